@@ -92,6 +92,18 @@ public class AutoPlayTests
         Assert.That(before - Role.GetItemCountByItemId(Draught), Is.EqualTo(drunk));
     }
 
+    [Test]
+    public void WithoutSmallDraughtsItDrinksGreatOnes()
+    {
+        const string great = "200002";
+        ServerRole.Take(Draught, Role.GetItemCountByItemId(Draught));
+        ServerRole.Give(great, 3);
+        _game.RunUntil(() => Role.GetItemCountByItemId(great) == 3 && Role.GetItemCountByItemId(Draught) == 0);
+        ServerRole.Object.Set("HP", ServerRole.MaxHP / 3L);
+        _game.RunUntil(() => Role.GetItemCountByItemId(great) == 2);
+        Assert.That(ServerRole.HP, Is.GreaterThan(ServerRole.MaxHP / 2));
+    }
+
     [TestCase(20, 2f, Description = "a way to walk")]
     [TestCase(3.2f, 1f, Description = "nearer than ways are searched for, but not there")]
     [TestCase(1, 2f, Description = "there already")]
