@@ -554,7 +554,7 @@ sealed class Newcomer
     bool FindBetterGround()
     {
         const int outgrown = 8;
-        const float near = 30;
+        const float near = 18;
         if (Role.mLevel < outgrown || Nearest(0) is { mNpcInfo: { } info } beast && info.Level > Role.mLevel - outgrown && Flat(beast.Position - Role.Position) < near
             || SceneIdComparisionData.GetTplByLv(Role.mLevel) is not { } ground)
             return false;
