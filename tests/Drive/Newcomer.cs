@@ -357,8 +357,9 @@ sealed class Newcomer
     /// <summary>Looks at whatever the task has opened, and presses what the frame shows, as long as that brings it on.</summary>
     void LookAt(CTaskTpl task)
     {
-        const float seconds = 6, secondsToSee = 2;
+        const float seconds = 6, secondsToSee = 2, secondsToAnswer = 8; // somebody may have to say yes first
         const int mostPresses = 10;
+        var said = "";
         _game.Run(seconds);
         Picture($"page{task.ID}", task.ID);
         for (var press = 0; press < mostPresses && IsDoing(task); press++)
@@ -368,9 +369,10 @@ sealed class Newcomer
                 PlayGame();
                 continue;
             }
-            if (!_game.RunUntil(static () => Finder.Find("TaskHint/Frame") is { activeInHierarchy: true }, 3))
+            if (!_game.RunUntil(static () => IsInWorld, 60) || !_game.RunUntil(static () => Finder.Find("TaskHint/Frame") is { activeInHierarchy: true }, secondsToAnswer))
                 break;
             _game.Run(secondsToSee);
+            said = Finder.Find("TaskHint/Text") is { } words ? Finder.TextOf(words) : "";
             if (Finder.Find("TaskHint/Frame") is { activeInHierarchy: true } frame)
                 Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(frame).X:0} {Finder.PlaceOf(frame).Y:0}"));
             _game.Run(secondsToSee);
@@ -378,7 +380,7 @@ sealed class Newcomer
         if (IsDoing(task))
         {
             _looked[task.ID] = Role.mLevel;
-            Tell($"          {task.ID} was not done");
+            Tell($"          {task.ID} was not done: the frame said \"{said}\", and then there was {Page() ?? "no page"}; {_refused}");
         }
     }
 
@@ -535,6 +537,7 @@ sealed class Newcomer
                 else if (way > HuntingGround) // others have led it away
                 {
                     Walk(new(foe.Position.X, foe.Position.Z));
+                    _lastProgress = Clock.RealTime;
                     continue;
                 }
             Try(way < HuntingGround && next++ % 4 == 3 ? $"key D{2 + next / 4 % 3}" : "key D1"); // the role goes there by itself
