@@ -189,8 +189,16 @@ public static partial class MessageHandler // from scene to scene
     {
         const float secondsBetweenLooks = .5f;
         if (SequenceControl.IsShowing)
-            TimerManager.AddDelayTimer(nameof(Leave), secondsBetweenLooks, _ => Leave(from, to, bornId));
-        else if (GameSceneManager.sceneID == from)
+        {
+            TimerManager.AddTimerRepeat(nameof(Leave), secondsBetweenLooks, _ =>
+            {
+                if (!SequenceControl.IsShowing)
+                    Leave(from, to, bornId);
+            });
+            return;
+        }
+        TimerManager.Destroy(nameof(Leave));
+        if (GameSceneManager.sceneID == from)
             GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_MAP, [SwitchScene, to, bornId]);
     }
 
