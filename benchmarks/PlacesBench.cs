@@ -8,7 +8,7 @@ namespace Vela.Bench;
 [Bench("places", "what a frame draws in the village, by its pond and at the tarn, at each quality")]
 sealed class PlacesBench : IBench
 {
-    const int Frames = 60, FramesToSettle = 10; // the first ones make shaders and bring pictures to the card
+    const int Frames = 24, FramesToSettle = 8; // the first ones make shaders and bring pictures to the card
 
     static readonly (string Name, string[] Steps)[] Places =
     [

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Reflection;
 using Vela.Bench;
@@ -21,13 +22,21 @@ if (chosen.Length == 1)
     GameWindow.Close();
     return report.AllHeld ? 0 : Report.Missed;
 }
+// Some at once: all measure processor time or the middle of many frames, which their neighbours hardly change.
+const int atOnce = 4;
 var allHeld = true;
-foreach (var (_, mark) in chosen)
+Parallel.ForEach(Partitioner.Create(chosen, EnumerablePartitionerOptions.NoBuffering), new() { MaxDegreeOfParallelism = atOnce }, bench =>
 {
-    using var program = Process.Start("dotnet", [Assembly.GetExecutingAssembly().Location, mark.Name, brief]);
+    var start = new ProcessStartInfo("dotnet", [Assembly.GetExecutingAssembly().Location, bench.Mark.Name, brief]) { RedirectStandardOutput = true };
+    using var program = Process.Start(start)!;
+    var told = program.StandardOutput.ReadToEnd();
     program.WaitForExit();
-    allHeld &= program.ExitCode == 0;
-    if (program.ExitCode is not (0 or Report.Missed))
-        Console.WriteLine($"  it crashed, with {program.ExitCode}");
-}
+    lock (chosen)
+    {
+        Console.Write(told);
+        allHeld &= program.ExitCode == 0;
+        if (program.ExitCode is not (0 or Report.Missed))
+            Console.WriteLine($"  it crashed, with {program.ExitCode}");
+    }
+});
 return allHeld ? 0 : Report.Missed;

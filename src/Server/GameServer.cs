@@ -51,7 +51,8 @@ public sealed class GameServer : IDisposable
     readonly List<Session> _sessions = [], _waiting = [];
     readonly Store _store;
     long _nextSave = Environment.TickCount64 + MillisecondsBetweenSaves;
-    bool _isWarned;
+    /// <summary>By uid, those who know that nothing can be stored.</summary>
+    readonly HashSet<string> _warned = [];
 
     /// <summary>Throws a <see cref="System.Net.Sockets.SocketException"/> when a port is taken, as by another game on this machine.</summary>
     public GameServer(ServerSettings settings)
@@ -141,10 +142,12 @@ public sealed class GameServer : IDisposable
     {
         _nextSave = Environment.TickCount64 + MillisecondsBetweenSaves;
         World.Save();
-        if (_store.IsFailing && !_isWarned)
+        if (!_store.IsFailing)
+            _warned.Clear();
+        else
             foreach (var player in World.Players)
-                player.Notify(CannotBeStored);
-        _isWarned = _store.IsFailing;
+                if (_warned.Add(player.Uid))
+                    player.Notify(CannotBeStored);
     }
 
     public void Dispose()

@@ -1,6 +1,10 @@
+using Vela.Client.Tests.Login;
+using Vela.Dealer;
+using Vela.Drive;
+
 namespace Vela.Client.Tests;
 
-/// <summary>What the tests of this process write lies beside them, not with the player's own files.</summary>
+/// <summary>Each class begins as in a new process. What the tests write lies beside them, not with the player's own files.</summary>
 [SetUpFixture]
 public class OwnFolder
 {
@@ -9,13 +13,23 @@ public class OwnFolder
     [OneTimeSetUp]
     public void Use()
     {
+        FirstState.Keep();
+        FirstState.PutBack();
         Clean(); // a process that was ended may have had the same number
         AppPaths.Data = Folder;
         AppPaths.Temporary = Path.Combine(Folder, "temporary");
     }
 
     [OneTimeTearDown]
-    public void Clean()
+    public void End()
+    {
+        LoginGame.EndWaiting();
+        FirstScene.End();
+        Clean();
+        Worker.IsWorn = GameWindow.IsOpen; // what was drawn once stays with that window
+    }
+
+    static void Clean()
     {
         if (Directory.Exists(Folder))
             Directory.Delete(Folder, recursive: true);

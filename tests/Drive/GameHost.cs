@@ -35,7 +35,7 @@ public sealed class HostSettings
 /// <summary>
 /// The real client with the sample server in one process. It stands still until it is told to run, on a clock that is
 /// stepped by hand: a minute of play takes a moment, and two runs are alike. In a window it keeps the real pace.
-/// There can be one in a process, since the client's state is one for the program.
+/// There can be one at a time in a process, since the client's state is one for the program.
 /// </summary>
 public sealed class GameHost : IDisposable
 {
@@ -56,6 +56,7 @@ public sealed class GameHost : IDisposable
         if (settings.Fresh && Directory.Exists(settings.Folder))
             Directory.Delete(settings.Folder, recursive: true);
         AppPaths.Data = settings.Folder;
+        FirstState.PutBack();
         Log.Received += Hear;
         if (settings.Live)
             Clock.SetCalendar(settings.Start);
@@ -65,6 +66,7 @@ public sealed class GameHost : IDisposable
         if (settings.Live)
             FirstScene.Prepare();
         SocketNetwork.Current = Network = new RoughNetwork(new MemoryNetwork());
+        Screen.LimitHeight(int.MaxValue);
         if (!settings.Drawn && !settings.Window)
             Screen.Resize(settings.Width, settings.Height);
         else if (!GameWindow.Open("Vela", settings.Width, settings.Height, hidden: !settings.Window, out var problem))
@@ -199,6 +201,7 @@ public sealed class GameHost : IDisposable
         Loop.TellQuit();
         Server.Dispose();
         Log.Received -= Hear;
+        FirstScene.End();
         if (GameWindow.IsOpen)
             GameWindow.Close();
     }

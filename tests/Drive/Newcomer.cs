@@ -14,7 +14,7 @@ namespace Vela.Drive;
 sealed class Newcomer
 {
     const float WordsPerSecond = 3, SecondsToNotice = 1.2f, Reaction = .5f;
-    const int MostTries = 12;
+    const int MostTries = 12, MostSpareGear = 10;
     const double MostSecondsOfFight = 240;
     const float HuntingGround = 16, LongestStill = 150;
 
@@ -405,6 +405,12 @@ sealed class Newcomer
         _game.Run(4);
         Picture($"level{_level}", -_level);
         _game.Run(4);
+        if (Role.GetPackageItemData().GetSpareEquips().Count >= MostSpareGear && Try("tap RoleInfoPanel/btn_Sell"))
+        {
+            _game.Run(1);
+            Try("tap SystemPrompt/sure");
+            _game.Run(1);
+        }
         Try("key Escape");
     }
 
@@ -515,6 +521,11 @@ sealed class Newcomer
                 continue;
             }
             var foe = Pest(beast) ?? beast;
+            if (Flat(foe.Position - Role.Position) > HuntingGround) // others have led it away
+            {
+                Walk(new(foe.Position.X, foe.Position.Z));
+                continue;
+            }
             if (Instance.Get<LockTargetControl>()!.LockTarget != foe && Scenario.IsInSight(foe, out place)) // another one has come between
                 Try(string.Create(CultureInfo.InvariantCulture, $"press {place.X:0} {place.Y:0}"));
             Try(next++ % 4 == 3 ? $"key D{2 + next / 4 % 3}" : "key D1");
@@ -543,7 +554,7 @@ sealed class Newcomer
     bool FindBetterGround()
     {
         const int outgrown = 8;
-        const float near = 30;
+        const float near = 18;
         if (Role.mLevel < outgrown || Nearest(0) is { mNpcInfo: { } info } beast && info.Level > Role.mLevel - outgrown && Flat(beast.Position - Role.Position) < near
             || SceneIdComparisionData.GetTplByLv(Role.mLevel) is not { } ground)
             return false;

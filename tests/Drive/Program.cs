@@ -2,7 +2,7 @@ using System.Globalization;
 using Vela.Drive;
 
 const string usage = """
-    ./drive FILE             plays a written scenario; ends with 0 only when all of it held
+    ./drive FILE…            plays written scenarios, each with a new game; ends with 0 only when all of them held
       --headless             without drawing: faster, and no pictures
       --window               in a window, at the game's own speed
       --live                 on the computer's clock, out of sight: loads and frames take their real time
@@ -30,8 +30,9 @@ if (args is ["--soak", var minutes, var seed, ..])
     return new Soak(played, Console.Out, int.Parse(seed), args.Contains("--all")).Run(float.Parse(minutes)) ? 0 : 1;
 }
 var options = new Queue<string>(args);
-string? file = null, shots = null, folder = null;
+string? shots = null, folder = null;
 string[]? steps = null;
+var files = new List<string>();
 var (headless, window, live, packages, fresh, size, chances) = (false, false, false, false, false, "1280x720", 1);
 while (options.TryDequeue(out var option))
     switch (option)
@@ -44,27 +45,35 @@ while (options.TryDequeue(out var option))
         case "--size": size = options.Dequeue(); break;
         case "--shots": shots = options.Dequeue(); break;
         case "--layout" when options.Count > 1:
-            steps = [$"layout {file = options.Dequeue()}", "wait idle 1", $"shot \"{Path.GetFullPath(options.Dequeue())}\""];
+            files.Add(options.Dequeue());
+            steps = [$"layout {files[0]}", "wait idle 1", $"shot \"{Path.GetFullPath(options.Dequeue())}\""];
             break;
         case "--seed": chances = int.Parse(options.Dequeue()); break;
         case "--from": options.Dequeue(); break;
         case "--data": folder = options.Dequeue(); break;
-        case [not '-', ..]: file = option; break;
-        default: file = null; options.Clear(); break;
+        case [not '-', ..]: files.Add(option); break;
+        default: files.Clear(); options.Clear(); break;
     }
-if (file is null || size.Split('x') is not [var width, var height])
+if (files.Count == 0 || size.Split('x') is not [var width, var height])
 {
     Console.Error.WriteLine(usage);
     return 2;
 }
-if (steps is null && !File.Exists(file))
+if (steps is null && files.Find(static file => !File.Exists(file)) is { } missing)
 {
-    Console.Error.WriteLine($"There is no scenario {file}");
+    Console.Error.WriteLine($"There is no scenario {missing}");
     return 2;
 }
-using var game = new GameHost(new()
+if (files.Count > 1)
+    FirstState.Keep();
+return files.TrueForAll(Play) ? 0 : 1;
+
+bool Play(string file)
 {
-    Start = start, Drawn = !headless, Window = window, Live = live, Packages = packages, Fresh = fresh || folder is null, Width = int.Parse(width), Height = int.Parse(height), Seed = chances,
-    Folder = folder ?? Path.Combine(".run", "drive", Path.GetFileNameWithoutExtension(file)),
-});
-return new Scenario(game, Console.Out, shots).Play(steps ?? File.ReadLines(file)) ? 0 : 1;
+    using var game = new GameHost(new()
+    {
+        Start = start, Drawn = !headless, Window = window, Live = live, Packages = packages, Fresh = fresh || folder is null, Width = int.Parse(width), Height = int.Parse(height), Seed = chances,
+        Folder = folder ?? Path.Combine(".run", "drive", Path.GetFileNameWithoutExtension(file)),
+    });
+    return new Scenario(game, Console.Out, shots).Play(steps ?? File.ReadLines(file));
+}

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Reflection;
 using Vela.Client;
+using Vela.GameResource;
 using Vela.Server;
 
 namespace Vela.Drive;
@@ -514,12 +515,15 @@ sealed class Soak
                 throw new StepFailed($"since minute {SettledMinutes}, {name} have grown from {before} to {now}, above all:\n  {string.Join("\n  ", MostGrown())}");
     }
 
-    /// <summary>All that the client has, and who is in the role's scene for the server.</summary>
+    /// <summary>All that the client has, with the files that somebody holds, and who is in the role's scene for the server.</summary>
     Dictionary<string, int> Names()
     {
         var names = Census.Names();
         foreach (var (kind, count) in _game.Server.World.Players.FirstOrDefault(static player => player.HasClient)?.Room?.Actors.CountBy(static actor => actor is Npc npc ? $"beast or villager {npc.Kind.ID}" : "player") ?? [])
             names["server: " + kind] = count;
+        foreach (var path in ResourceDataManager.Instance.GetResourcePathList())
+            if (ResourceDataManager.Instance.GetProfileInfo(path) is { refNum: > 0 } asset)
+                names[$"holders of {asset.path}, {asset.menory >> 10} KB"] = (int)asset.refNum;
         return names;
     }
 

@@ -1,9 +1,11 @@
 using System.Diagnostics;
 using System.Security.Cryptography;
+using Vela.Dealer;
+using Vela.Drive;
 
 namespace Vela.Play.Tests;
 
-/// <summary>Every written scenario holds, each in a program of its own with a fresh player.</summary>
+/// <summary>Every written scenario holds, each in a new game with a fresh player.</summary>
 [Parallelizable(ParallelScope.Children)]
 public class ScenarioTests
 {
@@ -13,8 +15,30 @@ public class ScenarioTests
     static string FolderOf(string kind) => Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../..", kind));
     static IEnumerable<string> Names(string kind) => Directory.GetFiles(FolderOf(kind), "*.txt").Select(Path.GetFileNameWithoutExtension).Order()!;
 
+    [OneTimeTearDown]
+    public void End() => Worker.IsWorn = false; // the next game begins as in a new process
+
+    /// <summary>Several follow each other in this process. ./drive FILE FILE… repeats that.</summary>
     [TestCaseSource(nameof(Names), [Usual])]
-    public void Holds(string name) => Play(name, "--headless");
+    public void Holds(string name)
+    {
+        FirstState.Keep();
+        using var output = new Lines();
+        using var game = new GameHost(new() { Fresh = true, Folder = FolderFor(name) });
+        Assert.That(new Scenario(game, output, shots: null).Play(File.ReadLines(FileOf(Usual, name))), output.ToString());
+    }
+
+    /// <summary>They also stand in the output of the process, in case it crashes.</summary>
+    sealed class Lines : StringWriter
+    {
+        readonly StreamWriter _output = new(Console.OpenStandardOutput()) { AutoFlush = true };
+
+        public override void WriteLine(string? line)
+        {
+            base.WriteLine(line);
+            _output.WriteLine(line);
+        }
+    }
 
     /// <summary>With the base package alone: all else is downloaded, on the computer's clock.</summary>
     [TestCaseSource(nameof(Names), [FromBase])]
@@ -24,7 +48,7 @@ public class ScenarioTests
     [Test]
     public void TheNextStartFetchesDamagedPackagesAnew()
     {
-        var folder = Path.Combine(AppContext.BaseDirectory, "data", "damaged");
+        var folder = FolderFor("damaged");
         var packages = new DirectoryInfo(Path.Combine(folder, "abversion"));
         var start = Path.GetTempFileName();
         File.WriteAllLines(start, ["wait see NoticeView/labContent /downloaded/ 60", "tap NoticeView/btnConfirm", "wait panel LoginPanel 60", "web done", "wait idle 1", "errors 0"]);
@@ -55,7 +79,7 @@ public class ScenarioTests
 
         static string LogOf(string run)
         {
-            var folder = Path.Combine(AppContext.BaseDirectory, "data", run);
+            var folder = FolderFor(run);
             Play("hunt", "--headless", "--data", folder);
             return File.ReadAllText(Directory.GetFiles(Path.Combine(folder, "logs")).Single());
         }
@@ -65,7 +89,7 @@ public class ScenarioTests
     [TestCase(1), TestCase(2)]
     public void NothingGoesWrongInAnyOrder(int seed)
     {
-        using var process = Start("--soak", "6", seed.ToString(), "--data", Path.Combine(AppContext.BaseDirectory, "data", $"soak{seed}"));
+        using var process = Start("--soak", "6", seed.ToString(), "--data", FolderFor($"soak{seed}"));
         var output = process.StandardOutput.ReadToEnd();
         process.WaitForExit();
         Assert.That(process.ExitCode, Is.Zero, output);
@@ -74,7 +98,7 @@ public class ScenarioTests
     [Test]
     public void AfterACrashTheLogIsComplete()
     {
-        var (file, folder) = (Path.GetTempFileName(), Path.Combine(AppContext.BaseDirectory, "data", "crash"));
+        var (file, folder) = (Path.GetTempFileName(), FolderFor("crash"));
         File.WriteAllText(file, "wait panel LoginPanel\ncrash \"the last straw\"");
         using var process = Start(file, "--headless", "--fresh", "--data", folder);
         process.StandardOutput.ReadToEnd();
@@ -84,8 +108,12 @@ public class ScenarioTests
         Assert.That(log, Does.Contain(">>> OnGameRun").And.Contain("The game ends by an error. Player: none").And.Match("the last straw\\s+at .*Crash"));
     }
 
+    static string FileOf(string kind, string name) => Path.Combine(FolderOf(kind), name + ".txt");
+    static string FolderFor(string run) => Path.Combine(AppContext.BaseDirectory, "data", run);
+
+    /// <summary>In a program of its own.</summary>
     static void Play(string name, params string[] options) =>
-        Run([Path.Combine(FolderOf(options.Contains("--packages") ? FromBase : Usual), name + ".txt"), "--fresh", "--data", Path.Combine(AppContext.BaseDirectory, "data", name + string.Concat(options.Take(1))), .. options]);
+        Run([FileOf(options.Contains("--packages") ? FromBase : Usual, name), "--fresh", "--data", FolderFor(name + string.Concat(options.Take(1))), .. options]);
 
     static void Run(params string[] options)
     {

@@ -33,6 +33,11 @@ public partial class GameTests // a boss that only moves while somebody else doe
         ann.Object.Set("HP", ann.MaxHP);
         Fight(until: () => Hours() == 0);
         Assert.That(ann.HP, Is.GreaterThan(ann.MaxHP * .7f), "she has gone round");
+
+        Fight(until: () => Hours() == 3);
+        ann.Put(minute.Place + Vector2.UnitY * 22);
+        Run(6);
+        Assert.That(Hours(), Is.Zero, "whoever runs away doesn't stop it");
         minute.Die(ann);
         Run(5);
         Assert.That(ann.Room.Actors.Count(), Is.EqualTo(before - 1), "its hand goes with it");

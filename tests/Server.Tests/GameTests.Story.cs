@@ -1,4 +1,5 @@
 using Vela.Client;
+using Vela.Server.Protocol;
 
 namespace Vela.Server.Tests;
 
@@ -56,5 +57,18 @@ public partial class GameTests // the story as its tables tell it: what it gives
             Assert.That(level, Is.GreaterThanOrEqualTo(boss.Level), $"{boss.ID} in step {step.ID}");
         }
         Assert.That(bosses, Is.AtLeast(2));
+    }
+
+    [Test]
+    public void WhatNobodyTellsAnyMoreIsForgotten()
+    {
+        const int told = 233021, noLongerTold = 222031;
+        Play("Ann");
+        var (ann, doing) = (Find("Ann"), (int)Client.TaskStatus.TASK_STATUS_DOING);
+        var tasks = ann.Record(DataViewRecordNameDefine.TaskRecordId);
+        tasks.AddRow(told, doing, "0");
+        tasks.AddRow(noLongerTold, doing, "0");
+        ann.Enter(ann.Room!, ann.Place);
+        Assert.That((tasks.FindRow(told) >= 0, tasks.FindRow(noLongerTold) >= 0), Is.EqualTo((true, false)));
     }
 }

@@ -10,7 +10,7 @@ namespace Vela.Content.Kinds;
 /// depth, height, and how far ahead), open at its ends; <c>field</c> is even ground in patches between its two colours;
 /// <c>group</c> moves several together.
 /// </summary>
-sealed partial class ModelMesh
+public sealed partial class ModelMesh
 {
     public static readonly string[] Shapes = ["box", "prism", "ball", "lathe", "loft", "field", "group"];
 

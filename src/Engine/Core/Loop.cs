@@ -129,6 +129,15 @@ public static class Loop
         Doomed.RemoveRange(kept, Doomed.Count - kept);
     }
 
+    /// <summary>The next frame is the first one of another game: what was to be destroyed later goes now.</summary>
+    public static void Restart()
+    {
+        _fixedRest = 0;
+        foreach (var (o, _) in Doomed.ToArray())
+            Guard.Run(o, static o => EngineObject.DestroyNow(o));
+        Doomed.Clear();
+    }
+
     /// <summary>The window was put away or came back.</summary>
     public static void TellPaused(bool paused) => Tell(s => s.Paused(paused));
     public static void TellFocus(bool hasFocus) => Tell(s => s.Focus(hasFocus));

@@ -9,7 +9,10 @@ public sealed class DrawContext(GraphicsDevice device)
     /// <summary>From the world to the card's clip space; a shader writes <c>matrix * vec4(position, 1)</c>.</summary>
     public Matrix4x4 ViewProjection { get; internal set; }
 
-    /// <summary>Pixels of the picture that is drawn into.</summary>
+    /// <summary>The picture that is drawn into.</summary>
+    public RenderTexture? Target { get; internal set; }
+
+    /// <summary>Its pixels.</summary>
     public Vector2 TargetSize { get; internal set; }
 }
 

@@ -166,9 +166,9 @@ sealed class CameraDrawing
         values.SetCamera(camera);
         values.SetScene(sun);
         _context.Camera = camera;
-        _context.TargetSize = size;
+        (_context.Target, _context.TargetSize) = (target, size);
         _context.ViewProjection = values.ToClip;
-        _queue.Far = (place.position, camera.orthographic ? float.PositiveInfinity : camera.Projection.M22 * size.Y / 2 / PixelsOfFarMetre);
+        _queue.Far = (place.position, camera.orthographic ? float.PositiveInfinity : camera.Projection.M22 * camera.TargetSize.Y / 2 / PixelsOfFarMetre);
         _queue.HasShadows = false;
         if (sun is { shadows: not ShadowKind.None } && camera is { shadows: true, orthographic: false } && Atmosphere.shadowSize > 0)
         {

@@ -8,7 +8,7 @@ public static class AppPaths
     static readonly string? WorkTree = FindWorkTree();
 
     /// <summary>What lasts between runs: preferences, logs, downloads. Where the game is being made, each work tree has its own.</summary>
-    public static string Data { get => Make(field); set => field = Path.GetFullPath(value); } = WorkTree is { } tree
+    public static string Data { get => Make(field); set => field = Anew(value); } = WorkTree is { } tree
         ? Path.Combine(tree, ".run", "data")
         : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vela");
 
@@ -40,7 +40,7 @@ public static class AppPaths
     public static string Content { get; set => field = Path.GetFullPath(value); } = WorkTree is { } tree ? Path.Combine(tree, MadeContent) : Beside;
 
     /// <summary>What may be gone at the next start.</summary>
-    public static string Temporary { get => Make(field); set => field = Path.GetFullPath(value); } = Path.Combine(Path.GetTempPath(), "vela");
+    public static string Temporary { get => Make(field); set => field = Anew(value); } = Path.Combine(Path.GetTempPath(), "vela");
 
     const string MadeContent = ".cache/content";
 
@@ -52,6 +52,15 @@ public static class AppPaths
         var folder = AppContext.BaseDirectory;
         while (folder is not null && !Directory.Exists(Path.Combine(folder, MadeContent)))
             folder = Path.GetDirectoryName(folder);
+        return folder;
+    }
+
+    /// <summary>A folder that is named again may be gone meanwhile.</summary>
+    static string Anew(string folder)
+    {
+        folder = Path.GetFullPath(folder);
+        lock (Made)
+            Made.Remove(folder);
         return folder;
     }
 

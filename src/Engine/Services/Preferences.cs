@@ -38,4 +38,11 @@ public static class Preferences
 
     /// <summary>Writes now; false if that fails, which is logged.</summary>
     public static bool Save() => File.Save();
+
+    /// <summary>Writes now, and reads anew when somebody asks again.</summary>
+    public static void Close()
+    {
+        _file?.Save();
+        _file = null;
+    }
 }

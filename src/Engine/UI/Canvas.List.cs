@@ -115,7 +115,11 @@ public partial class Canvas
                     Add(graphic, mask is not null ? mask.showGraphic ? Turn.OpenMask : Turn.OpenUnseen : r.MaskEnd is not null ? Turn.CloseMask : Turn.Draw, from);
             }
             if (mask is not null)
+            {
                 from.Depth++;
+                if (r.LocalToWorld is { M12: 0, M21: 0 }) // nothing shows beyond its picture, so nothing need be drawn there
+                    from.Window = from.Window.Intersect(AreaOf(r, default));
+            }
             if (r.Window is { } window)
                 from.Window = from.Window.Intersect(AreaOf(r, window.padding));
         }

@@ -19,6 +19,8 @@ public sealed class GraphicMesh
     const int InQuad = 4;
 
     GraphicVertex[] _vertices = [];
+    /// <summary>Its own room, for a single piece.</summary>
+    GraphicVertex[]? _single;
 
     public int Count { get; private set; }
 
@@ -39,7 +41,7 @@ public sealed class GraphicMesh
     /// <summary>Most draw a single piece. Texts borrow their room: numbers of hits come and go many times a second.</summary>
     void Grow()
     {
-        var room = _vertices.Length == 0 ? new GraphicVertex[InQuad] : ArrayPool<GraphicVertex>.Shared.Rent(_vertices.Length * 2);
+        var room = _vertices.Length == 0 ? _single ??= new GraphicVertex[InQuad] : ArrayPool<GraphicVertex>.Shared.Rent(_vertices.Length * 2);
         Vertices.CopyTo(room);
         GiveBack();
         _vertices = room;
@@ -55,7 +57,7 @@ public sealed class GraphicMesh
     internal void Release()
     {
         GiveBack();
-        (Count, _vertices) = (0, _vertices.Length > InQuad ? [] : _vertices);
+        (Count, _vertices) = (0, []);
     }
 
     public void AddTriangle(in GraphicVertex a, in GraphicVertex b, in GraphicVertex c)

@@ -191,6 +191,20 @@ public sealed partial class Npc // its own blows
         Vector2 Seen(Vector2 place) => Turned(place - from, -direction);
     }
 
+    /// <summary>After its warning a blow falls on all who are still where it showed.</summary>
+    void StrikeMarked(BlowTpl blow, long cast, Predicate<Vector2> mark)
+    {
+        _mark = mark;
+        World.After(blow.Warning, () =>
+        {
+            _mark = null;
+            if (IsDead || Room is null)
+                return;
+            foreach (var player in Room.Players.Where(player => IsPrey(player) && mark(player.Place)).ToArray())
+                StrikeForShare(player, blow.Skill, cast, blow.Share);
+        });
+    }
+
     /// <summary>What isn't a blow but wants an answer, too.</summary>
     void DoTrick(BlowTpl blow, Actor prey)
     {

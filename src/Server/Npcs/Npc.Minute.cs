@@ -17,17 +17,17 @@ public sealed partial class Npc // one that only moves while somebody else does
 
     /// <summary>
     /// Its time only passes while somebody who fights it walks or strikes, and so does that of its hand. Whoever stands still has all the
-    /// time in the world, and gets nowhere.
+    /// time in the world, and gets nowhere. Whoever runs away stops nothing.
     /// </summary>
     bool WaitsForOthers(float seconds)
     {
-        if (_prey is not { } prey || _isGoingHome || !IsPrey(prey) || DistanceTo(prey) > Notices || !Array.Exists(Blows, static blow => blow.Hand != 0))
+        if (_prey is null || _isGoingHome || !IsPrey(_prey) || !Array.Exists(Blows, static blow => blow.Hand != 0))
             return false;
-        if (Room!.Players.Any(player => (player == prey || IsFighter(player)) && player.DistanceTo(this) < Notices && player.Stirs))
+        if (DistanceTo(_prey) > Notices || Room!.Actors.Any(Disturbs))
         {
             _still = 0;
             if (_hand is null)
-                _helpers.Add(_hand = Add(Room, Array.Find(Blows, static blow => blow.Hand != 0)!.Hand, Place));
+                _helpers.Add(_hand = Add(Room!, Array.Find(Blows, static blow => blow.Hand != 0)!.Hand, Place));
             PassTime(seconds);
             return false;
         }
@@ -38,6 +38,9 @@ public sealed partial class Npc // one that only moves while somebody else does
             Object.Set("HP", Math.Min(MaxHP, HP + (long)(MaxHP * Rest * seconds)));
         return true;
     }
+
+    /// <summary>Also a pet whose master keeps out of it.</summary>
+    bool Disturbs(Actor actor) => (actor == _prey || actor.Foe == this) && actor.DistanceTo(this) < Notices && actor.Winner.Stirs;
 
     /// <summary>The hand comes to lie on the ground, some hours before whoever it means.</summary>
     void RaiseHand(BlowTpl blow, Player prey)

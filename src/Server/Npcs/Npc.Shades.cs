@@ -26,15 +26,7 @@ public sealed partial class Npc // a blow from behind
         }
         foreach (var friend in Room.Players.OfType<ScriptedPlayer>().Where(friend => Reaches(friend.Place)))
             friend.StepOut(place => !Reaches(place), blow.Warning);
-        _mark = Reaches;
-        World.After(blow.Warning, () =>
-        {
-            _mark = null;
-            if (IsDead || Room is null)
-                return;
-            foreach (var player in Room.Players.Where(player => IsPrey(player) && Reaches(player.Place)).ToArray())
-                StrikeForShare(player, blow.Skill, cast, blow.Share);
-        });
+        StrikeMarked(blow, cast, Reaches);
 
         bool Reaches(Vector2 place) => shades.Exists(shade => Vector2.Distance(shade, place) <= blow.Outer);
     }

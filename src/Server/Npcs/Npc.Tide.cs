@@ -31,15 +31,7 @@ public sealed partial class Npc // a blow that draws people to it
             if (player is ScriptedPlayer friend)
                 World.After(distance / DrawingSpeed, () => friend.StepOut(place => !Reaches(place), blow.Warning - distance / DrawingSpeed));
         }
-        _mark = Reaches;
-        World.After(blow.Warning, () =>
-        {
-            _mark = null;
-            if (IsDead || Room is null)
-                return;
-            foreach (var player in Room.Players.Where(player => IsPrey(player) && Reaches(player.Place)).ToArray())
-                StrikeForShare(player, blow.Skill, cast, blow.Share);
-        });
+        StrikeMarked(blow, cast, Reaches);
 
         bool Reaches(Vector2 place) => Vector2.Distance(spot, place) <= blow.Outer;
     }

@@ -53,7 +53,24 @@ public sealed partial class Npc : Actor
     {
         foreach (var spawn in room.World.Tables.Get<SpawnData>().QueryAll(spawn => spawn.Scene == room.Kind.ID))
             for (var i = 0; i < spawn.Count; i++)
-                Add(room, spawn.Npc, room.Near(new(spawn.X, spawn.Z), spawn.Radius), float.DegreesToRadians(spawn.Turn), spawn.Return);
+                Add(room, spawn.Npc, Lair(room, new(spawn.X, spawn.Z), spawn.Radius), float.DegreesToRadians(spawn.Turn), spawn.Return);
+    }
+
+    /// <summary>A place by chance with room around it: whoever lives between hives and fences could come to nobody.</summary>
+    static Vector2 Lair(Room room, Vector2 middle, float radius)
+    {
+        const int mostTries = 8, directions = 8, open = 6;
+        const float around = 3;
+        var place = room.Near(middle, radius);
+        for (var tries = 1; tries < mostTries && radius > 0 && !IsOpen(place); tries++)
+            place = room.Near(middle, radius);
+        return place;
+
+        bool IsOpen(Vector2 from) => Enumerable.Range(0, directions).Count(i =>
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / directions);
+            return from + new Vector2(sin, cos) * around is var to && room.Ground.Reach(from, to) == to;
+        }) >= open;
     }
 
     public static Npc Add(Room room, int id, Vector2 place, float direction = 0, float secondsToReturn = 0)

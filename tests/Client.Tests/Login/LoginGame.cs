@@ -241,15 +241,6 @@ sealed class LoginGame : IDisposable
     static void End()
     {
         Kept.Clear();
-        Instance.Get<Game>()!.Release();
-        var objects = new List<Transform>();
-        SceneObject.FindAll(objects, inactive: true);
-        foreach (var o in objects)
-            if (o.IsAlive())
-                EngineObject.DestroyNow(o.sceneObject);
-        TemplateManager.UnInit();
-        BindPropManager.Clear();
-        ChatModule.privateChatCallBack.ClearCalls();
-        Instance.ClearAll();
+        FirstScene.End();
     }
 }

@@ -71,7 +71,10 @@ public class AutoPlayTests
         ForceHangUp();
         _game.Run(.3);
         _game.Server.World.Console.Run("die");
-        _game.Run(10);
+        if (isWanted)
+            _game.RunUntil(() => fox.IsDead); // later it looks for others elsewhere
+        else
+            _game.Run(10);
         Assert.That((Role.IsDead, fox.IsDead, Role.HangUp), Is.EqualTo((false, isWanted, isWanted)));
         Config.SaveAutoRivive(false);
         Config.SaveAutoHangup(true);
@@ -87,6 +90,18 @@ public class AutoPlayTests
         ServerRole.Object.Set("HP", (long)MathF.Ceiling(ServerRole.MaxHP * .8f) + fromFourFifths);
         _game.Run(11);
         Assert.That(before - Role.GetItemCountByItemId(Draught), Is.EqualTo(drunk));
+    }
+
+    [Test]
+    public void WithoutSmallDraughtsItDrinksGreatOnes()
+    {
+        const string great = "200002";
+        ServerRole.Take(Draught, Role.GetItemCountByItemId(Draught));
+        ServerRole.Give(great, 3);
+        _game.RunUntil(() => Role.GetItemCountByItemId(great) == 3 && Role.GetItemCountByItemId(Draught) == 0);
+        ServerRole.Object.Set("HP", ServerRole.MaxHP / 3L);
+        _game.RunUntil(() => Role.GetItemCountByItemId(great) == 2);
+        Assert.That(ServerRole.HP, Is.GreaterThan(ServerRole.MaxHP / 2));
     }
 
     [TestCase(20, 2f, Description = "a way to walk")]

@@ -179,15 +179,7 @@ sealed class SceneStage : IDisposable
 
     public void Dispose()
     {
-        Instance.Get<Game>()!.Release();
-        var objects = new List<Transform>();
-        SceneObject.FindAll(objects, inactive: true);
-        foreach (var o in objects)
-            if (o.IsAlive())
-                EngineObject.DestroyNow(o.sceneObject);
-        TemplateManager.UnInit();
-        AssetManager.UnInit();
-        Instance.ClearAll();
+        FirstScene.End();
         Log.Received -= NoteProblem;
         Clock.UseRealTime();
     }

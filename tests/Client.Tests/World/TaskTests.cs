@@ -57,6 +57,27 @@ public class TaskTests : InWorldTests
     }
 
     [Test]
+    public void StepsPutIntoTheStoryLaterAreDoneAndWhatFollowsThemIsNotPaidAgain()
+    {
+        const int horse = 122007, saddle = 122008; // as for a role that had come to the end before they were there
+        var done = ServerRole.Record(DataViewRecordNameDefine.TaskCompleteRecordId);
+        foreach (var step in _game.Server.World.Tables.Get<MainTaskData>().GetData())
+            if (step.ID is not (horse or saddle))
+                done.AddRow(step.ID);
+        ServerRole.Record(DataViewRecordNameDefine.TaskRecordId).Clear();
+        _game.Server.World.Console.Run("scene 12");
+        _game.RunUntil(static () => GameSceneManager.sceneID == 12 && ObjectManager.mRole is { IsRoleReady: true });
+        foreach (var step in (int[])[horse, saddle])
+        {
+            Assert.That(Role.CurMainTask, Is.EqualTo(step));
+            _game.Server.World.Console.Run($"finish {step}");
+            MessageHandler.OnLogicTaskSubmit(step, 0);
+            _game.Run(.2);
+        }
+        Assert.That(Role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_MAIN), Is.Empty);
+    }
+
+    [Test]
     public void ATreasureIsStillLookedForInTheNextScene()
     {
         ServerRole.Object.Set("TreasureTaskID", 1);

@@ -53,6 +53,29 @@ public class CanvasDrawingTests
         Assert.That(Draw((16, 0))[0], Is.EqualTo(Color.Red));
     }
 
+    /// <summary>After some frames it comes out of a picture of its own, of which only what changes is drawn anew.</summary>
+    [Test]
+    public void WhatStandsStillLooksAsEverAndLeavesNothingBehind()
+    {
+        Paint(_canvas, Color.Red, 0, 0, 128, 128);
+        Paint(_canvas, Color.Blue.WithAlpha(.5f), -40, 0, 20, 20);
+        var mask = Paint(_canvas, Color.Green, 40, 0, 30, 30);
+        mask.sceneObject.Add<Mask>();
+        var moving = Paint(mask, Color.White, 0, 0, 10, 10);
+        var places = ((float, float)[])[(0, 0), (-40, 0), (40, 0), (48, 8), (60, 0)];
+        var first = Draw(places);
+        for (var i = 0; i < 10; i++)
+            Screenplay.Frame();
+        Assert.That(Draw(places), Is.EqualTo(first));
+        moving.rect.anchoredPosition = new(8, 8);
+        Assert.That(Draw(places), Is.EqualTo(new[] { first[0], first[1], Color.Green, Color.White, first[4] }));
+        moving.rect.anchoredPosition = new(20, 0);
+        Assert.That(Draw(places), Is.EqualTo(new[] { first[0], first[1], Color.Green, Color.Green, first[4] }), "its mask cuts it");
+        moving.sceneObject.SetActive(false);
+        mask.color = Color.Black;
+        Assert.That(Draw(places), Is.EqualTo(new[] { first[0], first[1], Color.Black, Color.Black, first[4] }));
+    }
+
     [Test]
     public void ALargePictureIsShownFromSideToSide()
     {

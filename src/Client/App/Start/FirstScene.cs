@@ -25,4 +25,25 @@ public static class FirstScene
         UIManager.MakeCameras();
         return new SceneObject().Add<Launch>();
     }
+
+    /// <summary>Ends the client with all that it knows, so that another can start in this program.</summary>
+    public static void End()
+    {
+        Instance.Get<FrameDriver>()?.ClearGamingState();
+        (Instance.Find(typeof(Game)) as Game)?.Release();
+        var objects = new List<Transform>();
+        SceneObject.FindAll(objects, inactive: true);
+        foreach (var o in objects)
+            if (o.IsAlive())
+                EngineObject.DestroyNow(o.sceneObject);
+        Loop.Restart();
+        Input.Reset();
+        TemplateManager.UnInit();
+        AssetManager.UnInit();
+        BindPropManager.Clear();
+        ChatModule.privateChatCallBack.ClearCalls();
+        Instance.ClearAll();
+        LogAgent.DeinitLogHelper();
+        Preferences.Close();
+    }
 }

@@ -1,6 +1,6 @@
 namespace Vela.Client;
 
-/// <summary>A thing in a scene that is only there for whoever has done a task.</summary>
+/// <summary>A thing in a scene that is only there for whoever has done a task, or until he has done another one.</summary>
 public sealed class AfterTask : Script
 {
     const float SecondsBetweenLooks = 1;
@@ -8,6 +8,7 @@ public sealed class AfterTask : Script
     float _nextLook;
 
     [Authored] public int task { get; set; }
+    [Authored] public int until { get; set; }
     [Authored] public SceneObject? thing { get; set; }
 
     protected override void Frame()
@@ -15,6 +16,7 @@ public sealed class AfterTask : Script
         if (Clock.Time < _nextLook || ObjectManager.mRole is not { IsRoleReady: true } role)
             return;
         _nextLook = Clock.Time + SecondsBetweenLooks;
-        thing.Alive()?.SetActive(role.taskCompleteRecordData.CheckTaskComplete(task));
+        var done = role.taskCompleteRecordData;
+        thing.Alive()?.SetActive((task == 0 || done.CheckTaskComplete(task)) && (until == 0 || !done.CheckTaskComplete(until)));
     }
 }

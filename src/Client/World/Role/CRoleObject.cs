@@ -117,9 +117,8 @@ public partial class CRoleObject : CGameObject
         if (IsRoleReady || _waitsForMainPanel || !bRoleResReady || !GameSceneManager.mbSceneLoaded)
             return;
         GameResource.ResourceManager.UnloadUnusedAssets();
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: Clock.Stepped); // behind the loading screen, so that it doesn't happen in the first fight
-        if (Clock.Stepped)
-            GC.WaitForPendingFinalizers();
+        if (!Clock.Stepped) // by hand a frame may last as long as it likes
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // behind the loading screen, so that it doesn't happen in the first fight
         _waitsForMainPanel = true;
         if (!UIManager.HasPanel<PlayerMainPanel>())
             UIManager.CreatePanel<PlayerMainPanel>();

@@ -4,6 +4,8 @@ public sealed partial class LODTerrain // what it is made of, to the eye
 {
     /// <summary>How far the relief of the pictures tilts the light.</summary>
     const float Relief = .55f;
+    /// <summary>From here on the relief in its pictures has grown so small that it is even: reading it would show nothing.</summary>
+    const float ReliefReach = 30, ReliefStays = 4;
     internal const int WholeDetail = 200;
 
     static Shader? realLightShader;
@@ -64,7 +66,7 @@ public sealed partial class LODTerrain // what it is made of, to the eye
 
     void ShowLayers(LODTerrainData data, TerrainData ground, Tile place)
     {
-        matrial!.shader = _look == Look.LayersWithRelief ? realLightShader!.name : "Scene/TerrainFlat";
+        matrial!.shader = ShaderOfLayers;
         matrial.renderQueue = -1;
         matrial.SetTexture("_Control", ground.splatsControlTex);
         ground.SplatsmapSTOfTile(place, out var offset, out var scale);
@@ -93,6 +95,22 @@ public sealed partial class LODTerrain // what it is made of, to the eye
         matrial.SetVector("_Rotation23", turns[1]);
     }
 
+    string ShaderOfLayers
+    {
+        get
+        {
+            if (_look != Look.LayersWithRelief)
+                return FlatShader;
+            if (!GameScene.isPlaying || tile is null)
+                return realLightShader!.name;
+            var stays = matrial!.shader == FlatShader ? 0 : ReliefStays; // whoever stands at the border doesn't have it change all the time
+            return tile.viewDistance - terrainConfig!.tileSize * HalfDiagonal > ReliefReach + stays ? FlatShader : realLightShader!.name;
+        }
+    }
+
+    const string FlatShader = "Scene/TerrainFlat";
+    const float HalfDiagonal = .71f;
+
     static Texture? Repeating(Texture? picture)
     {
         if (picture.Alive() is not { } there)
@@ -107,5 +125,7 @@ public sealed partial class LODTerrain // what it is made of, to the eye
     {
         if (matrial.IsAlive() && (!_isComplete || _look != LookOfQuality))
             BuildMaterial();
+        else if (_look == Look.LayersWithRelief && matrial.Alive() is { } own && ShaderOfLayers is var wanted && own.shader != wanted)
+            own.shader = wanted;
     }
 }

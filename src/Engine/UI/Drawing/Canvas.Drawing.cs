@@ -30,6 +30,8 @@ public partial class Canvas
         public int First, Room;
         /// <summary>Whether its picture lies in the pages, and whether any piece is greyed or masked.</summary>
         public bool InPages, HasLooks;
+        /// <summary>Where on the canvas it is seen.</summary>
+        public Rect Area;
     }
 
     /// <summary>Neighbours that are drawn together.</summary>
@@ -66,6 +68,12 @@ public partial class Canvas
         var toClip = rootCanvas.mode == CanvasMode.Screen
             ? transform.LocalToWorld * Matrix4x4.CreateOrthographicOffCenter(0, Screen.width, 0, Screen.height, -10_000, 10_000)
             : transform.LocalToWorld * context.ViewProjection;
+        if (!ShowStill(context, atlas, toClip))
+            DrawRuns(device, atlas, toClip);
+    }
+
+    void DrawRuns(GraphicsDevice device, Atlas atlas, in Matrix4x4 toClip)
+    {
         for (var i = 0; i < 4; i++)
             device.Gl.Enable(EnableCap.ClipDistance0 + i);
         foreach (ref readonly var run in CollectionsMarshal.AsSpan(_runs))
@@ -151,7 +159,7 @@ public partial class Canvas
         all |= _drawnAtlas != version;
         var findRuns = all;
         if (all)
-            _pieces = 0;
+            (_pieces, _isNew) = (0, true);
         var place = new Placing(this);
         for (var i = 0; i < items.Length; i++)
         {
@@ -168,7 +176,10 @@ public partial class Canvas
             else if (count > slot.Room)
                 return false;
             var had = (slot.InPages, slot.HasLooks);
+            var before = slot.Area;
             Write(item, ref slot, atlas, place);
+            if (!all)
+                _stale = Join(_stale, Join(before, slot.Area));
             findRuns |= had != (slot.InPages, slot.HasLooks);
             // Reading the place has settled it, so that the next change counts again.
             (slot.Look, slot.Place, slot.Material) = (graphic.LookVersion, graphic.transform.Version, graphic.MaterialVersion);
@@ -228,6 +239,7 @@ public partial class Canvas
     {
         var graphic = item.Graphic;
         var target = _corners.AsSpan(slot.First * 4, slot.Room * 4);
+        slot.Area = default;
         if (item.Turn == Turn.Unseen)
             return;
         var material = graphic.material.Alive();
@@ -245,7 +257,9 @@ public partial class Canvas
         };
         writer.Write(graphic.Below.Vertices, target);
         slot.HasLooks = writer.Write(graphic.Mesh.Vertices, target[graphic.Below.Count..]);
-        target[(graphic.Below.Count + graphic.Mesh.Count)..].Clear();
+        var used = graphic.Below.Count + graphic.Mesh.Count;
+        target[used..].Clear();
+        slot.Area = AreaOf(target[..used], item.Window);
     }
 
     /// <summary>The sprite that it shows, in pixels of its picture; nothing when its corners reach beyond that.</summary>
@@ -374,5 +388,6 @@ public partial class Canvas
         if (_device == GraphicsDevice.Current)
             _geometry?.Dispose();
         (_geometry, _drawnList, _indexedPieces) = (null, -1, 0);
+        FreeStill();
     }
 }

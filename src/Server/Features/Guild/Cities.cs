@@ -315,6 +315,7 @@ public sealed class Cities
     static void GoOn(Player player, string to, int winner = 0)
     {
         var cities = player.World.Cities;
+        cities.Follow(); // the world may have begun a moment ago
         cities._winner = winner > 0 ? winner - 1 : null;
         var stage = to switch { "auction" => 0, "guess" => 1, _ when cities.Stage >= 2 => 3, _ => 2 };
         do

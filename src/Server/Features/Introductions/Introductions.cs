@@ -93,9 +93,7 @@ public partial class Player // people who show it what there is to do, one thing
     /// <summary>Where the player is with what somebody wants to show: the task to go on with; 0 when it has that one, or is through.</summary>
     int NextOf(TaskQueueTpl row)
     {
-        var task = row.ID;
-        while (task != 0 && Record(TasksDone).FindRow(task) >= 0)
-            task = Goal(task)?.Next ?? 0;
+        var task = FirstUntold(row.ID);
         return task == 0 || Record(Tasks).FindRow(task) >= 0 || CRoleObject.GetTaskType(task) != TaskType.TaskTypes.TASK_TYPE_BRANCH ? 0 : task;
     }
 

@@ -59,11 +59,20 @@ public partial class Player // its tasks
     void PrepareTasks()
     {
         var (tasks, done) = (Record(Tasks), Record(TasksDone));
+        RemoveTasks(IsNoLongerTold);
         if (tasks.GetRowCount() + done.GetRowCount() == 0 && World.Tables.Get<MainTaskData>().GetAll().MinBy(static task => task.ID) is { } first)
             Accept(first.ID);
         else if (!Holds(TaskTypes.TASK_TYPE_MAIN) && World.Tables.Get<MainTaskData>().Query(task => done.FindRow(task.ID) >= 0 && Goal(task.ID) is { Next: > 0 } goal && done.FindRow(goal.Next) < 0) is { } last)
             Accept(Goal(last.ID)!.Next);
     }
+
+    /// <summary>Whoever has such a task from an older game could never finish it, and people would wait with others.</summary>
+    bool IsNoLongerTold(int task) => CRoleObject.GetTaskType(task) switch
+    {
+        TaskTypes.TASK_TYPE_MAIN => !World.Tables.Get<MainTaskData>().HasTemplate(task),
+        TaskTypes.TASK_TYPE_BRANCH => !World.Tables.Get<NormalTaskData>().HasTemplate(task),
+        _ => false,
+    };
 
     /// <summary>What the last day's tasks have earned comes by mail, if the player hasn't taken it.</summary>
     [NewDay]
@@ -159,6 +168,14 @@ public partial class Player // its tasks
     {
         if (Record(TasksDone).FindRow(task) < 0)
             Accept(task);
+    }
+
+    /// <summary>A task or, where it is done, the next one of its row that isn't; 0 for none. Steps are put in between later, and what comes after them is paid only once.</summary>
+    int FirstUntold(int task)
+    {
+        while (Record(TasksDone).FindRow(task) >= 0)
+            task = Goal(task)?.Next ?? 0;
+        return task;
     }
 
     [Deed]
@@ -282,7 +299,7 @@ public partial class Player // its tasks
         if (Goal(id) is not { } goal)
             return;
         AcceptOnce(goal.Halfway);
-        Accept(goal.Next);
+        Accept(FirstUntold(goal.Next));
         if (!World.Tables.Get<TaskQueueData>().HasTemplate(goal.Beside)) // that comes when its time has come
             Accept(goal.Beside);
         if (World.Tables.Get<TargetPositionData>().GetTemplate(goal.Brings, allowNull: true) is { } place)
@@ -374,11 +391,13 @@ public partial class Player // its tasks
         Accept(task);
     }
 
-    void RemoveTasks(Predicate<TaskTypes> which)
+    void RemoveTasks(Predicate<TaskTypes> which) => RemoveTasks((int task) => which(CRoleObject.GetTaskType(task)));
+
+    void RemoveTasks(Predicate<int> which)
     {
         var tasks = Record(Tasks);
         for (var row = tasks.GetRowCount() - 1; row >= 0; row--)
-            if (which(CRoleObject.GetTaskType(tasks.GetRow(row)!.GetInt32(TaskColumn, 0))))
+            if (which(tasks.GetRow(row)!.GetInt32(TaskColumn, 0)))
                 tasks.DeleteRow(row);
     }
 
