@@ -352,8 +352,9 @@ sealed class Newcomer
     /// <summary>Looks at whatever the task has opened, and presses what the frame shows, as long as that brings it on.</summary>
     void LookAt(CTaskTpl task)
     {
-        const float seconds = 6, secondsToSee = 2;
+        const float seconds = 6, secondsToSee = 2, secondsToAnswer = 8; // somebody may have to say yes first
         const int mostPresses = 10;
+        var said = "";
         _game.Run(seconds);
         Picture($"page{task.ID}", task.ID);
         for (var press = 0; press < mostPresses && IsDoing(task); press++)
@@ -363,9 +364,10 @@ sealed class Newcomer
                 PlayGame();
                 continue;
             }
-            if (!_game.RunUntil(static () => Finder.Find("TaskHint/Frame") is { activeInHierarchy: true }, 3))
+            if (!_game.RunUntil(static () => IsInWorld, 60) || !_game.RunUntil(static () => Finder.Find("TaskHint/Frame") is { activeInHierarchy: true }, secondsToAnswer))
                 break;
             _game.Run(secondsToSee);
+            said = Finder.Find("TaskHint/Text") is { } words ? Finder.TextOf(words) : "";
             if (Finder.Find("TaskHint/Frame") is { activeInHierarchy: true } frame)
                 Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(frame).X:0} {Finder.PlaceOf(frame).Y:0}"));
             _game.Run(secondsToSee);
@@ -373,7 +375,7 @@ sealed class Newcomer
         if (IsDoing(task))
         {
             _looked[task.ID] = Role.mLevel;
-            Tell($"          {task.ID} was not done");
+            Tell($"          {task.ID} was not done: the frame said \"{said}\", and then there was {Page() ?? "no page"}; {_refused}");
         }
     }
 
@@ -524,6 +526,7 @@ sealed class Newcomer
             if (Flat(foe.Position - Role.Position) > HuntingGround) // others have led it away
             {
                 Walk(new(foe.Position.X, foe.Position.Z));
+                _lastProgress = Clock.RealTime;
                 continue;
             }
             if (Instance.Get<LockTargetControl>()!.LockTarget != foe && Scenario.IsInSight(foe, out place)) // another one has come between

@@ -13,7 +13,7 @@ const string usage = """
       --seed NUMBER          chances fall otherwise
       --from 2026-12-31T23:50    begins on that day, at that time; for --soak, too
     ./drive --soak MINUTES SEED            plays at random for so many minutes of the game, until something goes wrong; with --all it lists what does and goes on,
-                                           with --drawn it looks at the world, too
+                                           with --drawn it looks at the world, too, and with --level 30 its roles begin there
     ./drive --layout NAME FILE             draws a layout of the content into a picture
     ./drive --robots NUMBER [HOST:PORT]    so many logins, one each half a second, at a list server or a sample server of their own: how long they took, who failed
     ./drive --watch [HOST:PORT] [ACCOUNT]    logs in, asks for the password and prints what the server shows
@@ -27,7 +27,8 @@ var start = args.SkipWhile(static arg => arg != "--from").ElementAtOrDefault(1) 
 if (args is ["--soak", var minutes, var seed, ..])
 {
     using var played = new GameHost(new() { Start = start, Seed = int.Parse(seed), Fresh = true, Drawn = args.Contains("--drawn"), Folder = args is [.., "--data", var own] ? own : Path.Combine(".run", "drive", $"soak-{seed}") });
-    return new Soak(played, Console.Out, int.Parse(seed), args.Contains("--all")).Run(float.Parse(minutes)) ? 0 : 1;
+    var level = args.SkipWhile(static arg => arg != "--level").ElementAtOrDefault(1) is { } grown ? int.Parse(grown) : 0;
+    return new Soak(played, Console.Out, int.Parse(seed), args.Contains("--all"), level).Run(float.Parse(minutes)) ? 0 : 1;
 }
 var options = new Queue<string>(args);
 string? shots = null, folder = null;

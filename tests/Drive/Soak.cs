@@ -26,6 +26,7 @@ sealed class Soak
     readonly TextWriter _output;
     readonly int _seed;
     readonly bool _goesOn;
+    readonly int _level;
     readonly HashSet<string> _known = [], _warnings = [], _panels = [];
     readonly Dictionary<string, int> _taps = [];
     readonly Random _random;
@@ -39,9 +40,10 @@ sealed class Soak
     Dictionary<string, int>? _namesBefore;
 
     /// <param name="goesOn">Lists all error lines instead of ending at the first.</param>
-    public Soak(GameHost game, TextWriter output, int seed, bool goesOn)
+    /// <param name="level">What each role grows to at once, with what it would wear by then; 0: it begins as everybody does.</param>
+    public Soak(GameHost game, TextWriter output, int seed, bool goesOn, int level = 0)
     {
-        _goesOn = goesOn;
+        (_goesOn, _level) = (goesOn, level);
         (_game, _output, _seed, _random, _play) = (game, output, seed, new(seed), new(game, TextWriter.Null, null));
         _acts =
         [
@@ -65,6 +67,7 @@ sealed class Soak
             while (Clock.RealTime < minutes * 60)
             {
                 ComeBack();
+                Grow();
                 Choose()();
                 LookForErrors();
                 NotePanels();
@@ -201,6 +204,16 @@ sealed class Soak
             else
                 TapSomething();
         }
+    }
+
+    void Grow()
+    {
+        if (_level <= 0 || ObjectManager.mRole is not { } role || role.mLevel >= _level)
+            return;
+        Do($"server introduced {_level}");
+        Do($"server level {_level}");
+        Do("server dress");
+        _game.Run(1);
     }
 
     // What can be tapped

@@ -211,7 +211,10 @@ public sealed class PetTravelPanel : PanelLogic
 
     void OnSelectedPet(TravelPetItem chosen)
     {
-        if (WhyNot(chosen.data.petIndex) is not 0 and var reason)
+        var reason = WhyNot(chosen.data.petIndex);
+        if (reason == PetTravelRules.ItFights)
+            MessageHandler.OnRequestRest(chosen.data.petIndex); // many have only this one
+        else if (reason != 0)
         {
             SystemText.ShowNoneSystemText(reason, null);
             return;

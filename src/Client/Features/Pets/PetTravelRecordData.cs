@@ -57,8 +57,8 @@ public partial class CRoleObject // the journeys of its pets
 /// <summary>When a pet may leave. Panel and server ask the same.</summary>
 public static class PetTravelRules
 {
-    public const int NobodyChosen = 19553;
-    const int PathIsTaken = 619311, ItFights = 619312, ItTravels = 619102;
+    public const int NobodyChosen = 19553, ItFights = 619312;
+    const int PathIsTaken = 619311, ItTravels = 619102;
 
     /// <summary>The notice that says why it can't go; 0 when it can.</summary>
     /// <param name="isTaken">Somebody is on that journey.</param>
