@@ -98,6 +98,7 @@ public sealed partial class Npc : Actor
             Bosses.Fell(this, killer, SecondsAsBody + Return);
         if (killer is Player player)
             player.Win(this);
+        CountAsBeaten();
         Go(SecondsAsBody);
     }
 

@@ -64,4 +64,17 @@ public class GatherTests : InWorldTests
         _game.RunUntil(() => ServerRole.HP < ServerRole.MaxHP, 20);
         Assert.That(ServerRole.HP, Is.LessThan(ServerRole.MaxHP), "he was asked to strike whoever does that");
     }
+
+    [Test]
+    public void WhoeverWasBeatenForATaskStaysAwayAlsoWhenAnotherHasDoneIt()
+    {
+        const int nest = 122023, lodger = 622211;
+        Npc? Lodger() => ServerRole.Room!.Actors.OfType<Npc>().FirstOrDefault(static npc => npc.Kind.ID == lodger && !npc.IsDead);
+        _game.Server.World.Console.Run($"task {nest}");
+        ServerRole.Put(new(1, -28));
+        _game.RunUntil(() => Lodger() is not null);
+        Lodger()!.Die(Lodger()!);
+        _game.Run(8);
+        Assert.That((Role.taskRecordData.GetTaskById(nest).curProgress, Lodger()), Is.EqualTo(("1", (Npc?)null)));
+    }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Vela.Engine.Tests;
 
 using static Screenplay;
@@ -74,6 +76,19 @@ public class CanvasDrawingTests
         moving.sceneObject.SetActive(false);
         mask.color = Color.Black;
         Assert.That(Draw(places), Is.EqualTo(new[] { first[0], first[1], Color.Black, Color.Black, first[4] }));
+    }
+
+    [TestCase(16)]
+    [TestCase(512, Description = "too large for the pages that small ones share")]
+    public void APictureThatStandsStillShowsWhatIsPaintedOnIt(int size)
+    {
+        var picture = new Texture(size, size);
+        _canvas.Add<RawImage>("picture", 0, 0, 128, 128).texture = picture;
+        for (var i = 0; i < 10; i++)
+            Screenplay.Frame();
+        MemoryMarshal.Cast<byte, uint>(picture.Pixels.AsSpan()).Fill(Color.Red.Packed);
+        picture.Changed();
+        Assert.That(Draw((0, 0)), Is.EqualTo(new[] { Color.Red }));
     }
 
     [Test]

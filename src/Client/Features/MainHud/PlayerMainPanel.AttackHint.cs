@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // a skill strikes once, and then a newcomer stands there and is bitten
 {
-    const string AttackHintTimer = "AttackHint";
+    const string AttackHintTimer = "AttackHint", AttackHintEnd = "AttackHintEnd";
     const int LevelToKnow = 10, MostAttackHints = 3;
     const float SecondsToGoOn = 1.8f, AttackHintSeconds = 7;
 
@@ -18,7 +18,7 @@ public partial class PlayerMainPanel // a skill strikes once, and then a newcome
                     return;
                 _attackHints++;
                 ShowAttackHint(true);
-                TimerManager.AddDelayTimer(AttackHintTimer, AttackHintSeconds, _ => ShowAttackHint(false));
+                TimerManager.AddDelayTimer(AttackHintEnd, AttackHintSeconds, _ => ShowAttackHint(false));
             });
     }
 
@@ -27,6 +27,7 @@ public partial class PlayerMainPanel // a skill strikes once, and then a newcome
     void EndAttackHint()
     {
         TimerManager.Destroy(AttackHintTimer);
+        TimerManager.Destroy(AttackHintEnd);
         ShowAttackHint(false);
     }
 }

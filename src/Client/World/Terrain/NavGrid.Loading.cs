@@ -7,7 +7,9 @@ public static partial class NavGrid // loading
     const int FileChunk = 64;
 
     /// <summary>A grid that a worker has read before it is asked for.</summary>
-    static (string File, NavGridCells Cells, NavGridAreas Areas)? _ahead;
+    static Ahead? _ahead;
+
+    sealed record Ahead(string File, NavGridCells Cells, NavGridAreas Areas);
 
     /// <summary>Reads a grid of the game's packages for the load that comes. What is wrong with it shows then. Any thread may do it.</summary>
     internal static void ReadAhead(string fileName)
@@ -15,9 +17,9 @@ public static partial class NavGrid // loading
         try
         {
             var cells = NavGridCells.Read(ReadPacked(fileName));
-            _ahead = (fileName, cells, new(cells));
+            _ahead = new(fileName, cells, new(cells));
         }
-        catch (Exception e) when (e is IOException or InvalidDataException)
+        catch (Exception) // a broken file fails in its own way
         {
             _ahead = null;
         }

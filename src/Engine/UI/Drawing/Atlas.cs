@@ -93,6 +93,9 @@ sealed class Atlas(GraphicsDevice device)
     /// <summary>Grows when areas have moved: canvases then take their corners anew.</summary>
     public int Version { get; private set; }
 
+    /// <summary>Grows when somebody has painted on a picture that has its place.</summary>
+    public int Painted { get; private set; }
+
     /// <summary>A white spot, for what has no picture.</summary>
     public AtlasArea White => _white ??= Add(new Texture(4, 4, [.. Enumerable.Repeat((byte)255, 64)]), new(0, 0, 0, 4, 4));
 
@@ -124,6 +127,7 @@ sealed class Atlas(GraphicsDevice device)
         if (entry.Version == texture.Version)
             return;
         entry.Version = texture.Version;
+        Painted++;
         Send(entry.Area, texture, part);
     }
 

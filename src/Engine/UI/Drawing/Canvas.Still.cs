@@ -16,7 +16,7 @@ public partial class Canvas // what stands still is drawn once, into a picture o
     /// <summary>What changed since the picture was drawn, in the canvas's space.</summary>
     Rect _stale;
     bool _isNew = true, _isAllStale = true;
-    int _calmFrames;
+    int _calmFrames, _painted;
     bool[] _cells = [];
     /// <summary>The parts of the picture in which there is anything, in pixels.</summary>
     readonly List<Rect> _covered = [];
@@ -37,7 +37,7 @@ public partial class Canvas // what stands still is drawn once, into a picture o
     /// <summary>Shows the picture, brought up to date. False when the canvas is drawn as ever: much of it moves, or it shows what changes by itself.</summary>
     bool ShowStill(DrawContext context, Atlas atlas, in Matrix4x4 toClip)
     {
-        if (!context.Device.IsSoftware || context.Target is not { } target || context.Camera.viewport != new Rect(0, 0, 1, 1) || !CanStandStill())
+        if (!context.Device.IsSoftware || context.Target is not { } target || context.Camera.viewport != new Rect(0, 0, 1, 1) || !CanStandStill(atlas))
             return false;
         var size = new Vector2(target.width, target.height);
         var stale = ToPixels(_stale, toClip, size);
@@ -60,11 +60,16 @@ public partial class Canvas // what stands still is drawn once, into a picture o
         return true;
     }
 
-    bool CanStandStill()
+    bool CanStandStill(Atlas atlas)
     {
+        var painted = atlas.Painted;
         foreach (ref readonly var run in CollectionsMarshal.AsSpan(_runs))
+        {
             if (run.Material is not null || run.Texture is RenderTexture)
                 return false;
+            painted += run.Texture?.Version ?? 0;
+        }
+        (_isNew, _painted) = (_isNew || painted != _painted, painted);
         return true;
     }
 

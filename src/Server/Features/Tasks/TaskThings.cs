@@ -50,11 +50,9 @@ public partial class Player // what its tasks have for its hands
         BringThings(); // what comes next is there at once
     }
 
-    [Deed]
-    void CountThing(Victory victory)
+    /// <summary>It was there when somebody had beaten one of them.</summary>
+    internal void CountBeaten(TaskThingTpl thing)
     {
-        if (victory.Loser is not Npc { Thing: { } thing } || !Needs(thing))
-            return;
         if (thing.IsExtra == 1)
             _beaten[thing.ID] = _beaten.GetValueOrDefault(thing.ID) + 1;
         else
@@ -100,7 +98,7 @@ public sealed partial class Npc // there for the sake of a task
         if (World.Time < _nextLook)
             return true;
         _nextLook = World.Time + 1;
-        if (thing.Lasts == 0 && Room!.Players.Any(player => DistanceTo(player) < Player.ThingsInSight && player.Needs(thing)))
+        if (thing.Lasts == 0 && WhoNeeds(thing).Any())
             _goes = World.Time + SecondsUnneeded;
         if (World.Time < _goes)
             return true;
@@ -129,7 +127,17 @@ public sealed partial class Npc // there for the sake of a task
     void TellWhoWatched()
     {
         if (Kind.AITemplate == Charges && Thing is { } thing)
-            foreach (var player in Room!.Players.Where(player => DistanceTo(player) < Player.ThingsInSight && player.Needs(thing)).ToArray())
+            foreach (var player in WhoNeeds(thing).ToArray())
                 player.Take(thing);
     }
+
+    /// <summary>Whoever has beaten it has done so for all: else it would come again and again for the others, with all that it leaves.</summary>
+    void CountAsBeaten()
+    {
+        if (Thing is { } thing)
+            foreach (var player in WhoNeeds(thing).ToArray())
+                player.CountBeaten(thing);
+    }
+
+    IEnumerable<Player> WhoNeeds(TaskThingTpl thing) => Room!.Players.Where(player => DistanceTo(player) < Player.ThingsInSight && player.Needs(thing));
 }
