@@ -69,6 +69,8 @@ public class OwnFigureTests : InWorldTests
         Instance.Get<LockTargetControl>()!.SetLockTarget(Seen(first), tell: true);
         Assert.That(Role.AIAttack());
         _game.RunUntil(() => first.HP < first.MaxHP);
+        second.Put(ServerRole.Place + new Vector2(-2, 0)); // it has strolled, perhaps to where a button lies over it
+        _game.Run(.1);
         var at = Camera.Main!.WorldToScreen(Seen(second).Position + new Vector3(0, .4f, 0));
         foreach (var kind in new[] { InputKind.MouseMove, InputKind.MouseDown, InputKind.MouseUp })
         {

@@ -188,13 +188,19 @@ public sealed partial class ScriptedPlayer // is good company
 {
     const float NearEnough = 16;
 
-    /// <summary>The nearest one of the other camp who has time. If all are far away, one has just come by.</summary>
+    /// <summary>The nearest one of the other camp who has time. If all are far away or busy, one has just come by.</summary>
     internal static ScriptedPlayer? FindCompany(Player player)
     {
-        var other = player.Room!.Players.OfType<ScriptedPlayer>().Where(one => one.IsFree && one.Team is null && one.Abduction is null && one._haunt is null && Camps.CampOf(one) is not 0 and var camp && camp != Camps.CampOf(player))
-            .MinBy(player.DistanceTo);
-        if (other?.DistanceTo(player) > NearEnough)
-            other.Put(player.Room.Beside(player, 4));
+        var others = player.Room!.Players.OfType<ScriptedPlayer>().Where(one => !one.IsDead && !one.IsHeld && one.Team is null && one.Abduction is null && one._haunt is null &&
+            Camps.CampOf(one) is not 0 and var camp && camp != Camps.CampOf(player)).OrderBy(player.DistanceTo).ToArray();
+        var other = Array.Find(others, static one => one.IsFree) ?? others.FirstOrDefault();
+        if (other is null || other.IsFree && other.DistanceTo(player) <= NearEnough)
+            return other;
+        (other._skit, other._prey) = (null, null);
+        var place = player.Room.Beside(player, 4);
+        other.Put(place);
+        if (other.IsFlying && other.Land())
+            other.Put(place);
         return other;
     }
 }
