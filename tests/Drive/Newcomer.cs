@@ -16,7 +16,7 @@ sealed class Newcomer
     const float WordsPerSecond = 3, SecondsToNotice = 1.2f, Reaction = .5f;
     const int MostTries = 12, MostSpareGear = 10;
     const double MostSecondsOfFight = 240;
-    const float HuntingGround = 16, LongestStill = 150;
+    const float HuntingGround = 16, OutOfSight = 40, LongestStill = 150;
 
     /// <summary>What opens over the world, where it is tapped once it was read, and how long that takes.</summary>
     static readonly (string Panel, string Control, float Seconds)[] Notes =
@@ -34,6 +34,8 @@ sealed class Newcomer
     readonly Dictionary<int, int> _looked = [];
     int _leaves, _story, _side, _level, _deaths, _pictures;
     readonly Dictionary<int, int> _tried = [];
+    /// <summary>It has fallen, and isn't up again; who can't pay for that has to wait.</summary>
+    bool _isDown;
     bool _newLevel;
     /// <summary>It does nothing else, if there is something.</summary>
     readonly HashSet<int> _only = [];
@@ -112,6 +114,7 @@ sealed class Newcomer
     /// <summary>Tells what is new since the last look, and ends when nothing has been for long.</summary>
     void Note()
     {
+        _isDown &= Role.IsDead;
         if (_level != Role.mLevel)
         {
             Tell($"LEVEL {_level = Role.mLevel}   health {Role.mMaxHP}, attack {Self?.Attack}, defence {Self?.Defend}, {Worn()} of 11 worn");
@@ -199,10 +202,10 @@ sealed class Newcomer
         foreach (var (panel, control, seconds) in Notes)
             if (IsOpen(panel))
             {
-                if (panel == "DeadPromptPanel")
+                if (panel == "DeadPromptPanel" && !_isDown)
                 {
-                    Tell($"fallen in the step {_story}, at {Role.Position.X:0} {Role.Position.Z:0} in scene {GameSceneManager.sceneID}, near {Foes()}");
-                    _deaths++;
+                    Tell($"fallen in the step {_story}, at {Role.Position.X:0} {Role.Position.Z:0} in scene {GameSceneManager.sceneID}, near {Foes()}; {Draughts()} draughts left");
+                    (_isDown, _deaths) = (true, _deaths + 1);
                 }
                 _game.Run(seconds);
                 if (panel is not ("FastUseItemPanel" or "QTEPanel"))
@@ -214,6 +217,8 @@ sealed class Newcomer
             }
         return false;
     }
+
+    static int Draughts() => ((string[])["200001", "200002"]).Sum(Role.GetItemCountByItemId);
 
     /// <summary>Who fights the role.</summary>
     string Foes() => Self is not { Room: { } room } player ? "nobody"
@@ -538,22 +543,26 @@ sealed class Newcomer
                 continue;
             }
             var foe = Pest(beast) ?? beast;
-            if (Flat(foe.Position - Role.Position) > HuntingGround) // others have led it away
-            {
-                Walk(new(foe.Position.X, foe.Position.Z));
-                _lastProgress = Clock.RealTime;
-                continue;
-            }
-            if (Instance.Get<LockTargetControl>()!.LockTarget != foe && Scenario.IsInSight(foe, out place)) // another one has come between
-                Try(string.Create(CultureInfo.InvariantCulture, $"press {place.X:0} {place.Y:0}"));
-            Try(next++ % 4 == 3 ? $"key D{2 + next / 4 % 3}" : "key D1");
+            var way = Flat(foe.Position - Role.Position);
+            if (way > OutOfSight)
+                break;
+            if (Instance.Get<LockTargetControl>()!.LockTarget != foe) // another one has come between
+                if (Scenario.IsInSight(foe, out place))
+                    Try(string.Create(CultureInfo.InvariantCulture, $"press {place.X:0} {place.Y:0}"));
+                else if (way > HuntingGround) // others have led it away
+                {
+                    Walk(new(foe.Position.X, foe.Position.Z));
+                    _lastProgress = Clock.RealTime;
+                    continue;
+                }
+            Try(way < HuntingGround && next++ % 4 == 3 ? $"key D{2 + next / 4 % 3}" : "key D1"); // the role goes there by itself
             _game.Run(.5f);
             _lastProgress = Clock.RealTime;
             if (next == 6)
                 Picture("fight", 6);
         }
         if (Clock.RealTime >= ends && IsInWorld)
-            Tell($"          gave up on {beast.mNpcInfo?.ID} at {beast.Position}, standing at {Role.Position}, for the server at {Self?.Place}{(Role.CanMove() ? "" : ", unable to move")}{(Role.IsPlaySkill ? ", in a skill" : "")}; {_refused}");
+            Tell($"          gave up on {beast.mNpcInfo?.ID} at {beast.Position}, standing at {Role.Position}, for the server at {Self?.Place}{(Role.CanMove() ? "" : ", unable to move")}{(Role.IsPlaySkill ? ", in a skill" : "")}, {(Role.HangUp ? "fighting by itself" : $"doing {Role.aiBehaviorType}")}, at {Instance.Get<LockTargetControl>()!.LockTarget?.Position}; {_refused}");
         if (beast.IsDead && beast.mNpcInfo is { NpcType: 2 or 3 or 8 } named)
             Tell($"          {TextManager.GetString(named.ID, TextManager.StringType.NpcName)} gave way after {Clock.RealTime - ends + MostSecondsOfFight:0} s");
         _game.Run(.5f);
@@ -578,7 +587,12 @@ sealed class Newcomer
             return false;
         var place = UtilTools.ParseVector3(ground.pos);
         if (ground.sceneId == GameSceneManager.sceneID && Flat(place - Role.Position) < HuntingGround)
-            return false;
+        {
+            if (Nearest(0) is { } other && Flat(other.Position - Role.Position) < OutOfSight)
+                return false;
+            _game.Run(1); // they come back
+            return true;
+        }
         Role.AutoMove(ground.sceneId.ToString(), place.X, place.Y, place.Z, 3, null, 0, CRoleObject.AutoMoveMode.PLANE);
         _game.Run(1);
         _game.RunUntil(() => IsInWorld && GameSceneManager.sceneID == ground.sceneId && !Role.IsAutoMove, 90);

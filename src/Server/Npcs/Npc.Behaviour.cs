@@ -130,6 +130,8 @@ public sealed partial class Npc // what a monster does by itself
         (_prey, _hunter, _isGoingHome) = (null, null, DistanceTo(_home) > 1 && Approach(_home));
         if (_isGoingHome)
             return;
+        if (DistanceTo(_home) > 1)
+            Put(_home, Object.GetOrient()); // caught between walls, it would heal there for ever, whoever strikes it
         Object.Set("HP", MaxHP);
         (_nextBlow, _blowsStruck) = (0, 0);
         EndTurn();

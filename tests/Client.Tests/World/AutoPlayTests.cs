@@ -60,6 +60,21 @@ public class AutoPlayTests
         Assert.That(Role.InAIIdle);
     }
 
+    [Test]
+    public void WhoeverHammersOnTheKeyGetsToAFoeFarAway()
+    {
+        var fox = AddFox(0, 16);
+        fox.Object.Set("CantMove", 1);
+        _game.RunUntil(static () => ObjectManager.CanBeAttackObjects.OfType<CNpcObject>().Any());
+        Instance.Get<LockTargetControl>()!.SetLockTarget(ObjectManager.CanBeAttackObjects.OfType<CNpcObject>().First(), tell: false);
+        for (var press = 0; press < 12 && fox.HP == fox.MaxHP; press++)
+        {
+            Instance.Get<VirtualKeyControl>()!.OnKeyAttack(CustomKeyCode.Attack, Vector3.Zero, Vector3.Zero);
+            _game.Run(.5);
+        }
+        Assert.That(fox.HP, Is.LessThan(fox.MaxHP));
+    }
+
     [TestCase(true)]
     [TestCase(false)]
     public void ItRisesInPlaceAndFightsOnIfItsPlayerWantsThat(bool isWanted)

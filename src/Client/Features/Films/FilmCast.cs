@@ -49,6 +49,8 @@ static class FilmCast
         copy.SetActive(false);
         copy.Add<OwnClothes>().Take();
         copy.GetOrAdd<FbxEventListner>();
+        if (unit.withoutWings)
+            copy.FindChild(AttachmentPoint.WingPoint)?.SetActive(false);
         UseController(film, unit, copy, role.sex, role.job % 10);
         Place(copy, unit, sequence);
     }

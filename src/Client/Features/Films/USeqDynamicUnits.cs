@@ -31,6 +31,8 @@ public sealed class USeqDynamicUnits : Component
         /// <summary>Films may say so; nobody's name is drawn in them.</summary>
         public bool needHeadName;
         public Vector3 headNamePoint;
+        /// <summary>The own role leaves them off, where they would hide others.</summary>
+        public bool withoutWings;
         /// <summary>Which of a couple: 1 for the man, of two men the first.</summary>
         public int sex;
         /// <summary>That of one of the scene's people; or the name of a model of films.</summary>

@@ -10,6 +10,8 @@ public sealed class NpcMemoryTpl : ITemplate<int>
     public int NpcDialog;
     /// <summary>Lines beside the usual ones, as in <see cref="NpcTalkTpl.TalkData"/>.</summary>
     [TemplateStrPool] public string TalkData = "";
+    /// <summary>1 when nothing is as it was: none of the earlier lines is said any more.</summary>
+    public int IsNewTime;
 
     public int GetKey() => ID;
 }

@@ -81,7 +81,15 @@ public sealed class CNpcTalk(CNpcObject cNpc)
     {
         if (!cNpc.mbCanActive || TimerManager.IsHaveTimer(HideTimer))
             return; // away, or still speaking
-        var remembered = NpcMemoryData.Of(npcTalk!.NpcID).SelectMany(static row => Lines(row.TalkData)).ToArray();
+        var memories = NpcMemoryData.Of(npcTalk!.NpcID).ToArray();
+        var newTime = Array.FindLastIndex(memories, static row => row.IsNewTime != 0);
+        var remembered = memories.Skip(newTime).SelectMany(static row => Lines(row.TalkData)).ToArray();
+        if (newTime >= 0)
+        {
+            var next = Chance.Range(0, remembered.Length);
+            ShowTalk(_said = remembered[next] != _said ? remembered[next] : remembered[(next + 1) % remembered.Length]);
+            return;
+        }
         var line = Choose(weights);
         var text = remembered.Length > 0 && Chance.Range(0, 2) == 0 ? remembered[Chance.Range(0, remembered.Length)] : npcTalkArr[line];
         ShowTalk(_said = text != _said ? text : npcTalkArr[(line + 1) % npcTalkArr.Length]);

@@ -146,6 +146,9 @@ public partial class CRoleObject // what it does by itself
     /// <summary>Goes at the locked target and strikes until it is dead.</summary>
     public bool AIAttack() => !InAIAttack && CanAutoAttack() && EnterAIBehavior(AIBehaviorType.AutoAttack);
 
+    /// <summary>It is on its way to the one whom it strikes. A blow now would fall short, and hold it up.</summary>
+    public bool IsAfterFoe => InAIAttack && mAIEntity.Alive()?.attackWorkingData is { target: { } foe } data && AIBehavior.IsValidTarget(this, foe) && !data.IsWithinReach(foe.Position);
+
     /// <summary>
     /// Whoever strikes by hand goes on with the next beast as long as a hunt wants more of them. Otherwise only those are struck who are upon the role.
     /// </summary>

@@ -182,7 +182,25 @@ public static partial class MessageHandler // from scene to scene
 
     /// <summary>Asks for it when the bar on the main screen is full; whatever breaks that off ends it.</summary>
     public static void OnLogicTransferScene(int sceneId, int bornId, float time) =>
-        WaitFor(time, () => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_MAP, [SwitchScene, sceneId, bornId]));
+        WaitFor(time, () => Leave(GameSceneManager.sceneID, sceneId, bornId));
+
+    /// <summary>Whoever is on the way to the next task sees the film of the last one to its end first.</summary>
+    static void Leave(int from, int to, int bornId)
+    {
+        const float secondsBetweenLooks = .5f;
+        if (SequenceControl.IsShowing)
+        {
+            TimerManager.AddTimerRepeat(nameof(Leave), secondsBetweenLooks, _ =>
+            {
+                if (!SequenceControl.IsShowing)
+                    Leave(from, to, bornId);
+            });
+            return;
+        }
+        TimerManager.Destroy(nameof(Leave));
+        if (GameSceneManager.sceneID == from)
+            GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_MAP, [SwitchScene, to, bornId]);
+    }
 
     static void WaitFor(float seconds, Action action) =>
         ObjectManager.mRole?.mPlayerMainPanel.Alive()?.StartSlider(PlayerMainPanel.TransferKey, seconds, _ => action(), null);

@@ -122,7 +122,7 @@ public sealed class VirtualKeyControl
 
     /// <summary>Attacks whoever is locked, or near, and goes on with it. Otherwise it strikes once.</summary>
     public bool OnKeyAttack(CustomKeyCode key, Vector3 pos, Vector3 dir) =>
-        Press(key, key == CustomKeyCode.Attack, static (role, skillId) => HasFoe(role) && role.AIAttack() || Instance.Get<DSkillControl>()!.CastAttack(skillId));
+        Press(key, key == CustomKeyCode.Attack, static (role, skillId) => HasFoe(role) && (role.IsAfterFoe || role.AIAttack()) || Instance.Get<DSkillControl>()!.CastAttack(skillId));
 
     /// <summary>Nobody runs across the meadow for a touch of the button.</summary>
     static bool HasFoe(CRoleObject role)

@@ -104,6 +104,7 @@ public partial class Player // its horse, and its wings
         Height = 0;
         Object.Set("WingMotionState", (int)MotionState.Walk);
         SetPace();
+        SeeWhereItIs();
         return true;
     }
 }
