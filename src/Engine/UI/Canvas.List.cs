@@ -68,6 +68,7 @@ public partial class Canvas
     {
         _listIsStale = false;
         _listVersion++;
+        _keepsMasks = false;
         _windows.Clear();
         var before = _itemCount;
         _itemCount = 0;
@@ -130,6 +131,7 @@ public partial class Canvas
             from.Depth--;
             Add(((UIRect)at).Graphic!, Turn.CloseMask, from);
         }
+        _keepsMasks |= mask is { keepForEffects: true } || at is UIRect { MaskEnd: not null };
     }
 
     void Add(UIGraphic graphic, Turn turn, in Inherited from)

@@ -21,6 +21,6 @@ public class AtlasPictures
             (text.text, text.fontSize, text.alignment) = (name[(name.IndexOf('_') + 1)..], 12, Alignment.MiddleCenter);
         }
         DrawnCanvas.Shoot("atlas-" + atlas);
-        Assert.That(GraphicsDevice.Current!.DrawCalls, Is.EqualTo(1), "with the texts");
+        Assert.That(drawn.CountDraws(), Is.EqualTo(1), "with the texts");
     }
 }

@@ -48,6 +48,15 @@ sealed class DrawnCanvas : IDisposable
         }
     }
 
+    /// <summary>How many draws all of it takes, when nothing comes out of a picture that was kept.</summary>
+    public int CountDraws()
+    {
+        Canvas.sceneObject.SetActive(false);
+        Canvas.sceneObject.SetActive(true);
+        Loop.Frame(.02f);
+        return GraphicsDevice.Current!.DrawCalls;
+    }
+
     /// <summary>What is on the screen now, also as a file for people to look at.</summary>
     public static Texture Shoot(string file)
     {

@@ -39,7 +39,7 @@ public class ImageTests
         var back = _drawn.ColorAt(shot, plain, 60);
         Assert.Multiple(() =>
         {
-            Assert.That(GraphicsDevice.Current!.DrawCalls, Is.EqualTo(1));
+            Assert.That(_drawn.CountDraws(), Is.EqualTo(1));
             Assert.That(_drawn.ColorAt(shot, grey, 20, -20) is var c && Math.Abs(c.R - c.B) < .02f && c != back, "greyed");
             Assert.That(_drawn.ColorAt(shot, plain, 12) != back && _drawn.ColorAt(shot, plain, -40) == back, "an arrow to the right");
             Assert.That(_drawn.ColorAt(shot, sideways, -38) != back && _drawn.ColorAt(shot, sideways, 38) != back && _drawn.ColorAt(shot, sideways) == back, "the other half points to the left");
@@ -195,6 +195,6 @@ public class ImageTests
         }
         Assert.That((Over(heads[0]) != back, Over(heads[1]) != back), Is.EqualTo((true, true)));
         Assert.That(_drawn.ColorAt(shot, still), Is.Not.EqualTo(back), "without a point of the world it stays where it is");
-        Assert.That(GraphicsDevice.Current!.DrawCalls, Is.EqualTo(1), "pictures and names together");
+        Assert.That(_drawn.CountDraws(), Is.EqualTo(1), "pictures and names together");
     }
 }

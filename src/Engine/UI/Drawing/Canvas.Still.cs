@@ -17,6 +17,8 @@ public partial class Canvas // what stands still is drawn once, into a picture o
     Rect _stale;
     bool _isNew = true, _isAllStale = true;
     int _calmFrames, _painted;
+    /// <summary>It leaves masks for effects, or ends them: those lie in the target, not in a picture.</summary>
+    bool _keepsMasks;
     bool[] _cells = [];
     /// <summary>The parts of the picture in which there is anything, in pixels.</summary>
     readonly List<Rect> _covered = [];
@@ -62,6 +64,8 @@ public partial class Canvas // what stands still is drawn once, into a picture o
 
     bool CanStandStill(Atlas atlas)
     {
+        if (_keepsMasks)
+            return false;
         var painted = atlas.Painted;
         foreach (ref readonly var run in CollectionsMarshal.AsSpan(_runs))
         {
