@@ -7,7 +7,7 @@ namespace Vela.Bench;
 [Bench("steady", "what the client allocates in a frame of the village while its player stands, walks and fights, and who does it")]
 sealed class SteadyBench : IBench
 {
-    const int Most = 100, RoundsToSettle = 3, Told = 3;
+    const int Most = 100, RoundsToSettle = 3, FightsToSettle = 8, Told = 3;
     const float Seconds = 20;
 
     public void Run(Report report)
@@ -22,11 +22,11 @@ sealed class SteadyBench : IBench
                     throw new InvalidOperationException(told.ToString());
             }
 
-            void Look(string what, Action act)
+            void Look(string what, Action act, int settle = RoundsToSettle)
             {
                 var steps = new FrameSteps(GC.GetAllocatedBytesForCurrentThread);
                 ProfilerSampler.Listener = steps;
-                for (var i = 0; i < RoundsToSettle; i++) // things are seen for the first time, and pools fill
+                for (var i = 0; i < settle; i++) // things are seen for the first time, and pools fill
                     act();
                 steps.Clear();
                 var (first, bytes) = (Clock.FrameCount, GC.GetAllocatedBytesForCurrentThread() - game.BytesOfServer);
@@ -44,9 +44,10 @@ sealed class SteadyBench : IBench
             {
                 Look("stands", () => game.Run(Seconds));
                 Look("walks", () => Play("server goto 0 0", "stick 120 5", "stick 300 5", "stick 30 5", "stick 210 5"));
-                Play("server level 12", "server spawn 600002 20");
+                Play("server level 12", "wait panel GetTitlePanel 30", "wait gone GetTitlePanel 60"); // or it comes in a pause of the fight, once for good
+                Play("server spawn 600002 20");
                 CRoleObject.ForceHangUp();
-                Look("fights", () => game.Run(Seconds));
+                Look("fights", () => game.Run(Seconds), FightsToSettle);
             });
         }
         Directory.Delete(folder, recursive: true);

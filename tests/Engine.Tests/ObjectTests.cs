@@ -19,6 +19,12 @@ public class Probe : Script
     [Operation] void Hear(object? argument) => Heard = argument;
 }
 
+public class Counted : Script
+{
+    public int Frames;
+    protected internal override void Frame() => Frames++;
+}
+
 public class ObjectTests
 {
     [SetUp]
@@ -45,6 +51,29 @@ public class ObjectTests
             Assert.That(Probe.Calls, Is.EqualTo(new[] { "Child.created", "Child.enabled", "Child.disabled", "Child.destroyed" }));
             Assert.That(SceneObject.Roots, Is.Empty);
         });
+    }
+
+    [Test]
+    public void ScriptsThatComeAndGoBetweenTwoFramesTakeNoMoreRoom()
+    {
+        Counted[] scripts = [.. Enumerable.Range(0, 40).Select(static _ => new SceneObject().Add<Counted>())];
+        Loop.Frame(.1f);
+        void ComeAndGo(int times)
+        {
+            for (var i = 0; i < times; i++)
+                foreach (var script in scripts.AsSpan(10))
+                {
+                    script.enabled = false;
+                    script.enabled = true;
+                }
+        }
+        ComeAndGo(100);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        ComeAndGo(1000);
+        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.Zero);
+        scripts[20].enabled = false;
+        Loop.Frame(.1f);
+        Assert.That(scripts.Select(static s => s.Frames), Is.EqualTo(scripts.Select((_, i) => i == 20 ? 1 : 2)));
     }
 
     [Test]

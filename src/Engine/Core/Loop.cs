@@ -153,7 +153,19 @@ public static class Loop
     /// <summary>Scripts with one kind of hook, by run order and then by age; they may come and go while it runs.</summary>
     sealed class HookList(int slot, Action<Script> hook)
     {
-        readonly List<(int Order, List<Script?> Scripts)> _groups = [];
+        /// <summary>Those of one run order. Who goes leaves a gap.</summary>
+        sealed class Group(int order)
+        {
+            public readonly int Order = order;
+            public readonly List<Script?> Scripts = [];
+            public int Gaps;
+
+            /// <summary>So many gaps that it is worth closing them.</summary>
+            public bool IsLoose => Gaps > 16 && Gaps > Scripts.Count / 4;
+        }
+
+        readonly List<Group> _groups = [];
+        bool _running;
 
         public void Add(Script script)
         {
@@ -162,10 +174,12 @@ public static class Loop
             while (at < _groups.Count && _groups[at].Order < order)
                 at++;
             if (at == _groups.Count || _groups[at].Order != order)
-                _groups.Insert(at, (order, []));
-            var scripts = _groups[at].Scripts;
-            script.HookSlots[slot] = scripts.Count;
-            scripts.Add(script);
+                _groups.Insert(at, new(order));
+            var group = _groups[at];
+            if (group.Scripts.Count == group.Scripts.Capacity && group.IsLoose && !_running)
+                Close(group); // many came and went since the last frame
+            script.HookSlots[slot] = group.Scripts.Count;
+            group.Scripts.Add(script);
         }
 
         public void Remove(Script script)
@@ -175,36 +189,37 @@ public static class Loop
             var order = TypeModel.For(script.GetType()).RunOrder;
             foreach (var group in _groups)
                 if (group.Order == order)
+                {
                     group.Scripts[script.HookSlots[slot]] = null;
+                    group.Gaps++;
+                }
             script.HookSlots[slot] = -1;
         }
 
         public void Run()
         {
+            _running = true;
             for (var g = 0; g < _groups.Count; g++)
             {
-                var scripts = _groups[g].Scripts;
-                var count = scripts.Count;
-                var gaps = 0;
+                var group = _groups[g];
+                var count = group.Scripts.Count;
                 for (var i = 0; i < count; i++)
                 {
-                    if (scripts[i] is not { } script)
-                    {
-                        gaps++;
+                    if (group.Scripts[i] is not { } script)
                         continue;
-                    }
                     ProfilerSampler.BeginSample(script);
                     Guard.Run(script, hook);
                     ProfilerSampler.EndSample();
                 }
-                if (gaps > 16 && gaps > count / 4)
-                    Close(scripts);
+                if (group.IsLoose)
+                    Close(group);
             }
+            _running = false;
         }
 
-        void Close(List<Script?> scripts)
+        void Close(Group group)
         {
-            var kept = 0;
+            var (scripts, kept) = (group.Scripts, 0);
             for (var i = 0; i < scripts.Count; i++)
             {
                 if (scripts[i] is not { } script)
@@ -213,6 +228,7 @@ public static class Loop
                 script.HookSlots[slot] = kept++;
             }
             scripts.RemoveRange(kept, scripts.Count - kept);
+            group.Gaps = 0;
         }
     }
 }
