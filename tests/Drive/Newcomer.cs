@@ -455,7 +455,9 @@ sealed class Newcomer
         }
         var rule = thing.Thing!;
         var isThere = thing.DistanceTo(player) < Math.Max(rule.Touch, 2);
-        if (rule.Way == 1 && !Role.IsOnMount)
+        if (rule.Way == 0 && Role.IsInFly) // the way there was broken off
+            Try("key F");
+        else if (rule.Way == 1 && !Role.IsOnMount)
             Try("key R");
         else if (rule.Way == 2 && !Role.IsInFly || rule.Way == 3 && (Role.IsInFly ? isThere : thing.DistanceTo(player) > HuntingGround))
             Try("key F");
@@ -520,6 +522,12 @@ sealed class Newcomer
                 Picture("mark", 5);
                 _game.Run(Reaction);
                 Walk(safe);
+                continue;
+            }
+            if (Role.IsInFly) // nobody strikes from up there
+            {
+                Try("key F");
+                _game.Run(2);
                 continue;
             }
             var foe = Pest(beast) ?? beast;

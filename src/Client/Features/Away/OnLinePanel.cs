@@ -17,16 +17,21 @@ public sealed class OnLinePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_sure"), () =>
-        {
-            Role?.TakeMorningGift(_letter);
-            HideSelf();
-        });
+        BindButton(uiComBind!.Get<Button>("Btn_sure"), TakeAndClose);
+        BindButton(uiComBind.Get<Button>("Btn_x"), TakeAndClose);
         BindButton(uiComBind.Get<Button>("Btn_set"), () =>
         {
             HideSelf();
             UIManager.CreatePanel<OfflinePanel>();
         });
+    }
+
+    public override Button? EnterButton => uiComBind.Alive()?.Get<Button>("Btn_sure");
+
+    void TakeAndClose()
+    {
+        Role?.TakeMorningGift(_letter);
+        HideSelf();
     }
 
     public override void OnOpen(Args? showParams)

@@ -24,16 +24,18 @@ public sealed class TitleGroupPage : SubPanelLogic
         BindButton(_names.Get<Button>("Btn_Check"), () => MessageHandler.EquipTitle(_chosen));
     }
 
-    /// <summary>Begins with the title that the role wears, if it is one of these.</summary>
+    /// <summary>Begins with the title that the role wears, if it is one of these; otherwise with one that it could wear.</summary>
     public override void OnOpen(Args? args)
     {
         _titles = args is [TitleGroup group, ..] ? TitleItemData.GetTitleItemsByType((int)group) ?? [] : [];
-        var worn = Math.Max(0, _titles.FindIndex(static title => title.ID == Role?.selectTitle));
-        _chosen = _titles.ElementAtOrDefault(worn)?.ID ?? 0;
+        var first = _titles.FindIndex(static title => title.ID == Role?.selectTitle);
+        if (first < 0)
+            first = Math.Max(0, _titles.FindIndex(static title => Role?.GetTitleRecordItem(title.ID) is not null));
+        _chosen = _titles.ElementAtOrDefault(first)?.ID ?? 0;
         LoopScrollManager.Start(_list, _titles.Count, Fill, static (row, _) => UIManager.RecycleCommonUI<TitleItem>(RowPool, row.sceneObject),
             _ => UIManager.LoadCommonUIs<TitleItem>(RowPool, _names.Get<SceneObject>("UITogglePrefab")!).Alive()?.sceneObject);
-        if (worn > 0)
-            LoopScrollManager.GotoIndex(_list, worn);
+        if (first > 0)
+            LoopScrollManager.GotoIndex(_list, first);
         ShowChosen();
     }
 
