@@ -103,7 +103,7 @@ list_hooks() {
     }
     { before = $0 }
     END { for (hook in waits) if (!(hook in filled)) print hook }' | sort >.cache/hooks.txt
-  say "$(wc -l <.cache/hooks.txt) hooks wait for their features: see .cache/hooks.txt"
+  [ ! -s .cache/hooks.txt ] || say "$(wc -l <.cache/hooks.txt) hooks wait for their features: see .cache/hooks.txt"
 }
 
 # program NAME: the built program of src/NAME, tests/NAME or benchmarks.

@@ -34,10 +34,17 @@ public sealed partial class Scenario // the game behind the interface
     [Step("touch NAME")]
     void Touch(string name)
     {
-        Vector2 place = default;
-        Until(() => ObjectManager.playerObjects.GetValueOrDefault(name) is { } other && IsInSight(other, out place), Patience, () => $"{name} can't be touched");
-        Press(place);
-        game.Run(.1f);
+        const int mostTries = 5;
+        for (var tries = 0; tries < mostTries; tries++)
+        {
+            var place = default(Vector2);
+            Until(() => ObjectManager.playerObjects.GetValueOrDefault(name) is { } other && IsInSight(other, out place), Patience, () => $"{name} can't be touched");
+            Press(place);
+            game.Run(.1f);
+            if (Instance.Get<LockTargetControl>()?.LockTarget is { } touched && touched == ObjectManager.playerObjects.GetValueOrDefault(name))
+                return;
+            game.Run(1); // somebody walks by in front
+        }
     }
 
     internal static bool IsInSight(CGameObject other, out Vector2 place)

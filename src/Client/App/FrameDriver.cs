@@ -113,11 +113,9 @@ public sealed partial class FrameDriver : Script
         GameSceneManager.Initialize();
         ObjectManager.Initialize();
         Instance.Get<ViewSystem>()!.Initialize();
-        InitActivities();
         InitWordFilter();
     }
 
-    partial void InitActivities();
     partial void InitWordFilter();
 
     // Each frame

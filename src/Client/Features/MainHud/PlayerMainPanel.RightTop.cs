@@ -56,12 +56,10 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
                 UIManager.CreatePanel<MapPanel>();
         }, ButtonAniType.none);
         InitFirstCharge();
-        InitSevenDayReward();
         InitFuncActivity();
     }
 
     partial void InitFirstCharge();
-    partial void InitSevenDayReward();
     partial void InitFuncActivity();
 
     static void OpenMarriage()

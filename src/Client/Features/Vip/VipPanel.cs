@@ -26,7 +26,6 @@ public sealed partial class VipPanel : PagesPanel
     {
         base.OnInit();
         BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
-        RegistOPACallback();
     }
 
     protected override void ShowTabs()
@@ -67,7 +66,6 @@ public sealed partial class VipPanel : PagesPanel
 
     // A special activity that sells something has the page SaleCharge: its feature shows the tab "Btn_CycleBuy", and the page below "root_view".
 
-    partial void RegistOPACallback();
     partial void RefreshOPAPart();
     partial void OpenOPAPanel();
     partial void HideOPAPanel();
