@@ -49,6 +49,11 @@ public sealed partial class RoleControl // the keys of a keyboard
     /// <summary>As if the player touched the button: held long it shows what the skill reaches.</summary>
     static void Press(CustomKeyCode key)
     {
+        if (ObjectManager.mRole is { IsInFly: true } && GuidePanel.Allows(null) && !UIManager.IsMiddleCovered)
+        {
+            SystemText.ShowNoneSystemText(VirtualKeyControl.Flies, null); // the air has other buttons in their place
+            return;
+        }
         if (Instance.Get<VirtualKeyControl>()!.GetGoByKeyCode(key) is not { activeInHierarchy: true } button || !GuidePanel.Allows(button))
             return;
         if (button.Get<SkillJoystick>() is { } stick)

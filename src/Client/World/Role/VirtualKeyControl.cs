@@ -17,7 +17,9 @@ public sealed class VirtualKeyInfo(string skillId)
 /// <summary>Knows the skills on the keys, and casts them when the player presses one.</summary>
 public sealed class VirtualKeyControl
 {
-    const int HangsUp = 101016, Flies = 100008;
+    const int HangsUp = 101016;
+    /// <summary>Tells why nobody fights in the air.</summary>
+    public const int Flies = 100008;
 
     readonly DictionaryEx<CustomKeyCode, FreezeUI> _uiMap = new();
     readonly DictionaryEx<SceneObject, CustomKeyCode> _goMap = new();
