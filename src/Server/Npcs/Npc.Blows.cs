@@ -161,7 +161,12 @@ public sealed partial class Npc // its own blows
         foreach (var player in Room!.Players.Where(player => player == prey || player.Foe == this && IsPrey(player) && DistanceTo(player) < HintReach)) // whoever only passes by has no use for it
             player.Explain(blow);
         foreach (var player in Room!.Players.OfType<ScriptedPlayer>().Where(player => blow.Reaches(Seen(player.Place))))
-            player.StepOut(place => !blow.Reaches(Seen(place)), blow.Warning);
+        {
+            if (blow.Listens != 0)
+                player.KeepStill(blow.Warning);
+            else
+                player.StepOut(place => !blow.Reaches(Seen(place)), blow.Warning);
+        }
         _mark = place => blow.Reaches(Seen(place));
         Listens = blow.Listens != 0;
         World.After(blow.Warning, () =>

@@ -15,6 +15,9 @@ public sealed partial class Npc // one that only moves while somebody else does
     float _pointsAt, _second, _still;
     int _hoursLeft;
 
+    /// <summary>Pets and scripted players keep still now: whoever plays does so, or had better.</summary>
+    internal bool IsHushed => !IsDead && (Listens || _still > 0);
+
     /// <summary>
     /// Its time only passes while somebody who fights it walks or strikes, and so does that of its hand. Whoever stands still has all the
     /// time in the world, and gets nowhere. Whoever runs away stops nothing.
@@ -22,7 +25,10 @@ public sealed partial class Npc // one that only moves while somebody else does
     bool WaitsForOthers(float seconds)
     {
         if (_prey is null || _isGoingHome || !IsPrey(_prey) || !Array.Exists(Blows, static blow => blow.Hand != 0))
+        {
+            _still = 0;
             return false;
+        }
         if (DistanceTo(_prey) > Notices || Room!.Actors.Any(Disturbs))
         {
             _still = 0;
@@ -39,13 +45,16 @@ public sealed partial class Npc // one that only moves while somebody else does
         return true;
     }
 
-    /// <summary>Also a pet whose master keeps out of it.</summary>
-    bool Disturbs(Actor actor) => (actor == _prey || actor.Foe == this) && actor.DistanceTo(this) < Notices && actor.Winner.Stirs;
+    /// <summary>Also a pet whose master keeps out of it, but no scripted player beside somebody who plays: they would run out his time.</summary>
+    bool Disturbs(Actor actor) => (actor == _prey || actor.Foe == this) && actor.DistanceTo(this) < Notices && actor.Winner.Stirs &&
+        (actor.Winner is Player { HasClient: true } || _prey is not { HasClient: true } && (_hunter is null || !IsPrey(_hunter)));
 
-    /// <summary>The hand comes to lie on the ground, some hours before whoever it means.</summary>
+    /// <summary>The hand comes to lie on the ground, some hours before whoever it means: one who stirs, not one who stands by.</summary>
     void RaiseHand(BlowTpl blow, Player prey)
     {
         const double secondsToRaise = 1;
+        if (!prey.Stirs && Room!.Players.Where(player => IsFighter(player) && Disturbs(player)).MinBy(DistanceTo) is { } other)
+            _prey = prey = other;
         var direction = Direction(Place, prey.Place);
         BeginSkill(blow.Skill, direction);
         foreach (var player in Room!.Players.Where(player => player == prey || IsFighter(player)))

@@ -4,6 +4,14 @@ public sealed partial class ScriptedPlayer // minds the marks on the ground
 {
     const float FarthestStep = 9;
 
+    /// <summary>It holds its breath until the blow has fallen.</summary>
+    internal void KeepStill(float seconds)
+    {
+        const double breath = .3;
+        _nextThought = World.Time + seconds + breath;
+        Stand();
+    }
+
     /// <summary>It sees a mark below its feet, and mostly gets out in time.</summary>
     internal void StepOut(Predicate<Vector2> isSafe, float seconds)
     {

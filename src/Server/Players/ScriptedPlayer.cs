@@ -150,6 +150,11 @@ public sealed partial class ScriptedPlayer : Player
 
     void Fight(Actor prey)
     {
+        if (prey is Npc { IsHushed: true })
+        {
+            Stand();
+            return;
+        }
         if (!Reaches(prey, Place))
         {
             if (!CloseInOn(prey))

@@ -112,6 +112,11 @@ public sealed class PetActor : Actor
 
     void Fight(Actor prey)
     {
+        if (prey is Npc { IsHushed: true })
+        {
+            Stand();
+            return;
+        }
         if (!Reaches(prey, Place))
         {
             if (!Reaches(prey, Destination))
