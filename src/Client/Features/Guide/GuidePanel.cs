@@ -27,7 +27,7 @@ public sealed class GuidePanel : PanelLogic
 
     /// <summary>The player can press nothing but the target.</summary>
     public bool bInGuide { get; private set; }
-    bool _stickIsFree = true;
+    bool _stickIsFree = true, _waits;
 
     /// <summary>Whether a key may do what this button does; with none, what no button does.</summary>
     public static bool Allows(SceneObject? button) => Forcing == null || button != null && Forcing._TargetTransform == button.transform;
@@ -76,6 +76,9 @@ public sealed class GuidePanel : PanelLogic
     {
         if (bInGuide)
             Follow();
+        var waits = !bInGuide && PlayerMainPanel.IsTalking; // one thing at a time
+        if (waits != _waits)
+            sceneObject.GetOrAdd<CanvasGroup>().alpha = (_waits = waits) ? 0 : 1;
     }
 
     /// <summary>The frame lies around the target, wherever that goes. Without it the player is free.</summary>
