@@ -31,11 +31,11 @@ sealed class PlayingSound(AudioSource source, Func<SoundsTpl, float> levelOf)
     {
         Row = row;
         var ticket = Ticket.Renew(ref _coming);
-        AssetManager.LoadAsync("Sounds/" + row.sPath, AssetManager.TYPERES.ETE_MUSIC_OGG, args =>
+        AssetManager.LoadAsync(row.Path, AssetManager.TYPERES.ETE_MUSIC_OGG, (sound: this, row, ticket, callback), static (asset, to) =>
         {
-            var clip = args is [AudioClip loaded] ? loaded : null;
-            if (ticket.Take() && source != null)
-                Begin(row, clip, callback);
+            var clip = asset as AudioClip;
+            if (to.ticket.Take() && to.sound.Source != null)
+                to.sound.Begin(to.row, clip, to.callback);
             else
                 AssetManager.Unload(clip);
         }, AssetManager.LoadingPriority.Low);
