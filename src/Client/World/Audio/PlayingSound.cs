@@ -5,6 +5,7 @@ namespace Vela.Client;
 sealed class PlayingSound(AudioSource source, Func<SoundsTpl, float> levelOf)
 {
     const float Closest = .96f, Widest = 1.05f;
+    const int SweepsToRest = 10;
 
     // Its own, so that what is heard changes nothing of what happens.
     static readonly Random Variation = new(24);
@@ -12,6 +13,7 @@ sealed class PlayingSound(AudioSource source, Func<SoundsTpl, float> levelOf)
     AudioClip? _clip;
     Ticket? _coming;
     bool _waitsForFilm;
+    int _sweepsOver;
 
     /// <summary>What was asked for last.</summary>
     public SoundsTpl? Row { get; private set; }
@@ -21,6 +23,13 @@ sealed class PlayingSound(AudioSource source, Func<SoundsTpl, float> levelOf)
     public bool IsPlaying => IsComing || source != null && source.isPlaying;
     /// <summary>Nobody will hear it again.</summary>
     public bool IsOver => !IsComing && (source == null || !source.isPlaying && !_waitsForFilm && source.volume != SoundControl.mfUnLoadSoundFlag);
+
+    /// <summary>Asked at each sweep: steps and blows rest for a while, as they soon come again.</summary>
+    public bool IsDone()
+    {
+        _sweepsOver = IsOver ? _sweepsOver + 1 : 0;
+        return _sweepsOver > (Row is { Type: SoundsTpl.Music or SoundsTpl.OfRole } ? 0 : SweepsToRest);
+    }
 
     /// <summary>It is heard wherever the film shows.</summary>
     public bool IsOfFilm { get; init; }
