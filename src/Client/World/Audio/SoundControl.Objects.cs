@@ -61,8 +61,9 @@ public partial class SoundControl // what objects of the world let hear
             return false;
         if (sound is not { } row || IsOff(row) || !bCGAudio && IsTooFar(go!, row) || Admit(go!) is not { } sounding)
             return false;
-        if (sounding.Find(row) is { } known && (row.Loop || known.TryAgain(bCGAudio)))
-            return true;
+        foreach (var known in sounding.Sounds)
+            if (known.Row == row && (row.Loop || known.TryAgain(bCGAudio)))
+                return true;
         var playing = new PlayingSound(go!.Add<AudioSource>(), LevelOf) { IsOfFilm = bCGAudio };
         sounding.Sounds.Add(playing);
         playing.Play(row, callback);
