@@ -18,6 +18,8 @@ public sealed class NpcMemoryTpl : ITemplate<int>
 
 public sealed class NpcMemoryData : TemplateDict<int, NpcMemoryTpl>
 {
+    static readonly List<NpcMemoryTpl> Nothing = [];
+
     readonly Dictionary<int, List<NpcMemoryTpl>> _byNpc = [];
 
     protected override void OnRowFinished(NpcMemoryTpl row)
@@ -30,12 +32,12 @@ public sealed class NpcMemoryData : TemplateDict<int, NpcMemoryTpl>
     /// <summary>All that an NPC remembers of the player's role, the latest last.</summary>
     public static List<NpcMemoryTpl> Of(int npc)
     {
-        var known = new List<NpcMemoryTpl>();
+        List<NpcMemoryTpl>? known = null;
         if (ObjectManager.mRole is { } role && TemplateManager.GetTemplateData<NpcMemoryData>()?._byNpc.GetValueOrDefault(npc) is { } rows)
             foreach (var row in rows)
                 if (role.taskCompleteRecordData.CheckTaskComplete(row.Task))
-                    known.Add(row);
-        return known;
+                    (known ??= []).Add(row);
+        return known ?? Nothing;
     }
 
     /// <summary>How an NPC greets the role; 0 for no word.</summary>

@@ -5,7 +5,7 @@ namespace Vela.Client;
 sealed class PlayingSound(AudioSource source, Func<SoundsTpl, float> levelOf)
 {
     const float Closest = .96f, Widest = 1.05f;
-    const int SweepsToRest = 10;
+    const int SweepsToRest = 30;
 
     // Its own, so that what is heard changes nothing of what happens.
     static readonly Random Variation = new(24);

@@ -13,7 +13,7 @@ public static partial class MessageHandler // skills: what the role casts and hi
     /// <summary>Of casts by others nobody tells the end.</summary>
     const int MostCasts = 256;
 
-    static readonly DictionaryEx<long, CastSkillInfo> mCastSkillDic = new();
+    static readonly DictionaryEx<long, CastSkillInfo> mCastSkillDic = new(MostCasts);
 
     // Requests
 
