@@ -109,9 +109,18 @@ public sealed partial class Npc : Actor
     {
         var room = Room!;
         World.After(seconds, () => room.Leave(this));
-        World.After(seconds + SecondsRemembered, Object.Reset);
+        World.After(seconds + SecondsRemembered, Forget);
         if (Return > 0)
             World.After(seconds + Return, () => Add(room, Kind.ID, _home, Object.GetOrient(), Return));
+    }
+
+    /// <summary>What it was goes back to where the next one takes it from.</summary>
+    void Forget()
+    {
+        var wasDead = IsDead;
+        Object.Reset();
+        if (wasDead)
+            Object.Set("Dead", 1);
     }
 
     [Command("spawn NPC [N]")]
