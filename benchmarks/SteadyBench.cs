@@ -8,7 +8,7 @@ namespace Vela.Bench;
 [Bench("steady", "what the client allocates in a frame of the village while its player stands, walks and fights, and who does it")]
 sealed class SteadyBench : IBench
 {
-    const int Most = 100, Rounds = 3, RoundsToSettle = 4, FightsToSettle = 8, Told = 3;
+    const int Most = 100, Rounds = 3, RoundsToSettle = 8, Told = 3;
     const long Tough = 1_000_000_000;
     const float Seconds = 20;
 
@@ -24,11 +24,11 @@ sealed class SteadyBench : IBench
                     throw new InvalidOperationException(told.ToString());
             }
 
-            void Look(string what, Action act, int settle = RoundsToSettle, bool isSteady = true)
+            void Look(string what, Action act, bool isSteady = true)
             {
                 var steps = new FrameSteps(GC.GetAllocatedBytesForCurrentThread);
                 ProfilerSampler.Listener = steps;
-                for (var i = 0; i < settle; i++) // things are seen for the first time, and pools fill
+                for (var i = 0; i < RoundsToSettle; i++) // things are seen for the first time, and pools fill
                     act();
                 // The middle one of some rounds: in another one something may still be new.
                 var (bytes, who) = Enumerable.Range(0, Rounds).Select(_ => Measure(act, steps)).OrderBy(static round => round.Bytes).ElementAt(Rounds / 2);
@@ -72,9 +72,9 @@ sealed class SteadyBench : IBench
                 Play("server spawn 600002 3");
                 Harden();
                 CRoleObject.ForceHangUp();
-                Look("fights", () => game.Run(Seconds), FightsToSettle);
+                Look("fights", () => game.Run(Seconds));
                 Play("server kill", "server spawn 600002 20");
-                Look("hunts, with beasts that fall, loot and new ones", () => game.Run(Seconds), FightsToSettle, isSteady: false);
+                Look("hunts, with beasts that fall, loot and new ones", () => game.Run(Seconds), isSteady: false);
             });
         }
         Directory.Delete(folder, recursive: true);

@@ -142,11 +142,24 @@ public class UIBloodSlider : Script
             Paint(shadow: direction ? 1 : 0);
     }
 
+    /// <summary>It changes seldom, and what is left at each blow.</summary>
+    string MostText
+    {
+        get
+        {
+            if (_mostText.Length == 0 || _shownMost != MaxHP)
+                (_shownMost, _mostText) = (MaxHP, "/" + UtilTools.ConvertNumber((long)MaxHP));
+            return _mostText;
+        }
+    }
+    string _mostText = "";
+    float _shownMost;
+
     void WriteHealth(bool isPercent)
     {
         if (TextHp.Alive() is { } text)
             text.text = isPercent ? string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{totalHP:F2}%")
-                : $"{UtilTools.ConvertNumber((long)totalHP)}/{UtilTools.ConvertNumber((long)MaxHP)}";
+                : UtilTools.ConvertNumber((long)totalHP) + MostText;
     }
 
     void WriteCount()
