@@ -8,8 +8,8 @@ namespace Vela.Bench;
 [Bench("steady", "what the client allocates in a frame of the village while its player stands, walks and fights, and who does it")]
 sealed class SteadyBench : IBench
 {
-    const int Most = 100, Rounds = 3, RoundsToSettle = 8, Told = 3;
-    const long Tough = 1_000_000_000;
+    const int Most = 100, Rounds = 5, RoundsToSettle = 6, Told = 3;
+    const long Tough = 1_000_000_000, Weak = 400;
     const float Seconds = 20;
 
     public void Run(Report report)
@@ -50,14 +50,13 @@ sealed class SteadyBench : IBench
                 return ((GC.GetAllocatedBytesForCurrentThread() - game.BytesOfServer - before) / frames, Array.ConvertAll(steps.Largest(Told), step => (step.Name, step.Sum / frames)));
             }
 
-            // Whoever falls leaves things behind, and another one comes: that is no steady frame. These only fight.
-            void Harden()
+            void Have(long health)
             {
                 foreach (var actor in game.Server.World.Players.Single(static player => player.HasClient).Room!.Actors)
                     if (actor is Npc { CanFight: true })
                     {
-                        actor.Object.Set("MaxHP", Tough);
-                        actor.Object.Set("HP", Tough);
+                        actor.Object.Set("MaxHP", health);
+                        actor.Object.Set("HP", health);
                     }
             }
 
@@ -65,15 +64,16 @@ sealed class SteadyBench : IBench
             GraphicsDevice.Current!.Gl = Bench.Measure.DriverWithoutPixels;
             game.Draw(() =>
             {
-                Harden();
+                Have(Tough); // whoever falls leaves things behind, and another one comes: that is no steady frame
                 Look("stands", () => game.Run(Seconds));
                 Look("walks", () => Play("server goto 0 0", "stick 120 5", "stick 300 5", "stick 30 5", "stick 210 5"));
                 Play("server level 12", "wait panel GetTitlePanel 30", "wait gone GetTitlePanel 60"); // or it comes in a pause of the fight, once for good
                 Play("server spawn 600002 3");
-                Harden();
+                Have(Tough);
                 CRoleObject.ForceHangUp();
                 Look("fights", () => game.Run(Seconds));
-                Play("server kill", "server spawn 600002 20");
+                Play("server spawn 600002 20");
+                Have(Weak);
                 Look("hunts, with beasts that fall, loot and new ones", () => game.Run(Seconds), isSteady: false);
             });
         }
