@@ -8,7 +8,7 @@ namespace Vela.Bench;
 [Bench("steady", "what the client allocates in a frame of the village while its player stands, walks and fights, and who does it")]
 sealed class SteadyBench : IBench
 {
-    const int Most = 100, Rounds = 5, RoundsToSettle = 6, Told = 3;
+    const int Most = 100, Rounds = 3, RoundsToSettle = 5, Told = 3;
     const long Tough = 1_000_000_000, Weak = 400;
     const float Seconds = 20;
 
