@@ -6,9 +6,9 @@ using Vela.Server;
 namespace Vela.Bench;
 
 [Bench("steady", "what the client allocates in a frame of the village while its player stands, walks and fights, and who does it")]
-sealed class SteadyBench : IBench
+sealed class SteadyBench : IBench // a steady frame is one of nine seconds in ten: in the others something is seen for the first time, or loaded again
 {
-    const int Most = 100, Rounds = 3, RoundsToSettle = 5, Told = 3;
+    const int Most = 100, Rounds = 5, RoundsToSettle = 3, Told = 3;
     const long Tough = 1_000_000_000, Weak = 400;
     const float Seconds = 20;
 
@@ -17,6 +17,8 @@ sealed class SteadyBench : IBench
         var folder = Directory.CreateTempSubdirectory("vela-bench-").FullName;
         using (var game = new GameHost(new() { Drawn = true, Folder = folder }))
         {
+            SecondCounter counter = null!;
+
             void Play(params string[] steps)
             {
                 var told = new StringWriter();
@@ -26,28 +28,20 @@ sealed class SteadyBench : IBench
 
             void Look(string what, Action act, bool isSteady = true)
             {
-                var steps = new FrameSteps(GC.GetAllocatedBytesForCurrentThread);
-                ProfilerSampler.Listener = steps;
                 for (var i = 0; i < RoundsToSettle; i++) // things are seen for the first time, and pools fill
                     act();
-                // The middle one of some rounds: in another one something may still be new.
-                var (bytes, who) = Enumerable.Range(0, Rounds).Select(_ => Measure(act, steps)).OrderBy(static round => round.Bytes).ElementAt(Rounds / 2);
-                ProfilerSampler.Listener = null;
+                counter.Begin(game);
+                for (var i = 0; i < Rounds; i++)
+                    act();
+                var seconds = counter.End();
+                var usual = seconds[..^(seconds.Length / 10)];
                 if (isSteady)
-                    report.Count($"bytes of a frame while the player {what}", bytes, Most);
+                    report.Count($"bytes of a frame while the player {what}", usual.Average(static second => second.Bytes), Most);
                 else
-                    report.Note($"bytes of a frame while the player {what}", bytes);
-                foreach (var (name, sum) in who)
-                    report.Note($"  of these by {name}", sum);
-            }
-
-            (double Bytes, (string Name, double Bytes)[] Who) Measure(Action act, FrameSteps steps)
-            {
-                steps.Clear();
-                var (first, before) = (Clock.FrameCount, GC.GetAllocatedBytesForCurrentThread() - game.BytesOfServer);
-                act();
-                var frames = (double)(Clock.FrameCount - first);
-                return ((GC.GetAllocatedBytesForCurrentThread() - game.BytesOfServer - before) / frames, Array.ConvertAll(steps.Largest(Told), step => (step.Name, step.Sum / frames)));
+                    report.Note($"bytes of a frame while the player {what}", usual.Average(static second => second.Bytes));
+                foreach (var step in usual.SelectMany(static second => second.Steps).GroupBy(static step => step.Name, static step => step.Bytes).OrderByDescending(Enumerable.Sum).Take(Told))
+                    report.Note($"  of these by {step.Key}", step.Sum() / usual.Length);
+                report.Note("  in the tenth of all seconds with the most", seconds[usual.Length..].Average(static second => second.Bytes));
             }
 
             void Have(long health)
@@ -61,7 +55,8 @@ sealed class SteadyBench : IBench
             }
 
             Play("login Ann pw", "wait panel PlayerMainPanel", "wait idle 3");
-            GraphicsDevice.Current!.Gl = Bench.Measure.DriverWithoutPixels;
+            counter = new SceneObject("Counter").Add<SecondCounter>();
+            GraphicsDevice.Current!.Gl = Measure.DriverWithoutPixels;
             game.Draw(() =>
             {
                 Have(Tough); // whoever falls leaves things behind, and another one comes: that is no steady frame
@@ -78,5 +73,48 @@ sealed class SteadyBench : IBench
             });
         }
         Directory.Delete(folder, recursive: true);
+    }
+}
+
+/// <summary>What frames allocate, second by second, and who does it.</summary>
+sealed class SecondCounter : Script
+{
+    const int Frames = 30;
+
+    readonly FrameSteps _steps = new(GC.GetAllocatedBytesForCurrentThread);
+    readonly List<(double Bytes, (string Name, double Bytes)[] Steps)> _seconds = [];
+    GameHost? _game;
+    long _start;
+    int _frames;
+
+    long Bytes => GC.GetAllocatedBytesForCurrentThread() - _game!.BytesOfServer;
+
+    public void Begin(GameHost game)
+    {
+        (_game, ProfilerSampler.Listener) = (game, _steps);
+        _seconds.Clear();
+        BeginSecond();
+    }
+
+    void BeginSecond()
+    {
+        _steps.Clear();
+        (_frames, _start) = (0, Bytes);
+    }
+
+    protected internal override void LateFrame()
+    {
+        if (_game is null || ++_frames < Frames)
+            return;
+        var bytes = Bytes - _start;
+        _seconds.Add((bytes / (double)Frames, Array.ConvertAll(_steps.Largest(int.MaxValue), static step => (step.Name, step.Sum / (double)Frames))));
+        BeginSecond();
+    }
+
+    /// <summary>All seconds, the one with the most bytes last.</summary>
+    public (double Bytes, (string Name, double Bytes)[] Steps)[] End()
+    {
+        (_game, ProfilerSampler.Listener) = (null, null);
+        return [.. _seconds.OrderBy(static second => second.Bytes)];
     }
 }
