@@ -62,6 +62,23 @@ public partial class GameTests // selling to other players
         Assert.That((Silver("Ann"), Find("Ann").Object.Int("AuctionProfit")), Is.EqualTo((1040, 0)));
     }
 
+    /// <summary>VIPs pay less tax, but only as long as they are any.</summary>
+    [TestCase(0, ExpectedResult = 97)]
+    [TestCase(2, ExpectedResult = 90)]
+    public int TheTaxIsThatOfTheHourOfTheSale(int hoursAway)
+    {
+        var ann = Trade("Ann");
+        Tell("Ann", $"give {Fang} 10", "vip 8 3600");
+        PutOn(ann, 1, UidOf("Ann", Fang), 10, 10);
+        var (seller, number) = (Find("Ann").Uid, StallOf("Ann").Number);
+        ann.Dispose();
+        _clients.Remove(ann);
+        Run();
+        _server.World.SecondsAhead += hoursAway * 3600;
+        Buy(Trade("Ben"), number, 10);
+        return _server.World.PersonById(seller)!.Object.Int("AuctionProfit");
+    }
+
     [Test]
     public void TheLastPieceOnSaleGoesToOneAndIsNeitherLostNorDoubled()
     {
