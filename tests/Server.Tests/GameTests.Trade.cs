@@ -62,6 +62,19 @@ public partial class GameTests // selling to other players
         Assert.That((Silver("Ann"), Find("Ann").Object.Int("AuctionProfit")), Is.EqualTo((1040, 0)));
     }
 
+    [Test]
+    public void StallsCostMoreAndMoreUntilThereAreNoMore()
+    {
+        var ann = Trade("Ann");
+        Tell("Ann", "money 1 110");
+        EmAuctionResult? Unlock() => AskHouse(ann, SM_CS_AUCTION_UNLOCK_STALL, SM_SC_AUCTION_PUTON_RESULT);
+        EmAuctionResult?[] results = [Unlock(), Unlock(), Unlock()];
+        Tell("Ann", "money 1 90");
+        Assert.That(results.Append(Unlock()).Append(Unlock()).Append(Unlock()), Is.EqualTo(new EmAuctionResult?[]
+            { EM_AUCTION_RESULT_SUCCEED, EM_AUCTION_RESULT_SUCCEED, EM_AUCTION_RESULT_FAILED, EM_AUCTION_RESULT_SUCCEED, EM_AUCTION_RESULT_SUCCEED, EM_AUCTION_RESULT_STALL_UNLOCK_MAX }));
+        Assert.That((Find("Ann").Object.Int("AuctionStallNum"), Find("Ann").Money(CapitalType.CAPITAL_GOLD)), Is.EqualTo((8, 0L)));
+    }
+
     /// <summary>VIPs pay less tax, but only as long as they are any.</summary>
     [TestCase(0, ExpectedResult = 97)]
     [TestCase(2, ExpectedResult = 90)]
