@@ -26,12 +26,7 @@ public sealed class WeekActivityPanel : PanelLogic
     static readonly DayOfWeek[] Week =
         [DayOfWeek.Monday, DayOfWeek.Tuesday, DayOfWeek.Wednesday, DayOfWeek.Thursday, DayOfWeek.Friday, DayOfWeek.Saturday, DayOfWeek.Sunday];
 
-    public override void OnInit()
-    {
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
-        for (var i = 0; i < Week.Length; i++)
-            Show(uiComBind.Get<UICommonBind>($"gameobject_WeekItem{i + 1}")!, new(GetString((int)Week[i], StringType.Day).Trim(), 0, Week[i]));
-    }
+    public override void OnInit() => BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
 
     public override void OnOpen(Args? showParams)
     {
@@ -39,17 +34,22 @@ public sealed class WeekActivityPanel : PanelLogic
         Draw();
     }
 
-    void Draw() => uiComBind!.Get<LoopList>("scroll_Items")!.Show(
-    [
-        .. from hour in TemplateManager.GetTemplateData<WeekCalendarData>()?.GetData() ?? []
-           orderby hour.ID
-           from field in new Field[]
-           {
-               new(GetStringOrText(hour.sTimes), 0, null), new("", hour.Monday, DayOfWeek.Monday), new("", hour.Tuesday, DayOfWeek.Tuesday), new("", hour.Wednesday, DayOfWeek.Wednesday),
-               new("", hour.Thursday, DayOfWeek.Thursday), new("", hour.Friday, DayOfWeek.Friday), new("", hour.Saturday, DayOfWeek.Saturday), new("", hour.Sunday, DayOfWeek.Sunday),
-           }
-           select field,
-    ], Show);
+    void Draw()
+    {
+        for (var i = 0; i < Week.Length; i++)
+            Show(uiComBind!.Get<UICommonBind>($"gameobject_WeekItem{i + 1}")!, new(GetString((int)Week[i], StringType.Day).Trim(), 0, Week[i]));
+        uiComBind!.Get<LoopList>("scroll_Items")!.Show(
+        [
+            .. from hour in TemplateManager.GetTemplateData<WeekCalendarData>()?.GetData() ?? []
+               orderby hour.ID
+               from field in new Field[]
+               {
+                   new(GetStringOrText(hour.sTimes), 0, null), new("", hour.Monday, DayOfWeek.Monday), new("", hour.Tuesday, DayOfWeek.Tuesday), new("", hour.Wednesday, DayOfWeek.Wednesday),
+                   new("", hour.Thursday, DayOfWeek.Thursday), new("", hour.Friday, DayOfWeek.Friday), new("", hour.Saturday, DayOfWeek.Saturday), new("", hour.Sunday, DayOfWeek.Sunday),
+               }
+               select field,
+        ], Show);
+    }
 
     void Show(UICommonBind view, Field field)
     {

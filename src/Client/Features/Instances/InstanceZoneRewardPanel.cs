@@ -29,6 +29,8 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
         BindButton(uiComBind!.Get<Button>("btn_Continue"), OnContinue, coolTime: 3);
     }
 
+    public override void PlayOpenAnimation() => uiComBind!.Get<SceneObject>("TweenRoot")!.transform.Settle();
+
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
 
     public override void OnOpen(Args? showParams)

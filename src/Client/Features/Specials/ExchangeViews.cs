@@ -45,11 +45,16 @@ public sealed class NormalExchange : ExchangeView<OPAExchangeData, OPAExchangeDa
         ShowCosts(row, one.CostCapital, one.CostItem, one.Costs);
         row.Get<Text>("NumPlayerValue")!.text = Local("SpecialLeft", one.SelfBuyLimit - one.SelfBuyCount, one.SelfBuyLimit);
         row.Get<Text>("NumAllServerValue")!.text = Local("SpecialLeftForAll", one.GlobalBuyLimit);
+        row.Get<Text>("VipLimit")!.text = Needs("252", one.VipLevelLimit, Role?.vipLevel ?? 0);
+        row.Get<Text>("LevelLimit")!.text = Needs("19", one.LevelLimit, Role?.mLevel ?? 0);
         var exchange = row.Get<Button>("Button_Achieve")!;
         exchange.ShowReady(one.CanBeHad);
         exchange.ShowOver(one.SelfBuyCount >= one.SelfBuyLimit ? Local("SpecialDone") : null);
         BindButton(exchange, () => Exchange(one.Index));
     }
+
+    /// <summary>Red while the role hasn't reached it.</summary>
+    static string Needs(string text, int limit, int has) => limit <= 0 ? "" : limit <= has ? Local(text, limit) : LabelTool.RedString(Local(text, limit));
 
     static Action? WhyNot(OPAExchangeData.ShopItemInfo one) =>
         one.SelfBuyCount >= one.SelfBuyLimit ? static () => SystemText.ShowNoneSystemText("515", 2)

@@ -74,7 +74,7 @@ public sealed class OPAContinuousChargeView : OPAViewBase
             {
                 var state = charges.CheckRewardState(today, step.GoldIndex, step.CostCaptial);
                 row.Get<Text>("Text_Num")!.text = Local("740", step.CostCaptial);
-                row.Get<ItemRow>("RewardRoot")!.Show(CRoleObject.GetOPARewardList(step.Rewards) ?? []);
+                OPARewardList.Show(row, "RewardRoot", step.Rewards);
                 var take = row.Get<Button>("Btn_Get")!;
                 take.ShowReady(state == OPA_REWARD_STATE_EXIST);
                 take.ShowOver(state == OPA_REWARD_STATE_RECEIVED ? Local("HasAccept") : null);

@@ -61,7 +61,7 @@ public sealed class OPAFashionItem : SubPanelLogic
         int Flag(int place) => flags.ElementAtOrDefault(place);
         var thing = CRoleObject.GetOPARewardList(offer.Items)?.FirstOrDefault()?.itemInfo;
         _names.Get<Text>("Txt_Name")!.text = UtilsItem.GetColorName(thing);
-        _names.Get<ItemRow>("ItemParent")!.Show(CRoleObject.GetOPARewardList(offer.Items) ?? []);
+        OPARewardList.Show(_names, "ItemParent", offer.Items);
         _names.Get<Text>("Text_BattleAbility")!.text = $"+{Flag(1)}";
         BindIcon(_names.Get<UIImage>("ImgIcon"), Flag(0) == 1 ? "welfare_HotShop" : "welfare_OutShop");
         BindRawImage(_names.Get<UIRawImage>("Img_LeftBG"), Flag(2) switch { Orange => "OPAFashionBGRed", Violet => "OPAFashionBGPurple", _ => "OPAFashionBGBlue" }, bSetNativeSize: false);

@@ -64,5 +64,5 @@ public abstract class OPAListView<TData, TEntry> : OPAViewBase where TData : OPA
         });
     }
 
-    protected static void ShowItems(UICommonBind row, string place, string reward) => row.Get<ItemRow>(place)!.Show(CRoleObject.GetOPARewardList(reward) ?? []);
+    protected static void ShowItems(UICommonBind row, string place, string reward) => OPARewardList.Show(row, place, reward);
 }

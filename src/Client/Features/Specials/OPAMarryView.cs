@@ -53,17 +53,22 @@ public sealed class OPAMarryView : OPAViewBase
         uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
         SetActivityTimeDown(data);
         uiBind.Get<Text>("Text_RewardTip")!.text = Local("824", data.GetLastIndex());
+        var wedding = TemplateManager.GetTemplateData<MarryBrideData>()?.GetTemplate(data.WeddingType, allowNull: true);
+        uiBind.Get<Text>("Text_Wedding")!.text = wedding is null ? "" : Local("SpecialWedding", TextManager.GetString(wedding.Title, TextManager.StringType.Null));
+        OPARewardList.Show(uiBind, "Content1", wedding?.RewardId ?? 0);
         uiBind.Get<LoopList>("Content")!.Show([.. data.dicItemInfos.Values.OrderBy(static reward => reward.StartIndex)], static (row, reward) =>
         {
             row.Get<Text>("RankNum")!.text = Local("739", reward.StartIndex == reward.EndIndex ? reward.StartIndex.ToString() : reward.KeyStr);
-            row.Get<ItemRow>("TogReward")!.Show(CRoleObject.GetOPARewardList($"{reward.CaptialReward};{reward.ItemReward}") ?? []);
+            OPARewardList.Show(row, "TogReward", $"{reward.CaptialReward};{reward.ItemReward}");
             row.Get<SceneObject>("Taken")!.SetActive(reward.RewardState == OPA_REWARD_STATE_RECEIVED);
             row.Get<SceneObject>("RedPoint")!.SetActive(reward.RewardState == OPA_REWARD_STATE_EXIST);
         });
         var hasPlace = data is { State: not (Beyond or Unmarried), MyRank: > 0 };
         uiBind.Get<Text>("TextMyRank1")!.text = data.State switch { Beyond => Local("608"), Unmarried => Local("441"), _ => hasPlace ? data.MyRank.ToString() : Local("607") };
         uiBind.Get<Text>("TextMyRankName")!.text = hasPlace && data is { RankName1.Length: > 0, RankName2.Length: > 0 } ? $"{data.RankName1}-{data.RankName2}" : "";
-        uiBind.Get<Button>("Btn_Get")!.ShowReady(First?.RewardState == OPA_REWARD_STATE_EXIST);
+        var get = uiBind.Get<Button>("Btn_Get")!;
+        get.ShowReady(First?.RewardState == OPA_REWARD_STATE_EXIST);
+        get.ShowOver(First?.RewardState == OPA_REWARD_STATE_RECEIVED ? Local("614") : null);
         uiBind.Get<SceneObject>("RedPoint")!.SetActive(First?.RewardState == OPA_REWARD_STATE_EXIST);
     }
 }

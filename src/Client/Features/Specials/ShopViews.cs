@@ -99,7 +99,7 @@ public sealed class BuyLimitView : LimitShopView
 public sealed class OPACycleBuyView : LimitShopView
 {
     public const string TIMERKEYOPACYCLEBUYVIEW = "TimerKeyOPACycleBuyView";
-    const float SecondsBetweenLooks = 2;
+    const float SecondsBetweenLooks = 1;
     const int Day = 24 * 60 * 60, Minute = 60;
 
     int _onSale = -1;
@@ -210,7 +210,7 @@ public sealed class SaleChargeView : OPAViewBase
             return;
         uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
         uiBind.Get<Text>("Text_moneynum")!.text = TextManager.GetString("675", TextManager.StringType.CommonLocal, [package.Cost.ToString("0.##", CultureInfo.InvariantCulture)]);
-        uiBind.Get<ItemRow>("ItemParent")!.Show(CRoleObject.GetOPARewardList(package.ItemIDs) ?? []);
+        OPARewardList.Show(uiBind, "ItemParent", package.ItemIDs);
         SetActivityTimeDown(data);
         uiBind.Get<Button>("Button")!.ShowOver(package.BuyTimes < package.BuyLimitTimes ? null : TextManager.GetString("244", TextManager.StringType.CommonLocal));
     }

@@ -31,9 +31,8 @@ public sealed class AccRechargeView : OPAListView<OPATotalData, OPATotalData.Sho
     protected override void OnOPADataChange(Args? args)
     {
         base.OnOPADataChange(args);
-        if (args is [int id, int step] && id == activityID && Data?.dicShopItemInfos.GetValueOrDefault(step) is { State: (int)OPA_REWARD_STATE_RECEIVED, ItemIDs: var reward }
-            && CRoleObject.GetOPARewardList(reward) is { Count: > 0 } list)
-            RewardPanel.ShowAward(bTask: false, "", list);
+        if (args is [int id, int step] && id == activityID && Data?.dicShopItemInfos.GetValueOrDefault(step) is { State: (int)OPA_REWARD_STATE_RECEIVED, ItemIDs: var reward })
+            CRoleObject.ShowOPARewards(reward);
     }
 }
 
