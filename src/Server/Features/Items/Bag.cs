@@ -247,6 +247,8 @@ public partial class Player // its bag and what it does with the things in it
         count = Math.Min(count, item.Int("Amount"));
         if (info.CoolDownID != 0)
             count = Math.Min(count, 1);
+        if (info.strUse.Split(':') is [RestEffect, var minutes])
+            count = RestsThatFit(count, int.Parse(minutes));
         if (info.strUse.StartsWith(TeaEffect, StringComparison.Ordinal))
             count = Math.Min(count, CupsThatHelp(info.strID));
         if (count <= 0 || IsDead || Level < info.iLimitLevel || !IsRested(info.CoolDownID) || info.strUse.Split(':') is not [var effect, var what]
@@ -280,7 +282,7 @@ public partial class Player // its bag and what it does with the things in it
             case "study":
                 Study(float.Parse(what), StudySeconds);
                 break;
-            case "rest":
+            case RestEffect:
                 AddRest(int.Parse(what));
                 break;
             case "buff":
