@@ -28,7 +28,7 @@ public sealed class SourceGodBagPartView : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         godPanel = (SourceGodPanel)args![0]!;
-        Follow(ShowBagList, spiritBag.spiritBoxUpdateCallback, Worn.spiritEquipBoxUpdateCallback, godPanel.Order.Changed);
+        Follow(ShowBagList, spiritBag, Worn, godPanel.Order.Changed);
         _tidy.Show();
         ShowBagList();
     }

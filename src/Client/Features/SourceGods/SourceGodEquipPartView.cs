@@ -23,7 +23,7 @@ public sealed class SourceGodEquipPartView : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         godPanel = (SourceGodPanel)args![0]!;
-        Follow(ShowEquipList, Worn.spiritEquipBoxUpdateCallback);
+        Follow(ShowEquipList, Worn);
         ShowEquipList();
     }
 

@@ -40,7 +40,7 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
         Child("Tips").SetActive(false);
         Child("34125").SetActive(false);
         Listeners.Add(MessageHandler.orderCallBack, OrderChange);
-        Follow(Draw, Bag.spiritBoxUpdateCallback, Order.Changed);
+        Follow(Draw, Bag, Order.Changed);
         Draw();
     }
 

@@ -31,7 +31,6 @@ public sealed class OPAMarryView : OPAViewBase
     {
         base.OnOpen(args);
         BindEntry(uiBind!.Get<Button>("Btn_GO"), "FriendPanel", MarriagePage);
-        uiBind.Get<SceneObject>("Btn_GO")!.SetActive(UiPanelData.GetTpl("MarriedPropagandaPanel") is not null); // that page comes with weddings
         uiBind.Get<OPARankList>("RankPart")!.Open([activityID, Row?.ActivityType ?? 0]);
         Draw();
         MessageHandler.OnLogicRequestMyRank((int)OPActivityType.OPACTIVITY_TYPE_RANK_WEDDING, activityID);

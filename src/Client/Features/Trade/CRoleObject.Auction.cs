@@ -146,6 +146,8 @@ public partial class CRoleObject // what players sell to each other
     public void RePutOut(int index) => MessageHandler.AskAuction(SM_CS_AUCTION_REPUTON, index);
     public void Favorite(long auctionID) => MessageHandler.OnLogicFavoriteAuction(auctionID);
     public void DelFavorite(long auctionID) => MessageHandler.OnLogicCancelFavorite(auctionID);
+    /// <summary>Nothing to do: the server leaves out what is no longer on sale.</summary>
+    public void CheckFav() { }
     public void GetRecord() => MessageHandler.OnLogicQueryAuctionRecord();
     public void GetMoney() => MessageHandler.OnLogicGetAuctionProfit();
     public void UnLockStall() => MessageHandler.AskAuction(SM_CS_AUCTION_UNLOCK_STALL);
