@@ -94,7 +94,6 @@ public sealed class MakeMoneyView : OPAViewBase
 {
     const int Rate = 160014, Won = 160015, TreeEffect = 34105, LuckEffect = 34079;
 
-    OneRequest _request;
     SceneObject? effect_Tree;
     Ticket? _effect;
 
@@ -149,8 +148,7 @@ public sealed class MakeMoneyView : OPAViewBase
         var lacks = data.actChargeLimit - data.actCharge;
         uiBind.Get<Text>("txt_Tip")!.text = lacks > 0 ? Local("717", lacks) : "";
         uiBind.Get<SceneObject>("btn_MakeMoney")!.SetActive(data.actJoinTimes < data.actTotalTimes);
-        uiBind.Get<LoopList>("scroll_Records")!.Show([.. Enumerable.Reverse(data.makeMoneyRecords)], static (row, record) =>
-            row.Get<Text>("txt_Content")!.text = Local("SysInfo11051", record.playerName, record.costGold, record.gotGold));
+        uiBind.Get<LoopList>("scroll_Records")!.Show([.. Enumerable.Reverse(data.makeMoneyRecords)], static (row, record) => UIManager.ViewOn<MakeMoneyRecord>(row.sceneObject).Open([record]));
     }
 
     void Try()
@@ -160,15 +158,15 @@ public sealed class MakeMoneyView : OPAViewBase
         if (data.actCharge < data.actChargeLimit)
             SystemPrompt.ShowMsgBox("", Local("717", data.actChargeLimit - data.actCharge), PromptType.Style.CANCEL_OK,
                 static _ => UIManager.CreatePanel("VipPanel", true, false, [(int)VipPanelScript.Recharge]), sureText: Local("573"));
-        else if (role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, data.actCost, jumpTo: true, completeCallBack: null, showTip: true) && _request.Begin())
-            MessageHandler.OnLogicRequestOPAMakeMoney((int)OPACTIVITY_TYPE_MAKE_MONEY, activityID);
+        else if (role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, data.actCost, jumpTo: true, completeCallBack: null, showTip: true))
+            Ask(() => MessageHandler.OnLogicRequestOPAMakeMoney((int)OPACTIVITY_TYPE_MAKE_MONEY, activityID));
     }
 
     void OnGetMakeMoneySuccess(Args? args)
     {
         if (args is not [int id, float rate, int won, int cost, int total, int made, int limit, ..] || id != activityID || Data is not { } data)
             return;
-        _request.End();
+        Request.End();
         (data.actCost, data.actTotalTimes, data.actJoinTimes, data.actChargeLimit) = (cost, total, made, limit);
         Draw();
         ShowEffect(LuckEffect, null);
@@ -176,5 +174,15 @@ public sealed class MakeMoneyView : OPAViewBase
         SystemText.ShowNoneSystemText(Won, [won]);
         if (made >= total)
             SystemText.ShowNoneSystemText("744", 2);
+    }
+}
+
+/// <summary>What somebody laid on the table, and took off it.</summary>
+public sealed class MakeMoneyRecord : SubPanelLogic
+{
+    public override void OnOpen(Args? args)
+    {
+        if (args is [MakeMoneyRecordParam record])
+            Get<UICommonBind>()!.Get<Text>("txt_Content")!.text = TextManager.GetString("SysInfo11051", TextManager.StringType.CommonLocal, [record.playerName, record.costGold, record.gotGold]);
     }
 }
