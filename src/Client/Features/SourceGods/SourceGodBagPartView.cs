@@ -20,8 +20,8 @@ public sealed class SourceGodBagPartView : SubPanelLogic
         bind = Get<UICommonBind>()!;
         var settle = bind.Get<Button>("Btn_Settle")!;
         _tidy = new(settle, bind.Get<Text>("TxtSettle")!, GetString("ClearUp", StringType.CommonLocal), TidyPause, DataViewRecordNameDefine.VIEWPORT_SPIRIT_BOX);
-        BindButton(settle, Tidy);
-        BindButton(bind.Get<Button>("Btn_OneKeyDecomposition"), static () => UIManager.CreatePanel<SpiritDecomposePanel>(true));
+        BindButton(settle, SettleOnclickBtn);
+        BindButton(bind.Get<Button>("Btn_OneKeyDecomposition"), OneKeyDecompositionOnclickBtn);
     }
 
     /// <param name="args">The panel.</param>
@@ -35,7 +35,9 @@ public sealed class SourceGodBagPartView : SubPanelLogic
 
     public override void OnRefresh(Args? args) => ShowBagList();
 
-    void Tidy()
+    static void OneKeyDecompositionOnclickBtn() => UIManager.CreatePanel<SpiritDecomposePanel>(true);
+
+    void SettleOnclickBtn()
     {
         godPanel.Order.Clear();
         _tidy.OnClick();

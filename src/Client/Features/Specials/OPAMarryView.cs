@@ -7,8 +7,6 @@ public sealed class OPAMarryView : OPAViewBase
 {
     const int Beyond = 2, Unmarried = 1, MarriagePage = 3;
 
-    OneRequest _request;
-
     OPAMarryData? Data => OPAManager.GetOPAData<OPAMarryData>(activityID);
     OpActivityDoingRecordItem? Row => ObjectManager.mRole?.opActivityDoingRecordData.GetItemByID(activityID);
     static string Local(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
@@ -18,7 +16,7 @@ public sealed class OPAMarryView : OPAViewBase
         base.OnInit();
         BindButton(uiBind!.Get<Button>("Btn_Get"), () =>
         {
-            if (First?.RewardState == OPA_REWARD_STATE_EXIST && _request.Begin())
+            if (First?.RewardState == OPA_REWARD_STATE_EXIST && Request.Begin())
                 MessageHandler.OnLogicGetOPAMarryReward((int)OPActivityType.OPACTIVITY_TYPE_RANK_WEDDING, activityID);
         });
         BindButton(uiBind.Get<Button>("Btn_Explain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["OPAMarry"]));
@@ -41,7 +39,7 @@ public sealed class OPAMarryView : OPAViewBase
         if (args is not [int id, ..] || id != activityID)
             return;
         if (args is [_, string])
-            _request.End();
+            Request.End();
         DrawSoon(Draw);
     }
 
