@@ -42,9 +42,11 @@ public abstract class OPAListView<TData, TEntry> : OPAViewBase where TData : OPA
         uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
         SetActivityTime(data);
         SetActivityTimeDown(data);
-        uiBind.Get<LoopList>("Content")!.Show([.. Entries(data)], Fill, fromTop);
+        uiBind.Get<LoopList>(ListName)!.Show([.. Entries(data)], Fill, fromTop);
         OnDraw(data);
     }
+
+    protected virtual string ListName => "Content";
 
     /// <summary>For what stands beside the list.</summary>
     protected virtual void OnDraw(TData data) { }

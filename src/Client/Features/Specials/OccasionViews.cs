@@ -55,22 +55,48 @@ public sealed class OPANormalParticipateView : OPAViewBase
     }
 }
 
-/// <summary>Bosses for a while: which one suits the role, and the way to each.</summary>
+/// <summary>Bosses for a while: the one that suits the role with what it brings, and a list of all of them, each with the way there.</summary>
 public sealed class OPALimitBossView : OPAListView<OPALimitBossData, OPALimitBossData.BossItemInfo>
 {
     const float NearEnough = 2, Scatter = 1.5f;
 
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiBind!.Get<Button>("Button"), () => ShowAll(true));
+        BindButton(uiBind.Get<Button>("BossListView"), () => ShowAll(false), ButtonAniType.none);
+        BindButton(uiBind.Get<Button>("BtnBossViewClose"), () => ShowAll(false));
+    }
+
+    protected override void OnLeave()
+    {
+        base.OnLeave();
+        ShowAll(false);
+    }
+
+    void ShowAll(bool shown) => uiBind!.Get<SceneObject>("BossListView")!.SetActive(shown);
+
+    protected override string ListName => "BossItemParent";
+
     protected override IEnumerable<OPALimitBossData.BossItemInfo> Entries(OPALimitBossData data) => data.dicBossItemInfos.Values;
 
-    protected override void Fill(UICommonBind row, OPALimitBossData.BossItemInfo boss)
+    protected override void OnDraw(OPALimitBossData data)
     {
-        var isSuitable = Data?.GetSuitableBoss() == boss;
-        row.Get<Text>("TxtName")!.text = TextManager.GetString(boss.BossID, TextManager.StringType.NpcName);
-        row.Get<Text>("TxtScene")!.text = Local("SpecialBossPlace", boss.Level, TextManager.GetString(boss.SceneID.ToString(), TextManager.StringType.SceneName), (int)boss.PosX, (int)boss.PosZ);
-        row.Get<SceneObject>("Suitable")!.SetActive(isSuitable);
-        BindIcon(row.Get<UIImage>("Icon"), NpcData.GetTpl(int.Parse(boss.BossID))?.sPicture);
-        ShowItems(row, "Items", boss.Reward);
-        var go = row.Get<Button>("BtnGo")!;
+        if (data.GetSuitableBoss() is not { } boss)
+            return;
+        FillBoss(uiBind!, "Suitable", boss);
+        ShowItems(uiBind!, "Content", boss.Reward);
+    }
+
+    protected override void Fill(UICommonBind row, OPALimitBossData.BossItemInfo boss) => FillBoss(row, "", boss);
+
+    /// <param name="which">What the names of the children begin with.</param>
+    void FillBoss(UICommonBind names, string which, OPALimitBossData.BossItemInfo boss)
+    {
+        names.Get<Text>(which + "TxtName")!.text = TextManager.GetString(boss.BossID, TextManager.StringType.NpcName);
+        names.Get<Text>(which + "TxtScene")!.text = Local("SpecialBossPlace", boss.Level, TextManager.GetString(boss.SceneID.ToString(), TextManager.StringType.SceneName), (int)boss.PosX, (int)boss.PosZ);
+        BindIcon(names.Get<UIImage>(which + "Icon"), NpcData.GetTpl(int.Parse(boss.BossID))?.sPicture);
+        var go = names.Get<Button>(which + "BtnGo")!;
         go.ShowOver(boss.BossState == 1 ? Local("SpecialBossFell") : null);
         BindButton(go, () => Go(boss));
     }
