@@ -27,7 +27,12 @@ public partial class CRoleObject // what players sell to each other
     [RoleTable(DataViewRecordNameDefine.AuctionSellingRecord)]
     public AuctionSellingRecordData auctionSellingRecordData { get; } = new();
 
-    partial void InitAuction() => MessageHandler.OnLogicQueryFavorite();
+    partial void InitAuction()
+    {
+        MessageHandler.OnLogicQueryFavorite();
+        auctionSellingRecordData.Follow(WatchStalls);
+        WatchStalls();
+    }
 
     // What the server says
 
@@ -119,6 +124,35 @@ public partial class CRoleObject // what players sell to each other
             HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_TSILVER, -1, jumpTo: true, null, showTip: true);
         else
             SystemText.ShowNoneSystemText($"AuctionResult{(int)result:00}", 2);
+    }
+
+    /// <summary>What can't be bought yet, by the numbers that buyers know.</summary>
+    readonly HashSet<long> _soonOnSale = [];
+
+    /// <summary>Rare things only show themselves at first: the seller hears when they can be bought.</summary>
+    void WatchStalls()
+    {
+        const string timer = "AuctionStartTimer";
+        const int untilSynced = 5;
+        TimerManager.Destroy(timer);
+        if (ObjectManager.mRole != this)
+            return;
+        var (now, next, hasBegun) = (UtilTools.GetUTCTime(), long.MaxValue, false);
+        if (!UtilTools.SynTimer)
+            next = now + untilSynced;
+        else
+            foreach (var stall in auctionSellingRecordData.GetData().Values)
+                if (stall.sellTime > now)
+                {
+                    _soonOnSale.Add(stall.id);
+                    next = Math.Min(next, stall.sellTime);
+                }
+                else
+                    hasBegun |= _soonOnSale.Remove(stall.id) && stall.putoutTime > now;
+        if (hasBegun)
+            ShowStartSellTip();
+        if (next < long.MaxValue)
+            TimerManager.AddDelayTimer(timer, next - now + 1, _ => WatchStalls());
     }
 
     /// <summary>Says in the chat that something is on sale, with a link to the market.</summary>

@@ -56,7 +56,7 @@ public partial class Player // sells to other players, and buys from them
         {
             Args cells =
             [
-                stall.Slot, stall.Number, 0, stall.Item, stall.Count, stall.Sold, stall.Price, 0, stall.Told, stall.Began, World.Auction.EndOf(stall), 0, 0, 0,
+                stall.Slot, stall.Number, 0, stall.Item, stall.Count, stall.Sold, stall.Price, 0, stall.Told, Math.Max(stall.Began, World.Auction.ShownUntil(stall)), World.Auction.EndOf(stall), 0, 0, 0,
             ];
             if (record.FindRow(stall.Slot) is >= 0 and var row)
                 record.Update(row, cells);
