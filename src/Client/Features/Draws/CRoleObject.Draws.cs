@@ -115,6 +115,14 @@ public partial class CRoleObject // draws prizes, also from the panel that shows
             UIManager.CreatePanel<GetAwardPanel>(true, [awardParams]);
     }
 
+    /// <summary>For whoever does something else by now: the prizes only fly into the bag.</summary>
+    internal void ShowAwardInPassing()
+    {
+        foreach (var award in awardParams?.awards ?? [])
+            if (award.itemInfo is not null)
+                SystemText.AddTweenQueue(award.itemInfo, award.StackNumber);
+    }
+
     public static List<LuckyDrawItemInfo>? GetLuckyDrawLists(LuckyDrawClientConfigTpl? cTpl) => cTpl is { sItemList.Length: > 0 } ? LuckyDrawItemInfo.ReadAll(cTpl.sItemList) : null;
 
     /// <summary>Where a prize lies; -1 for one without a place. A rune may lie under another one of its colour.</summary>

@@ -61,7 +61,7 @@ public partial class CRoleObject // offers for a while
 
     /// <summary>The main screen has a button as long as something can be bought.</summary>
     public void RefreshFlashSale(Args? args) => UIManager.CallPanelFunc<PlayerMainPanel>((panel, _) =>
-        ((PlayerMainPanel)panel).ShowFlashSaleBtn(flashSaleRecordData.GetData().Values.Any(static offer => offer.CanBuy)), null);
+        ((PlayerMainPanel)panel).ShowFlashSaleBtn(HasDeathGift || flashSaleRecordData.GetData().Values.Any(static offer => offer.CanBuy)), null);
 }
 
 public partial class PlayerMainPanel
