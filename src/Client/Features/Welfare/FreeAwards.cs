@@ -18,7 +18,7 @@ public sealed class TplFreeAward : ITemplate<int>
     /// <summary>As one text again, for those who give or show it.</summary>
     public string Things => string.Join(',', itemIDs.Zip(itemCnt, static (item, count) => $"{item}:{count}"));
 
-    internal void ReadRewards()
+    internal void Init()
     {
         foreach (var reward in $"{CapitalReward},{ItemReward}".Split(','))
             if (reward.Split(':') is [var item, var count])
@@ -34,7 +34,7 @@ public sealed class TplFreeAward : ITemplate<int>
 
 public sealed class FreeAwardData : TemplateDict<int, TplFreeAward>
 {
-    protected override void OnRowFinished(TplFreeAward row) => row.ReadRewards();
+    protected override void OnRowFinished(TplFreeAward row) => row.Init();
 }
 
 public readonly record struct FreeAwardRecordItem(RecordItem Values) : IRecordItem

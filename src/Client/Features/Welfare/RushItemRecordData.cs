@@ -24,6 +24,7 @@ public sealed class RushItemRecordData() : RecordData<int, RushItemRecordItem>(c
     /// <summary>An offer came, changed or went.</summary>
     public UserDelegate rushItemChangeCallback { get; } = new();
 
+    public RushItemRecordItem? GetItem(int id) => HasKey(id) ? GetValue(id) : null;
     /// <summary>All offers; nothing without any.</summary>
     public List<RushItemRecordItem>? GetList() => GetData().Count == 0 ? null : [.. GetData().Values];
 

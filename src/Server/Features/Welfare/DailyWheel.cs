@@ -53,6 +53,11 @@ static class DailyWheel
             return;
         }
         var there = pool.FindAll(prize => player.Record(Won).FindRow(prize.ID) < 0);
+        if (there.Count == 0) // the game has fewer prizes than when it was last turned
+        {
+            player.Record(Won).Clear();
+            there = pool;
+        }
         var chance = player.World.Random.Next(there.Sum(ChanceOf));
         var won = there.Find(prize => (chance -= ChanceOf(prize)) < 0)!;
         player.Record(Won).AddRow(won.ID);
