@@ -40,8 +40,13 @@ public class ActivityTests
     }
 }
 
-public class BannerTests : InWorldTests
+public class ActivityWorldTests : InWorldTests
 {
+    [Test, ChangesNothing]
+    public void EachActivityOfTheDayIsListedAndLeadsSomewhere() =>
+        Assert.That(TemplateManager.GetTemplateData<DailyActivityData>()!.GetData().Where(static row => ActivateFunctionData.GetTplByFuncID(row.LinkID.ToString()) is null || ActivateFunctionData.GetTpl(row.LinkID)?.Way is null)
+            .Select(static row => row.ID), Is.Empty);
+
     [Test]
     public void WhatIsLessImportantWaitsForTheBanner()
     {

@@ -159,7 +159,7 @@ public sealed class HeroComposePanel : PanelLogic
     {
         if (HeroSweep.State == HeroSweep.Phase.Ready && Role?.TowerSweepNum < 1)
             Tell("448");
-        else if (HeroSweep.State != HeroSweep.Phase.Ready || curMyIndex <= Role?.HighestFloor)
+        else if (HeroSweep.State != HeroSweep.Phase.Ready || curMyIndex < Role?.HighestFloor)
             UIManager.CreatePanel<HeroSweepPanel>(true);
         else
             SystemText.ShowNoneSystemText(NothingToSweep, null);

@@ -7,8 +7,6 @@ public sealed class OPAMarryView : OPAViewBase
 {
     const int Beyond = 2, Unmarried = 1, MarriagePage = 3;
 
-    OneRequest _request;
-
     OPAMarryData? Data => OPAManager.GetOPAData<OPAMarryData>(activityID);
     OpActivityDoingRecordItem? Row => ObjectManager.mRole?.opActivityDoingRecordData.GetItemByID(activityID);
     static string Local(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
@@ -18,7 +16,7 @@ public sealed class OPAMarryView : OPAViewBase
         base.OnInit();
         BindButton(uiBind!.Get<Button>("Btn_Get"), () =>
         {
-            if (First?.RewardState == OPA_REWARD_STATE_EXIST && _request.Begin())
+            if (First?.RewardState == OPA_REWARD_STATE_EXIST && Request.Begin())
                 MessageHandler.OnLogicGetOPAMarryReward((int)OPActivityType.OPACTIVITY_TYPE_RANK_WEDDING, activityID);
         });
         BindButton(uiBind.Get<Button>("Btn_Explain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["OPAMarry"]));
@@ -31,7 +29,6 @@ public sealed class OPAMarryView : OPAViewBase
     {
         base.OnOpen(args);
         BindEntry(uiBind!.Get<Button>("Btn_GO"), "FriendPanel", MarriagePage);
-        uiBind.Get<SceneObject>("Btn_GO")!.SetActive(UiPanelData.GetTpl("MarriedPropagandaPanel") is not null); // that page comes with weddings
         uiBind.Get<OPARankList>("RankPart")!.Open([activityID, Row?.ActivityType ?? 0]);
         Draw();
         MessageHandler.OnLogicRequestMyRank((int)OPActivityType.OPACTIVITY_TYPE_RANK_WEDDING, activityID);
@@ -42,7 +39,7 @@ public sealed class OPAMarryView : OPAViewBase
         if (args is not [int id, ..] || id != activityID)
             return;
         if (args is [_, string])
-            _request.End();
+            Request.End();
         DrawSoon(Draw);
     }
 

@@ -6,8 +6,6 @@ namespace Vela.Client;
 /// <summary>A race: how the player stands, what that brings, and how to do better.</summary>
 public abstract class RaceView : OPAViewBase
 {
-    protected OneRequest Request;
-
     protected static CRoleObject? Role => ObjectManager.mRole;
     protected OPARankData? Data => OPAManager.GetOPAData<OPARankData>(activityID);
     protected OpActivityDoingRecordItem? Row => Role?.opActivityDoingRecordData.GetItemByID(activityID);
@@ -41,13 +39,13 @@ public abstract class RaceView : OPAViewBase
 
     protected abstract void Draw(OPARankData data, OPAClientTpl kind);
 
-    protected static string PlacesOf(OPARankData.RankItemInfo reward) => reward.StartRank == reward.EndRank ? reward.StartRank.ToString() : $"{reward.StartRank}-{reward.EndRank}";
+    internal static string PlacesOf(OPARankData.RankItemInfo reward) => reward.StartRank == reward.EndRank ? reward.StartRank.ToString() : $"{reward.StartRank}-{reward.EndRank}";
 
     /// <summary>All that the player may have comes at once.</summary>
-    protected void Take()
+    internal void Take()
     {
-        if (Data?.CheckOPARPState() == true && Request.Begin())
-            MessageHandler.OnLogicRequestOPARankReward(Row?.ActivityType ?? 0, activityID);
+        if (Data?.CheckOPARPState() == true)
+            Ask(() => MessageHandler.OnLogicRequestOPARankReward(Row?.ActivityType ?? 0, activityID));
     }
 
     /// <summary>Makes a button lead to what makes one better at this; none where there is no such way.</summary>
@@ -214,18 +212,7 @@ public sealed class OPARankView : RaceView
                 way.GetInChildren<Text>(inactive: true)!.text = Local(says);
             });
         }
-        var isOver = Row?.ActivityState != (int)OPActivityState.OPA_STATE_BEGIN;
-        uiBind.Get<LoopList>("Content")!.Show([.. data.dicRankItemInfos.Values], (row, reward) =>
-        {
-            row.Get<Text>("Text_Condition")!.text = reward.bDependRank == 1 ? Text(TextManager.StringType.OPADec2, reward.Limit) : Text(TextManager.StringType.OPADec1, PlacesOf(reward), reward.Limit);
-            OPARewardList.Show(row, "ShowReward", $"{reward.CaptialRewards};{reward.ItemRewards}");
-            var (state, take) = ((OPARewardState)reward.State, row.Get<Button>("Btn_Reached")!);
-            take.sceneObject.SetActive(state is OPA_REWARD_STATE_EXIST or OPA_REWARD_STATE_RECEIVED);
-            take.ShowOver(state == OPA_REWARD_STATE_RECEIVED ? Local("73") : null);
-            row.Get<SceneObject>("Img_redpoint")!.SetActive(state == OPA_REWARD_STATE_EXIST);
-            row.Get<SceneObject>("Img_NotReach")!.SetActive(state == OPA_REWARD_STATE_NONE && isOver);
-            BindButton(take, Take);
-        });
+        uiBind.Get<LoopList>("Content")!.Show([.. data.dicRankItemInfos.Values], (row, reward) => UIManager.ViewOn<OpenServerActivityItem>(row.sceneObject).Open([activityID, reward]));
     }
 
     /// <summary>What the player has reached, or why that isn't enough for a place. Power stands in figures of its own.</summary>
@@ -243,5 +230,29 @@ public sealed class OPARankView : RaceView
         message.sceneObject.SetActive(!isPower);
         power.sceneObject.SetActive(isPower);
         place.text = state == OPARankAS.OPA_RANK_AS_MISS ? Local(NoPlace) : data.MyRank > 0 ? data.MyRank.ToString() : Local(Unreached);
+    }
+}
+
+/// <summary>A reward of such a race: who gets it, and the button that takes it.</summary>
+public sealed class OpenServerActivityItem : OPAListItem<OPARankData.RankItemInfo>
+{
+    public override void RefreshUI()
+    {
+        var activity = Role?.opActivityDoingRecordData.GetItemByID(activityID);
+        string Text(TextManager.StringType type, params Args args) => TextManager.GetString((activity?.ActivityType ?? 0).ToString(), type, args);
+        uiBind.Get<Text>("Text_Condition")!.text = shopinfo.bDependRank == 1
+            ? Text(TextManager.StringType.OPADec2, shopinfo.Limit) : Text(TextManager.StringType.OPADec1, RaceView.PlacesOf(shopinfo), shopinfo.Limit);
+        ShowItems("ShowReward", $"{shopinfo.CaptialRewards};{shopinfo.ItemRewards}");
+        RefreshRewardState(isOver: activity?.ActivityState != (int)OPActivityState.OPA_STATE_BEGIN);
+    }
+
+    void RefreshRewardState(bool isOver)
+    {
+        var (state, take) = ((OPARewardState)shopinfo.State, uiBind.Get<Button>("Btn_Reached")!);
+        take.sceneObject.SetActive(state is OPA_REWARD_STATE_EXIST or OPA_REWARD_STATE_RECEIVED);
+        take.ShowOver(state == OPA_REWARD_STATE_RECEIVED ? Local("73") : null);
+        uiBind.Get<SceneObject>("Img_redpoint")!.SetActive(state == OPA_REWARD_STATE_EXIST);
+        uiBind.Get<SceneObject>("Img_NotReach")!.SetActive(state == OPA_REWARD_STATE_NONE && isOver);
+        BindButton(take, ((RaceView)View).Take);
     }
 }

@@ -5,7 +5,7 @@ using static Vela.Client.MessageDefine;
 namespace Vela.Server;
 
 /// <summary>Who buys a cart likes to talk while he counts the money: whoever answers his question gets a tip. The player has the reward from the start, but sees it afterwards.</summary>
-sealed class CartBuyer
+public sealed class CartBuyer
 {
     const int Nods = 614014, ShakesHead = 614015, SecondsToAnswer = 20, MostOptions = 4;
     /// <summary>What the way has taught shows first.</summary>
@@ -23,7 +23,7 @@ sealed class CartBuyer
     }
 
     /// <param name="cart">How many the player has brought today: each time he asks something else.</param>
-    internal static void Meet(Player player, int reward, int cart)
+    public static void Meet(Player player, int reward, int cart)
     {
         var questions = player.World.Tables.Get<AnswerData>().QueryAll(static question => question.Option.Split(',').Length <= MostOptions).ToArray();
         player.Buyer = new(player, reward, questions[(player.World.Today * player.Constant("MaxEscortCount") + cart) % questions.Length]);
