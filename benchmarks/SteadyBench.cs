@@ -29,7 +29,10 @@ sealed class SteadyBench : IBench // a steady frame is one of nine seconds in te
             void Look(string what, Action act, bool isSteady = true)
             {
                 for (var i = 0; i < RoundsToSettle; i++) // things are seen for the first time, and pools fill
+                {
                     act();
+                    Thread.Sleep(300); // the compiler makes its best code meanwhile: the first one puts numbers into objects to sort them
+                }
                 counter.Begin(game);
                 for (var i = 0; i < Rounds; i++)
                     act();
