@@ -47,6 +47,17 @@ public sealed partial class Scenario // into the world, past the login's screens
     [Step("leave")]
     void Leave() => Instance.Get<Game>()!.TerminateGame();
 
+    /// <summary>Nothing in the client leads to an entity of the world that was left, or to this word, but for settings and logs.</summary>
+    [Step("forgotten WORD")]
+    void Forgotten(string word)
+    {
+        const int told = 12;
+        var ways = new Reachable().WaysTo(o => o is CGameObject || o is string text && text.Contains(word)).Where(static way => !way.EndsWith("Preferences._file") && !way.Contains("LogWriter") && !way.StartsWith("GameLoginStage.<UserName>"))
+            .GroupBy(static way => way).Select(static same => $"{same.Count()} times by {same.Key}").Take(told).ToArray();
+        if (ways.Length > 0)
+            throw new StepFailed($"the client still knows {word} or somebody of its world:\n           {string.Join("\n           ", ways)}");
+    }
+
     /// <summary>Cuts the connections that there are, or has all further ones made, refused or never answered.</summary>
     [Step("line cut|good|slow|dead|silent")]
     void SetLine(string state)

@@ -38,6 +38,9 @@ sealed class Soak
     /// <summary>After the first minutes, in which the game fills its pools and caches.</summary>
     readonly List<(Census Count, long Memory)> _counts = [];
     Dictionary<string, int>? _namesBefore;
+    /// <summary>Of the first count after a quarter of the time: the bytes, and what they are made of.</summary>
+    (long Memory, Dictionary<string, (int Count, long Bytes)> Ways)? _quarter;
+    float _minutes;
 
     /// <param name="goesOn">Lists all error lines instead of ending at the first.</param>
     /// <param name="level">What each role grows to at once, with what it would wear by then; 0: it begins as everybody does.</param>
@@ -60,6 +63,7 @@ sealed class Soak
     public bool Run(float minutes)
     {
         using var watch = new Timer(_ => LookForHang(), null, 1000, 1000);
+        _minutes = minutes;
         if (_goesOn)
             Log.Received += TellWarning;
         try
@@ -76,6 +80,7 @@ sealed class Soak
             if (_goesOn && _namesBefore is not null)
                 _output.WriteLine($"Grown most:\n  {string.Join("\n  ", MostGrown())}");
             CompareCounts();
+            CompareMemory();
             TellPanels();
             _output.WriteLine($"{Clock.RealTime / 60:0} minutes of the game, {_journeys} journeys, seed {_seed}: {(_known.Count == 0 ? "nothing went wrong" : $"{_known.Count} errors, listed above")}");
             return _known.Count == 0;
@@ -468,7 +473,10 @@ sealed class Soak
         LookForFreedom();
         AssetManager.UnloadUnusedAssets(); // pools are as large as the largest crowd there was
         _game.Run(1);
+        var ways = _quarter is null && Clock.RealTime >= _minutes * 60 / 4 ? WaysToMemory() : null; // before the memory is read, which has them, too, at the end
         var (count, memory) = (Census.Take(), GC.GetTotalMemory(forceFullCollection: true));
+        if (ways is not null)
+            _quarter = (memory, ways);
         if (Clock.RealTime >= SettledMinutes * 60)
         {
             _counts.Add((count, memory));
@@ -526,6 +534,25 @@ sealed class Soak
         foreach (var (name, of) in figures)
             if ((_counts.Take(enough).Min(of), _counts.TakeLast(enough).Min(of)) is var (before, now) && now > before * 1.2 + 5)
                 throw new StepFailed($"since minute {SettledMinutes}, {name} have grown from {before} to {now}, above all:\n  {string.Join("\n  ", MostGrown())}");
+    }
+
+    Dictionary<string, (int Count, long Bytes)> WaysToMemory()
+    {
+        const int worthTelling = 2048;
+        return new Reachable(_game.Server).ByWay().Where(static way => way.Value.Bytes >= worthTelling).ToDictionary();
+    }
+
+    /// <summary>What an hour ends with is what its first quarter had, but for a little.</summary>
+    void CompareMemory()
+    {
+        if (_quarter is not { Memory: var before, Ways: var ways })
+            return;
+        const int told = 25;
+        var now = GC.GetTotalMemory(forceFullCollection: true);
+        _output.WriteLine($"Memory: {before / 1e6:0.0} MB after the first quarter, {now / 1e6:0.0} MB at the end, {now * 100.0 / before - 100:+0.0;-0.0} %. Grown most:");
+        foreach (var (way, more, objects) in WaysToMemory().Select(way => (way.Key, More: way.Value.Bytes - ways.GetValueOrDefault(way.Key).Bytes, Objects: way.Value.Count - ways.GetValueOrDefault(way.Key).Count))
+            .OrderByDescending(static way => way.More).Take(told))
+            _output.WriteLine($"  {more >> 10,6} KB  {objects,6} more  {way}");
     }
 
     /// <summary>All that the client has, with the files that somebody holds, and who is in the role's scene for the server.</summary>
