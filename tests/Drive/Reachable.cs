@@ -114,16 +114,18 @@ public sealed class Reachable
         return (Marshal.ReadInt32(layout, 4) + (length == 0 ? 0 : (long)length * (ushort)Marshal.ReadInt16(layout)) + 7) & ~7;
     }
 
-    public long Bytes => _all.Sum(static held => SizeOf(held.What));
-
-    /// <summary>How many objects and bytes there are by the way that leads to them, without what lies deeper than its last steps.</summary>
-    public Dictionary<string, (int Count, long Bytes)> ByWay(int steps = 3) =>
-        _all.Select((held, at) => (Way: $"{NameOf(held.What.GetType())}  by {Way(at, steps)}", Size: SizeOf(held.What)))
-            .GroupBy(static held => held.Way).ToDictionary(static group => group.Key, static group => (group.Count(), group.Sum(static held => held.Size)));
-
-    public Dictionary<string, (int Count, long Bytes)> ByType() =>
-        _all.GroupBy(static held => held.What.GetType()).GroupBy(static group => NameOf(group.Key))
-            .ToDictionary(static same => same.Key, static same => (same.Sum(static group => group.Count()), same.Sum(static group => group.Sum(static held => SizeOf(held.What)))));
+    /// <summary>How many objects and bytes there are of each type in each place, and the way to the last of them.</summary>
+    public Dictionary<string, (int Count, long Bytes, string Way)> ByPlace()
+    {
+        const int stepsTold = 6;
+        var last = new Dictionary<string, (int Count, long Bytes, int At)>();
+        for (var at = 0; at < _all.Count; at++)
+        {
+            ref var place = ref CollectionsMarshal.GetValueRefOrAddDefault(last, $"{NameOf(_all[at].What.GetType())} in {Way(at, 1)}", out _);
+            place = (place.Count + 1, place.Bytes + SizeOf(_all[at].What), at);
+        }
+        return last.ToDictionary(static place => place.Key, place => (place.Value.Count, place.Value.Bytes, Way(place.Value.At, stepsTold)));
+    }
 
     /// <summary>The ways to all that is so.</summary>
     public IEnumerable<string> WaysTo(Func<object, bool> wanted) =>

@@ -47,15 +47,28 @@ public sealed partial class Scenario // into the world, past the login's screens
     [Step("leave")]
     void Leave() => Instance.Get<Game>()!.TerminateGame();
 
-    /// <summary>Nothing in the client leads to an entity of the world that was left, or to this word, but for settings and logs.</summary>
-    [Step("forgotten WORD")]
-    void Forgotten(string word)
+    /// <summary>
+    /// The role has left: nothing in the client leads to an entity of its world or to its name, but for settings and what the login
+    /// writes into its field, and soon nothing in the server to the player.
+    /// </summary>
+    [Step("forgotten NAME")]
+    void Forgotten(string name)
     {
-        const int told = 12;
-        var ways = new Reachable().WaysTo(o => o is CGameObject || o is string text && text.Contains(word)).Where(static way => !way.EndsWith("Preferences._file") && !way.Contains("LogWriter") && !way.StartsWith("GameLoginStage.<UserName>"))
-            .GroupBy(static way => way).Select(static same => $"{same.Count()} times by {same.Key}").Take(told).ToArray();
-        if (ways.Length > 0)
-            throw new StepFailed($"the client still knows {word} or somebody of its world:\n           {string.Join("\n           ", ways)}");
+        const int secondsToEnd = 30, betweenLooks = 5;
+        game.Draw(game.Frame); // the last picture of the world may still be on the screen
+        if (InClient().ToArray() is { Length: > 0 } held)
+            throw Known("the client", held);
+        string[] awaited = [];
+        for (var second = 0; second <= secondsToEnd && (awaited = [.. InServer()]).Length > 0; second += betweenLooks) // it has begun some things
+            game.Run(betweenLooks);
+        if (awaited.Length > 0)
+            throw Known("the server", awaited);
+
+        IEnumerable<string> InClient() => new Reachable().WaysTo(o => o is CGameObject || o is string text && text.Contains(name))
+            .Where(static way => !way.EndsWith("Preferences._file") && !way.StartsWith("GameLoginStage.<UserName>"));
+        IEnumerable<string> InServer() => new Reachable(game.Server).WaysTo(o => o is Server.Player { Room: null } player && player.Name == name);
+        StepFailed Known(string who, string[] ways) =>
+            new($"{who} still knows {name}:\n           {string.Join("\n           ", ways.CountBy(static way => way).Select(static way => $"{way.Value} times by {way.Key}").Take(12))}");
     }
 
     /// <summary>Cuts the connections that there are, or has all further ones made, refused or never answered.</summary>

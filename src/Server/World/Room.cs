@@ -63,6 +63,8 @@ public sealed class Room
         if (!_actors.Remove(actor))
             return;
         actor.Room = null;
+        foreach (var other in _actors)
+            other.Lose(actor);
         Tell(new MessageServerRemoveObject { ObjID = actor.Id }, about: actor);
         foreach (var player in Players)
             player.Forget(actor);

@@ -43,9 +43,12 @@ public sealed class ElementSkillPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        if (showParams is not [ElementItem given, ..])
+        element = showParams is [ElementItem given, ..] ? given : element; // without one it comes back
+        if (element is null)
+        {
+            HideSelf();
             return;
-        element = given;
+        }
         if (Titles.TryGetValue(element.ElementType, out var title))
             uiComBind!.Get<Text>("txt_Title")!.text = GetString(title, StringType.CommonLocal);
         Follow(RefreshSkillInfo, ObjectManager.mRole?.passiveSkillRecordData, Instance.Get<ElementDataView>()!.ElementDataViewDelegate);
