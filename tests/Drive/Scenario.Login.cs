@@ -66,7 +66,8 @@ public sealed partial class Scenario // into the world, past the login's screens
 
         IEnumerable<string> InClient() => new Reachable().WaysTo(o => o is CGameObject || o is string text && text.Contains(name))
             .Where(static way => !way.EndsWith("Preferences._file") && !way.StartsWith("GameLoginStage.<UserName>"));
-        IEnumerable<string> InServer() => new Reachable(game.Server).WaysTo(o => o is Server.Player { Room: null } player && player.Name == name);
+        IEnumerable<string> InServer() => new Reachable(game.Server).WaysTo(o => o is Server.Player { Room: null } player && player.Name == name)
+            .Where(static way => !way.Contains("World._changed")); // what is still to be stored
         StepFailed Known(string who, string[] ways) =>
             new($"{who} still knows {name}:\n           {string.Join("\n           ", ways.CountBy(static way => way).Select(static way => $"{way.Value} times by {way.Key}").Take(12))}");
     }

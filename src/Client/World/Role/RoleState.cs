@@ -19,8 +19,10 @@ public static class RoleState
 {
     static KeptFields? _first;
 
-    /// <summary>Nobody has played yet.</summary>
-    public static void Keep()
+    /// <summary>Nobody has played yet. A worker looks, and is done before anybody can.</summary>
+    public static void Keep() => Jobs.Run(static () => _first = Read());
+
+    static KeptFields Read()
     {
         var first = new KeptFields();
         foreach (var type in typeof(RoleState).Assembly.GetTypes())
@@ -28,7 +30,7 @@ public static class RoleState
                 foreach (var field in KeptFields.Of(type))
                     if (!field.IsDefined(typeof(OfGameAttribute)))
                         first.Add(field);
-        _first = first;
+        return first;
     }
 
     static bool IsOfRole(Type type) =>
