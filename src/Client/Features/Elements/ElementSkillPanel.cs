@@ -43,12 +43,12 @@ public sealed class ElementSkillPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        element = showParams is [ElementItem given, ..] ? given : element; // without one it comes back
-        if (element is null)
+        if (showParams is not [ElementItem given, ..])
         {
-            HideSelf();
+            HideSelf(); // nobody has grown it yet
             return;
         }
+        element = given;
         if (Titles.TryGetValue(element.ElementType, out var title))
             uiComBind!.Get<Text>("txt_Title")!.text = GetString(title, StringType.CommonLocal);
         Follow(RefreshSkillInfo, ObjectManager.mRole?.passiveSkillRecordData, Instance.Get<ElementDataView>()!.ElementDataViewDelegate);

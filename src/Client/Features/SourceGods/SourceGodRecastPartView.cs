@@ -33,7 +33,7 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
         Child("Tips").SetActive(false);
         Child("34117").SetActive(false);
         Listeners.Add(MessageHandler.recastCallBack, _ => _request.End());
-        Follow(Draw, Bag.spiritBoxUpdateCallback, godPanel.Order.Changed);
+        Follow(Draw, Bag, godPanel.Order.Changed);
         Draw();
     }
 
