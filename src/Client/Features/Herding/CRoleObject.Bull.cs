@@ -92,7 +92,7 @@ public partial class CRoleObject // the bull that it drives home: it goes away f
     {
         var seconds = GameConfigManager.GetFloatVal("HerdBattleTime") * (1 - decHerdCD);
         RemoveHerdCattleCheck();
-        CheckPosManager.Add(herdCattleCheck = new(new(x, y, z), OnHerdCattleShow, GameConfigManager.GetIntVal("HerdCattleStartDis"), [seconds, bull]));
+        CheckPosManager.Add(herdCattleCheck = new(OnGround(new(x, y, z)), OnHerdCattleShow, GameConfigManager.GetIntVal("HerdCattleStartDis"), [seconds, bull]));
     }
 
     public void RemoveHerdCattleCheck()
