@@ -159,18 +159,18 @@ public sealed class GameHost : IDisposable
     public long BytesOfServer { get; private set; }
 
     /// <summary>Milliseconds of processor time.</summary>
-    static double WorkOfThread
+    static unsafe double WorkOfThread
     {
         get
         {
             const int threadTime = 3;
-            var time = new long[2]; // seconds and nanoseconds
+            var time = stackalloc long[2]; // seconds and nanoseconds
             return OperatingSystem.IsLinux() && clock_gettime(threadTime, time) == 0 ? time[0] * 1e3 + time[1] / 1e6 : 0;
         }
     }
 
     [DllImport("libc")]
-    static extern int clock_gettime(int clock, [Out] long[] time);
+    static extern unsafe int clock_gettime(int clock, long* time);
 
     void KeepPace()
     {

@@ -58,6 +58,17 @@ public class AnimatorTests
     }
 
     [Test]
+    public void AFigureWithoutClipsMayFade()
+    {
+        _animator.controller = new() { layers = [new() { name = "Base", states = [new() { name = "Stand" }, new() { name = "Walk" }] }] };
+        Loop.Frame(.1f);
+        var errors = Log.ErrorCount;
+        _animator.CrossFadeSeconds(Animator.Hash("Walk"), 1);
+        Loop.Frame(.1f);
+        Assert.That(Log.ErrorCount, Is.EqualTo(errors));
+    }
+
+    [Test]
     public void AStateThatBeginsAnewEndsFirst()
     {
         _animator.CrossFadeSeconds(Animator.Hash("Stand"), .2f);

@@ -89,6 +89,21 @@ public class TweenTests
     }
 
     [Test]
+    public void WhoKeepsOneThatHasEndedCantTouchTheNext()
+    {
+        var first = _box.transform.MoveTo(new(1, 0, 0), .1f).OnEnd(() => _log.Add("first"));
+        Run(.5f);
+        _box.transform.MoveTo(new(5, 0, 0), 1).OnEnd(() => _log.Add("second")); // made of what the first one left
+        first.OnEnd(() => _log.Add("wrong"));
+        first.Delay(10).For(new object()).Pause();
+        first.Kill();
+        Assert.That(first.IsRunning, Is.False);
+        Run(1.5f);
+        Assert.That(_box.transform.position.X, Is.EqualTo(5));
+        Assert.That(_log, Is.EqualTo(new[] { "first", "second" }));
+    }
+
+    [Test]
     public void ItEndsSilentlyWithItsObject()
     {
         var tween = _box.transform.MoveTo(Vector3.One, 1).OnUpdate(() => _log.Add("moved"));

@@ -37,6 +37,31 @@ public partial class GameTests // companions
     }
 
     [Test]
+    public void WhoHasFallenInAFightSharesItsVictory()
+    {
+        const int fox = 600001;
+        Play("Ann");
+        Play("Bob");
+        Play("Cay");
+        Run(1);
+        var (ann, bob, cay) = (Find("Ann"), Find("Bob"), Find("Cay"));
+        var team = new Team(ann, target: 0);
+        team.Add(bob);
+        team.Add(cay);
+        var beast = Npc.Add(ann.Room!, fox, ann.Place);
+        bob.Strike(beast, "", cast: 1, rate: .1f);
+        bob.Object.Set("PlayerExp", bob.Object.Long("PlayerUpgradeExp") - 1);
+        var learned = cay.Object.Long("PlayerExp");
+        foreach (var fallen in new[] { bob, cay })
+            fallen.Die(beast);
+        var level = bob.Level;
+        beast.Die(ann);
+        Assert.That(bob.Level, Is.EqualTo(level + 1));
+        Assert.That(bob.IsDead, "nobody gets up from it");
+        Assert.That(cay.Object.Long("PlayerExp"), Is.EqualTo(learned), "she hasn't fought");
+    }
+
+    [Test]
     public void ABossLeavesScriptedPlayersForWhoeverPlays()
     {
         const int stonehorn = 610003;

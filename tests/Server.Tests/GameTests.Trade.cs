@@ -63,6 +63,36 @@ public partial class GameTests // selling to other players
     }
 
     [Test]
+    public void StallsCostMoreAndMoreUntilThereAreNoMore()
+    {
+        var ann = Trade("Ann");
+        Tell("Ann", "money 1 110");
+        EmAuctionResult? Unlock() => AskHouse(ann, SM_CS_AUCTION_UNLOCK_STALL, SM_SC_AUCTION_PUTON_RESULT);
+        EmAuctionResult?[] results = [Unlock(), Unlock(), Unlock()];
+        Tell("Ann", "money 1 90");
+        Assert.That(results.Append(Unlock()).Append(Unlock()).Append(Unlock()), Is.EqualTo(new EmAuctionResult?[]
+            { EM_AUCTION_RESULT_SUCCEED, EM_AUCTION_RESULT_SUCCEED, EM_AUCTION_RESULT_FAILED, EM_AUCTION_RESULT_SUCCEED, EM_AUCTION_RESULT_SUCCEED, EM_AUCTION_RESULT_STALL_UNLOCK_MAX }));
+        Assert.That((Find("Ann").Object.Int("AuctionStallNum"), Find("Ann").Money(CapitalType.CAPITAL_GOLD)), Is.EqualTo((8, 0L)));
+    }
+
+    /// <summary>VIPs pay less tax, but only as long as they are any.</summary>
+    [TestCase(0, ExpectedResult = 97)]
+    [TestCase(2, ExpectedResult = 90)]
+    public int TheTaxIsThatOfTheHourOfTheSale(int hoursAway)
+    {
+        var ann = Trade("Ann");
+        Tell("Ann", $"give {Fang} 10", "vip 8 3600");
+        PutOn(ann, 1, UidOf("Ann", Fang), 10, 10);
+        var (seller, number) = (Find("Ann").Uid, StallOf("Ann").Number);
+        ann.Dispose();
+        _clients.Remove(ann);
+        Run();
+        _server.World.SecondsAhead += hoursAway * 3600;
+        Buy(Trade("Ben"), number, 10);
+        return _server.World.PersonById(seller)!.Object.Int("AuctionProfit");
+    }
+
+    [Test]
     public void TheLastPieceOnSaleGoesToOneAndIsNeitherLostNorDoubled()
     {
         var (ann, ben, cay) = (Trade("Ann"), Trade("Ben"), Trade("Cay"));

@@ -113,6 +113,7 @@ public sealed partial class FrameDriver : Script
         GameSceneManager.Initialize();
         ObjectManager.Initialize();
         Instance.Get<ViewSystem>()!.Initialize();
+        ActivityManager.Initialize();
         InitWordFilter();
     }
 

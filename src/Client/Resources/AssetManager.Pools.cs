@@ -48,32 +48,48 @@ public static partial class AssetManager // spawned objects come from the pool o
     /// when there is no such template. False when there is no path or key.
     /// </summary>
     public static bool SpawnAsync(string path, string key, AssetCallBack? callBack, LoadingPriority priority = LoadingPriority.Normal,
+        Vector3 pos = default, bool needMsg = false) =>
+        SpawnAsync(path, key, callBack, static (spawned, callBack) => callBack?.Invoke([spawned]), priority, pos, needMsg);
+
+    /// <summary>The same for what comes and goes all the time: a static callback gets what it needs by <paramref name="with"/>, and nothing is made when one waits in the pool.</summary>
+    public static bool SpawnAsync<T>(string path, string key, T with, Action<SceneObject?, T> callBack, LoadingPriority priority = LoadingPriority.Normal,
         Vector3 pos = default, bool needMsg = false)
     {
         if (string.IsNullOrEmpty(key) || string.IsNullOrEmpty(path))
         {
             LogHelper.Error("[SpawnAsync] is error, key or path is null");
-            callBack?.Invoke([null]);
+            callBack(null, with);
             return false;
         }
         var name = NameOf(path, TYPERES.ETE_PREFAB);
-        var handle = new ResourceSpawnHandle();
-        handle.callback = () =>
-        {
-            var spawned = Bear(handle.gameObject, needMsg);
-            if (spawned == null)
-                LogHelper.ErrorFormat("[AssetMananger] SpawnAsync is error, path : {0}, key : {1}, ", name, key);
-            callBack?.Invoke([spawned]);
-        };
         try
         {
-            ResourceManager.SpawnAsync(name, key, handle, (GameResource.LoadingPriority)priority, pos);
+            if (ResourceManager.Spawn(key, template: null, pos) is { } waiting)
+            {
+                waiting.SetActive(true);
+                callBack(Bear(waiting, needMsg), with);
+            }
+            else
+                SpawnLater(name, key, with, callBack, priority, pos, needMsg);
         }
         catch (Exception e) // the callback's own, when it ran within this call
         {
             LogHelper.ErrorFormat("[AssetMananger] SpawnAsync is error, path : {0}, key : {1}, exception : {2}", name, key, e);
         }
         return true;
+    }
+
+    static void SpawnLater<T>(string name, string key, T with, Action<SceneObject?, T> callBack, LoadingPriority priority, Vector3 pos, bool needMsg)
+    {
+        var handle = new ResourceSpawnHandle();
+        handle.callback = () =>
+        {
+            var spawned = Bear(handle.gameObject, needMsg);
+            if (spawned == null)
+                LogHelper.ErrorFormat("[AssetMananger] SpawnAsync is error, path : {0}, key : {1}, ", name, key);
+            callBack(spawned, with);
+        };
+        ResourceManager.SpawnAsync(name, key, handle, (GameResource.LoadingPriority)priority, pos);
     }
 
     /// <summary>Gives an object back to its pool. One that came from none is destroyed.</summary>

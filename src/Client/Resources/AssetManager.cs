@@ -136,26 +136,25 @@ public static partial class AssetManager
     /// Loads in the coming frames, or within this call what is loaded already. The callback always runs; it gets null
     /// when there is no such asset. False when there is no path.
     /// </summary>
-    public static bool LoadAsync(string path, TYPERES assetType, AssetCallBack? callback, LoadingPriority priority = LoadingPriority.Normal)
+    public static bool LoadAsync(string path, TYPERES assetType, AssetCallBack? callback, LoadingPriority priority = LoadingPriority.Normal) =>
+        LoadAsync(path, assetType, callback, static (asset, callback) => callback?.Invoke([asset]), priority);
+
+    /// <summary>The same for what is asked for all the time: a static callback gets what it needs by <paramref name="with"/>, and nothing is made when the asset is there.</summary>
+    public static bool LoadAsync<T>(string path, TYPERES assetType, T with, Action<EngineObject?, T> callback, LoadingPriority priority = LoadingPriority.Normal)
     {
         if (string.IsNullOrEmpty(path))
         {
             LogHelper.Error("[LoadAsync] is error, path is empty");
-            callback?.Invoke([null]);
+            callback(null, with);
             return false;
         }
         var name = NameOf(path, assetType);
-        var handle = new ResourceLoadHandle();
-        handle.callback = () =>
-        {
-            var asset = handle.asset;
-            if (asset == null)
-                LogHelper.ErrorFormat("[AssetMananger] LoadAsync is error, path : {0}", name);
-            callback?.Invoke([asset]);
-        };
         try
         {
-            ResourceManager.LoadAsync<EngineObject>(name, handle, (GameResource.LoadingPriority)priority);
+            if (ResourceManager.TakeLoaded(name) is { } loaded)
+                callback(loaded, with);
+            else
+                LoadLater(name, with, callback, priority);
         }
         catch (Exception e) // the callback's own, when it ran within this call
         {
@@ -164,10 +163,26 @@ public static partial class AssetManager
         return true;
     }
 
+    static void LoadLater<T>(string name, T with, Action<EngineObject?, T> callback, LoadingPriority priority)
+    {
+        var handle = new ResourceLoadHandle();
+        handle.callback = () =>
+        {
+            var asset = handle.asset;
+            if (asset == null)
+                LogHelper.ErrorFormat("[AssetMananger] LoadAsync is error, path : {0}", name);
+            callback(asset, with);
+        };
+        ResourceManager.LoadAsync<EngineObject>(name, handle, (GameResource.LoadingPriority)priority);
+    }
+
+    static readonly Dictionary<(string Path, TYPERES Type), string> Names = [];
+
     /// <summary>The whole name of an asset that is about to be used.</summary>
     static string NameOf(string path, TYPERES assetType)
     {
-        var name = path + GetTypeSuffix(assetType);
+        if (!Names.TryGetValue((path, assetType), out var name))
+            Names[(path, assetType)] = name = path + GetTypeSuffix(assetType);
         DLCTrace.TraceAsset(name);
         return name;
     }

@@ -53,8 +53,8 @@ public sealed class ResourceData(ulong pathHash, EngineObject loaded, Type loade
     public EngineObject asset => loaded;
     public Type type => loadedAs;
 
-    /// <summary>Its place among the released ones.</summary>
-    internal LinkedListNode<ResourceData>? Released;
+    /// <summary>Its place among the released ones, when it is one.</summary>
+    internal readonly LinkedListNode<ResourceData> Released = new(null!);
 }
 
 /// <summary>All loaded assets by their path. Released ones stay a while, in case they are wanted again.</summary>
@@ -84,8 +84,8 @@ public sealed class ResourceDataManager : ResourceSingleton<ResourceDataManager>
     /// <summary>Loads at once. An asset that is loaded already is given as it is, whatever the type asked for.</summary>
     public EngineObject? Load(ulong pathHash, Type type)
     {
-        if (_byPath.TryGetValue(pathHash, out var data))
-            return Take(data);
+        if (TakeLoaded(pathHash) is { } loaded)
+            return loaded;
         if (AssetBundleManager.Instance.Load(pathHash) is not { } bundle)
             return null;
         if (bundle.Load(bundle.Name, type) is { } asset)
@@ -93,6 +93,8 @@ public sealed class ResourceDataManager : ResourceSingleton<ResourceDataManager>
         AssetBundleManager.Instance.Unload(pathHash);
         return null;
     }
+
+    public EngineObject? TakeLoaded(ulong pathHash) => _byPath.TryGetValue(pathHash, out var data) ? Take(data) : null;
 
     /// <summary>Loads in the coming frames, or answers within this call when the asset is loaded already.</summary>
     public ResourceLoadHandle LoadAsync(ulong pathHash, Type type, ResourceLoadHandle? handle, LoadingPriority priority) =>
@@ -109,9 +111,9 @@ public sealed class ResourceDataManager : ResourceSingleton<ResourceDataManager>
     ResourceLoadHandle LoadAsync(RequestLoader<ResourceLoadRequest, ResourceData> loader, ulong pathHash, Type type, ResourceLoadHandle? handle, LoadingPriority priority)
     {
         handle ??= new();
-        if (_byPath.TryGetValue(pathHash, out var data))
+        if (TakeLoaded(pathHash) is { } loaded)
         {
-            handle.asset = Take(data);
+            handle.asset = loaded;
             handle.isDone = true;
             handle.callback?.Invoke();
             return handle;
@@ -157,7 +159,7 @@ public sealed class ResourceDataManager : ResourceSingleton<ResourceDataManager>
         else
             data = Add(data);
         ((ResourceLoadRequest)request).Tell(() => data is null ? null : Take(data));
-        if (data is { IsRefZero: true, Released: null })
+        if (data is { IsRefZero: true, Released.List: null })
             Park(data); // all had given it up
     }
 
@@ -206,14 +208,14 @@ public sealed class ResourceDataManager : ResourceSingleton<ResourceDataManager>
     void Park(ResourceData data)
     {
         Unpark(data);
-        data.Released = _released.AddLast(data);
+        data.Released.Value = data;
+        _released.AddLast(data.Released);
     }
 
     void Unpark(ResourceData data)
     {
-        if (data.Released is { } place)
-            _released.Remove(place);
-        data.Released = null;
+        if (data.Released.List is not null)
+            _released.Remove(data.Released);
     }
 
     void Unload(ResourceData data)

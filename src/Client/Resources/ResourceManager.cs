@@ -104,6 +104,9 @@ public static class ResourceManager
         return ResourceDataManager.Instance.Load(pathHash, typeof(T)) as T;
     }
 
+    /// <summary>One that is loaded already; nothing when it isn't. Give it back with <see cref="Unload"/>.</summary>
+    public static EngineObject? TakeLoaded(string path) => ResourceDataManager.Instance.TakeLoaded(PathToHash(path));
+
     /// <summary>Loads in the coming frames; the callback of the handle tells the end.</summary>
     public static ResourceLoadHandle LoadAsync<T>(string path, ResourceLoadHandle? handle = null, LoadingPriority priority = LoadingPriority.Normal) where T : EngineObject =>
         LoadAsync<T>(PathToHash(path), handle, priority);

@@ -28,6 +28,22 @@ public sealed class CallList<T> where T : Delegate
         return true;
     }
 
+    /// <summary>Calls all of them. What one throws is logged, and the others still hear of it.</summary>
+    public void Tell(Action<T> call)
+    {
+        foreach (var one in this)
+        {
+            try
+            {
+                call(one);
+            }
+            catch (Exception e)
+            {
+                LogHelper.Exception(e);
+            }
+        }
+    }
+
     /// <summary>At once: a walk ends with the callback that did this.</summary>
     public void Clear()
     {

@@ -3,8 +3,7 @@ namespace Vela.Client;
 /// <summary>Spreads small tasks over frames: so many in each, in the order they came, each one frame after it was taken.</summary>
 public sealed class WorkerMachine<T>
 {
-    /// <summary>Gets the task as its one argument.</summary>
-    public delegate void WorkCallback(Args args);
+    public delegate void WorkCallback(T task);
 
     readonly List<(T Task, WorkCallback? Callback)> _waiting = [], _taken = [];
     int _perFrame;
@@ -32,7 +31,7 @@ public sealed class WorkerMachine<T>
         {
             try
             {
-                _taken[i].Callback?.Invoke([_taken[i].Task]);
+                _taken[i].Callback?.Invoke(_taken[i].Task);
             }
             catch (Exception e)
             {

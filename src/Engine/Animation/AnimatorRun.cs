@@ -209,7 +209,7 @@ sealed class AnimatorRun(Animator animator, ControllerPlan.Layer plan, int index
         }
         var count = animator.Rig.Count;
         WriteFull(pose, _now);
-        if (share >= 1)
+        if (share >= 1 || count == 0) // or none of its clips has come yet
             return;
         if (_brokenCount == count)
             other.CopyFrom(_broken, count);

@@ -15,23 +15,26 @@ public static class TransformTweens
 
     /// <summary>Trembles about the local position it has now and comes back to it.</summary>
     public static Tween Shake(this Transform t, float seconds, Vector3 strength, int swings = 10, bool fades = true) =>
-        new ShakeTween(t, seconds, strength, swings, fades, turns: false);
+        new ShakeTween(t, strength, swings, fades, turns: false).Start(seconds);
 
     /// <summary>The same with the local angles, in degrees.</summary>
     public static Tween ShakeRotation(this Transform t, float seconds, Vector3 degrees, int swings = 10, bool fades = true) =>
-        new ShakeTween(t, seconds, degrees, swings, fades, turns: true);
+        new ShakeTween(t, degrees, swings, fades, turns: true).Start(seconds);
 
     /// <summary>
     /// Along Bezier curves at even speed: the start, then two control points and an end for each curve.
     /// It may look where it goes.
     /// </summary>
-    public static Tween MoveAlong(this Transform t, Vector3[] path, float seconds, bool looksAhead = false) => new PathTween(t, path, seconds, looksAhead);
+    public static Tween MoveAlong(this Transform t, Vector3[] path, float seconds, bool looksAhead = false) => new PathTween(t, path, looksAhead).Start(seconds);
 }
 
-sealed class ShakeTween(Transform target, float seconds, Vector3 strength, int swings, bool fades, bool turns) : Tween(target, seconds)
+sealed class ShakeTween(Transform target, Vector3 strength, int swings, bool fades, bool turns) : TweenWay
 {
     Vector3 _rest;
-    protected override void Begin() => _rest = turns ? target.localEulerAngles : target.localPosition;
+
+    public Tween Start(float seconds) => Begin(target, seconds);
+
+    protected override void TakeStart() => _rest = turns ? target.localEulerAngles : target.localPosition;
 
     protected override void Apply(float share)
     {
@@ -44,7 +47,7 @@ sealed class ShakeTween(Transform target, float seconds, Vector3 strength, int s
     }
 }
 
-sealed class PathTween : Tween
+sealed class PathTween : TweenWay
 {
     const int StepsPerCurve = 24;
     readonly Transform _target;
@@ -52,7 +55,7 @@ sealed class PathTween : Tween
     readonly bool _looksAhead;
     readonly float[] _reached; // the way from the start to each step
 
-    public PathTween(Transform target, Vector3[] path, float seconds, bool looksAhead) : base(target, seconds)
+    public PathTween(Transform target, Vector3[] path, bool looksAhead)
     {
         if (path.Length < 4 || path.Length % 3 != 1)
             throw new ArgumentException($"A path has a start and three points for each curve, not {path.Length} points.");
@@ -61,6 +64,8 @@ sealed class PathTween : Tween
         for (var i = 1; i < _reached.Length; i++)
             _reached[i] = _reached[i - 1] + Vector3.Distance(At((i - 1f) / StepsPerCurve), At((float)i / StepsPerCurve));
     }
+
+    public Tween Start(float seconds) => Begin(_target, seconds);
 
     protected override void Apply(float share)
     {

@@ -83,9 +83,9 @@ readonly record struct BatchKey(Mesh Mesh, int SubMesh, Material Material, MeshK
 }
 
 /// <summary>Objects that are drawn together.</summary>
-sealed class Batch(BatchKey key)
+sealed class Batch
 {
-    public readonly BatchKey Key = key;
+    public BatchKey Key;
     public readonly List<Renderer> Members = [];
     public float Nearest;
 
@@ -105,6 +105,8 @@ sealed class DrawQueue(DrawLists lists)
     static readonly List<Renderer> Renderers = [];
 
     readonly Dictionary<BatchKey, Batch> _batches = [];
+    /// <summary>Forgotten ones. A renderer that still refers to one looks at its key.</summary>
+    readonly Stack<Batch> _spare = [];
     readonly List<Batch> _seen = [];
     readonly List<Item> _items = [];
     readonly List<Draw> _draws = [];
@@ -240,7 +242,10 @@ sealed class DrawQueue(DrawLists lists)
         if (batch is { Pass: >= 0 } && batch.Key.IsSame(key))
             return batch;
         if (!_batches.TryGetValue(key, out batch))
-            _batches[key] = batch = new(key);
+        {
+            _batches[key] = batch = _spare.TryPop(out var spare) ? spare : new();
+            (batch.Key, batch.Pass) = (key, 0);
+        }
         return batch;
     }
 
@@ -252,6 +257,7 @@ sealed class DrawQueue(DrawLists lists)
                 batch.Pass = -1;
                 batch.Members.Clear();
                 _batches.Remove(key);
+                _spare.Push(batch);
             }
     }
 

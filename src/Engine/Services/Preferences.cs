@@ -7,6 +7,7 @@ namespace Vela.Engine;
 public static class Preferences
 {
     static PreferenceFile? _file;
+    static string? _folder;
 
     static Preferences()
     {
@@ -18,11 +19,10 @@ public static class Preferences
     {
         get
         {
-            var path = Path.Combine(AppPaths.Data, "preferences.json");
-            if (_file?.Path == path)
-                return _file;
+            if (_file is { } known && _folder == AppPaths.Data)
+                return known;
             _file?.Save();
-            return _file = new(path);
+            return _file = new(Path.Combine(_folder = AppPaths.Data, "preferences.json"));
         }
     }
 

@@ -111,8 +111,7 @@ public abstract class UIGraphic : Script
     /// <summary>Fades <see cref="tint"/>; in real time it goes on while game time stands still.</summary>
     public void FadeColor(Color to, float seconds, bool realTime = true)
     {
-        _fade?.Kill();
-        _fade = null;
+        _fade.Kill();
         if (seconds <= 0)
         {
             tint = to;
@@ -127,7 +126,7 @@ public abstract class UIGraphic : Script
 
     public void FadeAlpha(float to, float seconds, bool realTime = true) => FadeColor(tint.WithAlpha(to), seconds, realTime);
 
-    Tween? _fade;
+    Tween _fade;
 
     protected internal override void RectChanged() => SetVerticesDirty();
 

@@ -17,6 +17,8 @@ public sealed partial class Npc // what a monster does by itself
     Player? _prey, _awardHolder;
     /// <summary>Whoever sits at a screen and has struck it last, since it left home.</summary>
     Player? _hunter;
+    /// <summary>All who have struck it since then.</summary>
+    readonly HashSet<Player> _fighters = [];
     /// <summary>The last pet that has bitten it. It strikes back when that one is nearer than the prey.</summary>
     PetActor? _pest;
     bool _isGoingHome;
@@ -127,6 +129,7 @@ public sealed partial class Npc // what a monster does by itself
         if (IsBoss && HP < MaxHP && _hunter is { } hunter && hunter.Room == Room && !hunter.IsDead)
             hunter.Notify(BossGoesHome);
         SendHelpersHome();
+        _fighters.Clear();
         (_prey, _hunter, _isGoingHome) = (null, null, DistanceTo(_home) > 1 && Approach(_home));
         if (_isGoingHome)
             return;
@@ -147,8 +150,12 @@ public sealed partial class Npc // what a monster does by itself
             _prey = player;
     }
 
+    internal bool HasFought(Player player) => _fighters.Contains(player);
+
     protected override void OnStruck(Actor by)
     {
+        if (by.Winner is Player fighter)
+            _fighters.Add(fighter);
         _prey ??= by.Winner as Player;
         if (by.Winner is Player { HasClient: true } hunter)
         {

@@ -58,7 +58,7 @@ static class ObjectProperties
         int     RouletteNum RouletteDayMax RouletteLevel CurBranchNo IsAttackGuildFlag TreasureTaskID
         int     CurAction DailyBattle DailyWin BeTopScore WildnessJoin WildnessStage WildnessScore
         long    WildnessAddExp WildnessLiveAwardTime
-        int     ActyApprncLevel ActyApprncExp GuildDonateTimes GuildTakeSalary DailyDrinkTimes BBQChickTimes DailyBBQChickTimes PetAttack GuardExpRate
+        int     ActyApprncLevel ActyApprncExp GuildDonateTimes GuildTakeSalary DailyDrinkTimes BBQChickTimes DailyBBQChickTimes PetAttack GuardExpRate MeridianExp
         """);
 
     static readonly Group OfScenes = new("""

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Vela.Client.Tests.Login;
 using static Vela.Client.ActivityRules;
 
 namespace Vela.Client.Tests.Features;
@@ -36,5 +37,29 @@ public class ActivityTests
         ];
         activities.Sort(SortActivity);
         Assert.That(activities.Select(static activity => activity.activityName), Is.EqualTo(new[] { "first", "second", "in two hours", "in two days", "level 7", "level 9", "over", "done" }));
+    }
+}
+
+public class ActivityWorldTests : InWorldTests
+{
+    [Test, ChangesNothing]
+    public void EachActivityOfTheDayIsListedAndLeadsSomewhere() =>
+        Assert.That(TemplateManager.GetTemplateData<DailyActivityData>()!.GetData().Where(static row => ActivateFunctionData.GetTplByFuncID(row.LinkID.ToString()) is null || ActivateFunctionData.GetTpl(row.LinkID)?.Way is null)
+            .Select(static row => row.ID), Is.Empty);
+
+    [Test]
+    public void WhatIsLessImportantWaitsForTheBanner()
+    {
+        const int cities = 10, teams = 18;
+        var main = Role.mPlayerMainPanel!;
+        MessagePush? Banner() => main.sceneObject.GetInChildren<MessagePush>();
+        string Shown() => Banner()?.Get<UICommonBind>()!.Get<Text>("Text_name")!.text ?? "";
+        main.OnTimedActivityCallback(cities, 60);
+        main.OnTimedActivityCallback(teams, 60);
+        _game.Run(.5);
+        var first = Shown();
+        Assert.That(first, Is.Not.Empty);
+        Banner()!.Hide();
+        _game.RunUntil(() => Shown() is { Length: > 0 } next && next != first);
     }
 }

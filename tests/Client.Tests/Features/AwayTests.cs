@@ -66,4 +66,19 @@ public class AwayTests : InWorldTests
         Do(null, MessageHandler.OnLogicBuyDeathGift);
         Assert.That((Role.deathGift?.curPrice, Role.deathGift?.itemsList.Single().stackNumber, Draughts(), Role.moneyData.GetMoneyValueByType((int)MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD)), Is.EqualTo((10, 5, 5, 10L)));
     }
+
+    /// <summary>More time than can be kept would be lost.</summary>
+    [Test]
+    public void AnHourglassIsNotTurnedInVain()
+    {
+        const string hourglass = "211001";
+        void UseAll() => MessageHandler.OnLogicUseItem(Role.GetPackageItemData().GetListByItemId(hourglass)[0].uniqueId, Role.GetItemCountByItemId(hourglass));
+        var most = GameConfigManager.GetIntVal("HangupTimeMax");
+        Do("give 211001 12");
+        Do(null, UseAll);
+        var left = Role.GetItemCountByItemId(hourglass);
+        Assert.That((Role.offlineTotalTime, left), Is.EqualTo((most, 6)), "eight hours were there");
+        Do(null, UseAll);
+        Assert.That(Role.GetItemCountByItemId(hourglass), Is.EqualTo(left));
+    }
 }

@@ -75,6 +75,25 @@ public class EscortTests : InWorldTests
         Assert.That(Role.weeklyTaskScoreRewardRecordData.GetItemList().Select(static row => row.reward_state), Is.EqualTo(new[] { 1, 1, 1 }));
     }
 
+    [TestCase(true)]
+    [TestCase(false, Description = "His question stays without an answer")]
+    public void TheBuyerPaysWhoeverHasNoAnswer(bool givesUp)
+    {
+        CartBuyer.Meet(ServerRole, reward: 514001, cart: 1);
+        _game.RunUntil(static () => UIManager.HasPanel<AnswerPanel>());
+        Assert.That(UIManager.HasPanel<RewardPanel>(), Is.False);
+        if (givesUp)
+        {
+            UIManager.GetPanelScript<AnswerPanel>()!.uiComBind!.Get<Button>("Cancel")!.onClick.Raise();
+            _game.Run(.5);
+            SystemPrompt.Current!.callback_ok!(SystemPrompt.Current);
+        }
+        else
+            _game.Run(24);
+        _game.RunUntil(static () => UIManager.HasPanel<RewardPanel>() && !UIManager.HasPanel<AnswerPanel>());
+        UIManager.HidePanel(nameof(RewardPanel));
+    }
+
     [Test]
     public void WhatIsDoneComesLast()
     {

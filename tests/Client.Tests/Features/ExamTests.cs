@@ -59,6 +59,20 @@ public class ExamTests : InWorldTests
         UIManager.HidePanel(nameof(ExaminationPanel));
     }
 
+    [Test]
+    public void WhoeverGoesAfterAnAnswerIsNotCalledBack()
+    {
+        Do("level 14");
+        Begin(First);
+        UIManager.GetPanelScript<ExaminationPanel>()!.uiComBind!.Get<UIToggle>("Answer1")!.isOn = true;
+        UIManager.HidePanel(nameof(ExaminationPanel));
+        _game.Run(3);
+        Assert.That((Exam(First).AnswerNum, UIManager.HasPanel<ExaminationPanel>()), Is.EqualTo((1, false)));
+        Begin(First);
+        Assert.That(UIManager.HasPanel<ExaminationPanel>());
+        UIManager.HidePanel(nameof(ExaminationPanel));
+    }
+
     [TestCase(0, -20)]
     [TestCase(19, -20)]
     [TestCase(20, 30)]

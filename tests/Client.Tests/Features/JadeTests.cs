@@ -122,4 +122,18 @@ public class TrainingTests : InWorldTests
         _game.Run(1);
         Assert.That((Role.trainStateLevel, Role.GetItemCountByItemId(pot)), Is.EqualTo((reached, reached == 6 ? 0 : honey)));
     }
+
+    [Test]
+    public void OfATeaOnlySoManyCupsHelp()
+    {
+        const string tea = "231002";
+        Do("function 54");
+        Do($"give {tea} 25");
+        for (var i = 0; i < 2; i++)
+        {
+            MessageHandler.OnLogicUseItem(Role.GetPackageItemData().GetListByItemId(tea)[0].uniqueId, 25);
+            _game.Run(1);
+        }
+        Assert.That((Role.meridianLevel, Role.ReadInt("MeridianExp"), Role.useMeridianItem.GetUseNumById(tea), Role.GetItemCountByItemId(tea)), Is.EqualTo((3, 80, 20, 5)));
+    }
 }

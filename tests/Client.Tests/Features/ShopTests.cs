@@ -145,14 +145,40 @@ public class ShopTests : InWorldTests
         Assert.That(Role.moneyData.MCopper, Is.EqualTo(880));
     }
 
-    [TestCase(1, "Other goods for 20 gold?", true)]
+    [TestCase(1, "again for 20 gold?", true)]
     [TestCase(2, "no more", false)]
     public void TheServerOffersOneMoreTurn(int made, string text, bool canBuy)
     {
-        Do(() => ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_BUY_INFO, 15, 20, made, 2, "arena"), 1);
+        Do(() => ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_BUY_INFO, 15, 20, made, 2, 3), 1);
         var box = UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!;
         Assert.That(box.Get<Text>("content")!.text, Does.Contain(text));
         Assert.That(box.Get<Button>("cancel")!.sceneObject.activeInHierarchy, Is.EqualTo(canBuy));
         Do(box.Get<Button>("sure")!.onClick.Raise);
+    }
+
+    /// <summary>Shelves that are empty can be filled for gold: once a day without VIP.</summary>
+    [Test]
+    public void EmptyShelvesAreFilledForGold()
+    {
+        const int honour = (int)MessageDefine.ShopType.SHOP_TYPE_AREAN;
+        const string insight = "200003";
+        MessageDefine.GoodInfo Insight() => Role.mShopGoods[ShopPage.OtherShop].Single(static good => good.strID == insight);
+        void BuyAll()
+        {
+            Do(() => MessageHandler.OnLogicQueryShop(honour));
+            Do(() => MessageHandler.OnLogicBuyShop(honour, Insight().index, Insight().count));
+            Assert.That(Insight().count, Is.Zero);
+            Do(() => MessageHandler.OnLogicRefreshShop(honour), 1);
+        }
+        Do(() => ServerRole.Object.Set("Level", 20));
+        Do(() => ServerRole.AddMoney(CapitalType.CAPITAL_AREAN, 1000));
+        Do(() => ServerRole.AddMoney(CapitalType.CAPITAL_GOLD, 50 - Role.moneyData.MGold));
+        BuyAll();
+        Do(UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Button>("sure")!.onClick.Raise, 1);
+        Assert.That((Insight().count, Role.moneyData.MGold), Is.EqualTo((5, 30L)));
+        BuyAll();
+        Assert.That(UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Text>("content")!.text, Does.Contain("no more"));
+        Do(() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_BUY_INFO, [(int)MessageDefine.ShopBuyCountType.VIP_BUY_ARENA_REFRESH, honour]));
+        Assert.That((Insight().count, Role.moneyData.MGold), Is.EqualTo((0, 30L)), "whoever asks all the same gets nothing");
     }
 }

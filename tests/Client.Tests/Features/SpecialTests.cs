@@ -1,6 +1,7 @@
 using Vela.Client.Core;
 using Vela.Client.Tests.Login;
 using Vela.RedPoint;
+using Vela.Server;
 using static Vela.Client.OPActivityType;
 
 namespace Vela.Client.Tests.Features;
@@ -111,5 +112,22 @@ public class SpecialTests : InWorldTests
         Assert.That(IsRed(), "there are two still");
         MessageHandler.OnLogicBuyOPAExItem((int)OPACTIVITY_TYPE_EXCHANGE, swapMeet, 1, 1);
         _game.RunUntil(static () => !IsRed());
+    }
+
+    [Test]
+    public void ACoupleGetsWhatItsPlaceBrings()
+    {
+        const int couples = 20524;
+        OPAMarryData Race() => OPAManager.GetOPAData<OPAMarryData>(couples)!;
+        var spouse = ServerRole.World.People.First(static person => person.IsScripted && person.Object.Text("MarryName").Length == 0).Player;
+        ServerRole.Object.SetWide("MarryName", spouse.Name);
+        spouse.Object.SetWide("MarryName", ServerRole.Name);
+        Run($"special start {couples} 2", static () => OPAManager.GetOPAData<OPAMarryData>(couples) is not null);
+        MessageHandler.OnLogicRequestMyRank((int)OPACTIVITY_TYPE_RANK_WEDDING, couples);
+        _game.RunUntil(() => Race().RankName2 == spouse.Name);
+        Assert.That((Race().MyRank, Race().CheckOPARPState()), Is.EqualTo((5, false)), "four couples of the village are liked better, and it isn't over");
+        Run($"special end {couples}", () => Race().CheckOPARPState());
+        MessageHandler.OnLogicGetOPAMarryReward((int)OPACTIVITY_TYPE_RANK_WEDDING, couples);
+        _game.RunUntil(() => Race().dicItemInfos.Values.First().RewardState == OPARewardState.OPA_REWARD_STATE_RECEIVED);
     }
 }

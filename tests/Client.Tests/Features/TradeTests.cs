@@ -95,11 +95,19 @@ public class TradeTests : InWorldTests
         Assert.That(Role.auctionItemList.First(static item => item.price == 3).sellNum, Is.EqualTo(Role.GetItemCountByItemId("200011")));
     }
 
+    /// <summary>At first rare things only show themselves. The chat has a link to the market.</summary>
     [Test]
-    public void TheChatGetsALinkToTheMarket()
+    public void TheSellerHearsWhenARareThingCanBeBought()
     {
-        Do(Role.ShowStartSellTip);
-        Assert.That(ChatModule.GetShowList(ChatType.World)[^1].text, Does.Contain("<url=4,AuctionPanel>"));
+        const string book = "200013";
+        bool IsTold() => (ChatModule.GetShowList(ChatType.World) ?? []).Any(static line => line.text.Contains("<url=4,AuctionPanel>"));
+        Grow();
+        Line($"give {book} 1");
+        Line("money 0 10000");
+        Do(() => Role.PutOn(1, ServerRole.Bag.Items.Last(static thing => thing.Text("Config") == book).Text("UniqueID"), 30, 1));
+        Assert.That((Role.auctionSellingRecordData.GetData().Count, IsTold()), Is.EqualTo((1, false)));
+        Line("stalls shown");
+        Assert.That(IsTold());
     }
 
     [Test]

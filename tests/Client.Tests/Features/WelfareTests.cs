@@ -1,4 +1,5 @@
 using Vela.Client.Tests.Login;
+using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
 
@@ -36,7 +37,7 @@ public class WelfareTests : InWorldTests
             _game.Run(.5);
             return Role.GetItemCountByItemId(item);
         }
-        var today = UtilTools.GetLocalDataTime().Day;
+        var today = _game.Server.World.Date.Day;
         Assert.That((After("200001", () => MessageHandler.OnRequestSign(0, today + 1)), Role.signRecData.HasKey(today + 1)), Is.EqualTo((Role.GetItemCountByItemId("200001"), false)), "that is tomorrow");
         After("200001", () => MessageHandler.OnRequestSign(0, today));
         Assert.That((Role.signRecData.HasKey(today), Role.CumulativeDay), Is.EqualTo((true, 1)));
@@ -81,5 +82,46 @@ public class WelfareTests : InWorldTests
         ServerRole.Record(DataViewRecordNameDefine.RushItemRec).DeleteRow(0);
         _game.Run(.5);
         Assert.That(IsOffered(), Is.False);
+    }
+
+    void Do(string? line, Action? request = null)
+    {
+        if (line is not null)
+            _game.Server.World.Console.Run(line);
+        request?.Invoke();
+        _game.Run(.5);
+    }
+
+    [Test]
+    public void EachDayHasItsGiftAndVipsHaveMore()
+    {
+        int Draughts() => Role.GetItemCountByItemId("200001");
+        var before = Draughts();
+        Assert.That((Role.HasFreeAward(1), Role.HasFreeAward(2)), Is.EqualTo((true, false)));
+        Do(null, () => Role.GetFreeAward(2));
+        Do(null, () => Role.GetFreeAward(1));
+        Do(null, () => Role.GetFreeAward(1));
+        Assert.That((Draughts(), Role.HasFreeAward(1)), Is.EqualTo((before + 3, false)), "not as a VIP, and once");
+        Do("vip 1 0", () => Role.GetFreeAward(2));
+        Assert.That(Draughts(), Is.EqualTo(before + 6));
+        Do("clock 86400");
+        Assert.That((Role.HasFreeAward(1), Role.HasFreeAward(2), Role.HasFreeAward(3)), Is.EqualTo((true, true, false)));
+    }
+
+    [Test]
+    public void TheDailyWheelGivesEachPrizeOnceInARound()
+    {
+        var (won, refused) = (new List<int>(), new List<int>());
+        Role.rouletteResultCallback.AppendCalls(args => (args is [int prize] ? won : refused).Add((int)args![^1]!));
+        static void Turn(EmRoulettePickType type) => MessageHandler.PlayRoulette((int)type);
+        Do("money 3 -99999", static () => Turn(EmRoulettePickType.Free));
+        Assert.That((won.Count, Role.HasFreeTurn, Role.rouletteDayTotalNum), Is.EqualTo((1, false, 5)));
+        Do(null, static () => Turn(EmRoulettePickType.Free));
+        Do(null, static () => Turn(EmRoulettePickType.Pay));
+        Assert.That(refused, Is.EqualTo(new[] { (int)EmRouletteResult.EM_ROULETTE_RESULT_NO_CD, (int)EmRouletteResult.EM_ROULETTE_RESULT_NO_GOLD }));
+        Do("money 3 9999");
+        while (won.Count < 8)
+            Do("turns", static () => Turn(EmRoulettePickType.Pay));
+        Assert.That((won.Distinct().Count(), Role.noUseRouletteAwardList.Count, Role.rouletteLevel), Is.EqualTo((8, 0, 2)));
     }
 }

@@ -78,7 +78,7 @@ public class SchedulingTests
         var machine = new WorkerMachine<string>();
         machine.Init(2);
         foreach (var task in new[] { "a", "b", "c", "d", "e" })
-            machine.AddTask(task, args => _done.Add((string)args[0]!));
+            machine.AddTask(task, _done.Add);
         string Step()
         {
             _done.Clear();

@@ -73,6 +73,7 @@ public sealed partial class GameCore // the world as the server tells it
         }
         var ident = objid.ToString();
         var added = new GameSceneObject();
+        added.Expect(nPropCount);
         added.SetObjId(objid);
         added.SetIdent(ident);
         added.SetLocation(post.x, post.y, post.z, post.orient);

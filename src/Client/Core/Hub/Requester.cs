@@ -9,7 +9,10 @@ public sealed partial class Requester
     const uint TraceSerials = 1000;
 
     readonly IGameCore m_core;
+    // What goes out all the time is written at once: one of each will do.
     readonly MessageClientCustom _custom = new();
+    readonly MessageClientRequestMove _move = new();
+    readonly MessageClientTracert _tracert = new();
     int m_nMsgIndex;
     uint m_uTracertSerial;
 
@@ -148,21 +151,27 @@ public sealed partial class Requester
             LogHelper.Error("custom data type error.");
     }
 
-    public bool OnRequestMove(int nModel, float fsrcX, float fsrcZ, float fReqX, float fReqZ, float fHeight, float fYMoveSpeed, float fSpeed) =>
-        Send(new MessageClientRequestMove
-        {
-            Model = nModel, SrcX = fsrcX, SrcZ = fsrcZ, DestX = fReqX, DestZ = fReqZ, Height = fHeight, YMoveSpeed = fYMoveSpeed, Speed = fSpeed,
-        });
+    public bool OnRequestMove(int nModel, float fsrcX, float fsrcZ, float fReqX, float fReqZ, float fHeight, float fYMoveSpeed, float fSpeed)
+    {
+        (_move.IsStop, _move.Model, _move.SrcX, _move.SrcZ, _move.DestX, _move.DestZ) = (false, nModel, fsrcX, fsrcZ, fReqX, fReqZ);
+        (_move.Height, _move.YMoveSpeed, _move.Speed) = (fHeight, fYMoveSpeed, fSpeed);
+        return Send(_move);
+    }
 
-    public bool OnStopMove(float fReqX, float fReqY, float fReqZ, float fOri) =>
-        Send(new MessageClientRequestMove { IsStop = true, SrcX = fReqX, SrcZ = fReqY, DestX = fReqZ, DestZ = fOri });
+    public bool OnStopMove(float fReqX, float fReqY, float fReqZ, float fOri)
+    {
+        (_move.IsStop, _move.Model, _move.SrcX, _move.SrcZ, _move.DestX, _move.DestZ) = (true, 0, fReqX, fReqY, fReqZ, fOri);
+        (_move.Height, _move.YMoveSpeed, _move.Speed) = (0, 0, 0);
+        return Send(_move);
+    }
 
     public bool OnHeatBeat() => Send(new MessageClientHeartbeat());
 
     public bool OnTracert(uint uType)
     {
         m_uTracertSerial = (m_uTracertSerial + 1) % TraceSerials;
-        return Send(new MessageClientTracert { Timestamp = TraceClock.Now, TraceType = uType, Serial = m_uTracertSerial });
+        (_tracert.Timestamp, _tracert.TraceType, _tracert.Serial) = (TraceClock.Now, uType, m_uTracertSerial);
+        return Send(_tracert);
     }
 
     void OnNetBeat(SysEventNetHeartbeat beat)

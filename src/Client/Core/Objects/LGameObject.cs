@@ -18,6 +18,9 @@ public class LGameObject : IGameObject, ITableDataListener
 
     public string Ident => m_strIdent;
 
+    /// <summary>So many properties come at once.</summary>
+    public void Expect(int properties) => m_props.EnsureCapacity(properties);
+
     public bool SetProp(string name, Value val)
     {
         if (string.IsNullOrEmpty(name))

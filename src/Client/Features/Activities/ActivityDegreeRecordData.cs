@@ -1,3 +1,5 @@
+using Vela.Client.Core;
+
 namespace Vela.Client;
 
 /// <summary>A reward for the points of a day.</summary>
@@ -11,6 +13,17 @@ public readonly record struct ActivityDegreeRecordItem(RecordItem Values) : IRec
 
 public sealed class ActivityDegreeRecordData() : RecordData<int, ActivityDegreeRecordItem>(columns: 2, static values => new(values))
 {
+    /// <summary>A reward came, goes or changed.</summary>
+    public UserDelegate ActivityDegreeChange { get; } = new();
+
+    protected override void OnRowSet(int points) => ActivityDegreeChange.ExecuteCalls([]);
+
+    public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
+    {
+        base.OnRecordRemovRow(obj, table, nRow);
+        ActivityDegreeChange.ExecuteCalls([]);
+    }
+
     /// <summary>The points of the last reward.</summary>
     public int GetMaxValue() => GetData().Keys.DefaultIfEmpty().Max();
 }

@@ -18,7 +18,7 @@ public abstract class JoinableRPNode(ActivityType type) : RoleRPNode
     protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.activityRecordData.ActivityDelegate];
 
     protected override bool IsRed(CRoleObject role) => role.activityRecordData.GetActivityListByType(type).Exists(item =>
-        Invites(item) && !RedPointControl.InRPBlockBox(ActivityEntranceView.BadgeOf(item.activityID)) && item.canJoin);
+        Invites(item) && !RedPointControl.InRPBlockBox(ActivityItem.BadgeOf(item.activityID)) && item.canJoin);
 
     protected virtual bool Invites(ActivityRecordItem item) => true;
 }

@@ -53,8 +53,8 @@ public sealed class ActivityConfigData : TemplateDict<int, ActivityConfig>;
 /// <summary>What the role is told of an activity that is open; of several the one for the highest level first.</summary>
 public sealed class ActivityTip : ITemplate<int>
 {
-    public int ID, Level, ActivityID;
-    public string TipString = "", CountType = "", Args = "";
+    public int ID, Level, ActivityID, CountType;
+    public string TipString = "", Args = "";
 
     public int GetKey() => ID;
 }
@@ -151,6 +151,8 @@ public readonly record struct DynamicActivityRecordItem(RecordItem Values) : IRe
 /// <summary>Rows have keys such as "3_12": the activity, and its reward.</summary>
 public sealed class DynamicActivityRecordData() : RecordData<string, DynamicActivityRecordItem>(columns: 4, static values => new(values))
 {
+    const int StateColumn = 2;
+
     /// <summary>Gets the key.</summary>
     public UserDelegate StateChangedCallBack { get; } = new();
 
@@ -165,13 +167,34 @@ public sealed class DynamicActivityRecordData() : RecordData<string, DynamicActi
         return $"{activity}_{award}";
     }
 
-    protected override void OnRowSet(string key) => StateChangedCallBack.ExecuteCalls([key]);
+    /// <summary>A page for sums of payments shows by itself.</summary>
+    public bool ShowCumulatePay() => false;
+
+    public override void OnRecordValueChanged(CGameObject obj, GameTable table, int nRow, int nCol)
+    {
+        base.OnRecordValueChanged(obj, table, nRow, nCol);
+        if (nCol == StateColumn)
+            StateChangedCallBack.ExecuteCalls([GetKey(table, nRow)]);
+    }
 }
 
 /// <summary>Tells features when activities of the whole server open and close.</summary>
 public static class ActivityManager
 {
     static readonly Dictionary<int, UserDelegate> globalActivityCallbacks = [];
+    static int _minute;
+
+    /// <summary>With the server's time it is clear what is open.</summary>
+    public static void Initialize() => UtilTools.CorrectionTime.AppendCalls(OnActivityDataUpdate);
+
+    /// <summary>They open and close at full minutes.</summary>
+    internal static void LookAtClock(DateTime now)
+    {
+        if (now.Minute == _minute)
+            return;
+        _minute = now.Minute;
+        OnActivityDataUpdate(null);
+    }
 
     /// <param name="callback">Gets 1 while the activity is open, else 0.</param>
     public static void RegisterCallback(int id, UserDelegate.OnCallBack callback)
@@ -201,10 +224,15 @@ public partial class CRoleObject // activities by their row
 {
     public DynamicActivityRecordData dynamicActivityRecordData { get; } = new();
 
-    public bool ActivityIsOpen(int id) => ActivityData.GetTpl(id) is { } row &&
-        (Enum.IsDefined((AFMFunction)row.FuncType) && row.FuncType != 0 ? CheckFuncActivity((AFMFunction)row.FuncType, showTip: false) : mLevel >= row.LimitLevel);
+    /// <summary>All functions that can be locked.</summary>
+    static readonly HashSet<AFMFunction> funcTypesForFuncActivity = [.. Enum.GetValues<AFMFunction>().Where(static type => type != 0)];
 
-    /// <summary>Opens what a text names, or goes there: "1:UnionPanel,2" a panel with its tab, "2:11|3,0,4" a place.</summary>
+    public static bool IsContainFuncType(int type) => funcTypesForFuncActivity.Contains((AFMFunction)type);
+
+    public bool ActivityIsOpen(int id) => ActivityData.GetTpl(id) is { } row &&
+        (IsContainFuncType(row.FuncType) ? CheckFuncActivity((AFMFunction)row.FuncType, showTip: false) : mLevel >= row.LimitLevel);
+
+    /// <summary>Opens what a text names, or goes there: "1:UnionPanel,2" a panel with its tab, "2:11|3,0,4" a place, "3:27" an activity.</summary>
     public void GoParam(string param)
     {
         const string guild = "UnionPanel", guilds = "UnionListPanel";
@@ -218,6 +246,9 @@ public partial class CRoleObject // activities by their row
             case ["2", var target] when target.Split(';')[0].Split('|') is [var scene, var place]:
                 var at = UtilTools.ParseVector3(place);
                 AutoMove(scene, at.X, at.Y, at.Z, near, null, beside, AutoMoveMode.PLANE);
+                break;
+            case ["3", var activity] when ActivityData.GetTpl(IntParse(activity)) is { } row:
+                OnClickActivity(row);
                 break;
         }
     }

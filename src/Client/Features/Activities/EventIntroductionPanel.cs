@@ -42,7 +42,7 @@ public sealed class EventIntroductionPanel : PanelLogic
         var (state, level) = ActivityRules.Stand(activity);
         var forWhom = activity.aTpl is { Type: 1 } function ? function.GetCondition() : Local("LevelLimit", state == ActivityState.LevelLimit ? level : activity.levelLimit);
         uiComBind.Get<Text>("txt_EventLevel")!.text = state == ActivityState.LevelLimit ? LabelTool.RedString(forWhom) : forWhom;
-        uiComBind.Get<Button>("btn_Join")!.ShowReady(state == ActivityState.CanJoin);
+        uiComBind.Get<Button>("btn_Join")!.ShowReady(state == ActivityState.CanJoin || state == ActivityState.Complete && activity.JoinsToBuy > 0); // more is sold where it is joined
     }
 
     void Join()

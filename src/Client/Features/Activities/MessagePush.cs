@@ -31,7 +31,10 @@ public sealed class MessagePush : SubPanelLogic
         id = what;
         var row = DailyActivityData.GetTpl(id);
         uiBind.Get<Text>("Text_name")!.text = row is null ? GetString("EventWedding", StringType.CommonLocal) : GetString(row.sEventName, StringType.Null);
-        BindRawImage(uiBind.Get<RawImage>("Img_pic"), row?.sEventMarkBG ?? WeddingPicture, bSetNativeSize: false);
+        var picture = row?.sEventMarkBG ?? WeddingPicture;
+        uiBind.Get<RawImage>("Img_pic")!.enabled = picture.Length > 0;
+        if (picture.Length > 0)
+            BindRawImage(uiBind.Get<RawImage>("Img_pic"), picture, bSetNativeSize: false);
         _begins = UtilTools.GetUtcSconds() + (row is null ? 0 : time);
         _ends = _begins + (row is null ? Math.Min(time, SecondsOfWedding) : LengthOf(row, UtilTools.GetLocalTotleSecond() + time));
         TimerManager.AddTimerCount(MESSAGEPUSHTIMERKEY, 0, (_, _) => Count());
@@ -55,7 +58,11 @@ public sealed class MessagePush : SubPanelLogic
         uiBind.Get<Text>("Text_TimeDown")!.text = UtilTools.ConvertSecsToMinute((int)left);
     }
 
-    protected override void OnLeave() => TimerManager.Destroy(MESSAGEPUSHTIMERKEY);
+    protected override void OnLeave()
+    {
+        TimerManager.Destroy(MESSAGEPUSHTIMERKEY);
+        ObjectManager.mRole?.mPlayerMainPanel.Alive()?.OnPushGone();
+    }
 
     void OnClickEventBtn()
     {
@@ -72,7 +79,13 @@ public sealed class MessagePush : SubPanelLogic
 
 public partial class PlayerMainPanel // the banner that tells what begins
 {
+    const string NextPushTimer = "NextMessagePush";
+
     MessagePush? msgPush;
+    /// <summary>What the banner tells of, 0 for nothing, and the seconds that came with it.</summary>
+    int curMsgPushID, curMsgPushTime;
+    /// <summary>What waits until the banner is free, and when it begins: in seconds since 1970.</summary>
+    (int Activity, long Begins)? _nextPush;
 
     partial void InitMsgPush()
     {
@@ -92,8 +105,35 @@ public partial class PlayerMainPanel // the banner that tells what begins
 
     public void OnTimedActivityCallback(int activity, int seconds)
     {
-        if (!GameSceneManager.bInCrossScene() && baseBattlePart == null)
+        if (GameSceneManager.bInCrossScene() || baseBattlePart != null || seconds > 0 && activity == curMsgPushID)
+            return;
+        if (CheckTimedActivityPriority(activity, seconds))
+            _nextPush = (activity, UtilTools.GetUtcSconds() + seconds);
+        else
             ShowPush(activity, seconds);
+    }
+
+    /// <summary>Whether what the banner shows is more important, and stays. Otherwise it makes room.</summary>
+    public bool CheckTimedActivityPriority(int activity, int seconds)
+    {
+        if (DailyActivityData.GetTpl(curMsgPushID) is { } shown && Role?.CheckOver(shown) == false && shown.Priority < DailyActivityData.GetTpl(activity)?.Priority)
+            return true;
+        (curMsgPushID, curMsgPushTime) = (activity, seconds);
+        return false;
+    }
+
+    /// <summary>The banner has gone: another one may have waited.</summary>
+    internal void OnPushGone()
+    {
+        (curMsgPushID, curMsgPushTime) = (0, 0);
+        if (_nextPush is not var (activity, begins))
+            return;
+        _nextPush = null;
+        TimerManager.AddDelayTimer(NextPushTimer, 1, _ =>
+        {
+            if (this.IsAlive() && DailyActivityData.GetTpl(activity) is { } row && Role?.CheckOver(row) == false)
+                OnTimedActivityCallback(activity, (int)(begins - UtilTools.GetUtcSconds()));
+        });
     }
 
     /// <summary>A wedding feast goes on for so many seconds, and the player may come.</summary>

@@ -5,53 +5,67 @@ namespace Vela.Client;
 /// <summary>What is open for a while just now, and how long still.</summary>
 public sealed class TimeLimitPanel : PanelLogic
 {
-    const string Ticks = "TimeLimitPanelTicks";
-
-    /// <summary>The texts in sight, with the second of the day at which their activity ends.</summary>
-    readonly Dictionary<Text, long> _ends = [];
-
-    static CRoleObject? Role => ObjectManager.mRole;
+    static ActivityRecordData? Activities => ObjectManager.mRole?.activityRecordData;
 
     public override void OnInit() => BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
 
     public override void OnOpen(Args? showParams)
     {
-        Follow(Draw, Role?.activityRecordData.ActivityDelegate);
-        TimerManager.AddTimerCount(Ticks, 0, (_, _) => Tick());
+        Follow(Draw, Activities?.ActivityDelegate);
         Draw();
     }
 
-    protected override void OnLeave() => TimerManager.Destroy(Ticks);
+    void Draw() => uiComBind!.Get<LoopList>("scroll_Items")!.Show([.. (Activities?.GetTimeLimitActivityNum() ?? []).Select(static item => new TimeLimitParam(item.activityID, item.activityInfo!))],
+        static (row, activity) => UIManager.ViewOn<TimeLimitItem>(row.sceneObject).Open([activity]));
+}
 
-    void Draw()
+public sealed record TimeLimitParam(int activityID, DailyActivityTpl dTpl);
+
+/// <summary>Such an activity: what it is about, the way there, and the time that is left. It opens with its <see cref="TimeLimitParam"/>.</summary>
+public sealed class TimeLimitItem : SubPanelLogic
+{
+    UICommonBind _names = null!;
+    TimeLimitParam? data;
+    string timerName = "";
+
+    public override void OnInit()
     {
-        _ends.Clear();
-        uiComBind!.Get<LoopList>("scroll_Items")!.Show(Role?.activityRecordData.GetTimeLimitActivityNum() ?? [], ShowActivity);
-        Tick();
+        base.OnInit();
+        _names = Get<UICommonBind>()!;
+        BindButton(_names.Get<Button>("btn_Event"), OnClickEvent);
+        BindButton(_names.Get<Button>("btn_Join"), OnJoin);
     }
 
-    void ShowActivity(UICommonBind row, ActivityRecordItem item)
+    public override void OnOpen(Args? args)
     {
-        if (ActivityParam.Of(item) is not { } activity)
+        TimerManager.Destroy(timerName); // the row may have shown another one
+        if (args is not [TimeLimitParam activity])
             return;
-        BindIcon(row.Get<UIImage>("Icon"), activity.activityIcon);
-        row.Get<Text>("Name")!.text = activity.activityName;
-        _ends[row.Get<Text>("Info")!] = EndOf(activity.dTpl!, UtilTools.GetLocalTotleSecond());
-        BindButton(row.Get<Button>("btn_Event"), () => UIManager.CreatePanel<EventIntroductionPanel>(true, [activity]));
-        BindButton(row.Get<Button>("btn_Join"), () =>
-        {
-            if (Role?.JoinActivity(activity.dTpl!) == true)
-                HideSelf();
-        });
+        (data, timerName) = (activity, $"ActivityCutDownTimer{activity.activityID}");
+        BindIcon(_names.Get<UIImage>("Icon"), data.dTpl.sEventIcon);
+        _names.Get<Text>("Name")!.text = GetString(data.dTpl.sEventName, StringType.Null);
+        CreatCutDown();
     }
 
-    /// <summary>The first end that is still ahead.</summary>
-    static long EndOf(DailyActivityTpl row, int now) => row.sEndTime.Split(',').Select(UtilTools.GetSecondByFormate).Where(end => end >= now).DefaultIfEmpty(now).Min();
-
-    void Tick()
+    /// <summary>Until the first end that is still ahead.</summary>
+    void CreatCutDown()
     {
         var now = UtilTools.GetLocalTotleSecond();
-        foreach (var (text, end) in _ends)
-            text.text = GetString("EventLeft", StringType.CommonLocal, [UtilTools.ConvertSecsToHMS((int)Math.Max(end - now, 0))]);
+        var end = data!.dTpl.sEndTime.Split(',').Select(UtilTools.GetSecondByFormate).Where(end => end >= now).DefaultIfEmpty(now).Min();
+        TimerManager.AddTimerCount(timerName, end - now, (left, _) => _names.Get<Text>("Info")!.text = GetString("EventLeft", StringType.CommonLocal, [UtilTools.ConvertSecsToHMS(left)]));
     }
+
+    void OnClickEvent()
+    {
+        if (ObjectManager.mRole?.activityRecordData.GetActivityItemByID(data!.activityID, out var item) == true)
+            UIManager.CreatePanel<EventIntroductionPanel>(true, [ActivityParam.Of(item)]);
+    }
+
+    void OnJoin()
+    {
+        if (ObjectManager.mRole?.JoinActivity(data!.dTpl) == true)
+            UIManager.HidePanel(nameof(TimeLimitPanel));
+    }
+
+    protected override void Disabled() => TimerManager.Destroy(timerName);
 }

@@ -49,6 +49,7 @@ public static class TimedActivitiesManager
         if (now.DayOfWeek != day)
             BeginDay(now.DayOfWeek);
         role.activityRecordData.LookAtClock();
+        ActivityManager.LookAtClock(now);
         foreach (var hours in list)
             if (!hours.IsTold && IsDue(hours.Start, hours.End, UtilTools.GetLocalTotleSecond()) && IsUnlocked(hours.Activity) && IsForGuild(hours.Activity) && _callback is not null)
             {

@@ -20,18 +20,10 @@ public sealed class WeekCalendarData : TemplateDict<int, WeekCalendarTpl>
 /// <summary>The calendar: hours from above, and beside them what the days from Monday to Sunday have. A tap tells more.</summary>
 public sealed class WeekActivityPanel : PanelLogic
 {
-    /// <param name="Text">An hour, or the name of a day.</param>
-    readonly record struct Field(string Text, int Activity, DayOfWeek? Day);
-
     static readonly DayOfWeek[] Week =
         [DayOfWeek.Monday, DayOfWeek.Tuesday, DayOfWeek.Wednesday, DayOfWeek.Thursday, DayOfWeek.Friday, DayOfWeek.Saturday, DayOfWeek.Sunday];
 
-    public override void OnInit()
-    {
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
-        for (var i = 0; i < Week.Length; i++)
-            Show(uiComBind.Get<UICommonBind>($"gameobject_WeekItem{i + 1}")!, new(GetString((int)Week[i], StringType.Day).Trim(), 0, Week[i]));
-    }
+    public override void OnInit() => BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
 
     public override void OnOpen(Args? showParams)
     {
@@ -39,29 +31,47 @@ public sealed class WeekActivityPanel : PanelLogic
         Draw();
     }
 
-    void Draw() => uiComBind!.Get<LoopList>("scroll_Items")!.Show(
-    [
-        .. from hour in TemplateManager.GetTemplateData<WeekCalendarData>()?.GetData() ?? []
-           orderby hour.ID
-           from field in new Field[]
-           {
-               new(GetStringOrText(hour.sTimes), 0, null), new("", hour.Monday, DayOfWeek.Monday), new("", hour.Tuesday, DayOfWeek.Tuesday), new("", hour.Wednesday, DayOfWeek.Wednesday),
-               new("", hour.Thursday, DayOfWeek.Thursday), new("", hour.Friday, DayOfWeek.Friday), new("", hour.Saturday, DayOfWeek.Saturday), new("", hour.Sunday, DayOfWeek.Sunday),
-           }
-           select field,
-    ], Show);
-
-    void Show(UICommonBind view, Field field)
+    void Draw()
     {
-        var row = DailyActivityData.GetTpl(field.Activity);
-        view.Get<SceneObject>("mark_curDay")!.SetActive(field.Day == UtilTools.GetLocalDataTime().DayOfWeek);
-        view.Get<Text>("txt_Content")!.text = row is null ? field.Text : GetString(row.sEventName, StringType.Null);
-        view.Get<SceneObject>("img_Icon")!.SetActive(row is not null);
-        BindIcon(view.Get<UIImage>("img_Icon"), row?.sEventIcon);
+        for (var i = 0; i < Week.Length; i++)
+            Show(uiComBind!.Get<UICommonBind>($"gameobject_WeekItem{i + 1}")!, new(0, GetString((int)Week[i], StringType.Day).Trim(), Week[i]));
+        uiComBind!.Get<LoopList>("scroll_Items")!.Show(
+        [
+            .. from hour in TemplateManager.GetTemplateData<WeekCalendarData>()?.GetData() ?? []
+               orderby hour.ID
+               from cell in new WeekActivityParam[]
+               {
+                   new(-1, GetStringOrText(hour.sTimes), null), new(hour.Monday, "", DayOfWeek.Monday), new(hour.Tuesday, "", DayOfWeek.Tuesday), new(hour.Wednesday, "", DayOfWeek.Wednesday),
+                   new(hour.Thursday, "", DayOfWeek.Thursday), new(hour.Friday, "", DayOfWeek.Friday), new(hour.Saturday, "", DayOfWeek.Saturday), new(hour.Sunday, "", DayOfWeek.Sunday),
+               }
+               select cell,
+        ], Show);
+    }
+
+    static void Show(UICommonBind view, WeekActivityParam cell) => UIManager.ViewOn<WeekActivityItem>(view.sceneObject).Open([cell]);
+}
+
+/// <param name="Content">An hour, or the name of a day.</param>
+public sealed record WeekActivityParam(int activityID, string Content, DayOfWeek? weekDay);
+
+/// <summary>A cell of the calendar. It opens with its <see cref="WeekActivityParam"/>.</summary>
+public sealed class WeekActivityItem : SubPanelLogic
+{
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [WeekActivityParam cell])
+            return;
+        var (names, row) = (Get<UICommonBind>()!, DailyActivityData.GetTpl(cell.activityID));
+        SetState(cell.weekDay);
+        names.Get<Text>("txt_Content")!.text = row is null ? cell.Content : GetString(row.sEventName, StringType.Null);
+        names.Get<SceneObject>("img_Icon")!.SetActive(row is not null);
+        BindIcon(names.Get<UIImage>("img_Icon"), row?.sEventIcon);
         // Of what the role knows nothing yet, the name is enough.
-        var about = ObjectManager.mRole?.activityRecordData.GetActivityItemByID(field.Activity, out var item) == true ? ActivityParam.Of(item) : null;
-        var button = view.Get<Button>("btn_Item")!;
+        var about = ObjectManager.mRole?.activityRecordData.GetActivityItemByID(cell.activityID, out var item) == true ? ActivityParam.Of(item) : null;
+        var button = names.Get<Button>("btn_Item")!;
         button.interactable = about is not null;
         BindButton(button, () => UIManager.CreatePanel<EventIntroductionPanel>(true, [about]));
     }
+
+    void SetState(DayOfWeek? weekDay) => Get<UICommonBind>()!.Get<SceneObject>("mark_curDay")!.SetActive(weekDay == UtilTools.GetLocalDataTime().DayOfWeek);
 }

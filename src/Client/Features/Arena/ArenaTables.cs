@@ -46,3 +46,19 @@ public sealed class ArenaScoreRewardTpl : ITemplate<int>
 }
 
 public sealed class ArenaScoreRewardData : TemplateDict<int, ArenaScoreRewardTpl>;
+
+/// <summary>What places among those who beat the boss of an area bring.</summary>
+public sealed class AreaBossRankRewardTpl : ITemplate<int>
+{
+    public int _ID;
+    public string _RewardID = "", _BossID = "";
+    /// <summary>The best and the last place.</summary>
+    public int _RankingLower, _RankingUpper;
+
+    public int GetKey() => _ID;
+}
+
+public sealed class AreaBossRankRewardData : TemplateDict<int, AreaBossRankRewardTpl>
+{
+    public List<AreaBossRankRewardTpl> GetAreaBossRewards(string bossId) => [.. GetData().Where(row => row._BossID == bossId)];
+}

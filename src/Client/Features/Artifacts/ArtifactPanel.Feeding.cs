@@ -11,6 +11,8 @@ public sealed partial class ArtifactPanel // what it eats
     /// <summary>The food that is chosen; 0 for none.</summary>
     int curItemID;
     SceneObject effectGo = null!;
+    /// <summary>The pieces that the player has named.</summary>
+    int useCount;
     /// <summary>It is fed without a pause.</summary>
     bool _isFeeding;
     /// <summary>The food in the list is for an artifact that is unlocked.</summary>
@@ -21,6 +23,7 @@ public sealed partial class ArtifactPanel // what it eats
         effectGo = Child("34041");
         effectGo.SetActive(false);
         BindButton(uiComBind!.Get<Button>("Btn_temper"), OnClickTemperBtn);
+        BindButton(uiComBind.Get<Button>("Btn_count"), AskHowMany);
         BindButton(uiComBind.Get<Button>("Btn_onekey"), () =>
         {
             if (_isFeeding)
@@ -40,6 +43,7 @@ public sealed partial class ArtifactPanel // what it eats
         var isGrown = IsUnlocked && Row!.Level >= weapon.MaxLevel;
         foreach (var name in (ReadOnlySpan<string>)["Btn_onekey", "Btn_temper"])
             uiComBind!.Get<Button>(name)!.ShowReady(!isGrown);
+        Child("Btn_count").SetActive(!isGrown);
         if (isListNew)
             RefreshNormalItems(weapon);
         RefreshRedPointState();
@@ -148,12 +152,49 @@ public sealed partial class ArtifactPanel // what it eats
 
     void OnClickOneKeyBtn()
     {
-        if (Role is not { } role || Chosen is not { } weapon || curItemID == 0)
+        if (!MayFeedOn() || !Role!.HaveEnoughItem(curItemID.ToString(), 1, jumpTo: true))
             return;
-        if (!role.CheckVipLevel(VipRightType.vip_right_god_weapon, linkTo: false, bShowTip: false) && role.mLevel < GameConfigManager.GetIntVal("GodWeaponOneKeyLevel"))
-            SystemPrompt.ShowMsgBox(Local("47"), Local("598"), PromptType.Style.CANCEL_OK, static _ => UIManager.CreatePanel<VipPanel>(true), sureText: Local(Fine));
-        else if (role.HaveEnoughItem(curItemID.ToString(), 1, jumpTo: true))
-            MessageHandler.OnLogicWeaponOneKeyForge(weapon.ID, curItemID, role.GetItemCountByItemId(curItemID.ToString()));
+        useCount = 0;
+        MessageHandler.OnLogicWeaponOneKeyForge(Chosen!.ID, curItemID, Role.GetItemCountByItemId(curItemID.ToString()));
+    }
+
+    /// <summary>Young roles feed piece by piece, unless they are VIPs.</summary>
+    bool MayFeedOn()
+    {
+        if (Role is not { } role || Chosen is null || curItemID == 0)
+            return false;
+        if (role.CheckVipLevel(VipRightType.vip_right_god_weapon, linkTo: false, bShowTip: false) || role.mLevel >= GameConfigManager.GetIntVal("GodWeaponOneKeyLevel"))
+            return true;
+        SystemPrompt.ShowMsgBox(Local("47"), Local("598"), PromptType.Style.CANCEL_OK, static _ => UIManager.CreatePanel<VipPanel>(true), sureText: Local(Fine));
+        return false;
+    }
+
+    // So many pieces and no more
+
+    void AskHowMany()
+    {
+        const int digits = 4;
+        var food = curItemID.ToString();
+        if (!MayFeedOn() || !Role!.HaveEnoughItem(food, 1, jumpTo: true))
+            return;
+        var most = Role.GetItemCountByItemId(food);
+        SystemInputPrompt.ShowIntInput(Local("ArtifactCount"), Local("ArtifactHowMany", GetString(food, StringType.ItemName), most), digits, count =>
+        {
+            OnInputNumChanged(count);
+            OnFinalExchange();
+        }, minNum: 1, maxNum: most);
+    }
+
+    public void OnInputNumChanged(int count) => useCount = count;
+
+    /// <summary>Feeds as many as were named. False when nothing is chosen.</summary>
+    public bool OnFinalExchange()
+    {
+        if (Role is not { } role || Chosen is not { } weapon || curItemID == 0)
+            return false;
+        if (role.HaveEnoughItem(curItemID.ToString(), useCount, jumpTo: true))
+            MessageHandler.OnLogicWeaponOneKeyForge(weapon.ID, curItemID, useCount);
+        return true;
     }
 
     void OnClickStopOneKeyBtn()

@@ -9,6 +9,8 @@ public sealed class OfflineWorkAwardTpl : ITemplate<int>
     public long ExpMin;
     /// <summary>The reward that shows what it can find.</summary>
     public int ShowReward;
+    /// <summary>Whom it fights, with "," between them.</summary>
+    public string Foes = "";
 
     public int GetKey() => ID;
 }

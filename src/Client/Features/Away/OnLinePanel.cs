@@ -19,6 +19,7 @@ public sealed class OnLinePanel : PanelLogic
         base.OnInit();
         BindButton(uiComBind!.Get<Button>("Btn_sure"), TakeAndClose);
         BindButton(uiComBind.Get<Button>("Btn_x"), TakeAndClose);
+        BindButton(uiComBind.Get<Button>("Btn_hunt"), static () => UIManager.CreatePanel<OfflineHangUpPanel>(true, [Role?.offlineHunt]));
         BindButton(uiComBind.Get<Button>("Btn_set"), () =>
         {
             HideSelf();
@@ -108,14 +109,27 @@ public partial class CRoleObject
     /// <summary>The last report; an empty one before that.</summary>
     public MessageDefine.OfflineInfo offlineInfo { get; private set; } = new();
 
+    /// <summary>The same hunt as it went: what was sold on the way, and whom it has beaten.</summary>
+    public OfflineHangUpPanel.OfflineInfo offlineHunt { get; private set; } = new();
+
     internal void OnMsgActivityOffline(ValueList args, int index)
     {
         var report = new ValueReader(args, index);
         offlineInfo = new() { time = report.Int() };
         report.Int(); // of no use
         (offlineInfo.lv, offlineInfo.curlv, offlineInfo.exp, offlineInfo.totalNum, offlineInfo.sellNum) = (report.Int(), report.Int(), report.Long(), report.Int(), report.Int());
-        offlineInfo.rewardList = [.. report.Rows(offlineInfo.sellNum, Thing), .. report.Rows(Thing)];
+        var sold = report.Rows(offlineInfo.sellNum, Thing);
+        var kept = report.Rows(Thing);
+        offlineInfo.rewardList = [.. sold, .. kept];
+        offlineHunt = new()
+        {
+            reward = new() { exp = offlineInfo.exp, money = report.Int(), rewardItems = [.. kept.Where(static thing => thing.itemInfo is not null).Select(Brought)] },
+            killedInfos = report.Rows(static foe => new OfflineHangUpPanel.FightUnit { name = GetString(foe.Text(), StringType.NpcName), count = foe.Int() }),
+        };
         UIManager.CreatePanel<OnLinePanel>();
+
+        static OfflineHangUpPanel.offItemInfo Brought(PackDataViewBaseItem thing) =>
+            new() { id = thing.itemInfo!.strID, bEquip = thing.itemInfo.IsEquip, count = (int)thing.expNumber, color = thing.itemInfo.IsEquip ? thing.itemInfo.iColorLevel : 0 };
 
         // Of gear the number is its colour.
         static PackDataViewBaseItem Thing(ValueReader thing) =>

@@ -32,3 +32,6 @@ public sealed class BattleBuildingData : TemplateDict<string, BattleBuilding>
     public static BattleBuilding? GetBuildingTpl(int buildType, int nation, byte battleType) => Rows.FirstOrDefault(row => row.BuildingType == buildType && row.Nation == nation && row.Type == battleType);
     public static BattleBuilding? GetBuildingTpl(string id) => Rows.FirstOrDefault(row => row.ID == id);
 }
+
+/// <summary>The same for battles over a whole area.</summary>
+public sealed class AreaBattleData : TemplateDict<string, BattleBuilding>;

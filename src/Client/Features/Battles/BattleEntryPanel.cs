@@ -30,6 +30,9 @@ public sealed class BattleEntryPanel : PanelLogic
 
 public sealed class BattleEntryItem : SubPanelLogic
 {
+    /// <summary>Of times: until it begins, and until it ends.</summary>
+    public enum TextColor { red, green }
+
     const int DaysOfWeek = 7, TodayWord = 7, SpecialMark = 5, LevelTooLow = 150019;
     const string Begins = "753", Ends = "754", Join = "BattleJoin";
 
@@ -38,6 +41,7 @@ public sealed class BattleEntryItem : SubPanelLogic
 
     string Timer => $"BattleItemTimer{_param?.activityID}";
     static string Local(string key) => GetString(key, StringType.CommonLocal);
+    static string Coloured(string text, TextColor color) => color == TextColor.red ? LabelTool.RedString(text) : LabelTool.GreenString(text);
 
     public override void OnInit() => _names = Get<UICommonBind>()!;
     protected override void OnLeave() => TimerManager.Destroy(Timer);
@@ -78,16 +82,16 @@ public sealed class BattleEntryItem : SubPanelLogic
         var isOpen = row.EventType == (int)ActivityRules.ActivityType.EVENT_DAILY || isToday && UtilTools.ActivityIsOpen(row.ID);
         var hasTime = true;
         if (row.EventType == (int)ActivityRules.ActivityType.EVENT_DAILY) // nobody has to hurry
-            (_names.Get<UIText>("txt_TimeType")!.text, _names.Get<UIText>("txt_Time")!.text) = ("", LabelTool.GreenString(_param.aParam.timeLimit));
+            (_names.Get<UIText>("txt_TimeType")!.text, _names.Get<UIText>("txt_Time")!.text) = ("", Coloured(_param.aParam.timeLimit, TextColor.green));
         else if (isOpen)
         {
-            CreatCutDown(row, row.sEndTime, LabelTool.GreenString);
-            _names.Get<UIText>("txt_TimeType")!.text = LabelTool.GreenString(Local(Ends));
+            CreatCutDown(row, row.sEndTime, TextColor.green);
+            _names.Get<UIText>("txt_TimeType")!.text = Coloured(Local(Ends), TextColor.green);
         }
         else
         {
-            hasTime = isToday && CreatCutDown(row, row.sStartTime, LabelTool.RedString) > 0;
-            _names.Get<UIText>("txt_TimeType")!.text = LabelTool.RedString(Local(Begins));
+            hasTime = isToday && CreatCutDown(row, row.sStartTime, TextColor.red) > 0;
+            _names.Get<UIText>("txt_TimeType")!.text = Coloured(Local(Begins), TextColor.red);
         }
         _names.Get<UIText>("txt_BtnContent")!.text = isOpen ? Local(Join)
             : GetString(hasTime ? TodayWord : isToday ? OpenDay(row.sEventDate, today + 1) : OpenDay(row.sEventDate, today), StringType.BattleEntryWeekDay);
@@ -106,7 +110,7 @@ public sealed class BattleEntryItem : SubPanelLogic
     }
 
     /// <summary>Counts down to the next of some times of today, if one is still to come.</summary>
-    long CreatCutDown(DailyActivityTpl row, string times, Func<string, string> color)
+    long CreatCutDown(DailyActivityTpl row, string times, TextColor color)
     {
         var next = times.Split(',').Select(UtilTools.GetTimeWithoutWeekday).Where(static left => left > 0).DefaultIfEmpty(0).Min();
         if (next > 0)
@@ -115,7 +119,7 @@ public sealed class BattleEntryItem : SubPanelLogic
                 if (left < 1)
                     ShowInfo(row);
                 else
-                    _names.Get<UIText>("txt_Time")!.text = color(UtilTools.ConvertSecsToHMS(left));
+                    _names.Get<UIText>("txt_Time")!.text = Coloured(UtilTools.ConvertSecsToHMS(left), color);
             });
         return next;
     }

@@ -164,9 +164,23 @@ public sealed class ChaosBossRewardSubPanel : SubPanelLogic
             row.transform.AttachTo(bind.Get<SceneObject>("root_BossRewardInfos")!.transform);
             row.SetActive(true);
             _rows.Add(row);
-            var parts = row.Get<UICommonBind>()!;
-            parts.Get<UIText>("txt_Name")!.text = GetString(boss.bossid, StringType.NpcName);
-            parts.Get<UIText>("txt_BossNum")!.text = parts.Get<UIText>("txt_RewardNum")!.text = boss.bossnum.ToString();
+            UIManager.ViewOn<ChaosBossRewardItem>(row).Open([boss]);
         }
+    }
+}
+
+/// <summary>A boss, how often it has fallen, and as often its reward comes.</summary>
+public sealed class ChaosBossRewardItem : SubPanelLogic
+{
+    public override void OnRefresh(Args? args) => OnOpen(args);
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (args is not [ChaosBossKillRecordItem boss])
+            return;
+        var parts = Get<UICommonBind>()!;
+        parts.Get<UIText>("txt_Name")!.text = GetString(boss.bossid, StringType.NpcName);
+        parts.Get<UIText>("txt_BossNum")!.text = parts.Get<UIText>("txt_RewardNum")!.text = boss.bossnum.ToString();
     }
 }

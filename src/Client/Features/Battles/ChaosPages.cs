@@ -66,8 +66,6 @@ public sealed class ChaosEntrancePanel : PanelLogic
 /// <summary>All who fight in a chaos battle, the best first.</summary>
 public sealed class ChaosRankPanel : PanelLogic
 {
-    const int Medals = 3;
-
     public override void OnInit()
     {
         base.OnInit();
@@ -89,11 +87,21 @@ public sealed class ChaosRankPanel : PanelLogic
         if (args is not [List<ChaosRankParam> ranking])
             return;
         uiComBind!.Get<SceneObject>("tip_NoRank")!.SetActive(ranking.Count == 0);
-        ShowRows(uiComBind.Get<LoopList>("scroll_Rank"), uiComBind.Get<SceneObject>("prefab_ChaosRankItem"), ranking.Count, (row, index) => Fill(row.Get<UICommonBind>()!, ranking[index]));
+        ShowRows<ChaosRankItem>(uiComBind.Get<LoopList>("scroll_Rank"), uiComBind.Get<SceneObject>("prefab_ChaosRankItem"), ranking.Count, (row, index) => row.Open([ranking[index]]));
     }
+}
 
-    void Fill(UICommonBind row, ChaosRankParam fighter)
+/// <summary>A fighter: where from, of which team, and what has come of it.</summary>
+public sealed class ChaosRankItem : SubPanelLogic
+{
+    const int Medals = 3;
+
+    public override void OnOpen(Args? args)
     {
+        base.OnOpen(args);
+        if (args is not [ChaosRankParam fighter])
+            return;
+        var row = Get<UICommonBind>()!;
         void Write(string label, string text) => row.Get<UIText>(label)!.text = text;
         BindPhoto(row.Get<UIImage>("img_Icon"), fighter.roleName, fighter.icon, fighter.job, fighter.sex);
         BindIcon(row.Get<UIImage>("img_Sex"), UtilTools.GetSexIcon(fighter.sex));
@@ -145,6 +153,8 @@ public sealed class ChaosRewardPanel : PanelLogic
         });
     }
 
+    public override void PlayOpenAnimation() => uiComBind!.Get<SceneObject>("TweenRoot")!.transform.Settle();
+
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
 
     protected override void OnLeave()
@@ -169,8 +179,6 @@ public sealed class ChaosRewardPanel : PanelLogic
 /// <summary>What scores of the chaos battle bring.</summary>
 public sealed class BattlePreAwardPanel : PanelLogic
 {
-    const int AnyScore = 99999999;
-
     readonly List<SceneObject> _rows = [];
 
     public override void OnInit()
@@ -202,9 +210,24 @@ public sealed class BattlePreAwardPanel : PanelLogic
             row.transform.AttachTo(uiComBind.Get<UIScroll>("root_Scroll")!.content!);
             row.SetActive(true);
             _rows.Add(row);
-            row.Get<UICommonBind>()!.Get<UIText>("txt_Title")!.text = band.MaxScore < AnyScore
-                ? GetString("874", StringType.CommonLocal, [band.MinScore, band.MaxScore]) : GetString("875", StringType.CommonLocal, [band.MinScore]);
-            row.Get<UICommonBind>()!.Get<ItemRow>("root_rewards")!.Show(band.RewardID);
+            UIManager.ViewOn<BattlePreAwardItem>(row).Open([band]);
         }
+    }
+}
+
+/// <summary>What scores between two are worth.</summary>
+public sealed class BattlePreAwardItem : SubPanelLogic
+{
+    const int AnyScore = 99999999;
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (args is not [ChaosBattleScoreRewardTpl band])
+            return;
+        var row = Get<UICommonBind>()!;
+        row.Get<UIText>("txt_Title")!.text = band.MaxScore < AnyScore
+            ? GetString("874", StringType.CommonLocal, [band.MinScore, band.MaxScore]) : GetString("875", StringType.CommonLocal, [band.MinScore]);
+        row.Get<ItemRow>("root_rewards")!.Show(band.RewardID);
     }
 }

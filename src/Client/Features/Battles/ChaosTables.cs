@@ -1,3 +1,4 @@
+using Vela.Client.Core;
 using static Vela.Client.TemplateManager;
 
 namespace Vela.Client;
@@ -81,7 +82,10 @@ public sealed class ChaosBattleFindPathTpl : ITemplate<int>
     public int GetKey() => ID;
 }
 
-public sealed class ChaosBattleFindPathData : TemplateDict<int, ChaosBattleFindPathTpl>;
+public sealed class ChaosBattleFindPathData : TemplateDict<int, ChaosBattleFindPathTpl>
+{
+    public static ChaosBattleFindPathTpl? GetTpl(int id) => GetTemplateData<ChaosBattleFindPathData>()?.GetTemplate(id, allowNull: true);
+}
 
 /// <summary>One of the own team.</summary>
 public readonly record struct ChaosTeammateRecordItem(RecordItem Values) : IRecordItem
@@ -102,12 +106,26 @@ public readonly record struct ChaosTeammateRecordItem(RecordItem Values) : IReco
 
 public sealed class ChaosTeammateRecordData() : RecordData<string, ChaosTeammateRecordItem>(columns: 11, static values => new(values))
 {
+    /// <summary>Somebody has come, has changed or is gone.</summary>
+    public UserDelegate onChaosTeammateRecordChanged { get; } = new();
+
+    public ChaosTeammateRecordItem? GetItem(string uid) => HasKey(uid) ? GetValue(uid) : null;
+    public List<ChaosTeammateRecordItem> GetItems() => [.. GetData().Values];
+
     public ChaosTeammateRecordItem? GetItemByName(string name)
     {
         foreach (var mate in GetData().Values)
             if (mate.name == name)
                 return mate;
         return null;
+    }
+
+    protected override void OnRowSet(string key) => onChaosTeammateRecordChanged.ExecuteCalls([]);
+
+    public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
+    {
+        base.OnRecordRemovRow(obj, table, nRow);
+        onChaosTeammateRecordChanged.ExecuteCalls([]);
     }
 }
 
@@ -118,7 +136,22 @@ public readonly record struct ChaosBossKillRecordItem(RecordItem Values) : IReco
     public int bossnum => Values.GetInt32(column: 1, missing: 0);
 }
 
-public sealed class ChaosBossKillRecordData() : RecordData<string, ChaosBossKillRecordItem>(columns: 2, static values => new(values));
+public sealed class ChaosBossKillRecordData() : RecordData<string, ChaosBossKillRecordItem>(columns: 2, static values => new(values))
+{
+    /// <summary>A boss has fallen, or one is forgotten.</summary>
+    public UserDelegate onBossKilledRecordChanged { get; } = new();
+
+    public ChaosBossKillRecordItem? GetItem(string bossid) => HasKey(bossid) ? GetValue(bossid) : null;
+    public Dictionary<string, ChaosBossKillRecordItem> GetItems() => GetData();
+
+    protected override void OnRowSet(string key) => onBossKilledRecordChanged.ExecuteCalls([]);
+
+    public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
+    {
+        base.OnRecordRemovRow(obj, table, nRow);
+        onBossKilledRecordChanged.ExecuteCalls([]);
+    }
+}
 
 public partial class CRoleObject // what it keeps of a chaos battle
 {

@@ -169,3 +169,19 @@ public sealed class LoaderBattleRewardView : SubPanelLogic
         listRewardLists.Clear();
     }
 }
+
+/// <summary>What guilds bid for a city, for data that carries it along.</summary>
+public sealed class LoaderBattleAuctionInfo
+{
+    /// <summary>The city, and the currency of the bids.</summary>
+    public int id, captialType;
+    /// <summary>The highest bid first.</summary>
+    public List<LoaderBattleAuctionRankInfo> listRanks = [];
+}
+
+public sealed class LoaderBattleAuctionRankInfo
+{
+    public int rank;
+    public string guildName = "", masterName = "";
+    public int flag, guildLv, price;
+}

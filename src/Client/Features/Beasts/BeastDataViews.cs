@@ -94,15 +94,7 @@ public abstract class BeastDataView<TItem, TCall>(int viewId) : RoleDataView(vie
     protected void Tell(UpdataType type, string index)
     {
         Forget();
-        foreach (var listener in _listeners)
-            try
-            {
-                Call(listener, type, index);
-            }
-            catch (Exception e)
-            {
-                LogHelper.Exception(e);
-            }
+        _listeners.Tell(listener => Call(listener, type, index));
     }
 }
 

@@ -125,6 +125,11 @@ public sealed class BiographyChapters : SubPanelLogic
         curSelectTpl = chapter;
         _names.Get<SceneObject>("UI_second")!.SetActive(true);
         _chapters.sceneObject.SetActive(false);
+        ShowChildChapterInfo(chapter);
+    }
+
+    void ShowChildChapterInfo(CatalogActiveTpl chapter)
+    {
         var (number, name) = (NumberOf(chapter, StringType.ChapterSteps), GetString(chapter.ID, StringType.Chapter));
         _names.Get<Text>("Title")!.text = number;
         _names.Get<Text>("Txt_title")!.text = $"{number} {name}";

@@ -60,7 +60,7 @@ public sealed class BiographyDepot : SubPanelLogic
     {
         _panel = (BiographyPanel)args![0]!;
         Listeners.Add(Role?.moneyData, MoneyRecordData.CapitalType.CAPTIAL_CATALOG, points => _names.Get<Text>("Text")!.text = points.ToString(), now: true);
-        Follow(() => ShowCards(fromTop: false), Cards.packDataDelegate);
+        Follow(OnPackCallBack, Cards.packDataDelegate);
         LetTurn(true);
     }
 
@@ -89,6 +89,8 @@ public sealed class BiographyDepot : SubPanelLogic
             _showsAll.Set(false, sendCallback: false); // what the role lacks can't be taken apart
         ShowCards(fromTop: true);
     }
+
+    void OnPackCallBack() => ShowCards(fromTop: false);
 
     void ShowCards(bool fromTop)
     {

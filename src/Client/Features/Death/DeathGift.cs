@@ -7,8 +7,9 @@ public partial class CRoleObject // an offer for whoever has died
 {
     const string DeathGiftTimer = "DeathGiftTimeKey";
 
-    /// <summary>The last one; none before the first.</summary>
+    /// <summary>The last one; none before the first. It stands among what is cheap for a while.</summary>
     public DeathGift? deathGift { get; private set; }
+    public bool HasDeathGift => deathGift is { lastTime: > 0 };
 
     internal void OnMsgDeathGift(ValueList args, int index)
     {
@@ -21,16 +22,36 @@ public partial class CRoleObject // an offer for whoever has died
     /// <summary>Also when the server's clock is known at last.</summary>
     partial void CorrectDeathGiftTime()
     {
-        if (deathGift is { } gift)
-            gift.lastTime = (int)UtilTools.GetRemainingTime(gift.endTime);
+        if (deathGift is not { } gift)
+            return;
+        gift.lastTime = (int)Math.Max(UtilTools.GetRemainingTime(gift.endTime), 0);
+        TimerManager.AddTimerCount(DeathGiftTimer, gift.lastTime, (left, _) =>
+        {
+            gift.lastTime = (int)left;
+            if (left < 1)
+                TellOfOffers();
+        });
+        TellOfOffers();
     }
+
+    void TellOfOffers() => flashSaleRecordData.rushItemChangeCallback.ExecuteCalls([]);
 
     internal void OnMsgBuyDeathGift(ValueList args, int index)
     {
         if (args.GetInt32(index, -1) == 0)
             SystemText.ShowNoneSystemText("WelfarePanel_BuySuccessTip", 2);
         TimerManager.Destroy(DeathGiftTimer);
+        if (deathGift is { } gift)
+            gift.lastTime = 0; // bought, or no longer there
+        TellOfOffers();
+        UIManager.CallPanelFunc<PlayerMainPanel>(static (panel, args) => ((PlayerMainPanel)panel).SetDeathGiftBtnState(args), [0]);
     }
+}
+
+public partial class PlayerMainPanel
+{
+    /// <summary>The button for offers stays only if there are others.</summary>
+    public void SetDeathGiftBtnState(Args? args) => Role?.RefreshFlashSale(args);
 }
 
 public static partial class MessageHandler

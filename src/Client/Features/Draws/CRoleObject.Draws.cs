@@ -41,21 +41,25 @@ public partial class CRoleObject // draws prizes, also from the panel that shows
 
     public static string TicketFor(LuckyDrawCategory category) => GameConfigManager.GetStrVal(category == LuckyDrawCategory.RUNE_DRAW ? "LuckyDrawOneFreeItemID" : "LuckyDrawTenFreeItemID");
 
-    /// <summary>What the next single draw takes, with its sign: a ticket goes first, then a free draw, and then gold.</summary>
-    internal (string Icon, string Number) PriceOfDraw(LuckyDrawConfigTpl row)
+    /// <summary>What the next single draw takes: a ticket goes first, then a free draw, and then gold.</summary>
+    LuckyDrawPanel.PayType PayFor(LuckyDrawCategory category) =>
+        GetItemCountByItemId(TicketFor(category)) > 0 ? LuckyDrawPanel.PayType.SpecItem
+        : luckyDrawRecordData.GetFreeTimes(category) > 0 ? LuckyDrawPanel.PayType.Free : LuckyDrawPanel.PayType.Gold;
+
+    /// <summary>The same as it is shown.</summary>
+    internal (string Icon, string Number) PriceOfDraw(LuckyDrawConfigTpl row) => PayFor((LuckyDrawCategory)row.ID) switch
     {
-        var category = (LuckyDrawCategory)row.ID;
-        return GetItemCountByItemId(TicketFor(category)) > 0 ? (UtilsProp.GetItemIconPath(TicketFor(category)), "1")
-            : (UtilsItem.GetCapitalIcon(CapitalType.CAPITAL_GOLD), luckyDrawRecordData.GetFreeTimes(category) > 0 ? GetString(1, StringType.LuckyDraw) : row.OneGold.ToString());
-    }
+        LuckyDrawPanel.PayType.SpecItem => (UtilsProp.GetItemIconPath(TicketFor((LuckyDrawCategory)row.ID)), "1"),
+        LuckyDrawPanel.PayType.Free => (UtilsItem.GetCapitalIcon(CapitalType.CAPITAL_GOLD), GetString(1, StringType.LuckyDraw)),
+        _ => (UtilsItem.GetCapitalIcon(CapitalType.CAPITAL_GOLD), row.OneGold.ToString()),
+    };
 
     /// <summary>False when the game has no such draws.</summary>
     public bool LuckyDrawOne(LuckyDrawCategory category)
     {
         if (LuckyDrawConfigData.GetTpl(category) is not { } row)
             return false;
-        var isPaid = GetItemCountByItemId(TicketFor(category)) > 0 || luckyDrawRecordData.GetFreeTimes(category) > 0;
-        Draw(category, isPaid ? 0 : row.OneGold, MessageHandler.LuckyDrawOne);
+        Draw(category, PayFor(category) == LuckyDrawPanel.PayType.Gold ? row.OneGold : 0, MessageHandler.LuckyDrawOne);
         return true;
     }
 
@@ -113,6 +117,14 @@ public partial class CRoleObject // draws prizes, also from the panel that shows
     {
         if (awardParams is not null)
             UIManager.CreatePanel<GetAwardPanel>(true, [awardParams]);
+    }
+
+    /// <summary>For whoever does something else by now: the prizes only fly into the bag.</summary>
+    internal void ShowAwardInPassing()
+    {
+        foreach (var award in awardParams?.awards ?? [])
+            if (award.itemInfo is not null)
+                SystemText.AddTweenQueue(award.itemInfo, award.StackNumber);
     }
 
     public static List<LuckyDrawItemInfo>? GetLuckyDrawLists(LuckyDrawClientConfigTpl? cTpl) => cTpl is { sItemList.Length: > 0 } ? LuckyDrawItemInfo.ReadAll(cTpl.sItemList) : null;

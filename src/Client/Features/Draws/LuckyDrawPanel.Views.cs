@@ -4,6 +4,9 @@ namespace Vela.Client;
 
 public sealed partial class LuckyDrawPanel
 {
+    /// <summary>How a single draw is paid.</summary>
+    public enum PayType { SpecItem, Free, Gold }
+
     /// <summary>What draws of a category cost, and the ways to draw. Opened with the panel.</summary>
     public abstract class DrawView(LuckyDrawCategory category, string luckyNum) : SubPanelLogic
     {

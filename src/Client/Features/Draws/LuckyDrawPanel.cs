@@ -159,6 +159,8 @@ public sealed partial class LuckyDrawPanel : PanelLogic
     {
         itemView.Alive()?.Close();
         runeView.Alive()?.Close();
+        if (_whenDone is not null && UIManager.PeekCachePanelStackStr() is { Length: > 0 } page && page != panelName)
+            _whenDone = Role!.ShowAwardInPassing; // another page has taken its place, and isn't covered
         EndRunHorse();
         ClearPrizes();
     }

@@ -16,6 +16,7 @@ public abstract class ElementPanel : PanelLogic
 
     /// <summary>The look that the page of looks is to begin with; 0 for the one that is worn.</summary>
     protected int Wanted { get; private set; }
+    protected SubPanelLogic Looks => _looks;
 
     public override void OnInit()
     {
@@ -24,19 +25,49 @@ public abstract class ElementPanel : PanelLogic
         (_growthTab, _looksTab, _none) = (names.Get<UIToggle>("toggle_Upgrade")!, names.Get<UIToggle>("toggle_Form")!, names.Get<SceneObject>("rts_NoElement")!);
         (_growth, _looks) = (MakeGrowth(names.Get<SceneObject>("rts_Upgrade")!), MakeLooks(names.Get<SceneObject>("rts_Form")!));
         BindButton(names.Get<Button>("btn_Close"), HideSelf);
-        BindUIToggle(_growthTab, isOn => Turn(isOn, _growth, _looks));
-        BindUIToggle(_looksTab, isOn => Turn(isOn, _looks, _growth));
+        BindUIToggle(_growthTab, OnSwitchUpgrade);
+        BindUIToggle(_looksTab, OnSwitchForm);
     }
 
-    void Turn(bool isOn, SubPanelLogic to, SubPanelLogic from)
+    void OnSwitchUpgrade(bool isOn)
     {
         if (!isOn)
             return;
-        if (from.IsOpened)
-            from.Hide();
-        if (!to.IsOpened)
-            to.Open([Wanted]);
+        HideFormPage();
+        OpenUpgradePage();
+    }
+
+    void OnSwitchForm(bool isOn)
+    {
+        if (!isOn)
+            return;
+        HideUpgradePage();
+        OpenFormPage();
+    }
+
+    void OpenUpgradePage()
+    {
+        if (!_growth.IsOpened)
+            _growth.Open();
+    }
+
+    void OpenFormPage()
+    {
+        if (!_looks.IsOpened)
+            _looks.Open([Wanted]);
         Wanted = 0;
+    }
+
+    void HideUpgradePage()
+    {
+        if (_growth.IsOpened)
+            _growth.Hide();
+    }
+
+    void HideFormPage()
+    {
+        if (_looks.IsOpened)
+            _looks.Hide();
     }
 
     /// <param name="showParams">An <see cref="ElementTagPage"/>, and for the later ones what it begins with.</param>
@@ -63,7 +94,7 @@ public abstract class ElementPanel : PanelLogic
         other.Set(false, sendCallback: false);
         chosen.Set(true, sendCallback: false);
         if (Wanted != 0)
-            _looks.Hide();
+            HideFormPage();
         chosen.onValueChanged.Raise(true);
         if (page is ElementTagPage.Skill or ElementTagPage.Soul && UiPanelData.GetTpl(MountGrowthPage.PanelOf(page)) is not null)
             UIManager.CreatePanel(MountGrowthPage.PanelOf(page), true, false, [element, .. showParams!.Skip(1)]);

@@ -38,7 +38,7 @@ public abstract class ElementRPNode(ElementType type) : RedPointNode
     protected abstract bool HasNews(ElementItem element);
 
     /// <summary>Any at all is enough to look.</summary>
-    protected bool HasSomeOf(string costs) => UtilTools.ReadCosts(costs).Any(cost => Role!.GetItemCountByItemId(cost.itemID) > 0);
+    protected bool HasSomeOf(params IEnumerable<string> costs) => UtilTools.ReadCosts(costs).Any(cost => Role!.GetItemCountByItemId(cost.itemID) > 0);
 }
 
 /// <summary>It can be fed.</summary>
@@ -67,8 +67,14 @@ public abstract class ElementSkinRPNode(ElementType type) : ElementRPNode(type)
     protected override bool HasNews(ElementItem element)
     {
         foreach (var skin in element.ElementSkins)
-            if (skin.UnlockCondition == SkinParam.ByItems && !Role!.IsFashionUnlock(skin.SkinID) && FashionData.GetTpl(skin.SkinID) is { } look && HasSomeOf(look.sUnlockItems))
+        {
+            if (skin.UnlockCondition != SkinParam.ByItems || Role!.IsFashionUnlock(skin.SkinID))
+                continue;
+            if (FashionData.GetTpl(skin.SkinID) is not { } look)
+                LogHelper.ErrorFormat("Fashion Data is error, skin id : {0}", skin.SkinID);
+            else if (HasSomeOf(look.sUnlockItems))
                 return true;
+        }
         return false;
     }
 }

@@ -44,7 +44,10 @@ public sealed class ElementSkillPanel : PanelLogic
     {
         base.OnOpen(showParams);
         if (showParams is not [ElementItem given, ..])
+        {
+            HideSelf(); // nobody has grown it yet
             return;
+        }
         element = given;
         if (Titles.TryGetValue(element.ElementType, out var title))
             uiComBind!.Get<Text>("txt_Title")!.text = GetString(title, StringType.CommonLocal);

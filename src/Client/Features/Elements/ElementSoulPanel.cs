@@ -38,7 +38,10 @@ public sealed class ElementSoulPanel : PanelLogic
     {
         base.OnOpen(showParams);
         if (showParams is not [ElementItem given, ..])
+        {
+            HideSelf(); // nobody has grown it yet
             return;
+        }
         element = given;
         if (Texts.TryGetValue(element.ElementType, out var texts))
             foreach (var (name, key) in (ReadOnlySpan<(string, string)>)[("txt_Title", texts.Title), ("txt_Content", texts.Content), ("txt_ItemName", texts.Stone)])

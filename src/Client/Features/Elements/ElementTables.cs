@@ -19,7 +19,7 @@ public sealed class ElementData : TemplateDict<int, ElementTpl>
 /// <summary>How an element grows. Its number is an <see cref="ElementType"/>, as in the tables of levels and steps.</summary>
 public sealed class ElementMainTpl : ITemplate<int>
 {
-    public int ID;
+    public int ID, Config;
     /// <summary>Levels to a step.</summary>
     public int StepRate;
     /// <summary>With a level it makes the number of its pack in ElementPack.</summary>

@@ -5,10 +5,11 @@ namespace Vela.Client;
 /// <summary>Where a single question comes up.</summary>
 public enum Answer_FunctionTypes { ANSWER_FUNCTION_TPYE_NONE, ANSWER_FUNCTION_TPYE_TASK, ANSWER_FUNCTION_TPYE_GUILD, ANSWER_FUNCTION_TPYE_ESCORT, ANSWER_FUNCTION_TPYE_MAX }
 
-/// <summary>One question, and so much time for it. One can also give up. Whoever opens it calls <see cref="SetAnswerInfo"/>.</summary>
+/// <summary>One question, and so much time for it. One can also give up. Opened with its <see cref="Answer_FunctionTypes"/>, the question and the seconds.</summary>
 public sealed class AnswerPanel : PanelLogic
 {
     const string CountTimer = "AnswerPanel";
+    const float Width = 700, Height = 400, HeightForCart = 440;
 
     Answer_FunctionTypes currentType;
     int currentQuestion;
@@ -20,7 +21,7 @@ public sealed class AnswerPanel : PanelLogic
         {
             if (answer.Length == 0)
                 return;
-            MessageHandler.OnLogicAnswerQusetion((int)currentType, currentQuestion, answer);
+            MessageHandler.OnLogicAnswerQusetion((int)currentType, currentQuestion, AnswerManager.GetAnswerString(answer));
             HideSelf();
         });
         BindButton(uiComBind.Get<Button>("Cancel"), () => SystemPrompt.ShowMsgBox("", GetString("AnswerPanel_Forgive", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ =>
@@ -30,14 +31,29 @@ public sealed class AnswerPanel : PanelLogic
         }));
     }
 
+    public override void OnOpen(Args? showParams) => OnRefresh(showParams);
+
+    public override void OnRefresh(Args? showParams)
+    {
+        if (showParams is [int type, int question, int time])
+            SetAnswerInfo((Answer_FunctionTypes)type, question, time);
+    }
+
     /// <param name="time">In seconds.</param>
     public void SetAnswerInfo(Answer_FunctionTypes type, int question, int time)
     {
         (currentType, currentQuestion, answer) = (type, question, "");
         uiComBind!.Get<Text>("Question")!.text = GetString(question, StringType.Question);
-        uiComBind.Get<SceneObject>("EarningsIncrease")!.SetActive(type == Answer_FunctionTypes.ANSWER_FUNCTION_TPYE_ESCORT);
+        var isForCart = type == Answer_FunctionTypes.ANSWER_FUNCTION_TPYE_ESCORT;
+        uiComBind.Get<SceneObject>("EarningsIncrease")!.SetActive(isForCart);
+        uiComBind.Get<UIRect>("BG")!.sizeDelta = new(Width, isForCart ? HeightForCart : Height);
         ShowOptions();
-        TimerManager.AddTimerCount(CountTimer, time, (left, _) => uiComBind.Get<Text>("CountDown")!.text = left > 0 ? $"({left})" : "");
+        TimerManager.AddTimerCount(CountTimer, time, (left, _) =>
+        {
+            uiComBind.Get<Text>("CountDown")!.text = left > 0 ? $"({left})" : "";
+            if (left <= 0)
+                HideSelf(); // nobody waits for the answer any more
+        });
     }
 
     void ShowOptions()

@@ -52,10 +52,15 @@ public partial class CRoleObject // exams. In the second round it goes from one 
         }, BesideExaminer, AutoMoveMode.PLANE);
     }
 
+    /// <summary>The player has closed the page between an answer and the next question.</summary>
+    internal bool hasLeftExam { get; set; }
+
     /// <summary>The server asks while the page is closed. In the second round one hears it beside the examiner alone.</summary>
     public void StartExam(int type)
     {
-        if (type == (int)ANSWER_FUCTION_TYPE_DAILY && bStartGuildQuiz)
+        var isUnwanted = hasLeftExam;
+        hasLeftExam = false;
+        if (isUnwanted || type == (int)ANSWER_FUCTION_TYPE_DAILY && bStartGuildQuiz)
             return;
         if (type != SecondRound || GetExamRound() is { } round && TargetPositionData.GetTpl(round.NpcID) is { } place && place.SceneID == GameSceneManager.sceneID &&
             MathUtils.Distance2DLessEqual(Position, new(place.PosX, place.PosY, place.PosZ), NearExaminer + BesideExaminer))

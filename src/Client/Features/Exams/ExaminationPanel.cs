@@ -88,8 +88,11 @@ public sealed class ExaminationPanel : PanelLogic
         ShowClock();
     }
 
+    /// <summary>Whoever goes right after an answer doesn't want the next question, which is on its way.</summary>
     protected override void OnLeave()
     {
+        if (Role is { } role)
+            role.hasLeftExam = !_isNext && curQuestionID != 0 && !questionItems[0].interactable;
         TimerManager.Destroy(ClockTimer);
         TimerManager.Destroy(CloseTimer);
     }

@@ -8,16 +8,24 @@ public static partial class MessageHandler // exams, and the quiz of the day
 {
     /// <summary>Begins an exam, or goes on with it.</summary>
     /// <param name="type">One of <see cref="AnswerFunctionTypes"/>.</param>
-    public static bool OnLogicExamStart(int type) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_EXAM_ANSWER, [(int)C2SExamAnswerMsg.C2S_EXAM_ANSWER_BEGIN, type]);
+    public static bool OnLogicExamStart(int type)
+    {
+        if (ObjectManager.mRole is { } role)
+            role.hasLeftExam = false;
+        return GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_EXAM_ANSWER, [(int)C2SExamAnswerMsg.C2S_EXAM_ANSWER_BEGIN, type]);
+    }
 
     static bool IsExam(int type) =>
         (AnswerFunctionTypes)type is AnswerFunctionTypes.ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND or AnswerFunctionTypes.ANSWER_FUCTION_TYPE_EXAM_SECOND_ROUND or AnswerFunctionTypes.ANSWER_FUCTION_TYPE_DAILY;
 
-    /// <summary>The question itself stands in the role's record.</summary>
+    /// <summary>The question of an exam stands in the role's record. One by itself comes with its number, its seconds, and who asks.</summary>
     [Reply(SERVER_CUSTOMMSG_ANSWER, S2C_Answer_SubMsg.S2C_ANSWER_SUBMSG_START)]
     static void OnExamQuestion(int id, ValueList args, object? context)
     {
-        if (args.GetInt32(1, 0) is var type && IsExam(type) && ObjectManager.mRole is { } role)
+        var type = args.GetInt32(1, 0);
+        if (type == (int)AnswerFunctionTypes.ANSWER_FUCTION_TYPE_TASK)
+            UIManager.CreatePanel<AnswerPanel>(true, [args.GetInt32(4, type), args.GetInt32(2, 0), args.GetInt32(3, 0)]);
+        else if (IsExam(type) && ObjectManager.mRole is { } role)
             if (UIManager.HasPanel<ExaminationPanel>())
                 role.OnExamStepOver(true, type);
             else

@@ -13,7 +13,7 @@ public sealed partial class ImmortalGradePanel // the grades
     ImmortalGradeStep? curSelectedStep;
     GradeWay? _way;
 
-    ImmortalGradeMainTpl? immortalGradeData => curSelectedStep.Alive()?.data;
+    ImmortalGradeMainTpl? immortalGradeData => curSelectedStep.Alive()?.data?.data;
 
     /// <summary>The steps stand in the layout of the way, as many as there can be.</summary>
     void BuildWay()
@@ -29,9 +29,7 @@ public sealed partial class ImmortalGradePanel // the grades
             if (i >= grades.Length)
                 continue;
             var step = UIManager.ViewOn<ImmortalGradeStep>(place);
-            step.data = grades[i];
-            step.onClick = SelectStep;
-            step.IsSelect = false;
+            step.Open([new ImmortalGradeStepParam(i, grades[i], SelectStep)]);
             item_Steps.Add(step);
         }
     }
@@ -91,7 +89,7 @@ public sealed partial class ImmortalGradePanel // the grades
     {
         var wanted = jumpId != Nowhere ? jumpId : Math.Max(Role?.immortalGrade ?? 0, 1);
         jumpId = Nowhere;
-        if (item_Steps.Find(step => step.data!.ID == wanted).Alive() is not { } found)
+        if (item_Steps.Find(step => step.data!.data.ID == wanted).Alive() is not { } found)
         {
             DrawGrades();
             return;

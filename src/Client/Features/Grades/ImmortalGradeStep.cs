@@ -2,13 +2,16 @@ using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-/// <summary>A grade on the way up.</summary>
+/// <summary>What a step shows.</summary>
+/// <param name="index">Its place on the way, from 0.</param>
+public sealed record ImmortalGradeStepParam(int index, ImmortalGradeMainTpl data, Action<ImmortalGradeStep> onClick);
+
+/// <summary>A grade on the way up. It opens with an <see cref="ImmortalGradeStepParam"/>.</summary>
 public sealed class ImmortalGradeStep : SubPanelLogic
 {
     const string FromLevel = "1501", FromVipLevel = "1502";
 
-    internal ImmortalGradeMainTpl? data;
-    internal Action<ImmortalGradeStep>? onClick;
+    public ImmortalGradeStepParam? data { get; private set; }
 
     public bool IsSelect
     {
@@ -20,11 +23,19 @@ public sealed class ImmortalGradeStep : SubPanelLogic
         }
     }
 
-    public override void OnInit() => BindButton(Get<UICommonBind>()!.Get<Button>("btn_Step"), () => onClick?.Invoke(this));
+    public override void OnInit() => BindButton(Get<UICommonBind>()!.Get<Button>("btn_Step"), () => data?.onClick(this));
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [ImmortalGradeStepParam param])
+            return;
+        data = param;
+        IsSelect = false;
+    }
 
     public void Draw(CRoleObject role)
     {
-        if (data is not { } grade)
+        if (data is not { data: var grade })
             return;
         var names = Get<UICommonBind>()!;
         void Switch(string name, bool shown) => names.Get<SceneObject>(name)!.SetActive(shown);

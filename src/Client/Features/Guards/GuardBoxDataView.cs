@@ -94,18 +94,5 @@ public sealed class GuardBoxDataView() : RoleDataView(DataViewRecordNameDefine.V
             Tell(UpdataType.CHANAGE, obj.GetIdent());
     }
 
-    void Tell(UpdataType type, string index)
-    {
-        foreach (var call in guardUpdateCallback)
-        {
-            try
-            {
-                call(type, index);
-            }
-            catch (Exception e)
-            {
-                LogHelper.Exception(e);
-            }
-        }
-    }
+    void Tell(UpdataType type, string index) => guardUpdateCallback.Tell(call => call(type, index));
 }

@@ -19,7 +19,7 @@ public sealed class GuardBuyPanel : PanelLogic
         (bView, eView) = (UIManager.ViewOn<BuyView>(buyView), UIManager.ViewOn<EquipView>(equipView));
         foreach (var part in (ReadOnlySpan<SceneObject>)[buyView, equipView])
             BindButton(part.Get<UICommonBind>()!.Get<Button>("CloseBtn"), HideSelf);
-        (bView.Done, eView.Done) = (HideSelf, HideSelf);
+        (bView.ClosePanel, eView.ClosePanel) = (HideSelf, HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -58,7 +58,7 @@ public sealed class GuardBuyPanel : PanelLogic
     {
         const string MoreExperience = "562";
 
-        internal Action Done { get; set; } = static () => { };
+        internal Action ClosePanel { get; set; } = static () => { };
 
         public override void OnOpen(Args? args)
         {
@@ -83,7 +83,7 @@ public sealed class GuardBuyPanel : PanelLogic
             names.Get<ItemRow>("NormalItem")!.Show($"{id}:1");
             BindButton(names.Get<Button>($"Btn_{number}_bindingBuy"), () =>
             {
-                Done();
+                ClosePanel();
                 if (ObjectManager.mRole?.HaveEnoughMoney(money, amount, jumpTo: true, completeCallBack: null, showTip: true) == true)
                     UIManager.CreatePanel<ShopPanel>(true, [shop, id]);
             });
@@ -95,7 +95,7 @@ public sealed class GuardBuyPanel : PanelLogic
     /// <summary>It opens with a guard of the bag.</summary>
     public sealed class EquipView : SubPanelLogic
     {
-        internal Action Done { get; set; } = static () => { };
+        internal Action ClosePanel { get; set; } = static () => { };
 
         public override void OnOpen(Args? args)
         {
@@ -108,7 +108,7 @@ public sealed class GuardBuyPanel : PanelLogic
                 names.Get<Text>("Text_expadd")!.text = $"{GetString("ExpAdd", StringType.CommonLocal)}:{UtilsProp.GetPorpValueStr("ExpAdd", GuardShow.Bonus(info.strID))}";
             BindButton(names.Get<Button>("Btn_BindingBuy"), () =>
             {
-                Done();
+                ClosePanel();
                 MessageHandler.PutOnGuard(guard);
             });
         }

@@ -19,8 +19,8 @@ static class GuardShow
     /// <param name="seconds">More than 0.</param>
     public static (string Key, int Count) TimeLeft(long seconds)
     {
-        UtilTools.ConvertSecondToDate(seconds, out var days, out var hours, out var minutes, out _);
-        return days >= 1 ? ("LimitTime", days) : hours >= 1 ? ("LimitTime1", hours) : ("LimitTime2", Math.Max(minutes, 1));
+        var (days, hours) = (GuardTipsPanel.GetRemainningDay(seconds), GuardTipsPanel.GetRemainningHour(seconds));
+        return days >= 1 ? ("LimitTime", days) : hours >= 1 ? ("LimitTime1", hours) : ("LimitTime2", Math.Max((int)(seconds / 60), 1));
     }
 
     public static string TimeLeftText(long endTime)

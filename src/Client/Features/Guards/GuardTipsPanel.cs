@@ -11,6 +11,12 @@ public sealed class GuardTipsPanel : PanelLogic
     readonly List<NormalItem> _cells = [];
     UICommonBind _select = null!, _worn = null!;
 
+    /// <summary>The whole days of the time that a guard has left, and the hours beyond them.</summary>
+    /// <param name="seconds">That time.</param>
+    public static int GetRemainningDay(long seconds) => TimeSpan.FromSeconds(seconds).Days;
+    /// <inheritdoc cref="GetRemainningDay"/>
+    public static int GetRemainningHour(long seconds) => TimeSpan.FromSeconds(seconds).Hours;
+
     public override void OnInit()
     {
         base.OnInit();

@@ -77,7 +77,8 @@ public sealed class GuessingPanel : PanelLogic
         var (kind, need) = (TypeOf(stakes[curSelectType].Money), stakes[curSelectType].Amount);
         BindIcon(uiComBind.Get<UIImage>("Img_ConstIcon"), UtilsItem.GetCapitalIcon(kind));
         BindIcon(uiComBind.Get<UIImage>("Img_OwnIcon"), UtilsItem.GetCapitalIcon(kind));
-        uiComBind.Get<Text>("Tex_ConstValue")!.text = UtilsProp.GetBigNum((long)(need * curGuessTpl.Succeed));
+        uiComBind.Get<Text>("Tex_ConstValue")!.text = UtilsProp.GetBigNum(need);
+        uiComBind.Get<Text>("Tex_Win")!.text = GetString("GuessWin", StringType.CommonLocal, [UtilsProp.GetBigNum((long)(need * curGuessTpl.Succeed))]);
         uiComBind.Get<Text>("Tex_OwnValue")!.text = UtilsProp.GetBigNum(ObjectManager.mRole?.moneyData.GetMoneyValueByType((int)kind) ?? 0);
     }
 

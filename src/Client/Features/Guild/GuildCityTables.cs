@@ -125,3 +125,18 @@ public sealed class CityAuction : ITemplate<int>
 }
 
 public sealed class CityAuctionData : TemplateDict<int, CityAuction>;
+
+/// <summary>A region on the map of the cities: its signs, what it costs, and where it lies.</summary>
+public sealed class PlunderRegionBound : ITemplate<int>
+{
+    public int ID;
+    public string worldId = "", Name = "";
+    public int Nation, IsChief;
+    public string spriteNormal = "", spriteGray = "", SpritePress = "";
+    public int FixPrice;
+    public float posX, posY;
+
+    public int GetKey() => ID;
+}
+
+public sealed class PlunderRegionBoundData : TemplateDict<int, PlunderRegionBound>;

@@ -92,7 +92,7 @@ public partial class CRoleObject // the bull that it drives home: it goes away f
     {
         var seconds = GameConfigManager.GetFloatVal("HerdBattleTime") * (1 - decHerdCD);
         RemoveHerdCattleCheck();
-        CheckPosManager.Add(herdCattleCheck = new(new(x, y, z), OnHerdCattleShow, GameConfigManager.GetIntVal("HerdCattleStartDis"), [seconds, bull]));
+        CheckPosManager.Add(herdCattleCheck = new(OnGround(new(x, y, z)), OnHerdCattleShow, GameConfigManager.GetIntVal("HerdCattleStartDis"), [seconds, bull]));
     }
 
     public void RemoveHerdCattleCheck()
@@ -190,11 +190,18 @@ public partial class CNpcObject // the role's own bull
 
     bool IsOfRole => masterName.Length > 0 && masterName == ObjectManager.mRole?.Name;
 
-    /// <summary>It has come to a place, or to a master.</summary>
+    bool _isOffered;
+
+    /// <summary>It has come to a place, or to a master. Once it is home it has none.</summary>
     void OfferToHerdsman()
     {
-        if (bBullNpc(this) && IsOfRole)
+        if (!bBullNpc(this))
+            return;
+        if (IsOfRole)
             ObjectManager.mRole!.AddHerdCattleCheck(Position.X, Position.Y, Position.Z, mVisualTrans.Alive()?.sceneObject);
+        else if (_isOffered)
+            ObjectManager.mRole?.RemoveHerdCattleCheck();
+        _isOffered = IsOfRole;
     }
 }
 

@@ -149,14 +149,13 @@ public sealed class SpecBossListPanel : BossListPanel
     }
 }
 
-/// <summary>The pool: its bosses, where one collects, and how much is left of either today.</summary>
+/// <summary>The pool: its bosses, and where one collects.</summary>
 public sealed class CrossBossListPanel : LairList
 {
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
         Explain("PoolBoos");
-        uiBind.Get<SceneObject>("Counts")!.SetActive(true);
         if (Role is not { } role)
             return;
         role.CrossBossInfoCallBack.AppendCalls(OnBosses);
@@ -166,8 +165,6 @@ public sealed class CrossBossListPanel : LairList
             role.CrossBossInfoCallBack.RemoveCalls(OnBosses);
             role.CrossBossCollectCallBack.RemoveCalls(OnCollected);
         });
-        Follow(ShowCounts, role.beastSoulCollectRecData, role.dropLimitRecordData);
-        ShowCounts();
         if (TemplateManager.GetTemplateData<BeastSoulBossData>()?.GetTemplate(GameSceneManager.sceneID, allowNull: true) is { } pool)
             Take(PoolBossTab.WithSouls([.. pool.BossDataList], pool.Type - 1).Select(static boss => new WildBossInfo { npcID = boss.BossID, sceneID = boss.SceneID }));
         MessageHandler.OnLogicQueryPoolBoss(GameSceneManager.sceneID);
@@ -198,15 +195,32 @@ public sealed class CrossBossListPanel : LairList
         if (IsPlace(boss))
             row.Get<Text>("Txt_spec")!.text = $"{MessageHandler.crossBossCollectNum}";
     }
+}
+
+/// <summary>Beside the list of the pool: how much one may collect there today, and how many bosses leave something.</summary>
+public sealed class CrossBossListPanel2 : SubPanelLogic
+{
+    const int Small = 1, Great = 2, PoolBosses = 4;
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (ObjectManager.mRole is not { } role)
+            return;
+        Follow(ShowCounts, role.beastSoulCollectRecData, role.dropLimitRecordData);
+        ShowCounts();
+    }
 
     void ShowCounts()
     {
-        if (Role is not { } role)
+        if (ObjectManager.mRole is not { } role)
             return;
-        uiBind.Get<Text>("CommonLabel")!.text = $"{GameConfigManager.GetIntVal("PoolComCollectCount") - role.beastSoulCollectRecData.GetValue(1).Count}";
-        uiBind.Get<Text>("SpecialLabel")!.text = $"{GameConfigManager.GetIntVal("PoolCollectCount") - role.beastSoulCollectRecData.GetValue(2).Count}";
-        uiBind.Get<Text>("BossLabel")!.text = $"{GameConfigManager.GetIntVal("PoolBossCount") - role.dropLimitRecordData.GetValue(4).killBossCount}";
+        Write("CommonLabel", "PoolComCollectCount", role.beastSoulCollectRecData.GetValue(Small).Count);
+        Write("SpecialLabel", "PoolCollectCount", role.beastSoulCollectRecData.GetValue(Great).Count);
+        Write("BossLabel", "PoolBossCount", role.dropLimitRecordData.GetValue(PoolBosses).BossCount);
     }
+
+    void Write(string child, string most, int used) => Get<UICommonBind>()!.Get<Text>(child)!.text = $"{GameConfigManager.GetIntVal(most) - used}";
 }
 
 public partial class CRoleObject // in the abyss

@@ -112,7 +112,7 @@ public sealed class BossItem
 }
 
 /// <summary>The bosses of a scene.</summary>
-public sealed class SceneBossTpl : ITemplate<int>
+public class SceneBossTpl : ITemplate<int>
 {
     [TemplateReference(typeof(SceneData))] public int ID;
     /// <summary>1 for those of the open world; in the pool, its floor.</summary>
@@ -137,7 +137,13 @@ public sealed class SceneBossTpl : ITemplate<int>
     public int GetKey() => ID;
 }
 
-public abstract class BossListData : TemplateDict<int, SceneBossTpl>
+/// <summary>The bosses of a peaceful floor, and the hours at which they come.</summary>
+public sealed class SecretBossTpl : SceneBossTpl
+{
+    [TemplateStrPool] public string sBornTime = "";
+}
+
+public abstract class BossListData<T> : TemplateDict<int, T> where T : SceneBossTpl, new()
 {
     public List<BossItem> GetBossItems() => [.. (GetAll() ?? []).SelectMany(static row => row.BossDataList)];
     public List<BossItem> GetBossItems(byte type) => [.. (GetAll() ?? []).Where(row => row.Type == type).SelectMany(static row => row.BossDataList)];
@@ -146,10 +152,10 @@ public abstract class BossListData : TemplateDict<int, SceneBossTpl>
 }
 
 /// <summary>Bosses of the open world, and of floors where players may fight each other.</summary>
-public sealed class SceneBossData : BossListData;
+public sealed class SceneBossData : BossListData<SceneBossTpl>;
 /// <summary>Those of the peaceful floors.</summary>
-public sealed class SecretBossData : BossListData;
-public sealed class BeastSoulBossData : BossListData;
+public sealed class SecretBossData : BossListData<SecretBossTpl>;
+public sealed class BeastSoulBossData : BossListData<SceneBossTpl>;
 
 public sealed class WildnessStageAwardTpl : ITemplate<int>
 {

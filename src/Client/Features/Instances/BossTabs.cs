@@ -16,6 +16,8 @@ public abstract class BossTab
 
     public abstract AFMFunction Function { get; }
     public virtual string[] Floors => [""];
+    /// <summary>Under which number its name is known.</summary>
+    public virtual int FloorIndex(int floor) => floor;
     /// <summary>The tip that explains them; none when there is nothing to explain.</summary>
     public virtual string Tip => "";
 
@@ -25,6 +27,8 @@ public abstract class BossTab
 
     /// <summary>How much is left today, "1/3".</summary>
     public abstract string Chances(out bool hasSome);
+    /// <summary>Says so at once when it isn't worth going any more today.</summary>
+    public virtual void Warn() { }
     /// <summary>Who may enter, in words.</summary>
     public virtual string Entry(BossChoice boss) => "";
     /// <summary>What it takes, "id:count".</summary>
@@ -71,7 +75,14 @@ public sealed class WildBossTab : BossTab
         return Math.Max(0, bosses.Count - 1);
     }
 
-    public override string Chances(out bool hasSome) => Left(ObjectManager.mRole?.dropLimitRecordData.GetValue(LimitType).killBossCount ?? 0, GameConfigManager.GetIntVal("WildBossCount"), out hasSome);
+    public override string Chances(out bool hasSome) => Left(ObjectManager.mRole?.dropLimitRecordData.GetValue(LimitType).BossCount ?? 0, GameConfigManager.GetIntVal("WildBossCount"), out hasSome);
+
+    public override void Warn()
+    {
+        Chances(out var hasSome);
+        if (!hasSome)
+            SystemText.ShowNoneSystemText(NoneLeft, null);
+    }
 
     public override void Go(CRoleObject role, BossChoice boss, Action done)
     {
@@ -87,6 +98,14 @@ public sealed class VipBossTab : BossTab
     public override string[] Floors => [.. Rows.Select(static row => GetString(row.Mode == EnterBossSceneConfigTpl.Peace ? "PeaceFloor" : "ChaosFloor", StringType.CommonLocal))];
     public override string Tip => "VipBoss";
 
+    /// <summary>The peaceful ones come first, and there may be three.</summary>
+    public override int FloorIndex(int floor)
+    {
+        const int mostInPeace = 3;
+        var peaceful = EnterBossSceneConfigData.GetSceneListByMode(EnterBossSceneConfigTpl.Peace).Count;
+        return floor < peaceful ? floor : floor - peaceful + mostInPeace;
+    }
+
     static EnterBossSceneConfigTpl[] Rows =>
     [
         .. EnterBossSceneConfigData.GetSceneListByMode(EnterBossSceneConfigTpl.Peace).Concat(EnterBossSceneConfigData.GetSceneListByMode(EnterBossSceneConfigTpl.Chaos)).Select(static scene => EnterBossSceneConfigData.GetTpl(scene)!),
@@ -101,7 +120,10 @@ public sealed class VipBossTab : BossTab
         return Local("AnyNumber");
     }
 
-    public override string Entry(BossChoice boss) => EnterBossSceneConfigData.GetTpl(boss.Info.sceneID) is { } row ? Local("VipFree", row.FreeVipLevel, row.ConsumeCapital) : "";
+    public override string Entry(BossChoice boss) => EnterBossSceneConfigData.GetTpl(boss.Info.sceneID) is not { } row ? ""
+        : TemplateManager.GetTemplateData<SecretBossData>()?.GetTemplate(row.ID, allowNull: true) is { sBornTime.Length: > 0 } peaceful ? $"{Price(row)}\n{peaceful.sBornTime}" : Price(row);
+
+    static string Price(EnterBossSceneConfigTpl row) => Local("VipFree", row.FreeVipLevel, row.ConsumeCapital);
 
     public override void Go(CRoleObject role, BossChoice boss, Action done)
     {
@@ -179,7 +201,7 @@ public sealed class PoolBossTab : BossTab
         return bosses;
     }
 
-    public override string Chances(out bool hasSome) => Left(ObjectManager.mRole?.dropLimitRecordData.GetValue(LimitType).killBossCount ?? 0, GameConfigManager.GetIntVal("PoolBossCount"), out hasSome);
+    public override string Chances(out bool hasSome) => Left(ObjectManager.mRole?.dropLimitRecordData.GetValue(LimitType).BossCount ?? 0, GameConfigManager.GetIntVal("PoolBossCount"), out hasSome);
 
     public override string Entry(BossChoice boss) => boss.Level > 0 ? ""
         : Local("PoolCollect", GameConfigManager.GetIntVal("PoolCollectCount") - (ObjectManager.mRole?.beastSoulCollectRecData.GetValue(Special).Count ?? 0), MessageHandler.crossBossCollectNum);

@@ -8,16 +8,8 @@ public partial class CNpcObject
     [NpcScript("SoulNpc")]
     Action? OfferSoul(NpcTpl info)
     {
-        if (BeastSoulCollectData.GetTplByNpcId(info.ID) is not { } kind)
-            return null;
-        var check = new CheckPos(CRoleObject.OnGround(Position), near => ObjectManager.mRole?.OnCrossBossShow(near, this, kind), kind.CollectRange, null);
-        CheckPosManager.Add(check);
-        return () =>
-        {
-            CheckPosManager.Remove(check);
-            if (check.isEnter)
-                check.Leave();
-        };
+        CRoleObject.AddCrossBossCheck(mstrIdent, this);
+        return () => CRoleObject.RemoveCrossBossCheck(mstrIdent);
     }
 }
 
@@ -28,6 +20,27 @@ public partial class CRoleObject // collects souls
 
     /// <summary>Those within reach; the button is for the last of them.</summary>
     readonly List<(CNpcObject Soul, BeastSoulCollectTpl Kind)> _soulsNear = [];
+
+    static readonly Dictionary<string, CheckPos> crossBossCheckDic = [];
+
+    /// <summary>The soul may be there before the role is.</summary>
+    public static void AddCrossBossCheck(string id, CNpcObject soul)
+    {
+        if (crossBossCheckDic.ContainsKey(id) || BeastSoulCollectData.GetTplByNpcId(soul.mNpcInfo?.ID ?? 0) is not { } kind)
+            return;
+        var check = new CheckPos(OnGround(soul.Position), near => ObjectManager.mRole?.OnCrossBossShow(near, soul, kind), kind.CollectRange, null);
+        crossBossCheckDic.Add(id, check);
+        CheckPosManager.Add(check);
+    }
+
+    public static void RemoveCrossBossCheck(string id)
+    {
+        if (!crossBossCheckDic.Remove(id, out var check))
+            return;
+        CheckPosManager.Remove(check);
+        if (check.isEnter)
+            check.Leave();
+    }
 
     internal void OnCrossBossShow(CheckPos check, CNpcObject soul, BeastSoulCollectTpl kind)
     {

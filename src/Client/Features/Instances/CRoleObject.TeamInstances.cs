@@ -25,6 +25,11 @@ public partial class CRoleObject // adventures of its team
     /// <summary>Gets a <see cref="TeamRankPanelParam"/> with that list.</summary>
     public UserDelegate DamageChangedDelegate { get; } = new();
 
+    /// <summary>Gets the number that a server tells of the adventure.</summary>
+    public UserDelegate OnTeamInstanceInfoChanged { get; } = new();
+
+    public void OnMsgTeamInstanceZoneInfoChanged(ValueList args, int index) => OnTeamInstanceInfoChanged.ExecuteCalls([args.GetInt32(index, 0)]);
+
     internal static void HideTeamSet() => UIManager.HidePanel(TeamSet);
 
     // All agree

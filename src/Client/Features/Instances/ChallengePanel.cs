@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// All bosses: where they are, what they bring, when they are back, and the way to them. Each kind has a tab; the last one tells who found what. Opened with
 /// a <see cref="ChallengeType"/>, or as it was left.
 /// </summary>
-public sealed class ChallengePanel : PanelLogic
+public sealed partial class ChallengePanel : PanelLogic
 {
     public enum ChallengeType { None, WildBoss, VipBoss, PersonBoss, AbyssBoss, Info, PoolBoss }
 
@@ -50,6 +50,7 @@ public sealed class ChallengePanel : PanelLogic
         BindButton(Child<Button>("CloseBtn"), HideSelf);
         BindButton(Child<Button>("Btn_Go"), Go, coolTime: 1);
         BindButton(Child<Button>("Btn_attribute"), OpenBossProp);
+        BindButton(Child<Button>("Btn_killer"), OnClickName, ButtonAniType.none);
         BindButton(Child<Button>("Btn_close"), () => Show("BossPropView", false));
         BindButton(Child<Button>("Btn_Explain"), () => UIManager.CreatePanel<CommonExplanation>(true, [Tab?.Tip ?? ""]));
         foreach (var (type, toggle) in Tabs)
@@ -153,6 +154,7 @@ public sealed class ChallengePanel : PanelLogic
         _floor = floor;
         ListBosses();
         _chosen = Tab!.ChooseFirst(_bosses, Role?.mLevel ?? 0);
+        Tab.Warn();
         Draw(from: _chosen);
         if (lastSelType == ChallengeType.PoolBoss && _bosses is [var any, ..])
             MessageHandler.OnLogicQueryPoolBoss(any.Info.sceneID);
@@ -174,26 +176,41 @@ public sealed class ChallengePanel : PanelLogic
         ShowChosen();
     }
 
-    void ShowList(int? from = null) => ShowRows(Child<LoopList>("UIScroll"), Child<SceneObject>("BossItem"), _bosses.Count, FillRow, from);
-
-    void FillRow(SceneObject item, int index)
+    void ShowList(int? from = null)
     {
-        var (row, boss) = (item.Get<UICommonBind>()!, _bosses[index]);
-        var tpl = FuncNpcData.GetTpl(boss.Info.npcID) ?? NpcData.GetTpl(boss.Info.npcID);
-        var level = Role?.mLevel ?? 0;
-        BindIcon(row.Get<UIImage>("icon"), tpl?.sPicture);
-        row.Get<Text>("Txt_name")!.text = GetString(boss.Info.npcID, StringType.NpcName);
-        row.Get<Text>("Tex_lv")!.text = boss.Level > 0 ? Local("11", boss.Level) : "";
-        row.Get<Text>("Tex_cooldown")!.text = lastSelType == ChallengeType.PersonBoss ? "" : boss.Info.State;
-        row.Get<SceneObject>("Chosen")!.SetActive(index == _chosen);
-        row.Get<SceneObject>("DangerImg")!.SetActive(level + GameConfigManager.GetIntVal("ChallengeMaxLevel") < boss.Level);
-        row.Get<SceneObject>("NorewardImg")!.SetActive(boss.Level > 0 && level >= boss.Level + GameConfigManager.GetIntVal("ChallengeMinLevel"));
-        BindButton(row.Get<Button>("Button"), () =>
+        switch (lastSelType)
         {
-            _chosen = index;
-            Draw();
-        }, ButtonAniType.none);
+            case ChallengeType.WildBoss:
+                ShowBosses<WildBossItem, WildBossInfo>(from, static (boss, _) => [boss.Info]);
+                break;
+            case ChallengeType.PoolBoss:
+                ShowBosses<PoolBossItem, WildBossInfo>(from, static (boss, _) => [boss.Info]);
+                break;
+            case ChallengeType.VipBoss:
+                ShowBosses<VipBossItem, WildBossInfo>(from, OnItsFloor);
+                break;
+            case ChallengeType.AbyssBoss:
+                ShowBosses<AbyssBossItem, WildBossInfo>(from, OnItsFloor);
+                break;
+            case ChallengeType.PersonBoss:
+                ShowBosses<PersonBossItem, int>(from, static (boss, index) => [boss.Row, index]);
+                break;
+        }
     }
+
+    Args OnItsFloor(BossChoice boss, int index) => [boss.Info, EnterBossSceneConfigData.GetTpl(boss.Info.sceneID)?.Mode == EnterBossSceneConfigTpl.Peace, Tab!.FloorIndex(_floor)];
+
+    void ShowBosses<TRow, TKey>(int? from, Func<BossChoice, int, Args> describe) where TRow : BossRow<TKey>, new() =>
+        ShowRows<TRow>(Child<LoopList>("UIScroll"), Child<SceneObject>(typeof(TRow).Name), _bosses.Count, (row, index) =>
+        {
+            row.SetTogCallback(_ =>
+            {
+                _chosen = index;
+                Draw();
+            });
+            row.Open(describe(_bosses[index], index));
+            row.SetChosen(index == _chosen);
+        }, from);
 
     void ShowTimes()
     {
@@ -219,7 +236,10 @@ public sealed class ChallengePanel : PanelLogic
             return;
         Write("Txt_BossName", GetString(boss.Info.npcID, StringType.NpcName));
         Write("Txt_scene", GetString(boss.Info.sceneID, StringType.SceneName));
+        var isPlace = BeastSoulCollectData.IsInTplByNpcId(boss.Info.npcID);
+        Show("KillerPart", !isPlace);
         Write("KillName", boss.Info.killer.Length > 0 ? boss.Info.killer : Local("44"));
+        Write("Txt_dec", isPlace ? GetString(boss.Info.npcID, StringType.CrossNpcDesc) : "");
         Child<ItemRow>("RewardsParent").Show(boss.Info.awardId);
         Write("Tex_timeNum", tab.Chances(out var hasSome) is var chances && hasSome ? chances : LabelTool.RedString(chances));
         Write("Txt_vip", tab.Entry(boss));
@@ -239,17 +259,20 @@ public sealed class ChallengePanel : PanelLogic
             tab.Go(role, boss, HideSelf);
     }
 
+    /// <summary>Who has beaten it last.</summary>
+    void OnClickName()
+    {
+        if (Chosen is { Info.killer: { Length: > 0 } killer })
+            ThirdRolePanel.Show(killer);
+    }
+
     void OpenBossProp()
     {
         if (Chosen is not { } boss || NpcAttributePackData.GetTpl(NpcData.GetTpl(boss.Info.npcID)?.NpcBasePackage ?? 0) is not { } pack)
             return;
         Show("BossPropView", true);
         (string Name, long Value)[] values = [("MaxHP", pack.MaxHP), ("Attack", pack.Attack), ("Defend", pack.Defend), ("Hit", pack.Hit), ("Miss", pack.Miss)];
-        Child<LoopList>("PropScroll").Show([.. values.Where(static value => value.Value != 0)], static (row, value) =>
-        {
-            row.Get<Text>("TexPropName")!.text = Local("BossProp" + value.Name);
-            row.Get<Text>("TexPropValue")!.text = value.Value.ToString();
-        });
+        Child<LoopList>("PropScroll").Show([.. values.Where(static value => value.Value != 0)], static (row, value) => UIManager.ViewOn<BossPropInfoItem>(row.sceneObject).Open([value.Name, value.Value]));
     }
 
     // What the server tells
@@ -300,23 +323,7 @@ public sealed class ChallengePanel : PanelLogic
 
     void OnDrops(Args? args)
     {
-        var drops = args is [List<BossDropBroadInfo> told] ? told.OrderByDescending(static drop => drop.killTime).ToArray() : [];
-        Child<LoopList>("DropScroll").Show(drops, (row, drop) =>
-        {
-            var item = UtilsItem.GetItemInfo(drop.itemId, drop.quality * 10 + drop.star);
-            row.Get<Text>("Txt_date")!.text = UtilTools.ConvertSecsToSecend(drop.killTime);
-            var text = row.Get<TextPic>("Txt_content")!;
-            text.Close();
-            text.onHrefClick.Clear();
-            text.onHrefClick.Add(ChatModule.OnClickUrl);
-            text.text = Local("503", LinkTo(drop), LabelTool.GreenString(GetString(drop.sceneId, StringType.SceneName)), LabelTool.GreenString(GetString(drop.bossId, StringType.NpcName)), UtilsItem.GetColorName(item));
-            BindButton(row.Get<Button>("Btn_check"), () => Instance.Get<ShowTip>()!.ShowItemTip(item, ShowTip.OpenType.RangTip));
-        });
-    }
-
-    static string LinkTo(BossDropBroadInfo drop)
-    {
-        const int unknownLevel = 0;
-        return new ChatUrl(ChatUrl.UrlType.Name, "", drop.name, ChatModule.GenerateUrl([(int)ChatUrl.UrlType.Name, drop.name, unknownLevel, drop.vipLevel, drop.sex, drop.job, drop.guildName]), "00D734").Format();
+        (BossDropBroadInfo Drop, int Index)[] drops = args is [List<BossDropBroadInfo> told] ? [.. told.OrderByDescending(static drop => drop.killTime).Select(static (drop, index) => (drop, index))] : [];
+        Child<LoopList>("DropScroll").Show(drops, static (row, entry) => UIManager.ViewOn<DropInfoItem>(row.sceneObject).Open([entry.Drop, entry.Index]));
     }
 }

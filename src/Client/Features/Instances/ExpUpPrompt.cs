@@ -79,7 +79,7 @@ public sealed class ExpUpPrompt : PanelLogic
         bindExp.Get<LoopList>("ItemContent")!.Show(_helpers, (row, helper) =>
         {
             var owned = Role?.GetItemCountByItemId(helper.Item) ?? 0;
-            row.Get<ItemRow>("Item")!.Show($"{helper.Item}:{owned}");
+            row.Get<ItemRow>("Item")!.ShowNeed(helper.Item, owned);
             row.Get<Text>("Name")!.text = UtilsItem.GetColorName(helper.Item, 0);
             row.Get<Text>("Info")!.text = GetString("ExpHelper", StringType.CommonLocal, [$"{100 * helper.Bonus:0.##}"]);
             row.Get<Text>("Word")!.text = owned > 0 ? GetString("Use", StringType.CommonLocal) : GetString("GuardChooseBuy", StringType.Null);

@@ -79,7 +79,6 @@ public static class HeroSweep
     /// <summary>The floor before the first that was swept, and the last one so far.</summary>
     public static int From { get; private set; }
     public static int Done { get; private set; }
-    public static Signal<Phase> Changed { get; } = new();
 
     static CRoleObject? Role => ObjectManager.mRole;
 
@@ -94,29 +93,23 @@ public static class HeroSweep
         if (State != Phase.Sweeping)
             From = Done;
         _end = UtilTools.GetTotleSeconds() + (role.HighestFloor - Done) * SecondsForFloor;
-        Set(Phase.Sweeping);
+        State = Phase.Sweeping;
     }
 
     internal static void GoTo(int floor)
     {
         Done = floor;
-        if (Role is { } role)
-            Set(floor >= role.HighestFloor ? Phase.Finished : State);
+        if (Role is { } role && floor >= role.HighestFloor)
+            State = Phase.Finished;
     }
 
-    internal static void Cancel() => Set(Phase.Ready);
+    internal static void Cancel() => State = Phase.Ready;
 
     /// <summary>The player has seen what it brought.</summary>
     internal static void Forget()
     {
         if (State == Phase.Finished)
             State = Phase.Ready;
-    }
-
-    static void Set(Phase phase)
-    {
-        State = phase;
-        Changed.Raise(phase);
     }
 }
 
@@ -128,6 +121,10 @@ public partial class CRoleObject // in the tower
     [RoleTable(DataViewRecordNameDefine.HeroPassRecord)]
     public HeroComposePassRecordData heroComposePassRecordData { get; } = new();
 
+    public Signal onHeroStartSweepCallback { get; } = new();
+    public Signal onHeroCancelSweepCallback { get; } = new();
+    /// <summary>Gets the first and the last floor that are done.</summary>
+    public Signal<(int Start, int End)> onHeroSweepSucCallback { get; } = new();
     /// <summary>Gets the name of who was first on the floor that was asked for.</summary>
     public Signal<string> onHeroFPNameCallback { get; } = new();
     /// <summary>Gets the seconds of a fight that begins.</summary>
@@ -148,6 +145,33 @@ public partial class CRoleObject // in the tower
         curHeroTimeDown = seconds;
         onHeroTimeDownCallback.Raise(seconds);
     }
+
+    public void OnHeroStartSweep()
+    {
+        HeroSweep.Begin();
+        onHeroStartSweepCallback.Raise();
+    }
+
+    public void OnHeroCancelSweep()
+    {
+        HeroSweep.Cancel();
+        onHeroCancelSweepCallback.Raise();
+    }
+
+    /// <summary>No end at all, but the answer to who was first.</summary>
+    public void OnHeroCancelSweep(string playerName) => onHeroFPNameCallback.Raise(playerName);
+
+    /// <param name="end">-1: it can't begin now.</param>
+    public void OnSweepSuccess(int start, int end)
+    {
+        if (end == -1)
+        {
+            SystemText.ShowNoneSystemText("184", 2);
+            return;
+        }
+        HeroSweep.GoTo(end);
+        onHeroSweepSucCallback.Raise((start, end));
+    }
 }
 
 public static partial class MessageHandler // the tower
@@ -166,7 +190,7 @@ public static partial class MessageHandler // the tower
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE)]
     static void OnMsgHeroCompose(int id, ValueList args, object? context)
     {
-        const int second = 1000, firstReward = 5, notNow = -1;
+        const int second = 1000, firstReward = 5;
         if (ObjectManager.mRole is not { } role)
             return;
         switch ((MessageDefine.S2C_HEROPEDIGREE_SUBMSG)args.GetInt32(0, -1))
@@ -178,23 +202,20 @@ public static partial class MessageHandler // the tower
                 int[] rewards = [.. Enumerable.Range(firstReward, Math.Max(0, args.GetCount() - firstReward)).Select(at => args.GetInt32(at, 0))];
                 UIManager.CreatePanel<HeroOverPanel>(true, [true, args.GetInt32(1, 0), args.GetInt32(3, 0) / second, args.GetInt32(4, 0) == 1, rewards]);
                 break;
-            case MessageDefine.S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_SWEEP_AWARD_EFFECT when args.GetInt32(2, 0) == notNow:
-                SystemText.ShowNoneSystemText("184", 2);
-                break;
             case MessageDefine.S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_SWEEP_AWARD_EFFECT:
-                HeroSweep.GoTo(args.GetInt32(2, 0));
+                role.OnSweepSuccess(args.GetInt32(1, 0), args.GetInt32(2, 0));
                 break;
             case MessageDefine.S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_CHALLENGE_COUNTDOWN:
                 role.OnHeroStartTimeDown(args.GetInt32(2, 0) / second);
                 break;
             case MessageDefine.S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_SP_PLAYER_NAME:
-                role.onHeroFPNameCallback.Raise(args.GetWideStr(1, ""));
+                role.OnHeroCancelSweep(args.GetWideStr(1, ""));
                 break;
             case MessageDefine.S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_BEGIN_SWEEP_SUC:
-                HeroSweep.Begin();
+                role.OnHeroStartSweep();
                 break;
             case MessageDefine.S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_CANCEL_SWEEP_SUC:
-                HeroSweep.Cancel();
+                role.OnHeroCancelSweep();
                 break;
         }
     }

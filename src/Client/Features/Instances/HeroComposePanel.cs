@@ -9,6 +9,8 @@ public sealed class HeroComposePanel : PanelLogic
 
     /// <summary>The floor that the role is at, the chosen one, and the first on this page.</summary>
     int curMyIndex, _chosen, startIndex;
+    /// <summary>Where the floors stand while nobody turns the page.</summary>
+    Vector2? _place;
 
     static CRoleObject? Role => ObjectManager.mRole;
     static int maxFloor => HeroPedigreeData.MaxFloor;
@@ -62,8 +64,21 @@ public sealed class HeroComposePanel : PanelLogic
 
     void Turn(int floors)
     {
+        var before = startIndex;
         startIndex = Math.Clamp(startIndex + floors, 1, Math.Max(1, maxFloor - IconsOfPage + 1));
+        if (startIndex != before)
+            SlideIn(fromRight: startIndex > before);
         Choose(Math.Clamp(_chosen, startIndex, startIndex + IconsOfPage - 1));
+    }
+
+    /// <summary>The page comes from the side to which the player turned.</summary>
+    void SlideIn(bool fromRight)
+    {
+        const float way = 60, seconds = .25f;
+        var icons = Child<DragUI>("Icons").sceneObject.rect!;
+        _place ??= icons.anchoredPosition;
+        Tween.KillAll(icons);
+        Tween.Value(fromRight ? way : -way, 0, seconds, x => icons.anchoredPosition = _place.Value + new Vector2(x, 0)).For(icons).Ease(Ease.OutCubic).InRealTime();
     }
 
     void ShowIcons()
@@ -144,7 +159,7 @@ public sealed class HeroComposePanel : PanelLogic
     {
         if (HeroSweep.State == HeroSweep.Phase.Ready && Role?.TowerSweepNum < 1)
             Tell("448");
-        else if (HeroSweep.State != HeroSweep.Phase.Ready || curMyIndex <= Role?.HighestFloor)
+        else if (HeroSweep.State != HeroSweep.Phase.Ready || curMyIndex < Role?.HighestFloor)
             UIManager.CreatePanel<HeroSweepPanel>(true);
         else
             SystemText.ShowNoneSystemText(NothingToSweep, null);

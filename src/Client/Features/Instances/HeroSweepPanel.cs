@@ -28,7 +28,7 @@ public sealed class HeroSweepPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Follow(Draw, Changed, Role?.heroComposeRecordData, Role?.ChangesOf("HeroPedigreeSweepNum"));
+        Follow(Draw, Role?.onHeroStartSweepCallback, Role?.onHeroSweepSucCallback, Role?.onHeroCancelSweepCallback, Role?.heroComposeRecordData, Role?.ChangesOf("HeroPedigreeSweepNum"));
         TimerManager.AddTimerRepeat(HEROSWEEPPANELTIMEKEY, 1, _ => ShowTime());
         Draw();
     }
@@ -53,7 +53,7 @@ public sealed class HeroSweepPanel : PanelLogic
         Write("Txt_SweepBtn", Local(start));
         Write("Txt_CurFloor", GetString(State == Phase.Sweeping ? Math.Min(Done + 1, Highest) : Math.Max(1, Highest), StringType.HeroComposeTitle));
         Child<PriceTag>("Price").Show(MoneyRecordData.CapitalType.CAPITAL_GOLD, curCost);
-        Child<Button>("Btn_Promptly").ShowReady(State != Phase.Sweeping && CurrentFloor <= Highest);
+        Child<Button>("Btn_Promptly").ShowReady(State != Phase.Sweeping && CurrentFloor < Highest);
         var (first, last) = State == Phase.Ready ? (CurrentFloor, Highest) : (From + 1, Done);
         var found = new List<PackDataViewBaseItem>();
         for (var floor = first; floor <= last; floor++)
@@ -71,7 +71,7 @@ public sealed class HeroSweepPanel : PanelLogic
 
     static bool HasFloors()
     {
-        if (CurrentFloor <= Highest)
+        if (CurrentFloor < Highest)
             return true;
         SystemText.ShowNoneSystemText("193", 2);
         return false;

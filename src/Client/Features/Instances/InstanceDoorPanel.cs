@@ -2,15 +2,24 @@ using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
+/// <summary>A floor as its row shows it.</summary>
+public abstract class DoorParam<TRow, TItem> where TRow : TeamInstaceStagesTpl
+{
+    public delegate void ClickCallBack(TItem item);
+
+    public int insID, unLockLv;
+    public required TRow tpl;
+    public ClickCallBack? onClick;
+}
+
 /// <summary>The row of a floor: its number, and the level that opens it.</summary>
-public abstract class DoorItem : SubPanelLogic
+public abstract class DoorItem<TRow, TItem, TParam> : SubPanelLogic where TRow : TeamInstaceStagesTpl where TItem : DoorItem<TRow, TItem, TParam> where TParam : DoorParam<TRow, TItem>
 {
     static readonly Color Closed = new(1, 0, 0), Unlocked = new(1, .92f, .61f);
 
     UICommonBind bind = null!;
-    Action? _click;
-    int _level;
 
+    public TParam? data { get; private set; }
     public bool IsSelect
     {
         get;
@@ -21,45 +30,52 @@ public abstract class DoorItem : SubPanelLogic
     {
         base.OnInit();
         bind = Get<UICommonBind>()!;
-        BindButton(bind.Get<Button>("btn_InsItem"), () => _click?.Invoke(), ButtonAniType.none);
+        BindButton(bind.Get<Button>("btn_InsItem"), OnClickButton, ButtonAniType.none);
         IsSelect = false;
     }
 
-    internal void Show(int floor, int level, bool isChosen, Action click)
+    public override void OnOpen(Args? args)
     {
-        (_click, _level, IsSelect) = (click, level, isChosen);
-        bind.Get<Text>("txt_Level")!.text = level.ToString();
-        bind.Get<Text>("txt_Title")!.text = floor.ToString();
+        base.OnOpen(args);
+        if (args is not [TParam floor])
+            return;
+        data = floor;
+        bind.Get<Text>("txt_Level")!.text = floor.unLockLv.ToString();
+        bind.Get<Text>("txt_Title")!.text = floor.insID.ToString();
         Follow(OnLvChanged, ObjectManager.mRole?.ChangesOf("Level"));
         OnLvChanged();
     }
 
+    void OnClickButton() => data?.onClick?.Invoke((TItem)this);
+
     void OnLvChanged()
     {
-        var isLocked = ObjectManager.mRole?.mLevel < _level;
+        var isLocked = ObjectManager.mRole?.mLevel < data?.unLockLv;
         bind.Get<SceneObject>("sign_Lock")!.SetActive(isLocked);
         bind.Get<Text>("txt_Level")!.color = isLocked ? Closed : Unlocked;
     }
 }
 
 /// <summary>A door with several floors behind it: one is chosen, and entered alone, with the team, or with members whom the server finds.</summary>
-public abstract class InstanceDoorPanel<TRow, TItem> : PanelLogic where TRow : TeamInstaceStagesTpl where TItem : DoorItem, new()
+public abstract class InstanceDoorPanel<TRow, TItem, TParam> : PanelLogic
+    where TRow : TeamInstaceStagesTpl where TItem : DoorItem<TRow, TItem, TParam>, new() where TParam : DoorParam<TRow, TItem>
 {
     const string AutoMatch = "AutoMatch";
     static readonly Color Fails = new(1, 0, 0), Holds = new(0, .53f, .82f);
 
-    IReadOnlyList<TRow> _floors = [];
+    IReadOnlyList<TParam> _floors = [];
     /// <summary>Its place in the list; -1 for none.</summary>
     int _chosen = -1;
     int matchState;
 
     protected abstract TeamInstanceType Type { get; }
-    protected abstract IReadOnlyList<TRow> Floors { get; }
+    protected abstract IEnumerable<TRow> Floors { get; }
     /// <summary>Without an open floor the first one is chosen all the same.</summary>
     protected virtual bool ShowsLocked => false;
+    protected abstract TParam Describe(TRow floor);
 
     static CRoleObject? Role => ObjectManager.mRole;
-    TRow? Chosen => _floors.ElementAtOrDefault(_chosen);
+    TRow? Chosen => _floors.ElementAtOrDefault(_chosen)?.tpl;
     T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
 
     public override void OnInit()
@@ -74,8 +90,8 @@ public abstract class InstanceDoorPanel<TRow, TItem> : PanelLogic where TRow : T
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        _floors = Floors;
-        _chosen = GetBestOption(Role?.mLevel ?? 0, [.. _floors.Select(static floor => floor.OpenLevel)]);
+        _floors = [.. Floors.Select(Describe)];
+        _chosen = GetBestOption(Role?.mLevel ?? 0, [.. _floors.Select(static floor => floor.unLockLv)]);
         if (_chosen < 0 && ShowsLocked && _floors.Count > 0)
             _chosen = 0;
         Follow(ShowInstanceInfo, Role?.ChangesOf("Level"), Role?.teamInsChallengeRecordData);
@@ -95,12 +111,15 @@ public abstract class InstanceDoorPanel<TRow, TItem> : PanelLogic where TRow : T
         return best;
     }
 
-    void ShowFloors(int? from = null) => ShowRows<TItem>(Child<LoopList>("scroll_Levels"), Child<SceneObject>("Prefab_InsItem"), _floors.Count,
-        (row, i) => row.Show(_floors[i].ID, _floors[i].OpenLevel, i == _chosen, () => OnChooseIns(i)), from);
-
-    void OnChooseIns(int floor)
+    void ShowFloors(int? from = null) => ShowRows<TItem>(Child<LoopList>("scroll_Levels"), Child<SceneObject>("Prefab_InsItem"), _floors.Count, (row, i) =>
     {
-        _chosen = floor;
+        row.Open([_floors[i]]);
+        row.IsSelect = i == _chosen;
+    }, from);
+
+    protected void OnChooseIns(TItem item)
+    {
+        _chosen = Array.IndexOf([.. _floors], item.data);
         ShowFloors();
         ShowInstanceInfo();
     }
@@ -173,20 +192,25 @@ public abstract class InstanceDoorPanel<TRow, TItem> : PanelLogic where TRow : T
     }
 }
 
-public sealed class LibraryDoorItem : DoorItem;
-public sealed class MuhonDoorItem : DoorItem;
+public sealed class LibraryDoorParam : DoorParam<TeamInstaceKnowledgeTpl, LibraryDoorItem>;
+public sealed class LibraryDoorItem : DoorItem<TeamInstaceKnowledgeTpl, LibraryDoorItem, LibraryDoorParam>;
 
 /// <summary>The library in the bell tower: chalk for skills.</summary>
-public sealed class LibraryDoorPanel : InstanceDoorPanel<TeamInstaceKnowledgeTpl, LibraryDoorItem>
+public sealed class LibraryDoorPanel : InstanceDoorPanel<TeamInstaceKnowledgeTpl, LibraryDoorItem, LibraryDoorParam>
 {
     protected override TeamInstanceType Type => TeamInstanceType.Team_Knowledge;
-    protected override IReadOnlyList<TeamInstaceKnowledgeTpl> Floors => [.. TemplateManager.GetTemplateData<TeamInstaceKnowledgeData>()?.GetAll() ?? []];
+    protected override IEnumerable<TeamInstaceKnowledgeTpl> Floors => TemplateManager.GetTemplateData<TeamInstaceKnowledgeData>()?.GetAll() ?? [];
+    protected override LibraryDoorParam Describe(TeamInstaceKnowledgeTpl floor) => new() { insID = floor.ID, unLockLv = floor.OpenLevel, tpl = floor, onClick = OnChooseIns };
 }
 
+public sealed class MuhonDoorParam : DoorParam<TeamInstaceDemonTpl, MuhonDoorItem>;
+public sealed class MuhonDoorItem : DoorItem<TeamInstaceDemonTpl, MuhonDoorItem, MuhonDoorParam>;
+
 /// <summary>The palace where echoes live.</summary>
-public sealed class MuhonDoorPanel : InstanceDoorPanel<TeamInstaceDemonTpl, MuhonDoorItem>
+public sealed class MuhonDoorPanel : InstanceDoorPanel<TeamInstaceDemonTpl, MuhonDoorItem, MuhonDoorParam>
 {
     protected override TeamInstanceType Type => TeamInstanceType.Team_Demon_Palace;
-    protected override IReadOnlyList<TeamInstaceDemonTpl> Floors => [.. TemplateManager.GetTemplateData<TeamInstaceDemonData>()?.GetAll() ?? []];
+    protected override IEnumerable<TeamInstaceDemonTpl> Floors => TemplateManager.GetTemplateData<TeamInstaceDemonData>()?.GetAll() ?? [];
     protected override bool ShowsLocked => true;
+    protected override MuhonDoorParam Describe(TeamInstaceDemonTpl floor) => new() { insID = floor.ID, unLockLv = floor.OpenLevel, tpl = floor, onClick = OnChooseIns };
 }

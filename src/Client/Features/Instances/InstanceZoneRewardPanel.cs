@@ -11,6 +11,9 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
     const string Timer = "InstanceRewardTimer", Experience = "110000000", Copper = "CapitalCopper";
     const int Won = 0, WonSound = 50, LostSound = 51, SecondsToLook = 5, QualityOfColour = 10;
 
+    /// <summary>Something that was earned. Of experience there can be much.</summary>
+    public readonly record struct MItemInfo(ItemInfo? Info, long Num);
+
     static readonly string[] GradeSigns = ["img_jiesuan_s", "img_jiesuan_a", "img_jiesuan_b", "img_jiesuan_c", "img_jiesuan_d"];
 
     InstanceZoneRewardPanelParam data = new();
@@ -29,6 +32,8 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
         BindButton(uiComBind!.Get<Button>("btn_Continue"), OnContinue, coolTime: 3);
     }
 
+    public override void PlayOpenAnimation() => uiComBind!.Get<SceneObject>("TweenRoot")!.transform.Settle();
+
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
 
     public override void OnOpen(Args? showParams)
@@ -42,7 +47,7 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
         Show("page_Win", data.isWin == Won);
         Show("page_Fail", data.isWin != Won);
         var found = Finds();
-        uiComBind!.Get<ItemRow>("root_Rewards")!.Show(found);
+        uiComBind!.Get<ItemRow>("root_Rewards")!.Show([.. found.Select(static find => new PackDataViewBaseItem { itemInfo = find.Info, stackNumber = int.CreateSaturating(find.Num), expNumber = find.Num, ratio = 0 })]);
         Show("NothingFound", found.Count == 0);
         Show("ExpPart", data.insType == (int)SingleCoppyType.TeamExp);
         Write("Txt_Exp", UtilTools.ConvertNumber(data.expRate));
@@ -57,8 +62,8 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
             BindRawImage(uiComBind!.Get<UIRawImage>("img_Grade"), sign, bSetNativeSize: false);
     }
 
-    List<PackDataViewBaseItem> Finds() =>
-        rewardId != 0 ? UtilsItem.ConvertToListWithJob(rewardId, 1, 1, 1, 1)
+    List<MItemInfo> Finds() =>
+        rewardId != 0 ? [.. UtilsItem.ConvertToListWithJob(rewardId, 1, 1, 1, 1).Select(static item => new MItemInfo(item.itemInfo, item.ExpNumber != 0 ? item.ExpNumber : item.StackNumber))]
         : (SingleCoppyType)data.insType switch
         {
             SingleCoppyType.TeamExp => [Find(Experience, ExpRaidPanel.CurExpNum, 0, 0)],
@@ -68,10 +73,7 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
         };
 
     /// <summary>Gear has its colour and stars where other things have their number.</summary>
-    static PackDataViewBaseItem Find(string item, long count, int colour, int star) => new()
-    {
-        itemInfo = UtilsItem.GetItemInfo(UtilsItem.GetItemStr(item), colour * QualityOfColour + star), stackNumber = int.CreateSaturating(count),
-    };
+    static MItemInfo Find(string item, long count, int colour, int star) => new(UtilsItem.GetItemInfo(UtilsItem.GetItemStr(item), colour * QualityOfColour + star), count);
 
     void OnTick(int left, Args? args)
     {

@@ -1,3 +1,5 @@
+using Vela.Client.Core;
+
 namespace Vela.Client;
 
 public readonly record struct TplKillMonsterNumItem(RecordItem Values) : IRecordItem
@@ -10,8 +12,38 @@ public readonly record struct TplKillMonsterNumItem(RecordItem Values) : IRecord
 /// <summary>How many of each kind the role has beaten.</summary>
 public sealed class KillMonsterNumRecordData() : RecordData<int, TplKillMonsterNumItem>(columns: 3, static values => new(values))
 {
+    const int KillColumn = 1;
+
+    /// <summary>Gets the new number of a kind, or 0 when all are forgotten.</summary>
+    public UserDelegate killMonsterNumChanged { get; } = new();
+
     /// <summary>That of the first kind.</summary>
     public int GetKillMonsterNum() => GetAllData().Values.FirstOrDefault().killMonsterNum;
+
+    public override void OnRecordValueChanged(CGameObject obj, GameTable table, int nRow, int nCol)
+    {
+        base.OnRecordValueChanged(obj, table, nRow, nCol);
+        if (nCol == KillColumn)
+            killMonsterNumChanged.ExecuteCalls([table.GetRow(nRow)?.GetInt32(KillColumn, 0) ?? 0]);
+    }
+
+    public override void OnRecordClear(CGameObject obj, GameTable table)
+    {
+        base.OnRecordClear(obj, table);
+        killMonsterNumChanged.ExecuteCalls([0]);
+    }
+
+    public override void OnRecordRemoved(CGameObject obj, string strName)
+    {
+        base.OnRecordRemoved(obj, strName);
+        killMonsterNumChanged.ExecuteCalls([0]);
+    }
+}
+
+public partial class CRoleObject
+{
+    /// <summary>For a table of the server with such rows.</summary>
+    public KillMonsterNumRecordData killMonsterNumRecordData { get; } = new();
 }
 
 /// <summary>Somebody in a scene of bosses, by the scene and a number there.</summary>

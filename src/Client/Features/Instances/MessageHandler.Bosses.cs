@@ -20,8 +20,8 @@ public static partial class MessageHandler // bosses
 
     public static bool OnLogicVipBossTransmit(int scene) => MayGoTo(scene) && GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_ENTER_SECRET_SCENE, [scene]);
     public static bool OnLogicVipBossExit() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_EXIT_SECRET_SCENE, []);
-    public static bool OnLogicAbyssBossEnter(int scene) => MayGoTo(scene) && GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_NORTH_ABYSS, [0, scene]);
-    public static bool OnLogicAbyssBossExit() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_NORTH_ABYSS, [1]);
+    public static bool OnLogicAbyssBossEnter(int scene) => MayGoTo(scene) && GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_NORTH_ABYSS, [(int)MessageDefine.NorthAbyssC2S.NAC_ENTER_SCENE, scene]);
+    public static bool OnLogicAbyssBossExit() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_NORTH_ABYSS, [(int)MessageDefine.NorthAbyssC2S.NAC_EXIT_SCENE]);
     public static bool OnLogicPoolBossEnter(int scene) => MayGoTo(scene) && SendPool(CS_PoolBOSS_MSG.BS_C2S_ENTER_SCENE, scene);
     public static bool OnLogicPoolBossExit() => SendPool(CS_PoolBOSS_MSG.BS_C2S_EXIT_SCENE);
     public static bool OnLogicQueryPoolBoss(int scene) => SendPool(CS_PoolBOSS_MSG.BS_C2S_QUERY_BOSS_INFO, scene);

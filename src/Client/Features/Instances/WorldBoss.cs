@@ -87,6 +87,34 @@ public partial class PlayerMainPanel // where bosses live
     [SceneShape(SceneMode.NorthAybss)]
     void OnEnterAbyssBoss() => ShowLair(SpecialTab.SpecBossListPanel, "ExitAbyss", static () => MessageHandler.OnLogicAbyssBossExit());
 
+    CrossBossListPanel2? crossSubPanel;
+
     [SceneShape(SceneMode.BeastSoulScene)]
-    void OnEnterPoolBoss() => ShowLair(SpecialTab.CrossBossListPanel, "ExitCrossBoss", static () => MessageHandler.OnLogicPoolBossExit());
+    void OnEnterPoolBoss()
+    {
+        ShowLair(SpecialTab.CrossBossListPanel, "ExitCrossBoss", static () => MessageHandler.OnLogicPoolBossExit());
+        SetTabState(EnumLeftFunc.Team, false, false);
+        GameSceneManager.mSceneChanged.AppendCalls(OnExitPoolBoss);
+        CrossShowPart();
+        if (crossSubPanel != null || AssetManager.Spawn(nameof(CrossBossListPanel2), ResourceDefine.UIPath + SPECTABPATH + nameof(CrossBossListPanel2)) is not { } shown)
+            return;
+        shown.transform.AttachTo(transform);
+        if (shown.rect is { } rect)
+            (rect.anchorMin, rect.anchorMax, rect.anchoredPosition, rect.sizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+        shown.SetActive(true);
+        crossSubPanel = UIManager.ViewOn<CrossBossListPanel2>(shown);
+        crossSubPanel.Open();
+    }
+
+    void OnExitPoolBoss(Args? args)
+    {
+        GameSceneManager.mSceneChanged.RemoveCalls(OnExitPoolBoss);
+        CrossHidePart();
+        if (crossSubPanel.Alive() is { } counts)
+        {
+            counts.Close();
+            AssetManager.Despawn(counts.sceneObject);
+        }
+        crossSubPanel = null;
+    }
 }

@@ -18,9 +18,19 @@ public sealed class NpcMemoryTpl : ITemplate<int>
 
 public sealed class NpcMemoryData : TemplateDict<int, NpcMemoryTpl>
 {
+    readonly Dictionary<int, List<NpcMemoryTpl>> _byNpc = [];
+
+    protected override void OnRowFinished(NpcMemoryTpl row)
+    {
+        if (!_byNpc.TryGetValue(row.Npc, out var rows))
+            _byNpc[row.Npc] = rows = [];
+        rows.Add(row);
+    }
+
     /// <summary>All that an NPC remembers of the player's role, the latest last.</summary>
-    public static IEnumerable<NpcMemoryTpl> Of(int npc) =>
-        ObjectManager.mRole is { } role ? TemplateManager.GetTemplateData<NpcMemoryData>()?.QueryAll(row => row.Npc == npc && role.taskCompleteRecordData.CheckTaskComplete(row.Task)) ?? [] : [];
+    public static NpcMemoryTpl[] Of(int npc) =>
+        ObjectManager.mRole is { } role && TemplateManager.GetTemplateData<NpcMemoryData>()?._byNpc.GetValueOrDefault(npc) is { } rows
+            ? [.. rows.Where(row => role.taskCompleteRecordData.CheckTaskComplete(row.Task))] : [];
 
     /// <summary>How an NPC greets the role; 0 for no word.</summary>
     public static int GreetingOf(NpcTpl npc) => Of(npc.ID).LastOrDefault(static row => row.NpcDialog != 0)?.NpcDialog ?? npc.NpcDialog;

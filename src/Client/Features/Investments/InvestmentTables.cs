@@ -64,3 +64,14 @@ public sealed class GoldInvestmentData : TemplateDict<int, GoldInvestmentTpl>
     public static GoldInvestmentTpl[] All => TemplateManager.GetTemplateData<GoldInvestmentData>()?.GetAll() ?? [];
     public static GoldInvestmentTpl? GetTpl(int id) => TemplateManager.GetTemplateData<GoldInvestmentData>()?.GetTemplate(id, allowNull: true);
 }
+
+/// <summary>Gold that is sold in bars, with something on top.</summary>
+public sealed class GoldIngot : ITemplate<string>
+{
+    public string ID = "";
+    public int Additional, Price, Num;
+
+    public string GetKey() => ID;
+}
+
+public sealed class GoldIngotData : TemplateDict<string, GoldIngot>;

@@ -9,18 +9,14 @@ public abstract class BoxDataView<T>(int viewId, bool keepsEntries) : RoleDataVi
 {
     protected SortedDictionary<int, T> Entries { get; } = [];
     public IGameView? mPackView { get; private set; }
-    /// <summary>It has more room, or less.</summary>
-    public Signal Resized { get; } = new();
+    /// <summary>How many things it can hold. Bags keep their size for as long as they are there.</summary>
+    public int mCapactity { get; private set; }
 
-    /// <summary>How many things it can hold.</summary>
-    public int mCapactity
+    protected void ReadCapacity()
     {
-        get
-        {
-            var capacity = 0;
-            mPackView?.QueryPropInt("Capacity", ref capacity);
-            return capacity;
-        }
+        var capacity = 0;
+        mPackView?.QueryPropInt("Capacity", ref capacity);
+        mCapactity = capacity;
     }
 
     /// <summary>This very thing where it lies now: its place may have gone to another.</summary>
@@ -48,18 +44,13 @@ public abstract class BoxDataView<T>(int viewId, bool keepsEntries) : RoleDataVi
     {
         Entries.Clear();
         mPackView = GetView(view_id);
+        ReadCapacity();
     }
 
     public override void on_delete_view(string view_id)
     {
         Entries.Clear();
         mPackView = null;
-    }
-
-    public override void on_view_property(string view_id, int count)
-    {
-        base.on_view_property(view_id, count);
-        Resized.Raise();
     }
 
     public override void on_view_addObject(string view_id, string obj_index)

@@ -1,21 +1,84 @@
+using static Vela.Client.TextManager;
+
 namespace Vela.Client;
 
-/// <summary>A frame for the properties of meridians. Nothing fills it yet.</summary>
+/// <summary>How deep the role breathes: what that gives, and the teas that help.</summary>
 public sealed class MeridianPropPanel : PanelLogic
 {
     const string RowPool = "Prefab_PropPrefab";
 
     Button? closePropPanelBtn;
+    SceneObject _template = null!;
     readonly List<SceneObject> propItemList = [];
+
+    static CRoleObject? Role => ObjectManager.mRole;
 
     public override void OnInit()
     {
         base.OnInit();
-        UIManager.CreateUIPrefabPool<SceneObject>(RowPool, sceneObject.FindRecursively("PropPrefab"));
-        BindButton(closePropPanelBtn = GetButton("ExtraBackBtn"), HideSelf);
+        _template = uiComBind!.Get<SceneObject>("PropPrefab")!;
+        BindButton(closePropPanelBtn = uiComBind.Get<Button>("ExtraBackBtn"), HideSelf);
     }
 
-    public void OpenPropPanel() { }
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (Role is not { } role)
+            return;
+        Follow(OpenPropPanel, role.ChangesOf("MeridianLevel"), role.ChangesOf("MeridianExp"), role.useMeridianItem, role.BagChanges);
+        OpenPropPanel();
+    }
+
+    public void OpenPropPanel()
+    {
+        if (Role is not { } role)
+            return;
+        var (level, exp) = (role.meridianLevel, role.ReadInt("MeridianExp"));
+        var next = MeridianLevelData.GetTpl(level + 1);
+        uiComBind!.Get<Text>("txt_Level")!.text = GetString("11", StringType.CommonLocal, [level]);
+        uiComBind.Get<Text>("txt_Exp")!.text = next is null ? GetString("BreathLast", StringType.CommonLocal) : $"{exp}/{next.NeedExp}";
+        uiComBind.Get<UISlider>("slider_Exp")!.value = next is null ? 1 : (float)exp / next.NeedExp;
+        ShowProperties(MeridianLevelData.GetTpl(level)?.Pack ?? new(), next?.Pack);
+        uiComBind.Get<LoopList>("list_Teas")!.Show([.. TemplateManager.GetTemplateData<MeridianExpItemData>()?.GetAll() ?? []], ShowTea);
+    }
+
+    void ShowProperties(BasePropTpl now, BasePropTpl? next)
+    {
+        RecyclePropItem();
+        foreach (var (name, present, grown) in UtilsProp.NowAndNext(now, next))
+        {
+            if (AssetManager.Spawn(RowPool, _template) is not { } row)
+                return;
+            propItemList.Add(row);
+            row.transform.AttachTo(_template.transform.parent);
+            row.transform.SetAsLastSibling();
+            row.SetActive(true);
+            var names = row.Get<UICommonBind>()!;
+            names.Get<Text>("txt_Name")!.text = GetString(name, StringType.CommonLocal);
+            names.Get<Text>("txt_Now")!.text = UtilsProp.GetPorpValueStr(name, present);
+            names.Get<Text>("txt_Next")!.text = next is null ? "" : UtilsProp.GetPorpValueStr(name, grown);
+            names.Get<SceneObject>("mark_Next")!.SetActive(next is not null);
+        }
+    }
+
+    /// <summary>Of each kind only so many cups help.</summary>
+    void ShowTea(UICommonBind row, TplMeridianExpItem tea)
+    {
+        if (Role is not { } role || UtilsItem.GetItemInfo(tea.ID, 0) is not { } info)
+            return;
+        var (drunk, owned) = (role.useMeridianItem.GetUseNumById(tea.ID), role.GetItemCountByItemId(tea.ID));
+        BindIcon(row.Get<UIImage>("img_Frame"), UtilsItem.GetItemFrame(info.iColorLevel));
+        BindIcon(row.Get<UIImage>("img_Icon"), info.strPhoto);
+        row.Get<Text>("txt_Name")!.text = $"{UtilsItem.GetColorName(info)}  x{owned}";
+        row.Get<Text>("txt_Cups")!.text = GetString("BreathCups", StringType.CommonLocal, [drunk, tea.MaxUseNum]);
+        var drink = row.Get<Button>("btn_Drink")!;
+        drink.ShowReady(owned > 0 && drunk < tea.MaxUseNum);
+        BindButton(drink, () =>
+        {
+            if (role.HaveEnoughItem(tea.ID, 1, jumpTo: true) && role.GetPackageItemData().GetListByItemId(tea.ID) is [var cup, ..])
+                MessageHandler.OnLogicUseItem(cup.uniqueId, 1);
+        });
+    }
 
     public void RecyclePropItem()
     {
@@ -25,10 +88,4 @@ public sealed class MeridianPropPanel : PanelLogic
     }
 
     protected override void OnLeave() => RecyclePropItem();
-
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        UIManager.ClearUIPrefabPool(RowPool);
-    }
 }

@@ -56,13 +56,18 @@ public sealed class MeridianExpItemData : TemplateDict<string, TplMeridianExpIte
 public sealed class TplMeridianLevel : ITemplate<int>
 {
     public int ID, NeedExp;
-    /// <summary>What the level gives.</summary>
+    /// <summary>What the level gives: a row of TrainStatePack.</summary>
     public int PropertyPak;
+
+    public BasePropTpl? Pack => TrainStatePackData.GetTpl(PropertyPak);
 
     public int GetKey() => ID;
 }
 
-public sealed class MeridianLevelData : TemplateDict<int, TplMeridianLevel>;
+public sealed class MeridianLevelData : TemplateDict<int, TplMeridianLevel>
+{
+    public static TplMeridianLevel? GetTpl(int level) => TemplateManager.GetTemplateData<MeridianLevelData>()?.GetTemplate(level, allowNull: true);
+}
 
 /// <summary>What a type of meridians is for, for each job.</summary>
 public sealed class TplMeridianTrend : ITemplate<string>

@@ -27,6 +27,7 @@ public sealed class MountGrowthPage : SubPanelLogic
     readonly BarEdge _edge = new();
 
     internal ElementType Type { get; set; } = ElementType.RIDE_ELEMENT;
+    bool IsMount => Type == ElementType.RIDE_ELEMENT;
 
     static ElementDataView Elements => Instance.Get<ElementDataView>()!;
 
@@ -46,7 +47,6 @@ public sealed class MountGrowthPage : SubPanelLogic
         _feeder = new(() => _role?.GetElementByType(Type));
         BindButton(_once, _feeder.Once);
         BindButton(_all, _feeder.WithAll);
-        names.Get<Text>("txt_AutoBtnContent")!.text = GetString("534", StringType.CommonLocal);
     }
 
     public override void OnOpen(Args? args)
@@ -54,14 +54,15 @@ public sealed class MountGrowthPage : SubPanelLogic
         if ((_role = ObjectManager.mRole) is not { } role || role.GetElementByType(Type) is not { } mount)
             return;
         (_levelBefore, _barStands) = (mount.ElementLevel, false);
+        Get<UICommonBind>()!.Get<Text>("txt_AutoBtnContent")!.text = GetString(IsMount ? "534" : "530", StringType.CommonLocal);
         BindEntry(Get<UICommonBind>()!.Get<Button>("btn_Skill"), PanelOf(ElementTagPage.Skill), mount);
         BindEntry(Get<UICommonBind>()!.Get<Button>("btn_Soul"), PanelOf(ElementTagPage.Soul), mount);
-        Listeners.Add(Elements.ElementExpUpgradeDelegate, OnFed);
-        Listeners.Add(Elements.ElementUpgradeDelegate, OnUpgraded);
-        Follow(Draw, Elements.ElementDataViewDelegate, role.ChangesOf("HorseBattleAbility"));
+        Listeners.Add(Elements.ElementExpUpgradeDelegate, OnElementExpUpgrade);
+        Listeners.Add(Elements.ElementUpgradeDelegate, OnElementUpgrade);
+        Follow(ShowProperty, Elements.ElementDataViewDelegate, role.ChangesOf("HorseBattleAbility"));
         _costs.Show(mount.UpgradeCost);
         _edge.Show(_bar, Order);
-        Draw();
+        ShowProperty();
     }
 
     protected override void OnLeave()
@@ -77,7 +78,7 @@ public sealed class MountGrowthPage : SubPanelLogic
 
     // What changes meanwhile
 
-    void OnFed(Args? args)
+    void OnElementExpUpgrade(Args? args)
     {
         if (_feeder.AskedFor == ElementUpgradeCallType.CLICK)
             SystemText.ShowNoneSystemText(ItLikesThat, null);
@@ -85,7 +86,7 @@ public sealed class MountGrowthPage : SubPanelLogic
     }
 
     /// <summary>Hears of each new level, and of the answer to each request.</summary>
-    void OnUpgraded(Args? args)
+    void OnElementUpgrade(Args? args)
     {
         if (args is not [ElementType type, ..])
             _feeder.End();
@@ -102,17 +103,17 @@ public sealed class MountGrowthPage : SubPanelLogic
 
     // What it shows
 
-    void Draw()
+    void ShowProperty()
     {
         if (_role?.GetElementByType(Type) is not { } mount)
             return;
         var (step, isLastStep, isLastLevel) = (Math.Clamp(mount.ElementStep, 1, Math.Max(mount.MaxStep, 1)), mount.ElementStep >= mount.MaxStep, mount.ElementLevel >= mount.MaxLevel);
-        _present.Open([ElementFormParam.Of(mount.CurStepSkin, step)]);
-        _next.Open([ElementFormParam.Of(mount.NextSkin, Math.Min(step + 1, mount.MaxStep))]);
+        ShowForm(_present, IsMount ? mount.CurStepSkin : mount.CurSkin, step);
+        ShowForm(_next, mount.NextSkin, Math.Min(step + 1, mount.MaxStep));
 
         _nextTitle.text = GetString(isLastStep ? "MountLastLook" : "MountNextLook", StringType.CommonLocal);
 
-        var power = Type == ElementType.RIDE_ELEMENT ? _role!.horseBattleAbility : UtilsProp.GetBattleAbility(mount.curProp, 1);
+        var power = IsMount ? _role!.horseBattleAbility : UtilsProp.GetBattleAbility(mount.curProp, 1);
         _power.text = power.ToString();
         _nextPower.text = (isLastStep ? power : power + UtilsProp.GetBattleAbility(mount.GetStepPack(step + 1), 1) - UtilsProp.GetBattleAbility(mount.curProp, 1)).ToString();
         _level.text = GetString("11", StringType.CommonLocal, [mount.ElementLevel]);
@@ -121,10 +122,19 @@ public sealed class MountGrowthPage : SubPanelLogic
         ShowBar(isLastLevel ? 1 : mount.ElementLevel + (mount.ElementExp == 0 ? JustBegun : (float)mount.ElementExp / Math.Max(mount.NeedExp, 1)), moves: _barStands && !isLastLevel);
         _properties.Open(isLastLevel ? [mount.curProp!] : [mount.curProp!, mount.nextProp!]);
 
-        ShowSkills(Type == ElementType.RIDE_ELEMENT ? [] : mount.GetSkillsByStep(mount.ElementStep + 1));
+        ShowSkills(IsMount ? [] : mount.GetSkillsByStep(mount.ElementStep + 1));
         _isComplete.SetActive(isLastLevel);
+        _bar.sceneObject.SetActive(IsMount || !isLastLevel);
         foreach (var part in (ReadOnlySpan<SceneObject>)[_costArea, _once.sceneObject, _all.sceneObject])
             part.SetActive(!isLastLevel);
+    }
+
+    /// <summary>Mounts stand on the ground, things by themselves.</summary>
+    void ShowForm(ElementFormItem card, int skin, int step)
+    {
+        var form = ElementFormParam.Of(skin, step);
+        form.sceneBoxType = IsMount ? "" : "EquipSceneBox";
+        card.Open([form]);
     }
 
     /// <summary>What it can learn from the next step on.</summary>

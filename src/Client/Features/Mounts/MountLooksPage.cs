@@ -51,11 +51,11 @@ public sealed class MountLooksPage : SubPanelLogic
     {
         if ((_role = ObjectManager.mRole) is not { } role || Mount is not { } mount)
             return;
-        Follow(Fill, Elements.ElementDataViewDelegate, role.fashionUnLockRecordData);
+        Follow(ShowSkins, Elements.ElementDataViewDelegate, role.fashionUnLockRecordData);
         Listeners.Add(role.ChangesOf(Worn), OnWornChanged);
         Listeners.Add(_costs.Changed, _payable.SetActive);
         _chosen = mount.CurSkin;
-        Fill();
+        ShowSkins();
     }
 
     protected override void OnLeave()
@@ -70,12 +70,12 @@ public sealed class MountLooksPage : SubPanelLogic
     void OnWornChanged()
     {
         _chosen = Mount?.CurSkin ?? 0;
-        DrawSoon(Fill);
+        DrawSoon(ShowSkins);
     }
 
     // The list
 
-    void Fill()
+    void ShowSkins()
     {
         if (Mount is not { } mount)
             return;
@@ -84,16 +84,16 @@ public sealed class MountLooksPage : SubPanelLogic
         {
             skinID = row.SkinID, modelID = row.SkinID, name = GetString(row.SkinID, StringType.ElementSkinName), icon = row.Icon, colorLevel = row.colorLevel,
             state = row.SkinID == mount.CurSkin ? 1 : 0, isActive = _role!.IsFashionUnlock(row.SkinID), UnlockCondition = row.UnlockCondition, refreshKey = Worn,
-            onClick = item => Choose(item.skinId),
+            onClick = item => OnChooseSkin(item.skinId),
         }));
-        LoopScrollManager.Start(_list, _skins.Count, ShowCell, GiveBack, _ => UIManager.LoadCommonUIs<SkinItem>(CellPool, _cellTemplate)?.sceneObject);
+        LoopScrollManager.Start(_list, _skins.Count, FreshItemsCallBack, GiveBack, _ => UIManager.LoadCommonUIs<SkinItem>(CellPool, _cellTemplate)?.sceneObject);
         var index = _skins.FindIndex(skin => skin.skinID == _chosen);
         if (index > 0)
             LoopScrollManager.GotoIndex(_list, index);
-        Choose(_skins.ElementAtOrDefault(Math.Max(index, 0))?.skinID ?? 0);
+        OnChooseSkin(_skins.ElementAtOrDefault(Math.Max(index, 0))?.skinID ?? 0);
     }
 
-    void ShowCell(SceneObject cell, int index, bool refresh)
+    void FreshItemsCallBack(SceneObject cell, int index, bool refresh)
     {
         if (index >= _skins.Count || cell.Get<SkinItem>() is not { } item)
             return;
@@ -111,7 +111,7 @@ public sealed class MountLooksPage : SubPanelLogic
 
     // The chosen look
 
-    void Choose(int skin)
+    void OnChooseSkin(int skin)
     {
         _chosen = skin;
         foreach (var cell in _cells)
@@ -126,12 +126,12 @@ public sealed class MountLooksPage : SubPanelLogic
         _button.sceneObject.SetActive(chosen.isActive || isForItems);
         _buttonText.text = GetString(chosen.isActive ? Wear : Unlock, StringType.CommonLocal);
         if (isForItems)
-            ShowFashion(chosen);
+            ShowFashionInfo(chosen);
         else
-            ShowStep(mount, step, chosen.isActive);
+            ShowSkinInfo(mount, step, chosen.isActive);
     }
 
-    void ShowStep(ElementItem mount, int step, bool isActive)
+    void ShowSkinInfo(ElementItem mount, int step, bool isActive)
     {
         _costs.Clear();
         _payable.SetActive(false);
@@ -160,7 +160,7 @@ public sealed class MountLooksPage : SubPanelLogic
         _properties.RemoveRange(first, _properties.Count - first);
     }
 
-    void ShowFashion(SkinParam skin)
+    void ShowFashionInfo(SkinParam skin)
     {
         var look = FashionData.GetTpl(skin.skinID);
         _fashionInfo.text = GetString(skin.isActive ? Counts : WouldCount, StringType.CommonLocal, [look?.FashionExp ?? 0]);

@@ -88,7 +88,17 @@ public sealed class MuhonEquipDataView() : MuhonDataView(DataViewRecordNameDefin
     public SortedDictionary<int, PackDataViewMuhonItem> muhonEquipDataViewObjectItems => Entries;
     public UserDelegate muhonEquipDelegate { get; } = new();
 
+    /// <summary>A place has opened.</summary>
+    public Signal Resized { get; } = new();
+
     protected override void Tell(UpdataType type, string index) => muhonEquipDelegate.ExecuteCalls([]);
+
+    public override void on_view_property(string view_id, int count)
+    {
+        base.on_view_property(view_id, count);
+        ReadCapacity();
+        Resized.Raise();
+    }
 
     /// <summary>Where one of a category goes: a place of the soul that is free, otherwise the first.</summary>
     public int GetEmptyIndex(int category) => category == (int)MuhonCategory.MUHON_CATEGORY_SOUL ? FirstFree(2) : 1;

@@ -65,20 +65,18 @@ public sealed class MuhonPage : SubPanelLogic
         ShowPreview(false);
     }
 
-    protected override void OnLeave()
-    {
-        foreach (var place in muhonEquipItems)
-            place.Hide();
-    }
+    protected override void OnLeave() => CloseMuhonEquip();
 
     void ShowMuhonBag()
     {
         lstPackage = Bag.GetSortBagItems();
         Child("tip_Empty").SetActive(lstPackage.Count == 0);
         bind_Muhon.Get<Text>("txt_BagNum")!.text = $"{lstPackage.Count}/{Bag.mCapactity}";
-        ShowItems(bind_Muhon.Get<LoopList>("muhonScroll"), Math.Max(Bag.mCapactity, lstPackage.Count), (cell, index) =>
-            cell.Open(lstPackage.ElementAtOrDefault(index) is { } muhon ? [MuhonCells.Of(muhon, () => Instance.Get<ShowTip>()!.ShowItemTip(muhon, ShowTip.OpenType.Package))] : null));
+        ShowItems(bind_Muhon.Get<LoopList>("muhonScroll"), Math.Max(Bag.mCapactity, lstPackage.Count), FreshMuhonCallBack);
     }
+
+    void FreshMuhonCallBack(NormalItem cell, int index) =>
+        cell.Open(lstPackage.ElementAtOrDefault(index) is { } muhon ? [MuhonCells.Of(muhon, () => Instance.Get<ShowTip>()!.ShowItemTip(muhon, ShowTip.OpenType.Package))] : null);
 
     void OpenMuhonEquip()
     {
@@ -87,6 +85,12 @@ public sealed class MuhonPage : SubPanelLogic
         bind_Muhon.Get<Text>("txt_Souls")!.text = (ObjectManager.mRole?.moneyData.MMuhon ?? 0).ToString();
         if (Child("root_Props").activeSelf)
             ShowProps(true);
+    }
+
+    void CloseMuhonEquip()
+    {
+        foreach (var place in muhonEquipItems)
+            place.Hide();
     }
 
     /// <summary>What all of them give together.</summary>

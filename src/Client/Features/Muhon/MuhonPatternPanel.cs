@@ -129,10 +129,16 @@ public sealed class MuhonPatternPanel : PanelLogic
         names.Get<Text>("txt_SuccessRate")!.text = $"{recipe.Ratio}%";
         names.Get<Text>("txt_OpenLv")!.text = isLock ? LabelTool.RedString(recipe.OpenLv.ToString()) : recipe.OpenLv.ToString();
         names.Get<Text>("txt_btn")!.text = GetString(recipe.Desc, StringType.Null);
-        if (UtilsItem.GetItemInfo(made, 0) is MuhonItemInfo info)
-            MuhonCells.ShowProps(names.Get<LoopList>("root_Props")!, PackDataViewMuhonItem.Of(info).baseProp);
+        ShowPropsInfo(made);
         if (_asked >= 0)
             ShowChoice();
+    }
+
+    /// <summary>What the new one gives.</summary>
+    void ShowPropsInfo(string made)
+    {
+        if (UtilsItem.GetItemInfo(made, 0) is MuhonItemInfo info)
+            MuhonCells.ShowProps(uiComBind!.Get<LoopList>("root_Props")!, PackDataViewMuhonItem.Of(info).baseProp);
     }
 
     // The bag
@@ -151,13 +157,15 @@ public sealed class MuhonPatternPanel : PanelLogic
         items.RemoveAll(muhon => muhon.uniqueId == _chosen[1 - _asked]);
         uiComBind!.Get<Text>("txt_BagNum")!.text = $"{Bag.muhonDataViewObjectItems.Count}/{Bag.mCapactity}";
         uiComBind.Get<SceneObject>("tip_Empty")!.SetActive(items.Count == 0);
-        ShowItems(scroll_Bag, items.Count, (cell, index) => cell.Open([MuhonCells.Of(items[index], () =>
-        {
-            _chosen[_asked] = items[index].uniqueId;
-            HideBag();
-            RefreshSelectedType();
-        })]));
+        ShowItems(scroll_Bag, items.Count, (cell, index) => FreshMuhonCallBack(cell, items[index]));
     }
+
+    void FreshMuhonCallBack(NormalItem cell, PackDataViewMuhonItem muhon) => cell.Open([MuhonCells.Of(muhon, () =>
+    {
+        _chosen[_asked] = muhon.uniqueId;
+        HideBag();
+        RefreshSelectedType();
+    })]);
 
     void HideBag()
     {

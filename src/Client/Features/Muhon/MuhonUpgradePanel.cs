@@ -73,11 +73,16 @@ public sealed class MuhonUpgradePanel : PanelLogic
         curTipItem.Alive()?.Open([MuhonCells.Of(item)]);
         uiComBind!.Get<Text>("txt_Name")!.text = UtilsItem.GetColorName(item.itemInfo);
         prop_Upgrade.Open(item.GetProps() is not { } now ? null : IsLast ? [now] : [now, item.GetProps(item.level + 1)!]);
-        var money = ObjectManager.mRole?.moneyData.MMuhon ?? 0;
-        txt_Upgrade.text = IsLast ? "" : $"{(money < item.upCost ? LabelTool.RedString(money.ToString()) : LabelTool.GreenString(money.ToString()))}/{item.upCost}";
         uiComBind.Get<SceneObject>("mark_Cost")!.SetActive(!IsLast);
         uiComBind.Get<SceneObject>("tip_Last")!.SetActive(IsLast);
-        btn_Upgrade.ShowReady(!IsLast && money >= item.upCost);
+        OnCMuhonCallback(ObjectManager.mRole?.moneyData.MMuhon ?? 0);
+    }
+
+    /// <summary>What the player has of what it costs.</summary>
+    void OnCMuhonCallback(long money)
+    {
+        txt_Upgrade.text = IsLast ? "" : $"{(money < item!.upCost ? LabelTool.RedString(money.ToString()) : LabelTool.GreenString(money.ToString()))}/{item.upCost}";
+        btn_Upgrade.ShowReady(!IsLast && money >= item!.upCost);
     }
 
     void Raise()

@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// On an old path: closes the door behind the room that the role has reached, and opens it when the server says that the next one is reached. It leads through an open door,
 /// prepares films where the path names places for them, and lets the boss fall slowly. Each scene has a new one.
 /// </summary>
-public sealed class SecretPassControl : Script
+public sealed partial class SecretPassControl : Script
 {
     const string HANGUPMANAGERPASSCONTROL = "HangUpManager_PassControl", BossMusic = "Secret_Boss", Fall = "TimeScaleDelay", Block = "Prefabs/Other/RoleRoot";
     const int FramesBetweenLooks = 3, SecondsUntilFight = 1, Milliseconds = 1000;
@@ -85,7 +85,12 @@ public sealed class SecretPassControl : Script
             bHitCGTest = ++curCGTriggerStep < room.cgCricle.Length;
         }
         if (bHitArrowTest && curArrowriggerStep < room.arrowCricle.Length - 1 && ShapeCollision.CheckPointInCricle(place, room.arrowCricle[curArrowriggerStep]))
+        {
             curArrowPos = ArrowPosition(room, ++curArrowriggerStep);
+            DisplayDirArrow();
+        }
+        if (mShowDrawRect)
+            DrawRect();
     }
 
     /// <summary>It leads on, once in each room. Whoever walks by itself goes through anyway, and would only be held up.</summary>
@@ -113,6 +118,7 @@ public sealed class SecretPassControl : Script
         {
             for (var door = 1; door < path.Pass.Length; door++)
                 Open(door);
+            HideDirArrow();
             return;
         }
         if (index < 0 || index > path.Pass.Length || index == miRoleState)
@@ -128,6 +134,7 @@ public sealed class SecretPassControl : Script
             ChooseNearest(room);
         bFristSetRoleState = false;
         curArrowPos = ArrowPosition(room, curArrowriggerStep);
+        DisplayDirArrow();
         Close(index + 1);
         Open(index);
     }
@@ -277,13 +284,6 @@ public sealed class SecretPassControl : Script
 
     // Where to go
 
-    void SetFightState(IGameSceneObject? changed)
-    {
-        var fights = 0;
-        if (changed?.QueryPropInt("FightState", ref fights) == true && fights == 1)
-            mRole?.HideRoleArrow();
-    }
-
     void OnGuradSecetLocation(Args? args)
     {
         if (args is [Vector3 place] && Clock.RealTime - sampleTime > SecondsBetweenSamples)
@@ -320,7 +320,8 @@ public sealed class SecretPassControl : Script
         BindPropManager.UnBindProp(mRole, "Action", SetRoleState);
         BindPropManager.UnBindProp(mRole, "FightState", SetFightState);
         ObjectManager.ObjAddOrRemoveChange.RemoveCalls(AddGo);
-        mRole?.HideRoleArrow();
+        HideDirArrow();
+        DestroyNow(showRect);
         foreach (var door in _doors)
         {
             door.IsClosed = false;

@@ -7,7 +7,7 @@ using static Vela.Client.TextManager;
 namespace Vela.Client
 {
     /// <summary>"Wishes": prayers for copper and for experience. They cost more with each of a day; one for copper is free again after a while.</summary>
-    public sealed class PrayPanel : PanelLogic
+    public sealed partial class PrayPanel : PanelLogic
     {
         const string Timer = "PrayTimer";
 
@@ -86,6 +86,7 @@ namespace Vela.Client
             BindButton(_copper.Names.Get<Button>("PayPray"), _copper.Pay);
             BindButton(_copper.Names.Get<Button>("FreePray"), _copper.Ask);
             BindButton(_exp.Names.Get<Button>("PayPray"), _exp.Pay);
+            InitWell();
         }
 
         public override void OnOpen(Args? showParams)
@@ -104,6 +105,7 @@ namespace Vela.Client
             });
             ShowFree();
             Draw();
+            OpenWell(role);
         }
 
         protected override void OnLeave()

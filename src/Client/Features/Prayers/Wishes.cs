@@ -3,7 +3,7 @@ using static Vela.Client.MessageDefine;
 
 namespace Vela.Client;
 
-public partial class CRoleObject // how it stands with the activity of wishes
+public partial class CRoleObject // how it stands with the wishing well
 {
     public enum WishAwardLv { WAL_NORMAL, WAL_GOOD, WAL_BEST }
 
@@ -69,6 +69,8 @@ public partial class CRoleObject // how it stands with the activity of wishes
 
 public static partial class MessageHandler
 {
+    public static void AskWell(WishC2SMsg what) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_ACT_WISH, [(int)what]);
+
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_ACT_WISH)]
     static void OnResceiveWishMsg(int id, ValueList args, object? context)
     {

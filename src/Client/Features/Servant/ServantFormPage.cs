@@ -40,6 +40,7 @@ public sealed class ServantFormPage : SubPanelLogic
         _feeder = new(static () => Servant);
         for (var i = 0; Names.Get<SceneObject>($"item_stepSkill{i}", optional: true).Alive() is { } place; i++)
             stepSkills.Add(UIManager.ViewOn<ElementSkillItem>(place));
+        Write("txt_AutoBtnContent", Local("567"));
         BindButton(Names.Get<Button>("btn_Advance"), _feeder.Once);
         BindButton(Names.Get<Button>("btn_AutoAdvance"), _feeder.WithAll);
         BindButton(Names.Get<Button>("btn_ChangeForm"), PutOn);
@@ -54,10 +55,10 @@ public sealed class ServantFormPage : SubPanelLogic
         _barStands = false;
         _edge.Show(slider_ExpStep, Order);
         curSelectSkinID = args is [int wanted and not 0] ? wanted : servant.CurStepSkin;
-        Follow(() => ShowSkins(), View.ElementDataViewDelegate, View.ElementServantTableDelegate, role.fashionUnLockRecordData, role.ChangesOf("ServantAvatar"));
-        Listeners.Add(View.ElementExpUpgradeDelegate, _ => OnFed());
-        Listeners.Add(View.ElementUpgradeDelegate, OnGrown);
-        Listeners.Add(_costs.Changed, _ => ShowBadge());
+        Follow(RefreshForm, View.ElementDataViewDelegate, View.ElementServantTableDelegate, role.fashionUnLockRecordData, role.ChangesOf("ServantAvatar"));
+        Listeners.Add(View.ElementExpUpgradeDelegate, _ => OnElementExpUpgrade());
+        Listeners.Add(View.ElementUpgradeDelegate, OnElementUpgrade);
+        Listeners.Add(_costs.Changed, _ => OnCostNumChanged());
         ShowSkins(isNew: true);
     }
 
@@ -72,7 +73,7 @@ public sealed class ServantFormPage : SubPanelLogic
         _feeder.End();
     }
 
-    void OnFed()
+    void OnElementExpUpgrade()
     {
         if (_feeder.AskedFor == ElementUpgradeCallType.CLICK)
             SystemText.ShowNoneSystemText(ItLikesThat, null);
@@ -80,7 +81,7 @@ public sealed class ServantFormPage : SubPanelLogic
     }
 
     /// <summary>Hears of each new level, and of the answer to each request.</summary>
-    void OnGrown(Args? args)
+    void OnElementUpgrade(Args? args)
     {
         if (args is not [ElementType type, ..])
             _feeder.End();
@@ -93,6 +94,13 @@ public sealed class ServantFormPage : SubPanelLogic
 
     // The list
 
+    /// <summary>The chosen form stays chosen.</summary>
+    public void RefreshForm()
+    {
+        if (IsOpened)
+            ShowSkins();
+    }
+
     /// <param name="isNew">The page opens, with the chosen form in sight.</param>
     void ShowSkins(bool isNew = false)
     {
@@ -102,20 +110,23 @@ public sealed class ServantFormPage : SubPanelLogic
         SkinParams.AddRange(servant.ElementSkins.Select(row => new ServantSkinParam
         {
             skinID = row.SkinID, name = GetString(row.SkinID, StringType.ElementSkinName), icon = row.Icon, step = servant.GetStepBySkinID(row.SkinID),
-            state = row.SkinID == servant.CurSkin ? 1 : 0, isActive = Role!.IsFashionUnlock(row.SkinID), UnlockCondition = row.UnlockCondition, onClick = item => Choose(item.data.skinID),
+            state = row.SkinID == servant.CurSkin ? 1 : 0, isActive = Role!.IsFashionUnlock(row.SkinID), UnlockCondition = row.UnlockCondition, onClick = item => OnChooseSkin(item.data.skinID),
         }));
-        Choose(curSelectSkinID, isNew);
+        OnChooseSkin(curSelectSkinID, isNew);
     }
 
-    void ShowCells(bool isNew) => ShowRows<ServantSkinItem>(scroll_Skins, Names.Get<SceneObject>("prefab_SkinItem"), SkinParams.Count, (item, i) =>
+    void ShowCells(bool isNew) => ShowRows<ServantSkinItem>(scroll_Skins, Names.Get<SceneObject>("prefab_SkinItem"), SkinParams.Count, FreshItemsCallBack,
+        from: isNew ? Math.Max(SkinParams.FindIndex(skin => skin.skinID == curSelectSkinID), 0) : null);
+
+    void FreshItemsCallBack(ServantSkinItem item, int i)
     {
         item.Open([SkinParams[i]]);
         item.IsSelect = SkinParams[i].skinID == curSelectSkinID;
-    }, from: isNew ? Math.Max(SkinParams.FindIndex(skin => skin.skinID == curSelectSkinID), 0) : null);
+    }
 
     // The chosen form
 
-    void Choose(int skin, bool isNew = false)
+    void OnChooseSkin(int skin, bool isNew = false)
     {
         curSelectSkinID = skin;
         ShowCells(isNew);
@@ -125,12 +136,13 @@ public sealed class ServantFormPage : SubPanelLogic
         form_Form.Open([ElementFormParam.Of(skin, step)]);
         Switch("btn_ChangeForm", chosen.isActive && skin != servant.CurSkin);
         Switch("sign_Worn", skin == servant.CurSkin);
+        Switch("sign_Got", chosen.isActive && !chosen.IsOfStep);
         if (chosen.IsOfStep)
             ShowSkinInfo(servant, step, chosen.isActive);
         else
             ShowFashionInfo(chosen);
         ShowSkills(chosen.IsOfStep ? servant.GetSkillsByStep(step) : servant.GetSkillsByFashinID(skin), chosen.isActive);
-        ShowBadge();
+        OnCostNumChanged();
     }
 
     /// <summary>A form of a step: while it is the present one, the servant is fed here.</summary>
@@ -207,7 +219,7 @@ public sealed class ServantFormPage : SubPanelLogic
     }
 
     /// <summary>The button that is there can be paid for.</summary>
-    void ShowBadge()
+    void OnCostNumChanged()
     {
         if (Servant is not { } servant || SkinParams.Find(one => one.skinID == curSelectSkinID) is not { } chosen)
             return;
@@ -232,7 +244,7 @@ public sealed class ServantFormPage : SubPanelLogic
         if (skin.IsOfStep)
         {
             SystemText.ShowNoneSystemText(FirstThatOne, [GetString(servant.CurStepSkin, StringType.ElementSkinName)]);
-            Choose(servant.CurStepSkin, isNew: true);
+            OnChooseSkin(servant.CurStepSkin, isNew: true);
             return;
         }
         foreach (var cost in UtilTools.ReadCosts(FashionData.GetTpl(skin.skinID)?.sUnlockItems ?? ""))

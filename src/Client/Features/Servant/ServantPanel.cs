@@ -7,11 +7,14 @@ public sealed class ServantPanel : ElementPanel
     protected override SubPanelLogic MakeGrowth(SceneObject page) => UIManager.ViewOn<ServantTrainingPage>(page);
     protected override SubPanelLogic MakeLooks(SceneObject page) => UIManager.ViewOn<ServantFormPage>(page);
 
+    /// <summary>The servant has another form, or can have one.</summary>
+    public void RefreshForm() => ((ServantFormPage)Looks).RefreshForm();
+
     [Growth(StrongerPanel.ActivityType.ServantStep)] static int Steps(CRoleObject role) => role.GetElementByType(ElementType.SERVANT_ELEMENT)?.ElementStep ?? 0;
 }
 
 public static partial class MessageHandler
 {
     /// <summary>The servant has got a form for things.</summary>
-    static partial void RefreshServantForm() => Instance.Get<ElementDataView>()!.ElementServantTableDelegate.ExecuteCalls([]);
+    static partial void RefreshServantForm() => UIManager.GetPanelScript<ServantPanel>()?.RefreshForm();
 }

@@ -50,8 +50,8 @@ public sealed class ServantTrainingPage : SubPanelLogic
             BindPropManager.BindProp(role, property, changed, FirstCall: true);
             Listeners.AtEnd(() => BindPropManager.UnBindProp(role, property, changed));
         }
-        Listeners.Add(View.ElementFightUpgradeDelegate, _ => OnTrained());
-        Listeners.Add(View.ElementFightExpUpgradeDelegate, _ => OnLearned());
+        Listeners.Add(View.ElementFightUpgradeDelegate, _ => OnFightUpgrade());
+        Listeners.Add(View.ElementFightExpUpgradeDelegate, _ => OnFightExpUpgrade());
         ShowProperty();
     }
 
@@ -64,13 +64,13 @@ public sealed class ServantTrainingPage : SubPanelLogic
             cell.Hide();
     }
 
-    void OnTrained()
+    void OnFightUpgrade()
     {
         SystemText.ShowNoneSystemText(ItKnowsMore, null);
         form_Element.OnElementUpgrade(GrowthEffect);
     }
 
-    void OnLearned()
+    void OnFightExpUpgrade()
     {
         SystemText.ShowNoneSystemText(ItLearns, null);
         _feeder.Fly(Names.Get<SceneObject>("btn_Upgrade")!, slider_Exp.transform, Order);
@@ -91,7 +91,6 @@ public sealed class ServantTrainingPage : SubPanelLogic
         _barStands = true;
         form_Element.Open([ElementFormParam.Of(servant.CurSkin, servant.GetStepBySkinID(servant.CurSkin))]);
         var (now, next) = (Pack(servant, level), isLast ? null : Pack(servant, level + 1));
-        Write("txt_FightPower", UtilsProp.GetBattleAbility(now, 1).ToString());
         var shown = 0;
         foreach (var (name, present, grown) in UtilsProp.NowAndNext(now, next).Where(static property => property.Name != PetAttack)) // it has a line of its own
             _properties.CreatePropInfo(shown++, name, present, grown);
@@ -121,6 +120,7 @@ public sealed class ServantTrainingPage : SubPanelLogic
             return;
         var (value, level) = (Read(role, "PetAttack"), servant.ElementFightLevel);
         var more = (Pack(servant, level + 1)?.PetAttackAdd ?? 0) - (Pack(servant, level)?.PetAttackAdd ?? 0);
+        Write("txt_FightPower", UtilsProp.BaseCalcPower(PetAttack, value).ToString());
         Write("txt_PropTitle", GetString(PetAttack, StringType.CommonLocal));
         Write("txt_PropValue", value.ToString());
         Write("txt_PropValue_Next", more > 0 ? (value + more).ToString() : "");

@@ -20,22 +20,24 @@ public sealed class SourceGodBagPartView : SubPanelLogic
         bind = Get<UICommonBind>()!;
         var settle = bind.Get<Button>("Btn_Settle")!;
         _tidy = new(settle, bind.Get<Text>("TxtSettle")!, GetString("ClearUp", StringType.CommonLocal), TidyPause, DataViewRecordNameDefine.VIEWPORT_SPIRIT_BOX);
-        BindButton(settle, Tidy);
-        BindButton(bind.Get<Button>("Btn_OneKeyDecomposition"), static () => UIManager.CreatePanel<SpiritDecomposePanel>(true));
+        BindButton(settle, SettleOnclickBtn);
+        BindButton(bind.Get<Button>("Btn_OneKeyDecomposition"), OneKeyDecompositionOnclickBtn);
     }
 
     /// <param name="args">The panel.</param>
     public override void OnOpen(Args? args)
     {
         godPanel = (SourceGodPanel)args![0]!;
-        Follow(ShowBagList, spiritBag.spiritBoxUpdateCallback, Worn.spiritEquipBoxUpdateCallback, godPanel.Order.Changed);
+        Follow(ShowBagList, spiritBag, Worn, godPanel.Order.Changed);
         _tidy.Show();
         ShowBagList();
     }
 
     public override void OnRefresh(Args? args) => ShowBagList();
 
-    void Tidy()
+    static void OneKeyDecompositionOnclickBtn() => UIManager.CreatePanel<SpiritDecomposePanel>(true);
+
+    void SettleOnclickBtn()
     {
         godPanel.Order.Clear();
         _tidy.OnClick();

@@ -14,8 +14,8 @@ public sealed class SourceGodEquipPartView : SubPanelLogic
     public override void OnInit()
     {
         bind = Get<UICommonBind>()!;
-        BindButton(bind.Get<Button>("Btn_Bonuses"), () => godPanel.ShowAttributeInfo());
-        BindButton(bind.Get<Button>("Btn_Get"), SourceGodPanel.ShowHunt);
+        BindButton(bind.Get<Button>("Btn_Bonuses"), BonusesOnclickBtn);
+        BindButton(bind.Get<Button>("Btn_Get"), GetOrderEquipOnclickBtn);
         BindEntry(bind.Get<Button>("Btn_Worth"), nameof(SourceGodBonusesPartView));
     }
 
@@ -23,11 +23,20 @@ public sealed class SourceGodEquipPartView : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         godPanel = (SourceGodPanel)args![0]!;
-        Follow(ShowEquipList, Worn.spiritEquipBoxUpdateCallback);
-        ShowEquipList();
+        Follow(UpdataEquipData, Worn);
+        UpdataEquipData();
     }
 
     protected override void OnLeave() => ClearEquips();
+
+    void BonusesOnclickBtn() => godPanel.ShowAttributeInfo();
+    void GetOrderEquipOnclickBtn() => SourceGodPanel.ShowHunt();
+
+    void UpdataEquipData()
+    {
+        ShowEquipList();
+        GetBattleAbility();
+    }
 
     void ShowEquipList()
     {
@@ -39,8 +48,10 @@ public sealed class SourceGodEquipPartView : SubPanelLogic
             cell.transform.AttachTo(bind.Get<SceneObject>($"Equip{slot}")!.transform);
             haveWornEquipList.Add(cell);
         }
-        bind.Get<Text>("BattleAbilityText")!.text = UtilsProp.GetSpiritBattleAbility(SpiritPacks.Sum(Worn.GetAtttibuteInfo()), 1).ToString();
     }
+
+    /// <summary>All pieces are reckoned together.</summary>
+    void GetBattleAbility() => bind.Get<Text>("BattleAbilityText")!.text = UtilsProp.GetSpiritBattleAbility(SpiritPacks.Sum(Worn.GetAtttibuteInfo()), 1).ToString();
 
     void ClearEquips()
     {

@@ -40,7 +40,7 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
         Child("Tips").SetActive(false);
         Child("34125").SetActive(false);
         Listeners.Add(MessageHandler.orderCallBack, OrderChange);
-        Follow(Draw, Bag.spiritBoxUpdateCallback, Order.Changed);
+        Follow(Draw, Bag, Order.Changed);
         Draw();
     }
 
@@ -63,15 +63,28 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
     void Draw()
     {
         GiveBack();
-        var (materials, colors, chances) = (godPanel.equipItemList, Order.Colors, Order.Chances);
-        for (var i = 0; i < materials.Count; i++)
-        {
-            var piece = materials[i];
+        ShowEquipItemList();
+        ShowOrderStone();
+        ShowProbability();
+    }
+
+    void ShowEquipItemList()
+    {
+        foreach (var (i, piece) in godPanel.equipItemList.Index())
             Put($"EquipOrder{i + 1}", piece.itemInfo!.strID, () => SpiritDebrisTipsPanel.Show(SourceGodOpenType.orderMaterial, piece, isWorn: false));
-        }
+    }
+
+    /// <summary>A tap takes one out.</summary>
+    void ShowOrderStone()
+    {
         if (godPanel.useOrderStoneNum > 0)
             Put("EquipOrder4", SpiritEquipConfigData.Stone, () => Order.AddStones(-1))?.SetItemNumOrLv(orderStoneExpendTotleNum, godPanel.useOrderStoneNum, bForce: true);
+    }
 
+    /// <summary>What may come of it. The chances show once all pieces are there.</summary>
+    void ShowProbability()
+    {
+        var (materials, colors, chances) = (godPanel.equipItemList, Order.Colors, Order.Chances);
         var isWhole = materials.Count == SpiritOrder.Pieces;
         Child("ProbabilityBg").SetActive(materials.Count > 0);
         ShowResult(0, "LeftColor", "LeftColorText", "Img_get");

@@ -43,26 +43,20 @@ public sealed class SourceGodPanel : PanelLogic
         var names = uiComBind!;
         (leftRoot, rightRoot, bonusePart) = (names.Get<SceneObject>("LeftPos")!.transform, names.Get<SceneObject>("RightPos")!.transform, names.Get<SceneObject>("BonusePart")!);
         _tabs = [names.Get<UIToggle>("Tog_YuanGod")!, names.Get<UIToggle>("Tog_Order")!, names.Get<UIToggle>("Tog_Recast")!];
-        for (var i = 0; i < _tabs.Length; i++)
-        {
-            var page = (PageType)i;
-            BindUIToggle(_tabs[i], isOn =>
-            {
-                if (isOn)
-                    Turn(page);
-            });
-        }
+        BindUIToggle(_tabs[0], YuanGodOnclickTog);
+        BindUIToggle(_tabs[1], OrderOnclickTog);
+        BindUIToggle(_tabs[2], RecastOnclickTog);
         BindButton(names.Get<Button>("Btn_Close"), HideSelf);
-        BindButton(bonusePart.Get<Button>(), () => bonusePart.SetActive(false));
+        BindButton(bonusePart.Get<Button>(), CloseBonuse);
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        bonusePart.SetActive(false);
+        CloseBonuse();
         if (showParams is [PageType page])
             curType = page;
-        _tabs[(int)curType].SwitchToggleOn();
+        ToggleOnclick();
     }
 
     public override void OnRefresh(Args? showParams)
@@ -78,17 +72,22 @@ public sealed class SourceGodPanel : PanelLogic
         curType = PageType.YuanGod;
     }
 
-    void Turn(PageType page)
+    void ToggleOnclick() => _tabs[(int)curType].SwitchToggleOn();
+
+    void YuanGodOnclickTog(bool isOn) => Turn<SourceGodEquipPartView>(isOn, PageType.YuanGod);
+    void OrderOnclickTog(bool isOn) => Turn<SourceGodOrderPartView>(isOn, PageType.Order);
+    void RecastOnclickTog(bool isOn) => Turn<SourceGodRecastPartView>(isOn, PageType.Recast);
+
+    void Turn<T>(bool isOn, PageType page) where T : SubPanelLogic, new()
     {
+        if (!isOn)
+            return;
         curType = page;
-        switch (page)
-        {
-            case PageType.YuanGod: SubUIManager.OpenSubUI<SourceGodEquipPartView>(panelName, leftRoot, args: [this]); break;
-            case PageType.Order: SubUIManager.OpenSubUI<SourceGodOrderPartView>(panelName, leftRoot, args: [this]); break;
-            case PageType.Recast: SubUIManager.OpenSubUI<SourceGodRecastPartView>(panelName, leftRoot, args: [this]); break;
-        }
+        SubUIManager.OpenSubUI<T>(panelName, leftRoot, args: [this]);
         SubUIManager.OpenSubUI<SourceGodBagPartView>(panelName, rightRoot, args: [this]);
     }
+
+    void CloseBonuse() => bonusePart.SetActive(false);
 
     /// <summary>All that the worn pieces give together.</summary>
     public void ShowAttributeInfo()
@@ -104,11 +103,13 @@ public sealed class SourceGodPanel : PanelLogic
 
     // For its parts
 
-    /// <summary>Where such gear is found: the hunt of the day.</summary>
+    /// <summary>Where such gear is found: the hunt of the day. None for roles that don't know of it.</summary>
+    public static ActivityParam? param => ObjectManager.mRole?.activityRecordData.GetActivityItemByID(HuntOfDay, out var item) == true ? ActivityParam.Of(item) : null;
+
     public static void ShowHunt()
     {
-        if (ObjectManager.mRole?.activityRecordData.GetActivityItemByID(HuntOfDay, out var item) == true && ActivityParam.Of(item) is { } param)
-            UIManager.CreatePanel<EventIntroductionPanel>(true, [param]);
+        if (param is { } hunt)
+            UIManager.CreatePanel<EventIntroductionPanel>(true, [hunt]);
     }
 
     /// <summary>A tap on an empty place: there is something for it in the bag, or there are places to find it.</summary>

@@ -9,7 +9,7 @@ public sealed class SourceGodBagRPNode : RoleRPNode
     static SpiritBoxDataView Bag => Client.Instance.Get<SpiritBoxDataView>()!;
     static SpiritEquipBoxDataView Worn => Client.Instance.Get<SpiritEquipBoxDataView>()!;
 
-    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [Bag.spiritBoxUpdateCallback, Worn.spiritEquipBoxUpdateCallback];
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [Bag, Worn];
 
     protected override bool IsRed(CRoleObject role)
     {
@@ -29,7 +29,7 @@ public sealed class SourceGodOrderRPNode : RoleRPNode
 
     static SpiritBoxDataView Bag => Client.Instance.Get<SpiritBoxDataView>()!;
 
-    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [Bag.spiritBoxUpdateCallback];
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [Bag];
 
     protected override bool IsRed(CRoleObject role)
     {

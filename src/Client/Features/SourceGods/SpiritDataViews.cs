@@ -25,6 +25,8 @@ public sealed class PackDataViewSpiritBoxItem : PackDataViewBaseItem
     internal void Read(IGameObject o)
     {
         (_battleAbility, slotType) = (null, (itemInfo as SpiritEquipItemInfo)?.slotType ?? 0);
+        if (itemInfo is not { IsSpiritDebris: true })
+            return;
         o.QueryPropInt("Amount", ref amount);
         o.QueryPropInt("BasePackage", ref basePackage);
         o.QueryPropString("BlueAddPackage", ref blueAddPackage);
@@ -37,16 +39,30 @@ public sealed class PackDataViewSpiritBoxItem : PackDataViewBaseItem
 }
 
 /// <summary>Gear that the god doesn't wear, and stones. A thing that changes gets a new entry.</summary>
-public sealed class SpiritBoxDataView() : BoxDataView<PackDataViewSpiritBoxItem>(DataViewRecordNameDefine.VIEWPORT_SPIRIT_BOX, keepsEntries: false)
+public sealed class SpiritBoxDataView() : BoxDataView<PackDataViewSpiritBoxItem>(DataViewRecordNameDefine.VIEWPORT_SPIRIT_BOX, keepsEntries: false), IChanging
 {
+    /// <param name="type">A thing came, went or changed.</param>
+    /// <param name="index">Its place.</param>
+    public delegate void SpiritBoxUpdateCallback(UpdataType type, string index);
+
     public const int RedLevel = 5;
 
     public SortedDictionary<int, PackDataViewSpiritBoxItem> selfSpiritBoxDatas => Entries;
-    /// <summary>Gets an <see cref="UpdataType"/> and the place as text.</summary>
-    public UserDelegate spiritBoxUpdateCallback { get; } = new();
+
+    readonly CallList<SpiritBoxUpdateCallback> spiritBoxUpdateCallback = new();
+
+    public void RegistSpiritBoxUpdateCallback(SpiritBoxUpdateCallback callback) => spiritBoxUpdateCallback.Add(callback);
+    public void UnRegistSpiritBoxUpdateCallback(SpiritBoxUpdateCallback callback) => spiritBoxUpdateCallback.Remove(callback);
+
+    public Action Follow(Action changed)
+    {
+        SpiritBoxUpdateCallback callback = (_, _) => changed();
+        RegistSpiritBoxUpdateCallback(callback);
+        return () => UnRegistSpiritBoxUpdateCallback(callback);
+    }
 
     protected override void Read(PackDataViewSpiritBoxItem entry, IGameObject o) => entry.Read(o);
-    protected override void Tell(UpdataType type, string index) => spiritBoxUpdateCallback.ExecuteCalls([type, index]);
+    protected override void Tell(UpdataType type, string index) => spiritBoxUpdateCallback.Tell(call => call(type, index));
 
     public List<PackDataViewSpiritBoxItem> GetAll() => [.. Entries.Values];
     /// <summary>What can be rolled again.</summary>
@@ -69,14 +85,27 @@ public sealed class SpiritBoxDataView() : BoxDataView<PackDataViewSpiritBoxItem>
 }
 
 /// <summary>What the god wears, by its slots.</summary>
-public sealed class SpiritEquipBoxDataView() : BoxDataView<PackDataViewSpiritBoxItem>(DataViewRecordNameDefine.VIEWPORT_SPIRIT_EQUIP_BOX, keepsEntries: true)
+public sealed class SpiritEquipBoxDataView() : BoxDataView<PackDataViewSpiritBoxItem>(DataViewRecordNameDefine.VIEWPORT_SPIRIT_EQUIP_BOX, keepsEntries: true), IChanging
 {
+    /// <inheritdoc cref="SpiritBoxDataView.SpiritBoxUpdateCallback"/>
+    public delegate void SpiritEquipBoxUpdateCallback(UpdataType type, string index);
+
     public SortedDictionary<int, PackDataViewSpiritBoxItem> selfSpiritEquipBoxDatas => Entries;
-    /// <inheritdoc cref="SpiritBoxDataView.spiritBoxUpdateCallback"/>
-    public UserDelegate spiritEquipBoxUpdateCallback { get; } = new();
+
+    readonly CallList<SpiritEquipBoxUpdateCallback> spiritEquipBoxUpdateCallback = new();
+
+    public void RegistSpiritEquipUpdateCallback(SpiritEquipBoxUpdateCallback callback) => spiritEquipBoxUpdateCallback.Add(callback);
+    public void UnRegistSpiritEquipUpdateCallback(SpiritEquipBoxUpdateCallback callback) => spiritEquipBoxUpdateCallback.Remove(callback);
+
+    public Action Follow(Action changed)
+    {
+        SpiritEquipBoxUpdateCallback callback = (_, _) => changed();
+        RegistSpiritEquipUpdateCallback(callback);
+        return () => UnRegistSpiritEquipUpdateCallback(callback);
+    }
 
     protected override void Read(PackDataViewSpiritBoxItem entry, IGameObject o) => entry.Read(o);
-    protected override void Tell(UpdataType type, string index) => spiritEquipBoxUpdateCallback.ExecuteCalls([type, index]);
+    protected override void Tell(UpdataType type, string index) => spiritEquipBoxUpdateCallback.Tell(call => call(type, index));
 
     public PackDataViewSpiritBoxItem? GetEquipInfoByIdx(int slotType) => Entries.GetValueOrDefault(slotType);
     public PackDataViewSpiritBoxItem? GetSameSlotType(int slotType) => GetEquipInfoByIdx(slotType);
@@ -84,6 +113,9 @@ public sealed class SpiritEquipBoxDataView() : BoxDataView<PackDataViewSpiritBox
 
     /// <summary>A piece is better than what is worn in its place.</summary>
     public bool IsGain(PackDataViewSpiritBoxItem piece) => piece.slotType != 0 && (GetEquipInfoByIdx(piece.slotType) is not { } worn || worn.BattleAbility < piece.BattleAbility);
+
+    /// <summary>What is worn in its place has a better colour.</summary>
+    public bool IsOutgrown(PackDataViewSpiritBoxItem piece) => GetEquipInfoByIdx(piece.slotType)?.Color > piece.Color;
 
     /// <summary>The packs of all pieces.</summary>
     public IEnumerable<int> GetAtttibuteInfo() => Entries.Values.SelectMany(static piece => piece.Packs);

@@ -1,14 +1,39 @@
 using Vela.Client.Core;
+using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
 /// <summary>Takes gear of the source god apart.</summary>
 public sealed class SpiritDecomposePanel() : TakeApartPanel<PackDataViewSpiritBoxItem>("Colorsister")
 {
+    const string NothingOutgrown = "11", Question = "12";
+
     static SpiritBoxDataView Bag => Instance.Get<SpiritBoxDataView>()!;
 
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("Btn_Outgrown"), TakeOutgrownApart);
+    }
+
+    /// <summary>All at once, without choosing.</summary>
+    void TakeOutgrownApart()
+    {
+        var outgrown = Things.Where(Instance.Get<SpiritEquipBoxDataView>()!.IsOutgrown).Take(GameConfigManager.GetIntVal("MaxResolve")).ToArray();
+        if (outgrown.Length == 0)
+        {
+            SourceGodPanel.Tell(NothingOutgrown);
+            return;
+        }
+        SystemPrompt.ShowMsgBox("", GetString(Question, StringType.CommonLocalSourceGod, [outgrown.Length, outgrown.Sum(Gain)]), PromptType.Style.CANCEL_OK, _ =>
+        {
+            HideSelf();
+            MessageHandler.OneKeySellYuanGodEquip();
+        }, sureText: "573");
+    }
+
     protected override List<PackDataViewSpiritBoxItem> Things => Bag.GetSpiritBoxItems();
-    protected override IChanging Changes => Bag.spiritBoxUpdateCallback;
+    protected override IChanging Changes => Bag;
     protected override int Gain(PackDataViewSpiritBoxItem piece) => piece.decompose;
     protected override NormalItem.NormalItemParam Cell(PackDataViewSpiritBoxItem piece) => new() { itemInfo = piece.itemInfo };
 

@@ -52,4 +52,11 @@ public partial class CRoleObject // the views of special activities, and what th
         var parts = rewardStr.Split(';');
         return parts is [var items] ? UtilsItem.ConvertToListEquip("", items, 1) : UtilsItem.ConvertToListEquip(parts[0], parts[1], 1);
     }
+
+    /// <summary>Shows that the player has got what such a text says; nothing for one without things for this role.</summary>
+    public static void ShowOPARewards(string rewardStr)
+    {
+        if (GetOPARewardList(rewardStr) is { Count: > 0 } rewards)
+            RewardPanel.ShowAward(bTask: false, "", rewards);
+    }
 }

@@ -11,6 +11,9 @@ public partial class CRoleObject // turns the wheel, also from the panel that sh
     int indexForWait;
     GetAwardParams? lrParams;
 
+    /// <summary>Ten turns have brought all their prizes: gets the <see cref="GetAwardParams"/>.</summary>
+    public UserDelegate TestLuckyDrawAwardCallback { get; } = new();
+
     OPAPrizeWheelData? Wheel => opActivityDoingRecordData.GetItemByType((int)OPActivityType.OPACTIVITY_TYPE_PRIZE_WHEEL) is { } row ? OPAManager.GetOPAData<OPAPrizeWheelData>(row.ActivityID) : null;
 
     /// <summary>False when there isn't enough gold, or no wheel.</summary>
@@ -34,9 +37,8 @@ public partial class CRoleObject // turns the wheel, also from the panel that sh
             lotteryRewardsStr.Clear();
         if (PrizeOf(item.rewardType, item.rewardData) is { itemInfo: { } won, StackNumber: var count })
             lotteryRewardsStr.Add($"{won.strID}:{count}");
-        if (Wheel is not { } wheel || !isOne && ++indexForWait < TurnsAtOnce)
+        if (Wheel is not { } wheel || !isOne && WaitForTenLottery())
             return;
-        indexForWait = 0;
         var cost = isOne ? wheel.oneCostGold : wheel.tenCostGold;
         lrParams = new()
         {
@@ -50,6 +52,17 @@ public partial class CRoleObject // turns the wheel, also from the panel that sh
             panel.StartRun(isOne ? item.index : 0, ShowLottetyReward);
         else
             ShowLottetyReward();
+        if (!isOne)
+            TestLuckyDrawAwardCallback.ExecuteCalls([lrParams]);
+    }
+
+    /// <summary>Counts one of ten prizes. False for the last one.</summary>
+    bool WaitForTenLottery()
+    {
+        if (++indexForWait < TurnsAtOnce)
+            return true;
+        indexForWait = 0;
+        return false;
     }
 
     /// <summary>What somebody has won: a thing, or gold.</summary>

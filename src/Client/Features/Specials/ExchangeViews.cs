@@ -3,80 +3,123 @@ using static Vela.Client.OPActivityType;
 namespace Vela.Client;
 
 /// <summary>Things for better things. How many times is asked, and that is all that is sent.</summary>
-public abstract class ExchangeView<TData, TEntry> : OPAListView<TData, TEntry> where TData : OPADataBase
+public abstract class ExchangeItem<TEntry> : OPAListItem<TEntry>
 {
     const string Title = "821", Content = "822";
 
-    /// <param name="left">How often it can be had still, whatever the role has.</param>
-    protected void AskHowMany(int left, OPACosts costs, Action<int> send)
+    int curExchangeCount;
+
+    protected abstract OPACosts Costs { get; }
+    /// <summary>How often it can be had still, whatever the role has.</summary>
+    protected abstract int Left { get; }
+
+    public int GetLimitNum() => (int)Math.Min(Left, Costs.Times);
+
+    void OnBuyNumChange(int count) => curExchangeCount = count;
+
+    /// <param name="index">Of the entry: by the time of the answer the row may show another one.</param>
+    protected void AskHowMany(OPActivityType kind, int index)
     {
-        var count = 0;
-        CommonExchangePanel.OpenExchange((int)Math.Min(left, costs.Times), () =>
+        var (view, activity) = (View, activityID);
+        CommonExchangePanel.OpenExchange(GetLimitNum(), () =>
         {
-            Confirm(() =>
-            {
-                if (Request.Begin())
-                    send(count);
-            });
+            OnFinalBuy(() => view.Ask(() => MessageHandler.OnLogicBuyOPAExItem((int)kind, activity, index, curExchangeCount)));
             return true;
-        }, chosen => count = chosen, Local(Title), Local(Content), "");
+        }, OnBuyNumChange, Local(Title), Local(Content), "");
     }
 
-    protected virtual void Confirm(Action exchange) => exchange();
+    protected virtual void OnFinalBuy(Action exchange) => exchange();
 
     /// <summary>What it costs, beside what the role has.</summary>
-    protected static void ShowCosts(UICommonBind row, string capitals, string items, OPACosts costs)
+    protected void RefreshCostItem(string capitals, string items)
     {
-        ShowItems(row, "NeedItems", $"{capitals};{items}");
-        row.Get<Text>("TxtCount")!.text = string.Join("  ", costs.All.Select(static cost => UtilTools.BuildConsumeString(cost.Owned, cost.Amount)));
+        ShowItems("NeedItems", $"{capitals};{items}");
+        uiBind.Get<Text>("TxtCount")!.text = string.Join("  ", Costs.All.Select(static cost => UtilTools.BuildConsumeString(cost.Owned, cost.Amount)));
     }
 }
 
-public sealed class NormalExchange : ExchangeView<OPAExchangeData, OPAExchangeData.ShopItemInfo>
+public sealed class NormalExchangeItem : ExchangeItem<OPAExchangeData.ShopItemInfo>
 {
     const int NeedsVip = 19702;
 
-    protected override IEnumerable<OPAExchangeData.ShopItemInfo> Entries(OPAExchangeData data) =>
-        data.diccShopItemInfos.Values.Where(static one => one.DisplayLevelLimit <= (Role?.mLevel ?? 0) && one.DisplayVipLimit <= (Role?.vipLevel ?? 0)).OrderBy(static one => one.Index);
+    protected override OPACosts Costs => shopinfo.Costs;
+    protected override int Left => Math.Min(shopinfo.SelfBuyLimit - shopinfo.SelfBuyCount, shopinfo.GlobalBuyLimit);
 
-    protected override void Fill(UICommonBind row, OPAExchangeData.ShopItemInfo one)
+    public override void RefreshUI()
     {
-        ShowItems(row, "GetItems", one.GetItemInfo);
-        ShowCosts(row, one.CostCapital, one.CostItem, one.Costs);
-        row.Get<Text>("NumPlayerValue")!.text = Local("SpecialLeft", one.SelfBuyLimit - one.SelfBuyCount, one.SelfBuyLimit);
-        row.Get<Text>("NumAllServerValue")!.text = Local("SpecialLeftForAll", one.GlobalBuyLimit);
-        var exchange = row.Get<Button>("Button_Achieve")!;
-        exchange.ShowReady(one.CanBeHad);
-        exchange.ShowOver(one.SelfBuyCount >= one.SelfBuyLimit ? Local("SpecialDone") : null);
-        BindButton(exchange, () => Exchange(one.Index));
+        ShowItems("GetItems", shopinfo.GetItemInfo);
+        RefreshCostItem(shopinfo.CostCapital, shopinfo.CostItem);
+        uiBind.Get<Text>("NumPlayerValue")!.text = Local("SpecialLeft", shopinfo.SelfBuyLimit - shopinfo.SelfBuyCount, shopinfo.SelfBuyLimit);
+        uiBind.Get<Text>("NumAllServerValue")!.text = Local("SpecialLeftForAll", shopinfo.GlobalBuyLimit);
+        uiBind.Get<Text>("VipLimit")!.text = Needs("252", shopinfo.VipLevelLimit, Role?.vipLevel ?? 0);
+        uiBind.Get<Text>("LevelLimit")!.text = Needs("19", shopinfo.LevelLimit, Role?.mLevel ?? 0);
+        var exchange = uiBind.Get<Button>("Button_Achieve")!;
+        exchange.ShowReady(shopinfo.CanBeHad);
+        exchange.ShowOver(shopinfo.SelfBuyCount >= shopinfo.SelfBuyLimit ? Local("SpecialDone") : null);
+        BindButton(exchange, OnClickBuyBtn);
     }
 
-    static Action? WhyNot(OPAExchangeData.ShopItemInfo one) =>
-        one.SelfBuyCount >= one.SelfBuyLimit ? static () => SystemText.ShowNoneSystemText("515", 2)
-        : one.GlobalBuyLimit < 1 ? static () => SystemText.ShowNoneSystemText("516", 2)
-        : one.LevelLimit > (Role?.mLevel ?? 0) ? () => SystemText.ShowNoneSystemText(Local("517", one.LevelLimit), 2)
-        : one.VipLevelLimit > (Role?.vipLevel ?? 0) ? static () =>
+    /// <summary>Red while the role hasn't reached it.</summary>
+    static string Needs(string text, int limit, int has) => limit <= 0 ? "" : limit <= has ? Local(text, limit) : LabelTool.RedString(Local(text, limit));
+
+    void OnClickBuyBtn()
+    {
+        if (Role is not { } role || !Costs.Demand(role))
+            return;
+        if (shopinfo.SelfBuyCount >= shopinfo.SelfBuyLimit)
+            SystemText.ShowNoneSystemText("515", 2);
+        else if (shopinfo.GlobalBuyLimit < 1)
+            SystemText.ShowNoneSystemText("516", 2);
+        else if (shopinfo.LevelLimit > role.mLevel)
+            SystemText.ShowNoneSystemText(Local("517", shopinfo.LevelLimit), 2);
+        else if (shopinfo.VipLevelLimit > role.vipLevel)
         {
             SystemText.ShowNoneSystemText(NeedsVip, null);
             UIManager.CreatePanel<VipPanel>();
         }
-        : null;
-
-    void Exchange(int index)
-    {
-        if (Data?.diccShopItemInfos.GetValueOrDefault(index) is not { } one)
-            return;
-        if (Role is not { } role || !one.Costs.Demand(role))
-            return;
-        if (WhyNot(one) is { } refusal)
-            refusal();
         else
-            AskHowMany(Math.Min(one.SelfBuyLimit - one.SelfBuyCount, one.GlobalBuyLimit), one.Costs,
-                count => MessageHandler.OnLogicBuyOPAExItem((int)OPACTIVITY_TYPE_EXCHANGE, activityID, index, count));
+            AskHowMany(OPACTIVITY_TYPE_EXCHANGE, shopinfo.Index);
     }
 }
 
-public sealed class OPAFindTreatureView : ExchangeView<OPATreatureData, OPATreatureData.ShopItemInfo>
+public sealed class NormalExchange : OPAListView<OPAExchangeData, OPAExchangeData.ShopItemInfo>
+{
+    protected override IEnumerable<OPAExchangeData.ShopItemInfo> Entries(OPAExchangeData data) =>
+        data.diccShopItemInfos.Values.Where(static one => one.DisplayLevelLimit <= (Role?.mLevel ?? 0) && one.DisplayVipLimit <= (Role?.vipLevel ?? 0)).OrderBy(static one => one.Index);
+
+    protected override void Fill(UICommonBind row, OPAExchangeData.ShopItemInfo one) => Open<NormalExchangeItem>(row, one);
+}
+
+public sealed class TreatureExchangeItem : ExchangeItem<OPATreatureData.ShopItemInfo>
+{
+    protected override OPACosts Costs => shopinfo.Costs;
+    protected override int Left => shopinfo.SelfBuyLimit - shopinfo.SelfBuyCount;
+
+    public override void RefreshUI()
+    {
+        uiBind.Get<Text>("TxtName")!.text = UtilsItem.GetColorName(CRoleObject.GetOPARewardList(shopinfo.Items)?.FirstOrDefault()?.itemInfo);
+        uiBind.Get<Text>("TxtTime")!.text = Local("SpecialLeft", Left, shopinfo.SelfBuyLimit);
+        ShowItems("RewardItems", shopinfo.Items);
+        RefreshCostItem(shopinfo.CostCapital, shopinfo.CostItem);
+        uiBind.Get<SceneObject>("RedPoint")!.SetActive(shopinfo.CanBeHad);
+        var exchange = uiBind.Get<Button>("Btn_Consumption")!;
+        exchange.ShowReady(shopinfo.CanBeHad);
+        exchange.ShowOver(Left > 0 ? null : Local("SpecialDone"));
+        BindButton(exchange, OnClickBuyBtn);
+    }
+
+    void OnClickBuyBtn()
+    {
+        if (Left <= 0)
+            SystemText.ShowNoneSystemText("729", 2);
+        else if (Role is { } role && Costs.Demand(role))
+            AskHowMany(OPACTIVITY_TYPE_FESTIVE_EXCHANGE, shopinfo.Index);
+    }
+
+    protected override void OnFinalBuy(Action exchange) => SystemPrompt.ShowMsgBox(Local("47"), Local("690"), PromptType.Style.CANCEL_OK, _ => exchange(), sureText: Local("573"));
+}
+
+public sealed class OPAFindTreatureView : OPAListView<OPATreatureData, OPATreatureData.ShopItemInfo>
 {
     const int PersonBoss = 3;
 
@@ -94,34 +137,9 @@ public sealed class OPAFindTreatureView : ExchangeView<OPATreatureData, OPATreat
             BindRawImage(uiBind.Get<UIRawImage>("Img_Header"), Data?.dicShopItemInfos.Count > 0 ? full : empty, bSetNativeSize: false);
     }
 
-    protected override void Confirm(Action exchange) => SystemPrompt.ShowMsgBox(Local("47"), Local("690"), PromptType.Style.CANCEL_OK, _ => exchange(), sureText: Local("573"));
-
     protected override IEnumerable<OPATreatureData.ShopItemInfo> Entries(OPATreatureData data) => data.dicShopItemInfos.Values.OrderBy(static one => one.Index);
 
-    protected override void Fill(UICommonBind row, OPATreatureData.ShopItemInfo one)
-    {
-        var left = one.SelfBuyLimit - one.SelfBuyCount;
-        row.Get<Text>("TxtName")!.text = UtilsItem.GetColorName(CRoleObject.GetOPARewardList(one.Items)?.FirstOrDefault()?.itemInfo);
-        row.Get<Text>("TxtTime")!.text = Local("SpecialLeft", left, one.SelfBuyLimit);
-        ShowItems(row, "RewardItems", one.Items);
-        ShowCosts(row, one.CostCapital, one.CostItem, one.Costs);
-        row.Get<SceneObject>("RedPoint")!.SetActive(one.CanBeHad);
-        var exchange = row.Get<Button>("Btn_Consumption")!;
-        exchange.ShowReady(one.CanBeHad);
-        exchange.ShowOver(left > 0 ? null : Local("SpecialDone"));
-        BindButton(exchange, () => Exchange(one.Index));
-    }
-
-    void Exchange(int index)
-    {
-        if (Data?.dicShopItemInfos.GetValueOrDefault(index) is not { } one)
-            return;
-        if (one.SelfBuyCount >= one.SelfBuyLimit)
-            SystemText.ShowNoneSystemText("729", 2);
-        else if (Role is { } role && one.Costs.Demand(role))
-            AskHowMany(one.SelfBuyLimit - one.SelfBuyCount, one.Costs,
-                count => MessageHandler.OnLogicBuyOPAExItem((int)OPACTIVITY_TYPE_FESTIVE_EXCHANGE, activityID, index, count));
-    }
+    protected override void Fill(UICommonBind row, OPATreatureData.ShopItemInfo one) => Open<TreatureExchangeItem>(row, one);
 }
 
 /// <summary>What the points of the wheel buy.</summary>

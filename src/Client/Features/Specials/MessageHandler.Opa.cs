@@ -13,20 +13,51 @@ public static partial class MessageHandler
     static bool SendOPA(int type, Enum wanted, int id, params Args more) =>
         GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_OPA_LOGIC, [type, Convert.ToInt32(wanted), id, .. more]);
 
-    /// <summary>Asks for the data of an activity.</summary>
-    public static void SendCheckOPAData(int id, int type)
+    /// <summary>Asks for the data of an activity, by its kind.</summary>
+    public static void SendCheckOPAData(int id, int type) => _ = (OPActivityType)type switch
     {
-        switch ((OPActivityType)type)
-        {
-            case OPACTIVITY_TYPE_ACCU_DAY_CHARGE: SendOPA(type, ADCC2SMsg.ADC_C2S_REQUEST_INFO, id); break;
-            case OPACTIVITY_TYPE_RETURN_CASH: RequestOpenPanel(type, id); break;
-            case OPACTIVITY_TYPE_PRIZE_WHEEL:
-                (allLotteryRecordList, totalPoolGold) = ([], 0);
-                SendOPA(type, C2S_OPAPrizeWheelMsg.C2S_OPA_PRIZE_WHEEL_MSG_INFO, id);
-                break;
-            case > OPACTIVITY_TYPE_NONE and < OPACTIVITY_TYPE_TOTAL: SendOPA(type, C2S_OPATotalMsg.C2S_OPA_TOTAL_MSG_INFO, id); break; // it is 1 for all others
-        }
+        OPACTIVITY_TYPE_TOTAL_CHARGE or OPACTIVITY_TYPE_TOTAL_CONSUME => OnLogicRequestOPATotalInfo(type, id),
+        OPACTIVITY_TYPE_LIMIT_SHOP => OnLogicRequestOPALSInfo(type, id),
+        OPACTIVITY_TYPE_TOTAL_LOGIN => OnLogicRequestOPATotalLoginInfo(type, id),
+        OPACTIVITY_TYPE_EXCHANGE => OnLogicRequestOPAExInfo(type, id),
+        OPACTIVITY_TYPE_OPEN_SERVER => OnLogicRequestOPAOpenServerInfo(type, id),
+        OPACTIVITY_TYPE_LIMIT_CHARGE => OnLogicRequestOPALCInfo(type, id),
+        OPACTIVITY_TYPE_MAKE_MONEY => OnLogicRequestOPAMakeMoneyInfo(type, id),
+        OPACTIVITY_TYPE_LIMIT_BOSS => OnLogicRequestOPALBInfo(type, id),
+        OPACTIVITY_TYPE_FESTIVE_EXCHANGE => OnLogicRequestOPATreatureInfo(type, id),
+        OPACTIVITY_TYPE_PRIZE_WHEEL => OnLogicRequestOPAPrizeWheelInfo(type, id),
+        OPACTIVITY_TYPE_ACCU_DAY_CHARGE => OnLogicRequestOPACCInfo(type, id),
+        OPACTIVITY_TYPE_GUILD => OnLogicRequestOPAGuildInfo(type, id),
+        OPACTIVITY_TYPE_EXP_RATE => OnLogicRequestOPADoubleExpInfo(type, id),
+        OPACTIVITY_TYPE_GOTO => OnLogicRequestOPAGotoInfo(type, id),
+        OPACTIVITY_TYPE_RANK_WEDDING => OnLogicRequestOPAMarryInfo(type, id),
+        OPACTIVITY_TYPE_RETURN_CASH => RequestOpenPanel(type, id),
+        var other => other.IsRace() && OnLogicRequestOPARankInfo(type, id),
+    };
+
+    public static bool OnLogicRequestOPATotalInfo(int type, int activityID) => SendOPA(type, C2S_OPATotalMsg.C2S_OPA_TOTAL_MSG_INFO, activityID);
+    public static bool OnLogicRequestOPALSInfo(int type, int activityID) => SendOPA(type, C2S_OPALimitShopMsg.C2S_OPA_LIMIT_SHOP_MSG_SHOP_INFO, activityID);
+    public static bool OnLogicRequestOPATotalLoginInfo(int type, int activityID) => SendOPA(type, C2S_OPATotalLoginMsg.C2S_OPA_TOTAL_LOGIN_MSG_INFO, activityID);
+    public static bool OnLogicRequestOPAExInfo(int type, int activityID) => SendOPA(type, C2S_OPAExchangeMsg.C2S_OPA_EXCHANGE_MSG_INFO, activityID);
+    public static bool OnLogicRequestOPARankInfo(int type, int activityID) => SendOPA(type, C2S_OPARankMsg.C2S_OPA_RANK_MSG_INFO, activityID);
+    public static bool OnLogicRequestOPAOpenServerInfo(int type, int activityID) => SendOPA(type, C2S_OPAOpenServerMsg.C2S_OPA_OPEN_SERVER_MSG_INFO, activityID);
+    public static bool OnLogicRequestOPALCInfo(int type, int activityID) => SendOPA(type, C2S_OPALimitChargeMsg.C2S_OPA_LIMIT_CHARGE_MSG_INFO, activityID);
+    public static bool OnLogicRequestOPAMakeMoneyInfo(int type, int activityID) => SendOPA(type, C2S_OPAMakeMoneyMsg.C2S_OPA_MAKE_MONEY_MSG_INFO, activityID);
+    public static bool OnLogicRequestOPALBInfo(int type, int activityID) => SendOPA(type, C2S_OPALimitBossMsg.C2S_OPA_LIMIT_MSG_INFO, activityID);
+    public static bool OnLogicRequestOPATreatureInfo(int type, int activityID) => SendOPA(type, C2S_OPAFestiveExchangeMsg.C2S_OPA_FESTIVE_EXCHANGE_MSG_INFO, activityID);
+
+    /// <summary>Who has won, and what lies in the pool, comes anew with it.</summary>
+    public static bool OnLogicRequestOPAPrizeWheelInfo(int type, int activityID)
+    {
+        (allLotteryRecordList, totalPoolGold) = ([], 0);
+        return SendOPA(type, C2S_OPAPrizeWheelMsg.C2S_OPA_PRIZE_WHEEL_MSG_INFO, activityID);
     }
+
+    public static bool OnLogicRequestOPACCInfo(int type, int activityID) => SendOPA(type, ADCC2SMsg.ADC_C2S_REQUEST_INFO, activityID);
+    public static bool OnLogicRequestOPAGuildInfo(int type, int activityID) => SendOPA(type, C2S_OPAGuildMsg.C2S_OPA_GUILD_MSG_INFO, activityID);
+    public static bool OnLogicRequestOPADoubleExpInfo(int type, int activityID) => SendOPA(type, C2S_OPAExpRateMsg.C2S_OPA_EXP_RATE_MSG_INFO, activityID);
+    public static bool OnLogicRequestOPAGotoInfo(int type, int activityID) => SendOPA(type, C2S_OPAGotoMsg.C2S_OPA_GOTO_MSG_INFO, activityID);
+    public static bool OnLogicRequestOPAMarryInfo(int type, int activityID) => SendOPA(type, C2S_OPAWeddingRankMsg.C2S_OPA_WEDDING_RANK_MSG_INFO, activityID);
 
     /// <summary>What comes back of payments.</summary>
     public static bool RequestOpenPanel(int type, int id) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_OPA_LOGIC, [type, 0, id]);

@@ -133,8 +133,7 @@ public static partial class MessageHandler
         if (about != ADCS2CMsg.ADC_S2C_TAKE_REWARD_SUC)
             return;
         row.Int(); // of which activity
-        if (CRoleObject.GetOPARewardList(row.Text()) is { } rewards)
-            RewardPanel.ShowAward(bTask: false, "", rewards);
+        CRoleObject.ShowOPARewards(row.Text());
     }
 
     static void OnMsgOPARankServer(S2C_OPARankMsg about, ValueReader row, ValueList args)

@@ -6,8 +6,6 @@ namespace Vela.Client;
 /// <summary>Rewards for days on which something was paid: on the right for today, on the left for several days together, a row for each amount and a chest for each number of days.</summary>
 public sealed class OPAContinuousChargeView : OPAViewBase
 {
-    OneRequest _request;
-
     static CRoleObject? Role => ObjectManager.mRole;
     OPAConChargeData? Data => OPAManager.GetOPAData<OPAConChargeData>(activityID);
     static string Local(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
@@ -40,7 +38,7 @@ public sealed class OPAContinuousChargeView : OPAViewBase
     /// <summary>What was taken changes the records.</summary>
     void TakeAnswer()
     {
-        _request.End();
+        Request.End();
         Draw();
     }
 
@@ -54,59 +52,66 @@ public sealed class OPAContinuousChargeView : OPAViewBase
         SetActivityTimeDown(data);
         uiBind.Get<Text>("Text_TodayPay")!.text = Local("736", charges.HasKey(today) ? charges.GetValue(today).charge : 0);
 
-        var days = data.GetDayIndexs();
-        uiBind.Get<LoopList>("LeftContent")!.Show([.. Enumerable.Range(0, data.GetGoldIndexs())], (row, step) =>
-        {
-            var amount = data.GetShopInfo(step, 1)?.CostCaptial ?? 0;
-            row.Get<Text>("Text_CapitalNum")!.text = Local("741", amount);
-            row.Get<Text>("Text_Day")!.text = Local("737", charges.GetAccDay(amount, today));
-            for (var i = 0; row.Get<Button>($"Btn_Reward{i}", optional: true) is { } chest; i++)
-            {
-                chest.sceneObject.SetActive(i < days.Count);
-                if (i < days.Count)
-                    FillChest(row, chest, i, days[i], step);
-            }
-        });
-
+        uiBind.Get<LoopList>("LeftContent")!.Show([.. Enumerable.Range(0, data.GetGoldIndexs())], (row, step) => UIManager.ViewOn<OPAConChargeLeftItem>(row.sceneObject).Open([activityID, step]));
         uiBind.Get<LoopList>("RightContent")!.Show(
             [.. (data.GetDefaultInfo()?.dicAccInfo.Values ?? Enumerable.Empty<OPAConChargeData.ShopInfo>()).OrderBy(step => Order(charges.CheckRewardState(today, step.GoldIndex, step.CostCaptial))).ThenBy(static step => step.GoldIndex)],
-            (row, step) =>
-            {
-                var state = charges.CheckRewardState(today, step.GoldIndex, step.CostCaptial);
-                row.Get<Text>("Text_Num")!.text = Local("740", step.CostCaptial);
-                row.Get<ItemRow>("RewardRoot")!.Show(CRoleObject.GetOPARewardList(step.Rewards) ?? []);
-                var take = row.Get<Button>("Btn_Get")!;
-                take.ShowReady(state == OPA_REWARD_STATE_EXIST);
-                take.ShowOver(state == OPA_REWARD_STATE_RECEIVED ? Local("HasAccept") : null);
-                BindButton(take, () => Take(state, 0, step.GoldIndex));
-            });
+            (row, step) => UIManager.ViewOn<OPAConChargeRightItem>(row.sceneObject).Open([activityID, step]));
 
         uiBind.Get<LoopList>("ChargeItemParent")!.Show([.. charges.GetData().Values], static (row, day) =>
             (row.Get<Text>("Text_Rank")!.text, row.Get<Text>("Text_Num")!.text) = (Local("738", day.day + 1), day.charge.ToString()));
     }
 
     static int Order(OPARewardState state) => state switch { OPA_REWARD_STATE_EXIST => 0, OPA_REWARD_STATE_RECEIVED => 2, _ => 1 };
+}
+
+/// <summary>An amount, on how many days it was paid, and what so many of them bring together: a chest each.</summary>
+public sealed class OPAConChargeLeftItem : OPAListItem<int>
+{
+    public override void RefreshUI()
+    {
+        if (OPAManager.GetOPAData<OPAConChargeData>(activityID) is not { } data || Role is not { } role)
+            return;
+        var (goldIndex, days) = (shopinfo, data.GetDayIndexs());
+        var amount = data.GetShopInfo(goldIndex, 1)?.CostCaptial ?? 0;
+        uiBind.Get<Text>("Text_CapitalNum")!.text = Local("741", amount);
+        uiBind.Get<Text>("Text_Day")!.text = Local("737", role.OPAAccuDayChargeRecordData.GetAccDay(amount, data.Today));
+        for (var i = 0; uiBind.Get<Button>($"Btn_Reward{i}", optional: true) is { } chest; i++)
+        {
+            chest.sceneObject.SetActive(i < days.Count);
+            if (i < days.Count)
+                FillChest(chest, i, data, days[i], goldIndex, role.OPAAccuDayRewardRecordData.CheckRewardState(days[i], goldIndex));
+        }
+    }
 
     /// <summary>It can be taken, or one sees what is in it.</summary>
-    void FillChest(UICommonBind row, Button chest, int place, int day, int step)
+    void FillChest(Button chest, int place, OPAConChargeData data, int day, int step, OPARewardState state)
     {
-        var state = Role!.OPAAccuDayRewardRecordData.CheckRewardState(day, step);
-        row.Get<Text>($"Text_Days{place}")!.text = Local("738", Data!.dicCumulative[day].DayCount);
-        row.Get<SceneObject>($"RedPoint{place}")!.SetActive(state == OPA_REWARD_STATE_EXIST);
-        row.Get<SceneObject>($"Taken{place}")!.SetActive(state == OPA_REWARD_STATE_RECEIVED);
+        uiBind.Get<Text>($"Text_Days{place}")!.text = Local("738", data.dicCumulative[day].DayCount);
+        uiBind.Get<SceneObject>($"RedPoint{place}")!.SetActive(state == OPA_REWARD_STATE_EXIST);
+        uiBind.Get<SceneObject>($"Taken{place}")!.SetActive(state == OPA_REWARD_STATE_RECEIVED);
         BindButton(chest, () =>
         {
             if (state == OPA_REWARD_STATE_EXIST)
-                Take(state, day, step);
-            else if (Data?.GetShopInfo(step, day) is { } inside)
+                View.Ask(() => MessageHandler.OnLogicBuyOPACCItem((int)OPACTIVITY_TYPE_ACCU_DAY_CHARGE, activityID, day, step));
+            else if (data.GetShopInfo(step, day) is { } inside)
                 UIManager.CreatePanel<PreviewAwardPanel>(true, [CRoleObject.GetOPARewardList(inside.Rewards) ?? []]);
         });
     }
+}
 
-    void Take(OPARewardState state, int day, int step)
+/// <summary>What an amount brings that is paid today.</summary>
+public sealed class OPAConChargeRightItem : OPAListItem<OPAConChargeData.ShopInfo>
+{
+    const int EachDay = 0;
+
+    public override void RefreshUI()
     {
-        if (state == OPA_REWARD_STATE_EXIST && _request.Begin())
-            MessageHandler.OnLogicBuyOPACCItem((int)OPACTIVITY_TYPE_ACCU_DAY_CHARGE, activityID, day, step);
+        var today = OPAManager.GetOPAData<OPAConChargeData>(activityID)?.Today ?? 0;
+        var state = Role?.OPAAccuDayChargeRecordData.CheckRewardState(today, shopinfo.GoldIndex, shopinfo.CostCaptial) ?? OPA_REWARD_STATE_NONE;
+        uiBind.Get<Text>("Text_Num")!.text = Local("740", shopinfo.CostCaptial);
+        ShowItems("RewardRoot", shopinfo.Rewards);
+        var (take, step) = (uiBind.Get<Button>("Btn_Get")!, shopinfo.GoldIndex);
+        View.FillTake(take, state, () => MessageHandler.OnLogicBuyOPACCItem((int)OPACTIVITY_TYPE_ACCU_DAY_CHARGE, activityID, EachDay, step));
     }
 }
 

@@ -28,6 +28,9 @@ public class OPADataBase
     /// <summary>Something waits to be taken, or can be had now.</summary>
     public virtual bool CheckOPARPState() => false;
 
+    /// <summary>Nobody will ask for it any more. A kind that holds on to something lets go of it here.</summary>
+    public virtual void Release() { }
+
     internal void Read(OPActivityType type, ValueReader row)
     {
         (ActivityID, ActivityStartTime, ActivityEndTime) = (row.Int(), row.Text(), row.Text());

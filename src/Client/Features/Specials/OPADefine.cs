@@ -86,6 +86,9 @@ public enum LimitTimeType { LTT_SHOP_TIME, LTT_DAY_TIME, LTT_WEEK_TIME }
 
 public enum FestiveExchangeType { FESTIVE_EXCHANGE_NORMAL, FESTIVE_EXCHANGE_DROP, MAX }
 public enum NormalParticipateType { NONE, URL, FUNCREC, MAX }
+/// <summary>The kinds of <see cref="OPAAdvertisementData"/>: there are none by name.</summary>
+public enum OPAAdEnum { }
+
 public enum OPAGuildRewardType { NONE, CREATE_GUILD, BE_LEADER, GUILD_EXP, MAX }
 
 public static class OPActivityTypes

@@ -14,12 +14,7 @@ public sealed class OPAFashionView : LimitShopView
     /// <summary>Only how long it lasts still.</summary>
     protected override void SetActivityTime(OPADataBase data) { }
 
-    protected override void Fill(UICommonBind row, OPALimitShopData.ShopItemInfo offer)
-    {
-        UIManager.ViewOn<OPAFashionItem>(row.sceneObject).Show(offer);
-        FillPrice(row, offer);
-        FillBuy(row.Get<Button>("Button")!, offer);
-    }
+    protected override void Fill(UICommonBind row, OPALimitShopData.ShopItemInfo offer) => Open<OPAFashionItem>(row, offer);
 
     /// <summary>Cards keep their figures while the view is there.</summary>
     protected override void OnLeave()
@@ -36,36 +31,30 @@ public sealed class OPAFashionView : LimitShopView
 /// What a card shows of an offer. Its flags are "1 for one that everybody wants, power, colour", and what it displays "hair, clothes, weapon, wings, wheel" by their numbers,
 /// 0 for the player's own, or one number of a thing that stands there by itself.
 /// </summary>
-public sealed class OPAFashionItem : SubPanelLogic
+public sealed class OPAFashionItem : LimitShopItem
 {
     const int Orange = 5, Violet = 4, Place = 1;
 
-    UICommonBind _names = null!;
     string? _shown;
 
-    public override void OnInit()
-    {
-        base.OnInit();
-        _names = Get<UICommonBind>()!;
-    }
+    UISceneBox Stage => uiBind.Get<UISceneBox>("MidView")!;
 
-    UISceneBox Stage => _names.Get<UISceneBox>("MidView")!;
-
-    public void Show(OPALimitShopData.ShopItemInfo offer)
+    public override void RefreshUI()
     {
-        var key = $"{offer.Index}:{offer.DisplayStr}";
+        FillPrice();
+        FillBuy(uiBind.Get<Button>("Button")!);
+        var key = $"{shopinfo.Index}:{shopinfo.DisplayStr}";
         if (_shown == key)
             return; // only its price has changed
         _shown = key;
-        var flags = Numbers(offer.Flags);
+        var flags = Numbers(shopinfo.Flags);
         int Flag(int place) => flags.ElementAtOrDefault(place);
-        var thing = CRoleObject.GetOPARewardList(offer.Items)?.FirstOrDefault()?.itemInfo;
-        _names.Get<Text>("Txt_Name")!.text = UtilsItem.GetColorName(thing);
-        _names.Get<ItemRow>("ItemParent")!.Show(CRoleObject.GetOPARewardList(offer.Items) ?? []);
-        _names.Get<Text>("Text_BattleAbility")!.text = $"+{Flag(1)}";
-        BindIcon(_names.Get<UIImage>("ImgIcon"), Flag(0) == 1 ? "welfare_HotShop" : "welfare_OutShop");
-        BindRawImage(_names.Get<UIRawImage>("Img_LeftBG"), Flag(2) switch { Orange => "OPAFashionBGRed", Violet => "OPAFashionBGPurple", _ => "OPAFashionBGBlue" }, bSetNativeSize: false);
-        ShowModel(Numbers(offer.DisplayStr));
+        uiBind.Get<Text>("Txt_Name")!.text = UtilsItem.GetColorName(CRoleObject.GetOPARewardList(shopinfo.Items)?.FirstOrDefault()?.itemInfo);
+        ShowItems("ItemParent", shopinfo.Items);
+        uiBind.Get<Text>("Text_BattleAbility")!.text = $"+{Flag(1)}";
+        BindIcon(uiBind.Get<UIImage>("ImgIcon"), Flag(0) == 1 ? "welfare_HotShop" : "welfare_OutShop");
+        BindRawImage(uiBind.Get<UIRawImage>("Img_LeftBG"), Flag(2) switch { Orange => "OPAFashionBGRed", Violet => "OPAFashionBGPurple", _ => "OPAFashionBGBlue" }, bSetNativeSize: false);
+        ShowModel(Numbers(shopinfo.DisplayStr));
     }
 
     static int[] Numbers(string list) => Array.ConvertAll(list.Split(','), static number => UtilTools.IntParse(number));

@@ -5,9 +5,6 @@ namespace Vela.Client;
 /// <summary>A view that is a list: a row for each entry of the activity's data, drawn anew whenever that, the role's money or its bag has changed.</summary>
 public abstract class OPAListView<TData, TEntry> : OPAViewBase where TData : OPADataBase
 {
-    /// <summary>Until the answer to a purchase is here.</summary>
-    protected OneRequest Request;
-
     protected TData? Data => OPAManager.GetOPAData<TData>(activityID);
     protected static CRoleObject? Role => ObjectManager.mRole;
     protected OpActivityDoingRecordItem? Row => Role?.opActivityDoingRecordData.GetItemByID(activityID);
@@ -45,24 +42,17 @@ public abstract class OPAListView<TData, TEntry> : OPAViewBase where TData : OPA
         uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
         SetActivityTime(data);
         SetActivityTimeDown(data);
-        uiBind.Get<LoopList>("Content")!.Show([.. Entries(data)], Fill, fromTop);
+        uiBind.Get<LoopList>(ListName)!.Show([.. Entries(data)], Fill, fromTop);
         OnDraw(data);
     }
+
+    protected virtual string ListName => "Content";
 
     /// <summary>For what stands beside the list.</summary>
     protected virtual void OnDraw(TData data) { }
 
-    /// <summary>A button that takes a reward.</summary>
-    protected void FillTake(Button take, OPARewardState state, Action send)
-    {
-        take.ShowReady(state == OPA_REWARD_STATE_EXIST);
-        take.ShowOver(state == OPA_REWARD_STATE_RECEIVED ? Local("73") : null);
-        BindButton(take, () =>
-        {
-            if (state == OPA_REWARD_STATE_EXIST && Request.Begin())
-                send();
-        });
-    }
+    /// <summary>For rows that have a class of their own.</summary>
+    protected void Open<TItem>(UICommonBind row, TEntry entry) where TItem : OPAListItem<TEntry>, new() => UIManager.ViewOn<TItem>(row.sceneObject).Open([activityID, entry]);
 
-    protected static void ShowItems(UICommonBind row, string place, string reward) => row.Get<ItemRow>(place)!.Show(CRoleObject.GetOPARewardList(reward) ?? []);
+    protected static void ShowItems(UICommonBind row, string place, string reward) => OPARewardList.Show(row, place, reward);
 }

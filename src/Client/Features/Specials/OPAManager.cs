@@ -15,12 +15,20 @@ public static class OPAManager
     public static IReadOnlyDictionary<int, OPADataBase> DicOpaDatas => dicOPADatas;
 
     public static void AddData(int id, OPADataBase data) => (dicOPADatas[id], dicOPAUIDatas[id]) = (data, data.Panel);
-    public static void DelData(int id) => dicOPADatas.Remove(id);
+
+    public static void DelData(int id)
+    {
+        if (dicOPADatas.Remove(id, out var data))
+            data.Release();
+    }
+
     public static T? GetOPAData<T>(int id) where T : OPADataBase => dicOPADatas.GetValueOrDefault(id) as T;
     public static OPAPanelType GetOPAPanelType(int id) => dicOPAUIDatas.GetValueOrDefault(id);
 
     public static void ClearOPAData()
     {
+        foreach (var data in dicOPADatas.Values)
+            data.Release();
         dicOPADatas.Clear();
         dicOPAUIDatas.Clear();
     }

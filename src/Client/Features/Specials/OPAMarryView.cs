@@ -7,8 +7,6 @@ public sealed class OPAMarryView : OPAViewBase
 {
     const int Beyond = 2, Unmarried = 1, MarriagePage = 3;
 
-    OneRequest _request;
-
     OPAMarryData? Data => OPAManager.GetOPAData<OPAMarryData>(activityID);
     OpActivityDoingRecordItem? Row => ObjectManager.mRole?.opActivityDoingRecordData.GetItemByID(activityID);
     static string Local(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
@@ -18,7 +16,7 @@ public sealed class OPAMarryView : OPAViewBase
         base.OnInit();
         BindButton(uiBind!.Get<Button>("Btn_Get"), () =>
         {
-            if (First?.RewardState == OPA_REWARD_STATE_EXIST && _request.Begin())
+            if (First?.RewardState == OPA_REWARD_STATE_EXIST && Request.Begin())
                 MessageHandler.OnLogicGetOPAMarryReward((int)OPActivityType.OPACTIVITY_TYPE_RANK_WEDDING, activityID);
         });
         BindButton(uiBind.Get<Button>("Btn_Explain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["OPAMarry"]));
@@ -31,7 +29,6 @@ public sealed class OPAMarryView : OPAViewBase
     {
         base.OnOpen(args);
         BindEntry(uiBind!.Get<Button>("Btn_GO"), "FriendPanel", MarriagePage);
-        uiBind.Get<SceneObject>("Btn_GO")!.SetActive(UiPanelData.GetTpl("MarriedPropagandaPanel") is not null); // that page comes with weddings
         uiBind.Get<OPARankList>("RankPart")!.Open([activityID, Row?.ActivityType ?? 0]);
         Draw();
         MessageHandler.OnLogicRequestMyRank((int)OPActivityType.OPACTIVITY_TYPE_RANK_WEDDING, activityID);
@@ -42,7 +39,7 @@ public sealed class OPAMarryView : OPAViewBase
         if (args is not [int id, ..] || id != activityID)
             return;
         if (args is [_, string])
-            _request.End();
+            Request.End();
         DrawSoon(Draw);
     }
 
@@ -53,17 +50,22 @@ public sealed class OPAMarryView : OPAViewBase
         uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
         SetActivityTimeDown(data);
         uiBind.Get<Text>("Text_RewardTip")!.text = Local("824", data.GetLastIndex());
+        var wedding = TemplateManager.GetTemplateData<MarryBrideData>()?.GetTemplate(data.WeddingType, allowNull: true);
+        uiBind.Get<Text>("Text_Wedding")!.text = wedding is null ? "" : Local("SpecialWedding", TextManager.GetString(wedding.Title, TextManager.StringType.Null));
+        OPARewardList.Show(uiBind, "Content1", wedding?.RewardId ?? 0);
         uiBind.Get<LoopList>("Content")!.Show([.. data.dicItemInfos.Values.OrderBy(static reward => reward.StartIndex)], static (row, reward) =>
         {
             row.Get<Text>("RankNum")!.text = Local("739", reward.StartIndex == reward.EndIndex ? reward.StartIndex.ToString() : reward.KeyStr);
-            row.Get<ItemRow>("TogReward")!.Show(CRoleObject.GetOPARewardList($"{reward.CaptialReward};{reward.ItemReward}") ?? []);
+            OPARewardList.Show(row, "TogReward", $"{reward.CaptialReward};{reward.ItemReward}");
             row.Get<SceneObject>("Taken")!.SetActive(reward.RewardState == OPA_REWARD_STATE_RECEIVED);
             row.Get<SceneObject>("RedPoint")!.SetActive(reward.RewardState == OPA_REWARD_STATE_EXIST);
         });
         var hasPlace = data is { State: not (Beyond or Unmarried), MyRank: > 0 };
         uiBind.Get<Text>("TextMyRank1")!.text = data.State switch { Beyond => Local("608"), Unmarried => Local("441"), _ => hasPlace ? data.MyRank.ToString() : Local("607") };
         uiBind.Get<Text>("TextMyRankName")!.text = hasPlace && data is { RankName1.Length: > 0, RankName2.Length: > 0 } ? $"{data.RankName1}-{data.RankName2}" : "";
-        uiBind.Get<Button>("Btn_Get")!.ShowReady(First?.RewardState == OPA_REWARD_STATE_EXIST);
+        var get = uiBind.Get<Button>("Btn_Get")!;
+        get.ShowReady(First?.RewardState == OPA_REWARD_STATE_EXIST);
+        get.ShowOver(First?.RewardState == OPA_REWARD_STATE_RECEIVED ? Local("614") : null);
         uiBind.Get<SceneObject>("RedPoint")!.SetActive(First?.RewardState == OPA_REWARD_STATE_EXIST);
     }
 }

@@ -47,21 +47,25 @@ public abstract class OPATabsPanel(OPAPanelType panelType, string badges, string
     /// <summary>The badges have been looked at anew.</summary>
     public void RefreshLeftOpaItems() => DrawTabs();
 
-    static RedPointNode? Badge(string flag) => Instance.Get<RedPointControl>()?.GetRPNode(flag);
-
     void DrawTabs()
     {
-        if (Role is not { } role)
-            return;
-        uiComBind!.Get<LoopList>("ToggleContent")!.Show(Shown(role), (tab, id) =>
-        {
-            tab.Get<Text>("Text_01")!.text = OPAManager.GetOPAData<OPADataBase>(id)?.ActivityName ?? "";
-            tab.Get<SceneObject>("Select")!.SetActive(id == curActivityID);
-            tab.Get<SceneObject>("Locked")!.SetActive(!IsOpen(id));
-            tab.Get<SceneObject>("RedPoint")!.SetActive(Badge(NewOnes) is OPARPNode news && news.GetValue(id) || Badge(badges) is OPABaseRPNode gifts && gifts.GetValue(id));
-            BindButton(tab.Get<Button>("Button"), () => Choose(id));
-        });
+        if (Role is { } role)
+            uiComBind!.Get<LoopList>("ToggleContent")!.Show(Shown(role), (tab, id) =>
+            {
+                var item = TabOn(tab.sceneObject);
+                item.onClickCallbacl = Choose;
+                item.Open([id, IsOpen(id), HasBadge(id)]);
+                item.SetSelect(id == curActivityID);
+            });
     }
+
+    /// <summary>The class of a tab.</summary>
+    protected abstract OPATabItem TabOn(SceneObject tab);
+
+    static RedPointNode? Badge(string flag) => Instance.Get<RedPointControl>()?.GetRPNode(flag);
+
+    /// <summary>It is new, or has something to take.</summary>
+    bool HasBadge(int id) => Badge(NewOnes) is OPARPNode news && news.GetValue(id) || Badge(badges) is OPABaseRPNode gifts && gifts.GetValue(id);
 
     void Choose(int id)
     {
@@ -151,15 +155,58 @@ public abstract class OPATabsPanel(OPAPanelType panelType, string badges, string
     }
 }
 
+/// <summary>The tab of an activity. It opens with its number, whether it can be chosen, and whether it has a badge.</summary>
+public abstract class OPATabItem : SubPanelLogic
+{
+    int activityID;
+
+    /// <summary>Gets the number of the activity.</summary>
+    internal Action<int>? onClickCallbacl;
+
+    UICommonBind Names => Get<UICommonBind>()!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(Names.Get<Button>("Button"), () => onClickCallbacl?.Invoke(activityID));
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [int id, bool isOpen, bool hasBadge])
+            return;
+        activityID = id;
+        Names.Get<Text>("Text_01")!.text = OPAManager.GetOPAData<OPADataBase>(id)?.ActivityName ?? "";
+        Names.Get<SceneObject>("Locked")!.SetActive(!isOpen);
+        Names.Get<SceneObject>("RedPoint")!.SetActive(hasBadge);
+    }
+
+    public void SetSelect(bool b) => Names.Get<SceneObject>("Select")!.SetActive(b);
+}
+
 /// <summary>The festival: most of what the server opens for some days.</summary>
-public sealed class SplendidActivityPanel() : OPATabsPanel(OPAPanelType.SplendidActivityPanel, "PlayerMainPanel_240_RedPoint", "Btn_Close");
+public sealed class SplendidActivityPanel() : OPATabsPanel(OPAPanelType.SplendidActivityPanel, "PlayerMainPanel_240_RedPoint", "Btn_Close")
+{
+    public sealed class OPAItem : OPATabItem;
+
+    protected override OPATabItem TabOn(SceneObject tab) => UIManager.ViewOn<OPAItem>(tab);
+}
 
 /// <summary>Bosses, and what they leave.</summary>
-public sealed class DropOutActivityPanel() : OPATabsPanel(OPAPanelType.DropOutActivityPanel, "PlayerMainPanel_241_RedPoint", "Btn_Close");
+public sealed class DropOutActivityPanel() : OPATabsPanel(OPAPanelType.DropOutActivityPanel, "PlayerMainPanel_241_RedPoint", "Btn_Close")
+{
+    public sealed class DropTabItem : OPATabItem;
+
+    protected override OPATabItem TabOn(SceneObject tab) => UIManager.ViewOn<DropTabItem>(tab);
+}
+
+public sealed class OpenServerTabItem : OPATabItem;
 
 /// <summary>What there is in the first days of a server.</summary>
 public sealed class OpenServerActivityPanel() : OPATabsPanel(OPAPanelType.OpenServerActivityPanel, "PlayerMainPanel_237_RedPoint", "Btn_CloseUi")
 {
+    protected override OPATabItem TabOn(SceneObject tab) => UIManager.ViewOn<OpenServerTabItem>(tab);
+
     protected override bool IsOpen(int id) => ObjectManager.mRole is { } role && role.opActivityDoingRecordData.GetItemByID(id) is not null && role.CheckOPAOpen(id);
 
     /// <summary>How the player stands now comes with it.</summary>

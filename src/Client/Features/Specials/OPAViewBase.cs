@@ -6,12 +6,33 @@ namespace Vela.Client;
 public abstract class OPAViewBase : SubPanelLogic
 {
     public const string OPABASETIMERKEY = "OPABaseTimerKey";
-    const string Over = "609", EndsIn = "734", ResultsFor = "735";
+    const string Over = "609", EndsIn = "734", ResultsFor = "735", Taken = "73";
 
     string _timerKey = "";
 
     protected UICommonBind? uiBind;
     protected int activityID;
+    /// <summary>Until the answer to what was asked is here.</summary>
+    protected OneRequest Request;
+
+    /// <summary>Asks the server, unless it still owes an answer.</summary>
+    internal void Ask(Action send)
+    {
+        if (Request.Begin())
+            send();
+    }
+
+    /// <summary>A button that takes a reward.</summary>
+    internal void FillTake(Button take, OPARewardState state, Action send)
+    {
+        take.ShowReady(state == OPARewardState.OPA_REWARD_STATE_EXIST);
+        take.ShowOver(state == OPARewardState.OPA_REWARD_STATE_RECEIVED ? TextManager.GetString(Taken, TextManager.StringType.CommonLocal) : null);
+        BindButton(take, () =>
+        {
+            if (state == OPARewardState.OPA_REWARD_STATE_EXIST)
+                Ask(send);
+        });
+    }
 
     /// <summary>Lists of rewards and places in the layout.</summary>
     IEnumerable<OPAComponentBase> Components

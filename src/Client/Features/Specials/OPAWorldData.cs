@@ -103,6 +103,13 @@ public sealed class OPANormalParticpateData : OPADataBase
     protected override Args WriteOwn() => [Type, ParamStr];
 }
 
+/// <summary>A picture that leads somewhere. No kind of activity brings one of its own yet.</summary>
+public sealed class OPAAdvertisementData : OPADataBase
+{
+    public OPAAdEnum ADType { get; set; }
+    public string LinkStr { get; set; } = "";
+}
+
 /// <summary>Pay gold once and get more back, by luck.</summary>
 public sealed class MakeMoneyInfo : OPADataBase
 {

@@ -55,22 +55,48 @@ public sealed class OPANormalParticipateView : OPAViewBase
     }
 }
 
-/// <summary>Bosses for a while: which one suits the role, and the way to each.</summary>
+/// <summary>Bosses for a while: the one that suits the role with what it brings, and a list of all of them, each with the way there.</summary>
 public sealed class OPALimitBossView : OPAListView<OPALimitBossData, OPALimitBossData.BossItemInfo>
 {
     const float NearEnough = 2, Scatter = 1.5f;
 
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiBind!.Get<Button>("Button"), () => ShowAll(true));
+        BindButton(uiBind.Get<Button>("BossListView"), () => ShowAll(false), ButtonAniType.none);
+        BindButton(uiBind.Get<Button>("BtnBossViewClose"), () => ShowAll(false));
+    }
+
+    protected override void OnLeave()
+    {
+        base.OnLeave();
+        ShowAll(false);
+    }
+
+    void ShowAll(bool shown) => uiBind!.Get<SceneObject>("BossListView")!.SetActive(shown);
+
+    protected override string ListName => "BossItemParent";
+
     protected override IEnumerable<OPALimitBossData.BossItemInfo> Entries(OPALimitBossData data) => data.dicBossItemInfos.Values;
 
-    protected override void Fill(UICommonBind row, OPALimitBossData.BossItemInfo boss)
+    protected override void OnDraw(OPALimitBossData data)
     {
-        var isSuitable = Data?.GetSuitableBoss() == boss;
-        row.Get<Text>("TxtName")!.text = TextManager.GetString(boss.BossID, TextManager.StringType.NpcName);
-        row.Get<Text>("TxtScene")!.text = Local("SpecialBossPlace", boss.Level, TextManager.GetString(boss.SceneID.ToString(), TextManager.StringType.SceneName), (int)boss.PosX, (int)boss.PosZ);
-        row.Get<SceneObject>("Suitable")!.SetActive(isSuitable);
-        BindIcon(row.Get<UIImage>("Icon"), NpcData.GetTpl(int.Parse(boss.BossID))?.sPicture);
-        ShowItems(row, "Items", boss.Reward);
-        var go = row.Get<Button>("BtnGo")!;
+        if (data.GetSuitableBoss() is not { } boss)
+            return;
+        FillBoss(uiBind!, "Suitable", boss);
+        ShowItems(uiBind!, "Content", boss.Reward);
+    }
+
+    protected override void Fill(UICommonBind row, OPALimitBossData.BossItemInfo boss) => FillBoss(row, "", boss);
+
+    /// <param name="which">What the names of the children begin with.</param>
+    void FillBoss(UICommonBind names, string which, OPALimitBossData.BossItemInfo boss)
+    {
+        names.Get<Text>(which + "TxtName")!.text = TextManager.GetString(boss.BossID, TextManager.StringType.NpcName);
+        names.Get<Text>(which + "TxtScene")!.text = Local("SpecialBossPlace", boss.Level, TextManager.GetString(boss.SceneID.ToString(), TextManager.StringType.SceneName), (int)boss.PosX, (int)boss.PosZ);
+        BindIcon(names.Get<UIImage>(which + "Icon"), NpcData.GetTpl(int.Parse(boss.BossID))?.sPicture);
+        var go = names.Get<Button>(which + "BtnGo")!;
         go.ShowOver(boss.BossState == 1 ? Local("SpecialBossFell") : null);
         BindButton(go, () => Go(boss));
     }
@@ -94,7 +120,6 @@ public sealed class MakeMoneyView : OPAViewBase
 {
     const int Rate = 160014, Won = 160015, TreeEffect = 34105, LuckEffect = 34079;
 
-    OneRequest _request;
     SceneObject? effect_Tree;
     Ticket? _effect;
 
@@ -149,8 +174,7 @@ public sealed class MakeMoneyView : OPAViewBase
         var lacks = data.actChargeLimit - data.actCharge;
         uiBind.Get<Text>("txt_Tip")!.text = lacks > 0 ? Local("717", lacks) : "";
         uiBind.Get<SceneObject>("btn_MakeMoney")!.SetActive(data.actJoinTimes < data.actTotalTimes);
-        uiBind.Get<LoopList>("scroll_Records")!.Show([.. Enumerable.Reverse(data.makeMoneyRecords)], static (row, record) =>
-            row.Get<Text>("txt_Content")!.text = Local("SysInfo11051", record.playerName, record.costGold, record.gotGold));
+        uiBind.Get<LoopList>("scroll_Records")!.Show([.. Enumerable.Reverse(data.makeMoneyRecords)], static (row, record) => UIManager.ViewOn<MakeMoneyRecord>(row.sceneObject).Open([record]));
     }
 
     void Try()
@@ -160,15 +184,15 @@ public sealed class MakeMoneyView : OPAViewBase
         if (data.actCharge < data.actChargeLimit)
             SystemPrompt.ShowMsgBox("", Local("717", data.actChargeLimit - data.actCharge), PromptType.Style.CANCEL_OK,
                 static _ => UIManager.CreatePanel("VipPanel", true, false, [(int)VipPanelScript.Recharge]), sureText: Local("573"));
-        else if (role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, data.actCost, jumpTo: true, completeCallBack: null, showTip: true) && _request.Begin())
-            MessageHandler.OnLogicRequestOPAMakeMoney((int)OPACTIVITY_TYPE_MAKE_MONEY, activityID);
+        else if (role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, data.actCost, jumpTo: true, completeCallBack: null, showTip: true))
+            Ask(() => MessageHandler.OnLogicRequestOPAMakeMoney((int)OPACTIVITY_TYPE_MAKE_MONEY, activityID));
     }
 
     void OnGetMakeMoneySuccess(Args? args)
     {
         if (args is not [int id, float rate, int won, int cost, int total, int made, int limit, ..] || id != activityID || Data is not { } data)
             return;
-        _request.End();
+        Request.End();
         (data.actCost, data.actTotalTimes, data.actJoinTimes, data.actChargeLimit) = (cost, total, made, limit);
         Draw();
         ShowEffect(LuckEffect, null);
@@ -176,5 +200,15 @@ public sealed class MakeMoneyView : OPAViewBase
         SystemText.ShowNoneSystemText(Won, [won]);
         if (made >= total)
             SystemText.ShowNoneSystemText("744", 2);
+    }
+}
+
+/// <summary>What somebody laid on the table, and took off it.</summary>
+public sealed class MakeMoneyRecord : SubPanelLogic
+{
+    public override void OnOpen(Args? args)
+    {
+        if (args is [MakeMoneyRecordParam record])
+            Get<UICommonBind>()!.Get<Text>("txt_Content")!.text = TextManager.GetString("SysInfo11051", TextManager.StringType.CommonLocal, [record.playerName, record.costGold, record.gotGold]);
     }
 }

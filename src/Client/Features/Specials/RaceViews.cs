@@ -6,8 +6,6 @@ namespace Vela.Client;
 /// <summary>A race: how the player stands, what that brings, and how to do better.</summary>
 public abstract class RaceView : OPAViewBase
 {
-    protected OneRequest Request;
-
     protected static CRoleObject? Role => ObjectManager.mRole;
     protected OPARankData? Data => OPAManager.GetOPAData<OPARankData>(activityID);
     protected OpActivityDoingRecordItem? Row => Role?.opActivityDoingRecordData.GetItemByID(activityID);
@@ -41,13 +39,13 @@ public abstract class RaceView : OPAViewBase
 
     protected abstract void Draw(OPARankData data, OPAClientTpl kind);
 
-    protected static string PlacesOf(OPARankData.RankItemInfo reward) => reward.StartRank == reward.EndRank ? reward.StartRank.ToString() : $"{reward.StartRank}-{reward.EndRank}";
+    internal static string PlacesOf(OPARankData.RankItemInfo reward) => reward.StartRank == reward.EndRank ? reward.StartRank.ToString() : $"{reward.StartRank}-{reward.EndRank}";
 
     /// <summary>All that the player may have comes at once.</summary>
-    protected void Take()
+    internal void Take()
     {
-        if (Data?.CheckOPARPState() == true && Request.Begin())
-            MessageHandler.OnLogicRequestOPARankReward(Row?.ActivityType ?? 0, activityID);
+        if (Data?.CheckOPARPState() == true)
+            Ask(() => MessageHandler.OnLogicRequestOPARankReward(Row?.ActivityType ?? 0, activityID));
     }
 
     /// <summary>Makes a button lead to what makes one better at this; none where there is no such way.</summary>
@@ -71,6 +69,8 @@ public sealed class OPANormalRankView : RaceView
 {
     ThirdRoleBaseInfo _info = new();
     string _first = "";
+    SceneObject? effectGo;
+    Ticket? _effect;
 
     public override void OnInit()
     {
@@ -88,6 +88,8 @@ public sealed class OPANormalRankView : RaceView
         base.OnOpen(args);
         Listeners.Add(MessageHandler.queryRoleInfoDelegate, UpdataRoleInfo);
         uiBind!.Get<SceneObject>("RoleNamePart")!.SetActive(false);
+        uiBind.Get<SceneObject>("Empty")!.SetActive(false);
+        ShowEffect(Kind?.EffectID ?? 0);
         var places = uiBind.Get<OPARankList>("RankPart")!;
         Listeners.Add(places.Shown, ShowFirst);
         places.Open([activityID, Row?.ActivityType ?? 0]);
@@ -97,12 +99,31 @@ public sealed class OPANormalRankView : RaceView
     {
         base.OnLeave();
         _first = "";
+        _effect?.Close();
+        UtilTools.DestroyEffect(effectGo, 0);
+        effectGo = null;
         Instance.Get<AssemblerControl>()!.DestoryUIModel(uiBind!.Get<UISceneBox>("MidView")!, AssemblerControl.LoadModelEnum.ThirdRole, destroyRoot: true);
+    }
+
+    /// <summary>Glitters beside the picture that says what counts.</summary>
+    void ShowEffect(int effect)
+    {
+        if (effect == 0)
+            return;
+        var ticket = Ticket.Renew(ref _effect);
+        UtilTools.InstantiateUIEffect(uiBind!.Get<SceneObject>("EffectRoot"), effect, 1, default, (UIManager.GetPanelScript<OPANormalRankPanel>()?.UIFlag ?? -1) + 1, made =>
+        {
+            if (ticket.Take())
+                effectGo = made;
+            else
+                UtilTools.DestroyEffect(made, 0);
+        });
     }
 
     void ShowFirst(string name)
     {
         _first = name;
+        uiBind!.Get<SceneObject>("Empty")!.SetActive(name.Length == 0);
         if (name.Length > 0)
             MessageHandler.OnLogicQueryPlayer(name);
     }
@@ -121,22 +142,32 @@ public sealed class OPANormalRankView : RaceView
             look.Show(uiBind!.Get<UISceneBox>("MidView")!, who.PropSex, who.PropJob);
             uiBind.Get<SceneObject>("RoleNamePart")!.SetActive(true);
             (uiBind.Get<Text>("Text_Name")!.text, uiBind.Get<Text>("Text_Level")!.text) = (who.PropName, Local("644", who.PropLvl));
+            BindPhoto(uiBind.Get<UIImage>("Img_RolePicture"), who.PropName, who.PropCustomHeadIcon, who.PropJob, who.PropSex);
             BindIcon(uiBind.Get<UIImage>("ImgSex"), who.PropSex == 1 ? "common_sex_icon_01" : "common_sex_icon_02");
         });
     }
 
     protected override void Draw(OPARankData data, OPAClientTpl kind)
     {
+        ShowPicture("Img_Header", kind.ImgInfo1);
+        ShowPicture("Img_Title", kind.ImgTitle);
         uiBind!.Get<Text>("Text_Condition")!.text = data.dicRankItemInfos.Values.FirstOrDefault() is { Limit: > 1 and var limit } ? Local("746", Local(kind.Title), limit) : "";
         uiBind.Get<LoopList>("RewardPart")!.Show([.. data.dicRankItemInfos.Values], (row, reward) =>
         {
             row.Get<Text>("RankNum")!.text = reward.bDependRank == 1 ? Local("SpecialReach", Local(kind.Title), reward.Limit) : Local("739", PlacesOf(reward));
-            row.Get<ItemRow>("TogReward")!.Show(CRoleObject.GetOPARewardList($"{reward.CaptialRewards};{reward.ItemRewards}") ?? []);
+            OPARewardList.Show(row, "TogReward", $"{reward.CaptialRewards};{reward.ItemRewards}");
             row.Get<SceneObject>("Taken")!.SetActive(reward.State == (int)OPA_REWARD_STATE_RECEIVED);
             row.Get<SceneObject>("RedPoint")!.SetActive(reward.State == (int)OPA_REWARD_STATE_EXIST);
         });
         uiBind.Get<Button>("Btn_Get")!.ShowReady(data.CheckOPARPState());
-        BindWay(uiBind.Get<Button>("Btn_Way")!, kind.Units.FirstOrDefault());
+        var way = uiBind.Get<Button>("Btn_Way")!;
+        BindWay(way, kind.Units.FirstOrDefault(), (_, says) => way.GetInChildren<Text>(inactive: true)!.text = Local(says));
+    }
+
+    void ShowPicture(string place, string picture)
+    {
+        if (picture.Length > 0)
+            BindRawImage(uiBind!.Get<UIRawImage>(place), picture, static image => image.sceneObject.SetActive(true), bSetNativeSize: false);
     }
 }
 
@@ -171,8 +202,7 @@ public sealed class OPARankView : RaceView
         uiBind.Get<Text>("Text_Title2")!.text = Text(TextManager.StringType.OPATitle2);
         if (kind.ImgInfo.Length > 0)
             BindRawImage(uiBind.Get<UIRawImage>("Img_Header"), kind.ImgInfo, bSetNativeSize: false);
-        uiBind.Get<Text>("Text_MyMesage")!.text = data.MyRankValue > 0 ? CRoleObject.GetDesc(kind.Type, data.MyRankValue) : Local(NoPlace);
-        uiBind.Get<Text>("Text_MyRankNum")!.text = data.MyRank > 0 ? data.MyRank.ToString() : Local(Unreached);
+        ShowSelf(data, kind);
         for (var i = 0; i < Ways; i++)
         {
             var way = uiBind.Get<Button>($"BtnFunc{i + 1}")!;
@@ -182,17 +212,47 @@ public sealed class OPARankView : RaceView
                 way.GetInChildren<Text>(inactive: true)!.text = Local(says);
             });
         }
-        var isOver = Row?.ActivityState != (int)OPActivityState.OPA_STATE_BEGIN;
-        uiBind.Get<LoopList>("Content")!.Show([.. data.dicRankItemInfos.Values], (row, reward) =>
+        uiBind.Get<LoopList>("Content")!.Show([.. data.dicRankItemInfos.Values], (row, reward) => UIManager.ViewOn<OpenServerActivityItem>(row.sceneObject).Open([activityID, reward]));
+    }
+
+    /// <summary>What the player has reached, or why that isn't enough for a place. Power stands in figures of its own.</summary>
+    void ShowSelf(OPARankData data, OPAClientTpl kind)
+    {
+        var state = (OPARankAS)data.MyState;
+        var isPower = kind.Type == (int)OPActivityType.OPACTIVITY_TYPE_RANK_BA && state == OPARankAS.OPA_RANK_AS_NONE;
+        var (message, power, place) = (uiBind!.Get<Text>("Text_MyMesage")!, uiBind.Get<Text>("Text_MyMesagePowerNum")!, uiBind.Get<Text>("Text_MyRankNum")!);
+        message.text = power.text = state switch
         {
-            row.Get<Text>("Text_Condition")!.text = reward.bDependRank == 1 ? Text(TextManager.StringType.OPADec2, reward.Limit) : Text(TextManager.StringType.OPADec1, PlacesOf(reward), reward.Limit);
-            row.Get<ItemRow>("ShowReward")!.Show(CRoleObject.GetOPARewardList($"{reward.CaptialRewards};{reward.ItemRewards}") ?? []);
-            var (state, take) = ((OPARewardState)reward.State, row.Get<Button>("Btn_Reached")!);
-            take.sceneObject.SetActive(state is OPA_REWARD_STATE_EXIST or OPA_REWARD_STATE_RECEIVED);
-            take.ShowOver(state == OPA_REWARD_STATE_RECEIVED ? Local("73") : null);
-            row.Get<SceneObject>("Img_redpoint")!.SetActive(state == OPA_REWARD_STATE_EXIST);
-            row.Get<SceneObject>("Img_NotReach")!.SetActive(state == OPA_REWARD_STATE_NONE && isOver);
-            BindButton(take, Take);
-        });
+            OPARankAS.OPA_RANK_AS_MISS => Local(NoPlace),
+            OPARankAS.OPA_RANK_AS_UNREACH => Local(Unreached),
+            _ => CRoleObject.GetDesc(kind.Type, data.MyRankValue),
+        };
+        message.sceneObject.SetActive(!isPower);
+        power.sceneObject.SetActive(isPower);
+        place.text = state == OPARankAS.OPA_RANK_AS_MISS ? Local(NoPlace) : data.MyRank > 0 ? data.MyRank.ToString() : Local(Unreached);
+    }
+}
+
+/// <summary>A reward of such a race: who gets it, and the button that takes it.</summary>
+public sealed class OpenServerActivityItem : OPAListItem<OPARankData.RankItemInfo>
+{
+    public override void RefreshUI()
+    {
+        var activity = Role?.opActivityDoingRecordData.GetItemByID(activityID);
+        string Text(TextManager.StringType type, params Args args) => TextManager.GetString((activity?.ActivityType ?? 0).ToString(), type, args);
+        uiBind.Get<Text>("Text_Condition")!.text = shopinfo.bDependRank == 1
+            ? Text(TextManager.StringType.OPADec2, shopinfo.Limit) : Text(TextManager.StringType.OPADec1, RaceView.PlacesOf(shopinfo), shopinfo.Limit);
+        ShowItems("ShowReward", $"{shopinfo.CaptialRewards};{shopinfo.ItemRewards}");
+        RefreshRewardState(isOver: activity?.ActivityState != (int)OPActivityState.OPA_STATE_BEGIN);
+    }
+
+    void RefreshRewardState(bool isOver)
+    {
+        var (state, take) = ((OPARewardState)shopinfo.State, uiBind.Get<Button>("Btn_Reached")!);
+        take.sceneObject.SetActive(state is OPA_REWARD_STATE_EXIST or OPA_REWARD_STATE_RECEIVED);
+        take.ShowOver(state == OPA_REWARD_STATE_RECEIVED ? Local("73") : null);
+        uiBind.Get<SceneObject>("Img_redpoint")!.SetActive(state == OPA_REWARD_STATE_EXIST);
+        uiBind.Get<SceneObject>("Img_NotReach")!.SetActive(state == OPA_REWARD_STATE_NONE && isOver);
+        BindButton(take, ((RaceView)View).Take);
     }
 }

@@ -13,6 +13,7 @@ public sealed class RebatePanel : PanelLogic
     public override void OnInit()
     {
         BindButton(uiComBind!.Get<Button>("CloseBtn"), HideSelf);
+        BindButton(uiComBind.Get<Button>("CancelBtn"), HideSelf);
         BindButton(uiComBind.Get<Button>("ReceiveBtn"), () =>
         {
             if (Activity is { } activity && _request.Begin())
@@ -44,6 +45,7 @@ public sealed class RebatePanel : PanelLogic
         var (isNothing, isTaken) = (rebate is { todayGoldNum: 0, todayBindNum: 0 }, rebate is { goldReceive: 1, bindReceive: 1 });
         uiComBind.Get<SceneObject>("HaveToReceiveTxt")!.SetActive(isTaken && !isNothing);
         uiComBind.Get<SceneObject>("ReceiveBtn")!.SetActive(!isTaken || isNothing);
+        uiComBind.Get<SceneObject>("CancelBtn")!.SetActive(!isTaken || isNothing);
         uiComBind.Get<Button>("ReceiveBtn")!.ShowReady(!isTaken && !isNothing);
     }
 

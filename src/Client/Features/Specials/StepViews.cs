@@ -6,34 +6,41 @@ namespace Vela.Client;
 /// <summary>Steps of all that was paid, or spent.</summary>
 public sealed class AccRechargeView : OPAListView<OPATotalData, OPATotalData.ShopItemInfo>
 {
-    const string Paid = "686", Spent = "687";
-
-    bool IsForPayments => Row?.ActivityType == (int)OPACTIVITY_TYPE_TOTAL_CHARGE;
-
     protected override IEnumerable<OPATotalData.ShopItemInfo> Entries(OPATotalData data) =>
         data.dicShopItemInfos.Values.OrderBy(static step => (OrderOf((OPARewardState)step.State), step.Index));
 
-    protected override void Fill(UICommonBind row, OPATotalData.ShopItemInfo step)
-    {
-        var (state, progress) = ((OPARewardState)step.State, Data?.CurProgress ?? 0);
-        row.Get<Text>("Txt_Condition")!.text = Local(IsForPayments ? Paid : Spent, step.TotalProgress);
-        row.Get<Text>("ProgressValue")!.text = $"{Math.Min(progress, step.TotalProgress)}/{step.TotalProgress}";
-        ShowItems(row, "RewardItems", step.ItemIDs);
-        var (take, go) = (row.Get<Button>("Button_Achieve")!, row.Get<Button>("Btn_Recharge")!);
-        take.sceneObject.SetActive(state != OPA_REWARD_STATE_NONE);
-        go.sceneObject.SetActive(state == OPA_REWARD_STATE_NONE);
-        FillTake(take, state, () => MessageHandler.OnLogicBuyOPATotalItem(Row?.ActivityType ?? 0, activityID, step.Index));
-        go.GetInChildren<Text>(inactive: true)!.text = Local(IsForPayments ? "SpecialTopUp" : "SpecialSpend");
-        BindButton(go, () => UIManager.CreatePanel(IsForPayments ? "VipPanel" : "ShopPanel", true, false, IsForPayments ? [(int)VipPanelScript.Recharge] : []));
-    }
+    protected override void Fill(UICommonBind row, OPATotalData.ShopItemInfo step) => Open<AccRechargeItem>(row, step);
 
     /// <summary>A step that was taken just now is shown, as what it brought comes without a word.</summary>
     protected override void OnOPADataChange(Args? args)
     {
         base.OnOPADataChange(args);
-        if (args is [int id, int step] && id == activityID && Data?.dicShopItemInfos.GetValueOrDefault(step) is { State: (int)OPA_REWARD_STATE_RECEIVED, ItemIDs: var reward }
-            && CRoleObject.GetOPARewardList(reward) is { Count: > 0 } list)
-            RewardPanel.ShowAward(bTask: false, "", list);
+        if (args is [int id, int step] && id == activityID && Data?.dicShopItemInfos.GetValueOrDefault(step) is { State: (int)OPA_REWARD_STATE_RECEIVED, ItemIDs: var reward })
+            CRoleObject.ShowOPARewards(reward);
+    }
+
+    public sealed class AccRechargeItem : OPAListItem<OPATotalData.ShopItemInfo>
+    {
+        const string Paid = "686", Spent = "687";
+
+        public override void RefreshUI()
+        {
+            var (state, progress) = ((OPARewardState)shopinfo.State, OPAManager.GetOPAData<OPATotalData>(activityID)?.CurProgress ?? 0);
+            var type = Role?.opActivityDoingRecordData.GetItemByID(activityID)?.ActivityType ?? 0;
+            var isForPayments = type == (int)OPACTIVITY_TYPE_TOTAL_CHARGE;
+            uiBind.Get<Text>("Txt_Condition")!.text = Local(isForPayments ? Paid : Spent, shopinfo.TotalProgress);
+            uiBind.Get<Text>("ProgressValue")!.text = $"{Math.Min(progress, shopinfo.TotalProgress)}/{shopinfo.TotalProgress}";
+            ShowItems("RewardItems", shopinfo.ItemIDs);
+            var (take, go, step) = (uiBind.Get<Button>("Button_Achieve")!, uiBind.Get<Button>("Btn_Recharge")!, shopinfo.Index);
+            take.sceneObject.SetActive(state != OPA_REWARD_STATE_NONE);
+            go.sceneObject.SetActive(state == OPA_REWARD_STATE_NONE);
+            View.FillTake(take, state, () => MessageHandler.OnLogicBuyOPATotalItem(type, activityID, step));
+            go.GetInChildren<Text>(inactive: true)!.text = Local(isForPayments ? "SpecialTopUp" : "SpecialSpend");
+            BindButton(go, isForPayments ? OnClickChargeBtn : OnClickConsumptionBtn);
+        }
+
+        static void OnClickChargeBtn() => UIManager.CreatePanel("VipPanel", true, false, [(int)VipPanelScript.Recharge]);
+        static void OnClickConsumptionBtn() => UIManager.CreatePanel("ShopPanel", true, false, []);
     }
 }
 
@@ -61,15 +68,20 @@ public sealed class OPAGuildView : OPAListView<OPAGuildData, OPAGuildData.GuildI
 
     protected override IEnumerable<OPAGuildData.GuildInfo> Entries(OPAGuildData data) => data.dicGuildInfos.Values.OrderBy(static gift => (OrderOf(gift.State), gift.RewardType));
 
-    protected override void Fill(UICommonBind row, OPAGuildData.GuildInfo gift)
+    protected override void Fill(UICommonBind row, OPAGuildData.GuildInfo gift) => Open<OPAGuildItem>(row, gift);
+}
+
+public sealed class OPAGuildItem : OPAListItem<OPAGuildData.GuildInfo>
+{
+    public override void RefreshUI()
     {
-        string Text(TextManager.StringType type, params Args args) => TextManager.GetString(((int)gift.RewardType).ToString(), type, args);
-        row.Get<Text>("TextContent")!.text = Text(TextManager.StringType.OPAGuildName);
-        row.Get<Text>("condition")!.text = Text(TextManager.StringType.OPAGuildDesc, gift.CurValue, gift.AimValue, gift.LimitTime - gift.ReceiveTime);
-        ShowItems(row, "Content", gift.Rewards);
-        var take = row.Get<Button>("CanGet")!;
-        FillTake(take, gift.State, () => MessageHandler.OnLogicGetOPAGuildItem((int)OPACTIVITY_TYPE_GUILD, activityID, (int)gift.RewardType));
-        if (gift.State == OPA_REWARD_STATE_MAX)
+        string Text(TextManager.StringType type, params Args args) => TextManager.GetString(((int)shopinfo.RewardType).ToString(), type, args);
+        uiBind.Get<Text>("TextContent")!.text = Text(TextManager.StringType.OPAGuildName);
+        uiBind.Get<Text>("condition")!.text = Text(TextManager.StringType.OPAGuildDesc, shopinfo.CurValue, shopinfo.AimValue, shopinfo.LimitTime - shopinfo.ReceiveTime);
+        ShowItems("Content", shopinfo.Rewards);
+        var (take, type) = (uiBind.Get<Button>("CanGet")!, (int)shopinfo.RewardType);
+        View.FillTake(take, shopinfo.State, () => MessageHandler.OnLogicGetOPAGuildItem((int)OPACTIVITY_TYPE_GUILD, activityID, type));
+        if (shopinfo.State == OPA_REWARD_STATE_MAX)
             take.ShowOver(Local("SpecialNoneLeft"));
     }
 }

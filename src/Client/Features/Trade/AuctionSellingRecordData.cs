@@ -12,6 +12,7 @@ public readonly record struct AuctionSellingRecordItem(RecordItem Values) : IRec
     public int sellNum => Values.GetInt32(column: 5, missing: 0);
     public int price => Values.GetInt32(column: 6, missing: 0);
     public string packStr => Values.GetString(column: 8, missing: "");
+    /// <summary>Since then it can be bought, in the server's seconds.</summary>
     public long sellTime => Values.GetInt64(column: 9, missing: 0);
     /// <summary>Until then, in the server's seconds.</summary>
     public long putoutTime => Values.GetInt64(column: 10, missing: 0);

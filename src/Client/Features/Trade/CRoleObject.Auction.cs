@@ -27,7 +27,12 @@ public partial class CRoleObject // what players sell to each other
     [RoleTable(DataViewRecordNameDefine.AuctionSellingRecord)]
     public AuctionSellingRecordData auctionSellingRecordData { get; } = new();
 
-    partial void InitAuction() => MessageHandler.OnLogicQueryFavorite();
+    partial void InitAuction()
+    {
+        MessageHandler.OnLogicQueryFavorite();
+        auctionSellingRecordData.Follow(WatchStalls);
+        WatchStalls();
+    }
 
     // What the server says
 
@@ -121,6 +126,35 @@ public partial class CRoleObject // what players sell to each other
             SystemText.ShowNoneSystemText($"AuctionResult{(int)result:00}", 2);
     }
 
+    /// <summary>What can't be bought yet, by the numbers that buyers know.</summary>
+    readonly HashSet<long> _soonOnSale = [];
+
+    /// <summary>Rare things only show themselves at first: the seller hears when they can be bought.</summary>
+    void WatchStalls()
+    {
+        const string timer = "AuctionStartTimer";
+        const int untilSynced = 5;
+        TimerManager.Destroy(timer);
+        if (ObjectManager.mRole != this)
+            return;
+        var (now, next, hasBegun) = (UtilTools.GetUTCTime(), long.MaxValue, false);
+        if (!UtilTools.SynTimer)
+            next = now + untilSynced;
+        else
+            foreach (var stall in auctionSellingRecordData.GetData().Values)
+                if (stall.sellTime > now)
+                {
+                    _soonOnSale.Add(stall.id);
+                    next = Math.Min(next, stall.sellTime);
+                }
+                else
+                    hasBegun |= _soonOnSale.Remove(stall.id) && stall.putoutTime > now;
+        if (hasBegun)
+            ShowStartSellTip();
+        if (next < long.MaxValue)
+            TimerManager.AddDelayTimer(timer, next - now + 1, _ => WatchStalls());
+    }
+
     /// <summary>Says in the chat that something is on sale, with a link to the market.</summary>
     public void ShowStartSellTip()
     {
@@ -146,6 +180,8 @@ public partial class CRoleObject // what players sell to each other
     public void RePutOut(int index) => MessageHandler.AskAuction(SM_CS_AUCTION_REPUTON, index);
     public void Favorite(long auctionID) => MessageHandler.OnLogicFavoriteAuction(auctionID);
     public void DelFavorite(long auctionID) => MessageHandler.OnLogicCancelFavorite(auctionID);
+    /// <summary>Nothing to do: the server leaves out what is no longer on sale.</summary>
+    public void CheckFav() { }
     public void GetRecord() => MessageHandler.OnLogicQueryAuctionRecord();
     public void GetMoney() => MessageHandler.OnLogicGetAuctionProfit();
     public void UnLockStall() => MessageHandler.AskAuction(SM_CS_AUCTION_UNLOCK_STALL);

@@ -7,6 +7,13 @@ public partial class CRoleObject // the market, where prices move
 {
     public delegate void OnGetCommerceListCompleted();
 
+    /// <summary>An amount of a good with its price.</summary>
+    public sealed class CommerceItemInfo
+    {
+        public string strId = "";
+        public int price, count;
+    }
+
     /// <summary>The goods by their menus and entries, in the order of the table.</summary>
     public OrderedDictionary<int, OrderedDictionary<int, List<CommerceData>>>? commerceList { get; private set; }
     /// <summary>What the server said of the prices last, by item.</summary>
@@ -14,6 +21,8 @@ public partial class CRoleObject // the market, where prices move
     /// <summary>When the prices move next.</summary>
     public long refreshTime { get; private set; }
     public OnGetCommerceListCompleted? onGetCommerceListCallBack { get; set; }
+    /// <summary>The market has answered to a purchase or a sale, whatever it said.</summary>
+    public UserDelegate onTradedCallBack { get; } = new();
 
     [RoleTable(DataViewRecordNameDefine.CommerceRecordData)]
     public CommerceRecordData commerceRecordData { get; } = new();

@@ -32,6 +32,10 @@ public partial class CRoleObject // goods of the shops, as the server told of th
     /// <summary>The first good of the gold shop that is this item.</summary>
     public GoodInfo? GetShopInfoByItemid(string itemId) => mShopGoods.GetValueOrDefault(ShopPage.GoldShop)?.Find(good => good.strID == itemId);
 
+    /// <summary>Where an item is sold that the role is short of; 0 where no table says it. The item's own tip leads there.</summary>
+    /// <param name="completeCallBack">Not called: the player buys by himself.</param>
+    public int FastBuyShop(string itemId, int needNum, Action? completeCallBack) => TemplateManager.GetTemplateData<FastShopData>()?.GetTemplate(itemId, allowNull: true)?.SalePlace ?? 0;
+
     /// <summary>The goods of a tab.</summary>
     public List<GoodInfo>? GetShopGoods(ShopPage page, int subType1, int subType2) =>
         mShopGoods_shopType.GetValueOrDefault(page)?.GetValueOrDefault(subType1)?.GetValueOrDefault(subType2);
@@ -115,6 +119,9 @@ public partial class CRoleObject // goods of the shops, as the server told of th
         UIManager.HidePanel(nameof(ItemBuyPanel));
         shopUserDelegate.ExecuteCalls(null);
     }
+
+    /// <summary>The number of free changes began anew, which the table of the shops tells, too.</summary>
+    public void OnMsgResetFree(ValueList args, int start) { }
 
     /// <summary>The server offers to sell one more turn of something.</summary>
     public void OnMsgBuyRefreshCount(ValueList args, int start)

@@ -20,6 +20,17 @@ public sealed class CommerceItemData : TemplateDict<int, CommerceItemTpl>
     public static CommerceItemTpl? GetTpl(int id) => TemplateManager.GetTemplateData<CommerceItemData>()?.GetTemplate(id, allowNull: true);
 }
 
+/// <summary>What the market means to roles of a level.</summary>
+public sealed class CommerceClient : ITemplate<int>
+{
+    public int ID, LevelCount;
+    public string LevelCountStr = "", Value = "";
+
+    public int GetKey() => ID;
+}
+
+public sealed class CommerceClientData : TemplateDict<int, CommerceClient>;
+
 /// <summary>Where goods of the market stand: in a menu, under an entry.</summary>
 public sealed class ChamberTypeTpl : ITemplate<int>
 {

@@ -48,6 +48,7 @@ public static partial class MessageHandler // the market, and changing money
 
     static bool IsRefused(ValueList args)
     {
+        ObjectManager.mRole?.onTradedCallBack.ExecuteCalls([]);
         var result = (EmCommerceResult)args.GetInt32(1, 0);
         if (result is >= EmCommerceResult.EM_COMMERCE_RESULT_INVAILD_ID and <= EmCommerceResult.EM_COMMERCE_RESULT_BAG_FULL)
             SystemText.ShowNoneSystemText(FirstRefusal + (int)result - 1, null);

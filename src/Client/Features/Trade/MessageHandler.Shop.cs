@@ -30,6 +30,9 @@ public static partial class MessageHandler // shops
             case SERVER_SUB_MSG.SC_SUB_SHOP_RETRIEVE:
                 ObjectManager.mRole?.OnMsgShowGoods(args, 1);
                 break;
+            case SERVER_SUB_MSG.SC_SUB_SHOP_REFRESH_STAT:
+                ObjectManager.mRole?.OnMsgResetFree(args, 1);
+                break;
         }
     }
 

@@ -14,6 +14,7 @@ public class ShopGoodItem : SubPanelLogic
     {
         _names = Get<UICommonBind>()!;
         BindButton(_names.Get<Button>("btn_ItemBuy"), Buy);
+        BindButton(_names.Get<Button>("btn_Refill"), () => MessageHandler.OnLogicRefreshShop((int)_good.shopType));
     }
 
     public void Buy() => UIManager.CreatePanel<ItemBuyPanel>(true, [_good]);
@@ -27,6 +28,7 @@ public class ShopGoodItem : SubPanelLogic
         BindIcon(_names.Get<UIImage>("img_ItemCostIcon"), UtilsItem.GetCapitalIcon(param.capitalType));
         _names.Get<Text>("txt_LimitNum")!.text = GetString(param.limitNum < GameConfigManager.GetIntVal("NoBuyNumber") ? "451" : "579", StringType.CommonLocal, [param.limitNum]);
         _names.Get<Button>("btn_ItemBuy")!.sceneObject.SetActive(param.limitNum != 0); // "Sold out" says it
+        _names.Get<Button>("btn_Refill")!.sceneObject.SetActive(param.limitNum == 0 && ShopRules.Of((int)param.shopType).Refill is not null);
         ShowPrice();
         ShowVipLimit();
         GiveItemBack();

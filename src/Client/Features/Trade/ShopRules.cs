@@ -13,17 +13,19 @@ public static class ShopRules
 
     /// <param name="Rule">Finds a good by its number. Shops without a table have none.</param>
     /// <param name="Table">The class of the table, an <see cref="IShopRules"/>.</param>
-    public readonly record struct Shop(MessageDefine.ShopType Type, ShopPage Page, CapitalType Money, Func<int, ShopRuleTpl?>? Rule = null, Type? Table = null);
+    /// <param name="Refill">What the player buys who has its shelves filled before the next day. None in most shops.</param>
+    public readonly record struct Shop(
+        MessageDefine.ShopType Type, ShopPage Page, CapitalType Money, Func<int, ShopRuleTpl?>? Rule = null, Type? Table = null, MessageDefine.ShopBuyCountType? Refill = null);
 
     static readonly Shop[] Shops =
     [
         new(SHOP_TYPE_GOLD, ShopPage.GoldShop, CapitalType.CAPITAL_GOLD, GoldShopRuleData.GetTplByIndex, typeof(GoldShopRuleData)),
         new(SHOP_TYPE_BINDGOLD, ShopPage.BindGoldShop, CapitalType.CAPITAL_BIND_GOLD, BindGoldShopRuleData.GetTplByIndex, typeof(BindGoldShopRuleData)),
-        new(SHOP_TYPE_AREAN, ShopPage.OtherShop, CapitalType.CAPITAL_AREAN, ArenaShopRuleData.GetTplByIndex, typeof(ArenaShopRuleData)),
+        new(SHOP_TYPE_AREAN, ShopPage.OtherShop, CapitalType.CAPITAL_AREAN, ArenaShopRuleData.GetTplByIndex, typeof(ArenaShopRuleData), MessageDefine.ShopBuyCountType.VIP_BUY_ARENA_REFRESH),
         new(SHOP_TYPE_GENIE, ShopPage.OtherShop, CapitalType.CAPITAL_GENIE, GenieShopRuleData.GetTplByIndex, typeof(GenieShopRuleData)),
         new(SHOP_TYPE_COPPER, ShopPage.TSilverShop, CapitalType.CAPITAL_COPPER, CapitalCopperShopRuleData.GetTplByIndex, typeof(CapitalCopperShopRuleData)),
-        new(SHOP_TYPE_CHIVALRY, ShopPage.OtherShop, CapitalType.CAPITAL_SMELT, ChivalryShopRuleData.GetTplByIndex, typeof(ChivalryShopRuleData)),
-        new(SHOP_TYPE_TOKEN, ShopPage.OtherShop, CapitalType.CAPITAL_Token, TokenShopRuleData.GetTplByIndex, typeof(TokenShopRuleData)),
+        new(SHOP_TYPE_CHIVALRY, ShopPage.OtherShop, CapitalType.CAPITAL_SMELT, ChivalryShopRuleData.GetTplByIndex, typeof(ChivalryShopRuleData), MessageDefine.ShopBuyCountType.VIP_BUY_FUSIONSHOP_REFRESH),
+        new(SHOP_TYPE_TOKEN, ShopPage.OtherShop, CapitalType.CAPITAL_Token, TokenShopRuleData.GetTplByIndex, typeof(TokenShopRuleData), MessageDefine.ShopBuyCountType.VIP_BUY_EXPLOITSHOP_REFRESH),
         new(SHOP_TYPE_CATALOG, ShopPage.CatalogShop, CapitalType.CAPTIAL_CATALOG),
         new(SHOP_TYPE_LUCKY, ShopPage.OtherShop, CapitalType.CAPITAL_LUCKY_DRAW, LuckyDrawShopRuleData.GetTplByIndex, typeof(LuckyDrawShopRuleData)),
         new(SHOP_TYPE_WEDDING, ShopPage.OtherShop, CapitalType.CAPTIAL_WEDDING, WeddingShopRuleData.GetTplByIndex, typeof(WeddingShopRuleData)),

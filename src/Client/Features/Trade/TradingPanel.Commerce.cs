@@ -46,7 +46,7 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
         role.onGetCommerceListCallBack += OnPrices;
         Listeners.AtEnd(() => role.onGetCommerceListCallBack -= OnPrices);
         Follow(DrawCommerce, role.commerceRecordData, role.BagChanges);
-        Follow(() => _trade.End(), role.commerceRecordData);
+        Listeners.Add(role.onTradedCallBack, () => _trade.End());
     }
 
     void OpenCommerce()

@@ -38,7 +38,19 @@ public sealed partial class TradingPanel // what the role sells: its stalls, wha
                 MessageHandler.OnLogicGetAuctionProfit();
             recordPart.sceneObject.SetActive(false);
         });
+        BindButton(names.Get<Button>("MoreStalls"), AskForStall);
         InitPutPart(names.Get<UICommonBind>("PutPart")!);
+    }
+
+    static void AskForStall()
+    {
+        if (Role is not { } role || TradeRules.NextStall(role.auctionStallNum) is not { } price)
+            return;
+        SystemPrompt.ShowMsgBox("", Local("AuctionPanelMoreStalls", price), PromptType.Style.CANCEL_OK, _ =>
+        {
+            if (TradeRules.NextStall(role.auctionStallNum) == price && role.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, price, jumpTo: true, null, showTip: true))
+                role.UnLockStall();
+        }, sureText: "573");
     }
 
     void OpenSelling(CRoleObject role)
@@ -86,6 +98,7 @@ public sealed partial class TradingPanel // what the role sells: its stalls, wha
         var stalls = role.auctionSellingRecordData.GetData().Values.OrderBy(static stall => stall.index).ToArray();
         _noStall.SetActive(stalls.Length == 0);
         sellPart.Get<Text>("SellText")!.text = $"{stalls.Length}/{role.auctionStallNum}";
+        sellPart.Get<SceneObject>("MoreStalls")!.SetActive(TradeRules.NextStall(role.auctionStallNum) is not null);
         ShowRows(_stallList, sellPart.Get<SceneObject>("BasePutOnItem"), stalls.Length, (row, i) =>
         {
             var (names, item) = (row.Get<UICommonBind>()!, stalls[i].ToItem());

@@ -26,6 +26,7 @@ public sealed class TrainStatePanel : PanelLogic
         _stage = _names.Get<UISceneBox>("SceneBox")!;
         BindButton(_names.Get<Button>("Btn_Close"), HideSelf);
         BindEntry(_names.Get<Button>("Btn_Up"), nameof(StrongerPanel));
+        BindEntry(_names.Get<Button>("Btn_Breath"), nameof(MeridianPropPanel));
         BindButton(_names.Get<Button>("Btn_Preview"), ShowPreview);
     }
 

@@ -37,10 +37,14 @@ public partial class CRoleObject // what it may do as a VIP
 
     // How often it joined, and how often it bought one more
 
+    const int StarsPalace = 4, ChaosBattle = 907;
+
     /// <summary>All chances that were bought for a function today, for money or with an item.</summary>
     public int GetTotalBuyTimes(int aFMFunction) => (AFMFunction)aFMFunction switch
     {
         AFMFunction.AFM_EXP_COPY => teamInsChallengeRecordData.GetAllBuyTimesByInsType((int)TeamInstanceType.Team_Exp),
+        AFMFunction.AFM_STARS_PALACE => singleCoppyChallengeRecordData.GetItem(StarsPalace)?.buyTimes ?? 0,
+        AFMFunction.AFM_CHAOS_BATTLE => crossBattleRecordData.GetValue(ChaosBattle).buyTimes,
         _ => 0,
     };
 
@@ -48,13 +52,15 @@ public partial class CRoleObject // what it may do as a VIP
     public int GetVipRightBuyTimes(int aFMFunction) => (AFMFunction)aFMFunction switch
     {
         AFMFunction.AFM_EXP_COPY => teamInsChallengeRecordData.GetBuyTimesByInsType((int)TeamInstanceType.Team_Exp),
+        AFMFunction.AFM_STARS_PALACE => GetTotalBuyTimes(aFMFunction),
         _ => 0,
     };
 
     /// <summary>How often it joined beyond the times that are free.</summary>
-    public int GetVipRightUesdTimes(int aFMFunction, int freeTime) => (AFMFunction)aFMFunction switch
+    public int GetVipRightUesdTimes(int aFMFunction, int freeTime) => Math.Max((AFMFunction)aFMFunction switch
     {
-        AFMFunction.AFM_EXP_COPY => Math.Max(teamInsChallengeRecordData.GetTotalTimesByInsType((int)TeamInstanceType.Team_Exp) - freeTime, 0),
+        AFMFunction.AFM_EXP_COPY => teamInsChallengeRecordData.GetTotalTimesByInsType((int)TeamInstanceType.Team_Exp),
+        AFMFunction.AFM_STARS_PALACE => singleCoppyChallengeRecordData.GetItem(StarsPalace)?.usedTimes ?? 0,
         _ => 0,
-    };
+    } - freeTime, 0);
 }

@@ -74,6 +74,7 @@ public sealed class VipRightData : TemplateDict<string, VipRightTpl>
     {
         AFMFunction.AFM_EXP_COPY => BoughtTimes(TeamInstanceType.Team_Exp),
         AFMFunction.AFM_TEAM_INS_GOD => BoughtTimes(TeamInstanceType.Team_God),
+        AFMFunction.AFM_STARS_PALACE => ObjectManager.mRole?.GetVipRightBuyTimes(activityID) ?? 0,
         _ => 0,
     };
 

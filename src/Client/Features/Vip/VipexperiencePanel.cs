@@ -33,8 +33,13 @@ public sealed class VipexperiencePanel : PanelLogic
             HideSelf();
             param.onClick?.Invoke();
         });
-        var rights = PrivilegeParam.OfLevel(param.vipLv);
-        ShowRows<PrivilegeItem>(uiComBind.Get<LoopList>("scroll_VipRights"), uiComBind.Get<SceneObject>("prefab_VipRightItem"), rights.Count, (row, index) => row.Open([rights[index]]));
+        ShowVipRight(param.vipLv);
+    }
+
+    public void ShowVipRight(int lv)
+    {
+        var rights = PrivilegeParam.OfLevel(lv);
+        ShowRows<PrivilegeItem>(uiComBind!.Get<LoopList>("scroll_VipRights"), uiComBind.Get<SceneObject>("prefab_VipRightItem"), rights.Count, (row, index) => row.Open([rights[index]]));
     }
 
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);

@@ -6,6 +6,8 @@ namespace Vela.Client;
 public class FlashSalePanel : PanelLogic
 {
     const string Pool = "prefab_flashSaleItemPrefab";
+    /// <summary>Has no row: what is offered after a death.</summary>
+    const int DeathGiftOffer = 0;
 
     UIRect _offers = null!;
     SceneObject _template = null!;
@@ -30,28 +32,39 @@ public class FlashSalePanel : PanelLogic
     void Refresh(Args? args)
     {
         Clear();
-        foreach (var offer in Offers?.GetList() ?? [])
-            if (offer.CanBuy && FlashSaleData.GetTpl(offer.uid) is { } row && UIManager.LoadCommonUIs<FlashSaleItem>(Pool, _template) is { } cell)
+        if (ObjectManager.mRole is { HasDeathGift: true, deathGift: { itemsList: [{ itemInfo: { } thing } first, ..] } gift })
+            Show(new()
             {
-                cell.transform.AttachTo(_offers);
-                cell.SetGotoCallback(Buy);
-                cell.Open(
-                [
-                    new FlashSaleInfo
-                    {
-                        id = row.ID, itemId = row.ItemID, num = row.Num, endTime = offer.end_time, oriPrice = row.OriPrice, newPrice = row.Price,
-                        buyNum = offer.cnt, moneyType = row.CapitalType,
-                    },
-                ]);
-                _shown.Add(cell);
-            }
+                id = DeathGiftOffer, itemId = UtilTools.IntParse(thing.strID), num = first.StackNumber, endTime = gift.endTime, oriPrice = gift.prevPrice, newPrice = gift.curPrice,
+                moneyType = (int)MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD,
+            });
+        foreach (var offer in Offers?.GetList() ?? [])
+            if (offer.CanBuy && FlashSaleData.GetTpl(offer.uid) is { } row)
+                Show(new()
+                {
+                    id = row.ID, itemId = row.ItemID, num = row.Num, endTime = offer.end_time, oriPrice = row.OriPrice, newPrice = row.Price, buyNum = offer.cnt, moneyType = row.CapitalType,
+                });
         const int head = 108, height = 162, most = 3; // more of them can be scrolled to
         uiComBind!.Get<UIRect>("Box")!.SetSize(1, head + height * Math.Clamp(_shown.Count, 1, most));
     }
 
+    void Show(FlashSaleInfo offer)
+    {
+        if (UIManager.LoadCommonUIs<FlashSaleItem>(Pool, _template) is not { } cell)
+            return;
+        cell.transform.AttachTo(_offers);
+        cell.SetGotoCallback(Buy);
+        cell.Open([offer]);
+        _shown.Add(cell);
+    }
+
     static void Buy(FlashSaleInfo offer)
     {
-        if (ObjectManager.mRole?.HaveEnoughMoney((MoneyRecordData.CapitalType)offer.moneyType, offer.newPrice, jumpTo: true, completeCallBack: null, showTip: true) == true)
+        if (ObjectManager.mRole?.HaveEnoughMoney((MoneyRecordData.CapitalType)offer.moneyType, offer.newPrice, jumpTo: true, completeCallBack: null, showTip: true) != true)
+            return;
+        if (offer.id == DeathGiftOffer)
+            MessageHandler.OnLogicBuyDeathGift();
+        else
             MessageHandler.OnLogicRushBuyItem(offer.id);
     }
 
@@ -86,10 +99,10 @@ public class FlashSalePanel : PanelLogic
             if (args is not [FlashSaleInfo offer, ..])
                 return;
             Text Child(string name) => _names.Get<Text>(name)!;
-            var most = FlashSaleData.GetTpl(offer.id)?.Count ?? 0;
+            var most = FlashSaleData.GetTpl(offer.id)?.Count ?? 1;
             Child("Tex_OriginalPrice").text = offer.oriPrice.ToString();
             Child("Tex_CurrentPrice").text = offer.newPrice.ToString();
-            Child("Txt_Discount").text = FormattableString.Invariant($"{(float)offer.newPrice / offer.oriPrice * 10:0.0}");
+            Child("Txt_Discount").text = FormattableString.Invariant($"{(float)offer.newPrice / Math.Max(offer.oriPrice, 1) * 10:0.0}");
             Child("Off").text = TextManager.GetString("PercentOff", TextManager.StringType.CommonLocal, [100 - offer.newPrice * 100 / Math.Max(offer.oriPrice, 1)]);
             Child("Txt_num").text = TextManager.GetString("131", TextManager.StringType.CommonLocal, [offer.buyNum, most]);
             foreach (var price in (ReadOnlySpan<string>)["Img_Before", "Img_Now"])

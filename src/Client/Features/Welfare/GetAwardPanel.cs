@@ -59,7 +59,7 @@ public sealed partial class GetAwardPanel : PanelLogic
         Child<Text>("text_buy").text = data.againBtnContent;
         RefreshFree(null);
         RefreshSpecView();
-        var awards = data.awards.ToArray(); // the list is the caller's
+        var awards = data.awards.Where(static award => award.itemInfo is not null).ToArray(); // the list is the caller's
         Random.Shared.Shuffle(awards);
         Fly(awards, 0);
     }

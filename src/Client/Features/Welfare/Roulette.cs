@@ -6,31 +6,53 @@ namespace Vela.Client;
 /// <summary>What turns of the daily wheel cost roles of some levels, and how many there are.</summary>
 public sealed class RouletteBaseTpl : ITemplate<int>
 {
+    int[]? _cost;
+    byte[]? _costType;
+
+    /// <summary>For roles of these levels, both among them.</summary>
     public int ID, LowerLevel, UpperLevel;
     /// <summary>"CURRENCY:AMOUNT" for each further turn, with "," between them.</summary>
     public string Cost = "";
     /// <summary>Seconds until the next free turn.</summary>
     public int ReverTime;
+    /// <summary>Turns of a day: those that are free, and all.</summary>
     public int MaxFreeNum, MaxTotalNum;
 
     public int MaxTotalNuim => MaxTotalNum;
-    public int[] ArrCost => Parts(1);
-    public byte[] ArrCostType => Array.ConvertAll(Parts(0), static type => (byte)type);
+    public int[] ArrCost => _cost ??= Parts(1);
+    public byte[] ArrCostType => _costType ??= Array.ConvertAll(Parts(0), static type => (byte)type);
 
     int[] Parts(int part) => Cost.Length == 0 ? [] : Array.ConvertAll(Cost.Split(','), price => UtilTools.IntParse(price.Split(':').ElementAtOrDefault(part) ?? ""));
 
     public int GetKey() => ID;
+
+    /// <param name="free">Free turns that are left today.</param>
+    /// <param name="last">When the last free one was, and now, in the server's seconds.</param>
+    public bool IsFree(int free, long last, long now) => free > 0 && now >= last + ReverTime;
+
+    /// <summary>What the next turn costs that isn't free: more with each of a day. None where none can be bought.</summary>
+    /// <param name="left">Turns that are left today, of both kinds.</param>
+    public (MoneyRecordData.CapitalType Money, int Amount)? NextPrice(int free, int left)
+    {
+        var paid = Math.Max(MaxTotalNum - left - (MaxFreeNum - free), 0);
+        return ArrCost.Length == 0 ? null : ((MoneyRecordData.CapitalType)ArrCostType[Math.Min(paid, ArrCost.Length - 1)], ArrCost[Math.Min(paid, ArrCost.Length - 1)]);
+    }
 }
 
-public sealed class RouletteBaseData : TemplateDict<int, RouletteBaseTpl>;
+public sealed class RouletteBaseData : TemplateDict<int, RouletteBaseTpl>
+{
+    public RouletteBaseTpl? For(int level) => Query(row => row.LowerLevel <= level && level <= row.UpperLevel);
+}
 
 /// <summary>A prize of the wheel.</summary>
 public sealed class RouletteRewardTpl : ITemplate<int>
 {
     public int ID;
-    /// <summary>Its place, and the level of the wheel that has it.</summary>
+    /// <summary>Its place, from 1 on, and the level of the wheel that has it.</summary>
     public int RouletteIndex, RouletteLevel;
+    /// <summary>"ITEM:NUMBER"</summary>
     public string Rewards = "";
+    /// <summary>It comes less often.</summary>
     public bool Unusual;
 
     public int GetKey() => ID;
@@ -51,6 +73,8 @@ public partial class CRoleObject
     public UserDelegate rouletteResultCallback { get; } = new();
     public UserDelegate noUseRouletteAwardCallback { get; } = new();
     public UserDelegate rouletteResetCallback { get; } = new();
+
+    public bool HasFreeTurn => rouletteDayTotalNum > 0 && TemplateManager.GetTemplateData<RouletteBaseData>()?.For(mLevel)?.IsFree(rouletteFreeNum, rouletteLastTime, UtilTools.GetTotleSeconds()) == true;
 
     internal void OnRouletteResult(ValueList args, int index)
     {
@@ -98,6 +122,3 @@ public static partial class MessageHandler
         }
     }
 }
-
-/// <summary>Has nothing to show yet.</summary>
-public sealed class RoulettePanel : PanelLogic;

@@ -24,6 +24,7 @@ public sealed class RushItemRecordData() : RecordData<int, RushItemRecordItem>(c
     /// <summary>An offer came, changed or went.</summary>
     public UserDelegate rushItemChangeCallback { get; } = new();
 
+    public RushItemRecordItem? GetItem(int id) => HasKey(id) ? GetValue(id) : null;
     /// <summary>All offers; nothing without any.</summary>
     public List<RushItemRecordItem>? GetList() => GetData().Count == 0 ? null : [.. GetData().Values];
 
@@ -61,7 +62,7 @@ public partial class CRoleObject // offers for a while
 
     /// <summary>The main screen has a button as long as something can be bought.</summary>
     public void RefreshFlashSale(Args? args) => UIManager.CallPanelFunc<PlayerMainPanel>((panel, _) =>
-        ((PlayerMainPanel)panel).ShowFlashSaleBtn(flashSaleRecordData.GetData().Values.Any(static offer => offer.CanBuy)), null);
+        ((PlayerMainPanel)panel).ShowFlashSaleBtn(HasDeathGift || flashSaleRecordData.GetData().Values.Any(static offer => offer.CanBuy)), null);
 }
 
 public partial class PlayerMainPanel

@@ -25,6 +25,7 @@ public sealed class WelfarePanel : PagesPanel
         new((int)WelfareKind.Sign, "tog_Sign", nameof(WelfarePanelSign)), new((int)WelfareKind.SevenDay, "tog_SevenDay", nameof(WelfarePanelSevenDay), static () => Role?.CheckSevenDayActivity() == true),
         new((int)WelfareKind.Online, "tog_Online", nameof(WelfarePanelOnline)), new((int)WelfareKind.LvGift, "tog_Upgrade", nameof(WelfarePanelLvGift), static () => Role?.CheckLvGiftActivity() == true),
         new((int)WelfareKind.Fund, "tog_Growth", nameof(WelfarePanelFund), static () => false), // only a way leads there
+        new((int)WelfareKind.DailyGift, "tog_DailyGift", nameof(WelfarePanelDailyGift)),
         new((int)WelfareKind.Regress, "tog_Regress", nameof(WelfarePanelRegress), static () => Role?.CheckRegressActivity() == true), new((int)WelfareKind.CDK, "TogCDK", nameof(WelfarePanelCDK), static () => !Config.mbVerifyVersion),
         new((int)WelfareKind.Jade, "TogJade", nameof(JadeIdent), HasHoursLeft),
     ];
@@ -37,5 +38,11 @@ public sealed class WelfarePanel : PagesPanel
     {
         base.OnInit();
         BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        MessageHandler.OnRequestOnlineTime(); // for the badge of gifts for time
+        base.OnOpen(showParams);
     }
 }

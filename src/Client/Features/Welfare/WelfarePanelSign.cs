@@ -6,8 +6,6 @@ namespace Vela.Client;
 /// <summary>The page "Sign in": a calendar of the month. Today can be signed, and a missed day be made up for, at first for nothing and then for gold.</summary>
 public sealed class WelfarePanelSign : SubPanelLogic
 {
-    const int DaysInRow = 8;
-
     UICommonBind _names = null!;
     /// <summary>The day that the server lets sign; 0 until it has told, or for none.</summary>
     int _canSign;

@@ -19,6 +19,13 @@ public sealed class WelfarePanelOnlineRPNode : RoleRPNode
     protected override bool IsRed(CRoleObject role) => online_giftData.All.Any(gift => role.GetOnlineState(gift, role.onlineSeconds) == canGetReward);
 }
 
+/// <summary>A gift of the day waits.</summary>
+public sealed class WelfarePanelDailyRPNode : RoleRPNode
+{
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.freeAwardRecordData];
+    protected override bool IsRed(CRoleObject role) => role.freeAwardRecordData.GetData().Values.Any(static gift => gift.state == FreeAwardRecordItem.CanTake);
+}
+
 public sealed class WelfarePanelUpgradeRPNode : RoleRPNode
 {
     protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.lvGiftRecord, role.ChangesOf("Level")];

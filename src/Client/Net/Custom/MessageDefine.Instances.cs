@@ -27,6 +27,8 @@ public static partial class MessageDefine
 
     public enum SC_BOSS_MSG { SC_SUBMSG_QUERY_BOSS_IN_SCENE = 1, SC_SUBMSG_BOSS_STATE_CHANGE = 2, SC_SUBMSG_BOSS_QUERY_SCENE_INFO = 3 }
 
+    public enum NorthAbyssC2S { NAC_ENTER_SCENE = 0, NAC_EXIT_SCENE = 1 }
+
     public enum CS_PoolBOSS_MSG
     {
         BS_C2S_ENTER_SCENE = 0,

@@ -8,6 +8,8 @@ public sealed class ItemRow : Script
 {
     readonly List<NormalItem> _cells = [];
     IReadOnlyList<PackDataViewBaseItem> _items = [];
+    /// <summary>Of the items that something takes, the role has so many; -1 where they are given.</summary>
+    long _owned = -1;
 
     [Authored] public float cell { get; set; } = 80;
 
@@ -23,9 +25,12 @@ public sealed class ItemRow : Script
         }),
     ]);
 
-    public void Show(IReadOnlyList<PackDataViewBaseItem> items)
+    /// <summary>An item that something takes one of: "3/1" for whoever has three.</summary>
+    public void ShowNeed(string item, long owned) => Show([new() { itemInfo = UtilsItem.GetItemInfo(item, 0), stackNumber = 1 }], owned);
+
+    public void Show(IReadOnlyList<PackDataViewBaseItem> items, long owned = -1)
     {
-        _items = items;
+        (_items, _owned) = (items, owned);
         if (IsActive)
             Fill();
     }
@@ -49,8 +54,8 @@ public sealed class ItemRow : Script
             }
             var item = _items[i];
             _cells[i].Open([new NormalItem.NormalItemParam { itemInfo = item.itemInfo, num = item.ExpNumber != 0 ? item.ExpNumber : item.StackNumber, showTip = true }]);
-            if (item.itemInfo?.iMaxAmount <= 1)
-                _cells[i].SetItemNumOrLv(item.StackNumber, -1, bForce: true); // of what one gets, one is worth saying too
+            if (_owned >= 0 || item.itemInfo?.iMaxAmount <= 1)
+                _cells[i].SetItemNumOrLv(item.StackNumber, _owned, bForce: true); // of what one gets, one is worth saying too
         }
     }
 

@@ -45,6 +45,8 @@ public static partial class TextManager
                 shown[i] = GetString(source, StringType.Source);
             foreach (var (prefix, name) in Placeholders)
             {
+                if (!text.Contains(prefix, StringComparison.Ordinal))
+                    continue;
                 var placeholder = $"{prefix}{i}}}";
                 if (!text.Contains(placeholder))
                     continue;

@@ -5,6 +5,11 @@ public class UIFrameMovie : Script
 {
     const float Swell = 1.2f, Seconds = .2f;
 
+    readonly Action _onward;
+    int _next;
+
+    public UIFrameMovie() => _onward = () => Play(_next);
+
     [Authored] public Transform?[] elements { get; set; } = [];
 
     public void Play()
@@ -17,8 +22,9 @@ public class UIFrameMovie : Script
     {
         if (index >= elements.Length)
             index = 0;
+        _next = index + 1;
         if (elements.Length > 0 && elements[index].Alive() is { } element)
-            element.ScaleTo(Swell, Seconds).Loops(2, swing: true).OnEnd(() => Play(index + 1));
+            element.ScaleTo(Swell, Seconds).Loops(2, swing: true).OnEnd(_onward);
     }
 
     public void Stop()

@@ -5,6 +5,7 @@ namespace Vela.Client;
 sealed class PlayingSound(AudioSource source, Func<SoundsTpl, float> levelOf)
 {
     const float Closest = .96f, Widest = 1.05f;
+    const int SweepsToRest = 10;
 
     // Its own, so that what is heard changes nothing of what happens.
     static readonly Random Variation = new(24);
@@ -12,6 +13,7 @@ sealed class PlayingSound(AudioSource source, Func<SoundsTpl, float> levelOf)
     AudioClip? _clip;
     Ticket? _coming;
     bool _waitsForFilm;
+    int _sweepsOver;
 
     /// <summary>What was asked for last.</summary>
     public SoundsTpl? Row { get; private set; }
@@ -22,6 +24,13 @@ sealed class PlayingSound(AudioSource source, Func<SoundsTpl, float> levelOf)
     /// <summary>Nobody will hear it again.</summary>
     public bool IsOver => !IsComing && (source == null || !source.isPlaying && !_waitsForFilm && source.volume != SoundControl.mfUnLoadSoundFlag);
 
+    /// <summary>Asked at each sweep: steps and blows rest for a while, as they soon come again.</summary>
+    public bool IsDone()
+    {
+        _sweepsOver = IsOver ? _sweepsOver + 1 : 0;
+        return _sweepsOver > (Row is { Type: SoundsTpl.Music or SoundsTpl.OfRole } ? 0 : SweepsToRest);
+    }
+
     /// <summary>It is heard wherever the film shows.</summary>
     public bool IsOfFilm { get; init; }
 
@@ -31,11 +40,11 @@ sealed class PlayingSound(AudioSource source, Func<SoundsTpl, float> levelOf)
     {
         Row = row;
         var ticket = Ticket.Renew(ref _coming);
-        AssetManager.LoadAsync("Sounds/" + row.sPath, AssetManager.TYPERES.ETE_MUSIC_OGG, args =>
+        AssetManager.LoadAsync(row.Path, AssetManager.TYPERES.ETE_MUSIC_OGG, (sound: this, row, ticket, callback), static (asset, to) =>
         {
-            var clip = args is [AudioClip loaded] ? loaded : null;
-            if (ticket.Take() && source != null)
-                Begin(row, clip, callback);
+            var clip = asset as AudioClip;
+            if (to.ticket.Take() && to.sound.Source != null)
+                to.sound.Begin(to.row, clip, to.callback);
             else
                 AssetManager.Unload(clip);
         }, AssetManager.LoadingPriority.Low);

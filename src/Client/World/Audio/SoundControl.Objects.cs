@@ -8,6 +8,8 @@ public partial class SoundControl // what objects of the world let hear
     sealed record Sounding(SceneObject Owner)
     {
         public List<PlayingSound> Sounds { get; } = [];
+        /// <summary>Else it only rests, and takes no place from others.</summary>
+        public bool IsHeard => Sounds.Exists(static sound => !sound.IsOver);
 
         public PlayingSound? Find(SoundsTpl? row)
         {
@@ -50,23 +52,24 @@ public partial class SoundControl // what objects of the world let hear
     /// <param name="id">A number, or the name of the file.</param>
     /// <param name="bCGAudio">It belongs to a film.</param>
     /// <param name="callback">Gets the clip when it begins.</param>
-    public static bool PlayObjectAudio(SceneObject? go, string id, bool bCGAudio, Action<AudioClip>? callback = null)
+    public static bool PlayObjectAudio(SceneObject? go, string id, bool bCGAudio, Action<AudioClip>? callback = null) => Play(go, Find(id), bCGAudio, callback);
+    public static bool PlayObjectAudio(SceneObject? go, int id, bool bCGAudio) => Play(go, Find(id), bCGAudio);
+
+    static bool Play(SceneObject? go, SoundsTpl? sound, bool bCGAudio, Action<AudioClip>? callback = null)
     {
         if (go == null || Instance.Get<SoundControl>() is null || isTotlePlaying && !bCGAudio)
             return false;
-        if (Find(id) is not { } row || IsOff(row) || !bCGAudio && IsTooFar(go!, row) || Admit(go!) is not { } sounding)
+        if (sound is not { } row || IsOff(row) || !bCGAudio && IsTooFar(go!, row) || Admit(go!) is not { } sounding)
             return false;
         if (sounding.Find(row) is { } known && (row.Loop || known.TryAgain(bCGAudio)))
             return true;
-        var sound = new PlayingSound(go!.Add<AudioSource>(), LevelOf) { IsOfFilm = bCGAudio };
-        sounding.Sounds.Add(sound);
-        sound.Play(row, callback);
+        var playing = new PlayingSound(go!.Add<AudioSource>(), LevelOf) { IsOfFilm = bCGAudio };
+        sounding.Sounds.Add(playing);
+        playing.Play(row, callback);
         if (row.Type == SoundsTpl.OfRole)
             RecoverBGVolume();
         return true;
     }
-
-    public static bool PlayObjectAudio(SceneObject? go, int id, bool bCGAudio) => PlayObjectAudio(go, id.ToString(), bCGAudio);
 
     /// <summary>It is over before anybody comes near enough, so it takes no place from what is heard: a far howl from nearer paws.</summary>
     static bool IsTooFar(SceneObject go, SoundsTpl row) =>
@@ -75,16 +78,19 @@ public partial class SoundControl // what objects of the world let hear
     /// <summary>The object's place among those that are heard, if there is one for it.</summary>
     static Sounding? Admit(SceneObject go)
     {
-        if (FindSounding(go) is { } known)
+        var known = FindSounding(go);
+        if (known is { IsHeard: true })
             return known;
         DropDestroyed();
-        if (_sounding.Count >= miTotalMax && ObjectManager.mRole is { } role && Farthest(role.Position) is { } farthest)
+        if (_sounding.Count(static one => one.IsHeard) >= miTotalMax && ObjectManager.mRole is { } role && Farthest(role.Position) is { } farthest)
         {
             // Music is never too far away.
             if (!IsMainCamera(go) && MathUtils.DistanceSqr2D(go.transform.position, role.Position) > MathUtils.DistanceSqr2D(farthest.transform.position, role.Position))
                 return null;
             RemoveAudio(farthest);
         }
+        if (known is not null)
+            return known;
         var sounding = new Sounding(go);
         _sounding.Add(sounding);
         return sounding;
@@ -95,7 +101,7 @@ public partial class SoundControl // what objects of the world let hear
         SceneObject? farthest = null;
         var distance = -1f;
         foreach (var one in _sounding)
-            if (!IsMainCamera(one.Owner) && MathUtils.DistanceSqr2D(one.Owner.transform.position, from) is var d && d > distance)
+            if (one.IsHeard && !IsMainCamera(one.Owner) && MathUtils.DistanceSqr2D(one.Owner.transform.position, from) is var d && d > distance)
                 (farthest, distance) = (one.Owner, d);
         return farthest;
     }
@@ -145,9 +151,9 @@ public partial class SoundControl // what objects of the world let hear
             {
                 // The music stays, also while its camera rests.
                 if (IsMainCamera(_sounding[i].Owner))
-                    _sounding[i].End(static sound => sound.IsOver && sound.Row is not { Loop: true });
+                    _sounding[i].End(static sound => sound.IsDone() && sound.Row is not { Loop: true });
                 else
-                    _sounding[i].End(static sound => sound.IsOver);
+                    _sounding[i].End(static sound => sound.IsDone());
                 if (_sounding[i].Sounds.Count == 0)
                     _sounding.RemoveAt(i);
             }

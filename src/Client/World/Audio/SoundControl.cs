@@ -100,12 +100,20 @@ public partial class SoundControl : Script
     /// <summary>The row with this number, or with this file.</summary>
     static SoundsTpl? Find(string id)
     {
-        if (id is "" or "0" || TemplateManager.GetTemplateData<SoundsData>() is not { } sounds)
+        if (id.Length == 0)
             return null;
-        var row = int.TryParse(id, out var number) ? sounds.GetTemplate(number, allowNull: true) : sounds.GetTplByName(id);
-        if (row is null && Missing.Add(id))
+        if (int.TryParse(id, out var number))
+            return Find(number);
+        return TemplateManager.GetTemplateData<SoundsData>()?.GetTplByName(id) ?? Missed(id);
+    }
+
+    static SoundsTpl? Find(int id) => id == 0 ? null : TemplateManager.GetTemplateData<SoundsData>()?.GetTemplate(id, allowNull: true) ?? Missed(id.ToString());
+
+    static SoundsTpl? Missed(string id)
+    {
+        if (TemplateManager.GetTemplateData<SoundsData>() is not null && Missing.Add(id))
             LogHelper.Warning("not found sound file : " + id);
-        return row;
+        return null;
     }
 
     // Music

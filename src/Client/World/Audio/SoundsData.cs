@@ -20,6 +20,9 @@ public sealed class SoundsTpl : ITemplate<int>
 
     string[]? _kindParams;
 
+    /// <summary>The whole path of its file.</summary>
+    public string Path => field ??= ResourceDefine.SoundsPath + sPath;
+
     public string[]? KindParams => _kindParams;
     /// <summary>It comes from the place of its object.</summary>
     public bool HasPlace => Type is not (Music or Flat or OfRole);

@@ -8,6 +8,7 @@ public partial class CGameObject // skills, hits and the time after them
     const int InFight = 1;
 
     string fightStateTimeName = "";
+    TimerManager.TimerManagerHandler? _fightIsOver;
     double maxFightStateTime;
 
     /// <summary>It fights, or did so a moment ago.</summary>
@@ -61,7 +62,7 @@ public partial class CGameObject // skills, hits and the time after them
         if (maxFightStateTime >= Clock.RealTime + seconds && TimerManager.IsHaveTimer(fightStateTimeName)) // the server may have ended it before
             return;
         maxFightStateTime = Clock.RealTime + seconds;
-        TimerManager.AddTimer(fightStateTimeName, seconds, OnFightStateTimer);
+        TimerManager.AddTimer(fightStateTimeName, seconds, _fightIsOver ??= OnFightStateTimer);
         OnFightState();
     }
 
@@ -95,12 +96,16 @@ public partial class CGameObject // skills, hits and the time after them
     /// <summary>Blades that can draw a ribbon do so now; it ends by itself.</summary>
     void DrawRibbons()
     {
-        foreach (var weapon in (SceneObject?[])[mLeftWeapon, mRightWeapon])
-            if (weapon.Alive()?.GetInChildren<WeaponTrailCreator>(inactive: true) is { } blade)
-            {
-                blade.sceneObject.SetActive(false);
-                blade.sceneObject.SetActive(true);
-            }
+        DrawRibbon(mLeftWeapon);
+        DrawRibbon(mRightWeapon);
+
+        static void DrawRibbon(SceneObject? weapon)
+        {
+            if (weapon.Alive()?.GetInChildren<WeaponTrailCreator>(inactive: true) is not { } blade)
+                return;
+            blade.sceneObject.SetActive(false);
+            blade.sceneObject.SetActive(true);
+        }
     }
 
     public virtual void FinishSkill(string skillId) => (mMoveState, lastMSType) = (false, MSType.None);
@@ -119,7 +124,7 @@ public partial class CGameObject // skills, hits and the time after them
         if (data.hurtEffect > 0)
             Instance.Get<DEffectControl>()!.CreateEffect(data.hurtEffect, model, Position, hasWeight: false, static effect => effect.SetLayerDeep(GameLayer.Layer_SkillEffect));
         if (attacker is null && data.hurtAudio > 0)
-            SoundControl.PlayObjectAudio(model, data.hurtAudio.ToString(), bCGAudio: false);
+            SoundControl.PlayObjectAudio(model, data.hurtAudio, bCGAudio: false);
         ReactToHit((SkillEntityHitType)hitType is not SkillEntityHitType.None and var type ? type : data.GetHitType(), model, skillId, attacker);
         DefendItself(attacker);
     }

@@ -26,13 +26,39 @@ public static partial class MessageHandler // skills: what the role casts and hi
     // Requests
 
     /// <param name="aim">Its height is not told.</param>
-    public static bool UseSkill(string skillId, Vector3 position, Vector3 aim) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_USE_SKILL,
-        [skillId, position.X, position.Y, position.Z, aim.X, aim.Z, ObjectID.zero, 0]);
+    public static bool UseSkill(string skillId, Vector3 position, Vector3 aim)
+    {
+        var cast = ValueList.Get();
+        cast.AddString(skillId);
+        foreach (var number in (ReadOnlySpan<float>)[position.X, position.Y, position.Z, aim.X, aim.Z])
+            cast.AddFloat(number);
+        cast.AddObject(ObjectID.zero);
+        cast.AddInt32(0);
+        return Send(CustomHeader.CLIENT_CUSTOMMSG_USE_SKILL, cast);
+    }
+
+    static bool Send(CustomHeader command, ValueList arguments)
+    {
+        var sent = GameCommand.SendCustom(command, [arguments]);
+        arguments.Release();
+        return sent;
+    }
 
     /// <summary>Tells whom the role's skill has hit.</summary>
     /// <param name="castId">-1 when the server has not announced the cast yet.</param>
-    public static bool AttackedCalulate(string skillId, long castId, int hitIndex, int hitType, int noRepelCount, ValueList noRepelList, int repelCount, ValueList repelList) =>
-        GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_USE_SKILL_BY_CLIENT, [skillId, castId, hitIndex, hitType, noRepelCount, noRepelList, repelCount, repelList]);
+    public static bool AttackedCalulate(string skillId, long castId, int hitIndex, int hitType, int noRepelCount, ValueList noRepelList, int repelCount, ValueList repelList)
+    {
+        var hits = ValueList.Get();
+        hits.AddString(skillId);
+        hits.AddInt64(castId);
+        hits.AddInt32(hitIndex);
+        hits.AddInt32(hitType);
+        hits.AddInt32(noRepelCount);
+        hits.Copy(noRepelList);
+        hits.AddInt32(repelCount);
+        hits.Copy(repelList);
+        return Send(CustomHeader.CLIENT_CUSTOMMSG_USE_SKILL_BY_CLIENT, hits);
+    }
 
     public static bool LogicSkillUpgrade(string skillId) =>
         GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_SKILL_UPGRADE, [(int)CustomSkillSetupMsg.C2S_ESKILL_UPGRADE_SKILL, skillId]);

@@ -13,7 +13,10 @@ public partial class DEffectControl
 
     readonly Dictionary<int, int> _weights = []; // by the effect object
     readonly Dictionary<int, DEffectAgent> _live = [];
+    readonly Action<int, SceneObject> _destroy;
     int _weight;
+
+    public DEffectControl() => _destroy = DestroyEffect;
 
     public bool Init()
     {
@@ -54,39 +57,44 @@ public partial class DEffectControl
 
     /// <summary>At a place in the world.</summary>
     /// <param name="hasWeight">It may be left out when there is too much already.</param>
-    public void CreateEffect(int effectID, Vector3 pos, bool hasWeight, Action<SceneObject>? callback) => Load(effectID, pos, hasWeight, (effect, row) =>
+    public void CreateEffect(int effectID, Vector3 pos, bool hasWeight, Action<SceneObject>? callback) => Load(effectID, pos, hasWeight, (control: this, pos, callback), static (effect, row, to) =>
     {
-        AddEffectWeight(effect.InstanceId, row.Weight);
-        effect.transform.SetLocal(pos, Rotation.FromEuler(row.YRotation, 0, 0), Vector3.One);
+        to.control.AddEffectWeight(effect.InstanceId, row.Weight);
+        effect.transform.SetLocal(to.pos, Rotation.FromEuler(row.YRotation, 0, 0), Vector3.One);
         EffectGroup.EffectReset(effect, restart: true, GameQuality.NONE);
-        callback?.Invoke(effect);
+        to.callback?.Invoke(effect);
     });
 
     /// <summary>On a model: at the place that its row names, or at <paramref name="pos"/> where the model has none.</summary>
     /// <param name="obj">Whose effect it is. Those of the own role always show, in full.</param>
-    public void CreateEffect(int effectID, SceneObject? owner, Vector3 pos, bool hasWeight, Action<SceneObject>? callback, CGameObject? obj = null) => Load(effectID, pos, hasWeight, (effect, row) =>
-    {
-        if (obj is CRoleObject)
-            EffectGroup.EffectReset(effect, restart: true, GameQuality.HIGH);
-        else if (obj is not null)
+    public void CreateEffect(int effectID, SceneObject? owner, Vector3 pos, bool hasWeight, Action<SceneObject>? callback, CGameObject? obj = null) =>
+        CreateEffect(effectID, owner, pos, hasWeight, callback, static (effect, callback) => callback?.Invoke(effect), obj);
+
+    /// <summary>The same for what comes at each blow: a static callback gets what it needs by <paramref name="with"/>.</summary>
+    public void CreateEffect<T>(int effectID, SceneObject? owner, Vector3 pos, bool hasWeight, T with, Action<SceneObject, T> callback, CGameObject? obj = null) =>
+        Load(effectID, pos, hasWeight, (control: this, owner, pos, obj, with, callback), static (effect, row, to) =>
         {
-            AddEffectWeight(effect.InstanceId, row.Weight);
-            EffectGroup.EffectReset(effect, restart: true, GameQuality.LOW);
-        }
-        var anchor = AttachmentPoint.GetSlotTrans(owner, (AttachmentPoint.Slot)row.SlotPoint)?.transform;
-        if (anchor is not null)
-            _live[effect.InstanceId].SetTarget(anchor);
-        var turn = row.YRotation != 0 ? Rotation.FromEuler(row.YRotation, 0, 0) : owner.Alive()?.transform.rotation ?? effect.transform.rotation;
-        effect.transform.SetLocal(anchor?.position ?? pos, turn, Vector3.One);
-        callback?.Invoke(effect);
-    });
+            if (to.obj is CRoleObject)
+                EffectGroup.EffectReset(effect, restart: true, GameQuality.HIGH);
+            else if (to.obj is not null)
+            {
+                to.control.AddEffectWeight(effect.InstanceId, row.Weight);
+                EffectGroup.EffectReset(effect, restart: true, GameQuality.LOW);
+            }
+            var anchor = AttachmentPoint.GetSlotTrans(to.owner, (AttachmentPoint.Slot)row.SlotPoint)?.transform;
+            if (anchor is not null)
+                to.control._live[effect.InstanceId].SetTarget(anchor);
+            var turn = row.YRotation != 0 ? Rotation.FromEuler(row.YRotation, 0, 0) : to.owner.Alive()?.transform.rotation ?? effect.transform.rotation;
+            effect.transform.SetLocal(anchor?.position ?? to.pos, turn, Vector3.One);
+            to.callback(effect, to.with);
+        });
 
     /// <summary>Flies in a bow from a place to an entity, and ends there. Without a model there is nothing to fly to.</summary>
     /// <param name="moveCallBack">It has arrived.</param>
     public bool CreateMoveEffect(int effectID, Vector3 pos, CGameObject? target, Action<SceneObject>? callback, Action? moveCallBack = null)
     {
         const float Above = .8f, Nearest = 8, Farthest = 10, SecondsAMetre = .125f;
-        Load(effectID, pos, hasWeight: false, (effect, _) =>
+        Load(effectID, pos, hasWeight: false, this, (effect, _, _) =>
         {
             if (target?.mFBX.Alive() is not { } model)
             {
@@ -110,7 +118,7 @@ public partial class DEffectControl
     {
         if (owner == null || GetEffectInfo(effectID) is null)
             return false;
-        Load(effectID, default, hasWeight: false, (effect, _) =>
+        Load(effectID, default, hasWeight: false, this, (effect, _, _) =>
         {
             if (owner == null)
             {
@@ -130,7 +138,7 @@ public partial class DEffectControl
     {
         if (GetEffectInfo(effectID) is null)
             return false;
-        Load(effectID, pos, hasWeight: false, (effect, _) => ShowInInterface(effect, layer, callback));
+        Load(effectID, pos, hasWeight: false, this, (effect, _, _) => ShowInInterface(effect, layer, callback));
         return true;
     }
 
@@ -145,20 +153,21 @@ public partial class DEffectControl
         callback?.Invoke(effect);
     }
 
-    void Load(int effectID, Vector3 pos, bool hasWeight, Action<SceneObject, EffectResourceTpl> place)
+    /// <param name="place">Puts it where it belongs, with what was given for that.</param>
+    void Load<T>(int effectID, Vector3 pos, bool hasWeight, T with, Action<SceneObject, EffectResourceTpl, T> place)
     {
         if (GetEffectInfo(effectID) is not { } row || hasWeight && !CheckEffectWeight(row.Weight))
             return;
-        SpawnAsync(ResourceDefine.EffectsPath + row.sEffectPath, row.sEffectPath, args =>
+        SpawnAsync(row.Path, row.sEffectPath, (control: this, row, with, place), static (effect, to) =>
         {
-            if (args is not [SceneObject effect])
+            if (effect is null)
                 return;
             if (!effect.activeInHierarchy)
                 effect.SetActive(true);
             var agent = effect.GetOrAdd<DEffectAgent>();
-            _live[effect.InstanceId] = agent;
-            agent.Init(row, DestroyEffect);
-            place(effect, row);
+            to.control._live[effect.InstanceId] = agent;
+            agent.Init(to.row, to.control._destroy);
+            to.place(effect, to.row, to.with);
         }, pos: pos, needMsg: true);
     }
 

@@ -20,9 +20,16 @@ public sealed class EffectParamsThin() : EffectParamsSweep("_Alpha");
 /// <summary>All of the model lights up.</summary>
 public sealed class EffectParamsGlow() : EffectParamsSweep("_ShineValue");
 
-sealed class EffectSweep(EffectParamsSweep p, string name) : EffectBase
+sealed class EffectSweep : EffectBase
 {
+    readonly EffectParamsSweep p;
+    readonly string name;
+    readonly Action<float> _set;
+    readonly Action _arrived;
     float _now;
+
+    public EffectSweep(EffectParamsSweep p, string name) =>
+        (this.p, this.name, _set, _arrived) = (p, name, Set, p.swings ? () => End(stays: true) : EndAsItIs);
 
     protected override string KeyProperty => name;
     protected override void Show() => Lay(name, _now);
@@ -31,11 +38,7 @@ sealed class EffectSweep(EffectParamsSweep p, string name) : EffectBase
     {
         Tween.KillAll(this); // a second blow may come before the light of the first has gone
         Set(p.start);
-        var way = Tween.Value(p.start, p.end, p.time, Set).For(this);
-        if (p.swings)
-            way.Loops(2, swing: true).OnEnd(() => End(stays: true));
-        else
-            way.OnEnd(EndAsItIs);
+        Tween.Value(p.start, p.end, p.time, _set).For(this).Loops(p.swings ? 2 : 1, p.swings).OnEnd(_arrived);
     }
 
     void Set(float value)

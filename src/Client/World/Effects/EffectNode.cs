@@ -51,7 +51,13 @@ public sealed class EffectNode : Script
     /// <summary>Has it end, and wait there.</summary>
     public static void DisableEffect(SceneObject? go, string id) => go.Alive()?.Get<EffectNode>()?.DisableEffect(id);
 
-    EffectBase? Find(string id) => _effects.Find(effect => effect.Key == id || effect.Name == id);
+    EffectBase? Find(string id)
+    {
+        foreach (var effect in _effects)
+            if (effect.Key == id || effect.Name == id)
+                return effect;
+        return null;
+    }
 
     string AddEffect(string id, Action? ended, SceneObject? root)
     {

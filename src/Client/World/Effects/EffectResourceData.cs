@@ -21,6 +21,9 @@ public sealed class EffectResourceTpl : ITemplate<int>
     /// <summary>1: it goes where its model goes. 2: it also turns with it.</summary>
     public byte FollowType;
 
+    /// <summary>The whole path of its template.</summary>
+    public string Path => field ??= ResourceDefine.EffectsPath + sEffectPath;
+
     public int GetKey() => ID;
 }
 

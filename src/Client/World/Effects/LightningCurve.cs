@@ -32,15 +32,16 @@ public sealed class LightningCurve : Script
         TimerManager.AddTimer(timerName, totalTime, EndLightning);
         t?.Kill();
         defaultValue ??= sunLight.Alive()?.intensity;
-        t = Tween.Value(startValue, endValue, singletime, value =>
+        var flash = Tween.Value(startValue, endValue, singletime, value =>
         {
             if (sunLight.Alive() is { } sun)
                 sun.intensity = value;
         }).Ease(curve);
         if (loop)
-            t.Loops(-1);
+            flash.Loops(-1);
         else
-            t.OnEnd(() => sceneObject.SetActive(false));
+            flash.OnEnd(() => sceneObject.SetActive(false));
+        t = flash;
         SoundControl.PlayObjectAudio(Camera.Main.Alive()?.sceneObject, "Thunder", bCGAudio: false);
     }
 

@@ -36,6 +36,7 @@ public sealed class WeaponTrail : Script
 
     readonly Ribbon _ribbon = Spare.TryPop(out var spare) ? spare : new();
     float emitTimer, destroyTimer;
+    bool _hasBegun;
 
     [Authored] public bool emit { get; set; } = true;
     /// <summary>Seconds; 0 for ever.</summary>
@@ -57,18 +58,24 @@ public sealed class WeaponTrail : Script
     [Authored] public Material? material { get; set; }
     [Authored] public bool ignoreTimeScale { get; set; }
 
+    /// <summary>Its blade draws the next one with it: at the end it hides.</summary>
+    internal bool IsKept { get; set; }
+
     public float DeltaTime => ignoreTimeScale ? Clock.RealDelta : Clock.Delta;
 
-    protected override void FirstFrame()
+    /// <summary>A kept one draws again, as it is told now.</summary>
+    internal void Restart()
     {
-        if (baseTransform == null || tipTransform == null)
-        {
-            LogHelper.Warning("Cant Find baseTransform and tipTransform while weapon trail start.");
-            Destroy(sceneObject);
-            return;
-        }
+        _hasBegun = false;
+        _ribbon.Clear();
+        sceneObject.SetActive(true);
+    }
+
+    void Begin()
+    {
+        _hasBegun = true;
         (emitTimer, destroyTimer, uStep, vStep) = (emitTime, destroyTime, Math.Max(1, uStep), Math.Max(1, vStep));
-        var renderer = sceneObject.Add<MeshRenderer>();
+        var renderer = sceneObject.GetOrAdd<MeshRenderer>();
         (renderer.mesh, renderer.sharedMaterial, renderer.castsShadows, renderer.receivesShadows) = (_ribbon.Mesh, material, false, false);
     }
 
@@ -76,9 +83,13 @@ public sealed class WeaponTrail : Script
     {
         if (baseTransform == null || tipTransform == null)
         {
+            if (!_hasBegun)
+                LogHelper.Warning("Cant Find baseTransform and tipTransform while weapon trail start.");
             DestroyNow(sceneObject);
             return;
         }
+        if (!_hasBegun)
+            Begin();
         if (emit && emitTimer > 0 && (emitTimer -= DeltaTime) < 0)
         {
             emit = false;
@@ -89,7 +100,10 @@ public sealed class WeaponTrail : Script
             destroyTimer -= DeltaTime;
             if (autoDestruct && (_ribbon.Points.Count == 0 || destroyTimer <= 0))
             {
-                DestroyNow(sceneObject);
+                if (IsKept)
+                    sceneObject.SetActive(false);
+                else
+                    DestroyNow(sceneObject);
                 return;
             }
         }
@@ -200,7 +214,7 @@ public sealed class WeaponTrail : Script
 /// <summary>Has the blade that it lies on draw a ribbon while it is on.</summary>
 public sealed class WeaponTrailCreator : Script
 {
-    SceneObject? m_weaponTrailObj;
+    WeaponTrail? _trail;
     Routine? _coming;
 
     [Authored] public bool emit { get; set; } = true;
@@ -237,19 +251,22 @@ public sealed class WeaponTrailCreator : Script
     /// <summary>One that was still to come doesn't, either.</summary>
     protected override void Disabled() => Cleanup();
 
+    protected override void Destroyed() => DestroyNow(_trail.Alive()?.sceneObject);
+
     void Cleanup()
     {
         StopRoutine(_coming);
-        DestroyNow(m_weaponTrailObj);
-        (_coming, m_weaponTrailObj) = (null, null);
+        _coming = null;
+        _trail.Alive()?.sceneObject.SetActive(false);
     }
 
     void CreateWeaponTrail()
     {
-        var made = m_weaponTrailObj = new("_weapon_trail") { layer = sceneObject.layer };
-        var trail = made.Add<WeaponTrail>();
+        var trail = _trail = _trail.Alive() ?? new SceneObject("_weapon_trail").Add<WeaponTrail>();
+        (trail.IsKept, trail.sceneObject.layer) = (true, sceneObject.layer);
         (trail.emit, trail.emitTime, trail.lifeTime, trail.destroyTime, trail.uStep, trail.vStep) = (emit, emitTime, lifeTime, destroyTime, uStep, vStep);
         (trail.colors, trail.baseTransform, trail.tipTransform, trail.autoDestruct, trail.uvCurve, trail.material) =
             (colors, baseTransform, tipTransform, autoDestruct, uvCurve, material);
+        trail.Restart();
     }
 }

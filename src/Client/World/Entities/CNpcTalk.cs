@@ -20,9 +20,9 @@ public sealed class CNpcTalk(CNpcObject cNpc)
     /// <summary>Nobody says the same sentence twice running.</summary>
     string _said = "";
 
-    string HideTimer => NPCTIMERTALKHIDEDELAY + cNpc.mstrIdent;
-    string TalkTimer => NPCTIMERTALKCＤ + cNpc.mstrIdent;
-    string DelayTimer => NPCTIMERTALKDELAY + cNpc.mstrIdent;
+    string HideTimer => field ??= NPCTIMERTALKHIDEDELAY + cNpc.mstrIdent;
+    string TalkTimer => field ??= NPCTIMERTALKCＤ + cNpc.mstrIdent;
+    string DelayTimer => field ??= NPCTIMERTALKDELAY + cNpc.mstrIdent;
 
     static PlayerHeadPanel? Plates => UIManager.GetPanelScript<PlayerHeadPanel>();
 
@@ -81,9 +81,9 @@ public sealed class CNpcTalk(CNpcObject cNpc)
     {
         if (!cNpc.mbCanActive || TimerManager.IsHaveTimer(HideTimer))
             return; // away, or still speaking
-        var memories = NpcMemoryData.Of(npcTalk!.NpcID).ToArray();
+        var memories = NpcMemoryData.Of(npcTalk!.NpcID);
         var newTime = Array.FindLastIndex(memories, static row => row.IsNewTime != 0);
-        var remembered = memories.Skip(newTime).SelectMany(static row => Lines(row.TalkData)).ToArray();
+        var remembered = memories.Length == 0 ? [] : memories.Skip(newTime).SelectMany(static row => Lines(row.TalkData)).ToArray();
         if (newTime >= 0)
         {
             var next = Chance.Range(0, remembered.Length);

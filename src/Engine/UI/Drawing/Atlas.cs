@@ -34,7 +34,15 @@ sealed class Atlas(GraphicsDevice device)
 
     /// <summary>The pages of the open device; none while the game runs headless.</summary>
     public static Atlas? Current => GraphicsDevice.Current is not { } device ? null
-        : _current?.Device == device ? _current : _current = new(device);
+        : _current?.Device == device ? _current : Renew(device);
+
+    /// <summary>Glyphs outlast a device, their places don't.</summary>
+    static Atlas Renew(GraphicsDevice device)
+    {
+        foreach (var glyph in (_current?._pages ?? []).SelectMany(static page => page.Members))
+            glyph.Area = null;
+        return _current = new(device);
+    }
 
     sealed class Page(bool hasGlyphs)
     {

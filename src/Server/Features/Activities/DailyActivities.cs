@@ -64,6 +64,9 @@ static class DailyActivities
         var joins = player.Record(Joins);
         if (joins.FindRow(join.Activity) is not (>= 0 and var row) || player.World.Tables.Get<DailyActivityData>().GetTemplate(join.Activity, allowNull: true) is not { } activity)
             return;
+        // Where VIPs buy more joins, records of their own count those, and the client adds them.
+        if ((CRoleObject.AFMFunction)activity.LinkID is CRoleObject.AFMFunction.AFM_EXP_COPY or CRoleObject.AFMFunction.AFM_STARS_PALACE && HasJoined(player, join.Activity))
+            return;
         var times = TimesOf(player, join.Activity) + 1;
         joins.SetInt(row, TimesColumn, times);
         if (times > activity.RequireNum)

@@ -8,6 +8,9 @@ public partial class Player // hunts on while nobody plays it, as long as it has
 {
     internal const string LastPlayed = "LastPlayed";
     const string MinutesAlone = "MinutesAlone";
+    const string RestEffect = "rest";
+    const int RestIsFull = 632601;
+    const int FoesEachMinute = 2;
     const int MinutesAtFirst = 8 * 60, MinutesForFind = 30;
     const long Minute = 60 * 1000;
     /// <summary>The name of the scene has gone by then.</summary>
@@ -24,6 +27,15 @@ public partial class Player // hunts on while nobody plays it, as long as it has
 
     /// <summary>The role can hunt so many minutes longer without its player.</summary>
     void AddRest(int minutes) => Object.Set("OfflineTotalTime", Math.Min(Object.Int("OfflineTotalTime") + minutes, Constant("HangupTimeMax")));
+
+    /// <summary>Of so many things that add to it, those that still do. None, and the player told, when no more can be kept.</summary>
+    int RestsThatFit(int count, int minutes)
+    {
+        var room = Constant("HangupTimeMax") - Object.Int("OfflineTotalTime");
+        if (room <= 0)
+            Notify(RestIsFull);
+        return Math.Min(count, (Math.Max(room, 0) + minutes - 1) / minutes);
+    }
 
     /// <summary>Each day has as much time to hunt as the first one, and more for whoever has bought some.</summary>
     [NewDay]
@@ -63,18 +75,21 @@ public partial class Player // hunts on while nobody plays it, as long as it has
             return;
         Object.Set(MinutesAlone, 0);
         var (level, exp, found) = (Level, AddExp(minutes * award.ExpMin), FindAlone(award, minutes / MinutesForFind));
-        var sold = new Dictionary<string, int>();
+        var (sold, copper) = (new Dictionary<string, int>(), 0L);
         foreach (var (item, number) in found)
             if (GiveWhatFits(item, number, isTold: false) is > 0 and var left)
             {
                 sold[item] = left;
                 found[item] -= left;
-                AddMoney(CapitalType.CAPITAL_COPPER, left * Describe(item)!.iSellPrice);
+                copper += (long)left * Describe(item)!.iSellPrice;
             }
+        AddMoney(CapitalType.CAPITAL_COPPER, copper);
         var kept = found.Where(static thing => thing.Value > 0).ToArray();
+        var foes = award.Foes.Split(',', StringSplitOptions.RemoveEmptyEntries);
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_OFFLINE_INFO,
         [
             minutes, 0, level, Level, exp, found.Values.Sum() + sold.Values.Sum(), sold.Count, .. sold.SelectMany(Pair), kept.Length, .. kept.SelectMany(Pair),
+            (int)copper, foes.Length, .. foes.SelectMany((foe, place) => new object[] { foe, (minutes * FoesEachMinute + place) / foes.Length }),
         ]);
 
         static object[] Pair(KeyValuePair<string, int> thing) => [thing.Key, thing.Value];

@@ -41,12 +41,13 @@ public partial class Player // the shop of cards
     }
 
     [NewDay]
-    void RenewCatalogChanges()
+    void RenewShopChanges()
     {
-        if (Record(ShopManagerRecord).FindRow(CatalogShopType) is not (>= 0 and var row))
-            return;
-        Record(ShopManagerRecord).SetInt(row, FreeColumn, 0);
-        Record(ShopManagerRecord).SetInt(row, PaidColumn, 0);
+        for (var row = 0; row < Record(ShopManagerRecord).GetRowCount(); row++)
+        {
+            Record(ShopManagerRecord).SetInt(row, FreeColumn, 0);
+            Record(ShopManagerRecord).SetInt(row, PaidColumn, 0);
+        }
     }
 
     void OnCatalogShop(ValueList args)

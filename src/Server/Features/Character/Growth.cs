@@ -119,7 +119,8 @@ public partial class Player // level, experience and what they and equipment mak
         Object.Set("PlayerUpgradeExp", ExpFor(level));
         Object.Set("Level", Math.Clamp(level, 1, HighestLevel));
         UpdateAttributes();
-        Object.Set("HP", MaxHP);
+        if (!IsDead)
+            Object.Set("HP", MaxHP);
         Room?.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_EFFECT, Id, "Level_Up");
         Did(new Growth(Level));
     }

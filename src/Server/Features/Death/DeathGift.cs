@@ -14,6 +14,15 @@ public partial class Player // an offer after its death, once at a time
     void OfferDeathGift()
     {
         _deathGiftEnds = World.Milliseconds / 1000 + GiftSeconds;
+        TellDeathGift();
+    }
+
+    /// <summary>Also in the next scene.</summary>
+    [Ready]
+    void TellDeathGift()
+    {
+        if (!HasClient || _deathGiftEnds <= World.Milliseconds / 1000)
+            return;
         var items = Amounts(ConstantText("DeathGiftItems"));
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_DEAD_SYSTEM,
             [(int)EmMsgDeadSC.EM_MSG_SC_BUY_LIMIT_GIFT_SYNC, "1", Constant("DeathGiftPrice"), Constant("DeathGiftOldPrice"), _deathGiftEnds, items.Count, .. items.SelectMany(static item => new object[] { item.Key, item.Value })]);
@@ -29,6 +38,8 @@ public partial class Player // an offer after its death, once at a time
             _deathGiftEnds = 0;
             GiveThings(ConstantText("DeathGiftItems"));
         }
+        else
+            Notify(GiftNotThere);
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_DEAD_SYSTEM, (int)EmMsgDeadSC.EM_MSG_SC_BUY_LIMIT_GIFT_RSP, isBought ? good : refused);
     }
 }

@@ -129,8 +129,8 @@ public partial class Player // carts that it brings to their buyer
             return;
         }
         GiveReward(convoy.Kind.Reward, isShown: false);
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_CONVOY, (int)S2C_Convoy_Sub_Msg.S2C_CONVOY_SUB_MSG_SHOW_REWARD, convoy.Kind.Reward);
         Did(new TaskDone(convoy.Kind.Task));
+        CartBuyer.Meet(this, convoy.Kind.Reward, CountOf(Escorts));
     }
 
     /// <summary>Offers carts of these colours, with all chances left.</summary>

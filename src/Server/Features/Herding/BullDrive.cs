@@ -38,6 +38,7 @@ sealed class BullDrive
         if (isHome || World.Time >= _ends)
         {
             World.BullDrives.Remove(_uid);
+            _bull.Object.SetWide("MasterName", ""); // nobody drives it any more
             _bull.Go(isHome ? SecondsInPen : 0);
             player?.EndDrive(isHome);
             return;

@@ -247,6 +247,10 @@ public partial class Player // its bag and what it does with the things in it
         count = Math.Min(count, item.Int("Amount"));
         if (info.CoolDownID != 0)
             count = Math.Min(count, 1);
+        if (info.strUse.Split(':') is [RestEffect, var minutes])
+            count = RestsThatFit(count, int.Parse(minutes));
+        if (info.strUse.StartsWith(TeaEffect, StringComparison.Ordinal))
+            count = Math.Min(count, CupsThatHelp(info.strID));
         if (count <= 0 || IsDead || Level < info.iLimitLevel || !IsRested(info.CoolDownID) || info.strUse.Split(':') is not [var effect, var what]
             || effect == PackageEffect && !PayForPackage(info.strUse, count) || effect == RoastEffect && !MayRoast() || effect == VipEffect && !MayUseVipCard()
             || effect == "buff" && World.Tables.Get<BuffData>().GetTemplate(what, allowNull: true) is { Disguise: not 0 } && !MayChangeShape())
@@ -260,7 +264,7 @@ public partial class Player // its bag and what it does with the things in it
         Did(new Use(info.strID, count));
     }
 
-    /// <summary>What using an item does stands in its row, as "hp:300" or "hp:300,25" (at least 25 % of the most), "exp:50", "copper:10", "buff:ID", "study:0.5", "rest:MINUTES", "vip:LEVEL,MINUTES", "roast:1" or "package:NAME".</summary>
+    /// <summary>What using an item does stands in its row, as "hp:300" or "hp:300,25" (at least 25 % of the most), "exp:50", "copper:10", "buff:ID", "study:0.5", "rest:MINUTES", "vip:LEVEL,MINUTES", "roast:1", "tea:ID" (its own) or "package:NAME".</summary>
     void Apply(string effect, string what)
     {
         switch (effect)
@@ -278,7 +282,7 @@ public partial class Player // its bag and what it does with the things in it
             case "study":
                 Study(float.Parse(what), StudySeconds);
                 break;
-            case "rest":
+            case RestEffect:
                 AddRest(int.Parse(what));
                 break;
             case "buff":
@@ -289,6 +293,9 @@ public partial class Player // its bag and what it does with the things in it
                 break;
             case RoastEffect:
                 Roast();
+                break;
+            case TeaEffect:
+                DrinkTea(what);
                 break;
             case PackageEffect:
                 OpenPackage($"{effect}:{what}");

@@ -18,7 +18,7 @@ public partial class Player // what it gets for a victory
     internal void Win(Npc loser)
     {
         var bonus = CompanyBonus;
-        foreach (var companion in Company)
+        foreach (var companion in CompanyAgainst(loser))
             companion.TakeReward(loser, bonus);
     }
 

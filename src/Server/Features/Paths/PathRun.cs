@@ -18,6 +18,8 @@ sealed class PathRun : Outing
 
     readonly SecretItemTpl _path;
     readonly SecretPassTpl[] _rooms;
+    /// <summary>So long the film of the boss takes: no haste is asked for meanwhile.</summary>
+    readonly double _film;
     readonly List<Npc> _foes = [];
     int _room, _kills;
     double _foesCome, _resultAt;
@@ -26,7 +28,9 @@ sealed class PathRun : Outing
     internal PathRun(Player player, SecretItemTpl path) : base(player.World)
     {
         var rooms = World.Tables.Get<SecretPassData>();
-        _rooms = [.. rooms.GetTemplate(path.SceneID.ToString())!.Pass.Select(id => rooms.GetTemplate(id)!)];
+        var whole = rooms.GetTemplate(path.SceneID.ToString())!;
+        _rooms = [.. whole.Pass.Select(id => rooms.GetTemplate(id)!)];
+        _film = whole.CGDelay / 1000.0;
         _path = path;
         player.Object.Set(Room, 1);
         Enter(path.SceneID, [player]);
@@ -113,7 +117,7 @@ sealed class PathRun : Outing
         if (Visitor is not { } player)
             return; // whoever has lost the line wins on coming back
         player.Object.Set(Room, _rooms.Length + 1);
-        bool[] stars = [true, Lasted <= _path.StarTime, player.HP >= player.MaxHP * _path.StarHp];
+        bool[] stars = [true, Lasted <= _path.StarTime + _film, player.HP >= player.MaxHP * _path.StarHp];
         Paths.Count(player, _path);
         Paths.Note(player, _path, stars.Count(static star => star));
         _result = [.. stars.Select(static star => (object)(star ? 1 : 0)), .. Paths.Give(player, _path)];

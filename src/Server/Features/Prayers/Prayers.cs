@@ -27,13 +27,16 @@ static class Prayers
         else if (!Pay(player, prayer, Copper, VipRightType.vip_right_bless_copper))
             return;
         player.AddMoney(CapitalType.CAPITAL_COPPER, prayer.Reward);
+        WishingWell.AddWish(player);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_BLESS, C2SBlessMsg.C2S_BLESS_EXP)]
     static void PrayForExperience(Player player, ValueList args)
     {
-        if (player.World.Tables.Get<BlessExpData>().GetTemplate(player.Object.Int("Level"), allowNull: true) is { } prayer && Pay(player, prayer, Exp, VipRightType.vip_right_bless_exp))
-            player.AddExp(prayer.Reward);
+        if (player.World.Tables.Get<BlessExpData>().GetTemplate(player.Object.Int("Level"), allowNull: true) is not { } prayer || !Pay(player, prayer, Exp, VipRightType.vip_right_bless_exp))
+            return;
+        player.AddExp(prayer.Reward);
+        WishingWell.AddWish(player);
     }
 
     /// <summary>Counts it, too. False, and the player told, when it can't be.</summary>

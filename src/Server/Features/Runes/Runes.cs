@@ -58,7 +58,7 @@ public partial class Player // the runes that it wears, and those that wait in a
     }
 
     [Command("floor N")]
-    void SetHighestFloor(int floor) => Object.Set(HighestFloor, Math.Max(floor, 0));
+    void SetHighestFloor(int floor) => Object.Set(HighestFloor, Math.Clamp(floor, 0, World.Tables.Get<HeroPedigreeData>().GetData().Count()));
 
     RuneItemInfo InfoOf(GameViewObject rune) => (RuneItemInfo)Describe(rune.Text("Config"))!;
     static bool IsElite(ItemInfo info) => info.iItemType == PackDataViewPatternItem.EliteType;

@@ -5,7 +5,7 @@ using static Vela.Client.OPActivityType;
 
 namespace Vela.Server;
 
-/// <summary>A race of couples: whom others like best. Its rewards are for places alone, each half of a couple gets them, and what counts is the moment in which it ends.</summary>
+/// <summary>A race of couples: whom others like best. Its rewards are for places alone, each half of a couple gets them, and what counts is the moment in which it ends. What it needs to know is the wedding that the page recommends: a row of <see cref="MarryBrideData"/>.</summary>
 static class Couples
 {
     const int NotYet = 620502;
@@ -51,7 +51,7 @@ static class Couples
         var place = PlaceOf(player, run);
         return new OPAMarryData
         {
-            State = player.Object.Text("MarryName").Length == 0 ? unmarried : place > run.Entries.Max(static reward => reward.Last) ? beyond : 0, MyRank = place,
+            WeddingType = int.Parse(run.Kind.Param), State = player.Object.Text("MarryName").Length == 0 ? unmarried : place > run.Entries.Max(static reward => reward.Last) ? beyond : 0, MyRank = place,
             dicItemInfos = run.Entries.OrderByDescending(reward => place >= reward.First && place <= reward.Last).Select(reward => Specials.PartsOf(reward.Items) is var (money, things)
                 ? new OPAMarryData.ItemInfo { StartIndex = reward.First, EndIndex = reward.Last, CaptialReward = money, ItemReward = things, RewardState = StateOf(player, run, reward, place) } : null!)
                 .ToDictionary(static reward => reward.KeyStr),

@@ -54,10 +54,9 @@ static class Races
     static OPADataBase Describe(Player player, SpecialRun run)
     {
         var own = Own(player, Standings(player.World, run));
-        var lastPlace = run.Entries.Max(static reward => reward.Last);
         return new OPARankData
         {
-            MyState = (int)(own.Value < run.Entries.Min(static reward => reward.Goal) ? OPARankAS.OPA_RANK_AS_UNREACH : own.Place == 0 || own.Place > lastPlace ? OPARankAS.OPA_RANK_AS_MISS : OPARankAS.OPA_RANK_AS_NONE),
+            MyState = (int)(own.Value < run.Entries.Min(static reward => reward.Goal) ? OPARankAS.OPA_RANK_AS_UNREACH : own.Place == 0 ? OPARankAS.OPA_RANK_AS_MISS : OPARankAS.OPA_RANK_AS_NONE),
             MyRank = own.Place, MyRankValue = own.Value,
             dicRankItemInfos = run.Entries.Select(reward =>
             {

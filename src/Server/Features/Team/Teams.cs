@@ -75,8 +75,9 @@ public partial class Player // its team, and who asks whom into one
 
     internal void TellTeam(SubTeamMsg message, params Args arguments) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAM, [(int)message, .. arguments]);
 
-    /// <summary>Those of the team who are near enough to have had a part in what this one did, itself among them.</summary>
-    IEnumerable<Player> Company => Team?.Members.Where(member => member.Room == Room && !member.IsDead && member.DistanceTo(this) < CompanyReach).ToArray() ?? [this];
+    /// <summary>Those of the team who had a part in a victory of this one, itself among them: who is near, and who has fought, even if he lies on the ground now.</summary>
+    IEnumerable<Player> CompanyAgainst(Npc loser) =>
+        Team?.Members.Where(member => member.Room == Room && (!member.IsDead && member.DistanceTo(this) < CompanyReach || loser.HasFought(member))).ToArray() ?? [this];
 
     /// <summary>What fighting together is worth.</summary>
     float CompanyBonus => Team is { } team && World.Tables.Get<DropAllcoRateData>().GetTemplate(team.Members.Count(member => member.Room == Room), allowNull: true) is { } row ? row.AddExpRate : 0;

@@ -56,7 +56,7 @@ public partial class Player // sells to other players, and buys from them
         {
             Args cells =
             [
-                stall.Slot, stall.Number, 0, stall.Item, stall.Count, stall.Sold, stall.Price, 0, stall.Told, stall.Began, World.Auction.EndOf(stall), 0, 0, 0,
+                stall.Slot, stall.Number, 0, stall.Item, stall.Count, stall.Sold, stall.Price, 0, stall.Told, Math.Max(stall.Began, World.Auction.ShownUntil(stall)), World.Auction.EndOf(stall), 0, 0, 0,
             ];
             if (record.FindRow(stall.Slot) is >= 0 and var row)
                 record.Update(row, cells);
@@ -73,7 +73,20 @@ public partial class Player // sells to other players, and buys from them
     void OnAskForOffers(ValueList args)
     {
         var (from, first, last) = (args.GetInt32(1, 0), args.GetInt64(2, 0), args.GetInt64(3, 0));
-        var found = World.Auction.OnSale(this).Where(stall => World.Auction.RowOf(stall)!.TradeCate is var kind && kind >= first && kind <= last).Skip(Math.Max(from, 0)).ToArray();
+        TellOffers(World.Auction.OnSale(this).Where(stall => World.Auction.RowOf(stall)!.TradeCate is var kind && kind >= first && kind <= last).Skip(Math.Max(from, 0)));
+    }
+
+    /// <summary>What only shows itself yet, a page at a time.</summary>
+    [Request(CLIENT_CUSTOMMSG_AUCTION, SM_CS_AUCTION_PRE_SALE_LIST)]
+    void OnAskForPublic(ValueList args)
+    {
+        const int page = 50;
+        TellOffers(World.Auction.OnSale(this).Where(stall => World.Auction.ShownUntil(stall) != 0).Skip((int)Math.Clamp(args.GetInt32(1, 0) * (long)page, 0, int.MaxValue)).Take(page));
+    }
+
+    void TellOffers(IEnumerable<Stall> offers)
+    {
+        var found = offers.ToArray();
         TellAuction(SM_SC_AUCTION_LIST_DATA, [found.Length, .. found.SelectMany(stall => (object?[])
             [stall.Number, stall.Item, stall.Price, stall.Count, stall.Sold, stall.Told, World.Auction.ShownUntil(stall), TradeRules.Rarity(stall.Color, stall.Star)])]);
     }
@@ -86,6 +99,15 @@ public partial class Player // sells to other players, and buys from them
         var counts = World.Auction.OnSale(this).Where(stall => World.Auction.ShownUntil(stall) == 0).CountBy(stall => World.Auction.RowOf(stall)!.TradeCate).ToDictionary();
         var kinds = new ValueReader(args, first: 1).Rows(static row => row.Long()).Take(most).ToArray();
         TellAuction(SM_SC_AUCTION_REV_CATES_NUM, [kinds.Length, .. kinds.SelectMany(kind => (object?[])[kind, counts.GetValueOrDefault(kind)])]);
+    }
+
+    /// <summary>The same for a range of kinds, or for all.</summary>
+    [Request(CLIENT_CUSTOMMSG_AUCTION, SM_CS_AUCTION_STATISTICS_LIST)]
+    void OnAskForCounts(ValueList args)
+    {
+        var (first, last) = args.GetCount() > 2 ? (args.GetInt64(1, 0), args.GetInt64(2, 0)) : (0, long.MaxValue);
+        var counts = World.Auction.OnSale(this).Where(stall => World.Auction.ShownUntil(stall) == 0).CountBy(stall => World.Auction.RowOf(stall)!.TradeCate).Where(kind => kind.Key >= first && kind.Key <= last).ToArray();
+        TellAuction(SM_SC_AUCTION_REV_CATES_NUM, [counts.Length, .. counts.SelectMany(static kind => (object?[])[kind.Key, kind.Value])]);
     }
 
     [Request(CLIENT_CUSTOMMSG_AUCTION, SM_CS_AUCTION_FAVORITE_LIST)]
@@ -168,6 +190,16 @@ public partial class Player // sells to other players, and buys from them
     }
 
     // Selling
+
+    [Request(CLIENT_CUSTOMMSG_AUCTION, SM_CS_AUCTION_UNLOCK_STALL)]
+    void OnUnlockStall(ValueList args)
+    {
+        var result = TradeRules.NextStall(Object.Int(StallNumber)) is not { } price ? EM_AUCTION_RESULT_STALL_UNLOCK_MAX
+            : AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -price) ? EM_AUCTION_RESULT_SUCCEED : EM_AUCTION_RESULT_FAILED;
+        if (result == EM_AUCTION_RESULT_SUCCEED)
+            Object.Set(StallNumber, Object.Int(StallNumber) + 1);
+        AnswerStall(SM_SC_AUCTION_PUTON_RESULT, result);
+    }
 
     [Request(CLIENT_CUSTOMMSG_AUCTION, SM_CS_AUCTION_PUTON)]
     void OnPutOnSale(ValueList args) =>

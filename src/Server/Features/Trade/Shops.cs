@@ -38,6 +38,8 @@ public partial class Player // buying in shops
             OnCatalogShop(args);
             return;
         }
+        if (args.GetInt32(0, 0) == (int)CLIENT_SUB_MSG.CS_SUB_SHOP_REFRESH && OfferRefill(shop))
+            return;
         // Whoever asks for what can't be had has old news.
         if (args.GetInt32(0, 0) != (int)CLIENT_SUB_MSG.CS_SUB_SHOP_BUY || !Buy(shop, args.GetInt32(2, 0), args.GetInt32(3, 0)))
             ListGoods(shop);

@@ -3,16 +3,22 @@ using Vela.Server.Protocol;
 
 namespace Vela.Server;
 
+/// <summary>The player is a VIP now, or another level of it, or no longer.</summary>
+public readonly record struct VipChange;
+
 public partial class Player // a VIP for a while
 {
     const int VipCard = 2, VipForEver = 100024;
     const string VipEffect = "vip";
 
     /// <summary>What a right is worth to it now; 0 for one that nobody has. Who is no VIP has what level 0 has.</summary>
-    internal float VipRight(VipRightType right) => World.Tables.Get<VipRightData>().GetTemplate(right.ToString(), allowNull: true)?.WorthAt(Object.Int("VipLevel")) ?? 0;
+    internal float VipRight(VipRightType right) => World.Tables.Get<VipRightData>().GetTemplate(right.ToString(), allowNull: true)?.WorthAt(HasVipRunOut ? 0 : Object.Int("VipLevel")) ?? 0;
 
     internal bool IsVip => Record(TimerRecord).FindRow(VipCard) >= 0;
-    bool IsVipForEver => IsVip && Record(TimerRecord).GetRow(Record(TimerRecord).FindRow(VipCard))!.GetInt64(TimerEnd, 0) == 0;
+    long VipEnds => Record(TimerRecord).GetRow(Record(TimerRecord).FindRow(VipCard))!.GetInt64(TimerEnd, 0);
+    bool IsVipForEver => IsVip && VipEnds == 0;
+    /// <summary>Its time has ended while nobody played it, and it still has its level.</summary>
+    bool HasVipRunOut => IsVip && VipEnds is not 0 and var end && end <= World.Milliseconds / 1000;
 
     [Command("vip LEVEL SECONDS")]
     void MakeVip(int level, int seconds)
@@ -37,7 +43,7 @@ public partial class Player // a VIP for a while
     {
         var (level, minutes) = TemplateUtilTools.FormatIntDot(card) is [var first, var second] ? (first, second) : throw new FormatException($"\"{card}\" is no level with its minutes");
         var (now, timers) = (World.Milliseconds / 1000, Record(TimerRecord));
-        var end = IsVip ? timers.GetRow(timers.FindRow(VipCard))!.GetInt64(TimerEnd, 0) : now;
+        var end = IsVip ? VipEnds : now;
         SetTimer(VipCard, minutes == 0 ? 0 : Math.Max(now, end) + minutes * 60L);
         Object.Set("VipHighLevel", Math.Max(level, Object.Int("VipHighLevel")));
         CountVipLevels();
@@ -58,15 +64,15 @@ public partial class Player // a VIP for a while
         Object.Set("VipExp", exp);
         Object.Set("VipHighLevel", level);
         Object.Set("VipLevel", IsVip ? level : 0);
+        Did(new VipChange());
     }
 
     [Entering, EachSecond]
     void EndVip()
     {
-        var timers = Record(TimerRecord);
-        if (timers.FindRow(VipCard) is not (>= 0 and var row) || timers.GetRow(row)!.GetInt64(TimerEnd, 0) is var end && (end == 0 || end > World.Milliseconds / 1000))
+        if (!HasVipRunOut)
             return;
-        timers.DeleteRow(row);
+        Record(TimerRecord).DeleteRow(Record(TimerRecord).FindRow(VipCard));
         CountVipLevels();
     }
 }

@@ -8,12 +8,13 @@ public sealed partial class DSkillControl
 {
     public delegate void UpdaterDelegate();
 
-    const int maxCacheTimeMachineNum = 20;
+    const int maxCacheTimeMachineNum = 60;
 
     readonly List<UpdaterDelegate?> _updaters = [];
-    readonly Stack<FrameEventWorker> _idle = new();
-    /// <summary>What each object plays now, by its key and the skill's id.</summary>
-    readonly Dictionary<string, Dictionary<string, FrameEventWorker>> _playing = [];
+    /// <summary>The one that rests for the longest time comes first.</summary>
+    readonly List<FrameEventWorker> _idle = [];
+    /// <summary>What is played now, the latest last.</summary>
+    readonly List<FrameEventWorker> _playing = [];
     readonly Dictionary<string, DSkillData?> _data = [];
     readonly HashSet<string> _missing = [];
 
@@ -80,6 +81,7 @@ public sealed partial class DSkillControl
                 Unload(data);
         _data.Clear();
         _missing.Clear();
+        _idle.Clear();
     }
 
     // Playing
@@ -97,12 +99,9 @@ public sealed partial class DSkillControl
         if (data == null)
             return false;
         cobj?.CastSkill(data.skillID);
-        var worker = PopWorker();
-        var key = KeyOf(model, cobj);
-        if (!_playing.TryGetValue(key, out var skills))
-            _playing[key] = skills = [];
-        skills[data.skillID] = worker;
-        worker.Init(data, model, pos, dir, cobj, key);
+        var worker = PopWorker(data);
+        _playing.Add(worker);
+        worker.Init(data, model, pos, dir, cobj, KeyOf(model, cobj));
         worker.Play();
         return true;
     }
@@ -115,11 +114,13 @@ public sealed partial class DSkillControl
         if (model == null)
             return false;
         DelLocalCD(skillId);
-        if (!_playing.TryGetValue(KeyOf(model, cobj), out var skills))
-            return false;
-        if (skills.TryGetValue(skillId, out var worker))
-            StopFrameEventWorker(worker);
-        return true;
+        var key = KeyOf(model, cobj);
+        var plays = false;
+        foreach (var worker in _playing)
+            plays |= worker.ObjectKey == key;
+        if (plays)
+            StopFrameEventWorker(GetFrameEventWorker(skillId, key));
+        return plays;
     }
 
     /// <summary>Its time is over, or it is cut short.</summary>
@@ -127,13 +128,7 @@ public sealed partial class DSkillControl
     {
         if (worker is not { IsPlay: true, Data: { } data })
             return;
-        if (_playing.TryGetValue(worker.ObjectKey, out var skills))
-        {
-            if (skills.GetValueOrDefault(data.skillID) == worker) // else the skill was cast again meanwhile
-                skills.Remove(data.skillID);
-            if (skills.Count == 0)
-                _playing.Remove(worker.ObjectKey);
-        }
+        _playing.Remove(worker);
         DelSkillUID(worker);
         worker.Stop();
         worker.Caster?.FinishSkill(data.skillID);
@@ -141,15 +136,33 @@ public sealed partial class DSkillControl
     }
 
     /// <summary>The latest play of a skill by an object.</summary>
-    public FrameEventWorker? GetFrameEventWorker(string skillId, string objectKey) => _playing.GetValueOrDefault(objectKey)?.GetValueOrDefault(skillId);
+    public FrameEventWorker? GetFrameEventWorker(string skillId, string objectKey)
+    {
+        for (var i = _playing.Count - 1; i >= 0; i--)
+            if (_playing[i].ObjectKey == objectKey && _playing[i].SkillID == skillId)
+                return _playing[i];
+        return null;
+    }
 
-    public FrameEventWorker PopWorker() => _idle.TryPop(out var worker) ? worker : new(this);
+    /// <summary>One that rests after this very skill has all for it already.</summary>
+    public FrameEventWorker PopWorker(DSkillData data)
+    {
+        for (var i = _idle.Count - 1; i >= 0; i--)
+            if (_idle[i].Knows(data))
+            {
+                var worker = _idle[i];
+                _idle.RemoveAt(i);
+                return worker;
+            }
+        return new(this, data);
+    }
 
     public void PushWorker(FrameEventWorker worker)
     {
         worker.UnInit();
-        if (_idle.Count < maxCacheTimeMachineNum)
-            _idle.Push(worker);
+        if (_idle.Count >= maxCacheTimeMachineNum)
+            _idle.RemoveAt(0);
+        _idle.Add(worker);
     }
 
     // Numbers of the server for the role's casts

@@ -2,7 +2,7 @@ using Vela.Client;
 
 namespace Vela.Skill;
 
-/// <summary>The way of an entity: it stands, or flies straight, in a curve, or out and back to its thrower.</summary>
+/// <summary>The way of an entity: it stands, or flies straight, in a curve, or out and back to its thrower. When it has arrived another may begin.</summary>
 public sealed class DSkillEntityAction
 {
     const float NearFarEnd = .5f, ThrowerMoved = 1, Caught = 1, HomingHaste = 1.5f;
@@ -17,12 +17,20 @@ public sealed class DSkillEntityAction
     float _speed;
     bool _returns, _homes;
 
+    /// <summary>None before it flies and after it has arrived.</summary>
     public SceneObject? Ins { get; private set; }
 
     /// <param name="attack">Gets place and direction at each step of the way, or once when it stands.</param>
-    public void Init(EntityFrameEvent data, Vector3 start, Vector3 startDir, SceneObject releaser, Action<Vector3, Vector3> attack, Action completed)
+    public void Init(EntityFrameEvent data, Vector3 start, Vector3 startDir, SceneObject releaser, Action<Vector3, Vector3> attack, Action? completed = null)
     {
         (_attack, _completed) = (attack, completed);
+        (_flight, _thrower, _returns, _homes) = (null, null, false, false);
+        if (data.motionType == SkillEntityMotionType.NoMotion)
+        {
+            Attack(start + Vector3.Transform(data.startPointOffset, Rotation.Look(startDir)), startDir);
+            Dispose();
+            return;
+        }
         _speed = data.moveTime > 0 ? data.moveDist / data.moveTime : 0;
         var way = startDir * data.moveDist;
         var end = start + way;
@@ -44,13 +52,7 @@ public sealed class DSkillEntityAction
         }
         var o = Ins = new(data.enityName);
         o.transform.position = _last = start;
-        o.transform.LookAt(data.motionType == SkillEntityMotionType.NoMotion ? start + startDir : end);
-        if (data.motionType == SkillEntityMotionType.NoMotion)
-        {
-            Attack(o.transform.TransformPoint(data.startPointOffset), startDir);
-            Dispose();
-            return;
-        }
+        o.transform.LookAt(end);
         var seconds = data.motionType == SkillEntityMotionType.BoomerangMotion ? data.moveTime * 2 : data.moveTime;
         _flight = (path is null ? o.transform.MoveTo(end, seconds) : o.transform.MoveAlong(path, seconds, looksAhead: true))
             .Ease(data.easeType).OnUpdate(OnAttack).OnEnd(Dispose);
@@ -65,11 +67,11 @@ public sealed class DSkillEntityAction
 
     void OnAttack()
     {
-        if (Ins.Alive()?.transform is not { } at)
+        if (Ins.Alive() is not { transform: var at } flying)
             return;
         var (from, to, direction) = (_last, at.position, at.forward);
         var strides = Math.Max(1, (int)MathF.Ceiling(Vector3.Distance(from, to) / Stride));
-        for (var i = 1; i <= strides; i++)
+        for (var i = 1; i <= strides && ReferenceEquals(Ins, flying); i++) // a blow may end the skill
             Attack(Vector3.Lerp(from, to, i / (float)strides), direction);
         _last = to;
     }

@@ -4,21 +4,30 @@ using Vela.Client;
 namespace Vela.Skill;
 
 /// <summary>An entity of a skill, and whom it hits. Only hits of the own role are found here; the server decides what becomes of them.</summary>
-public sealed class EntityFrameEventControl(EntityFrameEvent data, FrameEventWorker worker) : FrameEventControl(data, worker)
+public sealed class EntityFrameEventControl : FrameEventControl
 {
+    readonly EntityFrameEvent data;
     readonly List<CGameObject> _hitLately = [], _hitNow = [];
-    DSkillEntityAction? _action;
-    uint _hitIndex = 1;
+    readonly DSkillEntityAction _action = new();
+    readonly Action<Vector3, Vector3> _attack;
+    uint _hitIndex;
     float _interval;
 
-    public SceneObject? GetEntityIns() => _action?.Ins;
+    public EntityFrameEventControl(EntityFrameEvent data, FrameEventWorker worker) : base(data, worker) => (this.data, _attack) = (data, OnAttack);
+
+    public SceneObject? GetEntityIns() => _action.Ins;
+
+    public override void Begin()
+    {
+        base.Begin();
+        _hitLately.Clear();
+        (_hitIndex, _interval) = (1, 0);
+    }
 
     public override void Execute()
     {
-        if (Worker.Owner.Alive() is not { } releaser)
-            return;
-        var action = _action = new();
-        action.Init(data, Worker.StartPos, Worker.Forward, releaser, OnAttack, () => _action = null);
+        if (Worker.Owner.Alive() is { } releaser)
+            _action.Init(data, Worker.StartPos, Worker.Forward, releaser, _attack);
     }
 
     protected override void GoOn()
@@ -29,10 +38,10 @@ public sealed class EntityFrameEventControl(EntityFrameEvent data, FrameEventWor
             _interval = 0;
         }
         _interval += Clock.Delta;
-        _action?.Update();
+        _action.Update();
     }
 
-    protected override void Finish() => _action?.Dispose();
+    protected override void Finish() => _action.Dispose();
 
     /// <summary>The entity is at a place and looks in a direction.</summary>
     void OnAttack(Vector3 center, Vector3 direction)

@@ -3,7 +3,7 @@ using static Vela.Client.GameLayer;
 
 namespace Vela.Skill;
 
-/// <summary>One event of a skill that is played: it waits, acts, goes on for its time and ends, at the latest with the skill.</summary>
+/// <summary>One event of a skill that is played: it waits, acts, goes on for its time and ends, at the latest with the skill. Then it waits for the next cast.</summary>
 public abstract class FrameEventControl(FrameEvent data, FrameEventWorker worker)
 {
     float _time;
@@ -11,6 +11,15 @@ public abstract class FrameEventControl(FrameEvent data, FrameEventWorker worker
     protected FrameEventWorker Worker => worker;
     public float FrameTime => data.frameTime;
     public bool HasEnded { get; private set; }
+    /// <summary>The number of this cast: what was asked for in an earlier one may still come.</summary>
+    protected int Cast { get; private set; }
+
+    /// <summary>The skill begins.</summary>
+    public virtual void Begin()
+    {
+        Cast++;
+        (_time, HasEnded) = (0, false);
+    }
 
     /// <summary>Its time has come.</summary>
     public abstract void Execute();
@@ -46,18 +55,20 @@ public sealed class EffectFrameEventControl(EffectFrameEvent data, FrameEventWor
 
     public override void Execute()
     {
-        var start = Worker.StartPos;
-        Instance.Get<DEffectControl>()!.CreateEffect(data.effectID, Worker.Owner, start, hasWeight: true, effect =>
+        Instance.Get<DEffectControl>()!.CreateEffect(data.effectID, Worker.Owner, Worker.StartPos, hasWeight: true, (control: this, Cast),
+            static (effect, to) => to.control.Take(effect, to.Cast), Worker.Caster);
+    }
+
+    void Take(SceneObject effect, int cast)
+    {
+        if (HasEnded || cast != Cast)
         {
-            if (HasEnded)
-            {
-                Instance.Get<DEffectControl>()!.DestroyEffect(data.effectID, effect);
-                return;
-            }
-            _effect = effect;
-            _offset = effect.transform.position - start;
-            effect.SetLayerDeep(Layer_SkillEffect);
-        }, Worker.Caster);
+            Instance.Get<DEffectControl>()!.DestroyEffect(data.effectID, effect);
+            return;
+        }
+        _effect = effect;
+        _offset = effect.transform.position - Worker.StartPos;
+        effect.SetLayerDeep(Layer_SkillEffect);
     }
 
     protected override void GoOn()

@@ -2,13 +2,18 @@ using Vela.Client;
 
 namespace Vela.Skill;
 
-/// <summary>Plays one skill on one object: its animation, and each event when its time has come. Used again afterwards.</summary>
-public sealed class FrameEventWorker(DSkillControl control)
+/// <summary>Plays one skill on one object: its animation, and each event when its time has come. Used again afterwards, for the same skill.</summary>
+public sealed class FrameEventWorker
 {
     public const long NoCast = -1;
 
     static readonly Comparison<FrameEventControl> ByTime = static (a, b) => b.FrameTime.CompareTo(a.FrameTime);
 
+    readonly DSkillControl _control;
+    readonly DSkillData _skill;
+    readonly DSkillControl.UpdaterDelegate _update;
+    /// <summary>All events of the skill, the first one last.</summary>
+    readonly List<FrameEventControl> _events = [];
     /// <summary>The next one stands last.</summary>
     readonly List<FrameEventControl> _waiting = [];
     readonly List<FrameEventControl> _running = [];
@@ -28,29 +33,42 @@ public sealed class FrameEventWorker(DSkillControl control)
     /// <summary>The number of the next hit that is told to the server.</summary>
     internal int HitIndex { get; set; }
 
-    public void Init(DSkillData data, SceneObject owner, Vector3 startPos, Vector3 forward, CGameObject? caster, string objectKey)
+    public FrameEventWorker(DSkillControl control, DSkillData data)
     {
-        (Data, Owner, StartPos, Forward, Caster, ObjectKey) = (data, owner, startPos, forward, caster, objectKey);
-        (_time, _maxTime, HitIndex) = (0, Math.Max(data.skillLifeTime, data.animLengh), 1);
+        (_control, _skill, _update) = (control, data, Update);
         foreach (var e in data.entityEvents)
         {
             var entity = new EntityFrameEventControl(e, this);
-            _waiting.Add(entity);
+            _events.Add(entity);
             if (e.enityName.Length > 0)
                 _entities[e.enityName] = entity;
         }
         foreach (var e in data.effectEvents)
-            _waiting.Add(new EffectFrameEventControl(e, this));
+            _events.Add(new EffectFrameEventControl(e, this));
         foreach (var e in data.audioEvents)
-            _waiting.Add(new AudioFrameEventControl(e, this));
+            _events.Add(new AudioFrameEventControl(e, this));
         foreach (var e in data.moveEvents)
-            _waiting.Add(new MoveFrameEventControl(e, this));
+            _events.Add(new MoveFrameEventControl(e, this));
         foreach (var e in data.cameraZoomEvents)
-            _waiting.Add(new CameraZoomFrameEventControl(e, this));
+            _events.Add(new CameraZoomFrameEventControl(e, this));
         foreach (var e in data.cameraShakeEvents)
-            _waiting.Add(new CameraShakeFrameEventControl(e, this));
-        _waiting.Sort(ByTime);
-        control.RegisterUpdater(Update);
+            _events.Add(new CameraShakeFrameEventControl(e, this));
+        _events.Sort(ByTime);
+    }
+
+    /// <summary>It was made for this skill.</summary>
+    public bool Knows(DSkillData data) => ReferenceEquals(_skill, data);
+
+    public void Init(DSkillData data, SceneObject owner, Vector3 startPos, Vector3 forward, CGameObject? caster, string objectKey)
+    {
+        (Data, Owner, StartPos, Forward, Caster, ObjectKey) = (data, owner, startPos, forward, caster, objectKey);
+        (_time, _maxTime, HitIndex) = (0, Math.Max(data.skillLifeTime, data.animLengh), 1);
+        foreach (var e in _events)
+        {
+            e.Begin();
+            _waiting.Add(e);
+        }
+        _control.RegisterUpdater(_update);
     }
 
     public void Play()
@@ -65,7 +83,7 @@ public sealed class FrameEventWorker(DSkillControl control)
             return;
         if (_time >= _maxTime || Owner == null)
         {
-            control.StopFrameEventWorker(this);
+            _control.StopFrameEventWorker(this);
             return;
         }
         _time += Clock.Delta;
@@ -97,12 +115,11 @@ public sealed class FrameEventWorker(DSkillControl control)
     /// <summary>All that still goes on ends with it.</summary>
     public void UnInit()
     {
-        control.UnRegisterUpdater(Update);
+        _control.UnRegisterUpdater(_update);
         foreach (var e in _running)
             Guarded(e, static e => e.End());
         _running.Clear();
         _waiting.Clear();
-        _entities.Clear();
         (Data, Owner, Caster, ObjectKey, CastId) = (null, null, null, "", NoCast);
     }
 

@@ -12,7 +12,14 @@ public partial class HurtTextPanel : PanelLogic
     const float AboveAnchor = 20;
 
     /// <summary>The template of a kind, for others and for the own role.</summary>
-    readonly record struct Look(string Name, bool HasOwn = true, string? Word = null);
+    sealed record Look(string Name, bool HasOwn = true, string? Word = null)
+    {
+        readonly (string Template, string Pool) _others = NamesOf(Name), _own = NamesOf(Name + "_Self");
+
+        static (string, string) NamesOf(string name) => ("HurtText_" + name, "Prefab_HeadInfoHurt_" + name);
+
+        public (string Template, string Pool) For(bool isRole) => isRole ? _own : _others;
+    }
 
     readonly record struct HurtInfo(string Text, EHIT_TYPE Kind, Transform? Anchor, bool IsRole);
 
@@ -32,8 +39,11 @@ public partial class HurtTextPanel : PanelLogic
     };
 
     readonly WorkerMachine<HurtInfo> roleHurtMachine = new(), hurtMachine = new();
+    readonly WorkerMachine<HurtInfo>.WorkCallback _show;
     Canvas? _canvas;
     Transform? _higher, _lower, _looks;
+
+    public HurtTextPanel() => _show = ShowHurtInfo;
 
     public override void OnInit()
     {
@@ -71,7 +81,7 @@ public partial class HurtTextPanel : PanelLogic
     public void AddHurtInfo(string hurt, EHIT_TYPE damageType, Transform? transform, bool isRoleObject)
     {
         if (damageType != EHIT_TYPE.SKILL_TYPE_FlAG && !SequenceControl.IsShowing)
-            (isRoleObject ? roleHurtMachine : hurtMachine).AddTask(new(hurt, damageType, transform, isRoleObject), ShowHurtInfo);
+            (isRoleObject ? roleHurtMachine : hurtMachine).AddTask(new(hurt, damageType, transform, isRoleObject), _show);
     }
 
     protected override void LateFrame()
@@ -80,9 +90,9 @@ public partial class HurtTextPanel : PanelLogic
         roleHurtMachine.UpdateWork();
     }
 
-    void ShowHurtInfo(Args args)
+    void ShowHurtInfo(HurtInfo info)
     {
-        if (_canvas.Alive() is not { } canvas || args is not [HurtInfo info])
+        if (_canvas.Alive() is not { } canvas)
             return;
         if (!Looks.TryGetValue(info.Kind, out var look) || Camera.Main is not { } eye)
         {
@@ -91,9 +101,8 @@ public partial class HurtTextPanel : PanelLogic
         }
         if (info.IsRole && !look.HasOwn)
             return;
-        var name = look.Name + (info.IsRole ? "_Self" : "");
-        var poolKey = "Prefab_HeadInfoHurt_" + name;
-        if (_looks.Alive()?.Find("HurtText_" + name)?.sceneObject is not { } template || Spawn(poolKey, template) is not { } made)
+        var (name, poolKey) = look.For(info.IsRole);
+        if (_looks.Alive()?.Find(name)?.sceneObject is not { } template || Spawn(poolKey, template) is not { } made)
         {
             LogHelper.ErrorFormat("HurtText Prefab is null, poolKey : {0}", poolKey);
             return;
@@ -107,7 +116,7 @@ public partial class HurtTextPanel : PanelLogic
             item.Init();
         }
         var at = HeadInfoItem.GetCGameObjPosOnCanvas(info.Anchor, eye, canvas, Vector3.Zero);
-        item.Open([look.Word is { } word ? TextManager.GetString(word, TextManager.StringType.CommonLocal) : info.Text, new Vector2(at.X, at.Y + AboveAnchor)]);
-        item.Move(static done => Despawn(done.sceneObject));
+        item.Open();
+        item.Rise(look.Word is { } word ? TextManager.GetString(word, TextManager.StringType.CommonLocal) : info.Text, new(at.X, at.Y + AboveAnchor));
     }
 }

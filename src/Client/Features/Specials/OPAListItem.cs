@@ -1,0 +1,33 @@
+namespace Vela.Client;
+
+/// <summary>A row of a view's list: one entry of the activity. It opens with the activity's number and the entry, anew whenever something has changed.</summary>
+public abstract class OPAListItem<TEntry> : SubPanelLogic
+{
+    protected UICommonBind uiBind = null!;
+    protected int activityID;
+    protected TEntry shopinfo = default!;
+
+    protected static CRoleObject? Role => ObjectManager.mRole;
+    /// <summary>It keeps a second tap from asking again.</summary>
+    protected OPAViewBase View => sceneObject.GetInParent<OPAViewBase>()!;
+
+    protected static string Local(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = Get<UICommonBind>()!;
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [int id, TEntry entry])
+            return;
+        (activityID, shopinfo) = (id, entry);
+        RefreshUI();
+    }
+
+    public abstract void RefreshUI();
+
+    protected void ShowItems(string place, string reward) => OPARewardList.Show(uiBind, place, reward);
+}

@@ -1,0 +1,161 @@
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The daily wheel: eight prizes, each once in a round. A light runs to the one that was won; a full round leads to better ones.</summary>
+public sealed class RoulettePanel : PanelLogic
+{
+    const int Places = 8, FastSteps = 2 * Places;
+    const float FastStep = .05f, HurriedStep = .005f, LastStep = 1.6f, RestSeconds = .4f;
+    const string Clock = "RouletteClock", RestTimer = "RouletteRest";
+
+    readonly RewardCells _prizes = new();
+    LuckyDrawTimer _light = null!;
+    OneRequest _turn;
+    /// <summary>What the light runs to.</summary>
+    RouletteRewardTpl? _won;
+    /// <summary>The level of the wheel whose prizes lie there.</summary>
+    int _drawn;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static RouletteBaseTpl? Base => TemplateManager.GetTemplateData<RouletteBaseData>()?.For(Role?.mLevel ?? 0);
+    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
+    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _light = sceneObject.GetOrAdd<LuckyDrawTimer>();
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_Turn"), Turn);
+        BindButton(Child<Button>("Btn_mask"), () => _light.SetForceTimeCD(HurriedStep), ButtonAniType.none);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        _drawn = 0;
+        if (Role is not { } role)
+            return;
+        Listeners.Add(role.rouletteResultCallback, OnResult);
+        Follow(Draw, role.noUseRouletteAwardCallback, role.rouletteResetCallback, role.rouletteFreeCallback, role.rouletteCountDownCallback, role.rouletteTotalNumUpdateCallback, role.rouletteLevelUpdateCallback,
+            role.moneyData, UtilTools.CorrectionTime);
+        MessageHandler.GetNoUseRouletteAward();
+        Draw();
+    }
+
+    static List<RouletteRewardTpl> Pool => TemplateManager.GetTemplateData<RouletteRewardsData>()?.rewardPools.GetValueOrDefault(Role?.rouletteLevel ?? 0) ?? [];
+
+    /// <summary>While the light runs, all stays as it was.</summary>
+    void Draw()
+    {
+        if (_won is not null || Role is not { } role || Base is not { } row)
+            return;
+        if (_drawn != role.rouletteLevel)
+            DrawPrizes(role.rouletteLevel);
+        foreach (var prize in Pool)
+            Child<SceneObject>($"Won{prize.RouletteIndex}").SetActive(role.noUseRouletteAwardList.Contains(prize.ID));
+        Child<Text>("Level").text = Local("RouletteLevel", role.rouletteLevel);
+        Child<Text>("Left").text = role.rouletteDayTotalNum.ToString();
+        var (isFree, price) = (role.HasFreeTurn, row.NextPrice(role.rouletteFreeNum, role.rouletteDayTotalNum));
+        Child<SceneObject>("Price").SetActive(!isFree && price is not null && role.rouletteDayTotalNum > 0);
+        if (price is var (money, amount))
+            Child<PriceTag>("Price").Show(money, amount);
+        Child<Text>("TurnWord").text = Local(isFree ? "RouletteFree" : "RouletteTurn");
+        Child<Button>("Btn_Turn").ShowReady(role.rouletteDayTotalNum > 0);
+        ShowClock(role, row);
+    }
+
+    void DrawPrizes(int level)
+    {
+        _prizes.Clear();
+        _drawn = level;
+        foreach (var prize in Pool)
+        {
+            Child<SceneObject>($"Best{prize.RouletteIndex}").SetActive(prize.Unusual);
+            if (UtilsItem.ConvertItemToList(prize.Rewards) is [var thing, ..])
+                _prizes.Add(thing, Child<UIRect>($"Point{prize.RouletteIndex}"), named: false);
+        }
+    }
+
+    /// <summary>When the next free turn comes.</summary>
+    void ShowClock(CRoleObject role, RouletteBaseTpl row)
+    {
+        TimerManager.Destroy(Clock);
+        var text = Child<Text>("FreeIn");
+        text.text = "";
+        if (role.rouletteFreeNum > 0 && !role.HasFreeTurn && UtilTools.SynTimer)
+            TimerManager.AddTimerCount(Clock, UtilTools.GetRemainingTime(role.rouletteLastTime + row.ReverTime), (left, _) =>
+            {
+                if (left > 0)
+                    text.text = Local("PrayFreeIn", UtilTools.ConvertSecsToHours(left));
+                else
+                    DrawSoon(Draw);
+            });
+    }
+
+    void Turn()
+    {
+        if (_won is not null || Role is not { } role || Base is not { } row)
+            return;
+        if (role.rouletteDayTotalNum == 0)
+            Tell(EmRouletteResult.EM_ROULETTE_RESULT_NO_FREE);
+        else if (role.HasFreeTurn)
+            Ask(EmRoulettePickType.Free);
+        else if (row.NextPrice(role.rouletteFreeNum, role.rouletteDayTotalNum) is var (money, amount) && role.HaveEnoughMoney(money, amount, jumpTo: true, null, showTip: true))
+            Ask(EmRoulettePickType.Pay);
+    }
+
+    void Ask(EmRoulettePickType type)
+    {
+        if (_turn.Begin())
+            MessageHandler.PlayRoulette((int)type);
+    }
+
+    static void Tell(EmRouletteResult refusal) => SystemText.ShowNoneSystemText(Local($"RouletteRefused{(int)refusal}"), 2);
+
+    void OnResult(Args? args)
+    {
+        _turn.End();
+        if (args is [0, int refusal])
+        {
+            Tell((EmRouletteResult)refusal);
+            return;
+        }
+        EndRun();
+        if (args is not [int won] || TemplateManager.GetTemplateData<RouletteRewardsData>()?.GetTemplate(won, allowNull: true) is not { } prize)
+            return;
+        _won = prize;
+        Child<SceneObject>("Btn_mask").SetActive(true);
+        _light.Add(FastStep, FastSteps, Step, () => _light.Add(LuckyDrawPanel.TimerLerp(prize.RouletteIndex, LastStep), prize.RouletteIndex, Step, () => TimerManager.AddDelayTimer(RestTimer, RestSeconds, _ => EndRun())));
+    }
+
+    void Step(float wait)
+    {
+        var light = Child<UIRect>("Light");
+        light.sceneObject.SetActive(true);
+        light.AttachTo(Child<UIRect>($"Place{_light.Count % Places + 1}"));
+    }
+
+    /// <summary>What was won is shown, also to whoever goes before the light stands still.</summary>
+    void EndRun()
+    {
+        _light.Kill();
+        TimerManager.Destroy(RestTimer);
+        Child<SceneObject>("Btn_mask").SetActive(false);
+        var won = _won;
+        _won = null;
+        if (won is null)
+            return;
+        RewardPanel.ShowAward(bTask: false, "", UtilsItem.ConvertItemToList(won.Rewards));
+        Draw();
+    }
+
+    protected override void OnLeave()
+    {
+        TimerManager.Destroy(Clock);
+        EndRun();
+        _prizes.Clear();
+    }
+}

@@ -1,0 +1,58 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The page "Every day": gifts of the day, and the way to the daily wheel.</summary>
+public sealed class WelfarePanelDailyGift : SubPanelLogic
+{
+    UICommonBind _names = null!;
+    OneRequest _take;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit()
+    {
+        _names = Get<UICommonBind>()!;
+        BindButton(_names.Get<Button>("btn_Wheel"), static () => UIManager.CreatePanel<RoulettePanel>());
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        Follow(ShowGifts, Role?.freeAwardRecordData);
+        Follow(ShowWheel, Role?.rouletteFreeCallback, Role?.rouletteCountDownCallback);
+        ShowGifts();
+        ShowWheel();
+    }
+
+    void ShowWheel() => _names.Get<SceneObject>("FreeTurn")!.SetActive(Role?.HasFreeTurn == true);
+
+    void ShowGifts()
+    {
+        if (Role is not { } role)
+            return;
+        _take.End();
+        _names.Get<LoopList>("Gifts")!.Show(TemplateManager.GetTemplateData<FreeAwardData>()?.GetAll() ?? [], (row, gift) =>
+        {
+            row.Get<Text>("Name")!.text = GetString($"FreeAward{gift.ID}", StringType.CommonLocal);
+            row.Get<Text>("Info")!.text = GetString($"FreeAwardFor{gift.ID}", StringType.CommonLocal);
+            row.Get<ItemRow>("Items")!.Show(UtilsItem.ConvertItemToList(gift.Things));
+            var take = row.Get<Button>("Take")!;
+            take.ShowReady(role.HasFreeAward(gift.ID));
+            take.ShowOver(role.freeAwardRecordData.GetRecordItem(gift.AwardID)?.state == FreeAwardRecordItem.Taken ? GetString("73", StringType.CommonLocal) : null);
+            BindButton(take, () =>
+            {
+                if (role.HasFreeAward(gift.ID) ? _take.Begin() : role.VipLevel < gift.VipLevel)
+                    Take(role, gift);
+            });
+        });
+    }
+
+    /// <summary>Who isn't VIP enough hears which level it takes.</summary>
+    static void Take(CRoleObject role, TplFreeAward gift)
+    {
+        if (role.VipLevel < gift.VipLevel)
+            SystemText.ShowNoneSystemText(GetString("471", StringType.CommonLocal, [gift.VipLevel]), 2);
+        else
+            role.GetFreeAward(gift.ID);
+    }
+}
