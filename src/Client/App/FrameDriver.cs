@@ -34,6 +34,7 @@ public sealed partial class FrameDriver : Script
 
     public void StartGame()
     {
+        RoleState.Keep();
         CreateCameras();
         StartHub();
         if (SceneObject.Find("FirstPersonCamera") is { } eye)
@@ -268,7 +269,8 @@ public sealed partial class FrameDriver : Script
         ObjectManager.Release();
         Instance.Get<ViewSystem>()!.Release();
         ClearVoice();
-        Config.bSetCrashReportInfo = false; // the next role gets its own
+        RoleState.End();
+        (Config.bSetCrashReportInfo, CrashReport.UserId) = (false, ""); // the next role gets its own
     }
 
     partial void ClearRedPoints();
