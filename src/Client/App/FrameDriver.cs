@@ -32,9 +32,11 @@ public sealed partial class FrameDriver : Script
 
     // The start
 
-    public void StartGame()
+    /// <summary>Each step is one frame's work.</summary>
+    public IEnumerator StartGame()
     {
         CreateCameras();
+        yield return null;
         StartHub();
         if (SceneObject.Find("FirstPersonCamera") is { } eye)
         {
@@ -42,6 +44,7 @@ public sealed partial class FrameDriver : Script
             eye.Add<DontDestroy>();
         }
         StartControls();
+        yield return null;
         UIManager.Init();
         CreateLoginLauncher(LoginLauncher.LoginStage.LoginRole);
         InitManager();

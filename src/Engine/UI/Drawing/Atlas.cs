@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 
 namespace Vela.Engine;
 
@@ -176,17 +177,22 @@ sealed class Atlas(GraphicsDevice device)
 
     static void MultiplyByAlpha(ReadOnlySpan<uint> from, Span<uint> to)
     {
-        for (var i = 0; i < from.Length; i++)
-        {
-            var pixel = from[i];
-            var alpha = pixel >> 24;
-            to[i] = alpha switch
-            {
-                255 => pixel,
-                0 => 0,
-                _ => (pixel & 255) * alpha / 255 | (pixel >> 8 & 255) * alpha / 255 << 8 | (pixel >> 16 & 255) * alpha / 255 << 16 | alpha << 24,
-            };
-        }
+        var i = 0;
+        for (; i <= from.Length - Vector128<uint>.Count; i += Vector128<uint>.Count)
+            MultiplyByAlpha(Vector128.Create(from[i..])).CopyTo(to[i..]);
+        for (; i < from.Length; i++)
+            to[i] = MultiplyByAlpha(Vector128.CreateScalar(from[i])).ToScalar();
+    }
+
+    /// <summary>Red and blue go together, as each has room for its product. A 255th is rounded down, without dividing.</summary>
+    static Vector128<uint> MultiplyByAlpha(Vector128<uint> pixels)
+    {
+        var (odd, one, alpha) = (Vector128.Create(0x00FF00FFu), Vector128.Create(0x00010001u), pixels >>> 24);
+        var redAndBlue = (pixels & odd) * alpha;
+        var green = (pixels >>> 8 & Vector128.Create(255u)) * alpha;
+        redAndBlue = redAndBlue + one + (redAndBlue >>> 8 & odd) >>> 8 & odd;
+        green = green + Vector128<uint>.One + (green >>> 8) & Vector128.Create(0xFF00u);
+        return redAndBlue | green | alpha << 24;
     }
 
     /// <summary>Takes in a glyph: one byte for each pixel, the top row first.</summary>
