@@ -95,6 +95,8 @@ sealed class Atlas(GraphicsDevice device)
     readonly List<Page> _pages = [];
     readonly Dictionary<Part, Entry> _entries = [];
     AtlasArea? _white;
+    /// <summary>In this frame; nothing before somebody asked.</summary>
+    List<int>? _unseen;
 
     public GraphicsDevice Device => device;
     public CardTexture? Pictures { get; private set; }
@@ -121,6 +123,7 @@ sealed class Atlas(GraphicsDevice device)
         if (_entries.TryGetValue(part, out var known) && known.IsOf(texture))
         {
             Follow(part, known, texture);
+            _unseen?.Remove(known.Area.Page);
             return known.Area;
         }
         ProfilerSampler.BeginSample("pictures of the interface");
@@ -215,9 +218,12 @@ sealed class Atlas(GraphicsDevice device)
     {
         for (var i = 0; i < _pages.Count; i++)
             if (_pages[i].HasGlyphs == glyph && _pages[i].Take(width, height, out var x, out var y))
+            {
+                _unseen?.Remove(i);
                 return (i, x, y);
+            }
         var page = _pages.Count;
-        if (page == (Pictures?.Layers ?? 0) && FindUnseen() is { } unseen)
+        if (page == (Pictures?.Layers ?? 0) && TakeUnseen() is { } unseen)
             Forget(page = unseen);
         else if (page == (Pictures?.Layers ?? 0))
             Grow();
@@ -229,8 +235,18 @@ sealed class Atlas(GraphicsDevice device)
             : throw new InvalidOperationException($"{width} x {height} pixels are too many for a page.");
     }
 
-    /// <summary>A page whose pictures nobody shows now: those of closed windows.</summary>
-    int? FindUnseen()
+    /// <summary>A page for others: a window that opens may need several, so they are looked for once in a frame.</summary>
+    int? TakeUnseen()
+    {
+        _unseen ??= FindUnseen();
+        if (_unseen is not [.., var page])
+            return null;
+        _unseen.RemoveAt(_unseen.Count - 1);
+        return page;
+    }
+
+    /// <summary>Pages whose pictures nobody shows now: those of closed windows.</summary>
+    List<int> FindUnseen()
     {
         var isSeen = new bool[_pages.Count];
         if (_white is { } white)
@@ -243,10 +259,11 @@ sealed class Atlas(GraphicsDevice device)
                 See(Part.Of(texture, null));
                 See(Part.Of(texture, (graphic as Image)?.overrideSprite?.area));
             }
-        for (var i = 0; i < isSeen.Length; i++)
+        var unseen = new List<int>();
+        for (var i = isSeen.Length; i-- > 0;)
             if (!isSeen[i] && !_pages[i].HasGlyphs)
-                return i;
-        return null;
+                unseen.Add(i);
+        return unseen;
 
         void See(Part part)
         {
@@ -282,6 +299,7 @@ sealed class Atlas(GraphicsDevice device)
     {
         if (_current is not { } atlas || Current != atlas)
             return;
+        atlas._unseen = null;
         foreach (var (part, entry) in atlas._entries)
             if (entry.Texture.TryGetTarget(out var texture) && entry.IsOf(texture))
                 atlas.Follow(part, entry, texture);
