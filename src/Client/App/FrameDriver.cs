@@ -35,6 +35,7 @@ public sealed partial class FrameDriver : Script
     /// <summary>Each step is one frame's work.</summary>
     public IEnumerator StartGame()
     {
+        RoleState.Keep();
         CreateCameras();
         yield return null;
         StartHub();
@@ -271,7 +272,8 @@ public sealed partial class FrameDriver : Script
         ObjectManager.Release();
         Instance.Get<ViewSystem>()!.Release();
         ClearVoice();
-        Config.bSetCrashReportInfo = false; // the next role gets its own
+        RoleState.End();
+        (Config.bSetCrashReportInfo, CrashReport.UserId) = (false, ""); // the next role gets its own
     }
 
     partial void ClearRedPoints();
