@@ -40,6 +40,7 @@ sealed class MarketBench : IBench
             Scroll(Entries - 1, Fast); // once through, so that every entry has been seen
             Scroll(0, Fast);
             Scroll(Entries - 1, Slow);
+            Thread.Sleep(1000); // the compiler makes its best code meanwhile
             Scroll(0, Fast);
             var atRest = Measure.Bytes(Frame, Frames);
             report.Count("bytes that scrolling adds to a frame", Math.Max(Scroll(Entries - 1, Slow) - atRest, 0), 0);
