@@ -40,6 +40,7 @@ sealed class Soak
     Dictionary<string, int>? _namesBefore;
     /// <summary>Of the first count after a quarter of the time: the bytes, and what they are made of.</summary>
     (long Memory, Dictionary<string, (int Count, long Bytes, string Way)> Places)? _quarter;
+    readonly List<long> _memory = [];
     float _minutes;
 
     /// <param name="goesOn">Lists all error lines instead of ending at the first.</param>
@@ -476,6 +477,7 @@ sealed class Soak
         _game.Run(1);
         var places = _quarter is null && Clock.RealTime >= _minutes * 60 / 4 ? Places() : null; // before the memory is read, which has them, too, at the end
         var (count, memory) = (Census.Take(), GC.GetTotalMemory(forceFullCollection: true));
+        _memory.Add(memory);
         if (places is not null)
             _quarter = (memory, places);
         if (Clock.RealTime >= SettledMinutes * 60)
@@ -546,7 +548,7 @@ sealed class Soak
     /// <summary>What an hour ends with is what its first quarter had, but for a little: it isn't good otherwise.</summary>
     void CompareMemory()
     {
-        const int told = 20, shortestToJudge = 60;
+        const int told = 20, shortestToJudge = 60, judged = 5; // pools come and go, but what is held for good is there in each count
         const double most = 1.05;
         if (_quarter is not { Memory: var before, Places: var places })
             return;
@@ -555,7 +557,7 @@ sealed class Soak
         foreach (var (place, more, objects, way) in Places().Select(place => (place.Key, More: place.Value.Bytes - places.GetValueOrDefault(place.Key).Bytes, Objects: place.Value.Count - places.GetValueOrDefault(place.Key).Count, place.Value.Way))
             .OrderByDescending(static place => place.More).Take(told))
             _output.WriteLine($"  {more >> 10,6} KB  {objects,6} more  {place}\n                            by {way}");
-        if (_minutes >= shortestToJudge && now > before * most)
+        if (_minutes >= shortestToJudge && _memory.TakeLast(judged).Min() > before * most)
             throw new StepFailed($"the memory has grown by more than {most - 1:0 %}");
     }
 
