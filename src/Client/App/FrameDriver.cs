@@ -32,10 +32,12 @@ public sealed partial class FrameDriver : Script
 
     // The start
 
-    public void StartGame()
+    /// <summary>Each step is one frame's work.</summary>
+    public IEnumerator StartGame()
     {
         RoleState.Keep();
         CreateCameras();
+        yield return null;
         StartHub();
         if (SceneObject.Find("FirstPersonCamera") is { } eye)
         {
@@ -43,6 +45,7 @@ public sealed partial class FrameDriver : Script
             eye.Add<DontDestroy>();
         }
         StartControls();
+        yield return null;
         UIManager.Init();
         CreateLoginLauncher(LoginLauncher.LoginStage.LoginRole);
         InitManager();
