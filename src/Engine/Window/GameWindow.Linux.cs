@@ -26,7 +26,7 @@ public static unsafe partial class GameWindow
     /// </summary>
     static void MapAhead()
     {
-        const int block = 16 << 20, count = 20, inLargePages = 14, now = 23;
+        const int block = 16 << 20, count = 24, inLargePages = 14, now = 23;
         const nint page = 2 << 20;
         var blocks = stackalloc nint[count];
         for (var i = 0; i < count; i++)
