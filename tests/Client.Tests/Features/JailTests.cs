@@ -149,6 +149,23 @@ public class HostageTests : InWorldTests
         _game.Run(1.5);
         Assert.That((Role.bKidnap, ServerRole.Mount()), Is.EqualTo((false, true)));
     }
+
+    [Test]
+    public void WhoeverWantsAHostageBackHarmsNobodyElseAndGoesHome()
+    {
+        Do("camp 1");
+        Do("crowd 2");
+        Do("hostage");
+        var hostage = ServerRole.Room!.Players.Single(static player => player.Object.Int("HostageLevel") > 0);
+        Do("hostage rescue");
+        var rescuer = ServerRole.Room!.Players.OfType<Vela.Server.ScriptedPlayer>().Single(static one => one.IsInBattle);
+        var usual = _game.Server.World.Tables.Get<Vela.Server.ResidentData>().GetTemplate(rescuer.Name)!.Level;
+        _game.RunUntil(() => ServerRole.IsDead, 60);
+        _game.Run(1);
+        Assert.That((hostage.HP == hostage.MaxHP, hostage.Object.Int("HostageLevel")), Is.EqualTo((true, 0)));
+        _game.RunUntil(() => !rescuer.IsOnline, 60);
+        Assert.That((rescuer.Level, rescuer.Object.Int("CrimeState"), rescuer.Object.Int("PKModel")), Is.EqualTo((usual, 0, 0)));
+    }
 }
 
 public class NightCityTests : InWorldTests
@@ -165,6 +182,35 @@ public class NightCityTests : InWorldTests
     {
         _game.Server.World.Console.Run(line, ServerRole);
         _game.Run(.4);
+    }
+
+    [Test]
+    public void AGuildRaisesItsFlagAndHasItsThanksOnce()
+    {
+        Do("level 24");
+        Do("guild Slow Lanterns");
+        Do("scene 300");
+        _game.RunUntil(() => ServerRole.IsReady && Role.IsRoleReady);
+        UIManager.CreatePanel<PointInfoPanel>(true, [NightCityPointData.GetTpl(2)!]);
+        _game.Run(1);
+        Button Own() => UIManager.GetPanelScript<PointInfoPanel>()!.sceneObject.FindRecursively("flagBtn")!.Get<Button>()!;
+        void Tap()
+        {
+            Own().onClick.Raise();
+            _game.Run(1.5);
+        }
+        Tap();
+        Assert.That(MessageHandler.sceneFlagDic[2].guildName, Is.EqualTo("Slow Lanterns"));
+        var copper = Role.moneyData.MCopper;
+        Tap();
+        Assert.That(Role.moneyData.MCopper, Is.EqualTo(copper + 2500));
+        Tap();
+        Assert.That(Role.moneyData.MCopper, Is.EqualTo(copper + 2500), "once a day");
+        Do("scene 11");
+        _game.RunUntil(() => ServerRole.IsReady && Role.IsRoleReady);
+        UIManager.CreatePanel<PointInfoPanel>(true, [NightCityPointData.GetTpl(3)!]);
+        _game.Run(1);
+        Assert.That(Own().sceneObject.activeSelf, Is.False, "from elsewhere nobody raises one");
     }
 
     [Test]
