@@ -254,7 +254,7 @@ sealed class DrawQueue(DrawLists lists)
         foreach (var (key, batch) in _batches)
             if (batch.Pass < _pass - PassesToForget)
             {
-                batch.Pass = -1;
+                (batch.Key, batch.Pass) = (default, -1); // so that it holds nothing
                 batch.Members.Clear();
                 _batches.Remove(key);
                 _spare.Push(batch);
