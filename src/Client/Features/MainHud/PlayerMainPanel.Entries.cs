@@ -40,8 +40,15 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
         var activities = CountShown(uiRightTop, ActivityEntries);
         activityTag.sceneObject.SetActive(activities > 1);
         // Four rows end above the keys below them; more entries make them longer.
-        uiRightTop.Get<GridGroup>("ActivityBtns")!.constraintCount = Math.Max((activities + ActivityRows - 1) / ActivityRows, UsualRowLength);
+        var columns = uiRightTop.Get<GridGroup>("ActivityBtns")!.constraintCount = Math.Max((activities + ActivityRows - 1) / ActivityRows, UsualRowLength);
+        const float besideMap = 214, columnWidth = 66, rowHeight = 64;
+        _entriesCorner = new(besideMap + columns * columnWidth, (activities + columns - 1) / columns * rowHeight);
     }
+
+    Vector2 _entriesCorner;
+
+    /// <summary>How far the activities reach from the upper right corner of the screen; not at all when they are folded.</summary>
+    internal Vector2 EntriesCorner => uiRightTop != null && activityTag.isOn && lastRightTopShowType != RightTopShowType.TwoPart ? _entriesCorner : Vector2.Zero;
 
     static int CountShown(UICommonBind region, HudEntry[] entries) => entries.Count(entry => region.Get<Button>(entry.Button)!.sceneObject.activeSelf);
 }

@@ -413,5 +413,6 @@ public partial class CRoleObject : CGameObject
     {
         base.OnFightState();
         onFightStateChange.ExecuteCalls([IsInFight]);
+        OfferBetweenFights();
     }
 }

@@ -28,6 +28,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         var size = ((UIRect)canvas.transform).rect.Size / 2;
         var isInTalk = PlayerMainPanel.IsTalking; // somebody is large and in front: who else is there doesn't matter now
         var isCovered = UIManager.GetPanelScript<PlayerMainPanel>() is { isShowing: true } && !UIManager.IsMainPanelCovered;
+        var entries = UIManager.GetPanelScript<PlayerMainPanel>()?.EntriesCorner ?? Vector2.Zero;
         var chosen = Instance.Get<LockTargetControl>()?.LockTarget;
         _near.Clear();
         foreach (var plate in allNames.Values)
@@ -38,7 +39,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             var (at, matters, half) = (plate.Place, plate.IsChosen || plate.IsSought, plate.Width / 2);
             if (Math.Abs(at.X) > size.X + 100 || Math.Abs(at.Y) > size.Y + 100)
                 continue;
-            if (isInTalk || isCovered && plate != roleHeadInfo && !plate.IsSought && at.Y > 0 && (IsIn(LeftCorner, at.X - half + size.X) || IsIn(RightCorner, size.X - at.X - half)) || !matters && IsFar(plate))
+            if (isInTalk || isCovered && plate != roleHeadInfo && !plate.IsSought && at.Y > 0 && (IsIn(LeftCorner, at.X - half + size.X) || IsIn(RightCorner, size.X - at.X - half) || !plate.IsChosen && IsIn(entries, size.X - at.X - half)) || !matters && IsFar(plate))
                 plate.Arrange(0, isAway: true);
             else
                 _near.Add(plate);
