@@ -110,7 +110,8 @@ list_hooks() {
 program() { compgen -G "$1/bin/$configuration/net10.0/*/Vela.$2.dll" | head -n 1; }
 
 # ahead PROGRAM…: puts the same programs with machine code in them beside these, and prints their names. Each start costs a
-# second less, and no frame waits for the compiler. After a change it takes up to half a minute.
+# second less, and no frame waits for the compiler. After a change it takes up to half a minute. What our code makes of the
+# framework's lists and queries is in it as well, so it runs with that framework alone, to the last number of its version.
 ahead() {
   local made=.cache/ahead compiler="" framework="" program from to stand library code
   mkdir -p $made
@@ -122,16 +123,20 @@ ahead() {
   find $made -name '*.dll' -mtime +2 -delete
   for program in "$@"; do
     from=$(dirname "$program") to=${from/$configuration/Ahead}
-    stand=$(cksum "$from"/*.dll | cksum)
+    stand=$(cksum "$from"/*.dll | cksum)$framework
     if [ "$(cat "$to/.stand" 2>/dev/null)" != "$stand" ]; then # else somebody may be playing with it
       rm -rf "$to"
       mkdir -p "$to"
       ln "$from"/*.* "$to"
-      for library in "$from"/{Vela.,nunit.framework}*.dll; do
+      for library in "$to"/*.runtimeconfig.json; do
+        sed -i 's/"version": ".*"/"version": "'"${framework##*/}"'"/; s/"runtimeOptions": {/& "rollForward": "Disable",/' "$library"
+      done
+      for library in "$from"/{Vela.,Silk.,SDL3,SkiaSharp,nunit.framework}*.dll; do
         [ -e "$library" ] || continue
-        code=$made/$(cksum <"$library" | tr ' ' -).dll
+        code=$made/$(cksum <"$library" | tr ' ' -)-${framework##*/}.dll
         if [ ! -e "$code" ]; then
-          "$compiler" "$library" -o "$code.$BASHPID" -O -r "$framework/*.dll" -r "$from/*.dll" >/dev/null || return 1
+          "$compiler" "$library" -o "$code.$BASHPID" -O -r "$framework/*.dll" -r "$from/*.dll" \
+            --inputbubble --inputbubbleref "$framework/*.dll" --compilebubblegenerics >/dev/null || return 1
           mv "$code.$BASHPID" "$code"
         fi
         ln -f "$code" "$to/${library##*/}"

@@ -47,6 +47,31 @@ public sealed partial class Scenario // into the world, past the login's screens
     [Step("leave")]
     void Leave() => Instance.Get<Game>()!.TerminateGame();
 
+    /// <summary>
+    /// The role has left: nothing in the client leads to an entity of its world or to its name, but for settings and what the login
+    /// writes into its field, and soon nothing in the server to the player.
+    /// </summary>
+    [Step("forgotten NAME")]
+    void Forgotten(string name)
+    {
+        const int secondsToEnd = 30, betweenLooks = 5;
+        game.Draw(game.Frame); // the last picture of the world may still be on the screen
+        if (InClient().ToArray() is { Length: > 0 } held)
+            throw Known("the client", held);
+        string[] awaited = [];
+        for (var second = 0; second <= secondsToEnd && (awaited = [.. InServer()]).Length > 0; second += betweenLooks) // it has begun some things
+            game.Run(betweenLooks);
+        if (awaited.Length > 0)
+            throw Known("the server", awaited);
+
+        IEnumerable<string> InClient() => new Reachable().WaysTo(o => o is CGameObject || o is string text && text.Contains(name))
+            .Where(static way => !way.EndsWith("Preferences._file") && !way.StartsWith("GameLoginStage.<UserName>"));
+        IEnumerable<string> InServer() => new Reachable(game.Server).WaysTo(o => o is Server.Player { Room: null } player && player.Name == name)
+            .Where(static way => !way.Contains("World._changed")); // what is still to be stored
+        StepFailed Known(string who, string[] ways) =>
+            new($"{who} still knows {name}:\n           {string.Join("\n           ", ways.CountBy(static way => way).Select(static way => $"{way.Value} times by {way.Key}").Take(12))}");
+    }
+
     /// <summary>Cuts the connections that there are, or has all further ones made, refused or never answered.</summary>
     [Step("line cut|good|slow|dead|silent")]
     void SetLine(string state)

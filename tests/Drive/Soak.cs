@@ -36,8 +36,11 @@ sealed class Soak
     long _lastStep = Environment.TickCount64;
     int _journeys, _errorsSeen, _days;
     /// <summary>After the first minutes, in which the game fills its pools and caches.</summary>
-    readonly List<(Census Count, long Memory)> _counts = [];
+    readonly List<Census> _counts = [];
     Dictionary<string, int>? _namesBefore;
+    /// <summary>Of the first count after a quarter of the time: the bytes, and what they are made of.</summary>
+    (long Memory, Dictionary<string, (int Count, long Bytes, string Way)> Places)? _quarter;
+    float _minutes;
 
     /// <param name="goesOn">Lists all error lines instead of ending at the first.</param>
     /// <param name="level">What each role grows to at once, with what it would wear by then; 0: it begins as everybody does.</param>
@@ -60,6 +63,7 @@ sealed class Soak
     public bool Run(float minutes)
     {
         using var watch = new Timer(_ => LookForHang(), null, 1000, 1000);
+        _minutes = minutes;
         if (_goesOn)
             Log.Received += TellWarning;
         try
@@ -75,8 +79,9 @@ sealed class Soak
             Count();
             if (_goesOn && _namesBefore is not null)
                 _output.WriteLine($"Grown most:\n  {string.Join("\n  ", MostGrown())}");
-            CompareCounts();
             TellPanels();
+            CompareMemory();
+            CompareCounts();
             _output.WriteLine($"{Clock.RealTime / 60:0} minutes of the game, {_journeys} journeys, seed {_seed}: {(_known.Count == 0 ? "nothing went wrong" : $"{_known.Count} errors, listed above")}");
             return _known.Count == 0;
         }
@@ -455,6 +460,7 @@ sealed class Soak
         _game.Run(1);
         ComeBack();
         UIManager.HideAllPanel(false);
+        SystemSetting.Music = true; // it takes more room than anything else that a tap turns off
         _game.Run(3);
         ComeBack();
         UIManager.HideAllPanel(false); // what was on its way has opened meanwhile
@@ -468,10 +474,13 @@ sealed class Soak
         LookForFreedom();
         AssetManager.UnloadUnusedAssets(); // pools are as large as the largest crowd there was
         _game.Run(1);
+        var places = _quarter is null && Clock.RealTime >= _minutes * 60 / 4 ? Places() : null; // before the memory is read, which has them, too, at the end
         var (count, memory) = (Census.Take(), GC.GetTotalMemory(forceFullCollection: true));
+        if (places is not null)
+            _quarter = (memory, places);
         if (Clock.RealTime >= SettledMinutes * 60)
         {
-            _counts.Add((count, memory));
+            _counts.Add(count);
             _namesBefore ??= Names();
         }
         _output.WriteLine($"{Clock.RealTime / 60,5:0} min  {_journeys,4} journeys  {memory >> 20,4} MB  {count.Objects,5} objects  {count.Timers,3} timers  {count.Listeners,3} listeners  " +
@@ -518,14 +527,36 @@ sealed class Soak
         const int enough = 5;
         if (_counts.Count < 2 * enough)
             return;
-        var figures = new (string Name, Func<(Census Count, long Memory), long> Of)[]
+        var figures = new (string Name, Func<Census, int> Of)[]
         {
-            ("memory", static c => c.Memory), ("objects", static c => c.Count.Objects), ("timers", static c => c.Count.Timers),
-            ("listeners", static c => c.Count.Listeners), ("updaters", static c => c.Count.Updaters), ("handlers", static c => c.Count.Handlers),
+            ("objects", static c => c.Objects), ("timers", static c => c.Timers), ("listeners", static c => c.Listeners), ("updaters", static c => c.Updaters), ("handlers", static c => c.Handlers),
         };
         foreach (var (name, of) in figures)
             if ((_counts.Take(enough).Min(of), _counts.TakeLast(enough).Min(of)) is var (before, now) && now > before * 1.2 + 5)
                 throw new StepFailed($"since minute {SettledMinutes}, {name} have grown from {before} to {now}, above all:\n  {string.Join("\n  ", MostGrown())}");
+    }
+
+    /// <summary>Without what is too small to matter.</summary>
+    Dictionary<string, (int Count, long Bytes, string Way)> Places()
+    {
+        const int worthTelling = 2048;
+        return new Reachable(_game.Server).ByPlace().Where(static place => place.Value.Bytes >= worthTelling).ToDictionary();
+    }
+
+    /// <summary>What an hour ends with is what its first quarter had, but for a little: it isn't good otherwise.</summary>
+    void CompareMemory()
+    {
+        const int told = 20, shortestToJudge = 60;
+        const double most = 1.05;
+        if (_quarter is not { Memory: var before, Places: var places })
+            return;
+        var now = GC.GetTotalMemory(forceFullCollection: true);
+        _output.WriteLine($"Memory: {before / 1e6:0.0} MB after the first quarter, {now / 1e6:0.0} MB at the end, {now * 100.0 / before - 100:+0.0;-0.0} %. Grown most:");
+        foreach (var (place, more, objects, way) in Places().Select(place => (place.Key, More: place.Value.Bytes - places.GetValueOrDefault(place.Key).Bytes, Objects: place.Value.Count - places.GetValueOrDefault(place.Key).Count, place.Value.Way))
+            .OrderByDescending(static place => place.More).Take(told))
+            _output.WriteLine($"  {more >> 10,6} KB  {objects,6} more  {place}\n                            by {way}");
+        if (_minutes >= shortestToJudge && now > before * most)
+            throw new StepFailed($"the memory has grown by more than {most - 1:0 %}");
     }
 
     /// <summary>All that the client has, with the files that somebody holds, and who is in the role's scene for the server.</summary>

@@ -85,6 +85,27 @@ public partial class GameTests // artifacts and guards
     }
 
     [Test]
+    public void AGuardWhoIsLateHelpsNoMoreEvenWhereItFindsNoRoom()
+    {
+        var ann = Play("Ann");
+        Order("level 18");
+        Order($"give {Moth}");
+        Run();
+        var me = Find("Ann");
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_GUARD, (int)C2SGuardMsg.C2S_GUARD_PUT_ON, me.Bag.Items.Single(static item => item.Text("Config") == Moth).Text("UniqueID"));
+        Run();
+        string Worn() => $"{me.Object.Text("Guards")} {me.Object.Int("GuardExpRate")} {me.Object.Int("ExpAdd")}";
+        Assert.That(Worn(), Is.EqualTo($"{Moth};0 2000 2000"));
+        FillBags(me);
+        Order("guardtime -1");
+        Run(3);
+        Assert.That(Worn(), Is.EqualTo($"{Moth};0 0 0"));
+        me.Storage.Remove(me.Storage.Items.First());
+        Run(2);
+        Assert.That(Worn(), Is.EqualTo("0;0 0 0"));
+    }
+
+    [Test]
     public void WhatGrowsBesideTheRoleIsThereAfterARestart()
     {
         const int coat = 30004, exchange = 30001, paper = 31804, trainedOf = 250;

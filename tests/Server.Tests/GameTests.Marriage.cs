@@ -234,6 +234,64 @@ public partial class GameTests // from the question to the party, and apart
     }
 
     [Test]
+    public void AThirdStaysOutOfTheBay()
+    {
+        var (ann, ben) = PlayWedding();
+        Line("Ann", "wedding 1");
+        Run(3);
+        ann.Requester.OnReady();
+        ben.Requester.OnReady();
+        Play("Cid");
+        Line("Cid", "level 19");
+        var team = new Team(Find("Ann"), target: 0);
+        team.Add(Find("Ben"));
+        team.Add(Find("Cid"));
+        void Go()
+        {
+            Notices(ann);
+            ann.Send(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, (int)C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_ENTRY, (int)TeamInstanceType.Team_Couple, 1, 1);
+            Run();
+        }
+        Go();
+        Assert.That((Notices(ann).Last(), Find("Ann").Adventure is null), Is.EqualTo((MarriageNotice.OnlyTwo, true)));
+        team.Remove(Find("Cid"));
+        Go();
+        Assert.That((Notices(ann), Find("Ann").Adventure is not null, Find("Cid").Adventure is null), Is.EqualTo((Array.Empty<int>(), true, true)));
+    }
+
+    /// <summary>Also where the two have said yes already.</summary>
+    [Test]
+    public void APartyGoesOnAfterARestart()
+    {
+        var (ann, ben) = PlayWedding();
+        Line("Ann", "goto 0 -18");
+        AtParty(ann, C2S_WEDDING_PARTY_SUBMSG_REQUEST_EAT);
+        AtParty(ann, C2S_WEDDING_PARTY_SUBMSG_REQUEST_DANCER, 2);
+        AtParty(ann, C2S_WEDDING_PARTY_SUBMSG_REQUEST_CEREMONY);
+        Run();
+        AtParty(ben, C2S_WEDDING_PARTY_SUBMSG_RESPONSE_CEREMONY, 1);
+        Run();
+        StopServer();
+        StartServer();
+        ann = Play("Ann");
+        Run(2.5f);
+        ann.TakeCustoms();
+        Marry(ann, C2S_MARRY_SUBMSG_JOIN_WEDDING);
+        Run();
+        ann.Requester.OnReady();
+        Run();
+        object?[] Last(S2C_WeddingParty_SubMsg what) => [.. ann.TakeCustoms().Last(args => args is [(int)CallbackDefine.SERVER_CUSTOMMSG_WEDDING_PARTY, int sub, ..] && sub == (int)what)[2..]];
+        Assert.That(Find("Ann").Room!.Kind.ID, Is.EqualTo(229));
+        Assert.That(Last(S2C_WeddingParty_SubMsg.S2C_WEDDING_PARTY_SUBMSG_PARTY_HOT), Is.EqualTo(new object[] { 1 + 10 + 30, 120 }));
+        AtParty(ann, C2S_WEDDING_PARTY_SUBMSG_REQUEST_DANCER, 2);
+        Run();
+        Assert.That(Notices(ann).Last(), Is.EqualTo(PartyNotice.Dances));
+        Line("Ann", "wedding 1");
+        Run(3);
+        Assert.That((StepOf("Ann"), Find("Ann").Room!.Kind.ID), Is.EqualTo((5, 11)));
+    }
+
+    [Test]
     public void AtAWeddingNobodyGetsMoreThanThereIs()
     {
         var (ann, ben) = PlayWedding();

@@ -32,9 +32,12 @@ public sealed partial class FrameDriver : Script
 
     // The start
 
-    public void StartGame()
+    /// <summary>Each step is one frame's work.</summary>
+    public IEnumerator StartGame()
     {
+        RoleState.Keep();
         CreateCameras();
+        yield return null;
         StartHub();
         if (SceneObject.Find("FirstPersonCamera") is { } eye)
         {
@@ -42,6 +45,7 @@ public sealed partial class FrameDriver : Script
             eye.Add<DontDestroy>();
         }
         StartControls();
+        yield return null;
         UIManager.Init();
         CreateLoginLauncher(LoginLauncher.LoginStage.LoginRole);
         InitManager();
@@ -268,7 +272,8 @@ public sealed partial class FrameDriver : Script
         ObjectManager.Release();
         Instance.Get<ViewSystem>()!.Release();
         ClearVoice();
-        Config.bSetCrashReportInfo = false; // the next role gets its own
+        RoleState.End();
+        (Config.bSetCrashReportInfo, CrashReport.UserId) = (false, ""); // the next role gets its own
     }
 
     partial void ClearRedPoints();

@@ -13,6 +13,9 @@ public abstract class RoleDataView(string viewId) : DataViewListener
             .Select(static type => typeof(Instance).GetMethod(nameof(Instance.Get))!.MakeGenericMethod(type).CreateDelegate<Find>()),
     ];
 
+    /// <summary>The role has left: the next one gets views of its own.</summary>
+    public static void ForgetAll() => Instance.Clean(static type => type.IsSubclassOf(typeof(RoleDataView)));
+
     public static IEnumerable<RoleDataView> All => Views.Select(static find => find()!);
 
     public void RegistViewCallback() => Instance.Get<ViewSystem>()!.RegistViewCallback(viewId, this);

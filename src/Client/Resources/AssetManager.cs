@@ -80,6 +80,7 @@ public static partial class AssetManager
     {
         EngineObject.Destroy(updater.Alive()?.sceneObject);
         updater = null;
+        UISpriteManager.UnLoadAll();
         ResourceManager.UnInit();
     }
 

@@ -1,6 +1,7 @@
 namespace Vela.Client;
 
 /// <summary>Calls back some frames later.</summary>
+[OfRole]
 public static partial class AsyncTrigger
 {
     public delegate void OnTrigger(Args? args);

@@ -31,10 +31,12 @@ public static class Instance
     public static bool Contains<T>() where T : class => Objects.ContainsKey(typeof(T));
 
     /// <summary>Drops all plain objects; scripts stay.</summary>
-    public static void CleanLogic()
+    public static void CleanLogic() => Clean(static type => !IsScript(type));
+
+    public static void Clean(Predicate<Type> dropped)
     {
         foreach (var type in Objects.Keys.ToArray())
-            if (!IsScript(type))
+            if (dropped(type))
                 Objects.Remove(type);
     }
 

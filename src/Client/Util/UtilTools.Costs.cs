@@ -22,9 +22,9 @@ public static partial class UtilTools // what things cost and what skills do, in
         : new();
 
     /// <summary>"200021:3,0:500": three of an item and 500 copper. Small numbers are kinds of money, others items.</summary>
-    public static IEnumerable<CostParam> ReadCosts(string costs)
+    public static IEnumerable<CostParam> ReadCosts(params IEnumerable<string> costs)
     {
-        foreach (var (id, count) in TemplateUtilTools.FormatKeyNumber(costs, [','], [':']))
+        foreach (var (id, count) in costs.SelectMany(static text => TemplateUtilTools.FormatKeyNumber(text, [','], [':'])))
             yield return new(id, count, iscap: IntParse(id) < (int)MoneyRecordData.CapitalType.CAPITAL_MAX_TYPE);
     }
 

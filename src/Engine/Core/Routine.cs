@@ -45,9 +45,11 @@ public sealed class Wait
 /// </summary>
 public sealed class Routine
 {
-    internal static readonly Routine Ended = new(Enumerable.Empty<object>().GetEnumerator(), null) { Done = true };
+    static readonly IEnumerator NoSteps = Enumerable.Empty<object>().GetEnumerator();
+    internal static readonly Routine Ended = new(NoSteps, null) { Done = true };
 
-    readonly IEnumerator _steps;
+    /// <summary>None once it has ended: whoever still holds it needn't hold what they were about.</summary>
+    IEnumerator _steps;
     readonly Script? _owner;
     object? _waitsFor;
     double _due;
@@ -75,6 +77,7 @@ public sealed class Routine
         Done = true;
         (_waitsFor as Routine)?.Stop();
         (_steps as IDisposable)?.Dispose();
+        _steps = NoSteps;
     }
 
     /// <summary>Goes on if what it waits for has come at this moment of the frame.</summary>
@@ -99,7 +102,7 @@ public sealed class Routine
             return; // stopped by its own step
         if (!more)
         {
-            Done = true;
+            (Done, _steps) = (true, NoSteps);
             foreach (var waiter in _waiters ?? [])
                 waiter.Resume(null); // goes on in the same frame
             return;

@@ -6,6 +6,8 @@ public enum PixelKind
 {
     /// <summary>Red, green, blue, alpha: a byte each.</summary>
     Color,
+    /// <summary>The same for what is drawn into, in the order that windows have: a driver without a card copies these several times as fast.</summary>
+    Drawn,
     /// <summary>One byte, read as red: glyphs, masks.</summary>
     Grey,
     /// <summary>Four half floats, for light beyond white.</summary>
@@ -56,6 +58,7 @@ public sealed unsafe class CardTexture : IDisposable
 
     (InternalFormat, PixelFormat, PixelType) Format => Kind switch
     {
+        PixelKind.Drawn => (InternalFormat.Rgba, PixelFormat.Bgra, PixelType.UnsignedByte), // with a size in its name it would keep red first
         PixelKind.Grey => (InternalFormat.R8, PixelFormat.Red, PixelType.UnsignedByte),
         PixelKind.HalfColor => (InternalFormat.Rgba16f, PixelFormat.Rgba, PixelType.HalfFloat),
         PixelKind.ReadableDepth => (InternalFormat.Depth24Stencil8, PixelFormat.DepthStencil, PixelType.UnsignedInt248),

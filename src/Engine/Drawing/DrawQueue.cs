@@ -14,6 +14,16 @@ struct Rows
         Y = new(m.M12, m.M22, m.M32, m.M42);
         Z = new(m.M13, m.M23, m.M33, m.M43);
     }
+
+    /// <summary>By how much it makes things larger, in the direction in which it does so the most.</summary>
+    public readonly float LargestScale
+    {
+        get
+        {
+            var sides = X * X + Y * Y + Z * Z;
+            return MathF.Sqrt(Math.Max(sides.X, Math.Max(sides.Y, sides.Z)));
+        }
+    }
 }
 
 /// <summary>What shaders know of each object, in the order of Vertex.glsl.</summary>
@@ -37,12 +47,14 @@ sealed class DrawLists(GraphicsDevice device)
     public readonly CardList<Rows> Bones = new(device);
 
     /// <summary>Grows when bones may have moved; within one moment each skin writes them once.</summary>
-    public int Moment { get; private set; }
+    public int Moment => _moment;
+
+    static int _moment; // it goes on where the window is opened anew
     int _sentBones;
 
     public void NextMoment()
     {
-        Moment++;
+        _moment++;
         Bones.Clear();
         _sentBones = 0;
     }
@@ -99,7 +111,7 @@ sealed class DrawQueue(DrawLists lists)
     readonly List<Item> _items = [];
     readonly List<Draw> _draws = [];
     readonly Frustum _frustum = new();
-    int _pass;
+    static int _pass; // as renderers remember it, it goes on where the window is opened anew
 
     /// <summary>Where the camera is, and from how far on it sees figures as <see cref="Mesh.Far"/> has them; their shadows are those of what it sees.</summary>
     public (Vector3 Place, float Distance) Far { get; set; }
@@ -139,6 +151,27 @@ sealed class DrawQueue(DrawLists lists)
 
     /// <summary>One call to come, with its part of the list of objects.</summary>
     record struct Draw(Batch? Batch, int First, int Count, IOrderedDrawing? Drawing);
+
+    /// <summary>How large triangles may be for haze to be reckoned at their corners, in metres: nobody can tell the difference.</summary>
+    const float MostForHaze = 6;
+
+    /// <summary>What tells which of a shader's programs fits things that are drawn together.</summary>
+    /// <param name="Fades">Some thin out, dissolve or have values that their material has not.</param>
+    /// <param name="IsFine">Their triangles are small.</param>
+    readonly record struct Traits(bool Fades, bool IsFine);
+
+    Traits TraitsOf(in Draw draw)
+    {
+        var key = draw.Batch!.Key;
+        var (fades, largest) = (key.Alone is not null, key.Kind == MeshKind.Still ? 0f : 1);
+        foreach (ref readonly var thing in lists.Objects.Items.Slice(draw.First, draw.Count))
+        {
+            fades |= thing.Values.Y > 0 || thing.Values.Z < 1;
+            if (key.Kind == MeshKind.Still)
+                largest = Math.Max(largest, thing.Place.LargestScale);
+        }
+        return new(fades, key.Kind == MeshKind.Particles || key.Mesh.LongestEdge * largest < MostForHaze);
+    }
 
     static ulong Place(int order, int queue, float distance, bool farFirst)
     {
@@ -290,11 +323,15 @@ sealed class DrawQueue(DrawLists lists)
             device.Bind(TextureUnits.Lightmap, lightmap);
         var lighting = (lightmap is null ? Lighting.Plain : Lighting.Lightmap) | (HasShadows && key.TakesShadows && !key.Material.HasKeyword("CHEAP_LIGHTING") ? Lighting.Shadows : Lighting.Plain);
         var passes = shadows ? key.Material.Shader.ShadowPasses : key.Material.Shader.Passes;
+        var traits = device.IsSoftware && !shadows ? TraitsOf(draw) : new(Fades: true, IsFine: false); // a card doesn't mind
+        if (traits.IsFine)
+            lighting |= Lighting.HazeOfCorners;
         for (var i = 0; i < passes.Length; i++)
         {
-            if (!passes[i].IsReady(device, key.Kind, lighting))
+            var keywords = traits.Fades ? ShaderPass.AnyKeywords : values.Keywords(i);
+            if (!passes[i].IsReady(device, key.Kind, lighting, ref keywords))
                 break;
-            var program = passes[i].Program(device, key.Kind, lighting);
+            var program = passes[i].Program(device, key.Kind, lighting, keywords);
             values.Apply(device, program, key.Alone?.Block);
             device.Apply(shadows ? passes[i].State : values.State(i));
             program.Set("firstObject", draw.First);

@@ -74,6 +74,8 @@ sealed unsafe class CardList<T> where T : unmanaged
         device.Gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, _buffer);
     }
 
+    public ReadOnlySpan<T> Items => _items.AsSpan(0, Count);
+
     public void Clear() => Count = 0;
 
     /// <summary>Room for further items at the end.</summary>

@@ -27,7 +27,7 @@ public sealed unsafe class GraphicsDevice
     /// <summary>Name of the driver, for logs.</summary>
     public string Name { get; }
     /// <summary>There is no graphics card: processors draw.</summary>
-    public bool IsSoftware { get; }
+    public bool IsSoftware { get; internal set; }
     static readonly string[] SoftwareRenderers = ["llvmpipe", "softpipe", "SwiftShader", "Basic Render"];
 
     public static bool IsSoftwareName(string name) => Array.Exists(SoftwareRenderers, renderer => name.Contains(renderer, StringComparison.OrdinalIgnoreCase));
@@ -45,6 +45,7 @@ public sealed unsafe class GraphicsDevice
         Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
         Gl.VertexAttrib4(VertexColumns.Color, 1f, 1f, 1f, 1f); // meshes without colours are white
+        Gl.VertexAttrib4(VertexColumns.Part, 0f, 0f, 1f, 1f);
         Current = this;
     }
 
@@ -279,14 +280,19 @@ public sealed unsafe class GraphicsDevice
         Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(uint)), (uint)instances);
     }
 
-    /// <summary>One triangle over the whole target, without vertices of its own.</summary>
-    internal void DrawScreen()
+    /// <summary>Fills the whole target, or some parts of it: a rectangle for each vertex at <see cref="VertexColumns.Part"/>, six times.</summary>
+    internal void DrawScreen(Geometry? parts = null, int count = 1)
     {
+        if (parts is not null)
+        {
+            Draw(parts, 0, count * 6);
+            return;
+        }
         if (_noGeometry == 0)
             _noGeometry = Gl.GenVertexArray();
         BindGeometry(_noGeometry);
-        Count(3, 1);
-        Gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        Count(6, 1);
+        Gl.DrawArrays(PrimitiveType.Triangles, 0, 6);
     }
 
     void Count(int corners, int instances)

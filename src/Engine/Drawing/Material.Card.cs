@@ -20,13 +20,13 @@ public partial class Material
     /// <summary>Where it stands among others.</summary>
     internal int Queue => renderQueue >= 0 ? renderQueue : Shader.RenderQueue;
 
-    /// <summary>Fills the target with a pass of its shader.</summary>
-    internal void DrawOverScreen(GraphicsDevice device, int pass)
+    /// <summary>Fills the target with a pass of its shader, or only some parts of it.</summary>
+    internal void DrawOverScreen(GraphicsDevice device, int pass, Geometry? parts = null, int count = 1)
     {
         var values = Values;
         values.Apply(device, Shader.Passes[pass].ProgramOverScreen(device, values.Keywords(pass)), null);
         device.Apply(values.State(pass));
-        device.DrawScreen();
+        device.DrawScreen(parts, count);
     }
 
     /// <summary>Its values as its shader takes them.</summary>

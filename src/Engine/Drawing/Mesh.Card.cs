@@ -6,6 +6,9 @@ namespace Vela.Engine;
 static class VertexColumns
 {
     public const uint Position = 0, Normal = 1, Tangent = 2, Color = 3, Uv = 4, Uv2 = 5, Uv3 = 6, Bones = 7, Shares = 8;
+
+    /// <summary>Of shaders that fill pictures: see Screen.glsl.</summary>
+    public const uint Part = 9;
 }
 
 public partial class Mesh

@@ -126,6 +126,32 @@ public sealed partial class Mesh : Asset, ICopied, IDecodedAsset
         set => _ownBounds = value;
     }
 
+    int _edgeVersion = -1;
+
+    /// <summary>The length of its longest edge.</summary>
+    internal float LongestEdge
+    {
+        get
+        {
+            var version = Positions.Version + CornerVersion;
+            if (_edgeVersion == version)
+                return field;
+            _edgeVersion = version;
+            var longest = 0f;
+            var places = Positions.Items;
+            foreach (var subMesh in _subMeshes)
+            {
+                var corners = subMesh.Items;
+                for (var i = 0; i + 2 < corners.Length; i += 3)
+                {
+                    var (a, b, c) = (places[(int)corners[i]], places[(int)corners[i + 1]], places[(int)corners[i + 2]]);
+                    longest = Math.Max(longest, Math.Max(Vector3.DistanceSquared(a, b), Math.Max(Vector3.DistanceSquared(b, c), Vector3.DistanceSquared(c, a))));
+                }
+            }
+            return field = MathF.Sqrt(longest);
+        }
+    }
+
     static Bounds Around(ReadOnlySpan<Vector3> points)
     {
         if (points.IsEmpty)

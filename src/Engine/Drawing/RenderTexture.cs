@@ -105,7 +105,7 @@ public partial class RenderTexture : Texture
         public Frame(GraphicsDevice device, int width, int height, TargetKind kind)
         {
             (_device, _width, _height) = (device, width, height);
-            Picture = new(device, kind switch { TargetKind.HalfColor => PixelKind.HalfColor, TargetKind.Depth => PixelKind.ReadableDepth, _ => PixelKind.Color }, width, height);
+            Picture = new(device, kind switch { TargetKind.HalfColor => PixelKind.HalfColor, TargetKind.Depth => PixelKind.ReadableDepth, _ => PixelKind.Drawn }, width, height);
             if (kind == TargetKind.Depth)
                 return;
             Plain = MakeFrame();

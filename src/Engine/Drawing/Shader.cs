@@ -189,7 +189,10 @@ public readonly partial record struct ShaderProperty(string Name, ShaderProperty
 /// <summary>One way over a mesh with the card: its state and its programs.</summary>
 sealed class ShaderPass
 {
-    readonly ShaderProgram?[] _programs = new ShaderProgram?[16];
+    /// <summary>For whoever fades or has values of its own: all that the shader can do is in the program.</summary>
+    public const int AnyKeywords = -1;
+
+    readonly Dictionary<int, ShaderProgram> _programs = [];
     readonly string _file;
     GraphicsDevice? _device;
 
@@ -198,23 +201,18 @@ sealed class ShaderPass
     public RenderState State { get; }
     /// <summary>It fills the target instead of drawing meshes.</summary>
     public bool IsOverScreen { get; }
+    /// <summary>So many pixels are its own that a driver without a card may take longer for its first draw, and less for each of them.</summary>
+    public bool CoversMuch { get; }
 
-    /// <summary>
-    /// Of a pass over the screen. Each set of them that somebody wants has a program of its own: so many pixels pay for both sides of
-    /// every "if" otherwise.
-    /// </summary>
-    public string[] Keywords => field ??= IsOverScreen ? [.. ShaderText.KeywordsIn(Fragment)] : [];
-
-    readonly Dictionary<int, ShaderProgram> _overScreen = [];
+    /// <summary>Each set of them that somebody wants has a program of its own: processors that draw pay for both sides of every "if" otherwise.</summary>
+    public string[] Keywords => field ??= [.. ShaderText.KeywordsIn(this)];
 
     /// <param name="keywords">A bit for each of <see cref="Keywords"/> that is on.</param>
     public ShaderProgram ProgramOverScreen(GraphicsDevice device, int keywords)
     {
-        if (_device != device)
-            _overScreen.Clear();
-        _device = device;
-        if (!_overScreen.TryGetValue(keywords, out var program))
-            _overScreen[keywords] = program = ShaderText.CompileOverScreen(device, _file, this, keywords);
+        Follow(device);
+        if (!_programs.TryGetValue(keywords, out var program))
+            _programs[keywords] = program = ShaderText.CompileOverScreen(device, _file, this, keywords);
         return program;
     }
 
@@ -232,6 +230,7 @@ sealed class ShaderPass
                 case "depth": State = State with { Depth = Enum.Parse<Compare>(value) }; break;
                 case "depth write": State = State with { DepthWrite = value == "on" }; break;
                 case "cull": State = State with { Cull = Enum.Parse<CullFaces>(value) }; break;
+                case "covers": CoversMuch = value == "much"; break;
                 case "over":
                     IsOverScreen = value == "screen";
                     State = State with { Depth = Compare.Always, DepthWrite = false, Cull = CullFaces.None };
@@ -240,28 +239,45 @@ sealed class ShaderPass
             }
     }
 
-    /// <summary>False when it would be the first draw of its kind, and this frame had enough of them.</summary>
-    public bool IsReady(GraphicsDevice device, MeshKind kind, Lighting lighting) =>
-        _device == device && _programs[Place(kind, lighting)] is not null || device.NewShadersLeft-- > 0;
+    /// <summary>
+    /// False when it would be the first draw of its kind, and this frame had enough of them. For whoever has just faded in, the program
+    /// that can do all stands in so long.
+    /// </summary>
+    public bool IsReady(GraphicsDevice device, MeshKind kind, Lighting lighting, ref int keywords)
+    {
+        if (IsThere(device, kind, lighting, keywords) || device.NewShadersLeft-- > 0)
+            return true;
+        keywords = AnyKeywords;
+        return IsThere(device, kind, lighting, keywords);
+    }
 
-    static int Place(MeshKind kind, Lighting lighting) => (int)kind * 4 + (int)lighting;
+    bool IsThere(GraphicsDevice device, MeshKind kind, Lighting lighting, int keywords) => _device == device && _programs.ContainsKey(Place(kind, lighting, keywords));
 
-    public ShaderProgram Program(GraphicsDevice device, MeshKind kind, Lighting lighting = Lighting.Plain)
+    static int Place(MeshKind kind, Lighting lighting, int keywords) => ((keywords + 1) * 4 + (int)kind) * 8 + (int)lighting;
+
+    /// <param name="keywords">As for <see cref="ProgramOverScreen"/>; such a program neither fades nor dissolves anything.</param>
+    public ShaderProgram Program(GraphicsDevice device, MeshKind kind, Lighting lighting = Lighting.Plain, int keywords = AnyKeywords)
+    {
+        Follow(device);
+        var place = Place(kind, lighting, keywords);
+        if (!_programs.TryGetValue(place, out var program))
+            _programs[place] = program = Compile(device, kind, lighting, keywords);
+        return program;
+    }
+
+    void Follow(GraphicsDevice device)
     {
         if (_device != device)
-        {
-            Array.Clear(_programs);
-            _device = device;
-        }
-        return _programs[Place(kind, lighting)] ??= Compile(device, kind, lighting);
+            _programs.Clear();
+        _device = device;
     }
 
     /// <summary>A driver may refuse what others take: then the plain shader stands in, and the game goes on.</summary>
-    ShaderProgram Compile(GraphicsDevice device, MeshKind kind, Lighting lighting)
+    ShaderProgram Compile(GraphicsDevice device, MeshKind kind, Lighting lighting, int keywords)
     {
         try
         {
-            return ShaderText.Compile(device, _file, this, kind, lighting);
+            return ShaderText.Compile(device, _file, this, kind, lighting, keywords);
         }
         catch (InvalidOperationException e) when (!IsOverScreen && Shader.Plain.Passes[0] != this)
         {
@@ -273,7 +289,12 @@ sealed class ShaderPass
 
 /// <summary>What else lights a surface. A program of its own for each: a software renderer pays for both sides of every "if".</summary>
 [Flags]
-enum Lighting { Plain = 0, Shadows = 1, Lightmap = 2 }
+enum Lighting
+{
+    Plain = 0, Shadows = 1, Lightmap = 2,
+    /// <summary>The haze is reckoned at the corners: for meshes whose triangles are small.</summary>
+    HazeOfCorners = 4,
+}
 
 /// <summary>Where the vertices of a draw come from.</summary>
 enum MeshKind { Still, Skinned, Particles }

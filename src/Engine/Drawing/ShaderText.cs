@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text;
 using System.Text.RegularExpressions;
 
 namespace Vela.Engine;
@@ -6,24 +7,75 @@ namespace Vela.Engine;
 /// <summary>Puts the parts of a shader together: what every one shares, and its own.</summary>
 static partial class ShaderText
 {
-    public static ShaderProgram Compile(GraphicsDevice device, string name, ShaderPass pass, MeshKind kind, Lighting lighting)
+    public static ShaderProgram Compile(GraphicsDevice device, string name, ShaderPass pass, MeshKind kind, Lighting lighting, int keywords)
     {
         var switches = Switch("SKINNED", kind == MeshKind.Skinned) + Switch("PARTICLES", kind == MeshKind.Particles) +
                        Switch("MOVES", pass.Vertex.Contains("void move(")) +
-                       Switch("SHADOWS", lighting.HasFlag(Lighting.Shadows)) + Switch("LIGHTMAP", lighting.HasFlag(Lighting.Lightmap));
+                       Switch("SHADOWS", lighting.HasFlag(Lighting.Shadows)) + Switch("LIGHTMAP", lighting.HasFlag(Lighting.Lightmap)) +
+                       Switch("HAZE", lighting.HasFlag(Lighting.HazeOfCorners)) +
+                       Switch("FADES", keywords == ShaderPass.AnyKeywords);
+        var (vertex, fragment) = (pass.Vertex, Settled(Part("Haze") + Part("Fragment") + "#line 1\n" + pass.Fragment, pass, keywords));
+        var (brought, taken) = device.IsSoftware && pass.CoversMuch ? ByCorners(vertex, ref fragment) : (BringsNothing, "");
         return Bind(new(device, name,
-            switches + Part("Frame") + Part("Vertex") + "#line 1\n" + pass.Vertex + "\n" + Part("VertexMain"),
-            switches + Part("Frame") + Part("Color") + Part("Fragment") + "#line 1\n" + pass.Fragment + Main));
+            switches + Part("Frame") + Part("Haze") + Part("Vertex") + "#line 1\n" + vertex + "\n" + brought + Part("VertexMain"),
+            switches + Part("Frame") + taken + Part("Color") + fragment + Main));
     }
 
     public static ShaderProgram CompileOverScreen(GraphicsDevice device, string name, ShaderPass pass, int keywords)
     {
-        var text = Keyword().Replace(pass.Fragment, found => $"const bool {found.Groups[1].Value} = {((keywords & 1 << Array.IndexOf(pass.Keywords, found.Groups[1].Value)) != 0 ? "true" : "false")};");
-        return Bind(new(device, name, Part("Frame") + Part("Screen"),
-            Part("Frame") + Part("Color") + "in vec2 uv;\nin vec3 view;\nout vec4 result;\n" + "#line 1\n" + text + Main));
+        var fragment = Settled(pass.Fragment, pass, keywords);
+        var (brought, taken) = device.IsSoftware ? ByCorners("", ref fragment) : (BringsNothing, "");
+        return Bind(new(device, name, Part("Frame") + brought + Part("Screen"),
+            Part("Frame") + taken + Part("Color") + "in vec2 uv;\nin vec3 view;\nout vec4 result;\n" + "#line 1\n" + fragment + Main));
     }
 
-    public static IEnumerable<string> KeywordsIn(string text) => Keyword().Matches(text).Select(static found => found.Groups[1].Value);
+    /// <summary>
+    /// A driver without a card takes as long for a value that all pixels share as for reading a picture, but what a triangle brings
+    /// is there at once. So the corners bring what the pixels ask for.
+    /// </summary>
+    static (string Brought, string Taken) ByCorners(string vertex, ref string fragment)
+    {
+        var (outputs, taken, steps, text) = (new StringBuilder(), new StringBuilder(), new StringBuilder(), fragment);
+        void Bring(string type, string name)
+        {
+            outputs.Append($"flat out {type} brought_{name};\n");
+            steps.Append($"brought_{name} = {name}; ");
+            taken.Append($"flat in {type} brought_{name};\n#define {name} brought_{name}\n");
+        }
+        foreach (var member in BlockMembers)
+            if (text.Contains(member))
+                Bring("vec4", member);
+        fragment = Number().Replace(text, found =>
+        {
+            var name = found.Groups[2].Value;
+            if (!vertex.Contains(found.Value))
+                outputs.AppendLine(found.Value);
+            Bring(found.Groups[1].Value, name);
+            return "";
+        });
+        return ($"{outputs}void bring() {{ {steps}}}\n", taken.ToString());
+    }
+
+    static readonly string[] BlockMembers = [.. BlockMember().Matches(Part("Frame")).Select(static found => found.Groups[1].Value)];
+
+    [GeneratedRegex(@"^    vec4 (\w+);", RegexOptions.Multiline)]
+    private static partial Regex BlockMember();
+
+    [GeneratedRegex(@"^uniform (vec4|float) (\w+)[^;]*;", RegexOptions.Multiline)]
+    private static partial Regex Number();
+
+    const string BringsNothing = "void bring() { }\n";
+
+    /// <summary>The text with its keywords on or off for good.</summary>
+    static string Settled(string text, ShaderPass pass, int keywords) => keywords == ShaderPass.AnyKeywords ? text
+        : Keyword().Replace(text, found => $"const bool {found.Groups[1].Value} = {((keywords & 1 << Array.IndexOf(pass.Keywords, found.Groups[1].Value)) != 0 ? "true" : "false")};");
+
+    /// <summary>Those that change something in its pixels.</summary>
+    public static IEnumerable<string> KeywordsIn(ShaderPass pass)
+    {
+        var text = (pass.IsOverScreen ? "" : Part("Fragment")) + pass.Fragment;
+        return Keyword().Matches(text).Select(static found => found.Groups[1].Value).Where(name => text.IndexOf(name) != text.LastIndexOf(name));
+    }
 
     [GeneratedRegex(@"^uniform bool (\w+);", RegexOptions.Multiline)]
     private static partial Regex Keyword();

@@ -6,11 +6,13 @@ static class SkyClouds
     const int Side = 512;
     static readonly (int Waves, float Share)[] Sizes = [(16, .6f), (38, .3f), (90, .1f)];
 
+    static readonly byte[] Pixels = Draw(); // by the Precompiler, before there is a sky
+
     static Texture? _picture;
 
-    public static Texture Picture => _picture = _picture.Alive() ?? Draw();
+    public static Texture Picture => _picture = _picture.Alive() ?? new(Side, Side, Pixels) { name = nameof(SkyClouds), Repeat = true };
 
-    static Texture Draw()
+    static byte[] Draw()
     {
         var random = new Random(3);
         var sum = new float[Side * Side];
@@ -33,7 +35,7 @@ static class SkyClouds
         var pixels = new byte[Side * Side * 4];
         for (var i = 0; i < sum.Length; i++)
             pixels.AsSpan(i * 4, 4).Fill((byte)(sum[i] * 255));
-        return new(Side, Side, pixels) { name = nameof(SkyClouds), Repeat = true };
+        return pixels;
     }
 
     /// <summary>The two grains that a pixel lies between, and how near the second one is.</summary>

@@ -109,9 +109,16 @@ public partial class Texture : Asset, ICopied, IDecodedAsset
     void IDecodedAsset.Decode(ReadOnlyMemory<byte> data, Func<string, Type, EngineObject?> assets)
     {
         // What is drawn is unpacked here, by the worker. Without drawing few pictures are ever looked at.
-        var isGood = GraphicsDevice.Current is not null ? ReadFile(data.Span) : ReadSize(data.Span);
+        var (isDrawn, isByWorker) = (GraphicsDevice.Current is not null, Thread.CurrentThread.IsThreadPoolThread || Clock.Stepped);
+        var isGood = isDrawn && isByWorker ? ReadFile(data.Span) : ReadSize(data.Span);
         if (!isGood)
             throw new FormatException("it is no picture");
+        if (isDrawn && !isByWorker)
+            Jobs.Run(() => // a frame that had to load it at once goes on meanwhile
+            {
+                Unpack();
+                return null;
+            });
     }
 
     unsafe bool ReadSize(ReadOnlySpan<byte> file)

@@ -49,6 +49,8 @@ public static unsafe partial class GameWindow
         SDL_GL_SetSwapInterval(IsHidden ? 0 : 1);
         var device = new GraphicsDevice(static name => SDL_GL_GetProcAddress(name));
         Log.Info($"Drawing with {device.Name}{(IsHidden ? ", out of sight" : "")}");
+        if (OperatingSystem.IsLinux() && device.IsSoftware && !Clock.Stepped)
+            MapAhead();
         FollowSize();
         SceneDrawing.Start();
         problem = "";

@@ -13,6 +13,13 @@ public abstract partial class Actor
     /// <summary>Whom it has struck last.</summary>
     public Actor? Foe { get; private set; }
 
+    /// <summary>Somebody has left the scene.</summary>
+    internal void Lose(Actor other)
+    {
+        if (Foe == other)
+            Foe = null;
+    }
+
     double _struck = double.NegativeInfinity;
 
     /// <summary>It walks, or has struck just now, or somebody for it.</summary>

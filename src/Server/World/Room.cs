@@ -13,7 +13,7 @@ public sealed class Room
     public Room(World world, SceneTpl kind, int branch)
     {
         (World, Kind, Branch) = (world, kind, branch);
-        Ground = new Ground(kind.Resource);
+        Ground = world.GroundOf(kind.Resource);
         Doors = world.Tables.Get<CrossSceneInfoData>().GetTemplate(kind.ID.ToString(), allowNull: true)?.Doors ?? [];
         Scene.Set("ID", kind.ID);
         Scene.Set("Resource", kind.Resource.ToString());
@@ -63,6 +63,8 @@ public sealed class Room
         if (!_actors.Remove(actor))
             return;
         actor.Room = null;
+        foreach (var other in _actors)
+            other.Lose(actor);
         Tell(new MessageServerRemoveObject { ObjID = actor.Id }, about: actor);
         foreach (var player in Players)
             player.Forget(actor);

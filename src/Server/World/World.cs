@@ -18,6 +18,7 @@ public sealed partial class World
 
     readonly ServerSettings _settings;
     readonly List<Room> _rooms = [];
+    readonly Dictionary<int, WeakReference<Ground>> _grounds = [];
     readonly PriorityQueue<Action, (double Time, int Order)> _later = new();
     readonly double _started = Clock.RealTime;
     int _orders;
@@ -94,6 +95,14 @@ public sealed partial class World
         _rooms.Add(room);
         Npc.Populate(room);
         return room;
+    }
+
+    /// <summary>What one can stand on; all rooms of the same ground share it.</summary>
+    internal Ground GroundOf(int resource)
+    {
+        if (!_grounds.TryGetValue(resource, out var known) || !known.TryGetTarget(out var ground))
+            _grounds[resource] = new(ground = new(resource));
+        return ground;
     }
 
     /// <summary>A scene of their own for some players, who may enter it from now on.</summary>

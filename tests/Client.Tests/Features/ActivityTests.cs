@@ -62,4 +62,26 @@ public class ActivityWorldTests : InWorldTests
         Banner()!.Hide();
         _game.RunUntil(() => Shown() is { Length: > 0 } next && next != first);
     }
+
+    /// <summary>As when an earlier one ends, and the others move up.</summary>
+    [Test]
+    public void CountDownsGoOnInOtherRows()
+    {
+        var console = _game.Server.World.Console;
+        console.Run("level 22");
+        console.Run($"clock {20 * 3600 + 60}");
+        _game.Run(1);
+        UIManager.CreatePanel<TimeLimitPanel>();
+        _game.RunUntil(static () => UIManager.GetPanelScript<TimeLimitPanel>()?.uiComBind!.Get<LoopList>("scroll_Items")!.totalCount == 2);
+        var rows = UIManager.GetPanelScript<TimeLimitPanel>()!.uiComBind!.Get<LoopList>("scroll_Items")!.content!;
+        var (first, second) = (rows.GetChild(0).sceneObject, rows.GetChild(1).sceneObject);
+        var shown = Role.activityRecordData.GetTimeLimitActivityNum().Select(static item => new TimeLimitParam(item.activityID, item.activityInfo!)).ToArray();
+        UIManager.ViewOn<TimeLimitItem>(first).Open([shown[1]]);
+        UIManager.ViewOn<TimeLimitItem>(second).Open([shown[0]]);
+        _game.Run(1.5);
+        string Left() => first.Get<UICommonBind>()!.Get<Text>("Info")!.text;
+        var left = Left();
+        _game.RunUntil(() => Left() != left);
+        UIManager.HidePanel(nameof(TimeLimitPanel));
+    }
 }

@@ -67,6 +67,20 @@ public class AwayTests : InWorldTests
         Assert.That((Role.deathGift?.curPrice, Role.deathGift?.itemsList.Single().stackNumber, Draughts(), Role.moneyData.GetMoneyValueByType((int)MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD)), Is.EqualTo((10, 5, 5, 10L)));
     }
 
+    /// <summary>After that, nothing is drawn anew for it.</summary>
+    [Test]
+    public void AnOfferToTheDeadEndsOnce()
+    {
+        const int seconds = 2, things = 0;
+        ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_DEAD_SYSTEM, (int)MessageDefine.EmMsgDeadSC.EM_MSG_SC_BUY_LIMIT_GIFT_SYNC, "1", 10, 20, ServerRole.World.Milliseconds / 1000 + seconds, things);
+        _game.Run(.5);
+        Assert.That(Role.HasDeathGift);
+        var told = 0;
+        Role.flashSaleRecordData.rushItemChangeCallback.AppendCalls(_ => told++);
+        _game.Run(8);
+        Assert.That((Role.HasDeathGift, told), Is.EqualTo((false, 1)));
+    }
+
     /// <summary>More time than can be kept would be lost.</summary>
     [Test]
     public void AnHourglassIsNotTurnedInVain()

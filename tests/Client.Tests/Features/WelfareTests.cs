@@ -124,4 +124,15 @@ public class WelfareTests : InWorldTests
             Do("turns", static () => Turn(EmRoulettePickType.Pay));
         Assert.That((won.Distinct().Count(), Role.noUseRouletteAwardList.Count, Role.rouletteLevel), Is.EqualTo((8, 0, 2)));
     }
+
+    [Test]
+    public void WhoeverLeavesTheWheelWhileItTurnsSeesThePrizeAtOnce()
+    {
+        Do(null, static () => UIManager.CreatePanel<RoulettePanel>());
+        Do(null, UIManager.GetPanelScript<RoulettePanel>()!.uiComBind!.Get<Button>("Btn_Turn")!.onClick.Raise);
+        Assert.That(UIManager.HasPanel<RewardPanel>(), Is.False);
+        Do(null, static () => UIManager.HidePanel(nameof(RoulettePanel)));
+        Assert.That((UIManager.HasPanel<RewardPanel>(), TimerManager.IsHaveTimer("RouletteClock")), Is.EqualTo((true, false)));
+        UIManager.HidePanel(nameof(RewardPanel));
+    }
 }

@@ -104,8 +104,11 @@ public class RoleTests
             throw new InvalidOperationException("a faulty step");
         }
 
-        CRoleObject.OnRoleReadyCallBack += Fail;
         Enter();
+        CRoleObject.OnRoleReadyCallBack += Fail;
+        var before = Role;
+        _game.Server.World.Console.Run("scene 12");
+        _game.RunUntil(() => ObjectManager.mRole is { IsRoleReady: true } role && role != before);
         Assert.That(_game.TakeErrors(), Has.Length.EqualTo(1), "the role is in the world all the same");
         _game.RunUntil(static () => Role.mShopGoods.Count > 0); // one of the steps after it
 

@@ -186,17 +186,55 @@ public class SceneTests
         Assert.That(Kind(shot.At(.5f, .55f)) + "/" + Kind(shot.At(.5f, .45f)), Is.EqualTo("RGB/"));
     }
 
+    /// <summary>With a window of its own, so that all shaders are made for that kind of driver.</summary>
+    static void OpenAnew(bool isSoftware)
+    {
+        GameWindow.Close();
+        GameWindow.Open("Tests", 64, 64, hidden: true, out _);
+        GraphicsDevice.Current!.IsSoftware = isSoftware;
+    }
+
+    [TearDown]
+    public void ForgetTheCard()
+    {
+        if (GraphicsDevice.Current is { IsSoftware: false })
+            GameWindow.Close();
+    }
+
     [Test]
-    public void EveryShaderCompilesForStillAndMovingMeshes()
+    public void ProcessorsDrawTheSamePictureAsACard()
+    {
+        SceneObject.DestroyScene();
+        EveningScene.Build();
+        for (var i = 0; i < 20; i++)
+            Loop.Frame(.1f);
+        Texture Evening(bool isSoftware)
+        {
+            OpenAnew(isSoftware);
+            Screen.Resize(640, 360);
+            Loop.Frame(0);
+            return Screen.Capture();
+        }
+        var (own, card) = (Evening(isSoftware: true), Evening(isSoftware: false));
+        var apart = own.Pixels.Zip(card.Pixels, static (a, b) => Math.Abs(a - b)).ToArray();
+        Assert.That(apart.Count(static d => d > 8), Is.LessThan(apart.Length / 1000), $"{apart.Average():0.00} apart on average, {apart.Max()} at most");
+    }
+
+    /// <param name="isSoftware">Where there is no card, shaders get their values another way.</param>
+    [TestCase(true)]
+    [TestCase(false)]
+    public void EveryShaderCompilesForStillAndMovingMeshes(bool isSoftware)
     {
         var errors = Log.ErrorCount;
+        OpenAnew(isSoftware);
         foreach (var pass in Shader.All.Where(static s => !s.name.StartsWith("UI/")).SelectMany(static s => s.Passes).Distinct())
             if (pass.IsOverScreen)
                 pass.ProgramOverScreen(GraphicsDevice.Current!, keywords: 0);
             else
                 foreach (var kind in new[] { MeshKind.Still, MeshKind.Skinned })
                     foreach (var lighting in Enum.GetValues<Lighting>())
-                        pass.Program(GraphicsDevice.Current!, kind, lighting);
+                        foreach (var keywords in new[] { ShaderPass.AnyKeywords, 0 })
+                            pass.Program(GraphicsDevice.Current!, kind, lighting, keywords);
         Assert.That(Log.ErrorCount, Is.EqualTo(errors), "see the log for the text of the compiler");
     }
 

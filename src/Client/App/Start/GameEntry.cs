@@ -54,8 +54,13 @@ public sealed class GameEntry : Script
 
     public void Run()
     {
-        if (Config.bGameInitFailed)
-            return;
+        if (!Config.bGameInitFailed)
+            StartRoutine(Begin());
+    }
+
+    /// <summary>A part in each frame, as the start-up screen still shows.</summary>
+    IEnumerator Begin()
+    {
         TextManager.SetQueryString();
         UploadUtils.SetUploaderParam();
         LogAgent.UploadLog();
@@ -64,16 +69,15 @@ public sealed class GameEntry : Script
         // While the player logs in; first the classes that gather what others mark.
         Precompiler.Start([typeof(MessageFactory<ServerMessage>), typeof(ServerCustom), typeof(RoleDataView), typeof(CRoleObject), typeof(UtilsItem), typeof(LinkAttribute)],
             typeof(Precompiler).Assembly, typeof(GameEntry).Assembly);
-        LoginSceneLoaded();
+        yield return null;
+        var driver = new SceneObject(nameof(FrameDriver)).Add<FrameDriver>();
+        driver.sceneObject.Add<DontDestroy>();
+        driver.enabled = false; // until all that it steps is there
+        for (var parts = driver.StartGame(); parts.MoveNext();)
+            yield return null;
+        driver.enabled = true;
         AssetManager.PreLoadBundle();
         SystemSetting.UpdateQuality(); // now that the constants and the cameras are there
-    }
-
-    void LoginSceneLoaded()
-    {
-        var driver = new SceneObject(nameof(FrameDriver));
-        driver.Add<DontDestroy>();
-        driver.Add<FrameDriver>().StartGame();
         Destroy(sceneObject);
     }
 }

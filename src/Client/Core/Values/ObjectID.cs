@@ -7,7 +7,7 @@ namespace Vela.Client.Core;
 public struct ObjectID(uint ident, uint serial) : IEquatable<ObjectID>
 {
     // Every object message looks its object up by this text, so the texts of ids in play are kept.
-    const int KeptTexts = 1 << 16;
+    const int KeptTexts = 1 << 12;
     static readonly ConcurrentDictionary<ulong, string> Texts = new();
 
     public static readonly ObjectID zero;

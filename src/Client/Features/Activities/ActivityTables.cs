@@ -179,6 +179,7 @@ public sealed class DynamicActivityRecordData() : RecordData<string, DynamicActi
 }
 
 /// <summary>Tells features when activities of the whole server open and close.</summary>
+[OfRole]
 public static class ActivityManager
 {
     static readonly Dictionary<int, UserDelegate> globalActivityCallbacks = [];

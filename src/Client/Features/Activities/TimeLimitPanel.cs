@@ -15,8 +15,15 @@ public sealed class TimeLimitPanel : PanelLogic
         Draw();
     }
 
-    void Draw() => uiComBind!.Get<LoopList>("scroll_Items")!.Show([.. (Activities?.GetTimeLimitActivityNum() ?? []).Select(static item => new TimeLimitParam(item.activityID, item.activityInfo!))],
-        static (row, activity) => UIManager.ViewOn<TimeLimitItem>(row.sceneObject).Open([activity]));
+    protected override void OnLeave() => TimerManager.ClearTimerWithPrefix(TimeLimitItem.Timers);
+
+    /// <summary>Activities move up to other rows when one ends, so all count-downs begin anew.</summary>
+    void Draw()
+    {
+        TimerManager.ClearTimerWithPrefix(TimeLimitItem.Timers);
+        uiComBind!.Get<LoopList>("scroll_Items")!.Show([.. (Activities?.GetTimeLimitActivityNum() ?? []).Select(static item => new TimeLimitParam(item.activityID, item.activityInfo!))],
+            static (row, activity) => UIManager.ViewOn<TimeLimitItem>(row.sceneObject).Open([activity]));
+    }
 }
 
 public sealed record TimeLimitParam(int activityID, DailyActivityTpl dTpl);
@@ -24,9 +31,11 @@ public sealed record TimeLimitParam(int activityID, DailyActivityTpl dTpl);
 /// <summary>Such an activity: what it is about, the way there, and the time that is left. It opens with its <see cref="TimeLimitParam"/>.</summary>
 public sealed class TimeLimitItem : SubPanelLogic
 {
+    /// <summary>What the names of their timers begin with. The panel ends them.</summary>
+    internal const string Timers = "ActivityCutDownTimer";
+
     UICommonBind _names = null!;
     TimeLimitParam? data;
-    string timerName = "";
 
     public override void OnInit()
     {
@@ -38,10 +47,9 @@ public sealed class TimeLimitItem : SubPanelLogic
 
     public override void OnOpen(Args? args)
     {
-        TimerManager.Destroy(timerName); // the row may have shown another one
         if (args is not [TimeLimitParam activity])
             return;
-        (data, timerName) = (activity, $"ActivityCutDownTimer{activity.activityID}");
+        data = activity;
         BindIcon(_names.Get<UIImage>("Icon"), data.dTpl.sEventIcon);
         _names.Get<Text>("Name")!.text = GetString(data.dTpl.sEventName, StringType.Null);
         CreatCutDown();
@@ -52,7 +60,7 @@ public sealed class TimeLimitItem : SubPanelLogic
     {
         var now = UtilTools.GetLocalTotleSecond();
         var end = data!.dTpl.sEndTime.Split(',').Select(UtilTools.GetSecondByFormate).Where(end => end >= now).DefaultIfEmpty(now).Min();
-        TimerManager.AddTimerCount(timerName, end - now, (left, _) => _names.Get<Text>("Info")!.text = GetString("EventLeft", StringType.CommonLocal, [UtilTools.ConvertSecsToHMS(left)]));
+        TimerManager.AddTimerCount($"{Timers}{data.activityID}", end - now, (left, _) => _names.Get<Text>("Info")!.text = GetString("EventLeft", StringType.CommonLocal, [UtilTools.ConvertSecsToHMS(left)]));
     }
 
     void OnClickEvent()
@@ -66,6 +74,4 @@ public sealed class TimeLimitItem : SubPanelLogic
         if (ObjectManager.mRole?.JoinActivity(data!.dTpl) == true)
             UIManager.HidePanel(nameof(TimeLimitPanel));
     }
-
-    protected override void Disabled() => TimerManager.Destroy(timerName);
 }

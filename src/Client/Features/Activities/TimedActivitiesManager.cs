@@ -6,6 +6,7 @@ namespace Vela.Client;
 /// Looks at the clock every few seconds while a role is in the world. It tells of activities that have <see cref="DailyActivityTpl.MsgPush"/> shortly before they
 /// begin, or when they go on already: one at a time, and once for each of their hours.
 /// </summary>
+[OfRole]
 public static class TimedActivitiesManager
 {
     /// <summary>Gets the activity and the seconds until it begins; 0 or less when it has begun.</summary>

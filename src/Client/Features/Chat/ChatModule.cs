@@ -3,6 +3,7 @@ using static Vela.Client.TextManager;
 namespace Vela.Client;
 
 /// <summary>What is said in the game. New lines come in through a short queue, so that a burst of them costs no frame.</summary>
+[OfRole]
 public static partial class ChatModule
 {
     /// <summary>Characters that a line may have; a face counts as one.</summary>

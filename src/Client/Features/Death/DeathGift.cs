@@ -27,9 +27,11 @@ public partial class CRoleObject // an offer for whoever has died
         gift.lastTime = (int)Math.Max(UtilTools.GetRemainingTime(gift.endTime), 0);
         TimerManager.AddTimerCount(DeathGiftTimer, gift.lastTime, (left, _) =>
         {
-            gift.lastTime = (int)left;
-            if (left < 1)
-                TellOfOffers();
+            gift.lastTime = left;
+            if (left > 0)
+                return;
+            TimerManager.Destroy(DeathGiftTimer);
+            TellOfOffers();
         });
         TellOfOffers();
     }

@@ -24,8 +24,8 @@ public sealed partial class DownloadPanel : PanelLogic
 
     static readonly string[] Dots = ["", ".", "..", "..."];
 
-    static Rate _rate;
-    static bool _isChecked;
+    [OfGame] static Rate _rate;
+    [OfGame] static bool _isChecked;
 
     SceneObject panelGo = null!, downloadAwardBtn = null!, progressPart = null!;
     Text textTitle = null!, textTipContent = null!, textCurProgress = null!, lblInfo = null!, lblFunc1 = null!, downLoadNum = null!;

@@ -26,8 +26,8 @@ public sealed class ElementItem
     public int MaxStep => Steps.MaxStep;
     /// <summary>What it takes to reach the next level.</summary>
     public int NeedExp => Levels.GetLevelByLevel(ElementLevel)?.Exp ?? 0;
-    /// <summary>What feeding it once costs, as "219301:1".</summary>
-    public string UpgradeCost => Main.sExpConsumeItem;
+    /// <summary>What feeding it once costs, each as "219301:1".</summary>
+    public string[] UpgradeCost => Main.sExpConsumeItem.Split(',');
 
     public int MaxFightLevel => TemplateManager.GetTemplateData<ServantLevelData>()?.GetAll().Length ?? 0;
     /// <summary>What it takes to be trained further.</summary>

@@ -38,7 +38,7 @@ public abstract class ElementRPNode(ElementType type) : RedPointNode
     protected abstract bool HasNews(ElementItem element);
 
     /// <summary>Any at all is enough to look.</summary>
-    protected bool HasSomeOf(string costs) => UtilTools.ReadCosts(costs).Any(cost => Role!.GetItemCountByItemId(cost.itemID) > 0);
+    protected bool HasSomeOf(params IEnumerable<string> costs) => UtilTools.ReadCosts(costs).Any(cost => Role!.GetItemCountByItemId(cost.itemID) > 0);
 }
 
 /// <summary>It can be fed.</summary>

@@ -18,6 +18,8 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
 
     Transform Flying => uiBind.Get<UIRect>("RectFunction")!;
 
+    public override Button? EscapeButton => uiBind.Alive()?.Get<Button>("ImgBG");
+
     public override void OnInit()
     {
         uiBind = uiComBind!;

@@ -6,14 +6,15 @@ namespace Vela.Client;
 /// Shows where a task is done: a frame around what is to be pressed next, and a few words beside it. On the main screen it waits until
 /// the player has asked for the task; in a panel it comes by itself. It never takes a press away.
 /// </summary>
+[OfRole]
 public sealed class TaskHint : Script
 {
     const string Layout = UIManager.LayoutPath + nameof(TaskHint);
     const string RideButton = "/BtnRide", FlyButton = "/Btn_FlyOn";
     const float SecondsBetweenLooks = .25f, Gap = 26, Edge = 8, Around = 8, ArrowOut = 8;
 
-    static TaskHint? _instance;
-    static bool _isLoading;
+    [OfGame] static TaskHint? _instance;
+    [OfGame] static bool _isLoading;
     /// <summary>The task that the player has tapped last.</summary>
     static int _wanted;
 

@@ -7,6 +7,7 @@ namespace Vela.RedPoint;
 /// The bag: it is full, or something better than what the role wears lies in it. What the player has seen there doesn't
 /// light it again.
 /// </summary>
+[OfRole]
 public sealed class BagRPNode : RedPointNode
 {
     const string Full = "full";

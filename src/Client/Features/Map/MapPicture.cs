@@ -5,6 +5,9 @@ namespace Vela.Client;
 /// <summary>The picture of the scene's map, and where the places of the scene lie on it.</summary>
 public abstract class MapPicture
 {
+    Texture? _picture;
+    bool _isReleased;
+
     /// <summary>Metres for each unit of the picture; 0 for a scene without a map.</summary>
     protected float rate { get; private set; }
     /// <summary>The place in the middle of the picture.</summary>
@@ -25,10 +28,10 @@ public abstract class MapPicture
         {
             if (args is not [Texture texture])
                 return;
-            if (image.IsAlive())
-                image.texture = texture;
-            else
+            if (_isReleased || image == null)
                 Unload(texture);
+            else
+                image.texture = _picture = texture;
         });
         if (row is { ImageWidth: > 0, ImageHeight: > 0 })
             image.rect.SetSize(new Vector2(height * row.ImageHeight / row.ImageWidth, height));
@@ -36,13 +39,14 @@ public abstract class MapPicture
         deltaVec = UtilTools.ParseVector2(row.DeltaPos);
     }
 
-    /// <summary>Gives the picture back.</summary>
+    /// <summary>Gives the picture back, also one that is still on its way, or whose panel has gone.</summary>
     public virtual void Release()
     {
-        if (regionImage.Alive() is not { } image)
-            return;
-        Unload(image.texture);
-        image.texture = null;
+        _isReleased = true;
+        if (_picture != null && regionImage.Alive() is { } image && image.texture == _picture)
+            image.texture = null;
+        Unload(_picture);
+        _picture = null;
     }
 
     /// <summary>From a place of the scene to the picture, counted from its middle. Without a map all lies there.</summary>

@@ -38,6 +38,7 @@ public static partial class MessageHandler // the flags of guilds in the night c
                 if (NightCityPointData.GetTpl(args.GetInt32(1, 0)) is not { } fallen)
                     return;
                 TellGuild(fallen, "NightCityFlag_Dead", PlaceOf(fallen));
+                ObjectManager.mRole?.mPlayerMainPanel.Alive()?.HideFlagHp();
                 QueryGuildFlag();
                 break;
             case GuildFlagS2CMsg.GF_S2C_MSG_GUILD_FLAG_TAKE_BACK:

@@ -178,9 +178,46 @@ public partial class PlayerMainPanel // in the night city
         ShowLevelOrFuncPre();
     }
 
-    /// <summary>The main screen has no place for the health of flags: the guild's chat tells it.</summary>
-    public void SetFlagHp(Args args) { }
+    const string FlagButton = "nation_flag", FlagTimer = "NightFlagHp";
+    /// <summary>A little more than it takes until the next news.</summary>
+    const float SecondsOfNews = 35;
 
-    /// <summary>What an official's skill does is up to battles.</summary>
-    public void PlayOfficialSkill(Args args) { }
+    /// <summary>A flag of the guild is attacked, wherever the role is: what is left of it, and a way to help.</summary>
+    /// <param name="args">The flag's place and, from 0 to 1, its health.</param>
+    public void SetFlagHp(Args args)
+    {
+        if (args is not [int place, float share])
+            return;
+        ShowInteractiveBtn(FlagButton, false, _ => HelpFlag(place), null);
+        if (dicInteractiveBtns.GetValueOrDefault(FlagButton).Alive()?.Get<UICommonBind>() is { } parts)
+            parts.Get<UIText>("Caption")!.text = GetString("NightCity_FlagHp", StringType.CommonLocal, [Math.Max(1, (int)MathF.Round(share * 100))]);
+        TimerManager.AddDelayTimer(FlagTimer, SecondsOfNews, _ => HideFlagHp());
+    }
+
+    /// <summary>It has fallen, or nobody strikes it any more.</summary>
+    internal void HideFlagHp()
+    {
+        TimerManager.Destroy(FlagTimer);
+        if (this.IsAlive())
+            HideBtn(FlagButton, false);
+    }
+
+    /// <summary>Officials can do something from afar, others go there.</summary>
+    static void HelpFlag(int place)
+    {
+        if (Role?.mOfficial is > MessageDefine.ENationOfficialType.NATION_OFFICIAL_None)
+            UIManager.CreatePanel<OfficialSkillSelectPanel>();
+        else if (NightCityPointData.GetTpl(place) is { } point)
+            UIManager.CreatePanel<PointInfoPanel>(true, [point]);
+    }
+
+    /// <summary>An official sends help to a flag.</summary>
+    /// <param name="args">The flag's row of <see cref="BattleBuildingData"/>.</param>
+    public void PlayOfficialSkill(Args args)
+    {
+        if (args is not [int building])
+            return;
+        MessageHandler.OnLogicHelpFlag(building);
+        HideFlagHp(); // if it is refused, the next news bring it back
+    }
 }

@@ -1,12 +1,14 @@
+using static Vela.Client.TextManager;
+
 namespace Vela.Client;
 
-/// <summary>An official chooses the flag of a battle at which to use a skill.</summary>
+/// <summary>An official chooses the flag to which help is sent.</summary>
 public sealed class OfficialSkillSelectPanel : PanelLogic
 {
     const string FlagPool = PoolManagerUtils.PoolKey.Prefab_FlagItem;
     const int First = 1, Second = 2;
 
-    readonly List<SceneObject> _flags = [];
+    readonly List<(SceneObject Sign, BattleBuilding Place)> _flags = [];
     SceneObject Flag01 = null!, prefabContainer = null!;
 
     public override void OnInit()
@@ -22,7 +24,7 @@ public sealed class OfficialSkillSelectPanel : PanelLogic
         foreach (var building in TemplateManager.GetTemplateData<BattleBuildingData>()?.GetAll() ?? [])
             if (building.BuildingType is First or Second && AssetManager.Spawn(FlagPool, Flag01) is { } flag)
             {
-                _flags.Add(flag);
+                _flags.Add((flag, building));
                 flag.transform.AttachTo(prefabContainer.transform);
                 flag.SetActive(true);
                 BindButton(flag.FindChild<Button>("flagIcon"), () =>
@@ -31,12 +33,25 @@ public sealed class OfficialSkillSelectPanel : PanelLogic
                     HideSelf();
                 });
             }
+        MessageHandler.SceneFlagCallBack += ShowGuilds;
+        ShowGuilds();
+        MessageHandler.QuerySceneFlag();
+    }
+
+    void ShowGuilds()
+    {
+        foreach (var (sign, place) in _flags)
+        {
+            sign.FindChild<Text>("name")!.text = GetString(place.Name, StringType.CommonLocal);
+            sign.FindChild<Text>("guild")!.text = MessageHandler.sceneFlagDic.TryGetValue(TemplateUtilTools.IntParse(place.ID), out var flag) ? flag.guildName : GetString("NightCityOccGuild", StringType.CommonLocal);
+        }
     }
 
     protected override void OnLeave()
     {
-        foreach (var flag in _flags)
-            AssetManager.Despawn(flag);
+        MessageHandler.SceneFlagCallBack -= ShowGuilds;
+        foreach (var (sign, _) in _flags)
+            AssetManager.Despawn(sign);
         _flags.Clear();
     }
 }

@@ -3,6 +3,7 @@ using static Vela.Client.TextManager;
 namespace Vela.Client;
 
 /// <summary>The first cub that the player has won over is seen from near, and then he hears what it needs.</summary>
+[OfRole]
 static class FirstPet
 {
     const double SecondsToCome = 5;

@@ -8,6 +8,7 @@ public sealed class BlackItemData
 }
 
 /// <summary>Names whose words the chat hides on this device, for each role. They are kept as "name,model,nation,name,model,nation".</summary>
+[OfRole]
 public static class BlackNameInfo
 {
     const int MostNames = 200, ValuesPerName = 3;

@@ -23,7 +23,7 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
         BindButton(bind.Get<Button>("Btn_Recast"), RecastOnclickBtn);
         BindButton(bind.Get<Button>("Btn_Help"), () => Child("Tips").SetActive(true));
         BindButton(bind.Get<Button>("Tips"), () => Child("Tips").SetActive(false));
-        BindButton(bind.Get<Button>("Button"), () => godPanel.PointToBag(Bag.BagIsHaveRecastEquip(), Child("RecastEquip")));
+        BindButton(bind.Get<Button>("Button"), RecastEquipOnclickBtn);
     }
 
     /// <param name="args">The panel.</param>
@@ -32,12 +32,12 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
         godPanel = (SourceGodPanel)args![0]!;
         Child("Tips").SetActive(false);
         Child("34117").SetActive(false);
-        Listeners.Add(MessageHandler.recastCallBack, _ => _request.End());
-        Follow(Draw, Bag, godPanel.Order.Changed);
-        Draw();
+        Listeners.Add(MessageHandler.recastCallBack, ShowRecastEffect);
+        Follow(ShowRecastEquipItem, Bag, godPanel.Order.Changed);
+        ShowRecastEquipItem();
     }
 
-    public override void OnRefresh(Args? args) => Draw();
+    public override void OnRefresh(Args? args) => ShowRecastEquipItem();
 
     protected override void OnLeave()
     {
@@ -47,7 +47,7 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
         godPanel.Order.Clear();
     }
 
-    void Draw()
+    void ShowRecastEquipItem()
     {
         var piece = godPanel.recastEquipList.FirstOrDefault();
         Child("Empty_text").SetActive(piece is null);
@@ -84,9 +84,15 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
         Child("34117").SetActive(isNew);
     }
 
+    /// <summary>The place is empty.</summary>
+    void RecastEquipOnclickBtn() => godPanel.PointToBag(Bag.BagIsHaveRecastEquip(), Child("RecastEquip"));
+
     void RecastOnclickBtn()
     {
         if (godPanel.recastEquipList is [var piece] && _request.Begin())
             MessageHandler.RecastEquip(piece.uniqueId);
     }
+
+    /// <summary>What it has become shows with the bag.</summary>
+    void ShowRecastEffect(Args? args) => _request.End();
 }

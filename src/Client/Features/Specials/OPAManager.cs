@@ -4,6 +4,7 @@ using static Vela.Client.OPActivityType;
 namespace Vela.Client;
 
 /// <summary>What the server has told of the special activities, by their numbers, until the scene changes.</summary>
+[OfRole]
 public static class OPAManager
 {
     static readonly Dictionary<int, OPADataBase> dicOPADatas = [];

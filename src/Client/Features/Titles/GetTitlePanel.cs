@@ -38,11 +38,15 @@ public sealed class GetTitlePanel : PanelLogic
     {
         _left = SecondsToRead;
         _names.sceneObject.SetActive(HasRoom);
-        if (showParams is not [TitleRecordItem { uid: var title }] || TitleItemData.GetTpl(title) is null)
+        if (showParams is [TitleRecordItem { uid: var title }])
+            _title = title; // else it comes back with the one that it told of
+        if (TitleItemData.GetTpl(_title) is null)
+        {
+            HideSelf();
             return;
-        _title = title;
-        _names.Get<Text>("TxtTitleName")!.enabled = !_picture.Show(title);
-        _time.Show(ObjectManager.mRole?.GetTitleValidTime(title) ?? -1);
+        }
+        _names.Get<Text>("TxtTitleName")!.enabled = !_picture.Show(_title);
+        _time.Show(ObjectManager.mRole?.GetTitleValidTime(_title) ?? -1);
     }
 
     static bool HasRoom => !UIManager.IsMainPanelCovered && !PlayerMainPanel.IsTalking && !TakePhotoPanel.bTakePhoto && ObjectManager.mRole is not { IsInFight: true }

@@ -29,6 +29,8 @@ public sealed partial class GetAwardPanel : PanelLogic
     T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
     bool IsForOne => data?.type is GetAwardType.RuneLuckyDrawOneAward or GetAwardType.ItemLuckyDrawOneAward;
 
+    public override Button? EscapeButton => uiComBind.Alive()?.Get<Button>("btn_back");
+
     public override void OnInit()
     {
         base.OnInit();

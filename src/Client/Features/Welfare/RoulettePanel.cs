@@ -154,8 +154,8 @@ public sealed class RoulettePanel : PanelLogic
 
     protected override void OnLeave()
     {
-        TimerManager.Destroy(Clock);
         EndRun();
+        TimerManager.Destroy(Clock); // which the last prize has begun anew
         _prizes.Clear();
     }
 }

@@ -10,6 +10,7 @@ public sealed class WingSkinItemData
 }
 
 /// <summary>The wings of the player's role, as the server told them last.</summary>
+[OfRole]
 public sealed class WingDataViewObjectItem
 {
     static WingDataViewObjectItem? _instance;

@@ -9,6 +9,7 @@ public sealed class LoadingPanel : PanelLogic
     const string Timer = Name, PicturePath = ResourceDefine.UITexturePath;
 
     /// <summary>What it covers when that isn't a change of scenes: in words, and how far it is from 0 to 1.</summary>
+    [field: OfGame]
     public static (string Text, float Progress)? Work { get; set; }
 
     UIRawImage? _picture;

@@ -29,6 +29,7 @@ public sealed partial class LoginLauncher : Script
     {
         Config.ms_bInitToken = false;
         Instance.Set(this);
+        UISpriteManager.UnLoadAll();
         GameResource.ResourceManager.ClearAssets();
         UIManager.PreloadLoadingPanel();
         PreChooseStudioIns(null);

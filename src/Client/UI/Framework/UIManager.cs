@@ -311,6 +311,8 @@ public partial class UIManager : Script
         hideNoDestroyQue.Clear();
         topPanels.Clear();
         loadingPanels.Clear();
+        panelSelectTab.Clear();
+        mViewCalls.Clear();
         Questions.LeaveUnseen();
         ClearCachePanelList();
         ClearScreenEffects();

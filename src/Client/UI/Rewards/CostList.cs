@@ -17,7 +17,7 @@ public sealed class CostList : SubPanelLogic
 
     public override void OnInit() => _template = Get<UICommonBind>()!.Get<SceneObject>("CostRow")!;
 
-    public void Show(string costs)
+    public void Show(params IEnumerable<string> costs)
     {
         Clear();
         foreach (var cost in UtilTools.ReadCosts(costs))

@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 /// <summary>
 /// Finds sprites by their names, which tell their atlas: "common_arrow" lies in "UI/Atlas/commonAtlas". An atlas is loaded
-/// at once when it is first needed, and stays.
+/// at once when it is first needed, and stays until the world is left.
 /// </summary>
 public static class UISpriteManager
 {
@@ -61,6 +61,13 @@ public static class UISpriteManager
                 if (info is null || info.atlasName == atlas)
                     sprites.Remove(name);
         AssetManager.Unload(loaded.Alive()?.sceneObject);
+    }
+
+    /// <summary>The world is left, with all panels: the next role opens others. What still shows goes on showing.</summary>
+    public static void UnLoadAll()
+    {
+        foreach (var atlas in s_atlasMap.Keys.ToArray())
+            UnLoadAtlas(atlas);
     }
 
     /// <summary>Sprites stay as long as their atlas: there is nothing to do for one.</summary>

@@ -215,16 +215,9 @@ public sealed partial class CharacterCombineCustom : Script
     /// <param name="real">The single skins show again, and are forgotten here.</param>
     public void DeleteCombine(bool real)
     {
-        for (var i = 0; i < datas.Length; i++)
-        {
-            if (datas[i] is { mat: not null } data)
-            {
-                DestroyCache?.Invoke(data.mat);
-                data.mat = null;
-            }
-            if (real)
-                datas[i] = null;
-        }
+        ReleaseMaterials();
+        if (real)
+            Array.Clear(datas);
         (finishCombineMesh, finishResetMat, doneState) = (false, false, Idle);
         Instance.Get<CharacterCombineControl>()?.DeleteTask(this);
         ReleaseSets();
@@ -235,6 +228,16 @@ public sealed partial class CharacterCombineCustom : Script
         ShowMerged(!real);
         DestroyMesh();
         (callbackFunc, bodyMat, hairMat, weaponMat) = (null, null, null, null);
+    }
+
+    void ReleaseMaterials()
+    {
+        foreach (var data in datas)
+            if (data is { mat: not null })
+            {
+                DestroyCache?.Invoke(data.mat);
+                data.mat = null;
+            }
     }
 
     /// <summary>Those that nothing was merged of.</summary>
@@ -254,6 +257,7 @@ public sealed partial class CharacterCombineCustom : Script
     protected override void Destroyed()
     {
         (finishCombineMesh, finishResetMat, doneState, callbackFunc) = (false, false, Idle, null);
+        ReleaseMaterials();
         ReleaseSets();
         DestroyMesh();
         DestroyMaterials();

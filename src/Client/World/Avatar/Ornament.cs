@@ -10,7 +10,11 @@ public abstract class Ornament : Script
 
     protected bool IsShown { get; private set; } = true;
 
-    protected override void Created() => sceneObject.GetAll(renderArray, children: true, inactive: true);
+    protected override void Created()
+    {
+        sceneObject.GetAll(renderArray, children: true, inactive: true);
+        RenderPause(!IsShown);
+    }
 
     protected void Appear()
     {
@@ -27,6 +31,11 @@ public abstract class Ornament : Script
         if (!IsShown)
             return;
         IsShown = false;
+        if (!sceneObject.activeInHierarchy) // nobody sees it go
+        {
+            RenderPause(true);
+            return;
+        }
         EffectNode.RemoveEffect(sceneObject, Appearing);
         EffectPause(true);
         EffectNode.ShowEffect(sceneObject, Vanishing, () => RenderPause(true));

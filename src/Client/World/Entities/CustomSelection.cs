@@ -3,6 +3,7 @@ using Vela.Client.Core;
 namespace Vela.Client;
 
 /// <summary>Whom the role picked last without being able to attack them. The server remembers it.</summary>
+[OfRole]
 public static class CustomSelection
 {
     public static CGameObject? mSelectObj { get; private set; }

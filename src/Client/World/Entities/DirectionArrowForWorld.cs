@@ -1,6 +1,7 @@
 namespace Vela.Client;
 
 /// <summary>An arrow at the feet of the role that points to where it should go, and hides when it is there.</summary>
+[OfRole]
 public sealed class DirectionArrowForWorld : Script
 {
     public enum ArrowTargetType { None, Vector, Transform }

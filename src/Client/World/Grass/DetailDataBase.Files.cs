@@ -79,14 +79,17 @@ public sealed partial class DetailDataBase // its two blocks in the file of a sc
         foreach (var kind in file.ReadArray<int>())
             AddLayerIndex(kind, patch);
         var numbers = version is ShortCounts or WithHeights ? file.ReadArray<ushort>() : Array.ConvertAll(file.ReadArray<int>(), static number => (ushort)number);
-        if (numbers.Length > 0) // a bare patch takes no room
+        if (numbers.Length == m_PatchSamples * m_PatchSamples)
+            patch.Take(numbers);
+        else if (numbers.Length > 0) // a bare patch takes no room
             numbers.AsSpan(0, Math.Min(numbers.Length, m_PatchSamples * m_PatchSamples)).CopyTo(patch.numberOfObjects);
         if (version != WithHeights)
             return;
         var heights = file.ReadArray<short>();
-        patch.InitHeights(index, heights.Length, m_PatchCount);
-        if (heights.Length == patch.Heights.Length)
-            heights.CopyTo(patch.Heights);
+        if (heights.Length == m_PatchSamples * m_PatchSamples)
+            patch.Take(heights);
+        else
+            patch.InitHeights(index, heights.Length, m_PatchCount); // which tells what is wrong
     }
 
     public byte[] Write()

@@ -23,6 +23,11 @@ public sealed class DetailPatch
     /// <summary>The counts of all layers, four bits for each, with x + z * samples. They are made when somebody asks.</summary>
     public ushort[] numberOfObjects => m_numberOfObjects ??= new ushort[m_patchSamples * m_patchSamples];
 
+    /// <summary>Counts that were read for it.</summary>
+    internal void Take(ushort[] counts) => m_numberOfObjects = counts;
+    /// <summary>Heights that were read for it.</summary>
+    internal void Take(short[] heights) => m_heights = heights;
+
     public bool HasHeights => m_heights is not null;
 
     public void DoDetailPatch(int samples)

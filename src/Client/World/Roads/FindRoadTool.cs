@@ -7,9 +7,9 @@ public static class FindRoadTool
 
     public const string TryCrossFindRoadTimeKey = "TryCrossFindRoadTimeKey";
 
-    static readonly SameSceneFindRoad mSameFind = new();
-    static readonly CrossSceneFindRoad mCrossFind = new();
-    static readonly MapFindRoad mMapFind = new();
+    static SameSceneFindRoad mSameFind = new();
+    static CrossSceneFindRoad mCrossFind = new();
+    static MapFindRoad mMapFind = new();
     /// <summary>Serves the last request.</summary>
     static FindRoadBase? mFindPath;
 
@@ -60,6 +60,7 @@ public static class FindRoadTool
         mSameFind.BreakAutoMove();
         mCrossFind.BreakAutoMove();
         mMapFind.BreakAutoMove();
+        (mSameFind, mCrossFind, mMapFind, mFindPath) = (new(), new(), new(), null); // they know who asked last
         ForgetTransfers();
     }
 

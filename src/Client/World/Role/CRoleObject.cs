@@ -12,7 +12,7 @@ public partial class CRoleObject : CGameObject
 
     const int ServerTimeDelay = 10, FastBuyDelay = 30;
 
-    static bool bFirstEnterScene = true;
+    [OfGame] static bool bFirstEnterScene = true;
 
     /// <summary>Called at the end of the next ready sequence. Features add to it, and take themselves out when they are called.</summary>
     public static OnRoleReadyDelegate? OnRoleReadyCallBack { get; set; }

@@ -1,6 +1,7 @@
 namespace Vela.Client;
 
 /// <summary>Looks twice a second which places the role has come to or left.</summary>
+[OfRole]
 public static class CheckPosManager
 {
     const string CHECKPOSTIMEKEY = "CheckPosTimeKey";

@@ -19,6 +19,7 @@ public sealed partial class FrameDriver // the world's share of each frame
 
     partial void InitAssembler()
     {
+        DestroyUtils.Init();
         CharacterCombineCustom.LoadMat = static (path, done) => AssetManager.LoadAsync(path, AssetManager.TYPERES.ETE_MAT, done);
         sceneObject.Add<CharacterCombineControl>().Init(SystemSetting.combineNumPerFrame);
     }
@@ -36,6 +37,7 @@ public sealed partial class FrameDriver // the world's share of each frame
         Instance.Get<AssemblerControl>()!.Clear();
         Instance.Clean<AssemblerControl>();
         CharacterCombineCustom.LoadMat = null;
+        DestroyUtils.Release();
     }
 
     partial void LeaveScene()

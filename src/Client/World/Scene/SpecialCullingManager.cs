@@ -3,6 +3,7 @@ using Vela.Client.Core;
 namespace Vela.Client;
 
 /// <summary>Decides which figures of <see cref="SceneFuncNpcData"/> stand in the scene now: some are only there during a part of the story or a task.</summary>
+[OfRole]
 public static partial class SpecialCullingManager
 {
     /// <summary>Those that stand in the scene, by their kind.</summary>

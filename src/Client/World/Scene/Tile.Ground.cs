@@ -188,6 +188,7 @@ public sealed partial class Tile // its ground, and the tiles around
             EngineObject.DestroyNow(ground.sceneObject);
         }
         terrain = null;
+        terData?.Release(); // its layers were asked for before anybody saw the ground
         (left, right, top, bot, top_left, top_right, bot_left, bot_right) = (null, null, null, null, null, null, null, null);
     }
 }

@@ -79,6 +79,7 @@ public static partial class NavGrid // loading
     public static void UnloadNavGrid()
     {
         StopFindPath();
+        SearchNotes.Forget();
         (_grid, _areas, ready) = (NavGridCells.None, null, false);
     }
 }

@@ -218,6 +218,9 @@ public static partial class NavGrid
             Interlocked.Exchange(ref _spare, notes);
         }
 
+        /// <summary>The scene is left: the next one may be much smaller.</summary>
+        public static void Forget() => Interlocked.Exchange(ref _spare, null);
+
         /// <summary>False when there is a way already that is as short.</summary>
         public bool Reach(int surface, NavGridIndex from, float cost)
         {

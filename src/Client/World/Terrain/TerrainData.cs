@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Vela.Client;
 
 /// <summary>The heights of a scene's ground, and what its tiles are made of.</summary>
@@ -26,7 +28,12 @@ public sealed partial class TerrainData
 
     static short Stored(float height) => (short)Math.Clamp(MathF.Floor(height * StepsPerUnit), short.MinValue, short.MaxValue);
 
-    public void Flat(float height) => SetHeights(0, 0, heightmapResolution, heightmapResolution, height);
+    public void Flat(float height)
+    {
+        if (heightmap is { Length: > 0 } map)
+            MemoryMarshal.CreateSpan(ref map[0, 0], map.Length).Fill(Stored(height));
+        heightmapDirty = true;
+    }
 
     /// <param name="value">In tenths.</param>
     public void SetHeight(int z, int x, short value)
@@ -112,9 +119,11 @@ public sealed partial class TerrainData
         var (rows, columns) = (file.ReadInt32(), file.ReadInt32());
         if ((uint)rows > (uint)heightmapResolution || (uint)columns > (uint)heightmapResolution)
             throw new InvalidDataException($"{rows} x {columns} heights for a scene of {heightmapResolution}");
-        for (var z = 0; z < rows; z++)
-            for (var x = 0; x < columns; x++)
-                SetHeight(z, x, file.ReadInt16());
+        if (heightmap is not { } map || columns == 0)
+            file.Skip((long)rows * columns * sizeof(short));
+        else
+            for (var z = 0; z < rows; z++)
+                file.BaseStream.ReadExactly(MemoryMarshal.AsBytes(MemoryMarshal.CreateSpan(ref map[z, 0], columns)));
     }
 
     public void Release()

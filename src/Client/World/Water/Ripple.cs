@@ -10,6 +10,7 @@ public sealed class Ripple : Script
     static readonly List<Ripple> destroyRipples = [];
 
     Material? matrial;
+    Texture? _picture;
     float _steps;
 
     /// <summary>Its age, of 70.</summary>
@@ -58,9 +59,23 @@ public sealed class Ripple : Script
         renderer.sharedMaterial = matrial = new() { shader = "Vela/Ripple" };
         AssetManager.LoadAsync(Picture, AssetManager.TYPERES.ETE_TEXTURE2D_PNG, args =>
         {
-            if (args is [Texture picture])
-                matrial.Alive()?.SetTexture("_MainTex", picture);
+            if (args is not [Texture picture])
+                return;
+            if (matrial == null) // it went meanwhile
+            {
+                AssetManager.Unload(picture);
+                return;
+            }
+            _picture = picture;
+            matrial.SetTexture("_MainTex", picture);
         });
+    }
+
+    protected override void Destroyed()
+    {
+        AssetManager.Unload(_picture);
+        EngineObject.DestroyNow(matrial);
+        (_picture, matrial) = (null, null);
     }
 
     /// <summary>It begins anew.</summary>

@@ -32,11 +32,15 @@ float clouds(vec3 at) {
 
 // Figures thin out by _Alpha, and dissolve by _Amount with an edge that glows: the answer is its light.
 vec3 dissolve() {
+#if !FADES
+    return vec3(0);
+#else
     if (_Alpha < 1 && fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715)))) >= _Alpha) discard;
     if (_Amount <= 0) return vec3(0);
     float left = clouds(world * 7) * .7 + clouds(world * 17) * .3 - _Amount * 1.01;
     if (left < 0) discard;
     return vec3(1, .62, .25) * (1 - smoothstep(0, .08, left)) * min(_Amount * 20, 1) * 1.6;
+#endif
 }
 
 vec3 characterLight(vec3 color) {

@@ -4,6 +4,7 @@ name: Standard
 name: Legacy Shaders/Diffuse
 
 [pass]
+covers: much
 
 [fragment]
 uniform sampler2D _MainTex;

@@ -2,6 +2,9 @@ in vec3 world;
 in vec3 normal;
 in vec4 corner;
 in vec4 uv;
+#if HAZE
+in vec4 haze;
+#endif
 flat in vec4 objectColor;
 flat in vec4 objectValues;
 out vec4 result;
@@ -112,12 +115,10 @@ vec3 gleam(vec3 n, float polish) {
 }
 
 vec3 fogged(vec3 light) {
-    float far = distance(world, eye.xyz);
-    float even = clamp((far - fogRange.x) * fogRange.y, 0, 1) * fogRange.z;
-    float thickness = fogColor.w * far;
-    float thick = (1 - 1 / (1 + thickness * (1 + thickness * .5))) * fogRange.w; // near 1 - exp(-thickness), for less
-    float high = clamp((far - heightFog.x) * heightFog.y, 0, 1) * clamp((world.y - heightFog.z) * heightFog.w, 0, 1);
-    return mix(mix(light, toLight(fogColor.rgb), max(even, thick)), toLight(heightFogColor.rgb), high);
+#if !HAZE
+    vec4 haze = hazeAt(world);
+#endif
+    return light * haze.w + haze.rgb;
 }
 
 // What a surface finally shows of the light that leaves it.

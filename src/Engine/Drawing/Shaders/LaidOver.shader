@@ -8,4 +8,4 @@ blend: One OneMinusSourceAlpha
 uniform sampler2D _MainTex;
 
 // What was drawn into a picture comes multiplied by its alpha.
-vec4 shade() { return texelFetch(_MainTex, ivec2(gl_FragCoord.xy), 0); }
+vec4 shade() { return texture(_MainTex, uv); }

@@ -5,7 +5,7 @@ float strength(vec4 color) { return dot(color.rgb, vec3(.3, .59, .11)) + (color.
 vec4 smoothed(sampler2D picture, vec2 uv) {
     ivec2 size = textureSize(picture, 0), last = size - 1;
     vec2 pixel = 1 / vec2(size);
-    ivec2 at = ivec2(uv * vec2(size));
+    ivec2 at = ivec2(uv * vec2(size) + .01);
     vec4 middle = texture(picture, uv);
     float a = strength(texelFetch(picture, max(at - 1, 0), 0)), b = strength(texelFetch(picture, clamp(at + ivec2(1, -1), ivec2(0), last), 0));
     float c = strength(texelFetch(picture, clamp(at + ivec2(-1, 1), ivec2(0), last), 0)), d = strength(texelFetch(picture, min(at + 1, last), 0));

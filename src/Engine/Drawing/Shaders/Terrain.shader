@@ -3,6 +3,7 @@ name: Scene/Terrain
 queue: 2005
 
 [pass]
+covers: much
 
 [fragment]
 #include GroundLayers

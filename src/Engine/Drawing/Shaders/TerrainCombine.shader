@@ -2,6 +2,7 @@ name: Scene/TerrainCombine
 queue: 2006
 
 [pass]
+covers: much
 
 [fragment]
 #include PlainGround

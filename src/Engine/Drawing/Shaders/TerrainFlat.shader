@@ -2,6 +2,7 @@ name: Scene/TerrainFlat
 queue: 2005
 
 [pass]
+covers: much
 
 [fragment]
 // Without relief: half the pictures to read.

@@ -2,6 +2,7 @@ name: Scene/TerrainMeadow
 queue: 2005
 
 [pass]
+covers: much
 
 [fragment]
 // Looks as Scene/TerrainPlain does where nothing is steep, for less.

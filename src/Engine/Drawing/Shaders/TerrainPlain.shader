@@ -2,6 +2,7 @@ name: Scene/TerrainPlain
 queue: 2005
 
 [pass]
+covers: much
 
 [fragment]
 // Ground close by at the lowest quality.

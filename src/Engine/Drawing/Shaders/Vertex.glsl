@@ -20,6 +20,9 @@ out vec4 uv;     // texture, lightmap
 uniform sampler2D aroundMap;
 out vec3 around; // baked light of the ground there
 #endif
+#if HAZE
+out vec4 haze;
+#endif
 flat out vec4 objectColor;
 flat out vec4 objectValues; // shine, amount, alpha, cut-off
 

@@ -54,5 +54,9 @@ void main() {
     bool isThere = aroundPlace.x > 0 && below == clamp(below, 0, 1);
     around = isThere ? textureLod(aroundMap, below, 1).rgb : vec3(0, 1, 1);
 #endif
+#if HAZE
+    haze = hazeAt(world);
+#endif
     gl_Position = toClip * vec4(world, 1);
+    bring();
 }

@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 
 namespace Vela.Engine;
 
@@ -94,6 +95,8 @@ sealed class Atlas(GraphicsDevice device)
     readonly List<Page> _pages = [];
     readonly Dictionary<Part, Entry> _entries = [];
     AtlasArea? _white;
+    /// <summary>In this frame; nothing before somebody asked.</summary>
+    List<int>? _unseen;
 
     public GraphicsDevice Device => device;
     public CardTexture? Pictures { get; private set; }
@@ -120,6 +123,7 @@ sealed class Atlas(GraphicsDevice device)
         if (_entries.TryGetValue(part, out var known) && known.IsOf(texture))
         {
             Follow(part, known, texture);
+            _unseen?.Remove(known.Area.Page);
             return known.Area;
         }
         ProfilerSampler.BeginSample("pictures of the interface");
@@ -176,17 +180,22 @@ sealed class Atlas(GraphicsDevice device)
 
     static void MultiplyByAlpha(ReadOnlySpan<uint> from, Span<uint> to)
     {
-        for (var i = 0; i < from.Length; i++)
-        {
-            var pixel = from[i];
-            var alpha = pixel >> 24;
-            to[i] = alpha switch
-            {
-                255 => pixel,
-                0 => 0,
-                _ => (pixel & 255) * alpha / 255 | (pixel >> 8 & 255) * alpha / 255 << 8 | (pixel >> 16 & 255) * alpha / 255 << 16 | alpha << 24,
-            };
-        }
+        var i = 0;
+        for (; i <= from.Length - Vector128<uint>.Count; i += Vector128<uint>.Count)
+            MultiplyByAlpha(Vector128.Create(from[i..])).CopyTo(to[i..]);
+        for (; i < from.Length; i++)
+            to[i] = MultiplyByAlpha(Vector128.CreateScalar(from[i])).ToScalar();
+    }
+
+    /// <summary>Red and blue go together, as each has room for its product. A 255th is rounded down, without dividing.</summary>
+    static Vector128<uint> MultiplyByAlpha(Vector128<uint> pixels)
+    {
+        var (odd, one, alpha) = (Vector128.Create(0x00FF00FFu), Vector128.Create(0x00010001u), pixels >>> 24);
+        var redAndBlue = (pixels & odd) * alpha;
+        var green = (pixels >>> 8 & Vector128.Create(255u)) * alpha;
+        redAndBlue = redAndBlue + one + (redAndBlue >>> 8 & odd) >>> 8 & odd;
+        green = green + Vector128<uint>.One + (green >>> 8) & Vector128.Create(0xFF00u);
+        return redAndBlue | green | alpha << 24;
     }
 
     /// <summary>Takes in a glyph: one byte for each pixel, the top row first.</summary>
@@ -209,9 +218,12 @@ sealed class Atlas(GraphicsDevice device)
     {
         for (var i = 0; i < _pages.Count; i++)
             if (_pages[i].HasGlyphs == glyph && _pages[i].Take(width, height, out var x, out var y))
+            {
+                _unseen?.Remove(i);
                 return (i, x, y);
+            }
         var page = _pages.Count;
-        if (page == (Pictures?.Layers ?? 0) && FindUnseen() is { } unseen)
+        if (page == (Pictures?.Layers ?? 0) && TakeUnseen() is { } unseen)
             Forget(page = unseen);
         else if (page == (Pictures?.Layers ?? 0))
             Grow();
@@ -223,8 +235,18 @@ sealed class Atlas(GraphicsDevice device)
             : throw new InvalidOperationException($"{width} x {height} pixels are too many for a page.");
     }
 
-    /// <summary>A page whose pictures nobody shows now: those of closed windows.</summary>
-    int? FindUnseen()
+    /// <summary>A page for others: a window that opens may need several, so they are looked for once in a frame.</summary>
+    int? TakeUnseen()
+    {
+        _unseen ??= FindUnseen();
+        if (_unseen is not [.., var page])
+            return null;
+        _unseen.RemoveAt(_unseen.Count - 1);
+        return page;
+    }
+
+    /// <summary>Pages whose pictures nobody shows now: those of closed windows.</summary>
+    List<int> FindUnseen()
     {
         var isSeen = new bool[_pages.Count];
         if (_white is { } white)
@@ -237,10 +259,11 @@ sealed class Atlas(GraphicsDevice device)
                 See(Part.Of(texture, null));
                 See(Part.Of(texture, (graphic as Image)?.overrideSprite?.area));
             }
-        for (var i = 0; i < isSeen.Length; i++)
+        var unseen = new List<int>();
+        for (var i = isSeen.Length; i-- > 0;)
             if (!isSeen[i] && !_pages[i].HasGlyphs)
-                return i;
-        return null;
+                unseen.Add(i);
+        return unseen;
 
         void See(Part part)
         {
@@ -276,6 +299,7 @@ sealed class Atlas(GraphicsDevice device)
     {
         if (_current is not { } atlas || Current != atlas)
             return;
+        atlas._unseen = null;
         foreach (var (part, entry) in atlas._entries)
             if (entry.Texture.TryGetTarget(out var texture) && entry.IsOf(texture))
                 atlas.Follow(part, entry, texture);

@@ -60,7 +60,7 @@ public partial class Canvas
         if (Atlas.Current is not { } atlas)
             return;
         if (device != _device)
-            (_device, _geometry, _drawnList, _indexedPieces) = (device, null, -1, 0);
+            (_device, _geometry, _parts, _drawnList, _indexedPieces) = (device, null, null, -1, 0);
         if (Update(Items, atlas))
             Send(device);
         if (_runs.Count == 0)

@@ -22,6 +22,8 @@ public partial class Canvas // what stands still is drawn once, into a picture o
     bool[] _cells = [];
     /// <summary>The parts of the picture in which there is anything, in pixels.</summary>
     readonly List<Rect> _covered = [];
+    readonly List<Vector4> _partCorners = [];
+    Geometry? _parts;
     float _coveredArea;
 
     static Rect Join(Rect a, Rect b) => a.Width * a.Height == 0 ? b : b.Width * b.Height == 0 ? a : Rect.FromCorners(Vector2.Min(a.Min, b.Min), Vector2.Max(a.Max, b.Max));
@@ -53,12 +55,11 @@ public partial class Canvas // what stands still is drawn once, into a picture o
         if (stale.Width * stale.Height > 0)
             Refresh(context, target, atlas, toClip, stale, size);
         _isAllStale = false;
-        foreach (var part in _covered)
-        {
-            context.Device.Scissor(part);
-            _laidOver!.DrawOverScreen(context.Device, 0);
-        }
-        context.Device.Scissor(null);
+        if (_covered.Count == 0)
+            return true;
+        context.Device.DrawInto(target, new(0, 0, 1, 1), hasDepth: false); // a driver without a card is several times as fast then
+        _laidOver!.DrawOverScreen(context.Device, 0, _parts, _covered.Count);
+        context.Device.DrawInto(target, new(0, 0, 1, 1));
         return true;
     }
 
@@ -82,8 +83,10 @@ public partial class Canvas // what stands still is drawn once, into a picture o
         var device = context.Device;
         _still ??= new(target.width, target.height) { name = "Interface" };
         _still.Resize(target.width, target.height);
+        _still.OnCard(device).Sample(TextureFilter.Point, repeat: false);
         _laidOver ??= new("Standard/LaidOver") { mainTexture = _still };
         FindCovered(toClip, size);
+        SendParts(device, size);
         device.DrawInto(_still, new(0, 0, 1, 1));
         device.Scissor(stale);
         device.Apply(RenderState.Solid);
@@ -92,6 +95,16 @@ public partial class Canvas // what stands still is drawn once, into a picture o
         DrawRuns(device, atlas, toClip);
         device.Scissor(null);
         device.DrawInto(target, new(0, 0, 1, 1));
+    }
+
+    void SendParts(GraphicsDevice device, Vector2 size)
+    {
+        _partCorners.Clear();
+        foreach (var part in _covered)
+            for (var i = 0; i < 6; i++)
+                _partCorners.Add(new(part.Left / size.X, part.Bottom / size.Y, part.Right / size.X, part.Top / size.Y));
+        _parts ??= new(device, Marshal.SizeOf<Vector4>(), new VertexPart((int)VertexColumns.Part, 4, VertexKind.Float, 0));
+        _parts.SetVertices<Vector4>(CollectionsMarshal.AsSpan(_partCorners));
     }
 
     /// <summary>Whole pixels around a part of the canvas.</summary>
@@ -149,6 +162,8 @@ public partial class Canvas // what stands still is drawn once, into a picture o
     {
         DestroyNow(_still);
         DestroyNow(_laidOver);
-        (_still, _laidOver, _isNew) = (null, null, true);
+        if (_device == GraphicsDevice.Current)
+            _parts?.Dispose();
+        (_still, _laidOver, _parts, _isNew) = (null, null, null, true);
     }
 }

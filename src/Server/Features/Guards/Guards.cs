@@ -29,13 +29,14 @@ public partial class Player // guards, who follow it for a while
     BasePropTpl? PackOfGuard(IGameObject guard) =>
         Describe(guard.Text("Config")) is GuardItemInfo info ? World.Tables.Get<GuardPackData>().GetTemplate(info.BasePackage, allowNull: true) : null;
 
-    /// <summary>Back to the bag with those whose time is over: there they wait for more. A client's clock may be a little behind, and it has to see that they are late.</summary>
+    /// <summary>Back to the bag with those whose time is over: there they wait for more. Where there is no room, they follow on, but help no more. A client's clock may be a little behind, and it has to see that they are late.</summary>
     [Entering, EachSecond]
     void EndGuards()
     {
         const int behind = 2;
         foreach (var guard in WornGuards.Items.Where(guard => guard.Long("Overdue") + behind <= Seconds).ToArray())
-            TakeOffGuard(guard);
+            if (!TakeOffGuard(guard))
+                GuardsChanged();
     }
 
     /// <summary>False when there is no room for it anywhere.</summary>
@@ -54,7 +55,7 @@ public partial class Player // guards, who follow it for a while
     void GuardsChanged()
     {
         Object.Set("Guards", string.Join(';', Enumerable.Range(1, GuardPlaces).Select(place => WornGuards[place]?.Text("Config") ?? "0")));
-        Object.Set("GuardExpRate", WornGuards.Items.Sum(guard => PackOfGuard(guard)?.GetPropsListWithoutZero().GetValueOrDefault("ExpAdd") ?? 0));
+        Object.Set("GuardExpRate", WornGuards.Items.Where(guard => !IsOver(guard)).Sum(guard => PackOfGuard(guard)?.GetPropsListWithoutZero().GetValueOrDefault("ExpAdd") ?? 0));
         if (Room is not null)
             UpdateAttributes();
     }

@@ -25,6 +25,9 @@ public sealed class Marriage : Kept
     public List<string> Guests { get; set; } = [];
     public List<string> Askers { get; set; } = [];
 
+    /// <summary>How their party goes.</summary>
+    public PartyCourse Party { get; set; } = new();
+
     /// <summary>When they said yes for good, and how many gifts the post has brought since.</summary>
     public long Married { get; set; }
     public int Gifts { get; set; }
@@ -35,6 +38,24 @@ public sealed class Marriage : Kept
     internal string PartnerOf(string uid) => One == uid ? Other : One;
     internal bool HasHour => Step is MARRY_STEP_INVT or MARRY_STEP_WEDD;
     internal int InvitationsLeft => Invitations - Guests.Count;
+}
+
+/// <summary>What has come of a party so far. It goes on if the game is closed meanwhile.</summary>
+public sealed class PartyCourse
+{
+    public bool IsOn { get; set; }
+    public int Heat { get; set; }
+    /// <summary>How often there was candy, and how many baskets are still there.</summary>
+    public int Candy { get; set; }
+    public int Baskets { get; set; }
+    public bool IsHeld { get; set; }
+    public bool HostsCame { get; set; }
+    public HashSet<int> Danced { get; set; } = [];
+    /// <summary>Ids of those who have said goodbye.</summary>
+    public HashSet<string> Left { get; set; } = [];
+    /// <summary>By the ids of guests.</summary>
+    public Dictionary<string, int> Eaten { get; set; } = [];
+    public Dictionary<string, long> Learned { get; set; } = [];
 }
 
 /// <summary>What players are told about marriage: rows of <see cref="SystemInfoData"/>.</summary>

@@ -30,7 +30,7 @@ public sealed partial class WeddingParty // guests whom nobody plays
         {
             _nextArrival = _world.Time + BetweenArrivals;
             Marriage.Guests.Append(Marriage.One).Append(Marriage.Other).Select(_world.PersonById).OfType<ScriptedPlayer>()
-                .FirstOrDefault(guest => !_left.Contains(guest.Uid) && guest.MayFollowInvitation)?.FollowInvitation(Run);
+                .FirstOrDefault(guest => !Course.Left.Contains(guest.Uid) && guest.MayFollowInvitation)?.FollowInvitation(Run);
         }
         if (_world.Time < _nextDeed)
             return;
@@ -44,7 +44,7 @@ public sealed partial class WeddingParty // guests whom nobody plays
 
     void Celebrate(ScriptedPlayer guest)
     {
-        if (_eaten.GetValueOrDefault(guest.Uid) < MostServings)
+        if (Course.Eaten.GetValueOrDefault(guest.Uid) < MostServings)
         {
             guest.Approach(Room.Near(Table, AroundTable / 3));
             Eat(guest);
@@ -68,10 +68,10 @@ public sealed partial class WeddingParty // guests whom nobody plays
         var hosts = Run.Players.Where(player => Marriage.IsOf(player.Uid)).ToArray();
         if (hosts.Length < 2 || SecondsLeft > MarriageRules.PartySeconds - SecondsToCeremony)
             return;
-        if (!_isHeld)
+        if (!Course.IsHeld)
             Hold(hosts[0], hosts[1]);
-        else if (_danced.Count < Dances)
-            Dance(hosts[0], _danced.Count + 1);
+        else if (Course.Danced.Count < Dances)
+            Dance(hosts[0], Course.Danced.Count + 1);
     }
 }
 

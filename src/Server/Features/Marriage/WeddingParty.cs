@@ -23,12 +23,6 @@ public sealed partial class WeddingParty
     static readonly int[] HeatOfFirework = [5, 20];
 
     readonly World _world;
-    readonly HashSet<string> _left = [];
-    readonly Dictionary<string, int> _eaten = [];
-    readonly Dictionary<string, long> _learned = [];
-    readonly HashSet<int> _danced = [];
-    int _heat, _candy;
-    bool _isHeld, _hostsCame;
     string _asksForCeremony = "";
 
     internal WeddingParty(World world, Marriage marriage)
@@ -38,10 +32,15 @@ public sealed partial class WeddingParty
         Run = world.Open(scene.ID, MayCome);
         (Run.Stays, Run.TakesBack) = (true, true);
         _nextLesson = world.Time + SecondsOfLesson;
+        Course.IsOn = true;
+        for (var i = 0; i < Course.Baskets; i++)
+            AddBasket();
+        marriage.Changed();
     }
 
     internal Marriage Marriage { get; }
     internal Run Run { get; }
+    PartyCourse Course => Marriage.Party;
     internal bool IsOver => Run.IsOver;
     Room Room => Run.Room;
 
@@ -53,7 +52,7 @@ public sealed partial class WeddingParty
     /// <summary>Whoever has said goodbye doesn't come back.</summary>
     bool MayCome(Player player) => !HasLeft(player) && (Marriage.IsOf(player.Uid) || Marriage.Guests.Contains(player.Uid));
 
-    internal bool HasLeft(Player player) => _left.Contains(player.Uid);
+    internal bool HasLeft(Player player) => Course.Left.Contains(player.Uid);
 
     void TellAll(S2C_WeddingParty_SubMsg message, params Args arguments) => Room.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_WEDDING_PARTY, [(int)message, .. arguments]);
     static void Tell(Player player, S2C_WeddingParty_SubMsg message, params Args arguments) => player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_WEDDING_PARTY, [(int)message, .. arguments]);
@@ -67,46 +66,53 @@ public sealed partial class WeddingParty
     /// <summary>Tells one who has come how it goes.</summary>
     internal void Welcome(Player player)
     {
-        if (Marriage.IsOf(player.Uid))
-            _hostsCame |= player.HasClient;
+        if (!Course.HostsCame && player.HasClient && Marriage.IsOf(player.Uid))
+        {
+            Course.HostsCame = true;
+            Marriage.Changed();
+        }
         Tell(player, S2C_WEDDING_PARTY_SUBMSG_PARTY_ROLE, Marriage.IsOf(player.Uid) ? 1 : 0);
         TellServings(player);
-        Tell(player, S2C_WEDDING_PARTY_SUBMSG_EXP_DATA, _learned.GetValueOrDefault(player.Uid));
-        Tell(player, S2C_WEDDING_PARTY_SUBMSG_CEREMONY_STATE, _isHeld ? 1 : 0);
-        Tell(player, S2C_WEDDING_PARTY_SUBMSG_CANDY_STATE, _candy);
-        Tell(player, S2C_WEDDING_PARTY_SUBMSG_PARTY_HOT, _heat, Goal);
+        Tell(player, S2C_WEDDING_PARTY_SUBMSG_EXP_DATA, Course.Learned.GetValueOrDefault(player.Uid));
+        Tell(player, S2C_WEDDING_PARTY_SUBMSG_CEREMONY_STATE, Course.IsHeld ? 1 : 0);
+        Tell(player, S2C_WEDDING_PARTY_SUBMSG_CANDY_STATE, Course.Candy);
+        Tell(player, S2C_WEDDING_PARTY_SUBMSG_PARTY_HOT, Course.Heat, Goal);
         Tell(player, S2C_WEDDING_PARTY_SUBMSG_COUNTDOWN, SecondsLeft);
     }
 
     // Heat
 
+    void AddBasket() => Npc.Add(Room, Basket, Room.Near(Table, AroundTable));
+
     void Heat(int more)
     {
-        _heat += more;
-        TellAll(S2C_WEDDING_PARTY_SUBMSG_PARTY_HOT, _heat, Goal);
-        while (_candy < 3 && _heat >= Goal * (_candy + 1) / 3)
+        Course.Heat += more;
+        Marriage.Changed();
+        TellAll(S2C_WEDDING_PARTY_SUBMSG_PARTY_HOT, Course.Heat, Goal);
+        while (Course.Candy < 3 && Course.Heat >= Goal * (Course.Candy + 1) / 3)
         {
-            _candy++;
+            Course.Candy++;
+            Course.Baskets += BasketsAtOnce;
             for (var i = 0; i < BasketsAtOnce; i++)
-                Npc.Add(Room, Basket, Room.Near(Table, AroundTable));
-            TellAll(S2C_WEDDING_PARTY_SUBMSG_CANDY_STATE, _candy);
+                AddBasket();
+            TellAll(S2C_WEDDING_PARTY_SUBMSG_CANDY_STATE, Course.Candy);
             Notify(PartyNotice.Baskets);
         }
     }
 
     // What guests do
 
-    void TellServings(Player player) => Tell(player, S2C_WEDDING_PARTY_SUBMSG_EAT_DATA, _eaten.GetValueOrDefault(player.Uid), Servings);
+    void TellServings(Player player) => Tell(player, S2C_WEDDING_PARTY_SUBMSG_EAT_DATA, Course.Eaten.GetValueOrDefault(player.Uid), Servings);
 
     internal void Eat(Player player)
     {
         if (player.HasClient && player.DistanceTo(Table) > ArmsReach) // others are on their way to it
             player.Notify(PartyNotice.FarFromTable);
-        else if (_eaten.GetValueOrDefault(player.Uid) is var eaten && eaten >= Servings)
+        else if (Course.Eaten.GetValueOrDefault(player.Uid) is var eaten && eaten >= Servings)
             player.Notify(PartyNotice.Full);
         else
         {
-            _eaten[player.Uid] = eaten + 1;
+            Course.Eaten[player.Uid] = eaten + 1;
             player.AddBuff("refreshed");
             player.Did(new Trying("wedding"));
             Heat(HeatOfServing);
@@ -138,6 +144,7 @@ public sealed partial class WeddingParty
             return;
         }
         Room.Leave(basket);
+        Course.Baskets--;
         player.GiveReward(CandyReward, isShown: false);
         Heat(HeatOfCandy);
     }
@@ -148,7 +155,7 @@ public sealed partial class WeddingParty
     {
         if (!Marriage.IsOf(player.Uid))
             player.Notify(PartyNotice.OnlyHosts);
-        else if (kind is < 1 or > Dances || !_danced.Add(kind))
+        else if (kind is < 1 or > Dances || !Course.Danced.Add(kind))
             player.Notify(PartyNotice.Dances);
         else
         {
@@ -168,7 +175,7 @@ public sealed partial class WeddingParty
     {
         if (!Marriage.IsOf(player.Uid))
             player.Notify(PartyNotice.OnlyHosts);
-        else if (_isHeld)
+        else if (Course.IsHeld)
             Tell(player, S2C_WEDDING_PARTY_SUBMSG_CEREMONY_STATE, 1);
         else if (PartnerOf(player) is not { } partner)
             player.Notify(PartyNotice.Alone);
@@ -182,7 +189,7 @@ public sealed partial class WeddingParty
 
     internal void AnswerCeremony(Player player, bool agrees)
     {
-        if (_isHeld || _asksForCeremony.Length == 0 || _asksForCeremony == player.Uid || !Marriage.IsOf(player.Uid))
+        if (Course.IsHeld || _asksForCeremony.Length == 0 || _asksForCeremony == player.Uid || !Marriage.IsOf(player.Uid))
             return;
         _asksForCeremony = "";
         if (PartnerOf(player) is not { } partner)
@@ -195,7 +202,7 @@ public sealed partial class WeddingParty
 
     void Hold(Player one, Player other)
     {
-        _isHeld = true;
+        Course.IsHeld = true;
         TellAll(S2C_WEDDING_PARTY_SUBMSG_CEREMONY_STATE, 1);
         TellAll(S2C_WEDDING_PARTY_SUBMSG_PLAY_CG, Film);
         Heat(HeatOfCeremony);
@@ -207,7 +214,7 @@ public sealed partial class WeddingParty
 
     internal void ShowAgain(Player player)
     {
-        if (_isHeld)
+        if (Course.IsHeld)
             Tell(player, S2C_WEDDING_PARTY_SUBMSG_PLAY_CG, Film);
         else
             player.Notify(PartyNotice.NotYet);
@@ -234,33 +241,35 @@ public sealed partial class WeddingParty
         if (_world.Time < _nextLesson)
             return;
         _nextLesson += SecondsOfLesson;
-        var share = LessonOfParty * (float)(SecondsOfLesson / MarriageRules.PartySeconds) * (1 + Math.Min(1f, (float)_heat / Goal)) / 2;
+        var share = LessonOfParty * (float)(SecondsOfLesson / MarriageRules.PartySeconds) * (1 + Math.Min(1f, (float)Course.Heat / Goal)) / 2;
         foreach (var player in Run.Players.Where(static player => player.HasClient).ToArray())
-            if (player.Own<PartyDay>().Counts(Run.Id, _world.Today))
+            if (player.Own<PartyDay>().Counts((int)Marriage.Begins, _world.Today))
             {
-                _learned[player.Uid] = _learned.GetValueOrDefault(player.Uid) + player.LearnShare(share);
-                Tell(player, S2C_WEDDING_PARTY_SUBMSG_EXP_DATA, _learned[player.Uid]);
+                Course.Learned[player.Uid] = Course.Learned.GetValueOrDefault(player.Uid) + player.LearnShare(share);
+                Marriage.Changed();
+                Tell(player, S2C_WEDDING_PARTY_SUBMSG_EXP_DATA, Course.Learned[player.Uid]);
             }
     }
 
     internal void Leave(Player player)
     {
-        _left.Add(player.Uid);
+        Course.Left.Add(player.Uid);
+        Marriage.Changed();
         Run.Leave(player);
     }
 
     void End()
     {
-        _world.Own<PartyRanks>().Add(Marriage.One, _heat);
         Notify(PartyNotice.Over);
         Run.End();
-        _world.Weddings.Finish(Marriage, _hostsCame);
+        _world.Weddings.Finish(Marriage);
     }
 }
 
 /// <summary>The first party of a day teaches its guests something.</summary>
 public sealed class PartyDay : Kept
 {
+    /// <summary>When it began.</summary>
     public int Party { get; set; }
     public int Day { get; set; }
 
@@ -343,9 +352,13 @@ public sealed partial class Weddings // the parties
                     player.Object.SetWide("MarryName", _world.KnownById(marriage.PartnerOf(uid))?.Name ?? "");
     }
 
-    internal void Finish(Marriage marriage, bool hostsCame)
+    /// <summary>The party is over, also one that was while the game was closed.</summary>
+    internal void Finish(Marriage marriage)
     {
-        (marriage.Guests, marriage.Askers) = ([], []);
+        if (marriage.Party.IsOn)
+            _world.Own<PartyRanks>().Add(marriage.One, marriage.Party.Heat);
+        var hostsCame = marriage.Party.HostsCame;
+        (marriage.Guests, marriage.Askers, marriage.Party) = ([], [], new());
         if (marriage.Step == MARRY_STEP_MARK || !All.Contains(marriage))
             marriage.Changed();
         else if (hostsCame)

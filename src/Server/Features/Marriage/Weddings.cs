@@ -49,11 +49,11 @@ public sealed partial class Weddings
             case MARRY_STEP_INVT when Now >= marriage.Begins:
                 Move(marriage, MARRY_STEP_WEDD);
                 break;
-            case MARRY_STEP_WEDD when !_parties.Exists(party => party.Marriage == marriage):
+            case var step when (step == MARRY_STEP_WEDD || marriage.Party.IsOn) && !_parties.Exists(party => party.Marriage == marriage): // its hour has come, or the game was closed meanwhile
                 if (Now < marriage.Begins + MarriageRules.PartySeconds)
                     Begin(marriage);
                 else
-                    Miss(marriage);
+                    Finish(marriage);
                 break;
             case MARRY_STEP_MARK:
                 BringGifts(marriage);

@@ -28,7 +28,7 @@ public sealed class CampState : Kept
         public string Notice { get; set; } = "";
         /// <summary>Players who stand for election, with the votes of players.</summary>
         public Dictionary<string, int> Candidates { get; set; } = [];
-        /// <summary>On which day something was opened.</summary>
+        /// <summary>On which day something was opened, and on which an office has sent help to a flag.</summary>
         public Dictionary<int, int> Opened { get; set; } = [];
         /// <summary>When its king was elected, in milliseconds.</summary>
         public long Crowned { get; set; }

@@ -7,7 +7,7 @@ namespace Vela.Server;
 
 /// <summary>
 /// Somebody leads somebody of the other camp to Latch's door, on foot and politely, and both are paid there. Whoever strikes down the one who leads frees
-/// the other. Nobody is led off who is played by somebody else.
+/// the other: now and then somebody of the hostage's camp tries. Nobody is led off who is played by somebody else.
 /// </summary>
 sealed class Abduction
 {
@@ -22,6 +22,7 @@ sealed class Abduction
     readonly Player _leader, _hostage;
     readonly double _ends;
     double _nextHurry;
+    ScriptedPlayer? _rescuer;
 
     internal Abduction(Player leader, Player hostage)
     {
@@ -75,6 +76,14 @@ sealed class Abduction
         _leader.World.After(SecondsBetweenLooks, Look);
     }
 
+    /// <summary>Somebody of the hostage's camp won't have it.</summary>
+    internal void CallRescuer()
+    {
+        if (_leader.Abduction != this || _rescuer is not null || (_rescuer = ScriptedPlayer.SendRescuer(_hostage, _leader)) is null)
+            return;
+        _leader.Notify(HostageNotice.Rescue, new WideStr(_rescuer.Name), new WideStr(_hostage.Name));
+    }
+
     internal void Hurry(Player by)
     {
         const string quick = "refreshed";
@@ -101,19 +110,21 @@ sealed class Abduction
             one.Notify(notice, Copper);
         }
         _leader.LookGuilty(false);
+        _rescuer?.EndRescue();
     }
 }
 
 /// <summary>Rows of <see cref="SystemInfoData"/>.</summary>
 static class HostageNotice
 {
-    internal const int Leads = 628301, IsLed = 628302, Paid = 628303, IsFree = 628304, NotYet = 628305, NotNow = 628306, Nobody = 628307;
+    internal const int Leads = 628301, IsLed = 628302, Paid = 628303, IsFree = 628304, NotYet = 628305, NotNow = 628306, Nobody = 628307, Rescue = 628308;
 }
 
 public partial class Player // goes with somebody of the other camp
 {
     const string WalksOfDay = "UsedKidnapNum";
     const int FirstLevelOfWalks = 23, MostWalksOfDay = 4;
+    const double SecondsToRescue = 5;
 
     [Schema]
     static void DeclareWalks(ServerSchema schema) => schema.KeepProperty(WalksOfDay);
@@ -166,19 +177,24 @@ public partial class Player // goes with somebody of the other camp
             Notify(HostageNotice.Nobody);
             return;
         }
+        var isFirst = Object.Int(WalksOfDay) == 0; // which goes as Anselm has said
         Object.Add(WalksOfDay, 1);
-        _ = leads ? new Abduction(this, other) : new Abduction(other, this);
+        var walk = leads ? new Abduction(this, other) : new Abduction(other, this);
+        if (leads && !isFirst)
+            World.After(SecondsToRescue, walk.CallRescuer);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_KIDNAP, C2S_Kidnap_SubMsg.C2S_KIDNAP_SUBMSG_REQUEST_SPEEDUP)]
     void OnHurry(ValueList args) => Abduction?.Hurry(this);
 
-    /// <summary>Somebody of the other camp goes with the player to Latch's door; with "led" the player is the hostage, and "free" ends it.</summary>
-    [Command("hostage [led|free]")]
+    /// <summary>Somebody of the other camp goes with the player to Latch's door; with "led" the player is the hostage, "rescue" brings somebody who minds, and "free" ends it.</summary>
+    [Command("hostage [led|rescue|free]")]
     void WalkByLine(string what = "")
     {
         if (what == "free")
             Abduction?.End(HostageNotice.IsFree);
+        else if (what == "rescue")
+            Abduction?.CallRescuer();
         else if (Abduction is null)
             BeginWalk(leads: what != "led");
     }
@@ -202,5 +218,30 @@ public sealed partial class ScriptedPlayer // is good company
         if (other.IsFlying && other.Land())
             other.Put(place);
         return other;
+    }
+
+    /// <summary>Somebody of the hostage's camp who is away comes by, and draws on whoever leads it. Both may strike, and it is no crime.</summary>
+    internal static ScriptedPlayer? SendRescuer(Player hostage, Player leader)
+    {
+        const float ahead = 11, share = .5f; // of the level: a fight that can be won, or outrun
+        const double secondsOfWarning = 3;
+        var begins = leader.World.Time + secondsOfWarning;
+        var rescuer = leader.World.Residents.OfType<ScriptedPlayer>().FirstOrDefault(one => one.MayCome && !one.IsInBattle && Camps.CampOf(one) == Camps.CampOf(hostage));
+        if (rescuer is null || leader.Room is not { } room)
+            return null;
+        var tactics = new Tactics { Skill = 0, Gear = .3f, Sight = 60, Errand = one => one.World.Time < begins, Choose = (_, enemies) => enemies.FirstOrDefault(enemy => enemy == leader) };
+        rescuer.GoToBattle(room, (int)(leader.Level * share), tactics, room.Beside(leader, ahead), side: 0);
+        rescuer.Object.Set(Mode, (int)PkT.PT_ATT_CRIME);
+        rescuer.LookGuilty(true);
+        return rescuer;
+    }
+
+    internal void EndRescue()
+    {
+        const double secondsToGo = 4;
+        LookGuilty(false);
+        Object.Set(Mode, (int)PkT.PT_PEACE);
+        LeaveBattle();
+        _leavesAt = World.Time + secondsToGo;
     }
 }

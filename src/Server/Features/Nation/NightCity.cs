@@ -8,7 +8,7 @@ namespace Vela.Server;
 /// <summary>Rows of <see cref="SystemInfoData"/>.</summary>
 static class NightNotice
 {
-    internal const int Raised = 628401, Taken = 628402, Enough = 628403, Leader = 628404, Thanks = 628405, NoThanks = 628406, Saved = 628407;
+    internal const int Raised = 628401, Taken = 628402, Enough = 628403, Leader = 628404, Thanks = 628405, NoThanks = 628406, Saved = 628407, Sent = 628408, Peace = 628409, SentToday = 628411, WatchCame = 628412;
 }
 
 /// <summary>Whose flag stands at which place of the night city.</summary>
@@ -149,8 +149,7 @@ sealed class NightFlags
     {
         if (flag.Raid > 0 && _world.Players.FirstOrDefault(player => player.Guild?.Name == flag.Guild && player.Room == Room && player.DistanceTo(flag.Npc) < Defended) is { } saviour)
         {
-            flag.Raid = 0; // they run
-            flag.Npc.Object.Set("HP", flag.Npc.MaxHP);
+            Save(flag);
             saviour.Notify(NightNotice.Saved);
         }
         else if (flag.Raid > 0)
@@ -166,9 +165,27 @@ sealed class NightFlags
         if (flag.Npc.HP < flag.Health && _world.Time >= flag.NextNews)
         {
             flag.NextNews = _world.Time + (flag.Raid > 0 && flag.StepsOfRaid == SecondsOfRaid ? SecondsBetweenNewsOfRaid : SecondsBetweenNews);
-            TellGuild(flag.Guild, (int)GuildFlagS2CMsg.GF_S2C_MSG_GUILD_FLAG_BE_DAMAGE, point.ID, 1, flag.Npc.HP, flag.Npc.MaxHP);
+            TellGuild(flag.Guild, (int)GuildFlagS2CMsg.GF_S2C_MSG_GUILD_FLAG_BE_DAMAGE, point.ID, point.ID, flag.Npc.HP, flag.Npc.MaxHP);
         }
         flag.Health = flag.Npc.HP;
+    }
+
+    /// <summary>Whoever struck it runs.</summary>
+    static void Save(Flag flag)
+    {
+        flag.Raid = 0;
+        flag.Npc.Object.Set("HP", flag.Npc.MaxHP);
+    }
+
+    /// <summary>An official sends help. False for a flag that needs none.</summary>
+    internal bool Help(int place, Player official)
+    {
+        if (!_flags.TryGetValue(place, out var flag) || flag.Npc.IsDead || flag.Npc.HP >= flag.Npc.MaxHP)
+            return false;
+        Save(flag);
+        foreach (var member in _world.Players.Where(player => player.HasClient && player != official && player.Guild?.Name == flag.Guild).ToArray())
+            member.Notify(NightNotice.WatchCame, new WideStr(official.Name));
+        return true;
     }
 
     void Fall(TplNightCityPoint point, Flag flag, string? winner)

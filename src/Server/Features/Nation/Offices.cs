@@ -362,6 +362,23 @@ static class Offices
             KingsCall.Begin(player);
     }
 
+    /// <summary>Each official can send help to a flag in the night city once a day: to the one that is named, or to that of the own guild.</summary>
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_NATION_OFFICIAL_MODULE, CS_NATION_OFFICIAL_MODULE_king_grant)]
+    static void HelpFlag(Player player, ValueList args)
+    {
+        if (SideOf(player) is not { } side)
+            return;
+        var (post, flags) = (PostOf(player), player.World.NightFlags);
+        var place = args.GetInt32(1, flags.All.FirstOrDefault(flag => flag.Guild == player.Guild?.Name).Point);
+        var reason = post == 0 ? CampNotice.NoRight : side.Opened.GetValueOrDefault(post) == player.World.Today ? NightNotice.SentToday : !flags.Help(place, player) ? NightNotice.Peace : 0;
+        if (reason == 0)
+        {
+            side.Opened[post] = player.World.Today;
+            Of(player.World).Changed();
+        }
+        player.Notify(reason == 0 ? NightNotice.Sent : reason);
+    }
+
     // Console
 
     /// <summary>Where the election stands: apply, vote, or end, which counts the votes of the role's camp; "now" follows the week again.</summary>

@@ -36,6 +36,14 @@ public sealed class WonTreasures : Kept
     public List<Thing> Things { get; set; } = [];
 }
 
+/// <summary>What the sale has brought so far, and who has bid: they have their share of it even if the game is closed meanwhile.</summary>
+public sealed class TreasuryProceeds : Kept
+{
+    public int Profit { get; set; }
+    /// <summary>Ids, as names can change.</summary>
+    public HashSet<string> Bidders { get; set; } = [];
+}
+
 public sealed partial class World
 {
     internal Treasury Treasury => field ??= new(this);
@@ -51,6 +59,7 @@ public sealed class Treasury
     const int Things = 6, SecondsBetween = 900;
     const double SecondsBetweenLooks = .5;
     const int LuckOfOthers = 3;
+    const string LetterOfShare = "628102";
     /// <summary>What a bid must bring beyond the one before.</summary>
     const int LeastMore = 1;
 
@@ -60,9 +69,8 @@ public sealed class Treasury
     readonly Dictionary<string, int> _luck = [];
     /// <summary>Those who have bid the same, by their names.</summary>
     readonly List<string> _leaders = [];
-    readonly HashSet<string> _bidders = [];
     TreasureTpl[] _things = [];
-    int _sale, _index, _price, _profit;
+    int _sale, _index, _price;
     /// <summary>What came of the thing that was sold last, and who had it.</summary>
     EmFrontierTreasuryAuctionResult _outcome;
     string _winner = "";
@@ -72,8 +80,11 @@ public sealed class Treasury
     {
         _world = world;
         Prepare();
+        world.After(0, ShareOld);
         world.After(0, Look);
     }
+
+    TreasuryProceeds Proceeds => _world.Own<TreasuryProceeds>();
 
     internal bool IsOn { get; private set; }
     EmFrontierTreasuryAuctionState State { get; set; }
@@ -113,9 +124,9 @@ public sealed class Treasury
     {
         if (IsOn)
             return;
+        ShareOld();
         IsOn = true;
-        _bidders.Clear();
-        (_index, _profit) = (0, 0);
+        _index = 0;
         foreach (var guest in Guests.ToArray())
             guest.Notify(TreasuryNotice.Begins);
         Sell();
@@ -166,7 +177,8 @@ public sealed class Treasury
         var hasPaid = winner.Length > 0 && (person is null or { IsScripted: true } || person.Player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -_price));
         if (hasPaid)
         {
-            _profit += _price;
+            Proceeds.Profit += _price;
+            Proceeds.Changed();
             if (person is { IsScripted: false })
                 Win(person.Player, Thing);
         }
@@ -188,20 +200,39 @@ public sealed class Treasury
         TellWon(player);
     }
 
-    /// <summary>All who have bid share what came in.</summary>
     void End()
     {
         IsOn = false;
-        var rate = float.TryParse(_world.Tables.Constant("AuctionRate"), System.Globalization.CultureInfo.InvariantCulture, out var given) ? given : 0;
-        var share = _bidders.Count == 0 ? 0 : AuctionRules.Share(rate, _profit, _bidders.Count);
-        foreach (var bidder in _bidders.Select(_world.Known).OfType<Profile>().Where(static person => !person.IsScripted).Select(static person => person.Player).ToArray())
-        {
-            if (share > 0)
-                bidder.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, share);
-            bidder.Notify(TreasuryNotice.Share, share);
-        }
+        ShareProceeds();
         Prepare();
         TellAll(Welcome);
+    }
+
+    /// <summary>Of a sale that ended with the game.</summary>
+    void ShareOld()
+    {
+        if (!IsOn)
+            ShareProceeds();
+    }
+
+    /// <summary>All who have bid share what came in.</summary>
+    void ShareProceeds()
+    {
+        if (Proceeds.Bidders.Count == 0)
+            return;
+        var rate = float.TryParse(_world.Tables.Constant("AuctionRate"), System.Globalization.CultureInfo.InvariantCulture, out var given) ? given : 0;
+        var share = AuctionRules.Share(rate, Proceeds.Profit, Proceeds.Bidders.Count);
+        foreach (var bidder in Proceeds.Bidders.Select(_world.KnownById).OfType<Profile>().Where(static person => !person.IsScripted).Select(static person => person.Player).ToArray())
+            if (bidder.IsOnline)
+            {
+                bidder.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, share);
+                bidder.Notify(TreasuryNotice.Share, share);
+            }
+            else if (share > 0)
+                bidder.Post("Tally", LetterOfShare, $"{LetterOfShare},{bidder.Name}", $"{UtilsItem.GetCapitalKey(MoneyRecordData.CapitalType.CAPITAL_GOLD)}:{share}");
+        Proceeds.Profit = 0;
+        Proceeds.Bidders.Clear();
+        Proceeds.Changed();
     }
 
     // Bids
@@ -214,16 +245,17 @@ public sealed class Treasury
         var price = Math.Min(Thing.Worth, Math.Max(PriceOf(Thing), _price + Math.Max(LeastMore, _price / 10)));
         var bidder = Others[_world.Random.Next(Others.Length)];
         if (!_leaders.Contains(bidder) && (price > _price || price == Thing.Worth && price == _price && _leaders.Count < LuckOfOthers))
-            Lead(bidder, price);
+            Lead(bidder, bidder, price);
     }
 
-    void Lead(string name, int price)
+    void Lead(string name, string uid, int price)
     {
         if (price > _price)
             _leaders.Clear();
         _price = price;
         _leaders.Add(name);
-        _bidders.Add(name);
+        Proceeds.Bidders.Add(uid);
+        Proceeds.Changed();
         TellAll(TellLeader);
         TellAll(TellProfit);
     }
@@ -236,7 +268,7 @@ public sealed class Treasury
         : EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_SUCCEED;
 
     /// <summary>Prizes and shares are still to come.</summary>
-    internal bool HasBid(Player player) => IsOn && _bidders.Contains(player.Name);
+    internal bool HasBid(Player player) => IsOn && Proceeds.Bidders.Contains(player.Uid);
 
     internal void Bid(Player player, int index, int price)
     {
@@ -244,7 +276,7 @@ public sealed class Treasury
         Tell(player, EM_MSG_FRONTIER_TREASURY_SC_AUCTION_OUTBID_RSP, index, (int)result);
         switch (result)
         {
-            case EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_SUCCEED: Lead(player.Name, price); break;
+            case EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_SUCCEED: Lead(player.Name, player.Uid, price); break;
             case EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_LOWER: player.Notify(TreasuryNotice.TooLow, Math.Max(PriceOf(Thing), _price)); break;
             case EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_LACK_GOLD: player.Notify(CampNotice.NoGold); break;
             case EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_FORBID: player.Notify(player.Level < FirstLevel ? TreasuryNotice.TooYoung : TreasuryNotice.Leads); break;
@@ -292,7 +324,7 @@ public sealed class Treasury
         [_things.Length, .. _things.SelectMany(static (thing, i) => new object[] { i, thing.Item, thing.Quality, thing.Count, thing.Worth })]);
 
     void TellState(Player player) => Tell(player, EM_MSG_FRONTIER_TREASURY_SC_AUCTION_STATE_PSH, _index, (int)State);
-    void TellProfit(Player player) => Tell(player, EM_MSG_FRONTIER_TREASURY_SC_AUTION_PROFIT_PSH, _profit, _bidders.Count);
+    void TellProfit(Player player) => Tell(player, EM_MSG_FRONTIER_TREASURY_SC_AUTION_PROFIT_PSH, Proceeds.Profit, Proceeds.Bidders.Count);
 
     void TellOutcome(Player player) => Tell(player, EM_MSG_FRONTIER_TREASURY_SC_AUCTION_RESULT_PSH, _index, (int)_outcome, new WideStr(_winner), _price, SecondsLeft);
 

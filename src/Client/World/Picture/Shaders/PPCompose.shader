@@ -35,7 +35,7 @@ uniform float _Sharpness = 0; // for a picture that is made larger
 
 // Steps along edges are smoothed: where neighbours differ, the picture is read along the edge on both sides. Green stands for brightness.
 vec3 smoothed() {
-    ivec2 size = textureSize(_MainTex, 0), at = clamp(ivec2(uv * vec2(size)), ivec2(1), size - 2);
+    ivec2 size = textureSize(_MainTex, 0), at = clamp(ivec2(uv * vec2(size) + .01), ivec2(1), size - 2);
     float a = texelFetch(_MainTex, at - 1, 0).g, b = texelFetch(_MainTex, at + ivec2(1, -1), 0).g;
     float c = texelFetch(_MainTex, at + ivec2(-1, 1), 0).g, d = texelFetch(_MainTex, at + 1, 0).g;
     float low = min(min(a, b), min(c, d)), high = max(max(a, b), max(c, d)), all = a + b + c + d;
