@@ -8,7 +8,8 @@ namespace Vela.Bench;
 [Bench("market", "a kind with 500 entries at the market, without a window: how it opens and scrolls")]
 sealed class MarketBench : IBench
 {
-    const int Entries = 500, MostTime = 5;
+    const int Entries = 500, MostTime = 5, Frames = 100;
+    const float Fast = 20_000, Slow = 2_000;
 
     static readonly string[] Steps =
     [
@@ -30,15 +31,19 @@ sealed class MarketBench : IBench
             var list = UIManager.GetPanelScript<TradingPanel>()!.uiComBind!.Get<UICommonBind>("AuctionView")!.Get<UICommonBind>("BuyView")!.Get<LoopList>("ItemSR")!;
             report.Time($"{Entries} entries come and show", Measure.Time(() => ObjectManager.mRole!.OnMsgAuctionInfo(answer, 1), 50), MostTime);
             static void Frame() => Loop.Frame(GameHost.FrameLength);
-            foreach (var to in (int[])[Entries - 1, 0]) // once through, so that every entry has been seen
+            double Scroll(int to, float speed)
             {
-                list.ScrollTo(to, 20_000);
-                for (var i = 0; i < 100; i++)
-                    Frame();
+                list.ScrollTo(to, speed);
+                return Measure.Bytes(Frame, Frames);
             }
-            var atRest = Measure.Bytes(Frame);
-            list.ScrollTo(Entries - 1, 2_000);
-            report.Count("bytes that scrolling adds to a frame", Math.Max(Measure.Bytes(Frame, 100) - atRest, 0), 0);
+            TimerManager.ClearTimer(); // nobody talks meanwhile
+            Scroll(Entries - 1, Fast); // once through, so that every entry has been seen
+            Scroll(0, Fast);
+            Scroll(Entries - 1, Slow);
+            Thread.Sleep(1000); // the compiler makes its best code meanwhile
+            Scroll(0, Fast);
+            var atRest = Measure.Bytes(Frame, Frames);
+            report.Count("bytes that scrolling adds to a frame", Math.Max(Scroll(Entries - 1, Slow) - atRest, 0), 0);
         }
         Directory.Delete(folder, recursive: true);
     }

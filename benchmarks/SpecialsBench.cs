@@ -7,7 +7,7 @@ namespace Vela.Bench;
 [Bench("specials", "the badges of twenty special activities, and a page that stays open")]
 sealed class SpecialsBench : IBench
 {
-    const int Activities = 20, Frames = 60;
+    const int Activities = 20, Frames = 300;
 
     public void Run(Report report)
     {
@@ -29,7 +29,7 @@ sealed class SpecialsBench : IBench
 
             Play("login Ann pw", "wait panel PlayerMainPanel", "server level 14", "server give 200011 9");
             Play([.. new[] { 20504, 20502, 20505, 20522, 20513, 20520, 20503, 20515, 20516, 20521, 20501, 20514, 20523, 20532, 20518, 20507, 20519, 20517, 20530, 20509 }.Take(Activities).Select(static id => $"server special start {id}")]);
-            Play("wait idle 8");
+            Play("wait idle 60"); // by then most of the village has been seen: before, that was all there was to measure
 
             var badge = Instance.Get<RedPointControl>()!.GetRPNode("PlayerMainPanel_240_RedPoint")!;
             report.Count("bytes when copper changes", Measure.Bytes(badge.Evaluate), 0);

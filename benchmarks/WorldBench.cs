@@ -11,6 +11,7 @@ sealed class WorldBench : IBench
     [
         ("bag", "RoleInfoPanel"), ("character", "CharacterMainPanel"), ("map", "MapPanel"), ("shop", "ShopPanel"), ("mail", "FriendPanel 1"), ("friends", "FriendPanel"),
         ("guilds", "UnionListPanel"), ("camps", "CampPanel"), ("elements", "ElementSkillPanel"), ("jades", "JadeBranchiatePanel"), ("weddings", "MarriedPropagandaPanel"),
+        ("beasts", "BeastPanel"), ("spirits", "MuhonPatternPanel"), ("events", "EventEntrancePanel"), ("strength", "StrongerPanel"),
     ];
 
     public void Run(Report report)
@@ -32,7 +33,7 @@ sealed class WorldBench : IBench
             Play("start, until a player can log in", 50, "wait idle 8");
             Play("into the world, behind the loading screen", 50, "login Ann pw");
             Play("into the world, afterwards", 16, "wait panel PlayerMainPanel", "wait idle 3");
-            Play("", 0, "server level 30", "server task 0", "server introduced 99", "server camp 1", "wait idle 12", "call UIManager.HideAllTop");
+            Play("", 0, "server level 60", "server task 0", "server introduced 99", "server camp 1", "wait idle 12", "call UIManager.HideAllTop");
             foreach (var (name, panel) in Pages)
                 Play($"first opening: {name}", 30, $"open {panel}", "wait idle 1.5", "call UIManager.HideAllTop");
             Travel("village to tarn", 12, GameQuality.MIDDLE);

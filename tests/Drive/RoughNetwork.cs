@@ -34,6 +34,8 @@ sealed class RoughNetwork(SocketNetwork inner) : SocketNetwork
     /// <summary>Hands over what has come by now.</summary>
     public void Deliver()
     {
+        lock (_accepted)
+            _accepted.RemoveAll(static old => old.State == SockState.SOCKET_CLOSED);
         while (_underWay.TryPeek(out var next) && (next.Due <= Clock.RealTime || Line != Line.Slow))
             _underWay.Dequeue().Arrive();
     }
@@ -46,10 +48,7 @@ sealed class RoughNetwork(SocketNetwork inner) : SocketNetwork
         var listener = inner.Listen(address, port, socket =>
         {
             lock (_accepted)
-            {
-                _accepted.RemoveAll(static old => old.State == SockState.SOCKET_CLOSED);
                 _accepted.Add(socket);
-            }
             accept(socket);
         });
         Ports.Add(listener.Port);

@@ -38,8 +38,9 @@ sealed class Soak
     /// <summary>After the first minutes, in which the game fills its pools and caches.</summary>
     readonly List<Census> _counts = [];
     Dictionary<string, int>? _namesBefore;
-    /// <summary>Of the first count after a quarter of the time: the bytes, and what they are made of.</summary>
-    (long Memory, Dictionary<string, (int Count, long Bytes, string Way)> Places)? _quarter;
+    /// <summary>What the memory was made of at the first count after a quarter of the time, and how much there was then and later.</summary>
+    Dictionary<string, (int Count, long Bytes, string Way)>? _quarter;
+    readonly List<long> _memory = [];
     float _minutes;
 
     /// <param name="goesOn">Lists all error lines instead of ending at the first.</param>
@@ -474,10 +475,11 @@ sealed class Soak
         LookForFreedom();
         AssetManager.UnloadUnusedAssets(); // pools are as large as the largest crowd there was
         _game.Run(1);
-        var places = _quarter is null && Clock.RealTime >= _minutes * 60 / 4 ? Places() : null; // before the memory is read, which has them, too, at the end
+        if (Clock.RealTime >= _minutes * 60 / 4)
+            _quarter ??= Places(); // before the memory is read, which has them, too, at the end
         var (count, memory) = (Census.Take(), GC.GetTotalMemory(forceFullCollection: true));
-        if (places is not null)
-            _quarter = (memory, places);
+        if (_quarter is not null)
+            _memory.Add(memory);
         if (Clock.RealTime >= SettledMinutes * 60)
         {
             _counts.Add(count);
@@ -546,17 +548,19 @@ sealed class Soak
     /// <summary>What an hour ends with is what its first quarter had, but for a little: it isn't good otherwise.</summary>
     void CompareMemory()
     {
-        const int told = 20, shortestToJudge = 60;
+        const int told = 20, shortestToJudge = 60, judged = 5;
         const double most = 1.05;
-        if (_quarter is not { Memory: var before, Places: var places })
+        if (_quarter is not { } places)
             return;
-        var now = GC.GetTotalMemory(forceFullCollection: true);
+        var (before, now) = (Middle(_memory.Take(judged)), Middle(_memory.TakeLast(judged))); // the place isn't the same each time
         _output.WriteLine($"Memory: {before / 1e6:0.0} MB after the first quarter, {now / 1e6:0.0} MB at the end, {now * 100.0 / before - 100:+0.0;-0.0} %. Grown most:");
         foreach (var (place, more, objects, way) in Places().Select(place => (place.Key, More: place.Value.Bytes - places.GetValueOrDefault(place.Key).Bytes, Objects: place.Value.Count - places.GetValueOrDefault(place.Key).Count, place.Value.Way))
             .OrderByDescending(static place => place.More).Take(told))
             _output.WriteLine($"  {more >> 10,6} KB  {objects,6} more  {place}\n                            by {way}");
         if (_minutes >= shortestToJudge && now > before * most)
             throw new StepFailed($"the memory has grown by more than {most - 1:0 %}");
+
+        static long Middle(IEnumerable<long> counts) => counts.Order().ToArray() is { Length: > 0 } all ? all[all.Length / 2] : 0;
     }
 
     /// <summary>All that the client has, with the files that somebody holds, and who is in the role's scene for the server.</summary>

@@ -39,9 +39,32 @@ public partial class GameTests // what both camps have together
         ben.Requester.OnReady();
         Run();
         Assert.That((Find("Ben").Room!.Kind.ID, Find("Ben").DistanceTo(Find("Ann"))), Is.EqualTo((12, 0f)).Using<(int, float)>(static (one, other) => one.Item1 == other.Item1 && Math.Abs(one.Item2 - other.Item2) < 5));
+        Line("Ben", "goto 0 0");
+        var (bens, cids) = (Find("Ben").Place, Find("Cid").Place);
+        ben.Send(CustomHeader.CLIENT_CUSTOMMSG_CONFIRM_TRANSLATE, 1);
         cid.Send(CustomHeader.CLIENT_CUSTOMMSG_CONFIRM_TRANSLATE, 1);
         Run();
-        Assert.That(Find("Cid").Room!.Kind.ID, Is.EqualTo(11), "nobody has called him");
+        Assert.That((Find("Ben").Place, Find("Cid").Place), Is.EqualTo((bens, cids)), "one call, one way; and nobody has called Cid");
+    }
+
+    [Test]
+    public void ARoleThatIsNoMoreHoldsNoOffice()
+    {
+        var (ann, ben) = (Play("Ann"), Play("Ben"));
+        foreach (var name in new[] { "Ann", "Ben" })
+        {
+            Line(name, "level 10");
+            Line(name, "camp 1");
+        }
+        Line("Ann", "post 5");
+        ann.Dispose();
+        Run(2);
+        _server.World.Forget(_server.World.Known("Ann")!);
+        ben.TakeCustoms();
+        ben.Send(CustomHeader.CLIENT_CUSTOMMSG_NATION_OFFICIAL_MODULE, (int)CSNationOfficialModuleMsg.CS_NATION_OFFICIAL_MODULE_QUERY_APPOINT_CD);
+        Run();
+        var officials = ben.TakeCustoms().First(static custom => custom is [(int)CallbackDefine.SERVER_CUSTOMMSG_NATION_OFFICIAL_MODULE, (int)SCNationOfficialMsg.SC_NATION_OFFICIAL_MODULE_appoint_info, ..]);
+        Assert.That(officials[2..].OfType<int>(), Is.EqualTo(new[] { 1, 2, 3, 4 }));
     }
 
     [Test]

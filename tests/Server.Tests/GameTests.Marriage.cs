@@ -314,5 +314,14 @@ public partial class GameTests // from the question to the party, and apart
         Assert.That((StepOf("Ann"), Find("Ben").Spouse), Is.EqualTo((5, "Ann")));
         var heat = ann.TakeCustoms().Last(static args => args is [(int)CallbackDefine.SERVER_CUSTOMMSG_WEDDING_PARTY, (int)S2C_WeddingParty_SubMsg.S2C_WEDDING_PARTY_SUBMSG_PARTY_HOT, ..]);
         Assert.That(heat[2..], Is.EqualTo(new object[] { 5 + 10 + 30, 120 }));
+        // Whoever comes late may still be let in.
+        var cid = Play("Cid");
+        Line("Cid", "level 19");
+        Marry(cid, C2S_MARRY_SUBMSG_ASK_INVITATION, new WideStr("Ann"), new WideStr("Ben"));
+        Run();
+        Marry(ann, C2S_MARRY_SUBMSG_AGREE_INVITATION, new WideStr("Cid"));
+        Marry(cid, C2S_MARRY_SUBMSG_JOIN_WEDDING);
+        Run();
+        Assert.That(Find("Cid").Room!.Kind.ID, Is.EqualTo(229));
     }
 }

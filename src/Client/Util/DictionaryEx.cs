@@ -6,12 +6,13 @@ namespace Vela.Client;
 /// A hash map that remembers in which order its keys came. Walk <see cref="mList"/> by position where the order
 /// matters or where entries go during the walk: the next key then moves into the current position.
 /// </summary>
-public sealed class DictionaryEx<TKey, TValue> : IReadOnlyDictionary<TKey, TValue> where TKey : notnull
+/// <param name="capacity">So many are there sooner or later.</param>
+public sealed class DictionaryEx<TKey, TValue>(int capacity = 0) : IReadOnlyDictionary<TKey, TValue> where TKey : notnull
 {
-    readonly Dictionary<TKey, TValue> _map = [];
+    readonly Dictionary<TKey, TValue> _map = new(capacity);
 
     /// <summary>The keys, oldest first. To be read only: the map must hold the same keys.</summary>
-    public List<TKey> mList { get; } = [];
+    public List<TKey> mList { get; } = new(capacity);
 
     public int Count => _map.Count;
     public Dictionary<TKey, TValue>.KeyCollection Keys => _map.Keys;

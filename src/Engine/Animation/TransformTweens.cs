@@ -15,11 +15,11 @@ public static class TransformTweens
 
     /// <summary>Trembles about the local position it has now and comes back to it.</summary>
     public static Tween Shake(this Transform t, float seconds, Vector3 strength, int swings = 10, bool fades = true) =>
-        new ShakeTween(t, strength, swings, fades, turns: false).Start(seconds);
+        ShakeTween.Start(t, seconds, strength, swings, fades, turns: false);
 
     /// <summary>The same with the local angles, in degrees.</summary>
     public static Tween ShakeRotation(this Transform t, float seconds, Vector3 degrees, int swings = 10, bool fades = true) =>
-        new ShakeTween(t, degrees, swings, fades, turns: true).Start(seconds);
+        ShakeTween.Start(t, seconds, degrees, swings, fades, turns: true);
 
     /// <summary>
     /// Along Bezier curves at even speed: the start, then two control points and an end for each curve.
@@ -28,13 +28,29 @@ public static class TransformTweens
     public static Tween MoveAlong(this Transform t, Vector3[] path, float seconds, bool looksAhead = false) => new PathTween(t, path, looksAhead).Start(seconds);
 }
 
-sealed class ShakeTween(Transform target, Vector3 strength, int swings, bool fades, bool turns) : TweenWay
+sealed class ShakeTween : TweenWay
 {
-    Vector3 _rest;
+    static readonly Stack<ShakeTween> Spare = [];
 
-    public Tween Start(float seconds) => Begin(target, seconds);
+    Transform target = null!;
+    Vector3 strength, _rest;
+    int swings;
+    bool fades, turns;
+
+    public static Tween Start(Transform target, float seconds, Vector3 strength, int swings, bool fades, bool turns)
+    {
+        var way = Spare.TryPop(out var spare) ? spare : new();
+        (way.target, way.strength, way.swings, way.fades, way.turns) = (target, strength, swings, fades, turns);
+        return way.Begin(target, seconds);
+    }
 
     protected override void TakeStart() => _rest = turns ? target.localEulerAngles : target.localPosition;
+
+    protected override void Forget()
+    {
+        target = null!;
+        Spare.Push(this);
+    }
 
     protected override void Apply(float share)
     {

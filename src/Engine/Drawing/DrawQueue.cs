@@ -144,10 +144,10 @@ sealed class DrawQueue(DrawLists lists)
     }
 
     /// <summary>Something to draw and its place in the order: a batch, one clear object, or someone's own drawing.</summary>
-    readonly record struct Item(ulong Place, int Sequence, Batch? Batch, Renderer? Single, IOrderedDrawing? Drawing) : IComparable<Item>
-    {
-        public int CompareTo(Item other) => Place != other.Place ? Place.CompareTo(other.Place) : Sequence.CompareTo(other.Sequence);
-    }
+    readonly record struct Item(ulong Place, int Sequence, Batch? Batch, Renderer? Single, IOrderedDrawing? Drawing);
+
+    /// <summary>Items that compared themselves would each be put into an object for it, until the compiler has made its best code.</summary>
+    static readonly Comparison<Item> InOrder = static (a, b) => a.Place != b.Place ? a.Place.CompareTo(b.Place) : a.Sequence.CompareTo(b.Sequence);
 
     /// <summary>One call to come, with its part of the list of objects.</summary>
     record struct Draw(Batch? Batch, int First, int Count, IOrderedDrawing? Drawing);
@@ -275,7 +275,7 @@ sealed class DrawQueue(DrawLists lists)
     /// <summary>Draws what was taken in, with each material's own shader or that of its shadow.</summary>
     public void DrawAll(DrawContext context, bool shadows)
     {
-        _items.Sort();
+        _items.Sort(InOrder);
         _draws.Clear();
         lists.Objects.Clear();
         foreach (ref readonly var item in CollectionsMarshal.AsSpan(_items))

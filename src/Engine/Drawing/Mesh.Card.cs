@@ -129,17 +129,17 @@ sealed unsafe class MeshOnCard : IDisposable
 
     void SendCorners(Mesh mesh, BufferUsageARB usage)
     {
-        if (SubMeshes.Length != mesh.SubMeshCount)
+        if (SubMeshes.Length != mesh.SubMeshCount && mesh.SubMeshCount > 0) // ribbons are empty now and then
             SubMeshes = new (int, int)[mesh.SubMeshCount];
         var total = 0;
         for (var i = 0; i < SubMeshes.Length; i++)
         {
-            SubMeshes[i] = (total, mesh.Triangles(i).Length);
+            SubMeshes[i] = (total, mesh.SubMeshCount > 0 ? mesh.Triangles(i).Length : 0);
             total += SubMeshes[i].Count;
         }
         _gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _corners);
         _gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(total * sizeof(uint)), null, usage);
-        for (var i = 0; i < SubMeshes.Length; i++)
+        for (var i = 0; i < mesh.SubMeshCount; i++)
             fixed (uint* p = mesh.Triangles(i))
                 _gl.BufferSubData(BufferTargetARB.ElementArrayBuffer, SubMeshes[i].First * sizeof(uint), (nuint)(SubMeshes[i].Count * sizeof(uint)), p);
     }

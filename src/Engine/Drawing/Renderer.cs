@@ -44,7 +44,11 @@ public abstract partial class Renderer : Component
     public Material? sharedMaterial
     {
         get => sharedMaterials.Length > 0 ? sharedMaterials[0].Alive() : null;
-        set => sharedMaterials = [value];
+        set
+        {
+            if (sharedMaterials is not [var same] || !ReferenceEquals(same, value))
+                sharedMaterials = [value];
+        }
     }
 
     /// <summary>Its own materials: copies of the shared ones from the first call on.</summary>

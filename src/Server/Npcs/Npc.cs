@@ -8,6 +8,8 @@ public sealed partial class Npc : Actor
     const int FirstFunction = 200; // types from here on only have a function
 
     const double SecondsAsBody = 4;
+    /// <summary>Those who fought it may still ask about it for a while.</summary>
+    const double SecondsRemembered = 60;
 
     readonly NpcAttributePackTpl? _strength;
     readonly Vector2 _home;
@@ -107,8 +109,18 @@ public sealed partial class Npc : Actor
     {
         var room = Room!;
         World.After(seconds, () => room.Leave(this));
+        World.After(seconds + SecondsRemembered, Forget);
         if (Return > 0)
             World.After(seconds + Return, () => Add(room, Kind.ID, _home, Object.GetOrient(), Return));
+    }
+
+    /// <summary>What it was goes back to where the next one takes it from.</summary>
+    void Forget()
+    {
+        var wasDead = IsDead;
+        Object.Reset();
+        if (wasDead)
+            Object.Set("Dead", 1);
     }
 
     [Command("spawn NPC [N]")]

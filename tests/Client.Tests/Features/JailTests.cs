@@ -149,6 +149,23 @@ public class HostageTests : InWorldTests
         _game.Run(1.5);
         Assert.That((Role.bKidnap, ServerRole.Mount()), Is.EqualTo((false, true)));
     }
+
+    [Test]
+    public void WhoeverWantsAHostageBackHarmsNobodyElseAndGoesHome()
+    {
+        Do("camp 1");
+        Do("crowd 2");
+        Do("hostage");
+        var hostage = ServerRole.Room!.Players.Single(static player => player.Object.Int("HostageLevel") > 0);
+        Do("hostage rescue");
+        var rescuer = ServerRole.Room!.Players.OfType<Vela.Server.ScriptedPlayer>().Single(static one => one.IsInBattle);
+        var usual = _game.Server.World.Tables.Get<Vela.Server.ResidentData>().GetTemplate(rescuer.Name)!.Level;
+        _game.RunUntil(() => ServerRole.IsDead, 60);
+        _game.Run(1);
+        Assert.That((hostage.HP == hostage.MaxHP, hostage.Object.Int("HostageLevel")), Is.EqualTo((true, 0)));
+        _game.RunUntil(() => !rescuer.IsOnline, 60);
+        Assert.That((rescuer.Level, rescuer.Object.Int("CrimeState"), rescuer.Object.Int("PKModel")), Is.EqualTo((usual, 0, 0)));
+    }
 }
 
 public class NightCityTests : InWorldTests

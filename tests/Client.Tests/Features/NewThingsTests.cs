@@ -102,6 +102,17 @@ public class NewThingsTests : InWorldTests
     }
 
     [Test]
+    public void AnOfferWaitsWhileThePlayerFights()
+    {
+        ServerRole.Object.Set("FightState", 1);
+        Give(Sword, color: 2);
+        Assert.That(Offered, Is.Empty, "one has to see the ground");
+        ServerRole.Object.Set("FightState", 0);
+        _game.Run(.5);
+        Assert.That(Offered, Does.Contain("Meadow Sword"));
+    }
+
+    [Test]
     public void ABagWhoseTidyingIsNeverAnsweredIsHeardAgain()
     {
         Role.isClearUp = true; // asked for, and the answer is lost

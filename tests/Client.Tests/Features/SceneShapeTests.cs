@@ -106,4 +106,20 @@ public class SceneShapeTests : InWorldTests
         _game.RunUntil(UIManager.HasPanel<RoleInfoPanel>);
         Assert.That((Shows("RightBottom", "BtnBag"), Buffs()), Is.EqualTo((true, usual)));
     }
+
+    [TestCase(12, 6)]
+    [TestCase(24, 6)]
+    [TestCase(25, 7)]
+    [TestCase(27, 7)]
+    [TestCase(28, 8)]
+    public void ActivitiesKeepToFourRows(int entries, int rowLength) => Assert.That(RowLength(entries), Is.EqualTo(rowLength));
+
+    [Test]
+    public void TasksThatStayDoNotOpenTheirPanel()
+    {
+        Panel.SetTabState(EnumLeftFunc.Task, true, !Panel.sceneObject.FindChild("LeftMiddle/Task")!.activeSelf);
+        Panel.SetSpecialTab(null);
+        _game.Run(.5);
+        Assert.That(UIManager.HasPanel<TaskPanel>(), Is.False);
+    }
 }

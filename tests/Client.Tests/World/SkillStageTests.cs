@@ -1,3 +1,4 @@
+using Vela.GameResource;
 using Vela.Skill;
 
 namespace Vela.Client.Tests.World;
@@ -24,6 +25,48 @@ public class SkillStageTests
         }
         finally
         {
+            stage.UnInit();
+            EngineObject.DestroyNow(stage.sceneObject);
+            Clock.UseRealTime();
+        }
+    }
+
+    [Test]
+    public void AnEffectThatComesLateDoesntStayWithTheNextCast()
+    {
+        Clock.UseSteps(new DateTime(2030, 1, 1));
+        AssetManager.Init();
+        var skill = EngineObject.Copy((DSkillData)AssetManager.Load("Configs/SkillData/12001", AssetManager.TYPERES.ETE_ACTION)!);
+        (skill.avatarId, skill.skillLifeTime) = (3011, 5);
+        skill.effectEvents = [new() { effectID = skill.effectEvents[0].effectID, lifeTime = 5 }];
+        var (stage, usual) = (new SceneObject("Stage").Add<DSkillPlayMode>(), ResourceConfig.loadResFramePer);
+        void Run(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+                Loop.Frame(.03f);
+        }
+        try
+        {
+            stage.Init(skill);
+            Run(60);
+            AssetManager.SetLoadResFramePer(10);
+            stage.Play();
+            Run(2); // the effect is asked for
+            stage.Stop();
+            stage.Play(); // all that the first cast was made of plays again
+            var (shown, most) = (new List<DEffectAgent>(), 0);
+            for (var i = 0; i < 60; i++)
+            {
+                Run(1);
+                shown.Clear();
+                SceneObject.FindAll(shown);
+                most = Math.Max(most, shown.Count);
+            }
+            Assert.That(most, Is.EqualTo(1));
+        }
+        finally
+        {
+            AssetManager.SetLoadResFramePer(usual);
             stage.UnInit();
             EngineObject.DestroyNow(stage.sceneObject);
             Clock.UseRealTime();

@@ -87,8 +87,23 @@ public sealed class LoadArchive : Archive
         uint length = 0;
         if (!ReadUInt32(ref length) || length == 0 || !Take(length, out var bytes))
             return false;
-        value = Encoding.UTF8.GetString(bytes[..^1]);
+        value = Text(bytes[..^1]);
         return true;
+    }
+
+    /// <summary>Short texts that were read before, each at the place of its hash: skills, effects and kinds of beasts come again and again.</summary>
+    static readonly string?[] Known = new string?[512];
+
+    static string Text(ReadOnlySpan<byte> bytes)
+    {
+        const int mostLetters = 32;
+        if (bytes.Length > mostLetters)
+            return Encoding.UTF8.GetString(bytes);
+        var hash = 0;
+        foreach (var letter in bytes)
+            hash = hash * 31 + letter;
+        ref var known = ref Known[hash & Known.Length - 1];
+        return known is { } text && Ascii.Equals(bytes, text) ? text : known = Encoding.UTF8.GetString(bytes);
     }
 
     public bool ReadUTF8String(ref string value) => ReadString(ref value);

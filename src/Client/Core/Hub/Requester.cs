@@ -128,12 +128,24 @@ public sealed partial class Requester
     /// </summary>
     public bool OnCustom(int nMSG, Args objects)
     {
-        if (m_core.GetMainNet() == null)
-            return false;
         _custom.Release(); // the last one may have failed half-way
-        _custom.Cmd = nMSG;
         foreach (var argument in objects)
             AddArgument(_custom.Args, argument);
+        return SendCustom(nMSG);
+    }
+
+    public bool OnCustom(int nMSG, ValueList cells)
+    {
+        _custom.Release();
+        _custom.Args.Copy(cells);
+        return SendCustom(nMSG);
+    }
+
+    bool SendCustom(int nMSG)
+    {
+        if (m_core.GetMainNet() == null)
+            return false;
+        _custom.Cmd = nMSG;
         _custom.Index = m_nMsgIndex;
         _custom.Verify.AsSpan().Clear();
         fxVerify.GetCustomVerify(_custom, _custom.Verify);

@@ -14,12 +14,21 @@ public class LGameObject : IGameObject, ITableDataListener
     ObjectID m_perID;
     uint m_nHasValue;
     readonly Dictionary<string, GameTable> m_tables = [];
-    readonly Dictionary<string, Value> m_props = [];
+    Dictionary<string, Value> m_props = [];
+
+    /// <summary>Room of objects that have left: beasts come and go all the time.</summary>
+    static readonly Stack<Dictionary<string, Value>> Spare = [];
+    const int MostSpare = 64;
 
     public string Ident => m_strIdent;
 
     /// <summary>So many properties come at once.</summary>
-    public void Expect(int properties) => m_props.EnsureCapacity(properties);
+    public void Expect(int properties)
+    {
+        if (m_props.Count == 0 && Spare.TryPop(out var spare))
+            m_props = spare;
+        m_props.EnsureCapacity(properties);
+    }
 
     public bool SetProp(string name, Value val)
     {
@@ -172,6 +181,9 @@ public class LGameObject : IGameObject, ITableDataListener
             value.Release();
         m_tables.Clear();
         m_props.Clear();
+        if (Spare.Count < MostSpare)
+            Spare.Push(m_props);
+        m_props = [];
     }
 
     public void OnTableNewRow(GameTable table, int nRow) =>

@@ -110,11 +110,7 @@ public static partial class MessageHandler
 
 public partial class PlayerMainPanel
 {
-    public void ShowActivityReturnState(Args? args)
-    {
-        HudButtons.SetOccasion("BtnOffLine", MessageHandler.IsActivityReturn);
-        RefreshHudButtons();
-    }
+    public void ShowActivityReturnState(Args? args) => HudButtons.SetOccasion("BtnOffLine", MessageHandler.IsActivityReturn);
 }
 
 /// <summary>"Missed": what earlier days would have brought, a part of it for copper or all of it for bound gold.</summary>

@@ -75,6 +75,9 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
         ground.rect!.SetSize(1, height + edge);
     }
 
+    /// <summary>How high its lines stand; 0 if none show.</summary>
+    public static float ChatHeight => UIManager.GetPanelScript<PlayerMainPanel>()?.ChatChild("ChatGround") is { activeInHierarchy: true, rect: { } ground } ? ground.size.Y : 0;
+
     /// <summary>The chat itself says more.</summary>
     public void ShowChatLines(bool shown)
     {

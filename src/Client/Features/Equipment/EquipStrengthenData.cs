@@ -42,6 +42,9 @@ public sealed class EquipStrengthenLimitTpl : ITemplate<int>
     /// <summary>The last step for each colour level from 0, separated by commas.</summary>
     [TemplateStrPool] public string sLimitArgs = "";
 
+    /// <summary><see cref="sLimitArgs"/>, taken apart.</summary>
+    public int[] Limits => field ??= TemplateUtilTools.FormatIntDot(sLimitArgs);
+
     public int GetKey() => ID;
 }
 

@@ -8,6 +8,9 @@ public sealed class EquipmentConfigTpl : ITemplate<string>
     /// <summary>Positions separated by commas, the usual one first.</summary>
     [TemplateStrPool] public string sPosition = "";
 
+    /// <summary><see cref="sPosition"/>, taken apart.</summary>
+    public int[] Positions => field ??= TemplateUtilTools.FormatIntDot(sPosition);
+
     public string GetKey() => ID;
 }
 

@@ -82,6 +82,9 @@ public sealed class StrengthRPNode : EquipmentRPNode
 /// <summary>The bag has a gem for a free place, or a better one than is set there.</summary>
 public sealed class GemMountRPNode : EquipmentRPNode
 {
+    /// <summary>Those of the bag that the role can set.</summary>
+    readonly List<JewelItemInfo> _gems = [];
+
     public override void SetListeners()
     {
         base.SetListeners();
@@ -101,18 +104,24 @@ public sealed class GemMountRPNode : EquipmentRPNode
     public override void OnEvaluate()
     {
         base.OnEvaluate();
+        _gems.Clear();
+        if (Role is { } role)
+            foreach (var item in role.GetCertainKindOfItems((int)ItemInfoType.Jewel).Values)
+                if (item.itemInfo is JewelItemInfo gem && gem.iLimitLevel <= role.mLevel)
+                    _gems.Add(gem);
         LookAtPieces(CRoleObject.AFMFunction.AFM_JEWEL_INLAY, HasBetterGem);
     }
 
     bool HasBetterGem(PackDataViewEquipmentItem piece)
     {
-        if (!UtilsItem.IsOldEnoughForGems(piece.index))
+        if (_gems.Count == 0 || !UtilsItem.IsOldEnoughForGems(piece.index))
             return false;
         var set = UtilsItem.GetEquipJewel(piece.index) ?? [];
         for (var place = 1; place <= set.Length; place++)
             if (!UtilsItem.IsGemPlaceLocked(set[place - 1])
                 && UtilsItem.GetBoxGemInfo(piece.index, place)?.iLevel is var level
-                && Role!.GetCertainJewel(piece.index, place).Values.Any(gem => level is null || level < ((JewelItemInfo)gem.itemInfo!).iLevel))
+                && _gems.Exists(gem => (level is null || level < gem.iLevel)
+                    && TemplateManager.GetTemplateData<JewelUsePosData>()?.GetTemplate(gem.iItemType, allowNull: true)?.Fits(piece.index, place) == true))
                 return true;
         return false;
     }

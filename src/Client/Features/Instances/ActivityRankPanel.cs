@@ -46,8 +46,22 @@ public sealed class ActivityRankPanel : SubPanelLogic
         DrawSoon(Draw);
     }
 
+    /// <summary>Whom they strike: he may come into sight later than this.</summary>
+    void ShowBoss()
+    {
+        CGameObject? nearest = null;
+        foreach (var ident in ObjectManager.mObjects.mList)
+            if (ObjectManager.FindObject(ident) is { IsDead: false } o && CNpcObject.bCheckBoss(o) && (nearest is null || DistanceTo(o) < DistanceTo(nearest)))
+                nearest = o;
+        if (nearest is not null)
+            uiBind.Get<BossStatusUI>("Boss")!.UpdateActiveObj(nearest);
+
+        static float DistanceTo(CGameObject o) => Vector3.DistanceSquared(o.Position, ObjectManager.mRole?.Position ?? default);
+    }
+
     void Draw()
     {
+        ShowBoss();
         Show("Img_Empty", rankBossList.Count == 0);
         Show("Rank", rankBossList.Count > 0);
         ShowRows<ActivityRankItem>(uiBind.Get<LoopList>("Rank"), uiBind.Get<SceneObject>("RankItem"), rankBossList.Count, (row, i) => row.Open([rankBossList[i], i == 0 && GameSceneManager.IsSpecAttackScene()]));

@@ -18,6 +18,8 @@ public sealed class NpcMemoryTpl : ITemplate<int>
 
 public sealed class NpcMemoryData : TemplateDict<int, NpcMemoryTpl>
 {
+    static readonly List<NpcMemoryTpl> Nothing = [];
+
     readonly Dictionary<int, List<NpcMemoryTpl>> _byNpc = [];
 
     protected override void OnRowFinished(NpcMemoryTpl row)
@@ -28,9 +30,15 @@ public sealed class NpcMemoryData : TemplateDict<int, NpcMemoryTpl>
     }
 
     /// <summary>All that an NPC remembers of the player's role, the latest last.</summary>
-    public static NpcMemoryTpl[] Of(int npc) =>
-        ObjectManager.mRole is { } role && TemplateManager.GetTemplateData<NpcMemoryData>()?._byNpc.GetValueOrDefault(npc) is { } rows
-            ? [.. rows.Where(row => role.taskCompleteRecordData.CheckTaskComplete(row.Task))] : [];
+    public static List<NpcMemoryTpl> Of(int npc)
+    {
+        List<NpcMemoryTpl>? known = null;
+        if (ObjectManager.mRole is { } role && TemplateManager.GetTemplateData<NpcMemoryData>()?._byNpc.GetValueOrDefault(npc) is { } rows)
+            foreach (var row in rows)
+                if (role.taskCompleteRecordData.CheckTaskComplete(row.Task))
+                    (known ??= []).Add(row);
+        return known ?? Nothing;
+    }
 
     /// <summary>How an NPC greets the role; 0 for no word.</summary>
     public static int GreetingOf(NpcTpl npc) => Of(npc.ID).LastOrDefault(static row => row.NpcDialog != 0)?.NpcDialog ?? npc.NpcDialog;

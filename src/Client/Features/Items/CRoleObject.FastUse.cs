@@ -88,8 +88,8 @@ public partial class CRoleObject // new things that it may want to wear or use a
             RefreshFastUse(item);
     }
 
-    /// <summary>There may be something to offer once the main screen shows again.</summary>
-    bool _offerWaits;
+    /// <summary>There may be something to offer once the main screen shows again, which can be in another scene.</summary>
+    static bool _offerWaits;
 
     /// <summary>Shows what is offered now, if anything is. While a page is open, the camera is out, the role is in the air or the player fights by hand, it waits.</summary>
     public void ShowFastUse()

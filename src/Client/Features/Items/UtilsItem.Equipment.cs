@@ -5,7 +5,7 @@ public static partial class UtilsItem // what the role wears, and where
     static SortedDictionary<int, PackDataViewEquipmentItem> Worn => Instance.Get<RoleEquipDataView>()!.selfEquipDatas;
     static SortedDictionary<int, PackDataViewGuardItem> Guards => Instance.Get<GuardBoxDataView>()!.selfGuardDatas;
 
-    static int[] PositionsOf(string type) => TemplateUtilTools.FormatIntDot(EquipmentConfigData.GetTpl(type)?.sPosition);
+    static int[] PositionsOf(string type) => EquipmentConfigData.GetTpl(type)?.Positions ?? [0];
 
     public static PackDataViewEquipmentItem? GetEquipInfoByIdx(int idx) => Worn.GetValueOrDefault(idx);
     /// <summary>The first piece that the role wears.</summary>

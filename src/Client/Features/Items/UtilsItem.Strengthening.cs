@@ -14,7 +14,7 @@ public static partial class UtilsItem // what was done to the role's equipment p
     /// <summary>The last step for equipment of this step and colour; 0 when the data names none.</summary>
     public static int GetEquipStrenMaxLv(int equipLv, ItemDefine.ItemQuality quality) =>
         TemplateManager.GetTemplateData<EquipStrengthenLimitData>()?.GetTemplate(equipLv) is { } limit
-            ? TemplateUtilTools.FormatIntDot(limit.sLimitArgs).ElementAtOrDefault((int)quality) : 0;
+            ? limit.Limits.ElementAtOrDefault((int)quality) : 0;
 
     /// <summary>Whether a worn piece can be strengthened and the role can pay all that it costs.</summary>
     public static bool IsCanEquip(PackDataViewEquipmentItem equipItem) => NextStep(equipItem) is { } next && next.capitalDic.All(CanPay);

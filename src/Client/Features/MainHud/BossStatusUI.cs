@@ -4,7 +4,7 @@ namespace Vela.Client;
 
 /// <summary>
 /// One great target's health as a stack of coloured lines, with the number of those that are left and a trace of what was just lost.
-/// Whoever has its layout tells it whom to follow.
+/// Whoever has it in a layout tells it whom to follow, as the ranking beside a boss does.
 /// </summary>
 public sealed class BossStatusUI : Script
 {
@@ -48,8 +48,12 @@ public sealed class BossStatusUI : Script
 
     protected override void Frame()
     {
-        if (m_ActiveObj is not null)
+        if (m_ActiveObj is null)
+            return;
+        if (ObjectManager.FindObject(m_ActiveObj.mstrIdent) == m_ActiveObj)
             UpdateSlider();
+        else
+            HideMain(); // one of them has gone too far away
     }
 
     public void UpdateActiveObj(CGameObject target)
@@ -74,7 +78,7 @@ public sealed class BossStatusUI : Script
         var kind = (target as CNpcObject)?.mNpcInfo?.NpcType switch { WorldBoss => IconDefine.Monster_WorldBoss, Elite => IconDefine.Monster_Elite, _ => IconDefine.Monster_Boss };
         for (var i = 0; i < icons.Length; i++)
             icons[i].Alive()?.SetActive(i == (int)kind);
-        m_LabelName!.text = GetString(target.Name, StringType.CommonLocal);
+        m_LabelName!.text = target is CNpcObject { mNpcInfo: { } info } ? GetString(info.ID, StringType.NpcName) : target.Name;
         m_LabelCurLv!.text = target.mLevel.ToString();
     }
 

@@ -21,7 +21,8 @@ public abstract class FreezeUI : Script
     protected float mfCurCD { get; set; }
     protected float mfTotalCD { get; set; }
 
-    string TimerName => mSkillID + "CD";
+    string TimerName => field ??= mSkillID + "CD";
+    TimerManager.TimerManagerHandler Step => field ??= SkillUpdate;
 
     /// <summary>A fresh one for a button; none when the skill has no asset.</summary>
     public static FreezeUI? AddFreezeUI(SceneObject? go, string skillId)
@@ -70,7 +71,7 @@ public abstract class FreezeUI : Script
     public virtual void StartFn(float seconds)
     {
         mCDState = CDState.NormalCD;
-        TimerManager.AddTimerRepeat(TimerName, 0, SkillUpdate);
+        TimerManager.AddTimerRepeat(TimerName, 0, Step);
     }
 
     void SkillUpdate(Args? args)

@@ -21,6 +21,9 @@ public sealed class HudButtons
     /// <summary>They are open, but the player has yet to see how they come.</summary>
     readonly HashSet<AFMFunction> _arriving = [];
 
+    /// <summary>One of them came or went.</summary>
+    public Signal Changed { get; } = new();
+
     Entry Of(string name, SceneObject button) => _entries.TryGetValue(name, out var entry) ? entry : _entries[name] = new(button);
 
     /// <param name="panel">What it opens; empty when that is no panel.</param>
@@ -65,7 +68,14 @@ public sealed class HudButtons
     public void Release(AFMFunction function) => _arriving.Remove(function);
     public void ReleaseAll() => _arriving.Clear();
 
-    void Show(Entry entry) => entry.Button.SetActive(entry.HasOccasion && (entry.Panel.Length == 0 || UiPanelData.GetTpl(entry.Panel) is not null) && IsOpen(entry));
+    void Show(Entry entry)
+    {
+        var shows = entry.HasOccasion && (entry.Panel.Length == 0 || UiPanelData.GetTpl(entry.Panel) is not null) && IsOpen(entry);
+        if (entry.Button.activeSelf == shows)
+            return;
+        entry.Button.SetActive(shows);
+        Changed.Raise();
+    }
 
     bool IsOpen(Entry entry)
     {

@@ -19,6 +19,9 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
 {
     const int ActivityRows = 4, UsualRowLength = 6;
 
+    /// <summary>Free places at the end of the first row of activities.</summary>
+    readonly List<SceneObject> _besideTarget = [];
+
     /// <summary>Which of them show.</summary>
     public HudButtons HudButtons { get; } = new();
 
@@ -36,12 +39,17 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
     void RefreshHudButtons()
     {
         HudButtons.Refresh();
-        btnMenu.sceneObject.SetActive(CountShown(uiRightBottom, MenuEntries) > 0); // without entries it would be a riddle
-        var activities = CountShown(uiRightTop, ActivityEntries);
+        LayEntries();
+    }
+
+    /// <summary>Some of them came or went.</summary>
+    void LayEntries()
+    {
+        btnMenu.sceneObject.SetActive(MenuEntries.Any(entry => uiRightBottom.Get<Button>(entry.Button)!.sceneObject.activeSelf)); // without entries it would be a riddle
+        var activities = LayActivities();
         activityTag.sceneObject.SetActive(activities > 1);
-        // Four rows end above the keys below them; more entries make them longer.
-        var columns = uiRightTop.Get<GridGroup>("ActivityBtns")!.constraintCount = Math.Max((activities + ActivityRows - 1) / ActivityRows, UsualRowLength);
         const float besideMap = 214, columnWidth = 66, rowHeight = 64;
+        var columns = uiRightTop.Get<GridGroup>("ActivityBtns")!.constraintCount;
         _entriesCorner = new(besideMap + columns * columnWidth, (activities + columns - 1) / columns * rowHeight);
     }
 
@@ -50,5 +58,31 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
     /// <summary>How far the activities reach from the upper right corner of the screen; not at all when they are folded.</summary>
     internal Vector2 EntriesCorner => uiRightTop != null && activityTag.isOn && lastRightTopShowType != RightTopShowType.TwoPart ? _entriesCorner : Vector2.Zero;
 
-    static int CountShown(UICommonBind region, HudEntry[] entries) => entries.Count(entry => region.Get<Button>(entry.Button)!.sceneObject.activeSelf);
+    /// <summary>Four rows end above the keys below them. More entries make them longer, but for the first, beside which the bar of a target lies.</summary>
+    int LayActivities()
+    {
+        var grid = uiRightTop.Get<GridGroup>("ActivityBtns")!;
+        var (count, endOfFirstRow) = (0, grid.transform.childCount);
+        for (var i = 0; i < grid.transform.childCount; i++)
+            if (grid.transform.GetChild(i).sceneObject is { activeSelf: true } entry && !_besideTarget.Contains(entry) && ++count == UsualRowLength)
+                endOfFirstRow = i + 1;
+        grid.constraintCount = RowLength(count);
+        while (_besideTarget.Count < grid.constraintCount - UsualRowLength)
+        {
+            var place = new SceneObject("BesideTarget", ui: true) { layer = grid.sceneObject.layer };
+            place.transform.AttachTo(grid.transform);
+            _besideTarget.Add(place);
+        }
+        foreach (var (i, place) in _besideTarget.Index())
+        {
+            place.SetActive(i < grid.constraintCount - UsualRowLength);
+            if (place.transform.siblingIndex < endOfFirstRow)
+                endOfFirstRow--;
+            place.transform.siblingIndex = endOfFirstRow;
+        }
+        return count;
+    }
+
+    /// <summary>How long the rows are that hold so many entries, the first of them no longer than usual.</summary>
+    internal static int RowLength(int entries) => Math.Max((entries - UsualRowLength + ActivityRows - 2) / (ActivityRows - 1), UsualRowLength);
 }

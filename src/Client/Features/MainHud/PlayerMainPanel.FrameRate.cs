@@ -28,7 +28,7 @@ public partial class PlayerMainPanel // the question whether to lower the qualit
     void AskForLowerQuality(bool forced)
     {
         SystemPrompt.ShowMsgBox("", GetString(forced ? "FpsTip2" : "FpsTip", StringType.CommonLocal), PromptType.Style.CANCEL_OK,
-            static _ => SystemSetting.ImageQuality = (GameQuality)Math.Max((int)SystemSetting.ImageQuality - 1, 0));
+            _ => SystemSetting.ImageQuality = forced ? GameQuality.MIDDLE : (GameQuality)Math.Max((int)SystemSetting.ImageQuality - 1, 0));
         RefreshDownFrameObj(false, false);
     }
 }

@@ -78,7 +78,7 @@ public partial class PlayerMainPanel // the tabs on the left: tasks, team, and w
     {
         specialActiveGo = shown;
         var has = shown != null;
-        SetTabState(EnumLeftFunc.Task, !has, !has);
+        SetTabState(EnumLeftFunc.Task, !has, !has && selectedTab != EnumLeftFunc.Task); // chosen again, it would open its panel
         SetTabState(EnumLeftFunc.Special, has, has);
     }
 

@@ -7,7 +7,6 @@ public partial class PlayerMainPanel // the bar that fills while the role gather
         NpcBtnKey_CrossBoss = "Icon_collect", TransferKey = "Icon_Btn_chuansong_01";
 
     const int IslandBroken = 130002, BattleBroken = 130011, GatheringBroken = 101018;
-    const int CancelCrossCollect = 5;
 
     /// <summary>What is to be told when it is broken off.</summary>
     Action? _broken;
@@ -51,7 +50,7 @@ public partial class PlayerMainPanel // the bar that fills while the role gather
         NpcBtnKey_IslandKey => static () => SystemText.ShowNoneSystemText(IslandBroken, null),
         NpcBtnKey_AsuraBattleKey => static () => SystemText.ShowNoneSystemText(BattleBroken, null),
         NpcBtnKey_SceneBosKey when objs is not ["Gather", ..] => static () => SystemText.ShowNoneSystemText(GatheringBroken, null),
-        NpcBtnKey_CrossBoss => static () => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_BEAST_SOUL, [CancelCrossCollect]),
+        NpcBtnKey_CrossBoss => static () => MessageHandler.OnLogicCancelCrossCollect(),
         TransferKey => FindRoadTool.ForgetTransfers,
         NpcBtnKey_HerdCattle when Role is { } role => () => role.drivesBull = false,
         _ => null,

@@ -39,6 +39,7 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
         BindButton(btnMenu = uiRightBottom.Get<Button>("BtnMenu")!, OnClickMenuBtn, ButtonAniType.none);
         BindButton(btnBag, static () => UIManager.CreatePanel<RoleInfoPanel>(true, [RoleInfoPage.Bag]));
         BindEntries(uiRightBottom, MenuEntries);
+        HudButtons.Changed.Add(() => DrawSoon(LayEntries));
         RefreshHudButtons();
         bMenuSwitch = true;
         SwitchRightBottom(nextOneRBShowType);

@@ -46,7 +46,7 @@ public partial class PlayerMainPanel // its shape in scenes of their own kind
         ChatModule.SetChatWarMode(true);
         ShowFlashSaleBtn(false);
         UIManager.HidePanel(nameof(FastUseItemPanel));
-        ClearAllBuffEffect();
+        UnInitBuffEffect();
     }
 
     public void CrossHidePart()
@@ -58,7 +58,6 @@ public partial class PlayerMainPanel // its shape in scenes of their own kind
         uiMiddleBottom.Get<SceneObject>("Btn_party")!.SetActive(true);
         ChatModule.SetChatWarMode(false);
         Role?.RefreshFlashSale(null);
-        UnInitBuffEffect();
         InitBuffEffect();
     }
 

@@ -72,7 +72,7 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         if (target is CNpcObject { mNpcInfo: { } info })
         {
             BindIcon(bar.Icon, info.sPicture);
-            bar.Describe(GetString(info.ID, StringType.NpcName), target.mLevel);
+            bar.Describe(GetString(info.ID, StringType.NpcName), LevelOf(target));
         }
         else
         {
@@ -89,6 +89,10 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         CNpcObject { mNpcInfo: { sScript: not "PlayerNpc" } info } => info.NpcType == Boss || info.sScript == "WorldBossNpc" ? bossHP : monsterHP,
         _ => null,
     };
+
+    /// <summary>The world's boss grows from day to day, and the server counts from 0.</summary>
+    static int LevelOf(CGameObject target) =>
+        GameSceneManager.GetSceneMode() == SceneMode.WorldBoss && CNpcObject.bWorldBossNpc(target) && Role?.GetCurBossInfo() is { maxHp: > 0 } boss ? boss.level + 1 : target.mLevel;
 
     /// <summary>A world's boss has more health than a bar could tell.</summary>
     static float Percent(CGameObject target, long? health = null) => (health ?? target.mHp) * 100f / Math.Max(target.mMaxHP, 1);

@@ -160,9 +160,5 @@ public partial class PlayerMainPanel // the way to the sale
 
     public Button btnAuction => uiRightTop.Get<Button>(AuctionButton)!;
 
-    public void ShowAuctionButton(bool shown)
-    {
-        HudButtons.SetOccasion(AuctionButton, shown);
-        RefreshHudButtons();
-    }
+    public void ShowAuctionButton(bool shown) => HudButtons.SetOccasion(AuctionButton, shown);
 }

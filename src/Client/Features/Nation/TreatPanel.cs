@@ -263,7 +263,7 @@ public sealed class TreatPanel : PanelLogic
     {
         CDImage.sceneObject.SetActive(true);
         CDImage.fillAmount = 1;
-        Tween.To(CDImage, static _ => 0f, static (image, passed) => image.fillAmount = 1 - passed, 1f, CoolTime).OnEnd(() => CDImage.sceneObject.SetActive(false));
+        Tween.To(CDImage, static _ => 0f, static (image, passed) => image.fillAmount = passed, 1f, CoolTime).OnEnd(() => CDImage.sceneObject.SetActive(false));
     }
 
     public void PleadSuccess(string name, int reduction)

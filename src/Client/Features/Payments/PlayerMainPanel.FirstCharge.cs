@@ -39,7 +39,6 @@ public partial class PlayerMainPanel // the buttons that lead to payments, one a
         HudButtons.SetOccasion(FirstChargeButton, step is not null);
         HudButtons.SetOccasion(ThirdChargeButton, step is null && !hasGift);
         HudButtons.SetOccasion(ChargeButton, step is null && hasGift);
-        RefreshHudButtons();
     }
 
     internal void ShowPayButtons() => RefreshFirstPayBtn(null);

@@ -129,12 +129,16 @@ public partial class PlayerMainPanel // the ways to special activities, each the
             dicOPARankBtns[id] = button;
             RefreshOPARankRP(id, Instance.Get<RedPointControl>()?.GetRPNode("PlayerMainPanel_254_RedPoint") is OPARankRPNode races && races.GetValue(id));
         }
+        DrawSoon(LayEntries);
     }
 
     void DestroyOPARankBtns()
     {
         foreach (var button in dicOPARankBtns.Values)
+        {
+            button.SetActive(false); // it takes no place any more
             EngineObject.Destroy(button);
+        }
         dicOPARankBtns.Clear();
     }
 

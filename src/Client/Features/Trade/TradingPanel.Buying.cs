@@ -219,13 +219,16 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         _isNewList &= curAuctionBuyDic.Count == 0;
     }
 
+    /// <summary>One for all rows, which come anew while one scrolls.</summary>
+    Action<AuctionItem>? _choose;
+
     void FillItem(AuctionRow row, int index)
     {
         if (index >= curAuctionBuyDic.Count)
             return;
         var item = curAuctionBuyDic[index];
         _itemRows.Add(row);
-        row.Chosen = Choose;
+        row.Chosen = _choose ??= Choose;
         row.Show(item, AuctionLook.Of(item), isChosen: item == _chosen, isFavorite: Role?.auctionSelfFavoriteDic.ContainsKey(item.id) == true);
     }
 

@@ -30,7 +30,6 @@ public partial class PlayerMainPanel // the gift of today, or that of tomorrow w
         TimerManager.Destroy(SevenDayTimer);
         var next = Array.Find(seven_day_loginData.All, day => !role.sevenDayRecordData.HasKey(day.ID));
         HudButtons.SetOccasion(SevenDayButton, next is not null);
-        RefreshHudButtons();
         if (next is null)
             return;
         var isToday = role.GetSevenDayState(next.ID) == WelfareState.canGetReward;

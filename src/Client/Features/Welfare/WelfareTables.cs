@@ -12,7 +12,8 @@ public sealed class signinTpl : ITemplate<string>
     /// <summary>VIPs of this level get it twice; below 2 nobody does.</summary>
     public int VipMultiLevel;
 
-    public int Day => signinData.Parts(ID)?.Day ?? 0;
+    int? _day;
+    public int Day => _day ??= signinData.Parts(ID)?.Day ?? 0;
     public string GetKey() => ID;
 }
 

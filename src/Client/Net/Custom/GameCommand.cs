@@ -32,6 +32,13 @@ public static partial class GameCommand
         return Requester.OnCustom(iMsg, objects);
     }
 
+    /// <summary>The same for what goes out at each blow: the cells of a list, which stays the caller's.</summary>
+    public static bool SendCustom(CustomHeader iMsg, ValueList cells)
+    {
+        Asked++;
+        return Requester.OnCustom((int)iMsg, cells);
+    }
+
     /// <summary>How many commands of features have gone out: whoever compares it knows whether something was asked.</summary>
     public static int Asked { get; private set; }
 

@@ -335,7 +335,14 @@ public partial class UIManager : Script
     public static bool BPanelRunning<T>() where T : PanelLogic => GetPanelScript<T>() is not null;
 
     public static PanelLogic? GetPanelScript(string? panelName) => panelMap.GetValueOrDefault(panelName ?? "").Alive();
-    public static T? GetPanelScript<T>() where T : PanelLogic => GetPanelScript(typeof(T).Name) as T;
+    public static T? GetPanelScript<T>() where T : PanelLogic => GetPanelScript(NameOf<T>.Text) as T;
+
+    /// <summary>Asked for each frame: the runtime doesn't keep names.</summary>
+    static class NameOf<T>
+    {
+        public static readonly string Text = typeof(T).Name;
+    }
+
     public static SceneObject? GetPanelGameObject(string panelName) => GetPanelScript(panelName)?.sceneObject;
     public static SceneObject? GetPanelGameObject<T>() where T : PanelLogic => GetPanelGameObject(typeof(T).Name);
     public static Camera? GetCurrentCamera() => uiCamera;

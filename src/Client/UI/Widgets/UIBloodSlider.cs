@@ -14,7 +14,8 @@ public class UIBloodSlider : Script
 
     const float Near = .001f;
 
-    Routine? _catchUp;
+    /// <summary>Seconds for which the shadow has been following; below 0 it rests.</summary>
+    float _catchingUp = -1;
     int m_MaxCount = 1;
     bool isInit, direction;
 
@@ -80,7 +81,7 @@ public class UIBloodSlider : Script
     /// <summary>Shows a value at once.</summary>
     public void ReSetHp(float value)
     {
-        StopRoutine(_catchUp);
+        _catchingUp = -1;
         if (MaxValue == 0)
             return;
         totalHP = Math.Clamp(value, 0, MaxHP);
@@ -110,7 +111,7 @@ public class UIBloodSlider : Script
     /// <param name="value">The change, negative for a loss.</param>
     public void HurtOrRecoverValue(float value, bool isShowPrecent)
     {
-        StopRoutine(_catchUp);
+        _catchingUp = -1;
         if (MaxValue == 0)
             return;
         direction = value < 0;
@@ -131,7 +132,7 @@ public class UIBloodSlider : Script
                 WriteCount();
             ResetTop();
         }
-        _catchUp = StartRoutine(CatchUp());
+        _catchingUp = 0;
     }
 
     /// <summary>Another bar is on top now: its shadow starts full after a loss, and empty after a gain.</summary>
@@ -141,11 +142,24 @@ public class UIBloodSlider : Script
             Paint(shadow: direction ? 1 : 0);
     }
 
+    /// <summary>It changes seldom, and what is left at each blow.</summary>
+    string MostText
+    {
+        get
+        {
+            if (_mostText.Length == 0 || _shownMost != MaxHP)
+                (_shownMost, _mostText) = (MaxHP, "/" + UtilTools.ConvertNumber((long)MaxHP));
+            return _mostText;
+        }
+    }
+    string _mostText = "";
+    float _shownMost;
+
     void WriteHealth(bool isPercent)
     {
         if (TextHp.Alive() is { } text)
             text.text = isPercent ? string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{totalHP:F2}%")
-                : $"{UtilTools.ConvertNumber((long)totalHP)}/{UtilTools.ConvertNumber((long)MaxHP)}";
+                : UtilTools.ConvertNumber((long)totalHP) + MostText;
     }
 
     void WriteCount()
@@ -184,22 +198,24 @@ public class UIBloodSlider : Script
 
     public bool EqualFillMount(float a, float b) => MathF.Abs(a - b) <= Near;
 
-    IEnumerator CatchUp()
+    /// <summary>The shadow follows what was lost.</summary>
+    protected override void Frame()
     {
-        if (HPImageTop_Shadow.Alive() is not { } shadow)
-            yield break;
-        for (var elapsed = 0f; elapsed < smoothDuration && !EqualFillMount(shadow.fillAmount, TopFill);)
+        if (_catchingUp < 0 || HPImageTop_Shadow.Alive() is not { } shadow)
+            return;
+        if (_catchingUp >= smoothDuration || EqualFillMount(shadow.fillAmount, TopFill))
         {
-            elapsed += Clock.Delta;
-            shadow.fillAmount += (TopFill - shadow.fillAmount) * Math.Min(elapsed / smoothDuration, 1);
-            yield return null;
+            shadow.fillAmount = TopFill;
+            _catchingUp = -1;
+            return;
         }
-        shadow.fillAmount = TopFill;
+        _catchingUp += Clock.Delta;
+        shadow.fillAmount += (TopFill - shadow.fillAmount) * Math.Min(_catchingUp / smoothDuration, 1);
     }
 
     protected override void Disabled()
     {
-        StopRoutine(_catchUp);
+        _catchingUp = -1;
         (m_MaxCount, isInit) = (1, false);
     }
 }

@@ -5,7 +5,7 @@ namespace Vela.Client;
 sealed class PlayingSound(AudioSource source, Func<SoundsTpl, float> levelOf)
 {
     const float Closest = .96f, Widest = 1.05f;
-    const int SweepsToRest = 10;
+    const int MostSweepsAtRest = 30;
 
     // Its own, so that what is heard changes nothing of what happens.
     static readonly Random Variation = new(24);
@@ -13,7 +13,7 @@ sealed class PlayingSound(AudioSource source, Func<SoundsTpl, float> levelOf)
     AudioClip? _clip;
     Ticket? _coming;
     bool _waitsForFilm;
-    int _sweepsOver;
+    int _sweepsAtRest;
 
     /// <summary>What was asked for last.</summary>
     public SoundsTpl? Row { get; private set; }
@@ -24,11 +24,20 @@ sealed class PlayingSound(AudioSource source, Func<SoundsTpl, float> levelOf)
     /// <summary>Nobody will hear it again.</summary>
     public bool IsOver => !IsComing && (source == null || !source.isPlaying && !_waitsForFilm && source.volume != SoundControl.mfUnLoadSoundFlag);
 
-    /// <summary>Asked at each sweep: steps and blows rest for a while, as they soon come again.</summary>
+    /// <summary>It has given its clip back, and its source is free for the next sound of the figure.</summary>
+    public bool IsAtRest => Row is null && !IsComing && source != null;
+
+    /// <summary>Asked at each sweep. What was over rests for a while, as steps and blows come again soon.</summary>
     public bool IsDone()
     {
-        _sweepsOver = IsOver ? _sweepsOver + 1 : 0;
-        return _sweepsOver > (Row is { Type: SoundsTpl.Music or SoundsTpl.OfRole } ? 0 : SweepsToRest);
+        if (!IsOver || Row is { Type: SoundsTpl.Music or SoundsTpl.OfRole })
+            return IsOver;
+        if (Row is not null)
+        {
+            Silence();
+            (Row, _sweepsAtRest) = (null, 0);
+        }
+        return ++_sweepsAtRest > MostSweepsAtRest;
     }
 
     /// <summary>It is heard wherever the film shows.</summary>

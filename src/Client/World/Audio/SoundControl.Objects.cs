@@ -19,6 +19,14 @@ public partial class SoundControl // what objects of the world let hear
             return null;
         }
 
+        public PlayingSound? FindResting(bool ofFilm)
+        {
+            foreach (var sound in Sounds)
+                if (sound.IsAtRest && sound.IsOfFilm == ofFilm)
+                    return sound;
+            return null;
+        }
+
         public void End(Predicate<PlayingSound> which)
         {
             for (var i = Sounds.Count - 1; i >= 0; i--)
@@ -61,10 +69,11 @@ public partial class SoundControl // what objects of the world let hear
             return false;
         if (sound is not { } row || IsOff(row) || !bCGAudio && IsTooFar(go!, row) || Admit(go!) is not { } sounding)
             return false;
-        if (sounding.Find(row) is { } known && (row.Loop || known.TryAgain(bCGAudio)))
-            return true;
-        var playing = new PlayingSound(go!.Add<AudioSource>(), LevelOf) { IsOfFilm = bCGAudio };
-        sounding.Sounds.Add(playing);
+        foreach (var known in sounding.Sounds)
+            if (known.Row == row && (row.Loop || known.TryAgain(bCGAudio)))
+                return true;
+        if (sounding.FindResting(bCGAudio) is not { } playing)
+            sounding.Sounds.Add(playing = new(go!.Add<AudioSource>(), LevelOf) { IsOfFilm = bCGAudio });
         playing.Play(row, callback);
         if (row.Type == SoundsTpl.OfRole)
             RecoverBGVolume();
@@ -151,7 +160,7 @@ public partial class SoundControl // what objects of the world let hear
             {
                 // The music stays, also while its camera rests.
                 if (IsMainCamera(_sounding[i].Owner))
-                    _sounding[i].End(static sound => sound.IsDone() && sound.Row is not { Loop: true });
+                    _sounding[i].End(static sound => sound.Row is not { Loop: true } && sound.IsDone());
                 else
                     _sounding[i].End(static sound => sound.IsDone());
                 if (_sounding[i].Sounds.Count == 0)

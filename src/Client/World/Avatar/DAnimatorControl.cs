@@ -70,9 +70,30 @@ public sealed class DAnimatorControl
         return true;
     }
 
-    /// <summary>It was just put into the scene.</summary>
-    static void PlayOnceReady(DAnimatorAgent agent, CustomState state, string clipName, string nextClip) =>
-        AsyncTrigger.CreateFrameTrigger(FramesUntilReady, _ => Play(agent, state, clipName, nextClip));
+    /// <summary>It was just put into the scene, or is too far away to move.</summary>
+    static void PlayOnceReady(DAnimatorAgent agent, CustomState state, string clipName, string nextClip)
+    {
+        var soon = Soon.Spare.TryPop(out var spare) ? spare : new();
+        soon.What = (agent, state, clipName, nextClip);
+        AsyncTrigger.CreateFrameTrigger(FramesUntilReady, soon.Call);
+    }
+
+    /// <summary>What is played some frames later. Only its trigger knows it, so it is free as soon as that has called.</summary>
+    sealed class Soon
+    {
+        public static readonly Stack<Soon> Spare = [];
+
+        public readonly AsyncTrigger.OnTrigger Call;
+        public (DAnimatorAgent Agent, CustomState State, string Clip, string Next) What;
+
+        public Soon() => Call = _ =>
+        {
+            var (agent, state, clip, next) = What;
+            What = default;
+            Spare.Push(this);
+            Play(agent, state, clip, next);
+        };
+    }
 
     static void Play(DAnimatorAgent agent, CustomState state, string clipName, string nextClip)
     {

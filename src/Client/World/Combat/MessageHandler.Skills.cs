@@ -5,23 +5,15 @@ using static Vela.Client.MessageDefine;
 namespace Vela.Client;
 
 /// <summary>A cast that the server has announced. Its effects refer to it by number.</summary>
-public sealed class CastSkillInfo
-{
-    public long Uid;
-    public string SkillID = "";
-    /// <summary>The caster.</summary>
-    public string StrIdent = "";
-    /// <summary>Where it goes, and the caster's direction in radians.</summary>
-    public Vector3 TarPos = Vector3.One;
-    public float Deg;
-}
+/// <param name="StrIdent">The caster.</param>
+public readonly record struct CastSkillInfo(long Uid, string SkillID, string StrIdent);
 
 public static partial class MessageHandler // skills: what the role casts and hits, and what the server makes of it
 {
     /// <summary>Of casts by others nobody tells the end.</summary>
     const int MostCasts = 256;
 
-    static readonly DictionaryEx<long, CastSkillInfo> mCastSkillDic = new();
+    static readonly DictionaryEx<long, CastSkillInfo> mCastSkillDic = new(MostCasts);
 
     // Requests
 
@@ -34,13 +26,8 @@ public static partial class MessageHandler // skills: what the role casts and hi
             cast.AddFloat(number);
         cast.AddObject(ObjectID.zero);
         cast.AddInt32(0);
-        return Send(CustomHeader.CLIENT_CUSTOMMSG_USE_SKILL, cast);
-    }
-
-    static bool Send(CustomHeader command, ValueList arguments)
-    {
-        var sent = GameCommand.SendCustom(command, [arguments]);
-        arguments.Release();
+        var sent = GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_USE_SKILL, cast);
+        cast.Release();
         return sent;
     }
 
@@ -57,7 +44,9 @@ public static partial class MessageHandler // skills: what the role casts and hi
         hits.Copy(noRepelList);
         hits.AddInt32(repelCount);
         hits.Copy(repelList);
-        return Send(CustomHeader.CLIENT_CUSTOMMSG_USE_SKILL_BY_CLIENT, hits);
+        var sent = GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_USE_SKILL_BY_CLIENT, hits);
+        hits.Release();
+        return sent;
     }
 
     public static bool LogicSkillUpgrade(string skillId) =>
@@ -117,7 +106,7 @@ public static partial class MessageHandler // skills: what the role casts and hi
         var caster = args.GetObject(4, ObjectID.zero);
         if (caster.IsNull)
             return;
-        var cast = new CastSkillInfo { Uid = args.GetInt64(2, 0), SkillID = args.GetString(3, ""), StrIdent = caster.ToString() };
+        var cast = new CastSkillInfo(Uid: args.GetInt64(2, 0), SkillID: args.GetString(3, ""), StrIdent: caster.ToString());
         AddCastSkillInfo(cast);
         if (ObjectManager.FindObject(cast.StrIdent) is CRoleObject role)
         {
@@ -136,12 +125,11 @@ public static partial class MessageHandler // skills: what the role casts and hi
         const int first = 5;
         if (ObjectManager.FindObject(cast.StrIdent) is not { mDynamicUnit: { } body } caster)
             return;
-        cast.TarPos = caster.Position;
+        var place = caster.Position;
         switch (type)
         {
             case ESkillStageTargetType.SKILL_STAGE_TARGET_TYPE_NONE:
-                cast.Deg = args.GetFloat(first, 0);
-                body.RotaionY(cast.Deg, immediately: true);
+                body.RotaionY(args.GetFloat(first, 0), immediately: true);
                 break;
             case ESkillStageTargetType.SKILL_STAGE_TARGET_TYPE_TARGET:
                 var targetId = args.GetObject(first, ObjectID.zero);
@@ -152,25 +140,24 @@ public static partial class MessageHandler // skills: what the role casts and hi
                     body.LookAt(target.Position with { Y = caster.Position.Y });
                     if (target.Position - caster.Position is var way && way != Vector3.Zero)
                     {
-                        caster.PlaySkill(cast.SkillID, cast.TarPos, Vector3.Normalize(way));
+                        caster.PlaySkill(cast.SkillID, place, Vector3.Normalize(way));
                         return;
                     }
                 }
                 break;
             case ESkillStageTargetType.SKILL_STAGE_TARGET_TYPE_POSITION:
-                cast.TarPos = UnpackPosition(args.GetInt32(first, 0));
+                place = UnpackPosition(args.GetInt32(first, 0));
                 Turn(args.GetFloat(first + 1, 0));
                 break;
             default:
                 LogHelper.InfoFormat("{0} no define type", type);
                 return;
         }
-        caster.PlaySkill(cast.SkillID, cast.TarPos, caster.Forward);
+        caster.PlaySkill(cast.SkillID, place, caster.Forward);
 
         void Turn(float angle)
         {
             const float same = .01f;
-            cast.Deg = angle;
             if (!MathUtils.FloatEquals(angle, body.Yaw, same))
                 body.RotaionY(angle, immediately: true);
         }
@@ -201,7 +188,7 @@ public static partial class MessageHandler // skills: what the role casts and hi
                 ShowNumber(Find(args.GetObject(4, ObjectID.zero)), target, "0", EHIT_TYPE.HIT_TYPE_MISS);
                 break;
             case ESkillStageEffectType.eSkillStageEffectType_AddHP:
-                ShowNumber(cast is null ? null : ObjectManager.FindObject(cast.StrIdent), target, args.GetInt32(4, 0).ToString(), EHIT_TYPE.HIT_TYPE_ADDHP);
+                ShowNumber(cast is { StrIdent: var caster } ? ObjectManager.FindObject(caster) : null, target, args.GetInt32(4, 0).ToString(), EHIT_TYPE.HIT_TYPE_ADDHP);
                 break;
             case >= ESkillStageEffectType.eSkillStageEffectType_DecHP and < ESkillStageEffectType.eSkillStageEffectType_Max:
                 BeHit(effect, args, cast?.SkillID ?? "", Find(args.GetObject(5, ObjectID.zero)), target);

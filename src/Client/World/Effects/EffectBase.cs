@@ -42,7 +42,9 @@ public abstract class EffectBase
     internal string Key { get; private set; } = "";
     /// <summary>That of its asset.</summary>
     internal string Name { get; private set; } = "";
-    protected bool IsOn { get; private set; }
+    internal bool IsOn { get; private set; }
+    /// <summary>Nothing came along with it: it can wait on its object, which may come out of its pool again.</summary>
+    internal bool IsAlone => effectGos.Count == 0;
 
     internal void Init(EffectParamsBase parameters, EffectNode node, string name, string key, Action? ended, SceneObject root)
     {
@@ -67,13 +69,33 @@ public abstract class EffectBase
                 material.TakeOff(this);
         arrMaterials.Clear();
         foreach (var renderer in renderers)
-            if (renderer is not (ParticleSystem or TrailRenderer) && renderer.sharedMaterials.Any(Knows))
+            if (renderer is not (ParticleSystem or TrailRenderer) && Knows(renderer.sharedMaterials))
                 arrMaterials.Add(renderer.sceneObject.GetOrAdd<MaterialLayers>());
         if (IsOn)
             Show();
     }
 
-    bool Knows(Material? material) => material != null && Shader.Find(material.shader)?.Properties.ContainsKey(KeyProperty) == true;
+    bool Knows(Material?[] materials)
+    {
+        foreach (var material in materials)
+            if (material != null && Shader.Find(material.shader)?.Properties.ContainsKey(KeyProperty) == true)
+                return true;
+        return false;
+    }
+
+    /// <summary>Whoever wants to hear of its end now takes the place of who wanted to before.</summary>
+    internal void PlayAgain(Action? ended)
+    {
+        _ended = ended ?? _ended;
+        Enable(true);
+    }
+
+    /// <summary>Its object hides, and may come back as somebody else.</summary>
+    internal void Rest()
+    {
+        Enable(false);
+        _ended = null;
+    }
 
     /// <summary>It plays from its beginning, or ends.</summary>
     internal void Enable(bool on)

@@ -226,7 +226,7 @@ sealed class EffectCameraShake : EffectBase
     public EffectCameraShake(EffectParamsCameraShake p)
     {
         _p = p;
-        _end = new(() => End(stays: false));
+        _end = new(() => End(stays: true)); // the next blow shakes it again
     }
 
     protected override void OnApply()

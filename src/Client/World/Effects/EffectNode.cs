@@ -24,8 +24,8 @@ public sealed class EffectNode : Script
     protected override void Disabled()
     {
         for (var i = _effects.Count - 1; i >= 0; i--)
-            if (_effects[i].Key == effectID)
-                DisableEffect(effectID);
+            if (_effects[i].Key == effectID || _effects[i].IsAlone)
+                _effects[i].Rest();
             else
                 Remove(_effects[i]);
     }
@@ -63,7 +63,7 @@ public sealed class EffectNode : Script
     {
         if (Find(id) is { } held)
         {
-            held.Enable(true);
+            held.PlayAgain(ended);
             return held.Key;
         }
         if (AssetManager.Load(Folder + id, AssetManager.TYPERES.ETE_ACTION) is not EffectParamsBase parameters)
@@ -72,7 +72,7 @@ public sealed class EffectNode : Script
         var isHeld = Find(key) is not null;
         if (isHeld)
             LogHelper.DebugFormat("Effect:{0} is Exist in {1}", key, sceneObject.name);
-        if (isHeld || !parameters.HasLook || parameters.mutexEffect.Length > 0 && Find(parameters.mutexEffect) is not null)
+        if (isHeld || !parameters.HasLook || parameters.mutexEffect.Length > 0 && Find(parameters.mutexEffect) is { IsOn: true })
         {
             AssetManager.Unload(parameters);
             return "";

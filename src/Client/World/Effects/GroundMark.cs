@@ -62,7 +62,7 @@ public sealed class GroundMark : Script
         var positions = mesh.Positions.Write((across + 1) * (along + 1));
         var uv = mesh.Uv.Write(positions.Length);
         var sizes = mesh.Uv2.Write(positions.Length); // in metres, so that all edges are equally wide
-        var triangles = new uint[across * along * 6];
+        var triangles = mesh.WriteTriangles(across * along * 6);
         var (scene, to) = (GameSceneManager.scene, 0);
         for (var i = 0; i <= along; i++)
             for (var j = 0; j <= across; j++)
@@ -83,6 +83,5 @@ public sealed class GroundMark : Script
                 foreach (var corner in (ReadOnlySpan<uint>)[(uint)at, next, right, right, next, next + 1])
                     triangles[to++] = corner;
             }
-        mesh.SetTriangles(triangles);
     }
 }

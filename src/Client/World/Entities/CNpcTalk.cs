@@ -82,8 +82,8 @@ public sealed class CNpcTalk(CNpcObject cNpc)
         if (!cNpc.mbCanActive || TimerManager.IsHaveTimer(HideTimer))
             return; // away, or still speaking
         var memories = NpcMemoryData.Of(npcTalk!.NpcID);
-        var newTime = Array.FindLastIndex(memories, static row => row.IsNewTime != 0);
-        var remembered = memories.Length == 0 ? [] : memories.Skip(newTime).SelectMany(static row => Lines(row.TalkData)).ToArray();
+        var newTime = memories.FindLastIndex(static row => row.IsNewTime != 0);
+        var remembered = memories.Count == 0 ? [] : memories.Skip(newTime).SelectMany(static row => Lines(row.TalkData)).ToArray();
         if (newTime >= 0)
         {
             var next = Chance.Range(0, remembered.Length);

@@ -11,7 +11,7 @@ public sealed partial class DetailPatchRender // tufts bend away from whoever wa
     readonly List<int> _moving = [];
     /// <summary>All tufts in the order of their cells, and where those of each cell begin: so only what is near is looked at.</summary>
     int[] _byCell = [];
-    readonly int[] _cellStarts = new int[CellsPerSide * CellsPerSide + 1];
+    int[] _cellStarts = [];
     Vector3 _low;
     bool supportTurbence;
 
@@ -27,6 +27,8 @@ public sealed partial class DetailPatchRender // tufts bend away from whoever wa
         _low = feet[0];
         foreach (var foot in feet)
             _low = Vector3.Min(_low, foot);
+        if (_cellStarts.Length == 0)
+            _cellStarts = new int[CellsPerSide * CellsPerSide + 1];
         Array.Clear(_cellStarts);
         var tangents = mesh!.Tangents.Items;
         for (var i = 0; i < count; i++)

@@ -26,9 +26,8 @@ public partial class CRoleObject // draughts that it drinks when its health is l
         if (!autoDrugValue || IsDead || mMaxHP <= 0 || mHp / (float)mMaxHP >= autoDrugPercentValue)
             return;
         var bag = GetPackageItemData();
-        var drugs = bag.GetListByItemId(drugItemId);
-        if (drugs.Count == 0)
-            drugs = bag.GetOthersLike(drugItemId); // great ones: a full bag has no room for new small ones
+        var drugs = bag.GetPackItemCountByItemId(drugItemId) > 0 ? bag.GetListByItemId(drugItemId)
+            : bag.GetOthersLike(drugItemId); // great ones: a full bag has no room for new small ones
         if (drugs.Count == 0)
             BuyDrugs(drugItemId, drugBuyNum);
         else if (drugs.Find(drug => skillCDData.GetSkillCd(drug.coolDownId) <= 0) is { } ready)

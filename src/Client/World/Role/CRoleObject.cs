@@ -34,6 +34,7 @@ public partial class CRoleObject : CGameObject
     public bool mbShowaFastUse { get; set; }
 
     /// <summary>Gets whether the role fights.</summary>
+    static readonly Args Fights = [true], Rests = [false];
     public UserDelegate onFightStateChange { get; } = new();
     /// <summary>A function opened to the role.</summary>
     public UserDelegate onFunctionOpen { get; } = new();
@@ -412,7 +413,7 @@ public partial class CRoleObject : CGameObject
     protected override void OnFightState()
     {
         base.OnFightState();
-        onFightStateChange.ExecuteCalls([IsInFight]);
+        onFightStateChange.ExecuteCalls(IsInFight ? Fights : Rests);
         OfferBetweenFights();
     }
 }

@@ -10,10 +10,10 @@ public sealed class ClearView : Script
     const string SeeThrough = "Scene/SeeThrough";
     const float Seconds = .25f, StillHidden = 1.15f, FoeInSight = 16;
 
-    sealed class Fading(Renderer thing)
+    struct Fading
     {
-        public readonly Renderer Thing = thing;
-        public float Shown = 1;
+        public Renderer Thing;
+        public float Shown;
         public bool Hides;
     }
 
@@ -45,7 +45,7 @@ public sealed class ClearView : Script
         if (_free > 0)
             FindNew();
         for (var i = _fading.Count - 1; i >= 0; i--)
-            Fade(_fading[i], i);
+            Fade(i);
     }
 
     static Vector3? FindFoe() =>
@@ -59,7 +59,7 @@ public sealed class ClearView : Script
         Renderer.CollectIn(new(Vector3.Min(Vector3.Min(_eye, _focus), foe) - new Vector3(_free), Vector3.Max(Vector3.Max(_eye, _focus), foe) + new Vector3(_free)), _near);
         foreach (var thing in _near)
             if (thing is MeshRenderer { sharedMaterial: { } material } && material.shader == SeeThrough && !IsFading(thing) && Hides(thing, 1))
-                _fading.Add(new(thing));
+                _fading.Add(new() { Thing = thing, Shown = 1 });
     }
 
     static bool IsFading(Renderer thing)
@@ -70,8 +70,9 @@ public sealed class ClearView : Script
         return false;
     }
 
-    void Fade(Fading fading, int place)
+    void Fade(int place)
     {
+        var fading = _fading[place];
         if (fading.Thing == null)
         {
             _fading.RemoveAt(place);
@@ -80,6 +81,7 @@ public sealed class ClearView : Script
         fading.Hides = _free > 0 && fading.Thing.sharedMaterial.Alive()?.shader == SeeThrough && Hides(fading.Thing, StillHidden);
         var before = fading.Shown;
         fading.Shown = Math.Clamp(before + (fading.Hides ? -1 : 1) * Clock.Delta / Seconds, 0, 1);
+        _fading[place] = fading;
         if (fading.Shown == before && before < 1)
             return;
         fading.Thing.GetBlock(_block);

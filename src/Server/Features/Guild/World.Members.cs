@@ -26,6 +26,7 @@ public sealed partial class World // members of guilds whom nobody plays
         Bounties.Forget(role.Uid);
         Auction.Forget(role.Uid);
         Weddings.Forget(role.Uid);
+        Offices.Forget(this, role.Uid);
         Roles.Remove(role);
     }
 }

@@ -7,9 +7,9 @@ public partial class Player // what it is asked
 {
     const int HuntBegins = 1, HuntIsNear = 2, HuntersWanted = 4;
 
-    /// <summary>The king calls to his side: who agrees is taken there.</summary>
+    /// <summary>The king of its camp calls the player to his side.</summary>
     [Command("king SECONDS")]
-    void CallToKing(int seconds) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TRANSLATE_CONFIRM, seconds * 1000);
+    void CallToKing(int seconds) => KingsCall.Ask(this, Offices.Of(World).Of(Camps.CampOf(this)).Officials.GetValueOrDefault(Offices.King, ""), seconds);
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_CONFIRM_TRANSLATE)]
     void OnKingAnswered(ValueList args)

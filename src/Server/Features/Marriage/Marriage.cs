@@ -36,7 +36,8 @@ public sealed class Marriage : Kept
 
     internal bool IsOf(string uid) => One == uid || Other == uid;
     internal string PartnerOf(string uid) => One == uid ? Other : One;
-    internal bool HasHour => Step is MARRY_STEP_INVT or MARRY_STEP_WEDD;
+    /// <summary>Their party is still to come, or goes on: also once they have said yes there.</summary>
+    internal bool HasHour => Step is MARRY_STEP_INVT or MARRY_STEP_WEDD || Party.IsOn;
     internal int InvitationsLeft => Invitations - Guests.Count;
 }
 

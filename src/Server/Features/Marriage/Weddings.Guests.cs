@@ -45,7 +45,7 @@ public sealed partial class Weddings // the hours that can be reserved, and who 
 
     APPOINTMENT_STATE StateOf(long begins, Marriage? holder) => holder switch
     {
-        { Step: MARRY_STEP_WEDD } => APPOINTMENT_STATE.APPOINTMENT_STATE_DOING,
+        { Step: MARRY_STEP_WEDD } or { Party.IsOn: true } => APPOINTMENT_STATE.APPOINTMENT_STATE_DOING,
         not null => APPOINTMENT_STATE.APPOINTMENT_STATE_ORDERED,
         null => begins <= Now ? APPOINTMENT_STATE.APPOINTMENT_STATE_OUTDATE : APPOINTMENT_STATE.APPOINTMENT_STATE_NONE,
     };

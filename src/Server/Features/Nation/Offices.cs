@@ -98,6 +98,19 @@ static class Offices
             holder.Object.Set(Post, post);
     }
 
+    /// <summary>A role is no more: its office is free, and nobody votes for it.</summary>
+    internal static void Forget(World world, string uid)
+    {
+        var state = Of(world);
+        foreach (var side in (ReadOnlySpan<CampState.Side>)[state.Lamps, state.Stars])
+        {
+            foreach (var (post, _) in side.Officials.Where(official => official.Value == uid).ToArray())
+                side.Officials.Remove(post);
+            side.Candidates.Remove(uid);
+        }
+        state.Changed();
+    }
+
     internal static int PostOf(Player player) => Camps.IsCamp(Camps.CampOf(player)) ? Of(player.World).Of(Camps.CampOf(player)).Officials.FirstOrDefault(official => official.Value == player.Uid).Key : 0;
 
     /// <summary>Whatever the role remembers, the camp knows who holds its offices.</summary>
@@ -440,37 +453,37 @@ static class CampHour
     internal static void Begin(World world) => Specials.BeginNow(world, LongEvenings, TimeSpan.FromHours(1));
 }
 
-/// <summary>An official calls the camp to his side.</summary>
+/// <summary>An official calls the camp to his side. Whoever says yes in time is taken there.</summary>
 static class KingsCall
 {
-    const int Seconds = 30;
+    const int Seconds = 30, Grace = 3;
     const float Beside = 3;
 
     internal static void Begin(Player caller)
     {
-        var (world, camp) = (caller.World, Camps.CampOf(caller));
-        foreach (var player in world.Players.Where(player => player != caller && Camps.CampOf(player) == camp).ToArray())
-        {
-            player.CalledBy = caller.Uid;
-            player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TRANSLATE_CONFIRM, Seconds * 1000);
-        }
+        foreach (var player in caller.World.Players.Where(player => player != caller && player.CanGo && Camps.CampOf(player) == Camps.CampOf(caller)).ToArray())
+            Ask(player, caller.Uid, Seconds);
     }
 
-    /// <summary>To whoever has called; to the king where nobody has.</summary>
+    internal static void Ask(Player player, string caller, int seconds)
+    {
+        player.Call = (caller, player.World.Time + seconds + Grace);
+        player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TRANSLATE_CONFIRM, seconds * 1000);
+    }
+
     internal static void Follow(Player player)
     {
-        var world = player.World;
-        var king = player.CalledBy.Length > 0 ? player.CalledBy : Camps.IsCamp(Camps.CampOf(player)) ? Offices.Of(world).Of(Camps.CampOf(player)).Officials.GetValueOrDefault(Offices.King) : null;
-        player.CalledBy = "";
-        if (king is null || world.Players.FirstOrDefault(other => other.Uid == king) is not { Room: { Run: null } room } caller || caller == player || !player.CanGo)
+        var (uid, until) = player.Call;
+        player.Call = default;
+        if (uid is null || player.World.Time > until || !player.CanGo || player.World.Players.FirstOrDefault(other => other.Uid == uid) is not { Room: { Run: null } room } caller || player.Level < room.Kind.LowLevel)
         {
-            player.Put(player.Arrival(player.Room!.Kind.ID));
+            player.Notify(CampNotice.CantFollow);
             return;
         }
         var place = room.Near(caller.Place, Beside);
         if (room == player.Room)
             player.Put(place);
-        else if (player.Level >= room.Kind.LowLevel)
+        else
             player.Enter(room, place);
     }
 
@@ -489,8 +502,8 @@ static class KingsCall
 
 public partial class Player // is called
 {
-    /// <summary>By whose id.</summary>
-    internal string CalledBy { get; set; } = "";
+    /// <summary>By whose id, and until when it may follow.</summary>
+    internal (string? By, double Until) Call { get; set; }
 
     internal bool IsProperNotice(string text, int most) => IsProper(text, most);
 }

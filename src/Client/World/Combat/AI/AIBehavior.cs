@@ -76,7 +76,11 @@ public static partial class AIBehavior
             return attack;
         }
         var health = role.mMaxHP == 0 ? 1 : Math.Min(Math.Abs(role.mHp / (float)role.mMaxHP), 1);
-        if (rule.Find(row => row.MinHPercent <= health && health <= row.MaxHPPercent) is not { SkillTypes: { Length: > 0 } allowed })
+        NpcSkilUseLogicTpl? now = null;
+        foreach (var row in rule)
+            if (now is null && row.MinHPercent <= health && health <= row.MaxHPPercent)
+                now = row;
+        if (now is not { SkillTypes: { Length: > 0 } allowed })
         {
             LogHelper.ErrorFormat("PriorOrder is error, logicId :{0}", config.AiRule);
             return attack;

@@ -9,6 +9,8 @@ public sealed partial class DSkillControl // what the player casts
     const int PublicCoolDown = 1;
     const int None = -1;
 
+    readonly Dictionary<string, string> _timers = [];
+
     readonly record struct Aim(Vector3 Direction, Vector3 Point);
 
     /// <summary>Real time at which the role may cast again, and attack again.</summary>
@@ -100,11 +102,14 @@ public sealed partial class DSkillControl // what the player casts
     public void AddLocalCD(string skillId)
     {
         if (SkillMainData.GetTpl(skillId) is { } row)
-            TimerManager.AddTimer(LOCALCDTIMER + skillId, row.CoolDownTime / 1000, null);
+            TimerManager.AddTimer(TimerOf(skillId), row.CoolDownTime / 1000, null);
     }
 
-    public void DelLocalCD(string skillId) => TimerManager.Destroy(LOCALCDTIMER + skillId);
-    public bool InLocalCD(string skillId) => TimerManager.IsHaveTimer(LOCALCDTIMER + skillId);
+    public void DelLocalCD(string skillId) => TimerManager.Destroy(TimerOf(skillId));
+    public bool InLocalCD(string skillId) => TimerManager.IsHaveTimer(TimerOf(skillId));
+
+    /// <summary>Whoever hunts by himself asks all the time: the names are kept.</summary>
+    string TimerOf(string skillId) => _timers.TryGetValue(skillId, out var name) ? name : _timers[skillId] = LOCALCDTIMER + skillId;
 
     public void SetLockCD(DSkillData data) => _lockEnds = Math.Max(_lockEnds, Clock.RealTime + data.publicCoolDown);
     public void SetDelCD(DSkillData data) => _delayEnds = Math.Max(_delayEnds, Clock.RealTime + data.delTime);

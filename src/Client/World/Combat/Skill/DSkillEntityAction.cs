@@ -9,13 +9,16 @@ public sealed class DSkillEntityAction
     /// <summary>A long frame carries an arrow several metres: it looks at each of these on its way, else it would pass those who stand near.</summary>
     const float Stride = 1;
 
+    readonly Action _onWay, _arrive;
     Action<Vector3, Vector3>? _attack;
     Action? _completed;
     Tween? _flight;
-    SceneObject? _thrower;
+    SceneObject? _thrower, _body;
     Vector3 _thrownFrom, _farEnd, _last;
     float _speed;
     bool _returns, _homes;
+
+    public DSkillEntityAction() => (_onWay, _arrive) = (OnAttack, Dispose);
 
     /// <summary>None before it flies and after it has arrived.</summary>
     public SceneObject? Ins { get; private set; }
@@ -50,12 +53,12 @@ public sealed class DSkillEntityAction
                 (_thrower, _thrownFrom, _farEnd) = (releaser, releaser.transform.position, end);
                 break;
         }
-        var o = Ins = new(data.enityName);
+        var o = Ins = _body = _body.Alive() ?? new(data.enityName);
         o.transform.position = _last = start;
         o.transform.LookAt(end);
         var seconds = data.motionType == SkillEntityMotionType.BoomerangMotion ? data.moveTime * 2 : data.moveTime;
         _flight = (path is null ? o.transform.MoveTo(end, seconds) : o.transform.MoveAlong(path, seconds, looksAhead: true))
-            .Ease(data.easeType).OnUpdate(OnAttack).OnEnd(Dispose);
+            .Ease(data.easeType).OnUpdate(_onWay).OnEnd(_arrive);
     }
 
     /// <summary>No way leads below the height at which it began.</summary>
@@ -119,7 +122,6 @@ public sealed class DSkillEntityAction
         var completed = _completed;
         (_attack, _completed, _thrower) = (null, null, null);
         completed?.Invoke();
-        EngineObject.Destroy(Ins);
         Ins = null;
     }
 }

@@ -16,7 +16,12 @@ public sealed class SetAlphaForStaticUnit : Script
     FadeType m_lastType;
     Action? callback;
     MeshRenderer[] renders = [];
-    readonly Dictionary<MeshRenderer, Material?[]> shareMats = [], dissolveMats = [];
+    /// <summary>The materials of each renderer, and the copies that take their place.</summary>
+    Material?[][] shareMats = [], dissolveMats = [];
+
+    /// <summary>Copies that wait, by their shader: things come and go all the time while one walks.</summary>
+    static readonly Dictionary<string, Stack<Material>> Spare = [];
+    const int MostSpare = 32;
 
     /// <summary>As it was shown last.</summary>
     public float m_alphaValue { get; private set; }
@@ -37,12 +42,14 @@ public sealed class SetAlphaForStaticUnit : Script
             return;
         }
         InitData();
-        if (!m_bUpdate)
-            foreach (var renderer in renders)
-                if (renderer != null)
-                    shareMats[renderer] = renderer.sharedMaterials; // its level of detail may have changed them since the last time
-        foreach (var (renderer, copies) in dissolveMats)
-            renderer.Alive()?.sharedMaterials = copies;
+        for (var i = 0; i < renders.Length; i++)
+        {
+            if (renders[i].Alive() is not { } renderer)
+                continue;
+            if (!m_bUpdate)
+                shareMats[i] = renderer.sharedMaterials; // its level of detail may have changed them since the last time
+            renderer.sharedMaterials = dissolveMats[i];
+        }
         (m_alphaTimeMax, m_curAlpha, m_toAlpha) = type switch { FadeType.FadeIn => (1, 1, 0), FadeType.FadeOut => (1, 0, 1), _ => (m_alphaTimeMax, m_curAlpha, m_toAlpha) };
         (m_alhpaTime, m_lastType, callback) = (0, type, done);
         SetAlphaInternal(m_curAlpha);
@@ -61,14 +68,13 @@ public sealed class SetAlphaForStaticUnit : Script
     /// <summary>Makes the copies. The materials themselves belong to all things of their kind, and stay as they are.</summary>
     public void InitData()
     {
-        if (dissolveMats.Count > 0)
+        if (dissolveMats.Length > 0)
             return;
-        foreach (var renderer in renders)
+        (shareMats, dissolveMats) = (new Material?[renders.Length][], new Material?[renders.Length][]);
+        for (var i = 0; i < renders.Length; i++)
         {
-            if (renderer == null)
-                continue;
             string? shader = null; // what no copy is known for goes with the one before
-            dissolveMats[renderer] = Array.ConvertAll(renderer.sharedMaterials, material =>
+            dissolveMats[i] = Array.ConvertAll(renders[i].Alive()?.sharedMaterials ?? [], material =>
             {
                 if (material.Alive() is not { } source)
                     return null;
@@ -79,7 +85,8 @@ public sealed class SetAlphaForStaticUnit : Script
                     same.name = CopyName;
                     return same;
                 }
-                var copy = new Material(shader) { name = CopyName, mainTexture = source.mainTexture, color = source.color };
+                var copy = Spare.GetValueOrDefault(shader)?.TryPop(out var spare) == true ? spare : new Material(shader) { name = CopyName };
+                (copy.mainTexture, copy.color) = (source.mainTexture, source.color);
                 copy.SetFloat("_ZWrite", 1); // or the far side would show through the near one
                 return copy;
             });
@@ -109,7 +116,7 @@ public sealed class SetAlphaForStaticUnit : Script
     {
         if (m_lastType == FadeType.None)
             return;
-        foreach (var copies in dissolveMats.Values)
+        foreach (var copies in dissolveMats)
             foreach (var copy in copies)
                 copy.Alive()?.color = copy!.color.WithAlpha(Math.Clamp(alpha, 0, 1));
     }
@@ -117,25 +124,40 @@ public sealed class SetAlphaForStaticUnit : Script
     /// <summary>The thing has its own materials again.</summary>
     public void EndAlphaTween()
     {
-        if (dissolveMats.Count == 0)
+        if (dissolveMats.Length == 0)
             return;
         (m_bUpdate, m_alhpaTime, m_alphaValue, callback) = (false, 0, 0, null);
-        foreach (var (renderer, own) in shareMats)
-            renderer.Alive()?.sharedMaterials = own;
+        for (var i = 0; i < renders.Length; i++)
+            if (shareMats[i] is { } own)
+                renders[i].Alive()?.sharedMaterials = own;
     }
 
     public void DestroyDissolveMats()
     {
-        foreach (var copies in dissolveMats.Values)
+        foreach (var copies in dissolveMats)
             foreach (var copy in copies)
-                EngineObject.DestroyNow(copy);
-        dissolveMats.Clear();
+                Drop(copy);
+        dissolveMats = [];
+    }
+
+    static void Drop(Material? copy)
+    {
+        if (copy == null)
+            return;
+        if (copy.shader is not (ReplaceDiffuseShaderName or ReplaceCutoutShaderName) || Spare.GetValueOrDefault(copy.shader)?.Count >= MostSpare)
+        {
+            EngineObject.DestroyNow(copy);
+            return;
+        }
+        copy.mainTexture = null; // that of a scene which may be left
+        if (!Spare.TryGetValue(copy.shader, out var waiting))
+            Spare[copy.shader] = waiting = [];
+        waiting.Push(copy);
     }
 
     protected override void Destroyed()
     {
         DestroyDissolveMats();
-        renders = [];
-        shareMats.Clear();
+        (renders, shareMats) = ([], []);
     }
 }
