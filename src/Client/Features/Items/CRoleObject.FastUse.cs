@@ -91,12 +91,12 @@ public partial class CRoleObject // new things that it may want to wear or use a
     /// <summary>There may be something to offer once the main screen shows again, which can be in another scene.</summary>
     static bool _offerWaits;
 
-    /// <summary>Shows what is offered now, if anything is. While a page is open, the camera is out, the role is in the air or the player fights by hand, it waits.</summary>
+    /// <summary>Shows what is offered now, if anything is. While a page is open, the camera is out, the role is in the air or the player fights a boss by hand, it waits.</summary>
     public void ShowFastUse()
     {
         if (!mbShowaFastUse)
             return;
-        if (UIManager.IsMainPanelCovered || TakePhotoPanel.bTakePhoto || IsInFly || FightsByHand)
+        if (UIManager.IsMainPanelCovered || TakePhotoPanel.bTakePhoto || IsInFly || FightsBossByHand)
         {
             _offerWaits = true;
             return;
@@ -107,12 +107,12 @@ public partial class CRoleObject // new things that it may want to wear or use a
             UIManager.CreatePanel<FastUseItemPanel>(true, []);
     }
 
-    /// <summary>Then one has to see the ground.</summary>
-    bool FightsByHand => IsInFight && !HangUp;
+    /// <summary>Then one has to see the ground. Among beasts one fight goes over into the next.</summary>
+    bool FightsBossByHand => IsInFight && !HangUp && Instance.Get<LockTargetControl>()?.LockTarget is { IsDead: false } foe && CNpcObject.bCheckBoss(foe);
 
     void OfferBetweenFights()
     {
-        if (FightsByHand)
+        if (FightsBossByHand)
             HoldFastUse();
         else
             ResumeFastUse();
