@@ -48,6 +48,25 @@ public partial class GameTests // what both camps have together
     }
 
     [Test]
+    public void BothCampsCanBuyALongHour()
+    {
+        var hour = _server.World.Tables.Get<NationOfficialActivityData>().GetData().Last();
+        foreach (var (name, camp) in new[] { ("Ann", 1), ("Ben", 2) })
+        {
+            var client = Play(name);
+            Line(name, "level 10");
+            Line(name, $"camp {camp}");
+            Line(name, "post 5");
+            Line(name, "money 1 100");
+            client.Send(CustomHeader.CLIENT_CUSTOMMSG_NATION_OFFICIAL_MODULE, (int)CSNationOfficialModuleMsg.CS_NATION_OFFICIAL_MODULE_OPEN_ACTIVITY, hour.ID);
+            Run();
+            Assert.That(GoldOf(name), Is.EqualTo(100 - hour.Gold));
+        }
+        var left = Specials.Running(_server.World, OPActivityType.OPACTIVITY_TYPE_EXP_RATE).Max(run => run.Ends - _server.World.Now);
+        Assert.That(left.TotalMinutes, Is.EqualTo(120).Within(1));
+    }
+
+    [Test]
     public void ARoleThatIsNoMoreHoldsNoOffice()
     {
         var (ann, ben) = (Play("Ann"), Play("Ben"));

@@ -2,6 +2,7 @@ using System.Net;
 using System.Text;
 using System.Text.RegularExpressions;
 using Vela.Client;
+using Vela.Client.Core;
 using Vela.Client.Core.Net;
 using Vela.Client.Core.Protocol;
 using Vela.Server.Protocol;
@@ -21,6 +22,45 @@ public partial class GameTests // what the machine does to a game
         Assert.That(ann.IsRested(draughts), Is.False);
         _server.World.SecondsAhead = -3600;
         Assert.That(ann.IsRested(draughts));
+    }
+
+    /// <summary>Whatever a client asks for, with the same strange number in each place, as each kind of value.</summary>
+    [TestCase(0)]
+    [TestCase(-1)]
+    [TestCase(int.MaxValue)]
+    [TestCase(int.MinValue)]
+    public void StrangeNumbersBreakNoRequest(int number)
+    {
+        const int places = 8;
+        Play("Ann");
+        Order("level 40");
+        Order("money 1 100000");
+        var ann = Find("Ann");
+        var (meadow, start) = (ann.Room!, ann.Place);
+        foreach (var (method, request) in Marks.Find<RequestAttribute>())
+            foreach (var value in new object[] { number, (long)number, (float)number, number.ToString(), new WideStr(number.ToString()) })
+            {
+                var arguments = ValueList.Get();
+                if (request.Sub is { } sub)
+                    arguments.AddInt32(sub);
+                for (var i = 0; i < places; i++)
+                    arguments.AddBoxed(value);
+                try
+                {
+                    ann.OnRequest(request.Id, arguments);
+                }
+                catch (InvalidCastException)
+                {
+                    // it wants another kind
+                }
+                catch (Exception e)
+                {
+                    Assert.Fail($"{method.DeclaringType!.Name}.{method.Name}: {e}");
+                }
+                if (ann.Room != meadow)
+                    ann.Enter(meadow, start);
+            }
+        Run(1);
     }
 
     [Test]

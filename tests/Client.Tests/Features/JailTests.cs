@@ -185,6 +185,35 @@ public class NightCityTests : InWorldTests
     }
 
     [Test]
+    public void AGuildRaisesItsFlagAndHasItsThanksOnce()
+    {
+        Do("level 24");
+        Do("guild Slow Lanterns");
+        Do("scene 300");
+        _game.RunUntil(() => ServerRole.IsReady && Role.IsRoleReady);
+        UIManager.CreatePanel<PointInfoPanel>(true, [NightCityPointData.GetTpl(2)!]);
+        _game.Run(1);
+        Button Own() => UIManager.GetPanelScript<PointInfoPanel>()!.sceneObject.FindRecursively("flagBtn")!.Get<Button>()!;
+        void Tap()
+        {
+            Own().onClick.Raise();
+            _game.Run(1.5);
+        }
+        Tap();
+        Assert.That(MessageHandler.sceneFlagDic[2].guildName, Is.EqualTo("Slow Lanterns"));
+        var copper = Role.moneyData.MCopper;
+        Tap();
+        Assert.That(Role.moneyData.MCopper, Is.EqualTo(copper + 2500));
+        Tap();
+        Assert.That(Role.moneyData.MCopper, Is.EqualTo(copper + 2500), "once a day");
+        Do("scene 11");
+        _game.RunUntil(() => ServerRole.IsReady && Role.IsRoleReady);
+        UIManager.CreatePanel<PointInfoPanel>(true, [NightCityPointData.GetTpl(3)!]);
+        _game.Run(1);
+        Assert.That(Own().sceneObject.activeSelf, Is.False, "from elsewhere nobody raises one");
+    }
+
+    [Test]
     public void WhoeverComesInTimeSavesTheFlag()
     {
         Do("level 24");

@@ -87,28 +87,55 @@ public sealed class NightCityPanel : SubPanelLogic
     }
 }
 
-/// <summary>A place for a flag: who holds it, which beasts are there, and the way.</summary>
+/// <summary>A place for a flag: who holds it, which beasts are there, and the way. A guild raises its flag here, has its thanks for it, and takes it down.</summary>
 public sealed class PointInfoPanel : PanelLogic
 {
+    const int Usual = 1; // there is one kind of flag
+
     Text index = null!, occGuild = null!, monsterLevel = null!;
     Button goBtn = null!;
+    TplNightCityPoint? _point;
+
+    static CRoleObject? Role => ObjectManager.mRole;
 
     public override void OnInit()
     {
         base.OnInit();
         (index, occGuild, monsterLevel, goBtn) = (GetText("index")!, GetText("occGuild")!, GetText("monsterLevel")!, GetButton("goBtn")!);
         BindButton(GetButton("Mask"), HideSelf);
+        BindButton(GetButton("takeDownBtn"), static () => SystemPrompt.ShowMsgBox("", GetString("NightCity_TakeDown", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => MessageHandler.RecycleFlag(Usual)));
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        if (showParams is [TplNightCityPoint point, ..])
-            ShowPointInfo(point);
+        if (showParams is not [TplNightCityPoint point, ..])
+            return;
+        _point = point;
+        ShowPointInfo(point);
+        MessageHandler.SceneFlagCallBack += ShowNews;
+        MessageHandler.RetreatFlagCallBack += AskAgain;
+        MessageHandler.QuerySceneFlag();
+    }
+
+    protected override void OnLeave()
+    {
+        MessageHandler.SceneFlagCallBack -= ShowNews;
+        MessageHandler.RetreatFlagCallBack -= AskAgain;
+    }
+
+    /// <summary>The flag is down: from elsewhere one isn't told who holds the places.</summary>
+    static void AskAgain(int flag) => MessageHandler.QuerySceneFlag();
+
+    void ShowNews()
+    {
+        if (_point is not null)
+            ShowPointInfo(_point);
     }
 
     void ShowPointInfo(TplNightCityPoint point)
     {
+        ShowOwnButtons(point);
         index.text = GetString("NightCity_PointIndex", StringType.CommonLocal, [point.Index]);
         monsterLevel.text = point.MonsterLevel;
         occGuild.text = MessageHandler.sceneFlagDic.TryGetValue(point.ID, out var flag) ? flag.guildName : GetString("NightCityOccGuild", StringType.CommonLocal);
@@ -117,6 +144,18 @@ public sealed class PointInfoPanel : PanelLogic
             ObjectManager.mRole?.AutoMove(point.SceneID.ToString(), point.flagPos.X, point.flagPos.Y, point.flagPos.Z, 2, null, 1.5f, CRoleObject.AutoMoveMode.PLANE);
             HideSelf();
         });
+    }
+
+    /// <summary>What the role's guild can do here.</summary>
+    void ShowOwnButtons(TplNightCityPoint point)
+    {
+        var (guild, flags, button) = (Role?.mstrGuildName ?? "", MessageHandler.sceneFlagDic, GetButton("flagBtn")!);
+        var isOwn = guild.Length > 0 && flags.TryGetValue(point.ID, out var flag) && flag.guildName == guild;
+        var mayRaise = guild.Length > 0 && GameSceneManager.IsNightCity() && !flags.ContainsKey(point.ID) && flags.Values.All(other => other.guildName != guild);
+        GetButton("takeDownBtn")!.sceneObject.SetActive(isOwn && Role?.miGuildPosition == (int)GuildPosition.MASTER);
+        button.sceneObject.SetActive(isOwn || mayRaise);
+        button.sceneObject.FindChild<Text>("Text")!.text = GetString(isOwn ? "NightCity_Thanks" : "NightCity_Raise", StringType.CommonLocal);
+        BindButton(button, isOwn ? MessageHandler.OnLogicAcceptNCFlagAward : () => MessageHandler.DropFlagPos(point.ID, Usual), coolTime: 1);
     }
 }
 

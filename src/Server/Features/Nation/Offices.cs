@@ -357,6 +357,7 @@ static class Offices
             return;
         var reason = index < 0 ? CampNotice.Unknown : StateOf(player, side, rows[index], index + 1) switch
         {
+            EmOfficialActivityOpenResult.EM_OFFICIAL_ACTIVITY_RESULT_SUCCEED when rows[index].ID != CampHour.Activity && !player.CanGo => CampNotice.NotNow, // nobody could come there
             EmOfficialActivityOpenResult.EM_OFFICIAL_ACTIVITY_RESULT_SUCCEED => player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -rows[index].Gold) ? 0 : CampNotice.NoGold,
             EmOfficialActivityOpenResult.EM_OFFICIAL_ACTIVITY_RESULT_GRANT => CampNotice.NoRight,
             _ => CampNotice.NotNow,
@@ -450,7 +451,12 @@ static class CampHour
     internal const int Activity = 28002;
     const int LongEvenings = 28001;
 
-    internal static void Begin(World world) => Specials.BeginNow(world, LongEvenings, TimeSpan.FromHours(1));
+    /// <summary>Whoever buys another one while it runs adds it.</summary>
+    internal static void Begin(World world)
+    {
+        var left = Specials.Running(world, OPActivityType.OPACTIVITY_TYPE_EXP_RATE).FirstOrDefault(static run => run.Kind.ID == LongEvenings) is { } run ? run.Ends - world.Now : TimeSpan.Zero;
+        Specials.BeginNow(world, LongEvenings, left + TimeSpan.FromHours(1));
+    }
 }
 
 /// <summary>An official calls the camp to his side. Whoever says yes in time is taken there.</summary>
