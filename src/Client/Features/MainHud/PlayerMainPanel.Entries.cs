@@ -46,17 +46,8 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
     void LayEntries()
     {
         btnMenu.sceneObject.SetActive(MenuEntries.Any(entry => uiRightBottom.Get<Button>(entry.Button)!.sceneObject.activeSelf)); // without entries it would be a riddle
-        var activities = LayActivities();
-        activityTag.sceneObject.SetActive(activities > 1);
-        const float besideMap = 214, columnWidth = 66, rowHeight = 64;
-        var columns = uiRightTop.Get<GridGroup>("ActivityBtns")!.constraintCount;
-        _entriesCorner = new(besideMap + columns * columnWidth, (activities + columns - 1) / columns * rowHeight);
+        activityTag.sceneObject.SetActive(LayActivities() > 1);
     }
-
-    Vector2 _entriesCorner;
-
-    /// <summary>How far the activities reach from the upper right corner of the screen; not at all when they are folded.</summary>
-    internal Vector2 EntriesCorner => uiRightTop != null && activityTag.isOn && lastRightTopShowType != RightTopShowType.TwoPart ? _entriesCorner : Vector2.Zero;
 
     /// <summary>Four rows end above the keys below them. More entries make them longer, but for the first, beside which the bar of a target lies.</summary>
     int LayActivities()
@@ -81,6 +72,21 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
             place.transform.siblingIndex = endOfFirstRow;
         }
         return count;
+    }
+
+    /// <summary>How far down from the top of the screen they reach, this far from its right side.</summary>
+    internal float ActivitiesReach(float fromRight)
+    {
+        const float besideMap = 216, width = 66, height = 64, top = 10;
+        var grid = uiRightTop.Get<GridGroup>("ActivityBtns")!;
+        if (!grid.sceneObject.activeInHierarchy)
+            return 0;
+        var cells = 0;
+        for (var i = 0; i < grid.transform.childCount; i++)
+            if (grid.transform.GetChild(i).sceneObject.activeSelf)
+                cells++;
+        var (column, columns) = ((int)Math.Max((fromRight - besideMap) / width, 0), grid.constraintCount);
+        return column >= Math.Min(columns, cells) ? 0 : top + height * ((cells - column + columns - 1) / columns);
     }
 
     /// <summary>How long the rows are that hold so many entries, the first of them no longer than usual.</summary>
