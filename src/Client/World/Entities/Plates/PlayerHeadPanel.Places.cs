@@ -10,6 +10,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
 
     /// <summary>Corners of the screen where portrait and tasks, and the map, have their places.</summary>
     static readonly Vector2 LeftCorner = new(310, 300), RightCorner = new(200, 230);
+    const float UsualHalf = 360;
     /// <summary>Bubbles keep clear of what lies at the top.</summary>
     const float TopOfTalk = 80;
     /// <summary>Lower than that they would hide who speaks.</summary>
@@ -28,6 +29,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     void ArrangePlates(Canvas canvas)
     {
         var size = ((UIRect)canvas.transform).rect.Size / 2;
+        var leftCorner = LeftCorner with { Y = LeftCorner.Y + Math.Max(size.Y - UsualHalf, 0) / 3 }; // the tasks lie lower on a tall screen
         var isInTalk = PlayerMainPanel.IsTalking; // somebody is large and in front: who else is there doesn't matter now
         var main = UIManager.GetPanelScript<PlayerMainPanel>();
         var isCovered = main is { isShowing: true } && !UIManager.IsMainPanelCovered;
@@ -41,7 +43,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             var (at, matters, half) = (plate.Place, plate.IsChosen || plate.IsSought, plate.Width / 2);
             if (Math.Abs(at.X) > size.X + 100 || Math.Abs(at.Y) > size.Y + 100)
                 continue;
-            if (isInTalk || isCovered && plate != roleHeadInfo && !plate.IsSought && at.Y > 0 && (IsIn(LeftCorner, at.X - half + size.X) || IsIn(RightCorner, size.X - at.X - half)) || !matters && IsFar(plate))
+            if (isInTalk || isCovered && plate != roleHeadInfo && !plate.IsSought && at.Y > 0 && (IsIn(leftCorner, at.X - half + size.X) || IsIn(RightCorner, size.X - at.X - half)) || !matters && IsFar(plate))
                 plate.Arrange(0, isAway: true);
             else
                 _near.Add(plate);
