@@ -112,15 +112,13 @@ program() { compgen -G "$1/bin/$configuration/net10.0/*/Vela.$2.dll" | head -n 1
 # ahead PROGRAM…: puts the same programs with machine code in them beside these, and prints their names. Each start costs a
 # second less, and no frame waits for the compiler. After a change it takes up to half a minute. What our code makes of the
 # framework's lists and queries is in it as well, so it runs with that framework alone, to the last number of its version.
+# To be called in a subshell, which keeps others from making the same until it ends.
 ahead() {
   local made=.cache/ahead compiler="" framework="" program from to stand library code
   mkdir -p $made
-  for _ in found searched; do
-    { read -r compiler && read -r framework; } 2>/dev/null <$made/tools || true
-    [ -x "$compiler" ] && [ -d "$framework" ] && break
-    dotnet msbuild scripts/Ahead.csproj -restore -t:Find -p:Into="$PWD/$made/tools" -v:quiet -nologo >&2 || return 1
-  done
-  find $made -name '*.dll' -mtime +2 -delete
+  if command -v flock >/dev/null; then exec 8>$made/lock && flock 8; fi
+  has_tools $made/tools || { dotnet msbuild scripts/Ahead.csproj -restore -t:Find -p:Into="$PWD/$made/tools" -v:quiet -nologo >&2 8>&- && has_tools $made/tools; } || return 1
+  find $made -name '*.dll*' -mtime +2 -delete
   for program in "$@"; do
     from=$(dirname "$program") to=${from/$configuration/Ahead}
     stand=$(cksum "$from"/*.dll | cksum)$framework
@@ -128,16 +126,17 @@ ahead() {
       rm -rf "$to"
       mkdir -p "$to"
       ln "$from"/*.* "$to"
-      for library in "$to"/*.runtimeconfig.json; do
-        sed -i 's/"version": ".*"/"version": "'"${framework##*/}"'"/; s/"runtimeOptions": {/& "rollForward": "Disable",/' "$library"
+      rm "$to"/*.runtimeconfig.json # a link: what is written there would change both
+      for library in "$from"/*.runtimeconfig.json; do
+        sed 's/"version": ".*"/"version": "'"${framework##*/}"'"/; s/"runtimeOptions": {/& "rollForward": "Disable",/' "$library" >"$to/${library##*/}"
       done
       for library in "$from"/{Vela.,Silk.,SDL3,SkiaSharp,nunit.framework}*.dll; do
         [ -e "$library" ] || continue
         code=$made/$(cksum <"$library" | tr ' ' -)-${framework##*/}.dll
         if [ ! -e "$code" ]; then
-          "$compiler" "$library" -o "$code.$BASHPID" -O -r "$framework/*.dll" -r "$from/*.dll" \
+          "$compiler" "$library" -o "$code.new" -O -r "$framework/*.dll" -r "$from/*.dll" \
             --inputbubble --inputbubbleref "$framework/*.dll" --compilebubblegenerics >/dev/null || return 1
-          mv "$code.$BASHPID" "$code"
+          mv "$code.new" "$code"
         fi
         ln -f "$code" "$to/${library##*/}"
       done
@@ -145,6 +144,12 @@ ahead() {
     fi
     printf '%s\n' "$to/${program##*/}"
   done
+}
+
+# has_tools FILE: names compiler and framework as they stand there, if they are still here. Another dotnet may have come first in the path since.
+has_tools() {
+  { read -r compiler && read -r framework; } 2>/dev/null <"$1" && [ -x "$compiler" ] && [ -d "$framework" ] &&
+    grep -qF "Microsoft.NETCore.App ${framework##*/} [" <<<"$(dotnet --list-runtimes)"
 }
 
 # content: makes what the game shows and plays of the recipes in content/; without changes it costs nothing.

@@ -23,11 +23,13 @@ public sealed class KeptFields
             _values.Add((field, value));
         if (value is UserDelegate calls)
             _lists.Add(calls.ClearCalls);
-        else if (value is IDictionary { IsReadOnly: false } table)
-            Add(table);
         else if (value is ICollection { Count: 0 } or not ICollection && value?.GetType() is { IsGenericType: true } && CountOf(value) == 0)
+        {
             if (value!.GetType().GetMethod("Clear", []) is { } clear)
                 _lists.Add(clear.CreateDelegate<Action>(value));
+        }
+        else if (value is IDictionary { IsReadOnly: false } table)
+            Add(table);
     }
 
     void Add(IDictionary table)

@@ -105,7 +105,7 @@ sealed class DrawQueue(DrawLists lists)
     static readonly List<Renderer> Renderers = [];
 
     readonly Dictionary<BatchKey, Batch> _batches = [];
-    /// <summary>Forgotten ones. A renderer that still refers to one looks at its key.</summary>
+    /// <summary>Forgotten ones. A renderer that still refers to one looks at its pass and its key.</summary>
     readonly Stack<Batch> _spare = [];
     readonly List<Batch> _seen = [];
     readonly List<Item> _items = [];
@@ -254,7 +254,7 @@ sealed class DrawQueue(DrawLists lists)
         foreach (var (key, batch) in _batches)
             if (batch.Pass < _pass - PassesToForget)
             {
-                batch.Pass = -1;
+                (batch.Key, batch.Pass) = (default, -1); // the key would hold figures that have gone
                 batch.Members.Clear();
                 _batches.Remove(key);
                 _spare.Push(batch);

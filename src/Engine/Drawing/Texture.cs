@@ -41,9 +41,12 @@ public partial class Texture : Asset, ICopied, IDecodedAsset
     {
         if (pixels.Length != newWidth * newHeight * 4)
             throw new ArgumentException($"{newWidth} x {newHeight} pixels need {newWidth * newHeight * 4} bytes, not {pixels.Length}.");
-        (width, height, Pixels) = (newWidth, newHeight, pixels);
-        Volatile.Write(ref _packed, null);
-        Changed();
+        lock (this) // a worker may be unpacking the file
+        {
+            (width, height, Pixels) = (newWidth, newHeight, pixels);
+            Changed();
+            Volatile.Write(ref _packed, null); // last: from now on nobody waits for the worker
+        }
     }
 
     /// <summary>Tells that <see cref="Pixels"/> were written.</summary>

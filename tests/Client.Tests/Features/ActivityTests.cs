@@ -63,6 +63,19 @@ public class ActivityWorldTests : InWorldTests
         _game.RunUntil(() => Shown() is { Length: > 0 } next && next != first);
     }
 
+    /// <summary>Also where the clock was known before it asked, as in the second scene.</summary>
+    [Test]
+    public void WhoeverAsksWhatIsOpenHearsItSoon()
+    {
+        _game.Server.World.Console.Run("scene 12");
+        _game.RunUntil(static () => GameSceneManager.sceneID == 12 && ObjectManager.mRole is { IsRoleReady: true } && UtilTools.SynTimer);
+        _game.Run(6);
+        Args? told = null;
+        ActivityManager.RegisterCallback(1, args => told = args);
+        _game.RunUntil(() => told is not null, 8);
+        Assert.That(told, Is.EqualTo(new object[] { 0 }));
+    }
+
     /// <summary>As when an earlier one ends, and the others move up.</summary>
     [Test]
     public void CountDownsGoOnInOtherRows()

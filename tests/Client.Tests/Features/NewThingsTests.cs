@@ -102,6 +102,24 @@ public class NewThingsTests : InWorldTests
     }
 
     [Test]
+    public void AnOfferWaitsWhileThePlayerFightsABoss()
+    {
+        const int howler = 600003;
+        foreach (var npc in ServerRole.Room!.Actors.OfType<Npc>().ToArray())
+            npc.Room!.Leave(npc);
+        var boss = Npc.Add(ServerRole.Room, howler, ServerRole.Place + new Vector2(2, 0));
+        _game.RunUntil(() => ObjectManager.FindObject(boss.Id.ToString()) is { mFBX: not null });
+        Instance.Get<LockTargetControl>()!.SetLockTarget(ObjectManager.FindObject(boss.Id.ToString()), tell: true);
+        InputEvents.Add(new(InputKind.KeyDown, Code: (long)Key.D1));
+        _game.RunUntil(static () => Role.IsInFight);
+        InputEvents.Add(new(InputKind.KeyUp, Code: (long)Key.D1));
+        Give(Sword, color: 2);
+        Assert.That(Offered, Is.Empty, "one has to see the ground");
+        boss.Room!.Leave(boss);
+        _game.RunUntil(static () => Offered.Length > 0);
+    }
+
+    [Test]
     public void ABagWhoseTidyingIsNeverAnsweredIsHeardAgain()
     {
         Role.isClearUp = true; // asked for, and the answer is lost

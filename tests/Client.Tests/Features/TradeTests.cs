@@ -21,6 +21,7 @@ public class TradeRulesTests
 
     [TestCase(333, 3, .1f - .02f, 919)]
     [TestCase(10, 1, .1f, 9)]
+    [TestCase(1, 1, .1f, 1, Description = "nobody sells for nothing")]
     [TestCase(2_000_000_000, 2, .1f, 3_600_000_000)]
     [TestCase(10, 1, -.1f, 10, Description = "no right makes a tax a gift")]
     public void TheSellerGetsWhatTheTaxLeaves(int price, int count, float tax, long income) => Assert.That(TradeRules.Income(price, count, tax), Is.EqualTo(income));

@@ -137,6 +137,21 @@ public class SystemTextTests
     }
 
     [Test]
+    public void ANewLevelNeverLiesOnABox()
+    {
+        static bool IsCelebrated() => Child<SystemText>("LvUp").activeSelf;
+        SystemText.ShowLvUpEffect();
+        Run(.3f);
+        Assert.That(IsCelebrated());
+        SystemPrompt.ShowMsgBox("", "Does the ferry leave?", PromptType.Style.CANCEL_OK);
+        Run(2);
+        Assert.That(IsCelebrated(), Is.False);
+        UIManager.HidePanel(nameof(SystemPrompt));
+        Run(.5f);
+        Assert.That(IsCelebrated(), "once one sees it");
+    }
+
+    [Test]
     public void ABoxLeavesOnlyTheNewestLine()
     {
         foreach (var word in "one two three".Split(' '))

@@ -96,4 +96,29 @@ public class SkillStageTests
             Clock.UseRealTime();
         }
     }
+
+    [Test]
+    public void ArrowsLeaveNothingBehind()
+    {
+        Clock.UseSteps(new DateTime(2030, 1, 1));
+        var archer = new SceneObject("Archer");
+        try
+        {
+            for (var i = 0; i < 5; i++)
+            {
+                new DSkillEntityAction().Init(new() { enityName = "Lone arrow", motionType = SkillEntityMotionType.LinearMotion, moveTime = .05f, moveDist = 1 },
+                    Vector3.Zero, Vector3.UnitZ, archer, static (_, _) => { });
+                for (var frames = 0; frames < 5; frames++)
+                    Loop.Frame(.03f);
+            }
+            var left = new List<Transform>();
+            SceneObject.FindAll(left, inactive: true);
+            Assert.That(left.Count(static o => o.sceneObject.name == "Lone arrow"), Is.LessThanOrEqualTo(1), "one may wait for the next shot");
+        }
+        finally
+        {
+            EngineObject.DestroyNow(archer);
+            Clock.UseRealTime();
+        }
+    }
 }

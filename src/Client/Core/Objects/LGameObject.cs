@@ -27,7 +27,7 @@ public class LGameObject : IGameObject, ITableDataListener
     {
         if (m_props.Count == 0 && Spare.TryPop(out var spare))
             m_props = spare;
-        m_props.EnsureCapacity(properties);
+        m_props.EnsureCapacity(Math.Max(properties, 0)); // a garbled message may count below nothing
     }
 
     public bool SetProp(string name, Value val)

@@ -183,12 +183,13 @@ public sealed class DynamicActivityRecordData() : RecordData<string, DynamicActi
 public static class ActivityManager
 {
     static readonly Dictionary<int, UserDelegate> globalActivityCallbacks = [];
-    static int _minute;
+    const int Unknown = -1;
+    static int _minute = Unknown;
 
-    /// <summary>With the server's time it is clear what is open.</summary>
-    public static void Initialize() => UtilTools.CorrectionTime.AppendCalls(OnActivityDataUpdate);
+    /// <summary>All is told anew.</summary>
+    public static void Initialize() => _minute = Unknown;
 
-    /// <summary>They open and close at full minutes.</summary>
+    /// <summary>They open and close at full minutes. For whoever knows the server's time.</summary>
     internal static void LookAtClock(DateTime now)
     {
         if (now.Minute == _minute)
@@ -197,12 +198,14 @@ public static class ActivityManager
         OnActivityDataUpdate(null);
     }
 
+    /// <summary>Whoever is new hears in some seconds how it stands.</summary>
     /// <param name="callback">Gets 1 while the activity is open, else 0.</param>
     public static void RegisterCallback(int id, UserDelegate.OnCallBack callback)
     {
         if (!globalActivityCallbacks.TryGetValue(id, out var callbacks))
             globalActivityCallbacks[id] = callbacks = new();
         callbacks.AppendCalls(callback);
+        _minute = Unknown;
     }
 
     public static void UnRegisterCallback(int id, UserDelegate.OnCallBack callback) => globalActivityCallbacks.GetValueOrDefault(id)?.RemoveCalls(callback);

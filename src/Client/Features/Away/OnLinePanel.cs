@@ -59,7 +59,7 @@ public sealed class OnLinePanel : PanelLogic
         Write("Exp", UtilTools.ConvertNumber(report.exp));
         Write("Txt_now", report.lv.ToString());
         Write("Txt_next", report.curlv.ToString());
-        Write("Txt_auto", GetString("OnLine", StringType.CommonLocal, [report.totalNum, report.sellNum]));
+        Write("Txt_auto", GetString(report.sellNum > 0 ? "OnLine" : "OnLineFound", StringType.CommonLocal, [report.totalNum, report.sellNum]));
         mAwardItems.Clear();
         foreach (var reward in report.rewardList)
             if (reward.itemInfo is not null)

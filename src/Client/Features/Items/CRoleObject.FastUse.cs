@@ -88,15 +88,15 @@ public partial class CRoleObject // new things that it may want to wear or use a
             RefreshFastUse(item);
     }
 
-    /// <summary>There may be something to offer once the main screen shows again.</summary>
-    bool _offerWaits;
+    /// <summary>There may be something to offer once the main screen shows again, which can be in another scene.</summary>
+    static bool _offerWaits;
 
-    /// <summary>Shows what is offered now, if anything is. While a page is open, the camera is out or the role is in the air, it waits.</summary>
+    /// <summary>Shows what is offered now, if anything is. While a page is open, the camera is out, the role is in the air or the player fights a boss by hand, it waits.</summary>
     public void ShowFastUse()
     {
         if (!mbShowaFastUse)
             return;
-        if (UIManager.IsMainPanelCovered || TakePhotoPanel.bTakePhoto || IsInFly)
+        if (UIManager.IsMainPanelCovered || TakePhotoPanel.bTakePhoto || IsInFly || FightsBossByHand)
         {
             _offerWaits = true;
             return;
@@ -105,6 +105,17 @@ public partial class CRoleObject // new things that it may want to wear or use a
             UIManager.GetPanelScript<FastUseItemPanel>()!.RefreshPackInfoDic();
         else if (FastUseItemPanel.Offers().Any())
             UIManager.CreatePanel<FastUseItemPanel>(true, []);
+    }
+
+    /// <summary>Then one has to see the ground. Among beasts one fight goes over into the next.</summary>
+    bool FightsBossByHand => IsInFight && !HangUp && Instance.Get<LockTargetControl>()?.LockTarget is { IsDead: false } foe && CNpcObject.bCheckBoss(foe);
+
+    void OfferBetweenFights()
+    {
+        if (FightsBossByHand)
+            HoldFastUse();
+        else
+            ResumeFastUse();
     }
 
     /// <summary>Something larger takes the screen.</summary>

@@ -50,7 +50,7 @@ public static partial class MessageHandler // what the player does with items
     public static void OnLogicPickUp(string id, int num)
     {
         var parts = id.Split('-');
-        if (UtilsItem.GetItemInfo(parts[0], TemplateUtilTools.IntParse(parts.ElementAtOrDefault(1))) is { } info)
+        if (!UIManager.IsMainPanelCovered && UtilsItem.GetItemInfo(parts[0], TemplateUtilTools.IntParse(parts.ElementAtOrDefault(1))) is { } info) // over a page it would have no bag to fly to
             newItemDelegate.ExecuteCalls([new PackDataViewBaseItem { itemInfo = info }]);
         GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_PICK_UP_DROP_ITEM, [id, num]);
     }

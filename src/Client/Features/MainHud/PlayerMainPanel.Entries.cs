@@ -74,6 +74,21 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
         return count;
     }
 
+    /// <summary>How far down from the top of the screen they reach, this far from its right side.</summary>
+    internal float ActivitiesReach(float fromRight)
+    {
+        const float besideMap = 216, width = 66, height = 64, top = 10;
+        var grid = uiRightTop.Get<GridGroup>("ActivityBtns")!;
+        if (!grid.sceneObject.activeInHierarchy)
+            return 0;
+        var cells = 0;
+        for (var i = 0; i < grid.transform.childCount; i++)
+            if (grid.transform.GetChild(i).sceneObject.activeSelf)
+                cells++;
+        var (column, columns) = ((int)Math.Max((fromRight - besideMap) / width, 0), grid.constraintCount);
+        return column >= Math.Min(columns, cells) ? 0 : top + height * ((cells - column + columns - 1) / columns);
+    }
+
     /// <summary>How long the rows are that hold so many entries, the first of them no longer than usual.</summary>
     internal static int RowLength(int entries) => Math.Max((entries - UsualRowLength + ActivityRows - 2) / (ActivityRows - 1), UsualRowLength);
 }

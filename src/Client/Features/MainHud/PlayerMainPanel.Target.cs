@@ -62,15 +62,13 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         }
         foreach (var other in (ReadOnlySpan<TargetBar>)[playerHP, monsterHP, bossHP])
             other.Show(other == bar);
+        MakeRoom(bar == bossHP);
         if (CNpcObject.bWorldBossNpc(target))
             bar.Health.InitByPercent(Percent(target), 1);
         else
             bar.Health.InitByCount(target.mMaxHP, bar == bossHP ? Math.Max(GameConfigManager.GetIntVal("HpMaxItem"), 1) : 1);
         if (bar == bossHP)
-        {
             ShowTiredness(target);
-            activityTag.SwitchToggleOff(); // its bar needs their room
-        }
         if (target is CNpcObject { mNpcInfo: { } info })
         {
             BindIcon(bar.Icon, info.sPicture);
@@ -113,6 +111,24 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         SetTargetHp(null);
         foreach (var bar in (ReadOnlySpan<TargetBar>)[playerHP, monsterHP, bossHP])
             bar.Show(false);
+        MakeRoom(false);
+    }
+
+    /// <summary>The activities were unfolded before a boss's bar took their room.</summary>
+    bool _unfoldsAgain;
+
+    void MakeRoom(bool hasBoss)
+    {
+        if (hasBoss)
+        {
+            _unfoldsAgain |= activityTag.isOn;
+            activityTag.SwitchToggleOff();
+        }
+        else if (_unfoldsAgain)
+        {
+            _unfoldsAgain = false;
+            activityTag.Set(true);
+        }
     }
 
     void SetTargetHp(CGameObject? target)

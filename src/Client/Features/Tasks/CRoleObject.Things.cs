@@ -7,6 +7,9 @@ public partial class CRoleObject // what a task has for the player's own hands
     const string ThingTimer = "ThingOfTask";
     const float ThingInSight = 18, FarthestThing = 60;
 
+    /// <summary>Who is to run into something, once he is in sight: one has to see him come.</summary>
+    internal CNpcObject? Awaited { get; private set; }
+
     /// <summary>Something of the task is in sight: from here on the player goes by hand.</summary>
     bool SeesThing(int task) => FindThing(task, ThingInSight) is not null;
 
@@ -25,14 +28,18 @@ public partial class CRoleObject // what a task has for the player's own hands
         {
             TimerManager.Destroy(ThingTimer);
             HideRoleArrow();
+            Awaited = null;
+            return;
         }
-        else if (!IsInFight && FindThing(task, FarthestThing) is { mVisualTrans: { } place })
+        Awaited = FindThing(task, ThingInSight, isAwaited: true);
+        if (!IsInFight && FindThing(task, FarthestThing) is { mVisualTrans: { } place })
             DirectionArrowForWorld.SetTarget(DirectionArrowForWorld.ArrowTargetType.Transform, DirectionArrowForWorld.ArrowDirType.WithoutY, [place]);
         else
             HideRoleArrow();
     }
 
-    CNpcObject? FindThing(int task, float sight)
+    /// <param name="isAwaited">Somebody who comes by himself, as a bull does; the player is led to where one waits for him.</param>
+    CNpcObject? FindThing(int task, float sight, bool isAwaited = false)
     {
         if (TemplateManager.GetTemplateData<TaskThingData>()?.Of(task) is not [_, ..] things)
             return null;
@@ -40,7 +47,7 @@ public partial class CRoleObject // what a task has for the player's own hands
         foreach (var other in ObjectManager.mObjects.Values)
             if (other is CNpcObject { IsDead: false, mNpcInfo.ID: var kind } npc && MathUtils.Distance2D(npc.Position, Position) is var away && away < sight)
                 foreach (var thing in things)
-                    if (thing.Npc == kind && thing.IsExtra == 0 && (thing.Touch > 0 || CNpcObject.bCanAttack(npc))) // a bull is awaited where the task leads
+                    if (thing.Npc == kind && thing.IsExtra == 0 && (thing.Touch == 0 && !CNpcObject.bCanAttack(npc)) == isAwaited)
                         (nearest, sight) = (npc, away);
         return nearest;
     }

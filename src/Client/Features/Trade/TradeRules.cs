@@ -44,9 +44,10 @@ public static class TradeRules
         return stalls >= MostStalls ? null : gold * Math.Max(stalls - first + 1, 1);
     }
 
-    /// <summary>What is left of a sale for its seller.</summary>
+    /// <summary>What is left of a sale for its seller: a coin at least.</summary>
     /// <param name="tax">The share that is kept, such as 0.1.</param>
-    public static long Income(int price, int count, float tax) => (long)Math.Floor((1 - (decimal)Math.Clamp(tax, 0, 1)) * price * count);
+    public static long Income(int price, int count, float tax) =>
+        Math.Max((long)Math.Floor((1 - (decimal)Math.Clamp(tax, 0, 1)) * price * count), Math.Min((long)price * count, 1));
 
     /// <summary>How rare something is, for the gauge beside it.</summary>
     public static int Rarity(int color, int star) => color + star;

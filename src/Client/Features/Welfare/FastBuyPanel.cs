@@ -39,6 +39,14 @@ public class FastBuyPanel : PanelLogic
             ShowNext();
     }
 
+    /// <summary>Pages and talks have the screen for themselves.</summary>
+    protected override void Frame()
+    {
+        var hasRoom = !UIManager.IsMainPanelCovered;
+        if (uiComBind!.Get<UIRect>("Card")!.sceneObject is var card && card.activeSelf != hasRoom)
+            card.SetActive(hasRoom);
+    }
+
     /// <summary>Further ones wait until those before them were read.</summary>
     public override void OnRefresh(Args? showParams) => Add(showParams ?? []);
 

@@ -88,10 +88,16 @@ public partial class SystemText // growing stronger, comments that fly by, calls
             return;
         panel.PlacePower();
         panel.PlaceToldToAll();
-        if (!UIManager.IsMainPanelCovered || !panel.lvEffect.activeSelf)
+        panel.KeepLvUpOffWindows();
+    }
+
+    /// <summary>It would lie on the title of what has just opened.</summary>
+    void KeepLvUpOffWindows()
+    {
+        if (!lvEffect.activeSelf || !IsCovered)
             return;
-        panel.EndLvUpEffect();
-        panel._levelUpWaits = true;
+        EndLvUpEffect();
+        _levelUpWaits = true;
     }
 
     /// <summary>
@@ -133,7 +139,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     public static void ShowLvUpEffect() => Call(static (panel, _) => ((SystemText)panel).ShowLvUpChange());
 
-    /// <summary>The role rose behind a page: it is celebrated once the world shows again.</summary>
+    /// <summary>The role rose behind a page or a window: it is celebrated once the world shows again.</summary>
     bool _levelUpWaits;
 
     /// <summary>The screen is free again.</summary>
@@ -145,7 +151,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     void ShowLvUpChange()
     {
-        _levelUpWaits = UIManager.IsMainPanelCovered || !IsStageFree && !mFightBg.activeSelf;
+        _levelUpWaits = IsCovered || !IsStageFree && !mFightBg.activeSelf;
         if (_levelUpWaits)
             return;
         if (mFightBg.activeSelf) // the level comes first, and then what it brings
@@ -184,9 +190,10 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     void TakeTurns()
     {
+        KeepLvUpOffWindows();
         if (!IsStageFree)
             return;
-        if (_levelUpWaits && !UIManager.IsMainPanelCovered)
+        if (_levelUpWaits && !IsCovered)
             ShowLvUpChange();
         else if (_power is var (from, to))
         {

@@ -414,5 +414,6 @@ public partial class CRoleObject : CGameObject
     {
         base.OnFightState();
         onFightStateChange.ExecuteCalls(IsInFight ? Fights : Rests);
+        OfferBetweenFights();
     }
 }

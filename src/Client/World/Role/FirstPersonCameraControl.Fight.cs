@@ -1,6 +1,6 @@
 namespace Vela.Client;
 
-public partial class FirstPersonCameraControl // it keeps the chosen foe in the upper half of the picture
+public partial class FirstPersonCameraControl // it keeps the chosen foe, or whom a task awaits, in the upper half of the picture
 {
     /// <summary>How far a foe may stand from the middle of the view, in degrees; how fast the view comes round; how long it leaves the player's own view alone.</summary>
     const float SeenWithin = 30, FoeTurnTime = .4f, OwnView = 4;
@@ -12,8 +12,8 @@ public partial class FirstPersonCameraControl // it keeps the chosen foe in the 
     /// <summary>Whoever steers isn't turned round on the way.</summary>
     void LookAtFoe(Transform followed)
     {
-        if (_turnsWithRole || ObjectManager.mRole is not { IsInFight: true } role || Clock.Time < _turnedByHand + OwnView || role.mRoleControl.Alive() is { IsPushed: true }
-            || Instance.Get<LockTargetControl>()?.LockTarget is not { IsDead: false } target || target.mVisualTrans.Alive() is not { } foe)
+        if (_turnsWithRole || ObjectManager.mRole is not { } role || Clock.Time < _turnedByHand + OwnView || role.mRoleControl.Alive() is { IsPushed: true }
+            || ((role.IsInFight ? Instance.Get<LockTargetControl>()?.LockTarget : null) ?? role.Awaited) is not { IsDead: false } target || target.mVisualTrans.Alive() is not { } foe)
             return;
         var way = foe.position - followed.position;
         if (way is { X: 0, Z: 0 } || way.X * way.X + way.Z * way.Z < TooNear * TooNear)

@@ -2,24 +2,21 @@ namespace Vela.Client;
 
 public sealed partial class RoleControl // clicks into the world: on somebody, or where to go
 {
-    /// <summary>In pixels and seconds: a longer one turns the camera.</summary>
-    const float StillClick = 8, LongestClick = .4f;
     const int WalkMark = 32401;
 
-    Vector2 _clickedAt;
-    double _clickBegan = double.NegativeInfinity;
+    Tap? _tap;
 
     void TakeClick()
     {
         if (Input.touchCount != 1)
         {
-            _clickBegan = double.NegativeInfinity;
+            _tap = null;
             return;
         }
         var touch = Input.GetTouch(0);
-        if (touch.phase == TouchPhase.Began && !FirstPersonCameraControl.IsOnInterface(touch.position))
-            (_clickedAt, _clickBegan) = (touch.position, Clock.RealTime);
-        else if (touch.phase == TouchPhase.Ended && Instance.Get<TouchControl>()?.TouchObj is null && Clock.RealTime - _clickBegan < LongestClick && Vector2.Distance(touch.position, _clickedAt) < StillClick)
+        if (touch.phase == TouchPhase.Began)
+            _tap = FirstPersonCameraControl.IsOnInterface(touch.position) ? null : new(touch.position);
+        else if (touch.phase == TouchPhase.Ended && Instance.Get<TouchControl>()?.TouchObj is null && _tap?.EndsAt(touch.position) == true)
             Click(touch.position);
     }
 

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Vela.Client.Core;
 
 namespace Vela.Client;
 
@@ -17,19 +18,30 @@ public sealed class OfGameAttribute : Attribute;
 /// </summary>
 public static class RoleState
 {
-    static KeptFields? _first;
+    static Lazy<KeptFields> _first = new(Read);
 
-    /// <summary>Nobody has played yet. A worker looks, and is done before anybody can.</summary>
-    public static void Keep() => Jobs.Run(static () => _first = Read());
+    /// <summary>Nobody has played yet. A worker looks, as it takes longer than a frame; a role that comes before it is done waits for it.</summary>
+    public static void Keep()
+    {
+        var first = _first = new(Read);
+        Jobs.Run(() => first.Value);
+    }
 
     static KeptFields Read()
     {
         var first = new KeptFields();
         foreach (var type in typeof(RoleState).Assembly.GetTypes())
             if (IsOfRole(type))
-                foreach (var field in KeptFields.Of(type))
-                    if (!field.IsDefined(typeof(OfGameAttribute)))
-                        first.Add(field);
+                try
+                {
+                    foreach (var field in KeptFields.Of(type))
+                        if (!field.IsDefined(typeof(OfGameAttribute)))
+                            first.Add(field);
+                }
+                catch (Exception e) // what one class can't tell keeps no role from leaving
+                {
+                    LogHelper.Exception(e);
+                }
         return first;
     }
 
@@ -39,7 +51,8 @@ public static class RoleState
     /// <summary>The role has left.</summary>
     public static void End()
     {
-        _first?.PutBack();
+        _first.Value.PutBack();
         RoleDataView.ForgetAll();
+        LoadArchive.ForgetTexts();
     }
 }

@@ -5,7 +5,9 @@ public sealed class TouchControl : Script
 {
     const float Width = .5f, Height = 1.5f;
 
-    /// <summary>Whom the last touch hit; none when it hit nobody.</summary>
+    Tap _tap;
+
+    /// <summary>Whom the last touch hit as it began; none when it hit nobody.</summary>
     public CGameObject? TouchObj { get; private set; }
     /// <summary>Gets who was touched.</summary>
     public UserDelegate touchCallback { get; } = new();
@@ -20,10 +22,15 @@ public sealed class TouchControl : Script
 
     protected override void Frame()
     {
-        if (Input.touchCount == 0 || Input.GetTouch(0) is not { phase: TouchPhase.Began } touch || SequenceControl.IsShowing)
+        if (Input.touchCount == 0 || SequenceControl.IsShowing)
             return;
-        TouchObj = FirstPersonCameraControl.IsOnInterface(touch.position) ? null : FindPlate(touch.position);
-        if (TouchObj is { } npc)
+        var touch = Input.GetTouch(0);
+        if (touch.phase == TouchPhase.Began)
+        {
+            TouchObj = FirstPersonCameraControl.IsOnInterface(touch.position) ? null : FindPlate(touch.position);
+            _tap = new(touch.position);
+        }
+        else if (touch.phase == TouchPhase.Ended && TouchObj is { } npc && Input.touchCount == 1 && _tap.EndsAt(touch.position))
             Select(npc);
     }
 

@@ -9,11 +9,15 @@ public sealed class DSkillEntityAction
     /// <summary>A long frame carries an arrow several metres: it looks at each of these on its way, else it would pass those who stand near.</summary>
     const float Stride = 1;
 
+    /// <summary>What flew and has arrived: the next one takes it.</summary>
+    static readonly Stack<SceneObject> Spare = [];
+    const int MostSpare = 32;
+
     readonly Action _onWay, _arrive;
     Action<Vector3, Vector3>? _attack;
     Action? _completed;
     Tween? _flight;
-    SceneObject? _thrower, _body;
+    SceneObject? _thrower;
     Vector3 _thrownFrom, _farEnd, _last;
     float _speed;
     bool _returns, _homes;
@@ -53,12 +57,23 @@ public sealed class DSkillEntityAction
                 (_thrower, _thrownFrom, _farEnd) = (releaser, releaser.transform.position, end);
                 break;
         }
-        var o = Ins = _body = _body.Alive() ?? new(data.enityName);
+        var o = Ins = NewBody(data.enityName);
         o.transform.position = _last = start;
         o.transform.LookAt(end);
         var seconds = data.motionType == SkillEntityMotionType.BoomerangMotion ? data.moveTime * 2 : data.moveTime;
         _flight = (path is null ? o.transform.MoveTo(end, seconds) : o.transform.MoveAlong(path, seconds, looksAhead: true))
             .Ease(data.easeType).OnUpdate(_onWay).OnEnd(_arrive);
+    }
+
+    static SceneObject NewBody(string name)
+    {
+        while (Spare.TryPop(out var spare))
+            if (spare.IsAlive()) // else it went with its scene
+            {
+                spare.name = name;
+                return spare;
+            }
+        return new(name);
     }
 
     /// <summary>No way leads below the height at which it began.</summary>
@@ -122,6 +137,10 @@ public sealed class DSkillEntityAction
         var completed = _completed;
         (_attack, _completed, _thrower) = (null, null, null);
         completed?.Invoke();
+        if (Ins.Alive() is { } body && Spare.Count < MostSpare)
+            Spare.Push(body);
+        else
+            EngineObject.Destroy(Ins);
         Ins = null;
     }
 }

@@ -10,8 +10,11 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
 
     /// <summary>Corners of the screen where portrait and tasks, and the map, have their places.</summary>
     static readonly Vector2 LeftCorner = new(310, 300), RightCorner = new(200, 230);
-    /// <summary>Bubbles keep clear of the entries at the top.</summary>
+    const float UsualHalf = 360;
+    /// <summary>Bubbles keep clear of what lies at the top.</summary>
     const float TopOfTalk = 80;
+    /// <summary>Lower than that they would hide who speaks.</summary>
+    const float LowestTalk = -30;
 
     readonly List<HeadInfoItem> _near = [];
 
@@ -26,8 +29,10 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     void ArrangePlates(Canvas canvas)
     {
         var size = ((UIRect)canvas.transform).rect.Size / 2;
+        var leftCorner = LeftCorner with { Y = LeftCorner.Y + Math.Max(size.Y - UsualHalf, 0) / 3 }; // the tasks lie lower on a tall screen
         var isInTalk = PlayerMainPanel.IsTalking; // somebody is large and in front: who else is there doesn't matter now
-        var isCovered = UIManager.GetPanelScript<PlayerMainPanel>() is { isShowing: true } && !UIManager.IsMainPanelCovered;
+        var main = UIManager.GetPanelScript<PlayerMainPanel>();
+        var isCovered = main is { isShowing: true } && !UIManager.IsMainPanelCovered;
         var chosen = Instance.Get<LockTargetControl>()?.LockTarget;
         _near.Clear();
         foreach (var plate in allNames.Values)
@@ -38,7 +43,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             var (at, matters, half) = (plate.Place, plate.IsChosen || plate.IsSought, plate.Width / 2);
             if (Math.Abs(at.X) > size.X + 100 || Math.Abs(at.Y) > size.Y + 100)
                 continue;
-            if (isInTalk || isCovered && plate != roleHeadInfo && !plate.IsSought && at.Y > 0 && (IsIn(LeftCorner, at.X - half + size.X) || IsIn(RightCorner, size.X - at.X - half)) || !matters && IsFar(plate))
+            if (isInTalk || isCovered && plate != roleHeadInfo && !plate.IsSought && at.Y > 0 && (IsIn(leftCorner, at.X - half + size.X) || IsIn(RightCorner, size.X - at.X - half)) || !matters && IsFar(plate))
                 plate.Arrange(0, isAway: true);
             else
                 _near.Add(plate);
@@ -60,8 +65,13 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
                     j = -1; // it may lie on another one now
                 }
             var isAway = lift > HighestLift && !plate.Matters && !plate.IsChosen;
-            if (isCovered && plate.IsTalking)
-                lift = Math.Min(lift, size.Y - TopOfTalk - plate.Height - plate.Place.Y);
+            if (isCovered)
+            {
+                var (highest, entries) = (size.Y - plate.Height - plate.Place.Y, plate.IsChosen || plate.IsSought && !plate.IsTalking ? 0 : main!.ActivitiesReach(size.X - plate.Place.X - plate.Width / 2));
+                if (plate.IsTalking)
+                    lift = Math.Min(lift, highest - Math.Max(entries, TopOfTalk));
+                isAway |= entries > 0 && (plate.IsTalking ? lift < LowestTalk : lift > highest - entries); // nobody reads one text through another
+            }
             plate.Arrange(plate == roleHeadInfo ? 0 : lift, isAway);
         }
     }

@@ -1,0 +1,62 @@
+using Vela.Client.Tests.Login;
+using Vela.Server;
+
+namespace Vela.Client.Tests.World;
+
+/// <summary>What the screen does for somebody who plays by hand.</summary>
+public class ByHandTests : InWorldTests
+{
+    const int Howler = 600003;
+
+    /// <summary>Whoever turns the view with a finger on a villager's name only wants to look round.</summary>
+    [TestCase(0, true)]
+    [TestCase(90, false)]
+    public void OnlyATapChoosesAVillager(int way, bool isChosen)
+    {
+        Vector2 from = default;
+        _game.RunUntil(() => FreePlate(out from));
+        var to = from + new Vector2(way, 0);
+        void Send(InputKind kind, Vector2 place)
+        {
+            InputEvents.Add(new(kind, place, Code: kind == InputKind.MouseMove ? 0 : 1));
+            _game.Run(.04);
+        }
+        Send(InputKind.MouseMove, from);
+        Send(InputKind.MouseDown, from);
+        Assert.That(Instance.Get<TouchControl>()!.TouchObj, Is.Not.Null, "it began on a name");
+        Assert.That(Role.selectObj, Is.Null);
+        Send(InputKind.MouseMove, to);
+        Send(InputKind.MouseUp, to);
+        Assert.That(Role.selectObj is not null, Is.EqualTo(isChosen));
+    }
+
+    static bool FreePlate(out Vector2 place)
+    {
+        place = default;
+        if (UIManager.hudCamera is not { } eye || UIManager.GetPanelScript<PlayerHeadPanel>()?.GetFuncNpcItems() is not { } plates)
+            return false;
+        foreach (var plate in plates)
+        {
+            var at = eye.WorldToScreen(plate.transform.position);
+            place = new(at.X, at.Y);
+            if (place.X > 0 && place.X < Screen.width && place.Y > 0 && place.Y < Screen.height && !FirstPersonCameraControl.IsOnInterface(place))
+                return true;
+        }
+        return false;
+    }
+
+    [Test]
+    public void TheActivitiesComeBackAfterABoss()
+    {
+        _game.Server.World.Console.Run("level 12", ServerRole);
+        var boss = Npc.Add(ServerRole.Room!, Howler, ServerRole.Place + new Vector2(4, 0));
+        _game.RunUntil(() => ObjectManager.FindObject(boss.Id.ToString()) is { mFBX: not null, mMaxHP: > 0 });
+        var entries = UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindChild<UICommonBind>("RightTop")!.Get<SceneObject>("ActivityBtns")!;
+        Assert.That(entries.activeSelf);
+        var targets = Instance.Get<LockTargetControl>()!;
+        targets.SetLockTarget(ObjectManager.FindObject(boss.Id.ToString()), tell: true);
+        Assert.That(entries.activeSelf, Is.False, "the boss's bar has their room");
+        targets.SetLockTarget(null, tell: true);
+        Assert.That(entries.activeSelf);
+    }
+}
