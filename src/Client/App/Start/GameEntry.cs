@@ -67,7 +67,7 @@ public sealed class GameEntry : Script
         if (!Clock.Stepped)
             SceneDrawing.NewShadersPerFrame = NewShadersPerFrame;
         // While the player logs in; first the classes that gather what others mark.
-        Precompiler.Start([typeof(MessageFactory<ServerMessage>), typeof(ServerCustom), typeof(RoleDataView), typeof(CRoleObject), typeof(UtilsItem), typeof(LinkAttribute)],
+        Precompiler.Start([typeof(MessageFactory<ServerMessage>), typeof(ServerCustom), typeof(RoleDataView), typeof(CRoleObject), typeof(UtilsItem), typeof(LinkAttribute), typeof(Growth)],
             typeof(Precompiler).Assembly, typeof(GameEntry).Assembly);
         yield return null;
         var driver = new SceneObject(nameof(FrameDriver)).Add<FrameDriver>();

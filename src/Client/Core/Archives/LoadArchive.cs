@@ -94,6 +94,9 @@ public sealed class LoadArchive : Archive
     /// <summary>Short texts that were read before, each at the place of its hash: skills, effects and kinds of beasts come again and again.</summary>
     static readonly string?[] Known = new string?[512];
 
+    /// <summary>The role has left: names of its world are among them.</summary>
+    public static void ForgetTexts() => Array.Clear(Known);
+
     static string Text(ReadOnlySpan<byte> bytes)
     {
         const int mostLetters = 32;

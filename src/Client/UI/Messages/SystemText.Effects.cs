@@ -207,6 +207,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         TimerManager.Destroy(LevelUpTimer);
         lvEffect.Alive()?.SetActive(false);
         Instance.Get<DEffectControl>()?.DestroyEffect(LevelUpEffect, lvUpEffectIns);
+        lvUpEffectIns = null; // its object may be another's soon
     }
 
     /// <summary>Plays an effect over the screen, so far from its middle.</summary>

@@ -11,6 +11,8 @@ public sealed partial class RedPointControl
 {
     const string RP_DATA_PATH = "Configs/RPDataList";
     const int StepFrames = 10, EvaluationFrames = 30;
+    /// <summary>Seconds of one frame. Those that it doesn't suffice for are evaluated in the next step.</summary>
+    const double MostTime = .003;
 
     /// <summary>In the order in which they were added, which is the order of the steps.</summary>
     OrderedDictionary<string, RedPointNode>? rpNodeMap;
@@ -18,6 +20,8 @@ public sealed partial class RedPointControl
     readonly Dictionary<AFMFunction, List<string>> rpNodeFuncMap = [];
     /// <summary>Those of the role that the tree was started for; none while it is stopped.</summary>
     ActivityFuncRecordData? _functions;
+    /// <summary>The next one to be evaluated; behind the last one until that begins anew.</summary>
+    int _next;
 
     public void Init()
     {
@@ -118,10 +122,14 @@ public sealed partial class RedPointControl
     {
         if (rpNodeMap is null || Clock.FrameCount % StepFrames != 0)
             return;
-        var evaluates = Clock.FrameCount % EvaluationFrames == 0;
+        if (Clock.FrameCount % EvaluationFrames == 0 && _next >= rpNodeMap.Count)
+            _next = 0;
+        var end = Clock.RealTime + MostTime;
         for (var i = 0; i < rpNodeMap?.Count; i++) // nodes may add and remove others
         {
             var node = rpNodeMap.GetAt(i).Value;
+            var evaluates = i == _next && Clock.RealTime < end;
+            _next += evaluates ? 1 : 0;
             if (!node.bValid)
                 continue;
             if (evaluates)

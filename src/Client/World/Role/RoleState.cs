@@ -1,4 +1,5 @@
 using System.Reflection;
+using Vela.Client.Core;
 
 namespace Vela.Client;
 
@@ -52,5 +53,6 @@ public static class RoleState
     {
         _first.Value.PutBack();
         RoleDataView.ForgetAll();
+        LoadArchive.ForgetTexts();
     }
 }
