@@ -73,6 +73,55 @@ public class SkillStageTests
         }
     }
 
+    /// <summary>The skill goes on for longer than its effect, whose object somebody else has by then.</summary>
+    [Test]
+    public void ASkillEndsNoEffectOfOthers()
+    {
+        Clock.UseSteps(new DateTime(2030, 1, 1));
+        AssetManager.Init();
+        var skill = EngineObject.Copy((DSkillData)AssetManager.Load("Configs/SkillData/12001", AssetManager.TYPERES.ETE_ACTION)!);
+        var effect = skill.effectEvents[0].effectID;
+        (skill.avatarId, skill.skillLifeTime, skill.effectEvents) = (3011, 100, [new() { effectID = effect, lifeTime = 100 }]);
+        var stage = new SceneObject("Stage").Add<DSkillPlayMode>();
+        var shown = new List<DEffectAgent>();
+        bool Shows()
+        {
+            Loop.Frame(.03f);
+            shown.Clear();
+            SceneObject.FindAll(shown);
+            return shown.Count > 0;
+        }
+        void RunUntil(bool shows)
+        {
+            for (var frames = 0; Shows() != shows; frames++)
+                Assert.That(frames, Is.LessThan(1000));
+        }
+        try
+        {
+            stage.Init(skill);
+            for (var i = 0; i < 60; i++)
+                Loop.Frame(.03f);
+            stage.Play();
+            RunUntil(shows: true);
+            var first = shown[0];
+            RunUntil(shows: false);
+            Instance.Get<DEffectControl>()!.CreateEffect(effect, Vector3.Zero, hasWeight: false, null);
+            RunUntil(shows: true);
+            Assert.That(shown, Is.EqualTo(new[] { first }), "it came out of its pool again");
+
+            stage.Stop();
+
+            Assert.That(Shows());
+            RunUntil(shows: false);
+        }
+        finally
+        {
+            stage.UnInit();
+            EngineObject.DestroyNow(stage.sceneObject);
+            Clock.UseRealTime();
+        }
+    }
+
     [TestCase(.03f)]
     [TestCase(.3f, TestName = "AnArrowPassesNobody, however slow the pictures come")]
     public void AnArrowPassesNobody(float frame)

@@ -10,9 +10,13 @@ public sealed class DEffectAgent : Script
 
     public int EffectID { get; private set; }
 
+    /// <summary>Counts the effects that its object has been: to whoever kept an earlier one, the present one is somebody else's.</summary>
+    public int Use { get; private set; }
+
     public void Init(EffectResourceTpl tpl, Action<int, SceneObject> destroy)
     {
         (EffectID, _destroy, _target) = (tpl.ID, destroy, null);
+        Use++;
         _ends = tpl.PlayType == EffectResourceTpl.Endless ? float.MaxValue : Clock.Time + tpl.LifeTime;
         (_follows, _turns) = (tpl.FollowType is 1 or 2, tpl.FollowType == 2);
     }

@@ -7,9 +7,10 @@ public partial class Player // what it is asked
 {
     const int HuntBegins = 1, HuntIsNear = 2, HuntersWanted = 4;
 
-    /// <summary>The king of its camp calls the player to his side.</summary>
-    [Command("king SECONDS")]
-    void CallToKing(int seconds) => KingsCall.Ask(this, Offices.Of(World).Of(Camps.CampOf(this)).Officials.GetValueOrDefault(Offices.King, ""), seconds);
+    /// <summary>The king of its camp calls the player to his side, or whoever is named.</summary>
+    [Command("king SECONDS [NAME]")]
+    void CallToKing(int seconds, string name = "") =>
+        KingsCall.Ask(this, World.Players.FirstOrDefault(player => player.Name == name)?.Uid ?? Offices.Of(World).Of(Camps.CampOf(this)).Officials.GetValueOrDefault(Offices.King, ""), seconds);
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_CONFIRM_TRANSLATE)]
     void OnKingAnswered(ValueList args)

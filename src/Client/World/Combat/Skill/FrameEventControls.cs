@@ -50,8 +50,12 @@ public abstract class FrameEventControl(FrameEvent data, FrameEventWorker worker
 
 public sealed class EffectFrameEventControl(EffectFrameEvent data, FrameEventWorker worker) : FrameEventControl(data, worker)
 {
-    SceneObject? _effect;
+    DEffectAgent? _effect;
+    int _use;
     Vector3 _offset;
+
+    /// <summary>None once it has ended by itself.</summary>
+    SceneObject? Effect => _effect.Alive() is { } agent && agent.Use == _use ? agent.sceneObject : null;
 
     public override void Execute()
     {
@@ -66,21 +70,22 @@ public sealed class EffectFrameEventControl(EffectFrameEvent data, FrameEventWor
             Instance.Get<DEffectControl>()!.DestroyEffect(data.effectID, effect);
             return;
         }
-        _effect = effect;
+        _effect = effect.Get<DEffectAgent>()!;
+        _use = _effect.Use;
         _offset = effect.transform.position - Worker.StartPos;
         effect.SetLayerDeep(Layer_SkillEffect);
     }
 
     protected override void GoOn()
     {
-        if (data.entityName.Length > 0 && _effect.Alive() is { } effect && Worker.GetEntityIns(data.entityName) is { } entity)
+        if (data.entityName.Length > 0 && Effect.Alive() is { } effect && Worker.GetEntityIns(data.entityName) is { } entity)
             (effect.transform.position, effect.transform.rotation) = (entity.transform.position + _offset, entity.transform.rotation);
     }
 
     protected override void Finish()
     {
-        if (_effect != null)
-            Instance.Get<DEffectControl>()!.DestroyEffect(data.effectID, _effect);
+        if (Effect.Alive() is { } effect)
+            Instance.Get<DEffectControl>()!.DestroyEffect(data.effectID, effect);
         _effect = null;
     }
 }
