@@ -56,18 +56,19 @@ public partial class GameTests // gifts, draws and investments
         Play("Ann");
         _server.World.Console.Run("level 12", Find("Ann"));
         Run();
-        Args[] ComeBackAfter(int hours)
+        Args[] ComeBackAfter(float hours)
         {
             _clients[0].Dispose();
             _clients.Clear();
             Run();
-            _server.World.SecondsAhead += hours * 3600;
+            _server.World.SecondsAhead += (int)(hours * 3600);
             var ann = Play("Ann");
             Run(5);
             return ann.TakeCustoms();
         }
         Args Report(Args[] told) => told.Single(static message => message is [(int)CallbackDefine.SERVER_CUSTOMMSG_OFFLINE_INFO, ..]);
-        Assert.That(string.Join(' ', Report(ComeBackAfter(1)).Skip(1).Take(6)), Is.EqualTo("60 0 12 12 360 2"), "minutes, levels, experience and things");
+        Assert.That(ComeBackAfter(.25f), Has.None.Matches<Args>(static message => message is [(int)CallbackDefine.SERVER_CUSTOMMSG_OFFLINE_INFO, ..]), "not worth a report");
+        Assert.That(string.Join(' ', Report(ComeBackAfter(.75f)).Skip(1).Take(6)), Is.EqualTo("60 0 12 12 360 2"), "both absences: minutes, levels, experience and things");
         var nextDay = ComeBackAfter(24);
         Assert.That(Report(nextDay)[1], Is.EqualTo(7 * 60), "no longer than it had time for");
         Assert.That(nextDay, Has.Some.Matches<Args>(static message => message is [(int)CallbackDefine.SERVER_CUSTOMMSG_COMPENSATE_REWARD, 0, ..]));

@@ -116,7 +116,7 @@ public class RefinePropItem : SubPanelLogic
         propAddValue.sceneObject.SetActive(info.IsFilled);
         unlockLockBtn.sceneObject.SetActive(info.IsFilled);
         lockGo.SetActive(info.IsLocked);
-        propName.text = info.IsFilled ? UtilsItem.GetRefineColorStr(info.Name, info.Value, info.Color) : GetString("715", StringType.CommonLocal);
+        propName.text = info.IsFilled ? UtilsItem.GetRefineColorStr(info.Name, info.Value, info.Color).Replace(":", ": ") : GetString("715", StringType.CommonLocal);
         if (info.IsFilled && TemplateManager.GetTemplateData<BaptisePropData>()?.GetTemplate(info.Name) is { } range)
             propAddValue.text = $"({UtilsProp.GetPorpValueStr(info.Name, range.MinValue)}-{UtilsProp.GetPorpValueStr(info.Name, range.MaxValue)})";
     }

@@ -1,10 +1,27 @@
 namespace Vela.Client;
 
-public partial class MapPanel // the names beside the pins, which leave each other room
+public partial class MapPanel // the pins and the names beside them, which leave each other room
 {
     const float NameAside = 15, PinWidth = 26, PinHeight = 34;
 
     readonly List<Rect> _taken = [];
+
+    /// <summary>Where people live close together, their pins step aside, each as far as its neighbour.</summary>
+    void SpreadPins()
+    {
+        const int rounds = 12;
+        const float apart = 25;
+        UIRect[] pins = [.. mapUnitIconList.Values.Select(static pin => (UIRect)pin.transform)];
+        for (var round = 0; round < rounds; round++)
+            for (var i = 1; i < pins.Length; i++)
+                foreach (var other in pins.AsSpan(0, i))
+                    if (pins[i].anchoredPosition - other.anchoredPosition is var way && way.Length() is < apart and var near)
+                    {
+                        var step = (near > 0 ? way / near : Vector2.UnitX) * (apart - near) / 2;
+                        pins[i].anchoredPosition += step;
+                        other.anchoredPosition -= step;
+                    }
+    }
 
     /// <summary>Each name stands on that side of its pin where nothing else is; one without room waits until its place is chosen.</summary>
     void PlaceNames()

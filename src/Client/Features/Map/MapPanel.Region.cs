@@ -70,6 +70,7 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
             ShowInList(point);
             ShowMapUnits(point);
         }
+        SpreadPins();
         SwitchSpecialPoint();
     }
 
@@ -187,7 +188,7 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
         lblLv.text = point.RecomLv >= AboveAllLevels ? LabelTool.GreenString(GetString("RecomLvAll", StringType.CommonLocal)) : Asked("RecomLv", point.RecomLv, ObjectManager.mRole?.mLevel ?? 0);
         lblDef.text = Asked("RecomDef", point.RecomDef, RoleDefence());
         lblTipDesc.text = TextOf(point.desc);
-        var at = OnMap(point);
+        var at = mapUnitIconList.TryGetValue(KeyOf(point), out var pin) ? ((UIRect)pin.transform).anchoredPosition : OnMap(point);
         selectIcon.anchoredPosition = at;
         // In the corner that is farther away: people live in the middle.
         var room = ((UIRect)regionMap.transform).size / 2;

@@ -170,7 +170,8 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
             SystemText.StopBarrage(); // pages are for reading
             return;
         }
-        var praise = GetString(Chance.Range(1, WorshipPhrases + 1), StringType.AdmireChat);
-        SystemText.ShowBarrage(WorshipText("667", LabelTool.GreenString(statue.Name), praise), bRandomSpeed: true);
+        var comment = WorshipText("667", LabelTool.GreenString(statue.Name), GetString(Chance.Range(1, WorshipPhrases + 1), StringType.AdmireChat));
+        if (!SystemText.IsFlying(comment)) // nobody reads the same words twice at once
+            SystemText.ShowBarrage(comment, bRandomSpeed: true);
     }
 }

@@ -8,7 +8,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     const string BarragePool = "Prefab_SystemTextBarrage";
     const int LevelUpEffect = 34028, LevelUpSound = 46, RecordSeconds = 29;
     const float RollSeconds = 1, ArrowSeconds = .5f, LevelUpSeconds = 1.7f, SpeakerSeconds = 5, BroadcastSeconds = 5, BroadcastFade = 2;
-    const int ArrowJumps = 5, BarrageHeight = 260, BarrageSeconds = 8, SlowestBarrage = 11;
+    const int ArrowJumps = 5, BarrageSeconds = 8, SlowestBarrage = 11;
     const float CommentFace = 30, SpeakerFace = 25, LineWidth = 700, LineHeight = 50;
 
     static readonly Vector2 ArrowPlace = new(105, -10);
@@ -221,6 +221,9 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>A line that flies over the screen from right to left.</summary>
     public static void ShowBarrage(string content, bool bRandomSpeed) => Call((panel, _) => ((SystemText)panel).PlayBarrageAni(content, bRandomSpeed));
 
+    /// <summary>Whether this comment can still be read.</summary>
+    internal static bool IsFlying(string content) => listBarrage.Exists(text => text.text == content);
+
     void PlayBarrageAni(string content, bool bRandomSpeed)
     {
         if (PoolManagerUtils.PopPrefab(BarragePool, _comment) is not { } spawned)
@@ -243,11 +246,10 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>By chance, but of several the one that is farthest from all that the comment could run into.</summary>
     int FreeHeight()
     {
-        const int tries = 12, belowAnnouncements = 90;
-        var top = ImpInfoRT.activeSelf || SpeakerRT.activeSelf || _broadcast.activeSelf ? belowAnnouncements : BarrageHeight;
+        const int tries = 12, belowButtons = 90, aboveChat = -200;
         var lead = sceneObject.rect!.size.X * .3f; // with more of it the fastest doesn't catch up with the slowest
         var near = listBarrage.FindAll(other => other.rect.anchoredPosition.X > -other.rect.size.X - lead).ConvertAll(static other => other.rect.anchoredPosition.Y);
-        return Enumerable.Range(0, tries).Select(_ => Chance.Range(-BarrageHeight, top))
+        return Enumerable.Range(0, tries).Select(_ => Chance.Range(aboveChat, belowButtons))
             .MaxBy(height => near.Select(other => Math.Abs(other - height)).DefaultIfEmpty(float.MaxValue).Min());
     }
 

@@ -61,17 +61,21 @@ public partial class Player // hunts on while nobody plays it, as long as it has
     [Ready]
     void ComeBack()
     {
-        if (Object.Int(MinutesAlone) > 0 || HasMorning)
+        if (Object.Int(MinutesAlone) >= MinutesForFind || HasMorning)
             World.After(SecondsToArrive, BringHome);
     }
 
-    /// <summary>What it has learned, and things: one for each half an hour. What finds no room is sold.</summary>
+    /// <summary>
+    /// What it has learned, and things: one for each half an hour. What finds no room is sold. Less time than that isn't worth a report:
+    /// it counts with the next one.
+    /// </summary>
     void BringHome()
     {
-        if (IsReady && HasMorning && Object.Int(MinutesAlone) == 0)
+        var minutes = Object.Int(MinutesAlone);
+        if (IsReady && HasMorning && minutes < MinutesForFind)
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_OFFLINE_INFO, 0, 0, Level, Level, 0L, 0, 0, 0); // there is a letter all the same
         HasMorning = false;
-        if (!IsReady || Object.Int(MinutesAlone) is not (> 0 and var minutes) || World.Tables.Get<OfflineWorkAwardData>().GetTpl(Level) is not { } award)
+        if (!IsReady || minutes < MinutesForFind || World.Tables.Get<OfflineWorkAwardData>().GetTpl(Level) is not { } award)
             return;
         Object.Set(MinutesAlone, 0);
         var (level, exp, found) = (Level, AddExp(minutes * award.ExpMin), FindAlone(award, minutes / MinutesForFind));
