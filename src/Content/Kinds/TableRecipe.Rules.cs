@@ -10,6 +10,8 @@ public sealed partial class TableRecipe // what the columns can't tell by themse
             ? $"the layer {(int)panel.Layer} of {panel.ID} lies among the windows of {nameof(UILayer.Top)}: its own tips would open behind it" : null);
         Check<SystemInfoTpl>(tables, notice => tables["LocalString"].ByKey.ContainsKey($"CommonLocal{notice.sContent}")
             ? null : $"the message {notice.ID} has no text: there is no CommonLocal{notice.sContent} in LocalString");
+        Check<EquipItemInfo>(tables, gear => tables["LocalString"].ByKey.ContainsKey($"ItemDec{gear.strID}")
+            ? null : $"nothing is said of {gear.strID}: there is no ItemDec{gear.strID} in LocalString");
         Check<BasePropTpl>(tables, pack => pack.GetPropsListWithoutZero().Keys.FirstOrDefault(property => !tables["RoleBattleAbilityValueClient"].ByKey.ContainsKey(property)) is { } without
             ? $"{without} adds nothing to anybody's power: it has no row in RoleBattleAbilityValueClient" : null);
         var end = tables["TaskChapter"].Rows.Select(static row => (TaskChapterTpl)row.Object).MaxBy(static chapter => chapter.ID)?.LastTaskID.ToString();

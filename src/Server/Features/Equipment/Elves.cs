@@ -28,7 +28,8 @@ public partial class Player // the elves that live in what it wears
     int ElfLevel(int position, bool isLow)
     {
         var level = 0;
-        Record(ElfRecord).GetInt(position - 1, isLow ? LowLevelColumn : HighLevelColumn, ref level);
+        if (position <= Record(ElfRecord).GetRowCount()) // a new role has none yet
+            Record(ElfRecord).GetInt(position - 1, isLow ? LowLevelColumn : HighLevelColumn, ref level);
         return level;
     }
 

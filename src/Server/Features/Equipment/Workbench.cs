@@ -53,7 +53,8 @@ public partial class Player // improving what it wears: strengthening, and gems
     int StepsAt(int position)
     {
         var steps = 0;
-        Record(GrowthRecord).GetInt(position - 1, StrengthColumn, ref steps);
+        if (position <= Record(GrowthRecord).GetRowCount()) // a new role has none yet
+            Record(GrowthRecord).GetInt(position - 1, StrengthColumn, ref steps);
         return steps;
     }
 
