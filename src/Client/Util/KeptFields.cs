@@ -23,8 +23,6 @@ public sealed class KeptFields
             _values.Add((field, value));
         if (value is UserDelegate calls)
             _lists.Add(calls.ClearCalls);
-        else if (value is object?[] places && Array.TrueForAll(places, static one => one is null))
-            _lists.Add(() => Array.Clear(places));
         else if (value is ICollection { Count: 0 } or not ICollection && value?.GetType() is { IsGenericType: true } && CountOf(value) == 0)
         {
             if (value!.GetType().GetMethod("Clear", []) is { } clear)

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 
 namespace Vela.Engine;
@@ -91,6 +92,9 @@ sealed class Batch
 
     /// <summary>The last pass that it was seen in; -1 once it is forgotten.</summary>
     public int Pass;
+
+    /// <summary>All that its draws need is on the card: for itself, and for its shadow.</summary>
+    public bool IsOnCard, IsShadowOnCard;
 }
 
 /// <summary>All renderers, and the way they are drawn for a camera: what it sees, in order, and equal ones together.</summary>
@@ -244,7 +248,7 @@ sealed class DrawQueue(DrawLists lists)
         if (!_batches.TryGetValue(key, out batch))
         {
             _batches[key] = batch = _spare.TryPop(out var spare) ? spare : new();
-            (batch.Key, batch.Pass) = (key, 0);
+            (batch.Key, batch.Pass, batch.IsOnCard, batch.IsShadowOnCard) = (key, 0, false, false);
         }
         return batch;
     }
@@ -284,8 +288,10 @@ sealed class DrawQueue(DrawLists lists)
         foreach (ref readonly var draw in CollectionsMarshal.AsSpan(_draws))
             if (draw.Drawing is { } drawing)
                 Guard.Run((drawing, context), static d => d.drawing.Draw(d.context));
-            else
+            else if (shadows ? draw.Batch!.IsShadowOnCard : draw.Batch!.IsOnCard)
                 DrawBatch(context.Device, draw, shadows);
+            else
+                DrawFirst(context.Device, draw, shadows);
     }
 
     void Prepare(in Item item)
@@ -308,6 +314,21 @@ sealed class DrawQueue(DrawLists lists)
         foreach (var member in batch.Members)
             member.Write(lists, batch.Key.Material);
         _draws.Add(new(batch, first, lists.Objects.Count - first, null));
+    }
+
+    /// <summary>It waits for another frame when this one had enough of first draws.</summary>
+    void DrawFirst(GraphicsDevice device, in Draw draw, bool shadows)
+    {
+        if (device.TimeForNew <= 0)
+        {
+            device.NewShadersLeft = -1;
+            return;
+        }
+        var start = Stopwatch.GetTimestamp();
+        DrawBatch(device, draw, shadows);
+        device.TimeForNew -= Stopwatch.GetElapsedTime(start).TotalSeconds;
+        if (device.NewShadersLeft >= 0)
+            (shadows ? ref draw.Batch!.IsShadowOnCard : ref draw.Batch!.IsOnCard) = true;
     }
 
     void DrawBatch(GraphicsDevice device, in Draw draw, bool shadows)

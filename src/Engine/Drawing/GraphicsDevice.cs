@@ -63,6 +63,9 @@ public sealed unsafe class GraphicsDevice
     /// <summary>So many shaders may still be drawn with for the first time.</summary>
     internal int NewShadersLeft { get; set; } = int.MaxValue;
 
+    /// <summary>Seconds that are left for first draws.</summary>
+    internal double TimeForNew { get; set; } = double.PositiveInfinity;
+
     internal void StartFrame()
     {
         (DrawCalls, Triangles) = (0, 0);

@@ -16,8 +16,17 @@ public static class SceneDrawing
     /// </summary>
     public static int NewShadersPerFrame { get; set; } = int.MaxValue;
 
-    /// <summary>In the last frame nothing had to wait for its shader.</summary>
-    public static bool IsWhole => GraphicsDevice.Current is not { NewShadersLeft: < 0 };
+    /// <summary>Seconds for first draws in a frame that nobody sees.</summary>
+    const double TimeForNew = .012;
+
+    /// <summary>
+    /// Nobody sees the next picture of the world. What it draws for the first time brings shaders, pictures and meshes to the card, so
+    /// that is spread over several frames. Holds for one of them.
+    /// </summary>
+    public static bool IsCovered { get; set; }
+
+    /// <summary>In the last frame nothing had to wait for its first draw.</summary>
+    public static bool IsWhole { get; private set; } = true;
 
     static SceneDrawing() => Loop.On(FramePhase.Draw, DrawFrame);
 
@@ -26,15 +35,17 @@ public static class SceneDrawing
 
     static void DrawFrame()
     {
+        IsWhole = true;
         if (Paused || GraphicsDevice.Current is not { } device)
             return;
         device.StartFrame();
-        device.NewShadersLeft = NewShadersPerFrame;
+        (device.NewShadersLeft, device.TimeForNew) = (NewShadersPerFrame, IsCovered ? TimeForNew : double.PositiveInfinity);
         Texture.SendStrip(device);
         var drawing = On(device);
         drawing.Lists.NextMoment();
         for (var i = 0; i < Camera.All.Count; i++)
             Guard.Run((drawing, Camera.All[i]), static d => d.drawing.Draw(d.Item2));
+        (IsWhole, IsCovered) = (device.NewShadersLeft >= 0, false);
         RenderTexture.ForgetUnused();
         GameWindow.Present(device);
     }
@@ -54,7 +65,7 @@ public static class SceneDrawing
     {
         if (GraphicsDevice.Current is not { } device)
             return;
-        device.NewShadersLeft = int.MaxValue; // there may be no next time for this picture
+        (device.NewShadersLeft, device.TimeForNew) = (int.MaxValue, double.PositiveInfinity); // there may be no next time for this picture
         var drawing = On(device);
         drawing.Lists.NextMoment();
         drawing.Draw(camera);

@@ -8,7 +8,6 @@ namespace Vela.Client.Core;
 /// Reads the body of a message, little-endian. A read that finds too few bytes answers false
 /// and leaves its output as it was; the message is then dropped.
 /// </summary>
-[OfRole] // for the names among the texts that it knows
 public sealed class LoadArchive : Archive
 {
     [ThreadStatic] static LoadArchive? _shared;

@@ -33,10 +33,10 @@ public partial class CRoleObject // the film that begins a scene
         films.onCGCompleteCallbacks.AppendCalls(PlayCGCallBack);
     }
 
-    /// <summary>The loading screen still covers the first frames of the world: they take longest, and not all has its shader yet.</summary>
+    /// <summary>The loading screen still covers the first frames of the world: they take longest, and not all is on the card yet.</summary>
     IEnumerator Uncover()
     {
-        const int least = 3, most = 30;
+        const int least = 3, most = 120;
         for (var frame = 0; frame < least || frame < most && !SceneDrawing.IsWhole; frame++)
             yield return null;
         if (ObjectManager.mRole == this) // else the next scene has a loading screen of its own

@@ -44,6 +44,7 @@ public sealed class LoadingPanel : PanelLogic
 
     public void OnLoadingBar(Args? args)
     {
+        SceneDrawing.IsCovered = !Clock.Stepped;
         UpdateLoadingBar(Work?.Progress ?? GameSceneManager.mfSceneProgress);
         if (Work is { } work && _tip.Alive() is { } tip)
             tip.text = work.Text;

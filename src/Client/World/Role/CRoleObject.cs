@@ -118,12 +118,23 @@ public partial class CRoleObject : CGameObject
         if (IsRoleReady || _waitsForMainPanel || !bRoleResReady || !GameSceneManager.mbSceneLoaded)
             return;
         GameResource.ResourceManager.UnloadUnusedAssets();
-        if (!Clock.Stepped) // by hand a frame may last as long as it likes
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // behind the loading screen, so that it doesn't happen in the first fight
         _waitsForMainPanel = true;
         if (!UIManager.HasPanel<PlayerMainPanel>())
             UIManager.CreatePanel<PlayerMainPanel>();
-        UIManager.CallPanelFunc<PlayerMainPanel>(ClientIsReady, null);
+        if (Clock.Stepped) // by hand a frame may last as long as it likes
+            UIManager.CallPanelFunc<PlayerMainPanel>(ClientIsReady, null);
+        else
+            UIManager.CallPanelFunc<PlayerMainPanel>((panel, args) => Instance.Get<FrameDriver>()?.StartRoutine(BecomeReady(panel, args)), null);
+    }
+
+    /// <summary>Behind the loading screen: to make the main panel was one frame's work, to fill it is another's.</summary>
+    IEnumerator BecomeReady(PanelLogic panel, Args? args)
+    {
+        yield return null;
+        if (panel.IsAlive())
+            ClientIsReady(panel, args);
+        yield return null;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // so that it doesn't happen in the first fight
     }
 
     void ClientIsReady(PanelLogic panel, Args? args)
