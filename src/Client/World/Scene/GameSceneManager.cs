@@ -76,6 +76,8 @@ public static partial class GameSceneManager
     /// <summary>The files of the scene are being unpacked.</summary>
     static Operation? _unpacking;
     static (int Frame, double Start) _messages;
+    /// <summary>The last frame in which they weren't there yet.</summary>
+    static int _lastWait = -2;
 
     /// <summary>
     /// While the loading screen stands, all that a scene begins with is spread over frames: whoever is there comes bit by bit, and
@@ -86,6 +88,8 @@ public static partial class GameSceneManager
         if (Clock.Stepped || mbSceneLoaded)
             return true;
         if (_unpacking is { Done: false })
+            _lastWait = Clock.FrameCount;
+        if (Clock.FrameCount - _lastWait is 0 or 1) // in the frame after it, the scene is read
             return false;
         if (_messages.Frame == Clock.FrameCount)
             return Clock.RealTime - _messages.Start < TimeForMessages;
