@@ -19,6 +19,8 @@ sealed class WorldBench : IBench
         var folder = Directory.CreateTempSubdirectory("vela-bench-").FullName;
         using (var game = new GameHost(new() { Live = true, Drawn = true, Folder = folder }))
         {
+            game.NameSteps();
+
             void Play(string what, double target, params string[] steps)
             {
                 game.MostWork = 0;
@@ -27,6 +29,8 @@ sealed class WorldBench : IBench
                     throw new InvalidOperationException(told.ToString());
                 if (target > 0)
                     report.Time(what, game.MostWork, target);
+                if (target > 0 && game.MostWork > target)
+                    Console.WriteLine($"    {string.Join(", ", game.HeaviestSteps.Select(static step => $"{step.Name} {step.Time:0.0}"))}; {game.Compiled.Time:0.0} of it to compile");
             }
 
             Play("start, before the first picture", 300, "wait idle 0.1");
