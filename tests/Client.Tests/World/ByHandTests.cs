@@ -6,7 +6,7 @@ namespace Vela.Client.Tests.World;
 /// <summary>What the screen does for somebody who plays by hand.</summary>
 public class ByHandTests : InWorldTests
 {
-    const int Howler = 600003;
+    const int Fox = 600001, Howler = 600003;
 
     /// <summary>Whoever turns the view with a finger on a villager's name only wants to look round.</summary>
     [TestCase(0, true)]
@@ -43,6 +43,26 @@ public class ByHandTests : InWorldTests
                 return true;
         }
         return false;
+    }
+
+    [Test]
+    public void WhoStandsBehindTheJoysticksFieldCanBeTouched()
+    {
+        _game.Run(3); // the view comes to rest
+        var offsets = from x in Enumerable.Range(-8, 17) from z in Enumerable.Range(-8, 17) orderby x * x + z * z select new Vector2(x, z);
+        Vector2 OnScreen(Vector3 at) => Camera.Main!.WorldToScreen(at + new Vector3(0, .4f, 0)) is var place ? new(place.X, place.Y) : default;
+        bool IsBehindStick(Vector2 place) => FirstPersonCameraControl.IsOnInterface(place) && !FirstPersonCameraControl.TakesTap(place);
+        var aside = offsets.First(offset => IsBehindStick(OnScreen(Role.Position + new Vector3(offset.X, 0, offset.Y))));
+        var fox = Npc.Add(ServerRole.Room!, Fox, ServerRole.Place + aside);
+        CGameObject? seen = null;
+        _game.RunUntil(() => (seen = ObjectManager.FindObject(fox.Id.ToString())) is { mFBX: not null, mMaxHP: > 0 } && IsBehindStick(OnScreen(seen.Position)));
+        var place = OnScreen(seen!.Position);
+        foreach (var kind in new[] { InputKind.MouseMove, InputKind.MouseDown, InputKind.MouseUp })
+        {
+            InputEvents.Add(new(kind, place, Code: kind == InputKind.MouseMove ? 0 : 1));
+            _game.Run(.04);
+        }
+        Assert.That(Instance.Get<LockTargetControl>()!.LockTarget, Is.SameAs(seen));
     }
 
     [Test]

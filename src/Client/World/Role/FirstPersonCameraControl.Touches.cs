@@ -102,4 +102,7 @@ public partial class FirstPersonCameraControl // the player turns it with one fi
         UIEvents.Raycast(place, _hits);
         return _hits.Count > 0 && _hits[0].SceneObject.name != "RootNode";
     }
+
+    /// <summary>Whether a tap there is meant for the interface: it isn't for the joystick, behind whose field people can stand.</summary>
+    public static bool TakesTap(Vector2 place) => IsOnInterface(place) && _hits[0].SceneObject.GetInParent<Joystick>() is null;
 }

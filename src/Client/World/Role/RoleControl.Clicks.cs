@@ -15,7 +15,7 @@ public sealed partial class RoleControl // clicks into the world: on somebody, o
         }
         var touch = Input.GetTouch(0);
         if (touch.phase == TouchPhase.Began)
-            _tap = FirstPersonCameraControl.IsOnInterface(touch.position) ? null : new(touch.position);
+            _tap = FirstPersonCameraControl.TakesTap(touch.position) ? null : new(touch.position);
         else if (touch.phase == TouchPhase.Ended && Instance.Get<TouchControl>()?.TouchObj is null && _tap?.EndsAt(touch.position) == true)
             Click(touch.position);
     }
@@ -35,7 +35,7 @@ public sealed partial class RoleControl // clicks into the world: on somebody, o
                 role.ClearAITarget(); // in a fight it turns to the new one
             }
         }
-        else if (FindGround(ray) is { } ground && role.CheckRoleJoyControl())
+        else if (!FirstPersonCameraControl.IsOnInterface(place) && FindGround(ray) is { } ground && role.CheckRoleJoyControl())
         {
             if (!role.IsInFly)
                 ground = BeforeObstacle(ground, role.Position);
