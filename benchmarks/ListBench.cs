@@ -24,7 +24,9 @@ sealed class ListBench : IBench
         LoopScrollManager.Start(list, _names.Length, Fill, static (cell, _) => PoolManagerUtils.PushPrefab(Pool, cell.sceneObject), _ => PoolManagerUtils.PopPrefab(Pool, row));
         // Once through, so that every row has been seen.
         Roll(list, 0, 400_000, 200);
+        Thread.Sleep(300); // the compiler makes its best code in these pauses
         Roll(list, 9999, 400_000, 200);
+        Thread.Sleep(300);
         list.ScrollTo(0, 12_000);
         void Frame()
         {

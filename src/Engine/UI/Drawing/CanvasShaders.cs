@@ -13,7 +13,7 @@ sealed class CanvasShaders(GraphicsDevice device)
 
     static CanvasShaders? _current;
     static readonly HashSet<string> Refused = [];
-    readonly Dictionary<(Shader, Use), ShaderProgram> _programs = [];
+    readonly Dictionary<(Shader, int Use), ShaderProgram> _programs = []; // an enum would become an object at each look, until the compiler's best code is ready
     readonly GraphicsDevice _device = device;
 
     public static CanvasShaders On(GraphicsDevice device) => _current?._device == device ? _current : _current = new(device);
@@ -30,7 +30,7 @@ sealed class CanvasShaders(GraphicsDevice device)
 
     public ShaderProgram Find(Shader shader, Use use)
     {
-        if (_programs.TryGetValue((shader, use), out var program))
+        if (_programs.TryGetValue((shader, (int)use), out var program))
             return program;
         var frame = ShaderText.Part("Frame");
         var switches = $"#define PAGES {(use.HasFlag(Use.Pages) ? 1 : 0)}\n#define LOOKS {(use.HasFlag(Use.Looks) ? 1 : 0)}\n";
@@ -42,7 +42,7 @@ sealed class CanvasShaders(GraphicsDevice device)
         program.BindBlock("Frame", FrameValues.Slot);
         program.Set("pages", PagesUnit);
         program.Set("picture", PictureUnit);
-        return _programs[(shader, use)] = program;
+        return _programs[(shader, (int)use)] = program;
     }
 
     // Materials have the units from 0 on.
