@@ -6,14 +6,6 @@ namespace Vela.Client.Tests.Features;
 /// <summary>What a role has missed or reached, with the real server.</summary>
 public class AwayTests : InWorldTests
 {
-    void Do(string? line, Action? request = null)
-    {
-        if (line is not null)
-            _game.Server.World.Console.Run(line);
-        request?.Invoke();
-        _game.Run(.5);
-    }
-
     [Test]
     public void WhatWasMissedComesBackOnceAndForMoney()
     {
@@ -61,8 +53,9 @@ public class AwayTests : InWorldTests
     {
         int Draughts() => Role.GetItemCountByItemId("200002");
         Do("money 3 -99999");
-        Do("money 3 20");
         Do("die", MessageHandler.OnLogicBuyDeathGift);
+        Assert.That(Role.HasDeathGift, "who can't pay yet may come back");
+        Do("money 3 20", MessageHandler.OnLogicBuyDeathGift);
         Do(null, MessageHandler.OnLogicBuyDeathGift);
         Assert.That((Role.deathGift?.curPrice, Role.deathGift?.itemsList.Single().stackNumber, Draughts(), Role.moneyData.GetMoneyValueByType((int)MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD)), Is.EqualTo((10, 5, 5, 10L)));
     }

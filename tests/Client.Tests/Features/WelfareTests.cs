@@ -56,13 +56,6 @@ public class WelfareTests : InWorldTests
     [Test]
     public void TheFundPaysWhoHasBoughtIt()
     {
-        void Do(string? line, Action? request = null)
-        {
-            if (line is not null)
-                _game.Server.World.Console.Run(line);
-            request?.Invoke();
-            _game.Run(.5);
-        }
         Do("level 12");
         Do("money 1 500", MessageHandler.OnRequestBuyFund);
         Assert.That(Role.HasFund, Is.False, "that is for VIPs");
@@ -82,14 +75,6 @@ public class WelfareTests : InWorldTests
         ServerRole.Record(DataViewRecordNameDefine.RushItemRec).DeleteRow(0);
         _game.Run(.5);
         Assert.That(IsOffered(), Is.False);
-    }
-
-    void Do(string? line, Action? request = null)
-    {
-        if (line is not null)
-            _game.Server.World.Console.Run(line);
-        request?.Invoke();
-        _game.Run(.5);
     }
 
     [Test]

@@ -20,6 +20,15 @@ public abstract class InWorldTests
     private protected static CRoleObject Role => ObjectManager.mRole!;
     private protected Player ServerRole => _game.Server.World.Players.Single(static player => player.HasClient);
 
+    /// <summary>A line for the server's console, then a request, and time for the answer.</summary>
+    private protected void Do(string? line, Action? request = null)
+    {
+        if (line is not null)
+            _game.Server.World.Console.Run(line);
+        request?.Invoke();
+        _game.Run(.5);
+    }
+
     [SetUp]
     public void EnterWorld()
     {

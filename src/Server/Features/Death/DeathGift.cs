@@ -32,14 +32,16 @@ public partial class Player // an offer after its death, once at a time
     void OnBuyDeathGift(ValueList args)
     {
         const int good = 0, refused = 1;
-        var isBought = _deathGiftEnds > World.Milliseconds / 1000 && AddMoney(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, -Constant("DeathGiftPrice"));
+        var isThere = _deathGiftEnds > World.Milliseconds / 1000;
+        var isBought = isThere && AddMoney(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, -Constant("DeathGiftPrice"));
         if (isBought)
         {
             _deathGiftEnds = 0;
             GiveThings(ConstantText("DeathGiftItems"));
         }
         else
-            Notify(GiftNotThere);
+            Notify(isThere ? TooLittleMoney : GiftNotThere);
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_DEAD_SYSTEM, (int)EmMsgDeadSC.EM_MSG_SC_BUY_LIMIT_GIFT_RSP, isBought ? good : refused);
+        TellDeathGift(); // an answer ends what the client shows, but who lacks the money may still come back with it
     }
 }

@@ -122,14 +122,13 @@ public partial class Player // trades at the market, and changes money
     [Request(CustomHeader.CLIENT_CUSTOMMSG_EXCHANGE_CAPITAL)]
     void OnExchange(ValueList args)
     {
-        const int hasTooLittle = 140010;
         var amount = args.GetInt64(1, 0);
         if (World.Tables.Get<CapitalExchangeData>().GetTemplate(args.GetInt32(0, 0), allowNull: true) is not { } row || amount < 1 || amount > int.MaxValue)
             return;
         var (given, gained) = (MoneyOf(row.SrcCapital), MoneyOf(row.DesCapital));
         if (!AddMoney(given, -amount))
         {
-            Notify(hasTooLittle);
+            Notify(TooLittleMoney);
             return;
         }
         AddMoney(gained, amount * row.ExchangeRate);
