@@ -189,16 +189,19 @@ public class PlateSignTests : InWorldTests
         var plates = new List<PlayerHeadInfoItem>();
         Plates.sceneObject.GetAll(plates, children: true, inactive: true);
         var bars = plates.Single(plate => plate.obj == seen).Get<UICommonBind>()!;
-        (bool Red, bool Green) Bars() => (bars.Get<Slider>("RSlider")!.sceneObject.activeSelf, bars.Get<Slider>("GSlider")!.sceneObject.activeSelf);
+        (bool Red, bool Green, bool IsWhite) Look()
+        {
+            Plates.ShowHP(seen);
+            return (bars.Get<Slider>("RSlider")!.sceneObject.activeSelf, bars.Get<Slider>("GSlider")!.sceneObject.activeSelf, HeadInfoItem.GetNameColor(seen) == Color.White);
+        }
 
-        Plates.ShowHP(seen);
-        Assert.That(Bars(), Is.EqualTo((false, true)));
+        Assert.That(Look(), Is.EqualTo((false, true, true)));
         MessageHandler.RequestPVP(seen);
         _game.RunUntil(static () => Role.bPVP, 20);
-        Assert.That((Bars(), HeadInfoItem.GetNameColor(seen) == Color.White), Is.EqualTo(((true, false), false)));
+        Assert.That(Look(), Is.EqualTo((true, false, false)));
         MessageHandler.GiveUpPVP();
         _game.RunUntil(static () => !Role.bPVP);
-        Assert.That((Bars().Red, HeadInfoItem.GetNameColor(seen) == Color.White), Is.EqualTo((false, true)));
+        Assert.That(Look(), Is.EqualTo((false, true, true)));
     }
 
     [Test]
