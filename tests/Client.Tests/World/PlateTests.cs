@@ -1,5 +1,6 @@
 using Vela.Client.Core;
 using Vela.Client.Tests.Login;
+using Vela.Server;
 
 namespace Vela.Client.Tests.World;
 
@@ -176,6 +177,28 @@ public class PlateSignTests : InWorldTests
             var shown = new[] { "Title", "MarriedTitle", "GuildTitle" }.Select(name => rows.Get<SceneObject>(name)!).Where(static row => row.activeSelf).ToArray();
             Assert.That((shown.Length, shown.Select(static row => MathF.Round(row.rect!.anchoredPosition.Y / 10)).Distinct().Count()), Is.EqualTo((places, places)));
         }
+    }
+
+    [Test]
+    public void ADuelTurnsTheBarRedAndItsEndGreen()
+    {
+        var mira = ScriptedPlayer.Add(ServerRole.Room!, "Mira", 1, 1, level: 12);
+        mira.Put(ServerRole.Place);
+        Do("level 12");
+        var seen = ObjectManager.FindObject(mira.Id.ToString())!;
+        var plates = new List<PlayerHeadInfoItem>();
+        Plates.sceneObject.GetAll(plates, children: true, inactive: true);
+        var bars = plates.Single(plate => plate.obj == seen).Get<UICommonBind>()!;
+        (bool Red, bool Green) Bars() => (bars.Get<Slider>("RSlider")!.sceneObject.activeSelf, bars.Get<Slider>("GSlider")!.sceneObject.activeSelf);
+
+        Plates.ShowHP(seen);
+        Assert.That(Bars(), Is.EqualTo((false, true)));
+        MessageHandler.RequestPVP(seen);
+        _game.RunUntil(static () => Role.bPVP, 20);
+        Assert.That((Bars(), HeadInfoItem.GetNameColor(seen) == Color.White), Is.EqualTo(((true, false), false)));
+        MessageHandler.GiveUpPVP();
+        _game.RunUntil(static () => !Role.bPVP);
+        Assert.That((Bars().Red, HeadInfoItem.GetNameColor(seen) == Color.White), Is.EqualTo((false, true)));
     }
 
     [Test]
