@@ -179,26 +179,48 @@ public class PlateSignTests : InWorldTests
         }
     }
 
-    [Test]
-    public void ADuelTurnsTheBarRedAndItsEndGreen()
+    CGameObject MeetMira()
     {
         var mira = ScriptedPlayer.Add(ServerRole.Room!, "Mira", 1, 1, level: 12);
         mira.Put(ServerRole.Place);
         Do("level 12");
-        var seen = ObjectManager.FindObject(mira.Id.ToString())!;
+        return ObjectManager.FindObject(mira.Id.ToString())!;
+    }
+
+    /// <summary>The bar that somebody's plate has now.</summary>
+    static string BarOf(CGameObject o)
+    {
+        Plates.ShowHP(o);
         var plates = new List<PlayerHeadInfoItem>();
         Plates.sceneObject.GetAll(plates, children: true, inactive: true);
-        var bars = plates.Single(plate => plate.obj == seen).Get<UICommonBind>()!;
-        (bool Red, bool Green) Bars() => (bars.Get<Slider>("RSlider")!.sceneObject.activeSelf, bars.Get<Slider>("GSlider")!.sceneObject.activeSelf);
+        var bars = plates.Single(plate => plate.obj == o).Get<UICommonBind>()!;
+        return string.Join(' ', new[] { "RSlider", "GSlider" }.Where(name => bars.Get<Slider>(name)!.sceneObject.activeSelf));
+    }
 
-        Plates.ShowHP(seen);
-        Assert.That(Bars(), Is.EqualTo((false, true)));
-        MessageHandler.RequestPVP(seen);
-        _game.RunUntil(static () => Role.bPVP, 20);
-        Assert.That((Bars(), HeadInfoItem.GetNameColor(seen) == Color.White), Is.EqualTo(((true, false), false)));
+    [Test]
+    public void ADuelMakesAFoeUntilItsEnd()
+    {
+        var mira = MeetMira();
+        (string, bool) Look() => (BarOf(mira), HeadInfoItem.GetNameColor(mira) == Color.White);
+        Assert.That(Look(), Is.EqualTo(("GSlider", true)));
+        MessageHandler.RequestPVP(mira);
+        _game.RunUntil(static () => Role.bPVP);
+        Assert.That(Look(), Is.EqualTo(("RSlider", false)));
         MessageHandler.GiveUpPVP();
         _game.RunUntil(static () => !Role.bPVP);
-        Assert.That((Bars().Red, HeadInfoItem.GetNameColor(seen) == Color.White), Is.EqualTo((false, true)));
+        Assert.That(Look(), Is.EqualTo(("GSlider", true)));
+    }
+
+    [Test]
+    public void FriendsAreFoesAsSoonAsTheFightOfTheSceneBegins()
+    {
+        var mira = MeetMira();
+        foreach (var (rule, bar) in new[] { (CampManager.SceneAttackType.SCENE_ATTACK_PEACE, "GSlider"), (CampManager.SceneAttackType.SCENE_ATTACK_ALL, "RSlider"), (CampManager.SceneAttackType.SCENE_ATTACK_PEACE, "GSlider") })
+        {
+            ServerRole.Room!.Scene.SetPropInt("AttackType", (int)rule);
+            _game.Run(.3);
+            Assert.That(BarOf(mira), Is.EqualTo(bar));
+        }
     }
 
     [Test]

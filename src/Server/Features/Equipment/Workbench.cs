@@ -50,10 +50,13 @@ public partial class Player // improving what it wears: strengthening, and gems
     [Deed]
     void OpenGemPlaces(Growth growth) => OpenGemPlaces();
 
+    /// <summary>A new role has no rows yet.</summary>
+    bool HasGrowth(int position) => position <= Record(GrowthRecord).GetRowCount();
+
     int StepsAt(int position)
     {
         var steps = 0;
-        if (position <= Record(GrowthRecord).GetRowCount()) // a new role has none yet
+        if (HasGrowth(position))
             Record(GrowthRecord).GetInt(position - 1, StrengthColumn, ref steps);
         return steps;
     }
@@ -61,7 +64,8 @@ public partial class Player // improving what it wears: strengthening, and gems
     string GemAt(int position, int place)
     {
         var gem = "";
-        Record(GrowthRecord).GetString(position - 1, FirstGemColumn + place - 1, ref gem);
+        if (HasGrowth(position))
+            Record(GrowthRecord).GetString(position - 1, FirstGemColumn + place - 1, ref gem);
         return gem;
     }
 

@@ -31,11 +31,10 @@ public abstract class HealthPlate : HeadInfoItem
     /// <summary>The bar stays hidden until it is needed.</summary>
     public void SetSlider()
     {
-        var isShown = HasHP;
         _red.Alive()?.sceneObject.SetActive(false);
         _green.Alive()?.sceneObject.SetActive(false);
         _used = _obj is { } o && IsFoe(o) ? _red : _green;
-        if (isShown || CNpcObject.bConvoyNpc(_obj) || CNpcObject.bSecretNpc(_obj) || _obj is { IsInFight: true } and not CRoleObject)
+        if (CNpcObject.bConvoyNpc(_obj) || CNpcObject.bSecretNpc(_obj) || _obj is { IsInFight: true } and not CRoleObject)
             SetHPActive(true);
     }
 
