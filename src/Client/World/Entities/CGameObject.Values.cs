@@ -106,7 +106,10 @@ public partial class CGameObject // what it keeps of its properties, each with i
     protected virtual void OnPropGuildNameChange(string name)
     {
         ReadWide("GuildName", ref mstrGuildName);
-        RefreshPlateName(); // flags are called after their guild
+        if (this is CRoleObject)
+            ObjectManager.RefreshName(); // others may be of the same guild
+        else
+            RefreshPlate(); // flags are called after their guild
     }
 
     protected virtual void OnPropCampChange(string name)
@@ -141,7 +144,7 @@ public partial class CGameObject // what it keeps of its properties, each with i
         var changed = mLevel != level;
         mLevel = level;
         if (changed)
-            RefreshPlateName();
+            RefreshPlate();
     }
 
     // Life and death
