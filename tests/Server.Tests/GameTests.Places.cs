@@ -29,6 +29,10 @@ public partial class GameTests
             yield return ($"Spawn {row.ID}", row.Scene, new(row.X, 0, row.Z));
         foreach (var row in Table<TargetPositionData>().GetAll())
             yield return ($"TargetPosition {row.ID}", row.SceneID, new(row.PosX, row.PosY, row.PosZ));
+        foreach (var row in Table<SceneFuncNpcData>().GetAll())
+            yield return ($"SceneFuncNpc {row.No}", row.SceneID, new(row.x, row.y, row.z));
+        foreach (var row in Table<NightCityPointData>().GetAll())
+            yield return ($"NightCityPoint {row.ID}", row.SceneID, row.flagPos);
         foreach (var row in Table<SceneBornPosData>().GetAll())
             foreach (var place in row.PositionList)
                 yield return ($"SceneBornPos {place.Index}", row.SceneId, UtilTools.ParseVector3(place.sPos));

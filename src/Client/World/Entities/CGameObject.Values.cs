@@ -104,7 +104,10 @@ public partial class CGameObject // what it keeps of its properties, each with i
     protected virtual void OnPropGuildNameChange(string name)
     {
         ReadWide("GuildName", ref mstrGuildName);
-        RefreshPlateName(); // flags are called after their guild
+        if (this is CRoleObject)
+            ObjectManager.RefreshName(); // others may be of the same guild
+        else
+            RefreshPlate(); // flags are called after their guild
     }
 
     protected virtual void OnPropCampChange(string name)
@@ -139,7 +142,7 @@ public partial class CGameObject // what it keeps of its properties, each with i
         var changed = mLevel != level;
         mLevel = level;
         if (changed)
-            RefreshPlateName();
+            RefreshPlate();
     }
 
     // Life and death
