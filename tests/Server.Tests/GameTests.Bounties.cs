@@ -1,4 +1,5 @@
 using Vela.Client;
+using Vela.Client.Core;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.WantedC2SMsg;
 using static Vela.Client.MoneyRecordData;
@@ -53,6 +54,22 @@ public partial class GameTests // bounties
         var (ann, _, _) = PlayEnemies();
         AskBoard(ann, OFFER_REWARD_CS_ISSUE_REWARD, Id(Find(target)), price);
         Assert.That((string.Join(' ', Told(ann)), Find("Ann").Money(CapitalType.CAPITAL_GOLD), _server.World.Bounties.Of(Find("Ann")).Count()), Is.EqualTo(($"{notice}", 100, 0)));
+    }
+
+    [Test]
+    public void AnotherNameHidesNobody()
+    {
+        var (ann, bob, cay) = PlayEnemies();
+        AskBoard(ann, OFFER_REWARD_CS_ISSUE_REWARD, Id(Find("Cay")), 60);
+        var bounty = _server.World.Bounties.Of(Find("Ann")).Single();
+        AskBoard(bob, OFFER_REWARD_CS_ACCEPT_TASK, bounty.Id);
+        foreach (var (client, name, next) in new[] { (cay, "Cay", "Wilma"), (ann, "Ann", "Ada") })
+        {
+            _server.World.Console.Run($"give {Find(name).ConstantText("ChangeNameItem").Split(',')[0]} 5", Find(name));
+            client.Send(CustomHeader.CLIENT_CUSTOMMSG_PHOTO_SIGH, 2, new WideStr(next));
+            Run();
+        }
+        Assert.That((bob.Me.Text("ChaseName"), bounty.Target.Name, bounty.Issuer.Name), Is.EqualTo(("Wilma", "Wilma", "Ada")));
     }
 
     [Test]

@@ -47,6 +47,16 @@ public class AchievementTests : InWorldTests
     static bool IsRed(string flag) => Instance.Get<RedPointControl>()!.GetRPNode(flag)!.ShowRed;
 
     [Test]
+    public void WhatIsDoneWithOthersCounts()
+    {
+        const int table = 20031, travels = 20052;
+        ServerRole.Did(new Vela.Server.Trying("guild"));
+        ServerRole.Did(new Vela.Server.Trying("journey"));
+        _game.Run(.5);
+        Assert.That((StateOf(table), StateOf(travels)), Is.EqualTo((Ready, 0)));
+    }
+
+    [Test]
     public void ARewardIsPaidOnceAndOnlyWhenItIsDue()
     {
         var copper = ServerRole.Money(MoneyRecordData.CapitalType.CAPITAL_COPPER);

@@ -1,6 +1,7 @@
 using System.Text;
 using Vela.Client.Core;
 using Vela.Client.Tests.Login;
+using Vela.RedPoint;
 using static Vela.Client.FriendDefine;
 
 namespace Vela.Client.Tests.Features;
@@ -184,6 +185,23 @@ public class ChatTests
             Receive($"p{i}", "x", 1000 - i);
         ChatModule.InitPrivateChatModule();
         Assert.That(ChatModule.recentFriendDic.Keys, Is.EquivalentTo(Enumerable.Range(0, 30).Select(static i => $"p{i}")), "the last thirty partners stay");
+        Directory.Delete(ChatModule.GetChatRootPath(), recursive: true);
+        ChatModule.InitPrivateChatModule();
+    }
+
+    [Test]
+    public void WhatWasLeftUnreadIsToldAgainInTheNextGame()
+    {
+        Receive("bob", "Are you there?", 100);
+        ChatModule.recentFriendDic.Clear();
+        var badge = Instance.Get<RedPointControl>()!.GetRPNode("FriendPanel_2_RedPoint")!;
+        badge.Evaluate();
+        _game.Run(1);
+        Assert.That(badge.ShowRed, Is.False);
+        ChatModule.InitPrivateChatModule();
+        _game.Run(1);
+        Assert.That(badge.ShowRed, Is.True);
+        ChatModule.SeeChat("bob");
         Directory.Delete(ChatModule.GetChatRootPath(), recursive: true);
         ChatModule.InitPrivateChatModule();
     }

@@ -163,6 +163,23 @@ public class CraftingTests : InWorldTests
         Assert.That((Pieces(1).Length, Pieces(2).Length, UtilsItem.GetEquipInfoByIdx(Weapon)), Is.EqualTo((0, 2, (PackDataViewEquipmentItem?)null)));
     }
 
+    [TestCase(false, false)]
+    [TestCase(true, true)]
+    public void WhatWasForgedOutOfABoundPieceIsBound(bool isOneBound, bool isBound)
+    {
+        Say("level 12");
+        Do(() => ServerRole.Give(Sword, 1, color: 1));
+        Say($"wear {Sword}");
+        Do(() => ServerRole.Take(Sword, 1)); // what it wore before
+        for (var i = 0; i < 3; i++)
+            Do(() => ServerRole.Give(Sword, 1, color: 1, isBound: isOneBound && i == 1));
+        Say("luck 1");
+        Do(() => MessageHandler.OnLogicForging(BlueSwords, int.Parse(Sword), 0, [.. Swords().Select(static piece => piece.uniqueId)]));
+        Assert.That(Swords().Select(static piece => (piece.itemInfo!.iColorLevel, piece.bLock)), Is.EqualTo(new[] { (2, isBound) }));
+
+        static IEnumerable<PackDataViewBaseItem> Swords() => Role.GetPackageItemData().mPackItems.Values.Where(static piece => piece.itemInfo!.IsEquip);
+    }
+
     /// <summary>The worn piece alone is something, too; and what leaves the bag leaves its place.</summary>
     [Test]
     public void MatchAllShowsWhatItFinds()

@@ -45,6 +45,17 @@ public class FunctionTests : InWorldTests
         Assert.That((Shows("BtnRide"), Shows("Btn_FlyOn"), Role.CheckFuncActivity(AFMFunction.AFM_RIDE, showTip: false)), Is.EqualTo((false, false, false)));
     }
 
+    /// <summary>Also one that has no button: then it is among the events of the day.</summary>
+    [Test]
+    public void WhateverIsAnnouncedHasAPlaceToFlyToAndASound()
+    {
+        var announced = TemplateManager.GetTemplateData<ActivateFunctionData>()!.GetAll().Where(static row => row is { NeedNotice: 1, IsThere: true }).ToArray();
+        var sounds = TemplateManager.GetTemplateData<SoundsData>()!.GetListByKind(SoundControl.SoundKind.FuncActivity)!;
+        Assert.That(announced, Has.Length.GreaterThan(40));
+        Assert.That(announced.Where(static row => UIManager.GetPanelScript<PlayerMainPanel>()!.PlaceOf(row) is null).Select(static row => row.FuncType), Is.Empty);
+        Assert.That(announced.Where(row => !sounds.Exists(sound => sound.Fits([row.FuncType]))).Select(static row => row.FuncType), Is.Empty);
+    }
+
     [Test]
     public void WhoTapsWhatIsStillClosedReadsItsName() =>
         Assert.That(TemplateManager.GetTemplateData<ActivateFunctionData>()!.GetAll().Where(static row => row.Value > 0 && !TextManager.HasString(row.FuncType.ToString(), TextManager.StringType.FuncName)).Select(static row => row.FuncType), Is.Empty);

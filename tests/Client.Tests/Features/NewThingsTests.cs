@@ -6,7 +6,7 @@ namespace Vela.Client.Tests.Features;
 /// <summary>What becomes of new things: they are offered, or wait for room in the bag.</summary>
 public class NewThingsTests : InWorldTests
 {
-    const string Sword = "11010001", Bow = "11040001", Ring = "13010001", Scroll = "200003", Tail = "200011";
+    const string Sword = "11010001", Bow = "11040001", Ring = "13010001", Scroll = "200003", Tail = "200011", Guard = "231502";
     const int Weapon = 1, StackSize = 99;
 
     static PackageDataView Bag => Role.GetPackageItemData();
@@ -168,5 +168,18 @@ public class NewThingsTests : InWorldTests
         Assert.That(panel.uiComBind!.Get<LoopList>("ScrollView")!.totalCount, Is.EqualTo(2));
         Assert.That(Bag.mPackItems.Values.Where(static item => item.itemInfo!.IsEquip).Select(static item => item.itemInfo!.iColorLevel), Is.EqualTo(new[] { 4, 2 }));
         Assert.That(Offered, Does.Contain("Meadow Sword"));
+    }
+
+    [Test]
+    public void AGuardThatWaitsIsOnlyLookedAt()
+    {
+        Give(Tail, StackSize * 59);
+        Give(Guard);
+        UIManager.CreatePanel<TempPackagePanel>();
+        _game.Run(.5);
+        UIManager.GetPanelScript<TempPackagePanel>()!.uiComBind!.Get<LoopList>("ScrollView")!.sceneObject.GetInChildren<NormalItem>()!.param.btnAction!();
+        _game.Run(.5);
+        var tip = UIManager.GetPanelScript<GuardTipsPanel>()!.uiComBind!.Get<UICommonBind>("SelectView")!;
+        Assert.That((tip.Get<Text>("Tex_EquipDesc")!.text, tip.Get<SceneObject>("Btn_PutOn")!.activeSelf), Is.EqualTo((TextManager.GetString(Guard, TextManager.StringType.ItemDec), false)));
     }
 }

@@ -30,6 +30,7 @@ public class PathTests : InWorldTests
         _game.Run(1);
         MessageHandler.OnLogicRequestSecretSceneEnter(CandleWay);
         Arrive(Ground);
+        Assert.That(Role.mVisualTrans!.sceneObject.Get<AIEntity>()!.idleWorkingData!.maxSleepFrame, Is.EqualTo(int.MaxValue), "whoever rests here isn't called away to hunt");
         Assert.That(FarthestAhead(), Is.InRange(-20, -13), "the first door is closed");
         _game.Run(2);
         Run("kill 80");

@@ -176,6 +176,13 @@ public class ReviveTests : InWorldTests
     }
 
     [Test]
+    public void WhereverPlayersMayFightTheDeadLearnWhoItWas()
+    {
+        var told = GameConfigManager.GetStrVal("DeadDetailScenes").Split(',').Select(int.Parse);
+        Assert.That(told, Is.EquivalentTo(TemplateManager.GetTemplateData<SceneData>()!.GetAll().Where(static scene => scene.AttackType == 1).Select(static scene => (int)scene.ID)));
+    }
+
+    [Test]
     public void TheListOfKillersBeginsWithTheLast()
     {
         foreach (var (name, job) in (ReadOnlySpan<(string, int)>)[("Rook", 4), ("Wen", 5)])

@@ -51,6 +51,23 @@ public class VipTimeTests : InWorldTests
         Assert.That(Role.IsVipPerpetual);
     }
 
+    [Test]
+    public void TheTitleOfAVipGoesWithTheLevelAndTheTime()
+    {
+        const int first = 32001, second = 32002;
+        var rules = TemplateManager.GetTemplateData<VipRuleData>()!;
+        Assert.That((rules.GetTemplate((byte)3)!.TitleId, rules.GetTemplate((byte)4)!.TitleId), Is.EqualTo((first, second)));
+        (bool, bool) Titles() => (Role.GetTitleRecordItem(first) is not null, Role.GetTitleRecordItem(second) is not null);
+        _game.Server.World.Console.Run("vip 3 9");
+        _game.Run(1);
+        Assert.That((Titles(), Role.GetTitleValidTime(first) is > 6 and <= 9), Is.EqualTo(((true, false), true)));
+        _game.Server.World.Console.Run("vip 4 4");
+        _game.Run(1);
+        Assert.That(Titles(), Is.EqualTo((false, true)));
+        _game.Run(5);
+        Assert.That(Titles(), Is.EqualTo((false, false)));
+    }
+
     /// <summary>The steps of payments, each once, and none before it is reached.</summary>
     [Test]
     public void WhatComesWithPaymentsIsTakenOnce()

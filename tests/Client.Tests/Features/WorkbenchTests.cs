@@ -60,6 +60,18 @@ public class WorkbenchTests : InWorldTests
     }
 
     [Test]
+    public void ABoundGemIsStillBoundWhenItComesOut()
+    {
+        Do(() => ServerRole.Give(Ruby, 1, isBound: true));
+        Do(() => MessageHandler.OnLogicGemMount(Role.GetIndexByItemId(Ruby), Weapon, 1));
+        Do(() => ServerRole.Give(Ruby, 1));
+        Do(() => MessageHandler.OnLogicGemMount(Role.GetIndexByItemId(Ruby), Weapon, AnyGem));
+        foreach (var place in (int[])[1, AnyGem])
+            Do(() => MessageHandler.OnLogicExtireGem(UtilsItem.GetGemInfoByIdx(Weapon)[place - 1], Weapon, place));
+        Assert.That((Role.GetPackageItemData().GetBindPackItemCountByItemId(Ruby), Role.GetPackageItemData().GetUnBindPackItemCountByItemId(Ruby)), Is.EqualTo((1, 1)));
+    }
+
+    [Test]
     public void GemsThatThePlayerHasSeenComeOutBeforeAnotherPieceIsWorn()
     {
         Do(() => ServerRole.Give(Ruby, 2));

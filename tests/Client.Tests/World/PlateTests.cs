@@ -1,5 +1,6 @@
 using Vela.Client.Core;
 using Vela.Client.Tests.Login;
+using Vela.Server;
 
 namespace Vela.Client.Tests.World;
 
@@ -175,6 +176,66 @@ public class PlateSignTests : InWorldTests
             _game.Run(1);
             var shown = new[] { "Title", "MarriedTitle", "GuildTitle" }.Select(name => rows.Get<SceneObject>(name)!).Where(static row => row.activeSelf).ToArray();
             Assert.That((shown.Length, shown.Select(static row => MathF.Round(row.rect!.anchoredPosition.Y / 10)).Distinct().Count()), Is.EqualTo((places, places)));
+        }
+    }
+
+    CGameObject MeetMira()
+    {
+        var mira = ScriptedPlayer.Add(ServerRole.Room!, "Mira", 1, 1, level: 12);
+        mira.Put(ServerRole.Place);
+        Do("level 12");
+        return ObjectManager.FindObject(mira.Id.ToString())!;
+    }
+
+    /// <summary>The bar that somebody's plate has now.</summary>
+    static string BarOf(CGameObject o)
+    {
+        Plates.ShowHP(o);
+        var plates = new List<PlayerHeadInfoItem>();
+        Plates.sceneObject.GetAll(plates, children: true, inactive: true);
+        var bars = plates.Single(plate => plate.obj == o).Get<UICommonBind>()!;
+        return string.Join(' ', new[] { "RSlider", "GSlider" }.Where(name => bars.Get<Slider>(name)!.sceneObject.activeSelf));
+    }
+
+    [Test]
+    public void ADuelMakesAFoeUntilItsEnd()
+    {
+        var mira = MeetMira();
+        (string, bool) Look() => (BarOf(mira), HeadInfoItem.GetNameColor(mira) == Color.White);
+        Assert.That(Look(), Is.EqualTo(("GSlider", true)));
+        MessageHandler.RequestPVP(mira);
+        _game.RunUntil(static () => Role.bPVP);
+        Assert.That(Look(), Is.EqualTo(("RSlider", false)));
+        MessageHandler.GiveUpPVP();
+        _game.RunUntil(static () => !Role.bPVP);
+        Assert.That(Look(), Is.EqualTo(("GSlider", true)));
+    }
+
+    [Test]
+    public void CrimesAndGuildsDecideAtOnce()
+    {
+        var mira = MeetMira();
+        void Set(string who, string property, string value) => Do($"set {who} {property} {value}");
+        Set("me", "PKModel", "3");
+        Assert.That(BarOf(mira), Is.EqualTo("GSlider"));
+        Set("Mira", "CrimeState", "2");
+        Assert.That(BarOf(mira), Is.EqualTo("RSlider"));
+        Set("me", "PKModel", "1");
+        Set("Mira", "GuildName", "Nine Oars");
+        Assert.That(BarOf(mira), Is.EqualTo("RSlider"));
+        Set("me", "GuildName", "Nine Oars");
+        Assert.That(BarOf(mira), Is.EqualTo("GSlider"));
+    }
+
+    [Test]
+    public void FriendsAreFoesAsSoonAsTheFightOfTheSceneBegins()
+    {
+        var mira = MeetMira();
+        foreach (var (rule, bar) in new[] { (CampManager.SceneAttackType.SCENE_ATTACK_PEACE, "GSlider"), (CampManager.SceneAttackType.SCENE_ATTACK_ALL, "RSlider"), (CampManager.SceneAttackType.SCENE_ATTACK_PEACE, "GSlider") })
+        {
+            ServerRole.Room!.Scene.SetPropInt("AttackType", (int)rule);
+            _game.Run(.3);
+            Assert.That(BarOf(mira), Is.EqualTo(bar));
         }
     }
 

@@ -52,17 +52,17 @@ public class RidingTests
     [Test]
     public void SomeHorsesCarryTwo()
     {
-        const int villager = 1001;
-        var row = MountConfigData.GetTpl(Horse)!;
-        row.RideType = 1;
-        var other = _stage.Add(2, new(-3, 0, -9), null, ("Sex", 1), ("Job", 1), ("RideAvatar", Horse), ("ServantAvatar", villager));
+        const int villager = 1001, charger = 3502;
+        var other = _stage.Add(2, new(-3, 0, -9), null, ("Sex", 1), ("Job", 1), ("Wing", Wings), ("RideAvatar", charger), ("ServantAvatar", villager));
         _stage.RunUntil(() => SceneStage.Find(other)?.mServant != null);
         var shown = SceneStage.Find(other)!;
         Assert.That((shown.mServant!.transform.parent!.name, shown.mFBX!.transform.parent!.name), Is.EqualTo(("back05", "back04")));
+        bool HasWings() => shown.mWing!.Get<WingBehavior>()!.isShowWing;
+        _stage.RunUntil(() => shown.mWing != null);
+        Assert.That(HasWings(), Is.False, "they would go through who sits there");
         SceneStage.Set(other, "RideAvatar", 0);
         _stage.Run(.1f);
-        Assert.That(shown.mServant == null);
-        row.RideType = 0;
+        Assert.That((shown.mServant == null, HasWings()), Is.EqualTo((true, true)));
     }
 
     [Test]

@@ -30,8 +30,8 @@ public sealed class ChatInfo
     /// <summary>With its links and faces, in one line.</summary>
     public string text { get; set => field = value.Replace("\n", ""); } = "";
 
-    /// <summary>In seconds of the server: when it was made, unless the server says so.</summary>
-    public long time { get; set; } = UtilTools.GetUtcSconds();
+    /// <summary>In seconds of the server. A line without a time is of now.</summary>
+    public long time { get; set => field = value == 0 ? UtilTools.GetUtcSconds() : value; } = UtilTools.GetUtcSconds();
 
     /// <summary>The player said it.</summary>
     public bool IsMainPlayer { get; private set; }

@@ -244,6 +244,8 @@ public static partial class ChatModule
             recentFriendDic[partner.uid] = partner;
         if (ObjectManager.mRole is { } role)
             FindApplicants(role);
+        if (recentFriendDic.Values.Any(static partner => partner.isNew))
+            privateChatCallBack.ExecuteCalls([ChatInfoHandler.Modify]); // written in an earlier game, and the badge has been asked already
     }
 
     /// <summary>The role is new in each scene: whose question still stands in the stored chats waits for its answer.</summary>

@@ -169,11 +169,10 @@ public static partial class ChatModule
 
     public static string GetChannelIcon(ChatType channel) => channel switch
     {
-        ChatType.World or ChatType.Speaker => "common_chattag_shijie_01",
+        ChatType.World => "common_chattag_shijie_01",
         ChatType.Guild => "common_chattag_gonghui_01",
         ChatType.Team => "common_chattag_duiwu_01",
         ChatType.Scene => "common_chattag_zhanchang_01",
-        ChatType.TeamInvite => "common_chattag_zudui_01",
         _ => "common_chattag_shixitong_01",
     };
 

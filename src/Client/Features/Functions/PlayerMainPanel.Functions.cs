@@ -5,8 +5,8 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // functions that open as the role grows, and their buttons
 {
-    const string MenuTimer = "NewFunctionMenu";
-    const float UntilNotice = 3;
+    const string MenuTimer = "NewFunctionMenu", FightTimer = "NewFunctionAfterFight", Events = "BtnEventEntrance";
+    const float UntilNotice = 3, FightPatience = 2;
 
     /// <summary>By <see cref="FuncRecTpl.BelongPart"/>.</summary>
     UICommonBind? RegionOf(int part) => part switch
@@ -22,7 +22,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     };
 
     /// <summary>Open, but not shown yet: the player sees one after the other, and none while a panel covers this screen.</summary>
-    readonly Queue<ActivateFunctionTpl> _newFunctions = [];
+    readonly List<ActivateFunctionTpl> _newFunctions = [];
     ActivateFunctionTpl? _arriving;
     /// <summary>The menu came up only for a new button.</summary>
     bool _showsMenuBriefly;
@@ -120,22 +120,41 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         if (row.Way is null)
             return;
         HudButtons.Hold((AFMFunction)row.FuncType);
-        _newFunctions.Enqueue(row);
+        _newFunctions.Add(row);
         ShowNextFunction();
     }
+
+    /// <summary>The button that comes with a function.</summary>
+    SceneObject? ButtonOf(ActivateFunctionTpl row) =>
+        (row.Target.Length > 0 ? sceneObject.FindChild(row.Target) : null).Alive() ?? HudButtons.Find(row.Way?.BtnName ?? "").Alive();
+
+    /// <summary>Where the player finds it from now on: at its own button, or among the events of the day.</summary>
+    internal SceneObject? PlaceOf(ActivateFunctionTpl row) =>
+        ButtonOf(row) ?? (DailyActivityData.GetTplByFunRec(TemplateUtilTools.IntParse(row.FuncRes)) is null ? null : HudButtons.Find(Events).Alive());
+
+    /// <summary>A button that is held back comes at once; what is only listed waits for the end of a fight.</summary>
+    ActivateFunctionTpl? NextFunction => _newFunctions.Find(row => Role is not { IsInFight: true } || ButtonOf(row) is not null);
 
     /// <summary>A new skill is told in the same place.</summary>
     bool IsSkillPresented => uiCenter.Get<UICommonBind>("NewSkill")!.sceneObject.activeInHierarchy;
 
     void ShowNextFunction()
     {
-        if (_arriving is not null || sceneObject.layer != GameLayer.Layer_UI || UIManager.IsComing<CommonShowPanel>() || TakePhotoPanel.bTakePhoto || IsSkillPresented || !_newFunctions.TryDequeue(out var row))
+        if (_arriving is not null || sceneObject.layer != GameLayer.Layer_UI || UIManager.IsComing<CommonShowPanel>() || TakePhotoPanel.bTakePhoto || IsSkillPresented || _newFunctions.Count == 0)
             return;
-        var way = row.Way!;
+        if (NextFunction is not { } row)
+        {
+            TimerManager.AddDelayTimer(FightTimer, FightPatience, _ =>
+            {
+                if (this.IsAlive())
+                    ShowNextFunction();
+            });
+            return;
+        }
+        _newFunctions.Remove(row);
         HudButtons.Release((AFMFunction)row.FuncType);
         RefreshHudButtons();
-        var target = (row.Target.Length > 0 ? sceneObject.FindChild(row.Target) : null).Alive() ?? HudButtons.Find(way.BtnName);
-        if (target.Alive() is not { } button)
+        if (PlaceOf(row) is not { } button)
         {
             ShowNextFunction();
             return;
@@ -143,7 +162,8 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         _arriving = row;
         UncoverPlaceOf(button);
         button.SetActive(true);
-        button.transform.localScale = Vector3.Zero; // it has its place already, but can't be seen
+        if (ButtonOf(row) is not null)
+            button.transform.localScale = Vector3.Zero; // it has its place already, but can't be seen
         UIManager.CreatePanel<FunctionPreviewOpenPanel>(true, [row, button.transform, (Action<bool>)(isSeen => Arrive(button, row, isSeen))]);
     }
 
@@ -157,11 +177,8 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         button.Alive()?.transform.ScaleTo(1, growSeconds);
         if (!isSeen && UIManager.HasPanel<CommonShowPanel>())
         {
-            var others = _newFunctions.ToArray();
-            _newFunctions.Clear();
-            ShowFuncActivitySuccessUIs(row); // before those that wait already
-            foreach (var other in others)
-                _newFunctions.Enqueue(other);
+            HudButtons.Hold((AFMFunction)row.FuncType);
+            _newFunctions.Insert(0, row); // before those that wait already
             RefreshHudButtons();
         }
         ShowNextFunction();
@@ -210,11 +227,12 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     void ResetFunctions()
     {
         foreach (var row in _newFunctions.Append(_arriving).OfType<ActivateFunctionTpl>())
-            if (HudButtons.Find(row.Way?.BtnName ?? "").Alive() is { } button)
+            if (ButtonOf(row) is { } button)
                 button.transform.localScale = Vector3.One;
         _newFunctions.Clear();
         (_arriving, _showsMenuBriefly) = (null, false);
         TimerManager.Destroy(MenuTimer);
+        TimerManager.Destroy(FightTimer);
         UpdateFunctionPanel();
         UpdateFuncActivityPre(Role?.nextFa);
     }

@@ -42,7 +42,7 @@ public sealed class UnionRaidPanel : SubPanelLogic
     void SetSelfCount()
     {
         GameSceneManager.mScene?.QueryPropInt("DropLimitType", ref dropType);
-        uiBind.Get<UIText>("SelfCountValue")!.text = $"{_role?.dropLimitRecordData.GetKillMonsterCount(dropType) ?? 0}/{GameConfigManager.GetIntVal("GuildRaidLimitCount")}";
+        uiBind.Get<UIText>("SelfCountValue")!.text = UtilTools.BuildConsumeString(_role?.dropLimitRecordData.GetKillMonsterCount(dropType) ?? 0, GameConfigManager.GetIntVal("GuildRaidLimitCount"));
     }
 
     public void SetTotalCount(Args? args)

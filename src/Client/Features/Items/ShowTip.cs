@@ -31,6 +31,8 @@ public partial class ShowTip : UIBase
     {
         if (entry?.itemInfo is not { } item)
             return;
+        if (item is { itemContainerType: ItemContainerType.TempBag, IsEquip: false })
+            openType = OpenType.RangTip; // it can't be put on or used where it lies
         var isOwn = openType is OpenType.Package or OpenType.Equip;
         switch (item)
         {

@@ -92,7 +92,7 @@ public sealed class RankRow : UIBase
         "player_fight_power" or "player_highest_fight_power" => role.power.ToString(),
         "player_highest_floor" => role.HighestFloor.ToString(),
         "player_train_state_level" => role.trainStateLevel.ToString(),
-        "player_arena_sn" => "0", // who has fought there is in the ranking
+        "player_arena_sn" => (role.arenaScoreInfo?.CurScore ?? 0).ToString(),
         _ => null,
     };
 }

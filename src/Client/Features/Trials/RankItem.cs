@@ -3,6 +3,8 @@ namespace Vela.Client;
 /// <summary>One in the ranking of damage. It is opened with an <see cref="InstanceDamageInfo"/>.</summary>
 public sealed class RankItem : SubPanelLogic
 {
+    const string OwnColor = "#FF2C2CFF", OthersColor = "#00D734FF";
+
     SceneObject _own = null!;
     Text txt_Rank = null!, txt_Name = null!, txt_Hurt = null!;
 
@@ -26,8 +28,8 @@ public sealed class RankItem : SubPanelLogic
             return;
         txt_Rank.text = info.rank.ToString();
         txt_Name.text = info.roleName;
-        var (damage, isOwn) = (UtilTools.ConvertNumber((long)info.damageValue), info.roleName == ObjectManager.mRole?.Name);
-        txt_Hurt.text = isOwn ? LabelTool.BattleYellow(damage) : damage;
+        var isOwn = info.roleName == ObjectManager.mRole?.Name;
+        txt_Hurt.text = $"<color={(isOwn ? OwnColor : OthersColor)}>{UtilTools.ConvertNumber((long)info.damageValue)}</color>";
         _own.SetActive(isOwn);
     }
 }

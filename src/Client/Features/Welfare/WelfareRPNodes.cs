@@ -26,6 +26,13 @@ public sealed class WelfarePanelDailyRPNode : RoleRPNode
     protected override bool IsRed(CRoleObject role) => role.freeAwardRecordData.GetData().Values.Any(static gift => gift.state == FreeAwardRecordItem.CanTake);
 }
 
+/// <summary>The gift for coming back waits.</summary>
+public sealed class WelfarePanelRegressRPNode : RoleRPNode
+{
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.ChangesOf("ReturnReward")];
+    protected override bool IsRed(CRoleObject role) => role.CheckRegressActivity();
+}
+
 public sealed class WelfarePanelUpgradeRPNode : RoleRPNode
 {
     protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.lvGiftRecord, role.ChangesOf("Level")];

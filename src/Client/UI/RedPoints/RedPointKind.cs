@@ -19,7 +19,7 @@ public enum RedPointKind
     MailTogRPNode = 1024, MailItemRPNode, StrengthRPNode, GemMountRPNode, MindRPNode, CastRPNode, ComposeRPNode, RuneMountRPNode, PrayRPNode,
     FriendTogRPNode, WelfarePanelJadeRPNode, CatalogTotalRPNode, FirstChargeRPNode, RuneDecomposeRPNode, TradingProfitRPNode, BaptiseRPNode,
     SourceGodOrderRPNode = 2000, SourceGodBagRPNode,
-    BagRPNode = 3000, WelfarePanelDailyRPNode,
+    BagRPNode = 3000, WelfarePanelDailyRPNode, WelfarePanelRegressRPNode,
 }
 
 /// <summary>The panel that holds a badge.</summary>

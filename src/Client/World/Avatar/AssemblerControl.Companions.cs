@@ -88,6 +88,7 @@ public sealed partial class AssemblerControl // models beside the entity's own: 
             return;
         AssetManager.Despawn(servant);
         dataObj.mServant = null;
+        dataObj.ShowWings();
     }
 
     // Guards of the own role, which places them itself

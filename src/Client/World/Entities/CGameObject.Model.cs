@@ -195,6 +195,7 @@ public partial class CGameObject // the model that it wears
     public virtual void OnServantReady(SceneObject servant)
     {
         mServant = servant;
+        ShowWings();
         servant.SetLayerRecursively(GetLayer(this));
         EffectGroup.EffectReset(servant, restart: true, GameQuality.LOW);
     }
@@ -204,9 +205,18 @@ public partial class CGameObject // the model that it wears
         mWing = wing;
         RefreshShadow();
         Animators.PlayAgent(wing, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
-        WingBehavior.ShowWing(wing, needTimer: motionState != Flying);
+        ShowWings();
         wing.SetLayerRecursively(GetLayer(this));
         OnLookChanged();
+    }
+
+    /// <summary>Whoever sits behind the rider sits where his wings are.</summary>
+    internal void ShowWings()
+    {
+        if (mServant == null)
+            WingBehavior.ShowWing(mWing, needTimer: motionState != Flying);
+        else
+            WingBehavior.HideWing(mWing, needTimer: false);
     }
 
     public virtual void OnFalunReady(SceneObject falun)

@@ -146,7 +146,7 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
             OnWeaponState(IsInFight);
         }
         PlacePlate();
-        WingBehavior.ShowWing(mWing, needTimer: motionState != Flying);
+        ShowWings();
     }
 
     /// <summary>The name plate is higher over who flies or rides.</summary>

@@ -320,12 +320,21 @@ public static partial class ObjectManager
             CanBeAttackObjects.Add(cObj);
     }
 
-    /// <summary>All name plates are written anew.</summary>
+    /// <summary>Friends and enemies are others than before.</summary>
+    public static void RefreshSides()
+    {
+        RefreshName();
+        foreach (var ident in mObjects.mList)
+            mObjects[ident].BarWayToEnemies();
+    }
+
+    /// <summary>All name plates are written anew, with bars for friends and enemies.</summary>
     public static void RefreshName()
     {
         if (UIManager.GetPanelScript<PlayerHeadPanel>() is not { } panel)
             return;
         foreach (var ident in mObjects.mList)
             panel.RefreshName(ident);
+        panel.RefreshSlider();
     }
 }

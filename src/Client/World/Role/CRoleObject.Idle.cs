@@ -32,7 +32,7 @@ public partial class CRoleObject // what it begins with when the player leaves i
             return (0, static () => { }); // there is nowhere to go
         if (HangUp)
             return (autoHandUPDelTime4, FightOn);
-        if (GameSceneManager.GetSceneMode() != SceneMode.Normal)
+        if (GameSceneManager.GetSceneMode() != SceneMode.Normal || !GameSceneManager.bInNormalScene())
             return (autoHandUpDelTime1, nextIdleAction ?? ForceHangUp);
         var seconds = mLevel < autoHandUpDelLvMin ? autoHandUpDelTime1 : mLevel > autoHandUpDelLvMax ? autoHandUpDelTime3 : autoHandUpDelTime2;
         Action action = GoToHangUpPos;

@@ -127,9 +127,7 @@ public partial class CRoleObject // life, death and level
     {
         Read("Camp", ref mCamp);
         campPropDelegate.ExecuteCalls(null);
-        ObjectManager.RefreshName(); // all names have the colours of friend and enemy
-        foreach (var ident in ObjectManager.mObjects.mList)
-            ObjectManager.mObjects[ident].BarWayToEnemies();
+        ObjectManager.RefreshSides();
     }
 
     protected override void OnPKModelUpdate(string name)

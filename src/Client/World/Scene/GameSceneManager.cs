@@ -120,6 +120,7 @@ public static partial class GameSceneManager
         if (game.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN) is { } login)
             (login.GetAccountHandler().IsLogined, IsFirstEntryScene) = (true, false);
         mScene = game.GetCore().GetCurrentScene();
+        ChangesOfScene("AttackType")?.Follow(ObjectManager.RefreshSides); // fights begin and end
         var id = 0;
         var load = mScene is { } server && server.QueryPropInt("ID", ref id) && ChangeTo(ClientSceneOf(server, id));
         Instance.Get<SequenceControl>()?.ClearCGQuery();

@@ -17,6 +17,8 @@ public enum AchievementCount
     /// <summary>Steps by which gear was strengthened.</summary>
     Strengthening,
     Points,
+    /// <summary>How often the role has done <see cref="AchieveGoalTpl.Deed"/>.</summary>
+    Tries,
 }
 
 public sealed class AchieveGoalTpl : ITemplate<int>
@@ -26,6 +28,8 @@ public sealed class AchieveGoalTpl : ITemplate<int>
     /// <summary>Only of this NPC, thing, scene or kind of task; whatever comes without one.</summary>
     public int Of;
     public int Total = 1;
+    /// <summary>What has to be tried, by the name that <see cref="Trying"/> has for it.</summary>
+    public string Deed = "";
 
     public int GetKey() => ID;
 }
@@ -40,6 +44,8 @@ public sealed class AchieveGoalData : TemplateDict<int, AchieveGoalTpl>
             _byCount[(row.Counts, row.Of)] = goals = [];
         goals.Add(row);
     }
+
+    public IEnumerable<AchieveGoalTpl> Of(string deed) => _byCount.GetValueOrDefault((AchievementCount.Tries, 0))?.Where(goal => goal.Deed == deed) ?? [];
 
     public IEnumerable<AchieveGoalTpl> Of(AchievementCount counts, int of) =>
         (of == 0 ? [] : _byCount.GetValueOrDefault((counts, of)) ?? []).Concat(_byCount.GetValueOrDefault((counts, 0)) ?? []);
@@ -183,6 +189,13 @@ public partial class Player // its achievements
 
     [Deed]
     void CountAchievements(Strengthening growth) => Count(AchievementCount.Strengthening, 0, growth.Steps);
+
+    [Deed]
+    void CountAchievements(Trying trying)
+    {
+        foreach (var goal in World.Tables.Get<AchieveGoalData>().Of(trying.What))
+            Advance(goal.ID, 1);
+    }
 
     [Command("achieve ID [TIMES]")]
     void AchieveByLine(int id, int times = 1)

@@ -183,6 +183,22 @@ public partial class Player // sets bounties, and hunts for those of others
         TellBounties(OFFER_REWARD_SC_GIVE_UP_TASK_SUC, id);
     }
 
+    /// <summary>Another name hides nobody.</summary>
+    [Deed]
+    void KeepBounties(Renaming renaming)
+    {
+        foreach (var bounty in World.Bounties.With(Uid))
+        {
+            bounty.Rename(Uid, Name);
+            if (bounty.Target.Uid == Uid)
+                foreach (var hunter in World.Players.Where(bounty.IsHuntedBy))
+                {
+                    hunter.ShowHunt(bounty);
+                    hunter.TellTarget();
+                }
+        }
+    }
+
     internal void EndHunt(ORTaskResult result, int silver = 0)
     {
         ShowHunt(null);

@@ -19,8 +19,8 @@ public sealed record Hunter(Party Who, int Power, long Since);
 /// <summary>Gold on somebody's head. It lies with the board until somebody earns it, or the issuer takes it back.</summary>
 public sealed class Bounty : Kept
 {
-    public required Party Issuer { get; init; }
-    public required Party Target { get; init; }
+    public required Party Issuer { get; set; }
+    public required Party Target { get; set; }
     public int Price { get; set; }
     /// <summary>In seconds, as clients count.</summary>
     public long Began { get; set; }
@@ -29,6 +29,16 @@ public sealed class Bounty : Kept
     public List<Hunter> Hunters { get; init; } = [];
     /// <summary>The row of the data for one that a scripted player has set, else 0.</summary>
     public int Row { get; init; }
+
+    /// <summary>One of them is called otherwise now.</summary>
+    internal void Rename(string uid, string name)
+    {
+        Party Renamed(Party who) => who.Uid == uid ? who with { Name = name } : who;
+        (Issuer, Target) = (Renamed(Issuer), Renamed(Target));
+        for (var i = 0; i < Hunters.Count; i++)
+            Hunters[i] = Hunters[i] with { Who = Renamed(Hunters[i].Who) };
+        Changed();
+    }
 
     public bool IsHuntedBy(Player player) => Hunters.Exists(hunter => hunter.Who.Uid == player.Uid);
 

@@ -47,6 +47,9 @@ public sealed class BountyBoard(World world)
         return bounty;
     }
 
+    /// <summary>All that a player has to do with.</summary>
+    internal Bounty[] With(string uid) => [.. _bounties.Where(bounty => bounty.Issuer.Uid == uid || bounty.Target.Uid == uid || bounty.Hunters.Exists(hunter => hunter.Who.Uid == uid))];
+
     /// <summary>Somebody is no more, and the gold with him.</summary>
     internal void Forget(string issuer)
     {

@@ -44,6 +44,7 @@ public partial class Player // one piece of gear out of several
             return CostMissing;
         foreach (var (item, count) in extra)
             Take(item, count);
+        var isBound = pieces.Exists(static piece => IsBound(piece!));
         var isLucky = Succeeds(ComposeRules.Rate(rule, pieces.Count));
         foreach (var piece in pieces.Skip(isLucky ? 0 : 1))
             (Worn[Container.SlotOf(piece!)] == piece ? Worn : Bag).Remove(piece!);
@@ -51,7 +52,7 @@ public partial class Player // one piece of gear out of several
             return ForgingFailed;
         UpdateAttributes();
         ShowGear();
-        Give(target.strID, 1, color: rule.DesColorStar / 10, star: rule.DesColorStar % 10);
+        Give(target.strID, 1, color: rule.DesColorStar / 10, star: rule.DesColorStar % 10, isBound);
         return 0;
     }
 

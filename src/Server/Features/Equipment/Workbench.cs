@@ -12,7 +12,7 @@ public partial class Player // improving what it wears: strengthening, and gems
     /// <summary>The levels of all gems that are set, together.</summary>
     internal const string GemLevels = "GemLevels";
     const string GrowthRecord = DataViewRecordNameDefine.EquStrengthenRecordId;
-    const int StrengthColumn = 1, FirstGemColumn = 4;
+    const int StrengthColumn = 1, BoundGemsColumn = 2, FirstGemColumn = 4;
     const int MostStepsAtOnce = 5;
     const int FirstStrengthPack = 1_000_000, StrengthPacksPerPosition = 10_000;
     const string LockedPlace = "-1";
@@ -50,10 +50,13 @@ public partial class Player // improving what it wears: strengthening, and gems
     [Deed]
     void OpenGemPlaces(Growth growth) => OpenGemPlaces();
 
+    /// <summary>A new role has no rows yet.</summary>
+    bool HasGrowth(int position) => position <= Record(GrowthRecord).GetRowCount();
+
     int StepsAt(int position)
     {
         var steps = 0;
-        if (position <= Record(GrowthRecord).GetRowCount()) // a new role has none yet
+        if (HasGrowth(position))
             Record(GrowthRecord).GetInt(position - 1, StrengthColumn, ref steps);
         return steps;
     }
@@ -61,14 +64,24 @@ public partial class Player // improving what it wears: strengthening, and gems
     string GemAt(int position, int place)
     {
         var gem = "";
-        Record(GrowthRecord).GetString(position - 1, FirstGemColumn + place - 1, ref gem);
+        if (HasGrowth(position))
+            Record(GrowthRecord).GetString(position - 1, FirstGemColumn + place - 1, ref gem);
         return gem;
     }
 
-    void SetGem(int position, int place, string gem)
+    void SetGem(int position, int place, string gem, bool isBound = false)
     {
         Record(GrowthRecord).SetString(position - 1, FirstGemColumn + place - 1, gem);
+        Record(GrowthRecord).SetInt(position - 1, BoundGemsColumn, BoundGems(position) & ~(1 << place) | (isBound ? 1 << place : 0));
         CountGems();
+    }
+
+    /// <summary>A bit for each place whose gem stays with the role.</summary>
+    int BoundGems(int position)
+    {
+        var places = 0;
+        Record(GrowthRecord).GetInt(position - 1, BoundGemsColumn, ref places);
+        return places;
     }
 
     void CountGems() => Object.Set(GemLevels, (from position in Enumerable.Range(1, Record(GrowthRecord).GetRowCount())
@@ -146,27 +159,28 @@ public partial class Player // improving what it wears: strengthening, and gems
         if (Worn[position] is null || place is < 1 or > ItemDefine.GEMNUM || GemAt(position, place) == LockedPlace)
             return;
         var set = Describe(GemAt(position, place)) as JewelItemInfo;
+        var isSetBound = (BoundGems(position) & 1 << place) != 0;
         switch (what)
         {
             case C2S_JEWEL_SubMsg.C2S_JEWEL_SUBMSG_INLAY when Bag[args.GetInt32(1, 0)] is { } stack && Describe(stack.Text("Config")) is JewelItemInfo gem && gem.strID != set?.strID && CanSet(gem, position, place):
                 if (!AddMoney(CapitalType.CAPITAL_COPPER, -gem.iMountCost))
                     return;
+                SetGem(position, place, gem.strID, IsBound(stack));
                 Take(stack, 1);
-                SetGem(position, place, gem.strID);
                 Did(new GemSetting(gem.strID));
                 break;
             case C2S_JEWEL_SubMsg.C2S_JEWEL_SUBMSG_DISMANTLE when set is not null && AddMoney(CapitalType.CAPITAL_COPPER, -set.iExtirpateCost):
                 SetGem(position, place, "");
                 break;
             case C2S_JEWEL_SubMsg.C2S_JEWEL_SUBMSG_UPGRADE when set is { upJewel.Length: > 0 } && AddMoney(CapitalType.CAPITAL_GOLD, -set.UpMoney):
-                SetGem(position, place, set.upJewel);
+                SetGem(position, place, set.upJewel, isSetBound);
                 set = null; // it isn't given back
                 break;
             default:
                 return;
         }
         if (set is not null)
-            Give(set.strID, 1);
+            Give(set.strID, 1, isBound: isSetBound);
         UpdateAttributes();
     }
 

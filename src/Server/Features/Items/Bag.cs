@@ -116,11 +116,11 @@ public partial class Player // its bag and what it does with the things in it
 
     internal int CountOf(string id) => HomeOf(id).Items.Where(item => item.Text("Config") == id).Sum(static item => item.Int("Amount"));
 
-    /// <summary>Takes things from where they lie. False when there aren't enough, and then nothing happens.</summary>
+    /// <summary>Takes things from where they lie, bound ones first. False when there aren't enough, and then nothing happens.</summary>
     public bool Take(string id, int count)
     {
         var home = HomeOf(id);
-        var stacks = home.Items.Where(item => item.Text("Config") == id).ToArray();
+        var stacks = home.Items.Where(item => item.Text("Config") == id).OrderByDescending(IsBound).ToArray();
         if (stacks.Sum(static item => item.Int("Amount")) < count)
             return false;
         foreach (var stack in stacks)

@@ -75,6 +75,24 @@ public partial class Player // its titles
         UpdateAttributes();
     }
 
+    /// <summary>It has no right to it any more.</summary>
+    public void TakeTitle(int title)
+    {
+        if (Record(TitleRecord).FindRow(title) is not (>= 0 and var row))
+            return;
+        DropTitle(row);
+        if (Room is not null)
+            UpdateAttributes();
+    }
+
+    void DropTitle(int row)
+    {
+        var titles = Record(TitleRecord);
+        if (Object.Int("CurTitle") == titles.GetRow(row)!.GetInt32(0, 0))
+            Object.Set("CurTitle", 0);
+        titles.DeleteRow(row);
+    }
+
     /// <summary>Those whose time is over go.</summary>
     [EachSecond]
     void EndTitles()
@@ -84,9 +102,7 @@ public partial class Player // its titles
         {
             if (titles.GetRow(row)!.GetInt64(TitleEnd, 0) is var end && (end == 0 || end > now))
                 continue;
-            if (Object.Int("CurTitle") == titles.GetRow(row)!.GetInt32(0, 0))
-                Object.Set("CurTitle", 0);
-            titles.DeleteRow(row);
+            DropTitle(row);
             ended = true;
         }
         if (ended && Room is not null)
