@@ -21,6 +21,23 @@ public partial class GameTests
         Assert.That(lost, Is.Empty);
     }
 
+    /// <summary>The tower of Nevermorrow stands in the north of its gate, wherever one has walked before.</summary>
+    [Test]
+    public void WhoeverComesThroughADoorHasItBehind()
+    {
+        const int fourbell = 15, nevermorrow = 16;
+        var ann = Play("Ann");
+        Line(ann, "level 30");
+        Line(ann, $"scene {fourbell}");
+        Run();
+        ann.Requester.OnReady();
+        var door = Table<CrossSceneInfoData>().GetTemplate($"{fourbell}")!.Doors.Single(static door => door.ToSceneID == $"{nevermorrow}");
+        Body(ann).Put(new(door.PosX - 5, door.PosZ));
+        Body(ann).WalkTo(new(door.PosX, door.PosZ));
+        Run(2);
+        Assert.That((Body(ann).Room!.Kind.ID, Body(ann).Object.GetOrient()), Is.EqualTo((nevermorrow, 0f)).Within(.1f));
+    }
+
     T Table<T>() where T : TemplateData, new() => _server.World.Tables.Get<T>();
 
     IEnumerable<(string Name, int Scene, Vector3 At)> Places()
