@@ -73,7 +73,7 @@ build_held() {
   local all=.cache/built names="$*"
   local stamp=$all${names:+-${names//[^A-Za-z]/-}} watched=(src benchmarks tests/Worker.cs tests/Directory.Build.props "$@") # what several projects share comes first
   [ $# -gt 0 ] || watched+=(tests)
-  case " $names " in *" tests/Client.Tests "*) watched+=(tests/Drive tests/Engine.Tests) ;; esac # it takes files of these
+  case " $names " in *" tests/Client.Tests "*) watched+=(tests/Drive tests/Engine.Tests) ;; *" benchmarks "*) watched+=(tests/Drive) ;; esac # it takes files of these
   if is_built "$all" || is_built "$stamp"; then
     return 0
   fi

@@ -21,6 +21,23 @@ public partial class GameTests
         Assert.That(lost, Is.Empty);
     }
 
+    /// <summary>The tower of Nevermorrow stands in the north of its gate, wherever one has walked before.</summary>
+    [Test]
+    public void WhoeverComesThroughADoorHasItBehind()
+    {
+        const int fourbell = 15, nevermorrow = 16;
+        var ann = Play("Ann");
+        Line(ann, "level 30");
+        Line(ann, $"scene {fourbell}");
+        Run();
+        ann.Requester.OnReady();
+        var door = Table<CrossSceneInfoData>().GetTemplate($"{fourbell}")!.Doors.Single(static door => door.ToSceneID == $"{nevermorrow}");
+        Body(ann).Put(new(door.PosX - 5, door.PosZ));
+        Body(ann).WalkTo(new(door.PosX, door.PosZ));
+        Run(2);
+        Assert.That((Body(ann).Room!.Kind.ID, Body(ann).Object.GetOrient()), Is.EqualTo((nevermorrow, 0f)).Within(.1f));
+    }
+
     T Table<T>() where T : TemplateData, new() => _server.World.Tables.Get<T>();
 
     IEnumerable<(string Name, int Scene, Vector3 At)> Places()
@@ -29,6 +46,10 @@ public partial class GameTests
             yield return ($"Spawn {row.ID}", row.Scene, new(row.X, 0, row.Z));
         foreach (var row in Table<TargetPositionData>().GetAll())
             yield return ($"TargetPosition {row.ID}", row.SceneID, new(row.PosX, row.PosY, row.PosZ));
+        foreach (var row in Table<SceneFuncNpcData>().GetAll())
+            yield return ($"SceneFuncNpc {row.No}", row.SceneID, new(row.x, row.y, row.z));
+        foreach (var row in Table<NightCityPointData>().GetAll())
+            yield return ($"NightCityPoint {row.ID}", row.SceneID, row.flagPos);
         foreach (var row in Table<SceneBornPosData>().GetAll())
             foreach (var place in row.PositionList)
                 yield return ($"SceneBornPos {place.Index}", row.SceneId, UtilTools.ParseVector3(place.sPos));

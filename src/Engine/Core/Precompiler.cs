@@ -21,7 +21,7 @@ public sealed class Precompiler
             for (int share = 0, shares = Math.Clamp(Environment.ProcessorCount / 2, 1, MostThreads); share < shares; share++)
             {
                 var (own, all) = (share, shares);
-                new Thread(() => new Precompiler().Prepare(own == 0 ? [.. first, typeof(SkyClouds)] : [], assemblies, own, all)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = nameof(Precompiler) }.Start();
+                new Thread(() => new Precompiler().Prepare(own == 0 ? first : [], assemblies, own, all)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = nameof(Precompiler) }.Start();
             }
     }
 

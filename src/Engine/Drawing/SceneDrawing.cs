@@ -38,6 +38,7 @@ public static class SceneDrawing
         IsWhole = true;
         if (Paused || GraphicsDevice.Current is not { } device)
             return;
+        GameWindow.Show();
         device.StartFrame();
         (device.NewShadersLeft, device.TimeForNew) = (NewShadersPerFrame, IsCovered ? TimeForNew : double.PositiveInfinity);
         Texture.SendStrip(device);

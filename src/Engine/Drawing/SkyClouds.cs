@@ -6,11 +6,14 @@ static class SkyClouds
     const int Side = 512;
     static readonly (int Waves, float Share)[] Sizes = [(16, .6f), (38, .3f), (90, .1f)];
 
-    static readonly byte[] Pixels = Draw(); // by the Precompiler, before there is a sky
+    static readonly byte[] Pixels = Draw();
 
     static Texture? _picture;
 
     public static Texture Picture => _picture = _picture.Alive() ?? new(Side, Side, Pixels) { name = nameof(SkyClouds), Repeat = true };
+
+    /// <summary>Has a worker draw them, before there is a sky.</summary>
+    public static void DrawAhead() => ThreadPool.UnsafeQueueUserWorkItem(static _ => _ = Pixels.Length, null);
 
     static byte[] Draw()
     {

@@ -29,6 +29,10 @@ public partial class Texture : Asset, ICopied, IDecodedAsset
     /// <summary>The file, until somebody looks at the pixels.</summary>
     byte[]? _packed;
 
+    /// <summary>A worker unpacks it: whoever looks at the pixels now has to wait for all of them.</summary>
+    internal bool IsUnpacking => _isUnpacking && Volatile.Read(ref _packed) is not null;
+    bool _isUnpacking;
+
     public override long MemorySize => width * height * 4L;
 
     /// <summary>Grows with each change of the pixels.</summary>
@@ -116,12 +120,14 @@ public partial class Texture : Asset, ICopied, IDecodedAsset
         var isGood = isDrawn && isByWorker ? ReadFile(data.Span) : ReadSize(data.Span);
         if (!isGood)
             throw new FormatException("it is no picture");
-        if (isDrawn && !isByWorker)
-            Jobs.Run(() => // a frame that had to load it at once goes on meanwhile
-            {
-                Unpack();
-                return null;
-            });
+        if (!isDrawn || isByWorker)
+            return;
+        _isUnpacking = true;
+        Jobs.Run(() => // a frame that had to load it at once goes on meanwhile
+        {
+            Unpack();
+            return null;
+        });
     }
 
     unsafe bool ReadSize(ReadOnlySpan<byte> file)

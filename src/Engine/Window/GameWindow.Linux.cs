@@ -42,6 +42,21 @@ public static unsafe partial class GameWindow
             }) { IsBackground = true, Name = nameof(MapAhead) }.Start();
     }
 
+    /// <summary>
+    /// Where processors draw, the driver does so on a thread of its own: the game goes on meanwhile, and a picture is shown once both are done.
+    /// It has to be told before it starts, so the missing device is what tells that there is no card. Who has chosen otherwise keeps that.
+    /// </summary>
+    static void LetDriverWorkBeside()
+    {
+        if (Directory.Exists("/dev/dri") && Directory.EnumerateFiles("/dev/dri", "renderD*").Any())
+            return;
+        const int keepOlder = 0;
+        setenv("mesa_glthread", "true", keepOlder);
+        setenv("MESA_DEBUG", "silent", keepOlder); // it would remark on that at each start
+    }
+
+    [DllImport("libc")]
+    static extern int setenv([MarshalAs(UnmanagedType.LPUTF8Str)] string name, [MarshalAs(UnmanagedType.LPUTF8Str)] string value, int overwrite);
     [DllImport("libc")]
     static extern int mallopt(int what, int value);
     [DllImport("libc")]

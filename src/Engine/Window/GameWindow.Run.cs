@@ -57,6 +57,8 @@ public static unsafe partial class GameWindow
         var rate = TargetFrameRate > 0 ? TargetFrameRate : IsOpen && !IsHidden ? 0 : UsualFrameRate;
         if (rate == 0)
             return;
+        if (_nextFrame > Clock.RealTime)
+            Show();
         var wait = _nextFrame - Clock.RealTime;
         if (wait > 0)
             Thread.Sleep((int)Math.Round(wait * 1000));

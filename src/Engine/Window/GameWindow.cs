@@ -26,6 +26,7 @@ public static unsafe partial class GameWindow
         if (OperatingSystem.IsLinux())
         {
             KeepMemory();
+            LetDriverWorkBeside();
             OutliveScreenErrors();
         }
         IsHidden = hidden;
@@ -53,6 +54,7 @@ public static unsafe partial class GameWindow
             MapAhead();
         FollowSize();
         SceneDrawing.Start();
+        SkyClouds.DrawAhead();
         problem = "";
         return true;
     }
@@ -74,6 +76,7 @@ public static unsafe partial class GameWindow
         GraphicsDevice.Current?.Close();
         EngineObject.DestroyNow(_picture);
         _picture = null;
+        _isPictureDue = false;
         if (_context is not null)
             SDL_GL_DestroyContext(_context);
         if (_window is not null)
@@ -110,15 +113,27 @@ public static unsafe partial class GameWindow
         }
     }
 
-    /// <summary>Shows the finished picture.</summary>
+    /// <summary>Has the finished picture shown: at once by a card, and by processors as soon as they have drawn it and the game has time to wait for them.</summary>
     internal static void Present(GraphicsDevice device)
     {
         if (IsHidden)
             return;
         var (width, height) = SizeInPixels;
         device.CopyToWindow(Picture, width, height);
-        SDL_GL_SwapWindow(_window);
+        _isPictureDue = true;
+        if (!device.IsSoftware)
+            Show();
     }
+
+    /// <summary>Shows the last picture if nobody has seen it yet.</summary>
+    internal static void Show()
+    {
+        if (_isPictureDue)
+            SDL_GL_SwapWindow(_window);
+        _isPictureDue = false;
+    }
+
+    static bool _isPictureDue;
 
     /// <summary>Lets the player compose text, with suggestions beside this area of the screen; null ends it.</summary>
     public static void TakeText(Rect? area)

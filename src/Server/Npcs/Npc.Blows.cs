@@ -113,9 +113,20 @@ public sealed partial class Npc // its own blows
 
     BlowTpl[] Blows => _blows ??= [.. World.Tables.Get<BlowData>().QueryAll(blow => blow.Npc == Kind.ID)];
 
+    /// <summary>All see how far a boss is from its next blow, in seconds.</summary>
+    void ShowGathering()
+    {
+        if (!IsBoss || Blows.Length == 0)
+            return;
+        var rest = (int)Blows[Math.Max(_blowsStruck - 1, 0) % Blows.Length].Rest;
+        Object.Set("MaxGaintVal", rest);
+        Object.Set("GaintVal", _nextBlow == 0 ? 0 : rest - (int)Math.Clamp(_nextBlow - World.Time, 0, rest));
+    }
+
     /// <summary>Shows where its next blow will fall, and strikes there. False when it has none, or not yet.</summary>
     bool Threaten(Player prey)
     {
+        ShowGathering();
         if (Blows.Length == 0 || World.Time < _nextBlow)
             return false;
         var blow = Blows[_blowsStruck % Blows.Length];

@@ -16,6 +16,8 @@ public sealed class BuffTpl : ITemplate<string>
     public float Hurt = 1;
     /// <summary>Who is hit by this skill gets it.</summary>
     public string Skill = "";
+    /// <summary>Who casts this skill gets it.</summary>
+    public string Cast = "";
     /// <summary>Whoever has it looks like this avatar; 0 for himself.</summary>
     [TemplateReference(typeof(AvatarData))] public int Disguise;
 
@@ -27,14 +29,17 @@ public sealed class BuffTpl : ITemplate<string>
 
 public sealed class BuffData : TemplateDict<string, BuffTpl>
 {
-    readonly Dictionary<string, string> _bySkill = [];
+    readonly Dictionary<string, string> _bySkill = [], _byCast = [];
 
     public string? FindOf(string skill) => _bySkill.GetValueOrDefault(skill);
+    public string? FindOfCaster(string skill) => _byCast.GetValueOrDefault(skill);
 
     protected override void OnRowFinished(BuffTpl template)
     {
         if (template.Skill != "")
             _bySkill[template.Skill] = template.ID;
+        if (template.Cast != "")
+            _byCast[template.Cast] = template.ID;
     }
 }
 

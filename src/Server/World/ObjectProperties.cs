@@ -29,7 +29,7 @@ static class ObjectProperties
         text    Script OwnSkills
         wide    MasterName ConvoyPlayer
         object  Master DropAwardPlayer
-        int     BornState MapGridID IsTalk RankValue NpcDeadTime AwardNum IsCollecting
+        int     BornState MapGridID IsTalk RankValue NpcDeadTime AwardNum IsCollecting GaintVal MaxGaintVal
         """);
 
     /// <summary>Of a player, for the player's own client.</summary>

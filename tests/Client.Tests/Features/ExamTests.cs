@@ -1,4 +1,5 @@
 using Vela.Client.Tests.Login;
+using Vela.Server;
 
 namespace Vela.Client.Tests.Features;
 
@@ -37,6 +38,18 @@ public class ExamTests : InWorldTests
         MessageHandler.OnLogicAnswerQusetion(First, question.ID, question.AnswerID);
         _game.Run(.5);
         Assert.That((Exam(First).AnswerNum, Exam(First).CorrectNum), Is.EqualTo((1, 1)));
+    }
+
+    [Test]
+    public void TheBuyerOfACartAsksWhatTheExamDoesnt()
+    {
+        Do("level 14");
+        Begin(First);
+        var asked = new List<int>();
+        for (; Exam(First).CurQuestion is > 0 and var question; Do($"answer {First} 1"))
+            asked.Add(question);
+        Assert.That(asked, Has.Count.EqualTo(10));
+        Assert.That(CartBuyer.Questions(ServerRole).Select(static question => question.ID), Is.Not.Empty.And.No.AnyOf([.. asked]));
     }
 
     [Test]

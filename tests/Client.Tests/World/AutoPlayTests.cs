@@ -1,5 +1,6 @@
 using Vela.Client.Tests.Login;
 using Vela.Server;
+using Vela.Skill;
 using static Vela.Client.CRoleObject;
 
 namespace Vela.Client.Tests.World;
@@ -73,6 +74,21 @@ public class AutoPlayTests
             _game.Run(.5);
         }
         Assert.That(fox.HP, Is.LessThan(fox.MaxHP));
+    }
+
+    [Test]
+    public void ASkillAskedForInTheMiddleOfABlowFollowsIt()
+    {
+        const string whirl = "12001";
+        var keys = Instance.Get<VirtualKeyControl>()!;
+        var fox = AddFox(0, 2);
+        fox.Object.Set("HP", fox.MaxHP * 100);
+        _game.RunUntil(static () => ObjectManager.CanBeAttackObjects.OfType<CNpcObject>().Any());
+        keys.OnKeyAttack(CustomKeyCode.Attack, Vector3.Zero, Vector3.Zero);
+        _game.RunUntil(static () => Role.InLockCD);
+        Assert.That(keys.OnKeySkill(CustomKeyCode.Skill1, Vector3.Zero, Vector3.Zero), Is.False);
+        _game.Run(.8);
+        Assert.That(Instance.Get<DSkillControl>()!.InLocalCD(whirl));
     }
 
     [TestCase(true)]

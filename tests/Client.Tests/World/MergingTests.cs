@@ -6,7 +6,7 @@ namespace Vela.Client.Tests.World;
 /// <summary>The own role's skins are merged into one.</summary>
 public class MergingTests : InWorldTests
 {
-    const int Cape = 13101, Robe = 3115;
+    const int Cape = 13101, Robe = 3115, Wings = 3601;
 
     static CharacterCombineCustom? Combiner => Role.mFBX.Alive()?.Get<CharacterCombineCustom>();
     static CharacterCombineControl Control => Instance.Get<CharacterCombineControl>()!;
@@ -50,6 +50,14 @@ public class MergingTests : InWorldTests
         ServerRole.Object.Set("TaskResource", "");
         _game.Run(1);
         SeeOneSkin();
+    }
+
+    [Test]
+    public void WingsStayInSightWhateverItPutsOn()
+    {
+        Set("Wing", Wings);
+        Set("Cloth", Robe);
+        Assert.That(Seen(), Is.EquivalentTo(new[] { Combiner!.CombineSmr, Role.mWing!.GetInChildren<SkinnedMeshRenderer>() }));
     }
 
     [Test]

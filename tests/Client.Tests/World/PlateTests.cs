@@ -212,6 +212,22 @@ public class PlateSignTests : InWorldTests
     }
 
     [Test]
+    public void CrimesAndGuildsDecideAtOnce()
+    {
+        var mira = MeetMira();
+        void Set(string who, string property, string value) => Do($"set {who} {property} {value}");
+        Set("me", "PKModel", "3");
+        Assert.That(BarOf(mira), Is.EqualTo("GSlider"));
+        Set("Mira", "CrimeState", "2");
+        Assert.That(BarOf(mira), Is.EqualTo("RSlider"));
+        Set("me", "PKModel", "1");
+        Set("Mira", "GuildName", "Nine Oars");
+        Assert.That(BarOf(mira), Is.EqualTo("RSlider"));
+        Set("me", "GuildName", "Nine Oars");
+        Assert.That(BarOf(mira), Is.EqualTo("GSlider"));
+    }
+
+    [Test]
     public void FriendsAreFoesAsSoonAsTheFightOfTheSceneBegins()
     {
         var mira = MeetMira();

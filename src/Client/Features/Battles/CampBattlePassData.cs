@@ -25,7 +25,7 @@ public sealed class CampBattlePassTpl : ITemplate<int>
     public float EffectYRot;
     public float EffectXScale;
     /// <summary>The row that says which cells of the ground the door blocks.</summary>
-    public int MapCollisionId;
+    [TemplateReference(typeof(MapCollisionData))] public int MapCollisionId;
     /// <summary>The animation of the opening door; without one the door vanishes.</summary>
     [TemplateStrPool] public string EffectAction = "";
 

@@ -1,3 +1,4 @@
+using static Vela.Client.TextManager;
 using static Vela.Client.MoneyRecordData.CapitalType;
 
 namespace Vela.Client;
@@ -27,7 +28,7 @@ public partial class DeadPromptPanel // the choices of ordinary scenes
 
     void ShowPublicSceneDead(string killer, int killerKind)
     {
-        Show(publicPart, Blame(killer, killerKind, "225", "256"));
+        Show(publicPart, Blame(killer, killerKind, "225", "256") + (killerKind != ByPlayer && Role?.AdviceOnGear() is { } advice ? "\n" + GetString(advice, StringType.CommonLocal) : ""));
         btnPublicBack.interactable = false;
         CountDown(lblPublicCountDown, GameConfigManager.GetIntVal("PublicReviveTime"), "226", () =>
         {

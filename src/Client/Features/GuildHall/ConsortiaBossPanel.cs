@@ -9,7 +9,7 @@ public sealed class ConsortiaBossPanel : PanelLogic
     const string ConsortiaBossPanelTimeKey = "ConsortiaBossPanelTimeKey", TimeCount = "ConsortiaBossDownCountTime", CardPool = "Prefab_ConsortiaBossPrefab";
     /// <summary>Of the fight: its row in <see cref="DailyActivityData"/>, and the function that leads there.</summary>
     const int FightDays = 30, FightFunction = 67;
-    const int NotNow = 150009, BeatenAlready = 150021;
+    const int NeedsGuild = 130024, NotNow = 150009, BeatenAlready = 150021;
 
     readonly Dictionary<int, ConsortiaBossItem> dicBossItems = [];
     GuildBossTpl[] datas = [];
@@ -41,7 +41,7 @@ public sealed class ConsortiaBossPanel : PanelLogic
         base.OnOpen(showParams);
         if (Role is not { } role || role.GetActivityState(GuildActivityMode.Boss) is not (GuildActivityState.Open or GuildActivityState.Prepare))
         {
-            SystemText.ShowNoneSystemText(NotNow, null);
+            SystemText.ShowNoneSystemText(Role?.IsJionGuild() == true ? NotNow : NeedsGuild, null);
             HideSelf();
             return;
         }

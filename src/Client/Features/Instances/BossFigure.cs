@@ -4,12 +4,22 @@ namespace Vela.Client;
 static class BossFigure
 {
     const int Place = 1;
+    /// <summary>In metres.</summary>
+    const float Height = 2.2f, Width = 1.6f;
 
     public static void Show(UISceneBox stage, int npc)
     {
         Clear(stage);
         if (AvatarData.GetTpl((FuncNpcData.GetTpl(npc) ?? NpcData.GetTpl(npc))?.AvatarId ?? 0) is { } look)
-            Instance.Get<AssemblerControl>()?.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, Place, stage, UtilTools.GetResourceAssetPath(look.Bone), null, isChangeRot: true);
+            Instance.Get<AssemblerControl>()?.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, Place, stage, UtilTools.GetResourceAssetPath(look.Bone),
+                static (model, _) => Fit(model), isChangeRot: true);
+    }
+
+    /// <summary>Whoever is too large for the stage stands there smaller.</summary>
+    static void Fit(SceneObject model)
+    {
+        if (model.GetInChildren<SkinnedMeshRenderer>() is { mesh: { } body })
+            model.transform.localScale *= Math.Min(1, Math.Min(Height / body.bounds.Size.Y, Width / body.bounds.Size.X));
     }
 
     /// <summary>One that still loads stays away, too.</summary>

@@ -5,7 +5,7 @@ namespace Vela.Client;
 /// <summary>What the main screen tells in a vault, on an old path or in a daily zone: who is left to beat, and the way to them. Opened with a <see cref="SingleCoppyType"/>.</summary>
 public sealed class InstanceUIPanel : SubPanelLogic
 {
-    const string WalkTimer = nameof(InstanceUIPanel);
+    const string WalkTimer = nameof(InstanceUIPanel), ClockTimer = "VaultClock";
     /// <summary>Fighting by itself begins at once, and would end the walk.</summary>
     const float SecondsToWalk = 2;
     const float Near = 4, BesideOthers = 1.5f;
@@ -41,10 +41,22 @@ public sealed class InstanceUIPanel : SubPanelLogic
         bind.Get<Text>("TxtTitle")!.text = GetString(GameSceneManager.sceneID, StringType.SceneName);
         ShowTip("TxtTips1", info.Tips1);
         ShowTip("TxtTips2", info.Tips2);
+        UtilTools.WhenTimeIsKnown(ShowClock);
         SystemText.GetInGoldCopy(true);
         Follow(RefreshLines, Role?.singleCoppyKillRecordData);
         Follow(GoToNextRoom, Role?.ChangesOf("Action"));
         Begin();
+    }
+
+    /// <summary>Old paths have theirs beside the way out.</summary>
+    void ShowClock(Args? args)
+    {
+        UtilTools.CorrectionTime.RemoveCalls(ShowClock);
+        var clock = bind.Get<Text>("TxtTime")!;
+        TimerManager.Destroy(ClockTimer);
+        clock.text = "";
+        if (info?.InstanceTime > 0 && Role?.singleCoppyFightRecordData.GetItem(InsType) is { } fight && fight.beginTime + info.InstanceTime - UtilTools.GetTotleSeconds() is > 0 and var left)
+            TimerManager.AddTimerCount(ClockTimer, left, (seconds, _) => clock.text = UtilTools.ConvertSecsToMinute(seconds));
     }
 
     void Begin()
@@ -115,6 +127,8 @@ public sealed class InstanceUIPanel : SubPanelLogic
     protected override void OnLeave()
     {
         TimerManager.Destroy(WalkTimer);
+        TimerManager.Destroy(ClockTimer);
+        UtilTools.CorrectionTime.RemoveCalls(ShowClock);
         ClearLines();
         info = null;
         if (Role is null)

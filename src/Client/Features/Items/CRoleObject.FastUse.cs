@@ -88,6 +88,13 @@ public partial class CRoleObject // new things that it may want to wear or use a
             RefreshFastUse(item);
     }
 
+    /// <summary>What somebody hears who was too weak: better gear in the bag is offered once more, and whoever has none learns where it comes from. None when what it wears is fit for its level.</summary>
+    public string? AdviceOnGear()
+    {
+        OfferGearFrom(lastLevel: 0);
+        return GetPackageItemData().fastEquipDic.Count > 0 ? "GearInBag" : Growth.IsLow(this, StrongerPanel.ActivityType.EquipWear) ? "GearTooOld" : null;
+    }
+
     /// <summary>There may be something to offer once the main screen shows again, which can be in another scene.</summary>
     static bool _offerWaits;
 

@@ -78,7 +78,7 @@ public partial class ItemTipsPanel : PanelLogic
         BindRawImage(rawImage, $"tipscolorbg{row.iColorLevel}", bSetNativeSize: false);
         lblLimitLv.text = LevelText(row.iLimitLevel);
         m_lblItemType.text = UtilsItem.GetItemTypeStr(row);
-        m_lblDes.text = row is RuneItemInfo rune
+        m_lblDes.text = row is RuneItemInfo { strBasePackage: not 0 } rune // a blank slate gives nothing: it tells what it is for
             ? string.Concat(UtilsItem.GetPatternProperty(rune, level).Select(static prop => $"{GetString(prop.Key, StringType.CommonLocal)} +{UtilsProp.GetPorpValueStr(prop.Key, prop.Value)}\n\n"))
             : UtilsItem.GetDesc(row);
         if (row.IsFashion)

@@ -21,6 +21,8 @@ public sealed class BossStatusUI : Script
     [Authored] public SceneObject? m_BackHPObj { get; set; }
     [Authored] public UIText? playerHPText { get; set; }
     [Authored] public UISlider? m_SliderHP { get; set; }
+    /// <summary>Fills until its next great blow.</summary>
+    [Authored] public UISlider? m_SliderGaint { get; set; }
     [Authored] public UIText? m_LabelCount { get; set; }
     [Authored] public UIText? m_LabelCurLv { get; set; }
     [Authored] public UIText? m_LabelLv { get; set; }
@@ -112,6 +114,7 @@ public sealed class BossStatusUI : Script
         var (below, top) = Split(health);
         m_MainObj!.SetActive(true);
         m_SliderHP!.value = top;
+        ShowGathering();
         m_GageCountObj!.SetActive(true);
         m_LabelCount!.transform.parent!.sceneObject.SetActive(!showPercentHP);
         playerHPText!.sceneObject.SetActive(showPercentHP);
@@ -124,6 +127,18 @@ public sealed class BossStatusUI : Script
         if (below > 0)
             m_SpriteBackHP!.color = Lines[(below - 1) % Lines.Length];
         FollowLoss(health, below, top);
+    }
+
+    /// <summary>The server tells it by the second; between two of them the gauge goes on. Who strikes no such blows has none.</summary>
+    void ShowGathering()
+    {
+        const float perSecond = 1.5f;
+        if (m_SliderGaint.Alive() is not { } gauge)
+            return;
+        var most = m_ActiveObj!.maxGaintVal;
+        gauge.transform.parent!.sceneObject.SetActive(most > 0);
+        if (most > 0 && (float)m_ActiveObj.gaintVal / most is var share)
+            gauge.value = share < gauge.value ? share : Math.Min(share, gauge.value + perSecond / most * Clock.Delta);
     }
 
     /// <summary>What was lost fades. A loss beyond the line fills the line.</summary>

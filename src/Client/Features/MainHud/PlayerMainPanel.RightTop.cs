@@ -73,7 +73,8 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
     /// <summary>To where one challenges those whom one hasn't forgiven.</summary>
     static void WalkToChallenge() => Role?.OnChallengePathfind(default(CRoleObject.EnemyInfo) with { name = "" });
 
-    void ShowRevenge() => HudButtons.SetOccasion("BtnChalleng", Role?.mLevel >= RevengeLevel && CRoleObject.RevengeArenaConfig is not null);
+    /// <summary>Whoever has no foes needs none.</summary>
+    internal void ShowRevenge() => HudButtons.SetOccasion("BtnChalleng", Role is { mLevel: >= RevengeLevel } role && role.enemyRecord.GetData().Count > 0 && CRoleObject.RevengeArenaConfig is not null);
 
     void OnRoleReadyRightTop()
     {

@@ -16,12 +16,18 @@ public sealed partial class CampPanel // what officials may open for all
         foreach (var (row, side) in rows.Zip((string[])["Left", "Right"]))
             activityDic[row] = new(this, sceneObject.FindChild($"ActivityPanel/AllPanel/Middle/{side}")!);
         BindButton(Child<Button>("ActivityPanel/AllPanel/Top/BtnClosed/ClosedBtn"), () => activityPart.SetActive(false));
+        BindButton(Child<Button>("ActivityPanel/AllPanel/Luck/BtnLuck"), () =>
+        {
+            activityPart.SetActive(false);
+            MessageHandler.OnLogicKingSkill2();
+        });
         activityPart.SetActive(false);
     }
 
     public void ShowActivity(Dictionary<int, EmOfficialActivityOpenResult> states)
     {
         activityPart.SetActive(true);
+        Child<Button>("ActivityPanel/AllPanel/Luck/BtnLuck")!.ShowReady(Role?.mOfficial == ENationOfficialType.NATION_OFFICIAL_ZhHSh);
         if (Role?.mOfficial is not > ENationOfficialType.NATION_OFFICIAL_None)
             return;
         foreach (var (row, item) in activityDic)

@@ -22,7 +22,7 @@ public sealed class SecretPassTpl : ITemplate<string>
     /// <summary>The way through the room; it ends where its people are.</summary>
     public string ArrowRectSize = "", ArrowGuide = "";
     /// <summary>What the closed door blocks.</summary>
-    public int MapCollisionId;
+    [TemplateReference(typeof(MapCollisionData))] public int MapCollisionId;
     public int CGQue;
     /// <summary>Who waits, "npc:count,npc:count".</summary>
     public string NpcID = "";

@@ -42,6 +42,7 @@ public partial class CRoleObject // its friends, and those whom it would rather 
     {
         friendRecord.OnlineChange.AppendCalls(FriendOnlineChange);
         enemyRecord.OnlineChange.AppendCalls(EnemyOnlineChange);
+        enemyRecord.Follow(() => mPlayerMainPanel.Alive()?.ShowRevenge());
     }
 
     partial void ClearSocial()

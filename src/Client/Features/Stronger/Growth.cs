@@ -25,6 +25,10 @@ public static class Growth
 
     public static int Rate(double share) => share < .4 ? Low : share < .8 ? Middle : High;
 
+    /// <summary>Less than half of what others of that level have.</summary>
+    public static bool IsLow(CRoleObject role, ActivityType type) =>
+        PromotePowerData.GetPowerByLevel(role.mLevel, (int)type) is > 0 and var wanted && Rate((double)Of(role, (int)type) / wanted) == Low;
+
     /// <summary>How many percent of all one is ahead of. None without a place.</summary>
     public static double? Beaten(int rank, int total)
     {

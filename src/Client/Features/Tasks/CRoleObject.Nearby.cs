@@ -162,9 +162,16 @@ public partial class CRoleObject // what it can gather where it stands, and with
         if (mPlayerMainPanel.Alive() is not { } main)
             return;
         if (check.isEnter)
-            main.ShowInteractiveBtn(check.btnName!, false, static args => TalkTo((int)args![0]!), [check.npcID]);
+            main.ShowInteractiveBtn(check.btnName!, false, static args => TalkToNearest((string)args![0]!), [check.btnName]);
         else
             Withdraw(check, destroy: false);
+    }
+
+    /// <summary>Several may stand here, and the role may have gone from one to the other since the button came.</summary>
+    static void TalkToNearest(string button)
+    {
+        if (CheckPosManager.NowEnterCheckPosWith(button) is { npcID: var npc })
+            TalkTo(npc);
     }
 
     static void TalkTo(int npcId)

@@ -6,7 +6,7 @@ namespace Vela.Client;
 public class TeamInviteListPanel : PanelLogic
 {
     const string EntryPool = PoolManagerUtils.PoolKey.Prefab_TeamInfoPrefab;
-    const int GuildTab = 1, RecommendedTab = 3;
+    const int FriendsTab = 0, GuildTab = 1, NearTab = 2, RecommendedTab = 3;
     static readonly string[] Tabs = ["Friend", "Guild", "Near", "Recommand"];
 
     readonly List<SceneObject> MemberList = [];
@@ -22,7 +22,6 @@ public class TeamInviteListPanel : PanelLogic
         base.OnInit();
         rawImage = sceneObject.FindRecursively("NoPeople")!;
         Role?.guildMemberInfoCallBack.AppendCalls(ShowGuildLsit);
-        MessageHandler.OnLogicFindNearby();
         BindButton(sceneObject.FindChild<Button>("Root/closeBtn"), HideSelf);
         Action[] shows = [ShowFriends, AskForGuild, ShowNearby, static () => MessageHandler.OnLogicTeamGetRecommand()];
         tabActions = BindTab([.. Tabs.Select((name, i) => new ToggleTab
@@ -38,7 +37,10 @@ public class TeamInviteListPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        ChangeTab(0);
+        MessageHandler.OnLogicFindNearby();
+        ChangeTab(Role?.friendRecord.GetOnlineFriendList().Count > 0 ? FriendsTab : NearTab); // who knows nobody yet finds somebody there
+        Follow(ShowWhoIsNear, Role?.nearRecommendRecord);
+        Follow(ShowWhoHasCome, Role?.teamMemberRecordData);
     }
 
     public override void OnClose(bool forceClose)
@@ -58,9 +60,11 @@ public class TeamInviteListPanel : PanelLogic
         MemberList.Clear();
     }
 
-    void Show(IEnumerable<MemeberInfo> players)
+    void Show(IReadOnlyCollection<MemeberInfo> players)
     {
         Clear();
+        rawImage.SetActive(players.Count == 0);
+        rawImage.Get<Text>()!.text = TextManager.GetString("NobodyToInvite" + Tabs[_tab], TextManager.StringType.CommonLocal);
         foreach (var player in players)
         {
             if (PoolManagerUtils.PopPrefab(EntryPool, sceneObject.FindRecursively("TeamPrefab")) is not { } made)
@@ -83,22 +87,27 @@ public class TeamInviteListPanel : PanelLogic
     void ShowFriends()
     {
         var friends = Role?.friendRecord.GetOnlineFriendList() ?? [];
-        rawImage.SetActive(friends.Count == 0);
-        Show(friends.OrderBy(static friend => friend.teamID != 0).Select(Describe));
+        Show([.. friends.OrderBy(static friend => friend.teamID != 0).Select(Describe)]);
     }
 
-    void ShowNearby()
+    void ShowNearby() => Show([.. Role?.nearRecommendRecord.GetAllData().Values.Select(Describe) ?? []]);
+
+    void ShowWhoIsNear()
     {
-        var players = Role?.nearRecommendRecord.GetAllData().Values.ToArray() ?? [];
-        rawImage.SetActive(players.Length == 0);
-        Show(players.Select(Describe));
+        if (_tab == NearTab)
+            ShowNearby();
+    }
+
+    void ShowWhoHasCome()
+    {
+        foreach (var entry in MemberList)
+            entry.Get<TeamPrefab>()!.ShowWhetherWithRole();
     }
 
     public void ShowRecommandList(List<MemeberInfo> players)
     {
         if (_tab != RecommendedTab)
             return; // the player looks at others by now
-        rawImage.SetActive(players.Count == 0);
         Show(players);
     }
 
@@ -106,12 +115,12 @@ public class TeamInviteListPanel : PanelLogic
 
     void AskForGuild()
     {
-        Clear();
         guildMemberList.Clear();
-        if (Role?.IsJionGuild() == true)
-            MessageHandler.OnLogicQueryGuildMember();
-        else
-            rawImage.SetActive(true);
+        Show([]);
+        if (Role?.IsJionGuild() != true)
+            return;
+        rawImage.SetActive(false); // until the answer comes
+        MessageHandler.OnLogicQueryGuildMember();
     }
 
     public void ShowGuildLsit(Args? args)
@@ -127,27 +136,34 @@ public class TeamInviteListPanel : PanelLogic
                     name = list.GetWideStr(at + 1, ""), sex = list.GetInt32(at + 2, 0), level = list.GetInt32(at + 3, 0), job = list.GetInt32(at + 4, 0),
                     power = list.GetInt32(at + 6, 0), vipLevel = list.GetInt32(at + 10, 0), headIcon = list.GetString(at + 11, ""),
                 });
-        rawImage.SetActive(guildMemberList.Count < 2); // the role itself is one of them
-        Show(guildMemberList.Where(static member => member.name != Role?.Name));
+        Show([.. guildMemberList.Where(static member => member.name != Role?.Name)]);
     }
 }
 
 /// <summary>A player who could be invited.</summary>
 public sealed class TeamPrefab : SubPanelLogic
 {
+    string _player = "";
+
     /// <param name="args">The player, a <see cref="MemeberInfo"/>.</param>
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
         if (args is not [MemeberInfo player])
             return;
+        _player = player.name;
         BindButton(Child("BtnFunc").Get<Button>(), () => MessageHandler.OnLogicTeamInvite(player.name));
         BindPhoto(Child("JobIcon").Get<UIImage>(), player.name, player.headIcon, player.job, player.sex);
         Child("PlayerName").Get<Text>()!.text = player.name;
         Child("PlayerLevel").Get<Text>()!.text = player.level.ToString();
         Child("PlayerFightNum").Get<Text>()!.text = player.power.ToString();
         Child("InTeamTip").SetActive(false);
+        ShowWhetherWithRole();
     }
+
+    /// <summary>Whoever is in the role's team needs no invitation.</summary>
+    internal void ShowWhetherWithRole() =>
+        Child("BtnFunc").Get<Button>()!.ShowOver(ObjectManager.mRole?.QueryMemByName(_player) is null ? null : TextManager.GetString("ComesAlong", TextManager.StringType.CommonLocal));
 
     SceneObject Child(string name) => sceneObject.FindRecursively(name)!;
 }

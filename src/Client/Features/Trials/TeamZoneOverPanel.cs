@@ -158,5 +158,6 @@ public sealed class TeamZoneOverPanel : PanelLogic
             cell.transform.AttachTo(Child<SceneObject>("itemContainer").transform);
             itemsList.Add(cell.sceneObject);
         }
+        Child<SceneObject>("NothingFound").SetActive(itemsList.Count == 0);
     }
 }

@@ -51,12 +51,12 @@ public sealed partial class CharacterCombineCustom : Script
         InitBoneTransMap();
     }
 
-    /// <summary>Takes the skins that the figure wears now, and has no data of them yet.</summary>
+    /// <summary>Takes the skins that the figure wears now, and has no data of them yet. What hangs on it, such as wings, keeps its own.</summary>
     public void FindSkins()
     {
         var skins = new List<SkinnedMeshRenderer>();
         sceneObject.GetAll(skins, children: true, inactive: true);
-        skins.Remove(combineSkinnedMeshRenderer!);
+        skins.RemoveAll(skin => skin.transform.parent != transform);
         oriSkinnedMeshRenderers = [.. skins];
         datas = new SkinnedMeshRendererData?[skins.Count];
     }

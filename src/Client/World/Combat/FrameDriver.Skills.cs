@@ -12,5 +12,9 @@ public sealed partial class FrameDriver // skills, targets and effects from the 
     }
 
     partial void InitLockTarget() => Instance.Get<LockTargetControl>()!.Init();
-    partial void UpdateSkills() => Instance.Get<DSkillControl>()!.Update();
+    partial void UpdateSkills()
+    {
+        Instance.Get<DSkillControl>()!.Update();
+        Instance.Get<VirtualKeyControl>()!.Update();
+    }
 }

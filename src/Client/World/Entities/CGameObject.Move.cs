@@ -156,8 +156,8 @@ public partial class CGameObject // the ways that the server sends it, and the a
                 Play(CustomState.Idle, AnimDefine.AC_IDLE_FLY, AnimDefine.AC_IDLE_FLY);
                 break;
             case MSType.Idle_Mount:
-                Play(CustomState.Idle, riding, AnimDefine.AC_IDLE_NOR, AnimDefine.AC_IDLE_NOR);
-                MountIdleNorFreeAction(true);
+                Play(CustomState.Idle, riding, AnimDefine.AC_IDLE_NOR, IsInFly ? AnimDefine.AC_MOVE_NOR : AnimDefine.AC_IDLE_NOR); // in the air it treads on nothing
+                MountIdleNorFreeAction(!IsInFly);
                 break;
             case MSType.Idle_Fight:
                 Play(CustomState.Idle, AnimDefine.AC_IDLE_FIGHT, AnimDefine.AC_IDLE_NOR);

@@ -61,6 +61,8 @@ public partial class CGameObject // how it follows the properties of its server 
         ("GuildSignIn", static (o, name) => o.OnPropGuildSignInChange(name)),
         ("FlySpeed", static (o, name) => o.OnPropFlySpeedUpdate(name)),
         ("GaintState", static (o, name) => o.OnPropGaintStateUpdate(name)),
+        ("GaintVal", static (o, name) => o.Read(name, ref o.gaintVal)),
+        ("MaxGaintVal", static (o, name) => o.Read(name, ref o.maxGaintVal)),
         ("LoginDays", static (o, name) => o.OnPropLoginDays(name)),
         ("SneakState", static (o, name) => o.OnPropSneakStateChange(name)),
         ("PlayerFundFlag", static (o, name) => o.OnPropFundFlagChanged(name)),

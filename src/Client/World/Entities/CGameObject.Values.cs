@@ -10,6 +10,8 @@ public partial class CGameObject // what it keeps of its properties, each with i
     public int miGuildPosition = -1, mGuildRank, scale = 100, mTopTeacherLv, MasterAprtc, mTitleType, dailyRank, yesterdayRankLv, teamID;
     public int meridianLevel, sex, SuperviseLevel, crimeState, fightState, guildSignIn, horseBattleAbility, gaintState, mShield = -1;
     public int criminalValue, pkModel, sneakState, regressFlag, trainStateLevel, soulAddEffect, selectTitle, motionState;
+    /// <summary>How far a boss has gathered for its next great blow.</summary>
+    public int gaintVal, maxGaintVal;
     public long mHp = -1, mMaxHP = -1, roleId, errantryValue, fundFlag;
     public float mfMoveSpeed;
     int _job, lastCamp;
@@ -104,7 +106,10 @@ public partial class CGameObject // what it keeps of its properties, each with i
     protected virtual void OnPropGuildNameChange(string name)
     {
         ReadWide("GuildName", ref mstrGuildName);
-        RefreshPlateName(); // flags are called after their guild
+        if (this is CRoleObject)
+            ObjectManager.RefreshName(); // others may be of the same guild
+        else
+            RefreshPlate(); // flags are called after their guild
     }
 
     protected virtual void OnPropCampChange(string name)
@@ -139,7 +144,7 @@ public partial class CGameObject // what it keeps of its properties, each with i
         var changed = mLevel != level;
         mLevel = level;
         if (changed)
-            RefreshPlateName();
+            RefreshPlate();
     }
 
     // Life and death

@@ -45,13 +45,17 @@ public sealed partial class DetailDataBase // its two blocks in the file of a sc
         return file.ToArray();
     }
 
-    public void Read(byte[] bytes, int version)
+    public void Read(byte[] bytes, int version) => Read(new ArraySegment<byte>(bytes), version);
+
+    /// <inheritdoc cref="Read(byte[], int)"/>
+    /// <param name="bytes">They may be part of the scene's own file, and stay in use.</param>
+    internal void Read(ArraySegment<byte> bytes, int version)
     {
         using var file = new SceneFileReader(bytes);
         var (resolution, perPatch) = (file.ReadInt32(), file.ReadInt32());
         var side = perPatch <= 0 ? 0 : Math.Max(resolution / perPatch, 0);
-        if (resolution > MostSamplesOfScene || (long)side * side * LeastRecord > bytes.Length)
-            throw new InvalidDataException($"grass for {resolution} samples of {perPatch} in {bytes.Length} bytes");
+        if (resolution > MostSamplesOfScene || (long)side * side * LeastRecord > bytes.Count)
+            throw new InvalidDataException($"grass for {resolution} samples of {perPatch} in {bytes.Count} bytes");
         SetDetailResolution(resolution, perPatch);
         var kinds = new List<KDetailPrototype>();
         for (var left = file.ReadCount(); left > 0; left--)
@@ -62,7 +66,7 @@ public sealed partial class DetailDataBase // its two blocks in the file of a sc
         if (patches > m_Patches.Length)
             throw new InvalidDataException($"grass for {patches} patches of {m_Patches.Length}");
         for (var i = 0; i < patches; i++)
-            ReadPatch(file, i, version);
+            ReadPatch(file, bytes, i, version);
     }
 
     static KDetailPrototype ReadPrototype(SceneFileReader file) => new()
@@ -73,23 +77,44 @@ public sealed partial class DetailDataBase // its two blocks in the file of a sc
         renderMode = (DetailRenderMode)file.ReadInt32(), usePrototypeMesh = file.ReadInt32(),
     };
 
-    void ReadPatch(SceneFileReader file, int index, int version)
+    /// <summary>Most patches are never looked at, so a whole one stays in the file until somebody does.</summary>
+    void ReadPatch(SceneFileReader file, ArraySegment<byte> bytes, int index, int version)
     {
-        var patch = m_Patches[index];
+        var (patch, samples) = (m_Patches[index], m_PatchSamples * m_PatchSamples);
         foreach (var kind in file.ReadArray<int>())
             AddLayerIndex(kind, patch);
-        var numbers = version is ShortCounts or WithHeights ? file.ReadArray<ushort>() : Array.ConvertAll(file.ReadArray<int>(), static number => (ushort)number);
-        if (numbers.Length == m_PatchSamples * m_PatchSamples)
-            patch.Take(numbers);
-        else if (numbers.Length > 0) // a bare patch takes no room
-            numbers.AsSpan(0, Math.Min(numbers.Length, m_PatchSamples * m_PatchSamples)).CopyTo(patch.numberOfObjects);
+        if (version is not (ShortCounts or WithHeights))
+            Fill(patch, Array.ConvertAll(file.ReadArray<int>(), static number => (ushort)number));
+        else if (ReadWhole(file, bytes, samples) is { } counts)
+            patch.Counts.TakeLater(counts);
+        else
+            Fill(patch, file.ReadArray<ushort>());
         if (version != WithHeights)
             return;
-        var heights = file.ReadArray<short>();
-        if (heights.Length == m_PatchSamples * m_PatchSamples)
-            patch.Take(heights);
+        if (ReadWhole(file, bytes, samples) is { } heights)
+            patch.OwnHeights.TakeLater(heights);
         else
-            patch.InitHeights(index, heights.Length, m_PatchCount); // which tells what is wrong
+            patch.InitHeights(index, file.ReadArray<short>().Length, m_PatchCount); // which tells what is wrong
+    }
+
+    void Fill(DetailPatch patch, ushort[] counts)
+    {
+        if (counts.Length > 0) // a bare patch takes no room
+            counts.AsSpan(0, Math.Min(counts.Length, m_PatchSamples * m_PatchSamples)).CopyTo(patch.numberOfObjects);
+    }
+
+    /// <summary>Where the two bytes of each sample lie; none, and nothing read, when there is another number of them.</summary>
+    static ArraySegment<byte>? ReadWhole(SceneFileReader file, ArraySegment<byte> bytes, int samples)
+    {
+        var start = file.BaseStream.Position;
+        if (file.ReadCount(sizeof(short)) != samples)
+        {
+            file.BaseStream.Position = start;
+            return null;
+        }
+        var part = bytes.Slice((int)file.BaseStream.Position, samples * sizeof(short));
+        file.Skip(part.Count);
+        return part;
     }
 
     public byte[] Write()

@@ -1,4 +1,19 @@
+using System.Runtime.InteropServices;
+
 namespace Vela.Client;
+
+/// <summary>Two bytes for each sample of a patch. They may stay in the file until somebody asks.</summary>
+struct Samples<T> where T : unmanaged
+{
+    T[]? _items;
+    ArraySegment<byte> _inFile;
+
+    public readonly bool IsThere => _items is not null || _inFile.Count > 0;
+    public T[]? Items => _items ??= _inFile.Count > 0 ? MemoryMarshal.Cast<byte, T>(_inFile).ToArray() : null;
+
+    public T[] Make(int count) => Items ?? (_items = new T[count]);
+    public void TakeLater(ArraySegment<byte> inFile) => (_items, _inFile) = (null, inFile);
+}
 
 /// <summary>
 /// A square of the scene with its grass: for each sample how much grows there of up to four kinds, and how high the ground is.
@@ -8,8 +23,8 @@ public sealed class DetailPatch
     public const int MostLayers = 4;
     const float HeightStep = .1f, StepsPerUnit = 10; // to divide by a tenth would lose some
 
-    ushort[]? m_numberOfObjects;
-    short[]? m_heights;
+    internal Samples<ushort> Counts;
+    internal Samples<short> OwnHeights;
 
     public DetailPatch(int samples) => DoDetailPatch(samples);
 
@@ -21,25 +36,20 @@ public sealed class DetailPatch
     public int m_patchSamples { get; private set; }
 
     /// <summary>The counts of all layers, four bits for each, with x + z * samples. They are made when somebody asks.</summary>
-    public ushort[] numberOfObjects => m_numberOfObjects ??= new ushort[m_patchSamples * m_patchSamples];
+    public ushort[] numberOfObjects => Counts.Make(m_patchSamples * m_patchSamples);
 
-    /// <summary>Counts that were read for it.</summary>
-    internal void Take(ushort[] counts) => m_numberOfObjects = counts;
-    /// <summary>Heights that were read for it.</summary>
-    internal void Take(short[] heights) => m_heights = heights;
-
-    public bool HasHeights => m_heights is not null;
+    public bool HasHeights => OwnHeights.IsThere;
 
     public void DoDetailPatch(int samples)
     {
-        (bounds, dirty, m_patchSamples, m_numberOfObjects, m_heights) = (default, false, samples, null, null);
+        (bounds, dirty, m_patchSamples, Counts, OwnHeights) = (default, false, samples, default, default);
         layerIndices.Clear();
     }
 
-    public bool IsEmpty() => m_numberOfObjects is null or { Length: 0 };
+    public bool IsEmpty() => !Counts.IsThere;
 
     /// <summary>The counts, when anything grows there.</summary>
-    public ushort[]? GetRealNumberOfObjects() => m_numberOfObjects.AsSpan().ContainsAnyExcept((ushort)0) ? m_numberOfObjects : null;
+    public ushort[]? GetRealNumberOfObjects() => Counts.Items.AsSpan().ContainsAnyExcept((ushort)0) ? Counts.Items : null;
 
     // Heights, in tenths
 
@@ -48,33 +58,33 @@ public sealed class DetailPatch
     {
         var samples = m_patchSamples * m_patchSamples;
         if (length == samples)
-            m_heights = new short[samples];
+            OwnHeights.Make(samples);
         else if (length != 0)
             LogHelper.WarningFormat("patch ({0},{1}) init height failed, size {2} mismatch {3}", patchIndex % patchCount, patchIndex / patchCount, length, samples);
     }
 
     /// <summary>With z + x * samples; none where the ground itself is asked.</summary>
-    internal Span<short> Heights => m_heights;
+    internal Span<short> Heights => OwnHeights.Items;
 
     /// <summary>Takes them from the ground.</summary>
     /// <param name="size">Of the scene.</param>
     public void CalcHeights(TerrainData terrainData, int patchX, int patchY, int patchCount, Vector3 size)
     {
-        m_heights ??= new short[m_patchSamples * m_patchSamples];
+        var heights = OwnHeights.Make(m_patchSamples * m_patchSamples);
         for (var x = 0; x < m_patchSamples; x++)
             for (var z = 0; z < m_patchSamples; z++)
             {
                 var at = new Vector2(patchX + (float)x / m_patchSamples, patchY + (float)z / m_patchSamples) / patchCount * new Vector2(size.X, size.Z);
-                m_heights[z + x * m_patchSamples] = (short)(terrainData.GetHeight((int)MathF.Round(at.X), (int)MathF.Round(at.Y)) * StepsPerUnit);
+                heights[z + x * m_patchSamples] = (short)(terrainData.GetHeight((int)MathF.Round(at.X), (int)MathF.Round(at.Y)) * StepsPerUnit);
             }
     }
 
     public float GetHeight(float x, float z)
     {
-        if (m_heights is null)
+        if (OwnHeights.Items is not { } heights)
             return 0;
         var last = m_patchSamples - 1;
-        return m_heights[(int)Math.Clamp(z, 0, last) + (int)Math.Clamp(x, 0, last) * m_patchSamples] * HeightStep;
+        return heights[(int)Math.Clamp(z, 0, last) + (int)Math.Clamp(x, 0, last) * m_patchSamples] * HeightStep;
     }
 
     public Vector3 GetNormal(float x, float z)

@@ -41,7 +41,8 @@ public sealed class TouchControl : Script
         if (UIManager.hudCamera.Alive() is not { } eye || UIManager.GetPanelScript<PlayerHeadPanel>()?.GetFuncNpcItems() is not { } plates)
             return null;
         var place = eye.ScreenToWorld(new(screen, eye.near));
-        var hit = plates.Find(plate => plate != null && Math.Abs(plate.transform.position.Y - place.Y) <= Height / 2 && Math.Abs(plate.transform.position.X - place.X) <= Width / 2);
+        var hit = plates.Where(plate => plate != null && Math.Abs(plate.transform.position.Y - place.Y) <= Height / 2 && Math.Abs(plate.transform.position.X - place.X) <= Width / 2)
+            .MinBy(plate => Vector3.DistanceSquared(plate.transform.position, place)); // one may lie over the other
         ListPool<HeadInfoItem>.Recycle(plates);
         return hit.Alive()?.obj;
     }

@@ -25,6 +25,7 @@ public sealed class VirtualKeyControl
     readonly DictionaryEx<SceneObject, CustomKeyCode> _goMap = new();
     readonly DictionaryEx<CustomKeyCode, VirtualKeyInfo> _KeyCodeMap = new();
     bool initTime;
+    (CustomKeyCode Key, Vector3 Pos, Vector3 Dir, double Latest)? _next;
 
     /// <summary>Whom the last <see cref="AutoFindTarget"/> found.</summary>
     public CGameObject? skillTarget { get; private set; }
@@ -82,6 +83,7 @@ public sealed class VirtualKeyControl
         _uiMap.Clear();
         _goMap.Clear();
         _KeyCodeMap.Clear();
+        _next = null;
     }
 
     // What the keys show
@@ -111,12 +113,33 @@ public sealed class VirtualKeyControl
 
     // What the keys do
 
+    /// <summary>A skill was asked for in the middle of a blow. It follows at once, before the next blow.</summary>
+    public bool HasNext => _next is { } next && Clock.RealTime < next.Latest;
+
+    public void Update()
+    {
+        if (_next is not { } next || ObjectManager.mRole is { InLockCD: true } && HasNext)
+            return;
+        if (HasNext)
+            OnKeySkill(next.Key, next.Pos, next.Dir);
+        else
+            _next = null;
+    }
+
     /// <summary>Casts the skill of a key; whether it was cast.</summary>
     public bool OnKeySkill(CustomKeyCode key, Vector3 pos, Vector3 dir)
     {
+        const double patience = 1.2;
+        _next = null;
         var isCast = Press(key, key != CustomKeyCode.Attack, (role, skillId) =>
-            Instance.Get<DSkillControl>()!.GetSkillCD(skillId) <= 0 &&
-            Instance.Get<DSkillControl>()!.CastSkill(skillId, pos == Vector3.Zero ? role.Position : pos, dir));
+        {
+            var skills = Instance.Get<DSkillControl>()!;
+            if (skills.GetSkillCD(skillId) > 0)
+                return false;
+            if (role.InLockCD && !skills.InLocalCD(skillId))
+                _next = (key, pos, dir, Clock.RealTime + patience);
+            return skills.CastSkill(skillId, pos == Vector3.Zero ? role.Position : pos, dir);
+        });
         if (isCast)
             ObjectManager.mRole?.mPlayerMainPanel.Alive()?.RemindOfAttack();
         return isCast;

@@ -38,8 +38,9 @@ public static class CheckPosManager
     /// <summary>The first NPC with this script at which the role is.</summary>
     public static CheckPos? NowEnterCheckPos(string script) => list.Find(check => check.isEnter && NPCManager.GetObjectInfo(script, check.npcID)?.sScript == script);
 
-    /// <summary>Somebody else at whom the role is, with the same button.</summary>
-    internal static CheckPos? NowEnterCheckPosWith(string btnName) => list.Find(check => check.isEnter && check.btnName == btnName);
+    /// <summary>Of all at whom the role is, and who have the same button, the one next to it.</summary>
+    internal static CheckPos? NowEnterCheckPosWith(string btnName) =>
+        list.Where(check => check.isEnter && check.btnName == btnName).MinBy(static check => Vector3.DistanceSquared(check.targetPos, ObjectManager.mRole?.Position ?? default));
 
     /// <summary>The role is elsewhere from one moment to the next, as in another line of the scene.</summary>
     public static void LeaveAll()

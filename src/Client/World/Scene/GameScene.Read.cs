@@ -303,7 +303,7 @@ public sealed partial class GameScene // its file: how it is laid out and lit
                 continue;
             if (version >= 2018)
                 detailDatabase.ReadAtlas(file.ReadBlock());
-            detailDatabase.Read(file.ReadBlock(), version);
+            detailDatabase.Read(file.ReadPart(), version);
             if (version >= 2017)
                 (detailDatabase.WavingGrassStrength, detailDatabase.WavingGrassAmount, detailDatabase.WavingGrassSpeed) = (file.ReadSingle(), file.ReadSingle(), file.ReadSingle());
             return;

@@ -7,7 +7,7 @@ namespace Vela.Client;
 /// <summary>Reads the files of scenes. Some blocks may be missing there: those begin with a tag.</summary>
 sealed class SceneFileReader(Stream file, bool leaveOpen = false) : BinaryReader(file, Encoding.UTF8, leaveOpen)
 {
-    public SceneFileReader(byte[] bytes) : this(new MemoryStream(bytes, writable: false))
+    public SceneFileReader(ArraySegment<byte> bytes) : this(new MemoryStream(bytes.Array ?? [], bytes.Offset, bytes.Count, writable: false, publiclyVisible: true))
     {
     }
 
@@ -55,6 +55,17 @@ sealed class SceneFileReader(Stream file, bool leaveOpen = false) : BinaryReader
 
     /// <summary>Bytes with their number before them.</summary>
     public byte[] ReadBlock() => ReadBytes(ReadCount(entrySize: 1));
+
+    /// <summary>The same without a copy, as far as the file lies in memory.</summary>
+    public ArraySegment<byte> ReadPart()
+    {
+        if (BaseStream is not MemoryStream memory || !memory.TryGetBuffer(out var all))
+            return ReadBlock();
+        var count = ReadCount(entrySize: 1);
+        var part = all.Slice((int)memory.Position, count);
+        memory.Position += count;
+        return part;
+    }
 
     /// <summary>A number of entries, each of so many bytes at least: a broken file must not ask for more than it holds.</summary>
     public int ReadCount(int entrySize = sizeof(int))

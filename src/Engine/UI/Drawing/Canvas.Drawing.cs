@@ -46,6 +46,9 @@ public partial class Canvas
         public byte Depth;
     }
 
+    /// <summary>No graphic has this version: it will be looked at again.</summary>
+    const int NotYet = -1;
+
     Slot[] _slots = [];
     CardCorner[] _corners = [];
     readonly List<Run> _runs = [];
@@ -99,6 +102,8 @@ public partial class Canvas
 
     void Draw(GraphicsDevice device, Atlas atlas, in Run run, in Matrix4x4 toClip)
     {
+        if (run.Texture is { IsUnpacking: true })
+            return;
         var material = run.Material.Alive();
         var shader = CanvasShaders.ShaderOf(material);
         var program = CanvasShaders.On(device).Find(shader,
@@ -177,12 +182,12 @@ public partial class Canvas
                 return false;
             var had = (slot.InPages, slot.HasLooks);
             var before = slot.Area;
-            Write(item, ref slot, atlas, place);
+            var isThere = Write(item, ref slot, atlas, place);
             if (!all)
                 _stale = Join(_stale, Join(before, slot.Area));
             findRuns |= had != (slot.InPages, slot.HasLooks);
             // Reading the place has settled it, so that the next change counts again.
-            (slot.Look, slot.Place, slot.Material) = (graphic.LookVersion, graphic.transform.Version, graphic.MaterialVersion);
+            (slot.Look, slot.Place, slot.Material) = (isThere ? graphic.LookVersion : NotYet, graphic.transform.Version, graphic.MaterialVersion);
         }
         if (atlas.Version != version)
             return false;
@@ -235,13 +240,19 @@ public partial class Canvas
         }
     }
 
-    void Write(in Item item, ref Slot slot, Atlas atlas, in Placing placing)
+    /// <summary>False while its picture is still being unpacked: it shows in one of the next frames, which don't wait for it.</summary>
+    bool Write(in Item item, ref Slot slot, Atlas atlas, in Placing placing)
     {
         var graphic = item.Graphic;
         var target = _corners.AsSpan(slot.First * 4, slot.Room * 4);
         slot.Area = default;
         if (item.Turn == Turn.Unseen)
-            return;
+            return true;
+        if (graphic.mainTexture is { IsUnpacking: true })
+        {
+            target.Clear();
+            return false;
+        }
         var material = graphic.material.Alive();
         var area = !graphic.SharesPages ? null : graphic.HasPageCoordinates ? atlas.White : atlas.Find(graphic.mainTexture, PartOf(graphic));
         slot.InPages = area is not null;
@@ -260,6 +271,7 @@ public partial class Canvas
         var used = graphic.Below.Count + graphic.Mesh.Count;
         target[used..].Clear();
         slot.Area = AreaOf(target[..used], item.Window);
+        return true;
     }
 
     /// <summary>The sprite that it shows, in pixels of its picture; nothing when its corners reach beyond that.</summary>

@@ -69,6 +69,8 @@ public partial class Player // skills: learning, casting, hitting
         _casts.RemoveAll(cast => World.Time - cast.Time > LongestCast);
         _casts.Add(new(id, BeginSkill(id, aim == Place ? Object.GetOrient() : Direction(Place, aim)), World.Time));
         _hits = 0;
+        if (tables.Get<BuffData>().FindOfCaster(id) is { } buff)
+            AddBuff(buff);
         return true;
     }
 

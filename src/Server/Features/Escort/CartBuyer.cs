@@ -7,7 +7,7 @@ namespace Vela.Server;
 /// <summary>Who buys a cart likes to talk while he counts the money: whoever answers his question gets a tip. The player has the reward from the start, but sees it afterwards.</summary>
 public sealed class CartBuyer
 {
-    const int Nods = 614014, ShakesHead = 614015, SecondsToAnswer = 20, MostOptions = 4;
+    const int Nods = 614014, ShakesHead = 614015, SecondsToAnswer = 20;
     /// <summary>What the way has taught shows first.</summary>
     const double SecondsToArrive = 2;
 
@@ -22,11 +22,14 @@ public sealed class CartBuyer
         player.World.After(SecondsToArrive + SecondsToAnswer + 1, Leave);
     }
 
+    /// <summary>None of the first exam, whose answers have the same number as his.</summary>
+    public static AnswerTpl[] Questions(Player player) => Exams.Spare(player, AnswerFunctionTypes.ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
+
     /// <param name="cart">How many the player has brought today: each time he asks something else.</param>
     public static void Meet(Player player, int reward, int cart)
     {
-        var questions = player.World.Tables.Get<AnswerData>().QueryAll(static question => question.Option.Split(',').Length <= MostOptions).ToArray();
-        player.Buyer = new(player, reward, questions[(player.World.Today * player.Constant("MaxEscortCount") + cart) % questions.Length]);
+        var questions = Questions(player);
+        player.Buyer = new(player, reward, questions[cart % questions.Length]);
     }
 
     void Ask()

@@ -64,15 +64,20 @@ static class Exams
 
     static void Ask(Player player, AnswerFunctionTypes type) => player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ANSWER, (int)S2C_Answer_SubMsg.S2C_ANSWER_SUBMSG_START, (int)type);
 
-    /// <summary>All questions come in an order of the player's own, another one each day and in each exam. After the last one there is none.</summary>
-    static int QuestionAt(Player player, AnswerFunctionTypes type, int place)
+    /// <summary>After the last one there is none.</summary>
+    static int QuestionAt(Player player, AnswerFunctionTypes type, int place) =>
+        place < Limit(player, type) && InOrder(player, type) is var questions ? questions[place % questions.Length].ID : 0;
+
+    /// <summary>All questions come in an order of the player's own, another one each day and in each exam.</summary>
+    static AnswerTpl[] InOrder(Player player, AnswerFunctionTypes type)
     {
-        if (place >= Limit(player, type))
-            return 0;
         var questions = player.World.Tables.Get<AnswerData>().QueryAll(static question => question.Option.Split(',').Length <= MostOptions).OrderBy(static question => question.ID).ToArray();
         new Random(HashOf(player.Uid) ^ player.World.Today * 8 ^ (int)type).Shuffle(questions);
-        return questions[place % questions.Length].ID;
+        return questions;
     }
+
+    /// <summary>What an exam doesn't ask today, for those whose answers come by the same number.</summary>
+    internal static AnswerTpl[] Spare(Player player, AnswerFunctionTypes type) => InOrder(player, type)[Limit(player, type)..];
 
     /// <summary>The same in each run, as that of texts isn't.</summary>
     static int HashOf(string text) => text.Aggregate(17, static (hash, letter) => unchecked(hash * 31 + letter));

@@ -251,7 +251,9 @@ public partial class Player // the looks that it has and wears
     void ChooseMount(int mount)
     {
         Object.Set("SelectRide", mount);
-        if (IsRiding)
+        if (IsFlying && !CarriesThroughAir(mount))
+            Dismount();
+        else if (IsRiding)
             Object.Set("RideAvatar", mount);
     }
 

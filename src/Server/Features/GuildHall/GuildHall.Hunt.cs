@@ -87,10 +87,11 @@ public partial class Player // helps with the hens
     void ForgetLootLimits() => Record(LootLimits).Clear();
 
     /// <summary>False when the role has had its share of such foes today.</summary>
-    bool CountForLoot(Npc loser)
+    /// <param name="isOfStory">The story has sent the role to him.</param>
+    bool CountForLoot(Npc loser, bool isOfStory)
     {
         if (loser.IsBoss)
-            return Bosses.CountForLoot(this, loser);
+            return Bosses.CountForLoot(this, loser, isOfStory);
         if (loser.Room?.Scene.Int("DropLimitType") is not (> 0 and var type))
             return true;
         var limits = Record(LootLimits);

@@ -125,7 +125,7 @@ public partial class Player // answers the quiz master
         var (kind, question, answer) = ((AnswerFunctionTypes)args.GetInt32(1, 0), args.GetInt32(2, 0), args.GetString(3, ""));
         if (kind == AnswerFunctionTypes.ANSWER_FUCTION_TYPE_GUILD)
             Hall?.Answer(this, question, answer);
-        else if ((int)kind != (int)Answer_FunctionTypes.ANSWER_FUNCTION_TPYE_ESCORT || Buyer?.Hear(question, answer) != true) // the first exam has the same number
+        else if ((int)kind != (int)Answer_FunctionTypes.ANSWER_FUNCTION_TPYE_ESCORT || Buyer?.Hear(question, answer) != true) // the first exam has the same number, but other questions
             Exams.Answer(this, kind, question, answer);
     }
 

@@ -99,9 +99,11 @@ static class Bosses
         player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_BEAST_SOUL, [(int)SC_PoolBOSS_MSG.BS_S2C_RECEIVE_BOSS_INFO, .. SoulPlaces.Describe(player.World), bosses.Length, .. Describe(player.World, bosses)]);
     }
 
-    /// <summary>A day has so many bosses that leave something, and the pool others.</summary>
-    internal static bool CountForLoot(Player player, Npc boss)
+    /// <summary>A day has so many bosses that leave something, and the pool others. To whom the story leads, he always has something, and it takes nothing off the day.</summary>
+    internal static bool CountForLoot(Player player, Npc boss, bool isOfStory)
     {
+        if (isOfStory)
+            return true;
         var (world, id) = (boss.World, boss.Kind.ID);
         var (type, most) = world.Tables.Get<SceneBossData>().GetBossItems(OpenWorld).Exists(item => item.BossID == id) ? (WildLimit, player.Constant("WildBossCount"))
             : world.Tables.Get<BeastSoulBossData>().GetBossItem(id) is not null ? (PoolLimit, player.Constant("PoolBossCount")) : (0, 0);

@@ -31,8 +31,9 @@ public partial class Player // what it gets for a victory
             CountNightBonus((long)(usual * night));
         Outing?.HearOfExp(this, exp);
         var mayLoot = SpendStrengthOn(loser); // before anybody hears of the victory and looks at what strength is left
+        var isOfStory = IsSentTo(loser); // with the victory the task is done
         Did(new Victory(loser));
-        if (mayLoot && CountForLoot(loser))
+        if (mayLoot && CountForLoot(loser, isOfStory))
             LeaveLootOf(loser);
     }
 

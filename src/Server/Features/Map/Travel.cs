@@ -68,9 +68,16 @@ public partial class Player // from scene to scene
             return;
         var next = TemplateUtilTools.IntParse(door.ToSceneID);
         if (MayEnter(next))
-            Enter(World.Room(next), new(door.TPosX, door.TPosZ), Object.GetOrient());
+            ComeOut(World.Room(next), door);
         else
             Notify(LevelTooLow, World.Tables.Get<SceneData>().GetTemplate(next)?.LowLevel ?? 0);
+    }
+
+    /// <summary>With the door that leads back behind him, he sees where he has come.</summary>
+    void ComeOut(Room room, Door door)
+    {
+        var (place, back) = (new Vector2(door.TPosX, door.TPosZ), room.Doors.FirstOrDefault(other => other.ToSceneID == door.SceneID));
+        Enter(room, place, back is null ? Object.GetOrient() : Direction(new(back.PosX, back.PosZ), place));
     }
 
     [Command("scene ID")]

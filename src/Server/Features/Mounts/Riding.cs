@@ -26,12 +26,15 @@ public partial class Player // its horse, and its wings
         SetPace();
     }
 
-    void SetPace() => UsualSpeed = _extraSpeed + (IsFlying ? FlyingSpeed : IsRiding ? RidingSpeed : RunningSpeed);
+    void SetPace() => UsualSpeed = _extraSpeed + (IsRiding ? RidingSpeed : IsFlying ? FlyingSpeed : RunningSpeed);
+
+    /// <summary>Some mounts go through the air.</summary>
+    bool CarriesThroughAir(int mount) => World.Tables.Get<MountConfigData>().GetTemplate(mount, allowNull: true) is { CanFly: true };
 
     public bool Mount()
     {
         var isFighting = Object.Int("FightState") == 1 && Room!.Kind.FightCantRide != 0;
-        if (IsDead || IsDisguised || IsFlying || isFighting || Room!.Kind.MountEnable == 0 || Object.Int("CantRide") == 1)
+        if (IsDead || IsDisguised || IsFlying && !CarriesThroughAir(Object.Int("SelectRide")) || isFighting || Room!.Kind.MountEnable == 0 || Object.Int("CantRide") == 1)
             return false;
         Object.Set("RideAvatar", Object.Int("SelectRide"));
         SetPace();
@@ -89,7 +92,7 @@ public partial class Player // its horse, and its wings
 
     public bool TakeOff()
     {
-        if (IsDead || IsDisguised || IsRiding || Object.Int("Wing") == NoWings || Room!.Kind.FlyEnable == 0 || Object.Int("CantMove") == 1)
+        if (IsDead || IsDisguised || IsRiding && !CarriesThroughAir(Object.Int("RideAvatar")) || Object.Int("Wing") == NoWings || Room!.Kind.FlyEnable == 0 || Object.Int("CantMove") == 1)
             return false;
         Object.Set("WingMotionState", (int)MotionState.Flight);
         SetPace();

@@ -119,10 +119,10 @@ static class Offices
 
     // What its people ask
 
-    static void Tell(Player player, SCNationOfficialMsg what, params Args arguments) => player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_NATION_OFFICIAL_MODULE, [(int)what, .. arguments]);
+    internal static void Tell(Player player, SCNationOfficialMsg what, params Args arguments) => player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_NATION_OFFICIAL_MODULE, [(int)what, .. arguments]);
 
     /// <summary>The camp of somebody who belongs to one and is grown enough; others are told.</summary>
-    static CampState.Side? SideOf(Player player)
+    internal static CampState.Side? SideOf(Player player)
     {
         if (Camps.IsCamp(Camps.CampOf(player)))
             return Of(player.World).Of(Camps.CampOf(player));
@@ -234,7 +234,7 @@ static class Offices
     // The king
 
     /// <summary>The camp of a king; nobody else may do this.</summary>
-    static CampState.Side? SideOfKing(Player player)
+    internal static CampState.Side? SideOfKing(Player player)
     {
         if (PostOf(player) == King)
             return SideOf(player);

@@ -60,8 +60,8 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
             return;
         Bind("GuildName", GuildChanged);
         Bind("MarryName", MarriedNameChanged);
-        Bind("CantBeAttack", NameChanged, firstCall: false);
-        Bind("CrimeState", NameChanged, firstCall: false);
+        Bind("CantBeAttack", SideChanged, firstCall: false);
+        Bind("CrimeState", SideChanged, firstCall: false);
         Bind("CurTitle", TitleChanged);
         Bind("PeerageLevel", TitleChanged);
         Bind("TrainStateLevel", TrainStateChange);
@@ -139,13 +139,18 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
     }
 
     /// <summary>Its colour depends on it.</summary>
-    void NameChanged(IGameSceneObject? o) => SetName();
+    /// <summary>A friend may be a foe from now on.</summary>
+    void SideChanged(IGameSceneObject? o)
+    {
+        SetName();
+        SetSlider();
+    }
 
     /// <summary>Somebody joined the role's team or left it, or it is over.</summary>
     void OnTeamChange(Args? args)
     {
         if (args is not [string name, ..] || name == _obj?.Name)
-            SetName();
+            SideChanged(null);
     }
 
     // Guild and marriage
