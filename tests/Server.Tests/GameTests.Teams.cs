@@ -84,10 +84,7 @@ public partial class GameTests // companions
         Run();
         Ask(bob, TeamRequestType.JoinTeam, "Ann");
         Run();
-        foreach (var item in Find("Bob").ConstantText("ChangeNameItem").Split(',')[..1])
-            _server.World.Console.Run($"give {item} 5", Find("Bob"));
-        bob.Send(CustomHeader.CLIENT_CUSTOMMSG_PHOTO_SIGH, 2, new WideStr("Wilma"));
-        Run();
+        Rename(bob, "Bob", "Wilma");
         Agree(ann, TeamRequestType.JoinTeam, "Bob");
         Run();
         Assert.That(Members(ann), Is.EqualTo("Ann* Wilma"));
