@@ -182,6 +182,9 @@ public partial class Player // its achievements
     {
         Count(AchievementCount.Visits, visit.Room.Kind.ID);
         Reach(AchievementCount.Level, Level);
+        foreach (var goal in World.Tables.Get<AchieveGoalData>().Of(AchievementCount.Tries, 0))
+            if (goal.Total == 1 && HasTried(goal.Deed)) // before it was told
+                Advance(goal.ID, 1);
     }
 
     [Deed]
