@@ -68,6 +68,33 @@ public partial class GameTests // bounties
     }
 
     [Test]
+    public void OldStoriesTellOfPeopleByTheNamesThatTheyHaveNow()
+    {
+        var (ann, _, cay) = PlayEnemies();
+        Find("Ann").RememberRevenge(Find("Cay"));
+        _server.World.Own<KeepersChair>().LastRanking = [new(Id(Find("Bob")), "Bob", 9), new(Id(Find("Ann")), "Ann", 8)];
+        Rename(ann, "Ann", "Ada");
+        Rename(cay, "Cay", "Wilma");
+        var had = _server.World.Rows<HadRevenge>().Single();
+        Assert.That((had.Winner, had.Loser, string.Join(' ', _server.World.Own<KeepersChair>().LastRanking.Select(static one => one.Name))), Is.EqualTo(("Ada", "Wilma", "Bob Ada")));
+        Assert.That(Find("Ada").Record("revenge_player_rec").GetRow(0)!.GetString(0, ""), Is.EqualTo("Wilma"), "nobody is an enemy anew by another name");
+    }
+
+    [Test]
+    public void AScriptedFoeIsReadyForWhoeverHuntsHimForGold()
+    {
+        var ann = Play("Ann");
+        _server.World.Console.Run("level 25", Find("Ann"));
+        _server.World.Console.Run("rival", Find("Ann"));
+        var (halcyon, bounty) = (Find("Halcyon"), _server.World.Bounties.Open.First(static bounty => bounty.Target.Name == "Halcyon"));
+        var (level, health) = (halcyon.Level, halcyon.MaxHP);
+        AskBoard(ann, OFFER_REWARD_CS_ACCEPT_TASK, bounty.Id);
+        Assert.That((halcyon.Level, halcyon.MaxHP > 2 * health, halcyon.HP == halcyon.MaxHP), Is.EqualTo((25, true, true)));
+        AskBoard(ann, OFFER_REWARD_CS_GIVE_UP_TASK, bounty.Id);
+        Assert.That((halcyon.Level, halcyon.MaxHP), Is.EqualTo((level, health)));
+    }
+
+    [Test]
     public void ABountyIsTakenOnceAndPaidOnce()
     {
         var (ann, bob, cay) = PlayEnemies();

@@ -23,6 +23,7 @@ public sealed partial class ScriptedPlayer : Player
 
     /// <summary>Where it lives: it may have followed others elsewhere.</summary>
     Room? _home;
+    int _usualLevel;
     double _nextThought;
     Actor? _prey;
 
@@ -55,7 +56,7 @@ public sealed partial class ScriptedPlayer : Player
 
     public static ScriptedPlayer Add(Room room, string name, int job, int sex, int level)
     {
-        var player = new ScriptedPlayer(room.World) { _home = room.Run is null ? room : null };
+        var player = new ScriptedPlayer(room.World) { _home = room.Run is null ? room : null, _usualLevel = level };
         player.Create(name, job, sex);
         player.Object.Set("Level", level);
         player.RememberPlayers();

@@ -20,8 +20,10 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     static readonly Vector2 OverPage = new(-400, 344), BesideAll = new(-170, 258), BelowPower = new(-70, -48), BelowTitle = new(-140, 220);
 
     Vector2 _overWorld;
-    /// <summary>What is told to all, and where over the world.</summary>
-    (UIRect Part, Vector2 Place)[] _toldToAll = [];
+    /// <summary>What is told to all, from above.</summary>
+    UIRect[] _toldToAll = [];
+    /// <summary>What a player calls, as it was told.</summary>
+    string _call = "";
     SceneObject SpeakerRT = null!, mFightBg = null!, lvEffect = null!, _comment = null!, _broadcast = null!;
     SceneObject voiceGo = null!, speakVoiceGo = null!, cancelVoiceGo = null!, _effectRoot = null!;
     TextPic lblSpeak = null!;
@@ -43,7 +45,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         (lvEffect, _effectRoot) = (Child("LvUp"), Child("EffectRoot"));
         (_comment, _comments) = (Child("Tex_Barrage"), Child("BrrrageParent").transform);
         (_broadcast, _broadcastText, _broadcastButton) = (Child("SingleBroacast"), names.Get<Text>("Tex_SingleBroacast")!, names.Get<Button>("SingleBroaBtn")!);
-        _toldToAll = [.. new[] { SpeakerRT.rect!, _broadcast.rect!, ImpInfoRT.rect! }.Select(static part => (part, part.anchoredPosition))];
+        _toldToAll = [ImpInfoRT.rect!, SpeakerRT.rect!, _broadcast.rect!];
         (voiceGo, speakVoiceGo, cancelVoiceGo, textVoiceTimeDown) = (Child("VoiceTip"), Child("fasong"), Child("quxiao"), names.Get<Text>("TextVoiceTimer")!);
     }
 
@@ -115,24 +117,58 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         ((UIRect)propRoot).anchoredPosition = place + BelowPower;
     }
 
-    /// <summary>
-    /// A page leaves its margins free: calls stand on the left of the currency bar, broadcasts on the right, and notices run below. Comments wait
-    /// for the world.
-    /// </summary>
+    /// <summary>Comments wait for the world; the rest keeps clear of all that one reads or presses.</summary>
     void PlaceToldToAll()
     {
-        const float side = 470, room = 330, top = -2, below = -430, belowRoom = 400, fromBottom = 36, mostScale = .8f, noticeWidth = 760, fading = 180;
         var isOverPage = UIManager.IsMainPanelCovered && !PlayerMainPanel.IsTalking;
         _comments.sceneObject.SetActive(!UIManager.IsMainPanelCovered);
-        ImpInfoRT.rect!.SetSize(0, isOverPage ? belowRoom / mostScale : noticeWidth);
-        foreach (var (part, place) in _toldToAll)
+        if (isOverPage)
+            PlaceBesidePage();
+        else
+            PlaceInWorld();
+    }
+
+    /// <summary>A page leaves its margins free: calls stand on the left of the currency bar, broadcasts on the right, and notices run below.</summary>
+    void PlaceBesidePage()
+    {
+        const float side = 470, room = 330, top = -2, below = -430, belowRoom = 400, fromBottom = 36, mostScale = .8f;
+        ImpInfoRT.rect!.SetSize(0, belowRoom / mostScale);
+        SetWidthOfWords(LineWidth, LineHeight);
+        foreach (var part in _toldToAll)
         {
             Layout.RebuildNow(part);
-            var width = part.size.X - (part == _broadcast.rect ? fading : 0); // its strip ends softly
-            part.localScale = new(isOverPage ? part == ImpInfoRT.rect ? mostScale : Math.Min(mostScale, room / width) : 1);
-            part.anchoredPosition = !isOverPage ? place
-                : part == ImpInfoRT.rect ? new(below, fromBottom - sceneObject.rect!.size.Y) : new(part == _broadcast.rect ? side : -side, top);
+            part.localScale = new(part == ImpInfoRT.rect ? mostScale : Math.Min(mostScale, room / part.size.X));
+            part.anchoredPosition = part == ImpInfoRT.rect ? new(below, fromBottom - sceneObject.rect!.size.Y) : new(part == _broadcast.rect ? side : -side, top);
         }
+    }
+
+    /// <summary>One below the other between the tasks and the buttons beside the map; while the chat lies there, below those buttons.</summary>
+    void PlaceInWorld()
+    {
+        const float width = 340, horn = 38, apart = 8, lineHeight = 30;
+        var (x, y) = _aside == 0 ? (-140f, -88f) : (240 - _aside, -344f);
+        ImpInfoRT.rect!.SetSize(0, width);
+        SetWidthOfWords(width - horn, lineHeight);
+        foreach (var part in _toldToAll)
+        {
+            part.localScale = new(1);
+            part.anchoredPosition = new(x, y);
+            if (!part.sceneObject.activeSelf)
+                continue;
+            Layout.RebuildNow(part);
+            y -= part.size.Y + apart;
+        }
+    }
+
+    /// <summary>Longer ones go on in the next line.</summary>
+    void SetWidthOfWords(float width, float lineHeight)
+    {
+        const float button = 114, ends = 12;
+        if (SpeakerRT.activeSelf)
+            Fill(lblSpeak, _call, SpeakerFace, width, lineHeight);
+        var room = _broadcastButton.sceneObject.activeSelf ? width - button : width;
+        _broadcastText.Get<LayoutElement>()!.preferredWidth = Math.Min(_broadcastText.Measure(_broadcastText.text).X + 1, room);
+        _broadcast.rect!.SetSize(1, Math.Max(50, _broadcastText.Measure(_broadcastText.text, room).Y + ends));
     }
 
     static bool IsTitleOffered => UIManager.GetPanelScript<GetTitlePanel>() is { isShowing: true };
@@ -254,12 +290,12 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     }
 
     /// <summary>Writes a line of the chat, with its faces, and makes room for it.</summary>
-    static void Fill(TextPic text, string content, float face)
+    static void Fill(TextPic text, string content, float face, float lineWidth = LineWidth, float lineHeight = LineHeight)
     {
         text.Close();
         content = ChatModule.GenerateExpressionCode(content, (int)face, 1);
         float width = 0, height = 0;
-        TextPic.GetPicTextContent(text, content, LineWidth, LineHeight, face, ref width, ref height);
+        TextPic.GetPicTextContent(text, content, lineWidth, lineHeight, face, ref width, ref height);
         text.rect.SetSize(new Vector2(width + 10, height));
         text.text = content;
     }
@@ -284,8 +320,8 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     void StartSpeakerInfo(string content)
     {
+        _call = content;
         SpeakerRT.SetActive(true);
-        Fill(lblSpeak, content, SpeakerFace);
         PlaceToldToAll();
         TimerManager.AddTimer(SpeakerTimer, SpeakerSeconds, _ => SpeakerRT.Alive()?.SetActive(false));
     }

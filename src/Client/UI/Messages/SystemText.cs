@@ -110,6 +110,7 @@ public partial class SystemText : PanelLogic
         for (var i = 0; i < text.transform.childCount; i++)
             if (text.transform.GetChild(i) is UIRect part)
                 part.anchoredPosition += moved;
+        text.PlaceToldToAll();
     });
 
     float _aside;
@@ -165,7 +166,7 @@ public partial class SystemText : PanelLogic
         PlaceToldToAll();
         lblImpInfo.text = Waiting.TakeNotice();
         var line = lblImpInfo.rect;
-        var outside = (line.size.X - sceneObject.rect!.rect.X + lblImpInfo.preferredWidth) / 2;
+        var outside = (ImpInfoRT.rect!.size.X + lblImpInfo.preferredWidth) / 2;
         line.anchoredPosition = line.anchoredPosition with { X = outside };
         line.AnchorXTo(0, NoticeSeconds).OnEnd(() => line.AnchorXTo(-outside, NoticeSeconds).Ease(Ease.InQuad).OnEnd(() =>
         {
@@ -200,8 +201,11 @@ public partial class SystemText : PanelLogic
             Tween.KillAll(group);
             group.alpha = IsFilm ? 0 : 1;
             _comments.sceneObject.SetActive(!UIManager.IsMainPanelCovered); // they fly through the world
-            if (IsCovered)
+            var isCovered = IsCovered;
+            if (isCovered)
                 tipParams.KeepNewest(); // older ones would lie on what has opened
+            foreach (var side in new[] { downTipParentL, downTipParentR })
+                side.sceneObject.GetOrAdd<CanvasGroup>().alpha = isCovered ? 0 : 1; // and so would what comes by the dozen
             PlaceLines();
             PlacePower();
         }

@@ -196,6 +196,8 @@ public sealed partial class AssemblerControl
     /// <summary>Places the name plate, which is there before the model.</summary>
     public bool LoadHUD(SceneObject? root, CGameObject? dataObj, IGameSceneObject? sceneObj)
     {
+        if (dataObj is CNpcObject { mNpcInfo.sScript: ObjPropDefine.ScriptSafeAreaNpc })
+            return false; // a piece of ground has neither a body nor a name
         if (root == null || dataObj is null || sceneObj is null || ChooseAvatar("LoadHUD", dataObj, sceneObj) is not { } row)
             return false;
         EditHUD(PlateHeight(dataObj, sceneObj, row), root);

@@ -62,7 +62,7 @@ public partial class CRoleObject // trips on which features send it
         var isHere = trip.Scene == GameSceneManager.sceneID.ToString();
         if (isHere)
             trip = trip with { Target = Beside(trip.Target, offset) };
-        else if (!GameSceneManager.bInNormalScene() && GameSceneManager.GetSceneMode() != SceneMode.PlunderBattle)
+        else if (!GameSceneManager.bInNormalScene() && GameSceneManager.GetSceneMode() != SceneMode.PlunderBattle && !HasRoadTo(trip.Scene))
         {
             LeaveFor(trip);
             return;
@@ -82,6 +82,10 @@ public partial class CRoleObject // trips on which features send it
         ChooseMoveMode(Position, trip.Target);
         Go(trip);
     }
+
+    /// <summary>Whether doors lead there, as out of the night city. The one of the jail is for visitors who have seen enough.</summary>
+    static bool HasRoadTo(string scene) =>
+        !GameSceneManager.bInJailScene() && Instance.Get<CrossMapControl>()?.GetShortedScene(GameSceneManager.sceneID.ToString(), scene, []) == true;
 
     /// <summary>It goes by itself from now on.</summary>
     void Go(Trip trip)

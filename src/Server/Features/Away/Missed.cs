@@ -28,10 +28,7 @@ public sealed class MissedActivityTpl : ITemplate<int>
 
 public sealed class MissedActivityData : TemplateDict<int, MissedActivityTpl>;
 
-/// <summary>
-/// Activities that a role didn't join on the last days, from the function on that lets it hunt alone. Whatever opens begins with the day
-/// before, so that there is something to have back at once.
-/// </summary>
+/// <summary>Activities that a role didn't join on the last days, from the function on that lets it hunt alone.</summary>
 static class Missed
 {
     const string Name = "missed_rec", CountedDay = "MissedDay";
@@ -79,22 +76,6 @@ static class Missed
             player.Record(Name).SetInt(row, JoinedColumn, 0);
         }
         if (player.IsReady)
-            TellState(player);
-    }
-
-    [Deed]
-    static void Begin(Player player, Opening opening)
-    {
-        if (!player.HasClient)
-            return;
-        var isNew = false;
-        foreach (var (kind, row) in Kinds(player))
-            if (opening.Function == AFMFunction.AFM_OFFLINE_WORK || opening.Function == FunctionOf(player, kind))
-            {
-                player.Record(Name).SetInt(row, MissedColumn, kind.Times);
-                isNew = true;
-            }
-        if (isNew && player.IsReady)
             TellState(player);
     }
 

@@ -48,6 +48,8 @@ public partial class Player // sets bounties, and hunts for those of others
         if (bounty is not null)
             hunted.AddRow(bounty.Id);
         Object.Set("ChaseName", bounty?.Target.Name ?? "");
+        if (HasClient)
+            ScriptedPlayer.ExpectHunters(World);
     }
 
     void TellBounties(OfferRewardS2CMsg what, params Args more) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_OFFER_REWARD, [(int)what, .. more]);

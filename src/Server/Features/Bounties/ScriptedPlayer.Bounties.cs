@@ -7,6 +7,22 @@ public sealed partial class ScriptedPlayer // reads the board
     /// <summary>Those whom everybody hunts stay where they like to be.</summary>
     internal static (int Scene, Vector2 Place)? LairOf(string name) => name switch { Robber => (Meadow, Haunt), Rival => (Tarn, Watch), _ => null };
 
+    /// <summary>Whoever is hunted for gold is ready for the hunter, and takes it easy again when that is over.</summary>
+    internal static void ExpectHunters(World world)
+    {
+        foreach (var foe in world.Players.OfType<ScriptedPlayer>().Where(static player => LairOf(player.Name) is not null).ToArray())
+        {
+            var level = world.Players.Where(player => player is not ScriptedPlayer && world.Bounties.HuntOf(player)?.Target.Uid == foe.Uid)
+                .Select(static hunter => hunter.Level).Append(foe._usualLevel).Max();
+            if (foe.Level == level)
+                continue;
+            foe.Object.Set("Level", level);
+            foe.UpdateAttributes();
+            if (!foe.IsDead)
+                foe.Object.Set("HP", foe.MaxHP);
+        }
+    }
+
     /// <summary>A player has set a bounty: after a moment somebody takes it.</summary>
     internal static void Notice(World world, Bounty bounty) => world.After(9 + 9 * world.Random.NextDouble(), () => Hunt(world, bounty));
 

@@ -109,6 +109,20 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
         });
     }
 
+    /// <summary>Old stories tell of people by the names that they have now, and another name makes nobody an enemy anew.</summary>
+    [Deed]
+    void RenameInRevenges(Renaming renaming)
+    {
+        foreach (var had in World.Rows<HadRevenge>().Where(had => had.Winner == renaming.Before || had.Loser == renaming.Before))
+        {
+            (had.Winner, had.Loser) = (had.Winner == renaming.Before ? Name : had.Winner, had.Loser == renaming.Before ? Name : had.Loser);
+            had.Changed();
+        }
+        foreach (var avenged in World.Players.Select(static player => player.Record(AvengedRecord)))
+            if (avenged.FindText(0, renaming.Before) is >= 0 and var row)
+                avenged.SetString(row, 0, Name);
+    }
+
     // Praise
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_REVENGE_RING, 1)]

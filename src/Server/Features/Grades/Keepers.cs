@@ -57,6 +57,16 @@ public partial class Player // the chair, and who wants it
         PostReward(Constant("GodReward"), "31701");
     }
 
+    [Deed]
+    void RenameContender(Renaming renaming)
+    {
+        var chair = World.Own<KeepersChair>();
+        if (chair.LastRanking.FindIndex(contender => contender.Uid == Uid) is not (>= 0 and var at))
+            return;
+        chair.LastRanking[at] = chair.LastRanking[at] with { Name = Name };
+        chair.Changed();
+    }
+
     [Request(CustomHeader.CLIENT_CUSTOMMSG_GOD_ROAD)]
     void OnAskForContenders(ValueList args)
     {

@@ -370,9 +370,11 @@ public partial class Player // its tasks
     {
         if (EndBonus(kind) is not { } bonus)
             return;
-        GiveReward(bonus.ID, isShown: false); // the bonus has a show of its own
+        // The tasks of the day bring more with each level after the tenth, and so does what many of them bring.
+        var growth = kind == (int)TaskTypes.TASK_TYPE_DAILY ? Math.Max(1, Level / 10f) : 1;
+        GiveReward(bonus.ID, rate: new() { ExpRate = growth, CapitalRate = growth }, isShown: false); // the bonus has a show of its own
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TASK_MSG, (int)S2C_Task_SumMsg.S2C_TASK_SUMMSG_SHOW_BONUS, kind, bonus.Condition,
-            Amounts(World.Tables.Get<RewardData>().GetTemplate(bonus.ID)!.Capitals).Values.First());
+            Amounts(World.Tables.Get<RewardData>().GetTemplate(bonus.ID)!.Capitals, growth).Values.First());
     }
 
     internal bool HasTreasure => Object.Int(Treasure) != 0;
