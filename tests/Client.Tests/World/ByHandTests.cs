@@ -6,7 +6,7 @@ namespace Vela.Client.Tests.World;
 /// <summary>What the screen does for somebody who plays by hand.</summary>
 public class ByHandTests : InWorldTests
 {
-    const int Fox = 600001, Howler = 600003;
+    const int Fox = 600001, Howler = 600003, Sela = 600103;
 
     /// <summary>Whoever turns the view with a finger on a villager's name only wants to look round.</summary>
     [TestCase(0, true)]
@@ -28,6 +28,33 @@ public class ByHandTests : InWorldTests
         Send(InputKind.MouseMove, to);
         Send(InputKind.MouseUp, to);
         Assert.That(Role.selectObj is not null, Is.EqualTo(isChosen));
+    }
+
+    /// <summary>Who taps fast hits the world while a talk is on its way, or once more than it had pages.</summary>
+    [Test]
+    public void ATapThatWasForATalkIsNotForTheWorld()
+    {
+        Vector2 place = default;
+        _game.RunUntil(() => FreePlate(out place) && !FirstPersonCameraControl.TakesTap(place));
+        UIManager.CreatePanel<NpcDialogPanel>(true, [Sela]);
+        Assert.That(FirstPersonCameraControl.TakesTap(place), "before it shows");
+        _game.RunUntil(static () => PlayerMainPanel.IsTalking);
+        _game.Run(1);
+        UIManager.HidePanel(nameof(NpcDialogPanel));
+        Assert.That(FirstPersonCameraControl.TakesTap(place), "as it goes");
+        _game.RunUntil(() => FreePlate(out place) && !FirstPersonCameraControl.TakesTap(place));
+    }
+
+    [TestCase("BtnMail")]
+    [TestCase("BtnBag")]
+    public void ANameBelowAPictureIsPressedLikeThePicture(string entry)
+    {
+        var button = UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively(entry)!;
+        var name = button.GetInChildren<Text>()!;
+        var at = UIManager.uiCamera!.WorldToScreen(name.transform.position);
+        var hits = new List<PointerHit>();
+        UIEvents.Raycast(new(at.X, at.Y), hits);
+        Assert.That(hits.FirstOrDefault().SceneObject?.GetInParent<Button>()?.sceneObject, Is.SameAs(button));
     }
 
     static bool FreePlate(out Vector2 place)

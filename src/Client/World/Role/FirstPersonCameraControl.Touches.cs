@@ -104,5 +104,5 @@ public partial class FirstPersonCameraControl // the player turns it with one fi
     }
 
     /// <summary>Whether a tap there is meant for the interface: it isn't for the joystick, behind whose field people can stand.</summary>
-    public static bool TakesTap(Vector2 place) => IsOnInterface(place) && _hits[0].SceneObject.GetInParent<Joystick>() is null;
+    public static bool TakesTap(Vector2 place) => UIManager.IsBetweenPanels || IsOnInterface(place) && _hits[0].SceneObject.GetInParent<Joystick>() is null;
 }
