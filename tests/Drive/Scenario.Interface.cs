@@ -250,9 +250,26 @@ public sealed partial class Scenario // what a player does with hands and eyes
         ? Regex.IsMatch(text, wanted[1..^1])
         : text == wanted;
 
-    /// <summary>Takes a picture for a person to look at; without drawing it says so and goes on.</summary>
+    /// <summary>Takes a picture for a person to look at. Without drawing it still looks whether all texts fit their places.</summary>
     [Step("shot FILE")]
     void Shot(string file)
+    {
+        CaptureScreen(file);
+        if (FindTooLong() is { } text)
+            throw new StepFailed($"{text.transform.parent?.name}/{text.name} has no room for \"{text.text}\"");
+    }
+
+    /// <summary>A text with lines more than its place has room for. Part of one may stick out.</summary>
+    static Text? FindTooLong()
+    {
+        const float twoLines = 1.9f, partOfOne = .6f;
+        var texts = new List<Text>();
+        UIManager.uiCamera.Alive()?.sceneObject.GetAll(texts, children: true);
+        return texts.Find(static text => text is { enabled: true, bestFit: false, truncate: false, canvas: not null, rect.size.Y: > 1 } && text.sceneObject.layer != GameLayer.Layer_OutUI
+            && text.preferredHeight is var height && height > text.fontSize * twoLines && height - text.rect.size.Y > text.fontSize * partOfOne);
+    }
+
+    void CaptureScreen(string file)
     {
         if (!GameWindow.IsOpen)
             return;

@@ -52,7 +52,7 @@ public sealed partial class Scenario(GameHost game, TextWriter output, string? s
                 foreach (var warning in game.Warnings.Where(static line => !Soak.Told.Any(line.Contains)).TakeLast(3))
                     output.WriteLine($"         warning: {warning}");
                 if (shots is not null && GameWindow.IsOpen)
-                    Shot("failed.png");
+                    CaptureScreen("failed.png");
                 return false;
             }
         }

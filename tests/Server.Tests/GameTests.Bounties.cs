@@ -1,5 +1,4 @@
 using Vela.Client;
-using Vela.Client.Core;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.WantedC2SMsg;
 using static Vela.Client.MoneyRecordData;
@@ -63,12 +62,8 @@ public partial class GameTests // bounties
         AskBoard(ann, OFFER_REWARD_CS_ISSUE_REWARD, Id(Find("Cay")), 60);
         var bounty = _server.World.Bounties.Of(Find("Ann")).Single();
         AskBoard(bob, OFFER_REWARD_CS_ACCEPT_TASK, bounty.Id);
-        foreach (var (client, name, next) in new[] { (cay, "Cay", "Wilma"), (ann, "Ann", "Ada") })
-        {
-            _server.World.Console.Run($"give {Find(name).ConstantText("ChangeNameItem").Split(',')[0]} 5", Find(name));
-            client.Send(CustomHeader.CLIENT_CUSTOMMSG_PHOTO_SIGH, 2, new WideStr(next));
-            Run();
-        }
+        Rename(cay, "Cay", "Wilma");
+        Rename(ann, "Ann", "Ada");
         Assert.That((bob.Me.Text("ChaseName"), bounty.Target.Name, bounty.Issuer.Name), Is.EqualTo(("Wilma", "Wilma", "Ada")));
     }
 

@@ -45,6 +45,16 @@ public partial class GameTests // carts, and the tasks of the week
         Assert.That((Notices(ann).Last(), Stages, _server.World.Convoys.Count), Is.EqualTo((notice, "000", 0)));
     }
 
+    [TestCase(15, 514001)]
+    [TestCase(16, 514011)]
+    [TestCase(30, 514021)]
+    public void WhoHasGrownEarnsMoreWithACart(int level, int reward)
+    {
+        SetOff(PlayByTheRoad(level), GreenCarts);
+        Run(1);
+        Assert.That(Find("Ann").Record(DataViewRecordNameDefine.ConvoyRecord).GetRow(0)!.GetInt32(2, 0), Is.EqualTo(reward));
+    }
+
     [Test]
     public void ThreeCartsADayOneAfterTheOther()
     {

@@ -104,6 +104,20 @@ public partial class GameTests // guilds
     }
 
     [Test]
+    public void WhoWasLetInWhileAwayHasJoinedAllTheSame()
+    {
+        const int joinAGuild = 20031, state = 4, ready = 1;
+        var (ann, _, _, dan) = Gather();
+        dan.Dispose();
+        Run();
+        Ask(ann, CS_GUILD_ACCEPT_APPLY, new WideStr("Dan"));
+        Run();
+        Play("Dan");
+        var achievements = Find("Dan").Record(DataViewRecordNameDefine.AchievementRecordName);
+        Assert.That(achievements.GetRow(achievements.FindRow(joinAGuild))!.GetInt32(state, 0), Is.EqualTo(ready));
+    }
+
+    [Test]
     public void MembersChooseAnotherLeaderWhenTheirsStaysAway()
     {
         var (ann, bob, cay, _) = Gather();

@@ -77,6 +77,8 @@ public partial class GameTests // special activities
         _server.World.Console.Run("level 40");
         Run(2);
         Assert.That(First(Play("Ann")), Is.EqualTo(new object[] { 1, "Ann", 30L }));
+        Rename(_clients[^1], "Ann", "Wilma");
+        Assert.That(First(_clients[^1]), Is.EqualTo(new object[] { 1, "Wilma", 30L }));
         Assert.That(AskSpecial(_clients[^1], OPACTIVITY_TYPE_RANK_LEVELUP, 2, FarOnTheWay), Is.Empty, "the first place is hers");
     }
 

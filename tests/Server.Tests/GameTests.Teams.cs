@@ -37,6 +37,18 @@ public partial class GameTests // companions
     }
 
     [Test]
+    public void ATeamThatGrowsIsStillOne()
+    {
+        const int goWithATeam = 20042, progress = 2;
+        foreach (var name in (string[])["Ann", "Bob", "Cay"])
+            Play(name);
+        var team = new Team(Find("Ann"), target: 0);
+        team.Add(Find("Bob"));
+        team.Add(Find("Cay"));
+        Assert.That(team.Members.Select(static member => member.Record(DataViewRecordNameDefine.AchievementRecordName)).Select(static goals => goals.GetRow(goals.FindRow(goWithATeam))!.GetInt32(progress, 0)), Is.All.EqualTo(1));
+    }
+
+    [Test]
     public void WhoHasFallenInAFightSharesItsVictory()
     {
         const int fox = 600001;
@@ -84,10 +96,7 @@ public partial class GameTests // companions
         Run();
         Ask(bob, TeamRequestType.JoinTeam, "Ann");
         Run();
-        foreach (var item in Find("Bob").ConstantText("ChangeNameItem").Split(',')[..1])
-            _server.World.Console.Run($"give {item} 5", Find("Bob"));
-        bob.Send(CustomHeader.CLIENT_CUSTOMMSG_PHOTO_SIGH, 2, new WideStr("Wilma"));
-        Run();
+        Rename(bob, "Bob", "Wilma");
         Agree(ann, TeamRequestType.JoinTeam, "Bob");
         Run();
         Assert.That(Members(ann), Is.EqualTo("Ann* Wilma"));

@@ -94,6 +94,13 @@ public partial class GameTests
         return client;
     }
 
+    void Rename(TestClient client, string name, string other)
+    {
+        _server.World.Console.Run($"give {Find(name).ConstantText("ChangeNameItem").Split(',')[0]} 5", Find(name));
+        client.Send(CustomHeader.CLIENT_CUSTOMMSG_PHOTO_SIGH, 2, new WideStr(other));
+        Run();
+    }
+
     /// <summary>A player in the meadow, with a new role where the account has none.</summary>
     TestClient Play(string name, int job = 1)
     {

@@ -137,6 +137,7 @@ public sealed partial class Npc // what a monster does by itself
             Put(_home, Object.GetOrient()); // caught between walls, it would heal there for ever, whoever strikes it
         Object.Set("HP", MaxHP);
         (_nextBlow, _blowsStruck) = (0, 0);
+        ShowGathering();
         EndTurn();
         if (_awardHolder is not null)
             GiveAwardTo(null);

@@ -54,6 +54,15 @@ public class AchievementTests : InWorldTests
         ServerRole.Did(new Vela.Server.Trying("journey"));
         _game.Run(.5);
         Assert.That((StateOf(table), StateOf(travels)), Is.EqualTo((Ready, 0)));
+
+        // What the role had before counts from the next scene on.
+        const int cub = 20051;
+        Do("pet 19151");
+        Assert.That(StateOf(cub), Is.Zero);
+        Do("scene 12");
+        _game.RunUntil(static () => GameSceneManager.sceneID == 12 && Role is { IsRoleReady: true });
+        _game.Run(1);
+        Assert.That(StateOf(cub), Is.EqualTo(Ready));
     }
 
     [Test]

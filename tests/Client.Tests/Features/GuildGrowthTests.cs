@@ -22,6 +22,25 @@ public class GuildGrowthTests : InWorldTests
     }
 
     [Test]
+    public void NobodyHuntsForTheGuildWhatHeHasOutgrown()
+    {
+        Join("Nine Oars");
+        _game.Server.World.Console.Run("level 26");
+        _game.Run(.5);
+        MessageHandler.OnLogicTaskAccept(TaskOptWay.TASK_OPT_WAY_BY_TYPE, [(int)TaskType.TaskTypes.TASK_TYPE_GUILD]);
+        _game.Run(.5);
+        var hunted = new List<int>();
+        for (var i = 0; i < 4; i++)
+        {
+            hunted.Add(Role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_GUILD).Single().TaskID);
+            _game.Server.World.Console.Run($"finish {hunted[^1]}");
+            MessageHandler.OnLogicTaskSubmit(hunted[^1], 0);
+            _game.Run(.5);
+        }
+        Assert.That(hunted, Is.EquivalentTo(new[] { 800111, 833202, 833302, 833402 }), "hens are caught at any age");
+    }
+
+    [Test]
     public void WhoHasLeftFindsNothingOpen()
     {
         Join("Nine Oars");

@@ -49,12 +49,15 @@ public class IntroductionTests : InWorldTests
         Assert.That(Beside, Is.Empty);
     }
 
-    [Test]
-    public void WhatIsThereAlreadyNeedNotBeTried()
+    [TestCase(false)]
+    [TestCase(true, Description = "It came by a way that nobody counts, as while nobody played")]
+    public void WhatIsThereNeedNotBeTried(bool comesLater)
     {
         const int wearTitle = 222044, title = 22451;
+        if (comesLater)
+            Do($"beside {wearTitle}");
         Do($"set me CurTitle {title}");
-        Do($"beside {wearTitle}", seconds: 1);
-        Assert.That(Role.taskCompleteRecordData.CheckTaskComplete(wearTitle));
+        Do(comesLater ? "scene 12" : $"beside {wearTitle}", seconds: 1);
+        _game.RunUntil(static () => Role.taskCompleteRecordData.CheckTaskComplete(wearTitle));
     }
 }

@@ -41,6 +41,20 @@ public class NewThingsTests : InWorldTests
     }
 
     [Test]
+    public void WhoFallsWithBetterGearInTheBagIsOfferedItOnceMoreAfterwards()
+    {
+        Give(Sword, color: 3);
+        Press(Offer!, "ClosedBtn");
+        Assert.That(Offered, Is.Empty);
+        Do("die 600001");
+        _game.RunUntil(static () => UIManager.GetPanelScript<DeadPromptPanel>() is { isShowing: true });
+        Assert.That(UIManager.GetPanelScript<DeadPromptPanel>()!.uiComBind!.Get<UIText>("Txt_word")!.text, Does.Contain("Better gear"));
+        Assert.That(Offered, Is.Empty, "it would lie over the ways back");
+        Do("revive");
+        _game.RunUntil(static () => Offered.Length > 0);
+    }
+
+    [Test]
     public void TheBestOfSeveralIsOfferedOnceAndYoungRolesPutItOnByThemselves()
     {
         Give(Sword, color: 2);

@@ -266,6 +266,22 @@ public class TeamTests
         Assert.That((JoinsIn(12), JoinsIn(11)), Is.EqualTo((false, true)), "the leader has stayed behind");
     }
 
+    [TestCase(1, 11)]
+    [TestCase(12, 13, Description = "in another scene")]
+    public void TheTimeOfAChallengeBeginsAsTheLeaderArrives(int level, int scene)
+    {
+        Enter();
+        _game!.Server.World.Console.Run($"level {level}", ServerRole);
+        MessageHandler.OnLogicTeamCreate(0);
+        _game.RunUntil(static () => Role.teamID != 0);
+        UIManager.HidePanel(nameof(MyTeamPanel));
+        MessageHandler.OnLogicTeamStartOffer();
+        _game.Run(.3);
+        Role.DoTask(Role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_TEAMOFFER).Single().TaskID, bAutoDoMain: false);
+        _game.RunUntil(static () => IsTimed, seconds: 40);
+        Assert.That(GameSceneManager.sceneID, Is.EqualTo(scene));
+    }
+
     [Test]
     public void ALeaderBeginsAChallengeThatEndsWithTheTeam()
     {

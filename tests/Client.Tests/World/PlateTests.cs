@@ -206,6 +206,8 @@ public class PlateSignTests : InWorldTests
         MessageHandler.RequestPVP(mira);
         _game.RunUntil(static () => Role.bPVP);
         Assert.That(Look(), Is.EqualTo(("RSlider", false)));
+        Color ColorOf(string target) => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively(target)!.GetInChildren<UIBloodSlider>(inactive: true)!.healthBarArray[0].first;
+        Assert.That(ColorOf("PlayerHP"), Is.EqualTo(ColorOf("MonsterHP")));
         MessageHandler.GiveUpPVP();
         _game.RunUntil(static () => !Role.bPVP);
         Assert.That(Look(), Is.EqualTo(("GSlider", true)));

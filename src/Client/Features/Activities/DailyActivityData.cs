@@ -20,7 +20,7 @@ public sealed class DailyActivityTpl : ITemplate<int>
     [TemplateStrPool] public string sEventDate = "";
     public int TeamType;
     /// <summary>The reward that is shown.</summary>
-    public int ItemsID;
+    [TemplateReference(typeof(RewardData))] public int ItemsID;
     /// <summary>The function that unlocks it and leads there.</summary>
     public int LinkID;
     /// <summary>1 for members of a guild only.</summary>

@@ -131,6 +131,7 @@ public partial class BeastPanel // the beasts, what the chosen one wears and giv
         img_Icon.isEnabled = isFighting;
         root_Info.Get<SceneObject>("effect_Active")!.SetActive(isFighting);
         btn_Fight.sceneObject.SetActive(!isFighting);
+        btn_Fight.ShowReady(BeastRules.IsReady(beast));
         btn_UnFight.sceneObject.SetActive(isFighting);
         root_Info.Get<SceneObject>("redpoint_Fight")!.SetActive(BeastRules.IsReady(beast));
     }

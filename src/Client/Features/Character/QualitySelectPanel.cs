@@ -47,8 +47,6 @@ public sealed class QualitySelectPanel : PanelLogic
 
     void Choose(GameQuality level, bool isClick)
     {
-        if (level <= _advised)
-            _selected.SetActive(true);
         if (level <= _advised && !isClick)
             Apply(level);
         else
@@ -64,6 +62,7 @@ public sealed class QualitySelectPanel : PanelLogic
         _chosen = level;
         SystemSetting.ScreenCount = SystemSetting.GetDefaultScreenCount(level);
         SystemSetting.ImageEffectSwitch = level != GameQuality.SUPER_LOW;
+        _selected.SetActive(true);
         _selected.transform.AttachTo(_levels[(int)level].transform);
     }
 

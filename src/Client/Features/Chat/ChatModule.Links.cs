@@ -145,15 +145,15 @@ public static partial class ChatModule // words that lead to items, players and 
         else if (id == GameSceneManager.sceneID && Vector2.Distance(new(role.Position.X, role.Position.Z), new(x, z)) <= Near)
             Hint("312");
         else
-            role.AutoMove(scene, x, 0, z, Near, () => Arrive(role, branch), BesideTarget, CRoleObject.AutoMoveMode.PLANE);
+            role.AutoMove(scene, x, 0, z, Near, () => Arrive(branch), BesideTarget, CRoleObject.AutoMoveMode.PLANE);
     }
 
     /// <summary>The role is there: of scenes with several lines, it wants the one that the link names.</summary>
-    static void Arrive(CRoleObject role, int branch)
+    static void Arrive(int branch)
     {
         if (branch >= 0)
             MessageHandler.OnRequestBranchScene(branch);
-        role.FlyOff(null);
+        ObjectManager.mRole?.FlyOff(null); // another object than the one that set off, if the way led into another scene
     }
 
     public static void OnClickJoinGuild(string url)

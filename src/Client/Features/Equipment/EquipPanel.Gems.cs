@@ -92,7 +92,7 @@ public partial class EquipPanel // the gems of a position
     }
 
     static string PropLines(JewelItemInfo gem) =>
-        string.Concat(UtilsProp.GetJewelBaseProperty(gem).Select(static prop => $"{Local(prop.Key)}+{UtilsProp.GetPorpValueStr(prop.Key, prop.Value)}\n"));
+        string.Join('\n', UtilsProp.GetJewelBaseProperty(gem).Select(static prop => $"{Local(prop.Key)}+{UtilsProp.GetPorpValueStr(prop.Key, prop.Value)}"));
 
     void ClearGemSlot()
     {

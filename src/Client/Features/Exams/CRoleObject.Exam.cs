@@ -48,7 +48,7 @@ public partial class CRoleObject // exams. In the second round it goes from one 
                 UIManager.CreatePanel<ExaminationPanel>(true, [SecondRound]);
             else
                 BStartExam = MessageHandler.OnLogicExamStart(SecondRound);
-            FlyOff(null);
+            ObjectManager.mRole?.FlyOff(null); // another object than this, if the way led into another scene
         }, BesideExaminer, AutoMoveMode.PLANE);
     }
 

@@ -98,12 +98,12 @@ public partial class CRoleObject // new things that it may want to wear or use a
     /// <summary>There may be something to offer once the main screen shows again, which can be in another scene.</summary>
     static bool _offerWaits;
 
-    /// <summary>Shows what is offered now, if anything is. While a page is open, the camera is out, the role is in the air or the player fights a boss by hand, it waits.</summary>
+    /// <summary>Shows what is offered now, if anything is. While a page is open, the camera is out, the role is in the air or dead, or the player fights a boss by hand, it waits.</summary>
     public void ShowFastUse()
     {
         if (!mbShowaFastUse)
             return;
-        if (UIManager.IsMainPanelCovered || TakePhotoPanel.bTakePhoto || IsInFly || FightsBossByHand)
+        if (UIManager.IsMainPanelCovered || TakePhotoPanel.bTakePhoto || IsInFly || IsDead || FightsBossByHand)
         {
             _offerWaits = true;
             return;

@@ -119,7 +119,7 @@ public sealed class BossStatusUI : Script
         m_LabelCount!.transform.parent!.sceneObject.SetActive(!showPercentHP);
         playerHPText!.sceneObject.SetActive(showPercentHP);
         if (showPercentHP)
-            playerHPText.text = $"{Math.Round(health * 100)}%";
+            ShownPercent = (int)Math.Round(health * 100);
         else
             m_LabelCount.text = (below + 1).ToString();
         m_SpriteFrontHP!.color = Lines[below % Lines.Length];
@@ -128,6 +128,17 @@ public sealed class BossStatusUI : Script
             m_SpriteBackHP!.color = Lines[(below - 1) % Lines.Length];
         FollowLoss(health, below, top);
     }
+
+    int ShownPercent
+    {
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            playerHPText!.text = $"{value}%";
+        }
+    } = -1;
 
     /// <summary>The server tells it by the second; between two of them the gauge goes on. Who strikes no such blows has none.</summary>
     void ShowGathering()

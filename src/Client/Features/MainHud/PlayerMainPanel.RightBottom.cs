@@ -85,8 +85,8 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
             HideMarryPart();
         if (showType != RightBottomShowType.FlyPart)
             HideFlyPart();
-        foreach (var neighbour in new[] { uiMiddleBottom.Get<SceneObject>("ChatChannels"), uiMiddleBottom.Get<SceneObject>("People"), uiRightBottom.Get<SceneObject>("BesideKeys") })
-            neighbour!.SetActive(showType != RightBottomShowType.MenuPart); // they lie where the menu grows to
+        foreach (var neighbour in new[] { uiMiddleBottom.Get<SceneObject>("ChatChannels"), uiMiddleBottom.Get<SceneObject>("People"), interactParent, uiRightBottom.Get<SceneObject>("BesideKeys") })
+            neighbour.Alive()?.SetActive(showType != RightBottomShowType.MenuPart); // they lie where the menu grows to
         switch (showType)
         {
             case RightBottomShowType.SkillPart:

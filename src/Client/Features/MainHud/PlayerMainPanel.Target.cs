@@ -32,6 +32,7 @@ public partial class PlayerMainPanel // the health of whom the role has locked
     }
 
     TargetBar playerHP = null!, monsterHP = null!, bossHP = null!;
+    UIBloodSlider.Bars[] _peaceful = [];
     /// <summary>Whose health is followed, and where it shows.</summary>
     CGameObject? targetHP;
     TargetBar? _targetBar;
@@ -43,6 +44,8 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         TargetBar Bar(string name, string nameLabel, string levelLabel) => new(uiLeftTop.Get<UICommonBind>(name)!, nameLabel, levelLabel);
         playerHP = Bar("PlayerHP", "PlayerName", "PlayerLv");
         (monsterHP, bossHP) = (Bar("MonsterHP", "MonsterName", "MonsterLv"), Bar("BossHP", "MonsterName", "MonsterLv"));
+        if (_peaceful.Length == 0)
+            _peaceful = playerHP.Health.healthBarArray;
         HideTargetHP();
         Instance.Get<LockTargetControl>()!.SetLockTargetCallback.AppendCalls(ShowTargetHP);
     }
@@ -63,6 +66,8 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         foreach (var other in (ReadOnlySpan<TargetBar>)[playerHP, monsterHP, bossHP])
             other.Show(other == bar);
         MakeRoom(bar == bossHP);
+        if (bar == playerHP) // a foe's looks like that of beasts
+            bar.Health.healthBarArray = CampManager.GetNationRelaByScene(Role, target) == MessageDefine.CampRela.NATION_BATTLE_ENEMY ? monsterHP.Health.healthBarArray : _peaceful;
         if (CNpcObject.bWorldBossNpc(target))
             bar.Health.InitByPercent(Percent(target), 1);
         else

@@ -60,9 +60,17 @@ public sealed class MountGrowthPage : SubPanelLogic
         Listeners.Add(Elements.ElementExpUpgradeDelegate, OnElementExpUpgrade);
         Listeners.Add(Elements.ElementUpgradeDelegate, OnElementUpgrade);
         Follow(ShowProperty, Elements.ElementDataViewDelegate, role.ChangesOf("HorseBattleAbility"));
+        Listeners.Add(_costs.Changed, ShowReady);
         _costs.Show(mount.UpgradeCost);
         _edge.Show(_bar, Order);
         ShowProperty();
+    }
+
+    /// <summary>Without food they tell where there is some.</summary>
+    void ShowReady(bool hasFood)
+    {
+        _once.ShowReady(hasFood);
+        _all.ShowReady(hasFood);
     }
 
     protected override void OnLeave()

@@ -125,6 +125,7 @@ public sealed class MountLooksPage : SubPanelLogic
         _stepPage.SetActive(!isForItems);
         _button.sceneObject.SetActive(chosen.isActive || isForItems);
         _buttonText.text = GetString(chosen.isActive ? Wear : Unlock, StringType.CommonLocal);
+        _button.ShowReady(skin != mount.CurSkin);
         if (isForItems)
             ShowFashionInfo(chosen);
         else

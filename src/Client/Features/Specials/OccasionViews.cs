@@ -110,7 +110,7 @@ public sealed class OPALimitBossView : OPAListView<OPALimitBossData, OPALimitBos
         role.AutoMove(boss.SceneID.ToString(), boss.PosX, 0, boss.PosZ, NearEnough, () =>
         {
             MessageHandler.OnRequestBranchScene(1);
-            role.FlyOff(CRoleObject.ForceHangUp);
+            ObjectManager.mRole?.FlyOff(CRoleObject.ForceHangUp); // another object by now, if the way led into another scene
         }, Scatter, CRoleObject.AutoMoveMode.PLANE);
     }
 }

@@ -25,7 +25,7 @@ public static class Growth
 
     public static int Rate(double share) => share < .4 ? Low : share < .8 ? Middle : High;
 
-    /// <summary>Less than half of what others of that level have.</summary>
+    /// <summary>Others of that level have far more.</summary>
     public static bool IsLow(CRoleObject role, ActivityType type) =>
         PromotePowerData.GetPowerByLevel(role.mLevel, (int)type) is > 0 and var wanted && Rate((double)Of(role, (int)type) / wanted) == Low;
 

@@ -128,14 +128,19 @@ public partial class CRoleObject // doing a task by itself
     }
 
     /// <summary>Goes to where the first word of a task's list says; without such a place it stays.</summary>
+    /// <param name="there">What it does there. Behind a door the player's role is another object: it gets that.</param>
     /// <param name="before">What else has to be done before it sets off.</param>
-    void GoToTask(string[] strs, CTaskTpl task, float offset, Action<TargetPositionTpl> there, Action? before = null)
+    void GoToTask(string[] strs, CTaskTpl task, float offset, Action<CRoleObject, TargetPositionTpl> there, Action? before = null)
     {
         if (TargetPositionData.GetTpl(TemplateUtilTools.IntParse(strs[0])) is not { } target)
             return;
         CheckTaskCrossMap(target, task.ID);
         before?.Invoke();
-        AutoMove(GetTargetPosId(task.ID), FINDDISTANCE1, () => there(target), offset, (AutoMoveMode)task.MoveMode);
+        AutoMove(GetTargetPosId(task.ID), FINDDISTANCE1, () =>
+        {
+            if (ObjectManager.mRole is { } role)
+                there(role, target);
+        }, offset, (AutoMoveMode)task.MoveMode);
     }
 
     public void OnTalkNotCreateNpc(string[]? strs, CTaskTpl taskVo, bool bEnd)
@@ -149,14 +154,14 @@ public partial class CRoleObject // doing a task by itself
         }
         if (taskVo.AutoGroup == 0)
             CheckNoticeServer(taskVo);
-        GoToTask(strs, taskVo, FINDDISTANCE2, target =>
+        GoToTask(strs, taskVo, FINDDISTANCE2, (role, target) =>
         {
             if (!DLCManager.CanRoleContinueGame(-1))
             {
                 DownloadPanel.Show(maxsize: true);
                 return;
             }
-            FlyOff(null);
+            role.FlyOff(null);
             if (taskVo.CG > 0)
                 Instance.Get<DialogControl>()?.PlayIntroduceCG(taskVo);
             else
@@ -168,13 +173,13 @@ public partial class CRoleObject // doing a task by itself
     {
         if (strs is not [_])
             return;
-        GoToTask(strs, taskVo, FINDDISTANCE3, _ =>
+        GoToTask(strs, taskVo, FINDDISTANCE3, (role, _) =>
         {
-            CheckNoticeServer(taskVo);
+            role.CheckNoticeServer(taskVo);
             if (taskVo.AutoDo == 1)
                 ForceHangUp();
-            CheckSceneNpc(taskVo.ID, false);
-            ShowThings(taskVo.ID);
+            role.CheckSceneNpc(taskVo.ID, false);
+            role.ShowThings(taskVo.ID);
         }, () =>
         {
             if (taskVo.AutoGroup == 0)
@@ -185,23 +190,23 @@ public partial class CRoleObject // doing a task by itself
     public void OnFindRoadTask(string[]? strs, CTaskTpl taskVo)
     {
         if (strs is [_])
-            GoToTask(strs, taskVo, FINDDISTANCE2, _ => CheckNoticeServer(taskVo));
+            GoToTask(strs, taskVo, FINDDISTANCE2, (role, _) => role.CheckNoticeServer(taskVo));
     }
 
     public void OnPlayTaskCG(string[]? strs, CTaskTpl task)
     {
         if (strs is [_, _])
-            GoToTask(strs, task, FINDDISTANCE2, _ => CheckNoticeServer(task));
+            GoToTask(strs, task, FINDDISTANCE2, (role, _) => role.CheckNoticeServer(task));
     }
 
     public void OnGatherTask(string[]? strs, CTaskTpl taskVo)
     {
         if (strs is [_, _, _, _, _])
-            GoToTask(strs, taskVo, FINDDISTANCE2, _ =>
+            GoToTask(strs, taskVo, FINDDISTANCE2, (role, _) =>
             {
-                FlyOff(null);
-                CheckTaskIsAdd(taskVo.ID, (int)TaskStatus.TASK_STATUS_DOING);
-                CheckNoticeServer(taskVo);
+                role.FlyOff(null);
+                role.CheckTaskIsAdd(taskVo.ID, (int)TaskStatus.TASK_STATUS_DOING);
+                role.CheckNoticeServer(taskVo);
             });
     }
 
@@ -210,11 +215,11 @@ public partial class CRoleObject // doing a task by itself
         if (haveReceiveconvoyLocation)
             OnFindConvoyNPCClick();
         else if (strs is [_])
-            AutoMove(GetTargetPosId(taskVo.ID), FINDDISTANCE1, () =>
+            GoToTask(strs, taskVo, FINDDISTANCE2, (role, _) =>
             {
                 ForceHangUp();
-                CheckNoticeServer(taskVo);
-            }, FINDDISTANCE2, (AutoMoveMode)taskVo.MoveMode);
+                role.CheckNoticeServer(taskVo);
+            });
     }
 
     /// <summary>Opens the function of the game that a task is about.</summary>

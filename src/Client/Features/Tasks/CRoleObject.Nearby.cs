@@ -162,7 +162,10 @@ public partial class CRoleObject // what it can gather where it stands, and with
         if (mPlayerMainPanel.Alive() is not { } main)
             return;
         if (check.isEnter)
+        {
             main.ShowInteractiveBtn(check.btnName!, false, static args => TalkToNearest((string)args![0]!), [check.btnName]);
+            NameTalker();
+        }
         else
             Withdraw(check, destroy: false);
     }
@@ -172,6 +175,13 @@ public partial class CRoleObject // what it can gather where it stands, and with
     {
         if (CheckPosManager.NowEnterCheckPosWith(button) is { npcID: var npc })
             TalkTo(npc);
+    }
+
+    /// <summary>The button says with whom the role would speak.</summary>
+    internal void NameTalker()
+    {
+        if (mPlayerMainPanel.Alive() is { } main && main.IsBtnShown(PlayerMainPanel.DialogIcon) && CheckPosManager.NowEnterCheckPosWith(PlayerMainPanel.DialogIcon) is { } check)
+            main.SetInteractiveCaption(PlayerMainPanel.DialogIcon, TextManager.GetString(check.npcID, TextManager.StringType.NpcName));
     }
 
     static void TalkTo(int npcId)

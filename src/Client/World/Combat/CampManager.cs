@@ -67,8 +67,8 @@ public static partial class CampManager
         !CNpcObject.bObjIsPet(o) ? o : ((CNpcObject)o!).masterName is { Length: > 0 } master ? ObjectManager.playerObjects.GetValueOrDefault(master) : null;
 
     /// <summary>They fight because both wanted to, whatever else they are to each other.</summary>
-    static bool IsDuel(CGameObject attacker, CGameObject target) =>
-        attacker is CRoleObject { PvpPartner: { Length: > 0 } partner } && target.Name == partner || target is CRoleObject { PvpPartner: { Length: > 0 } other } && attacker.Name == other;
+    internal static bool IsDuel(CGameObject? attacker, CGameObject? target) =>
+        attacker is CRoleObject { PvpPartner: { Length: > 0 } partner } && target?.Name == partner || target is CRoleObject { PvpPartner: { Length: > 0 } other } && attacker?.Name == other;
 
     /// <summary>Only asked of the own role: of others nobody knows the team.</summary>
     public static bool bInSameTeam(CGameObject? first, CGameObject? second)

@@ -64,8 +64,10 @@ public partial class CRoleObject // life, death and level
             Instance.Get<LockTargetControl>()!.ClearLockTarget();
             (_diedHunting, _fellAt) = (HangUp, Position);
             UnInitAIBehavior();
+            HoldFastUse();
             return;
         }
+        ResumeFastUse();
         mDynamicUnit?.AsMainUint();
         InitAIBehavior(() =>
         {

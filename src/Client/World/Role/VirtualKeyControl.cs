@@ -120,7 +120,7 @@ public sealed class VirtualKeyControl
     {
         if (_next is not { } next || ObjectManager.mRole is { InLockCD: true } && HasNext)
             return;
-        if (HasNext)
+        if (HasNext && ObjectManager.mRole is { HangUp: false, IsInFly: false }) // nobody is told that it can't be any more
             OnKeySkill(next.Key, next.Pos, next.Dir);
         else
             _next = null;

@@ -66,6 +66,7 @@ public static class CheckPosManager
         foreach (var check in Looked)
             if (check.sceneId == GameSceneManager.sceneID && list.Contains(check))
                 check.Look(place, isLoading);
+        role.NameTalker();
         if (list.Count == 0)
             Clear();
     }

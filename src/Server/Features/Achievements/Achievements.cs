@@ -45,8 +45,6 @@ public sealed class AchieveGoalData : TemplateDict<int, AchieveGoalTpl>
         goals.Add(row);
     }
 
-    public IEnumerable<AchieveGoalTpl> Of(string deed) => _byCount.GetValueOrDefault((AchievementCount.Tries, 0))?.Where(goal => goal.Deed == deed) ?? [];
-
     public IEnumerable<AchieveGoalTpl> Of(AchievementCount counts, int of) =>
         (of == 0 ? [] : _byCount.GetValueOrDefault((counts, of)) ?? []).Concat(_byCount.GetValueOrDefault((counts, 0)) ?? []);
 }
@@ -90,8 +88,13 @@ public partial class Player // its achievements
     void Reach(AchievementCount what, int height)
     {
         foreach (var goal in World.Tables.Get<AchieveGoalData>().Of(what, 0))
-            if (Record(AchievementRecord).FindRow(goal.ID) is >= 0 and var row)
-                Advance(goal.ID, height - Record(AchievementRecord).GetRow(row)!.GetInt32(AchievementProgress, 0));
+            Reach(goal.ID, height);
+    }
+
+    void Reach(int achievement, int height)
+    {
+        if (Record(AchievementRecord).FindRow(achievement) is >= 0 and var row)
+            Advance(achievement, height - Record(AchievementRecord).GetRow(row)!.GetInt32(AchievementProgress, 0));
     }
 
     void Advance(int achievement, int by)
@@ -179,6 +182,9 @@ public partial class Player // its achievements
     {
         Count(AchievementCount.Visits, visit.Room.Kind.ID);
         Reach(AchievementCount.Level, Level);
+        foreach (var goal in World.Tables.Get<AchieveGoalData>().Of(AchievementCount.Tries, 0))
+            if (goal.Total == 1 && HasTried(goal.Deed)) // before it was told
+                Advance(goal.ID, 1);
     }
 
     [Deed]
@@ -193,8 +199,16 @@ public partial class Player // its achievements
     [Deed]
     void CountAchievements(Trying trying)
     {
-        foreach (var goal in World.Tables.Get<AchieveGoalData>().Of(trying.What))
+        foreach (var goal in World.Tables.Get<AchieveGoalData>().Of(AchievementCount.Tries, 0).Where(goal => goal.Deed == trying.What))
             Advance(goal.ID, 1);
+    }
+
+    /// <summary>What it has counts, also when that came while nobody played it.</summary>
+    [Ready]
+    void CountWhatItHas()
+    {
+        foreach (var goal in World.Tables.Get<AchieveGoalData>().Of(AchievementCount.Tries, 0).Where(goal => HasTried(goal.Deed)))
+            Reach(goal.ID, 1);
     }
 
     [Command("achieve ID [TIMES]")]

@@ -35,7 +35,8 @@ public partial class Player // chests that stand in the world
             if (chest.Kind.sButtonName != Iron)
                 return;
             TellOfChest(room, ChestFound, new WideStr(Name));
-            World.After(secondsOpen + secondsToGo + chest.Return, () => TellOfChest(room, ChestStands));
+            if (chest.Return > 0)
+                World.After(secondsOpen + secondsToGo + chest.Return, () => TellOfChest(room, ChestStands));
         }
     }
 

@@ -11,8 +11,13 @@ public sealed class CartTpl : ITemplate<int>
     public int Npc;
     public int Task;
     [TemplateReference(typeof(RewardData))] public int Reward;
+    /// <summary>What it brings instead to those who have grown: "level:reward", with "," between them.</summary>
+    public string LaterRewards = "";
     /// <summary>How often it is offered, against the others.</summary>
     public int Weight = 1;
+
+    public int RewardAt(int level) => LaterRewards.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static later => later.Split(':'))
+        .Where(later => int.Parse(later[0]) <= level).Select(static later => int.Parse(later[1])).LastOrDefault(Reward);
 
     public int GetKey() => ID;
 }

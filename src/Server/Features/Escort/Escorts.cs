@@ -70,7 +70,7 @@ public partial class Player // carts that it brings to their buyer
                 carts.AddRow(0, 0, 0);
             carts.SetInt(row, CartColor, colors[row]);
             carts.SetInt(row, CartStage, (int)ConvoyStage.CONVOY_STAGE_NONE);
-            carts.SetInt(row, CartReward, World.Tables.Get<CartData>().GetTemplate(colors[row])!.Reward);
+            carts.SetInt(row, CartReward, World.Tables.Get<CartData>().GetTemplate(colors[row])!.RewardAt(Level));
         }
     }
 
@@ -109,6 +109,7 @@ public partial class Player // carts that it brings to their buyer
         }
         var kind = World.Tables.Get<CartData>().GetTemplate(Record(Carts).GetRow(row)!.GetInt32(CartColor, 0))!;
         Record(Carts).SetInt(row, CartStage, (int)ConvoyStage.CONVOY_STAGE_DOING);
+        Record(Carts).SetInt(row, CartReward, kind.RewardAt(Level)); // it may have grown since
         CountTask(Escorts);
         Accept(kind.Task);
         new Convoy(this, kind, row).Tell(this, comes: true);
@@ -118,6 +119,7 @@ public partial class Player // carts that it brings to their buyer
     internal void EndConvoy(Convoy convoy, ConvoyStage stage)
     {
         const int withdrawn = 1;
+        var reward = Record(Carts).GetRow(convoy.Row)!.GetInt32(CartReward, 0);
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_LOCATION_CONVOY, withdrawn, convoy.Kind.Task);
         RemoveTasks(static kind => kind == TaskTypes.TASK_TYPE_CONVOY);
         Record(Carts).SetInt(convoy.Row, CartStage, (int)stage);
@@ -128,9 +130,9 @@ public partial class Player // carts that it brings to their buyer
             Notify(CartLost);
             return;
         }
-        GiveReward(convoy.Kind.Reward, isShown: false);
+        GiveReward(reward, isShown: false);
         Did(new TaskDone(convoy.Kind.Task));
-        CartBuyer.Meet(this, convoy.Kind.Reward, CountOf(Escorts));
+        CartBuyer.Meet(this, reward, CountOf(Escorts));
     }
 
     /// <summary>Offers carts of these colours, with all chances left.</summary>

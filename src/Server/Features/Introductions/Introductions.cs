@@ -143,6 +143,10 @@ public partial class Player // people who show it what there is to do, one thing
             });
     }
 
+    /// <summary>A guild may have let it in while nobody played it.</summary>
+    [Ready]
+    void CountWhatCameMeanwhile() => Progress(task => Goal(task.ID)?.Deed is { Length: > 0 } what && HasTried(what), int.MaxValue);
+
     [Deed]
     void CountTrying(Trying tried) => Progress(task => Goal(task.ID)?.Deed == tried.What);
 

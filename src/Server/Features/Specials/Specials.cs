@@ -70,6 +70,16 @@ public sealed class SpecialRun : Kept
         Changed();
     }
 
+    internal void Rename(string before, string name)
+    {
+        var isOfCouples = Kind.Type == OPActivityType.OPACTIVITY_TYPE_RANK_WEDDING;
+        if (!Prizes.Exists(prize => prize.Player == before || isOfCouples && prize.What == before))
+            return;
+        for (var i = 0; i < Prizes.Count; i++)
+            Prizes[i] = Prizes[i] with { Player = Prizes[i].Player == before ? name : Prizes[i].Player, What = isOfCouples && Prizes[i].What == before ? name : Prizes[i].What };
+        Changed();
+    }
+
     /// <summary>One that begins in the future was made while the clock went wrong.</summary>
     internal OPActivityState StateAt(DateTime now) => now < Begins ? OPA_STATE_CLEAN : now < Ends ? OPA_STATE_BEGIN : now < Goes ? OPA_STATE_END : OPA_STATE_CLEAN;
 }
@@ -123,6 +133,14 @@ static class Specials
         player.Record(Ongoing).Clear();
         foreach (var run in player.World.Rows<SpecialRun>())
             Tell(player, run);
+    }
+
+    /// <summary>What somebody has won stays his under another name.</summary>
+    [Deed]
+    static void KeepPrizes(Player player, Renaming renaming)
+    {
+        foreach (var run in player.World.Rows<SpecialRun>())
+            run.Rename(renaming.Before, player.Name);
     }
 
     static bool IsWatched(World world) => world.Rows<SpecialRun>().Any(static run => run.Kind.ID != 0);

@@ -23,6 +23,8 @@ public sealed class TaskGoalTpl : ITemplate<int>
     public int Beside;
     /// <summary>One that comes on the way to the level which this task asks for, when half of the experience is there; at the latest with the next one.</summary>
     public int Halfway;
+    /// <summary>Of a task for the guild: from this level on nobody is asked for it any more.</summary>
+    public int Outgrown;
     /// <summary>A kind of NPC that minds when something is gathered for it, and strikes.</summary>
     public int Angers;
     /// <summary>A place to which the player is brought when it is done.</summary>
@@ -262,7 +264,7 @@ public partial class Player // its tasks
         const int grounds = 2;
         bool IsForRole(CTaskTpl task) => task.AcceptMinLevel <= Level;
         return kind == TaskTypes.TASK_TYPE_DAILY ? [.. World.Tables.Get<DailyTaskData>().QueryAll(IsForRole).OrderBy(static task => task.AcceptMinLevel).TakeLast(grounds)]
-            : Guild is null ? [] : World.Tables.Get<GuildTaskData>().QueryAll(IsForRole);
+            : Guild is null ? [] : World.Tables.Get<GuildTaskData>().QueryAll(task => IsForRole(task) && (Goal(task.ID) is not { Outgrown: > 0 and var level } || level > Level));
     }
 
     void HandIn(int id, bool isDouble)

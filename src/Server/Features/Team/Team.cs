@@ -53,8 +53,9 @@ public sealed class Team
         _members.Add(player);
         TellAll(player);
         if (_members.Count > 1)
-            foreach (var member in _members)
-                member.Did(new Trying("team"));
+            player.Did(new Trying("team"));
+        if (_members.Count == 2)
+            _members[0].Did(new Trying("team")); // nobody was with him until now
         if (!IsFull)
             return;
         if (Seeks)

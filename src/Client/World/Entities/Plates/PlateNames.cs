@@ -70,7 +70,7 @@ public static partial class PlateNames
             return bSameGuild(role, o) ? Own : Hostile;
         return GetSceneType() switch
         {
-            SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE => bChase(role, o) || role?.PvpPartner == o.Name ? Hostile : ByCrime(o, usual),
+            SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE => bChase(role, o) || IsDuel(role, o) ? Hostile : ByCrime(o, usual),
             _ when GameSceneManager.sceneID == FreeForAll => ByCrime(o, usual),
             SceneAttackType.SCENE_ATTACK_ALL => isMate || !GameSceneManager.IsNightCity() || o.CantBeAttack ? usual : Hostile,
             _ => GetNationRelaByScene(role, o) == CampRela.NATION_BATTLE_ENEMY ? Hostile : usual,

@@ -138,7 +138,6 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
         return value;
     }
 
-    /// <summary>Its colour depends on it.</summary>
     /// <summary>A friend may be a foe from now on.</summary>
     void SideChanged(IGameSceneObject? o)
     {
