@@ -35,7 +35,7 @@ public class GuideTests : InWorldTests
     [Test]
     public void AForcedStepWaitsUntilATalkIsOver()
     {
-        _game.Server.World.Console.Run($"guide {Guide} 5");
+        _game.Server.World.Console.Run($"guide {Guide} 2");
         _game.RunUntil(static () => !GuidePanel.Allows(null));
         UIManager.CreatePanel<NpcDialogPanel>(true, [600103]);
         _game.RunUntil(static () => PlayerMainPanel.IsTalking && GuidePanel.Allows(null));
