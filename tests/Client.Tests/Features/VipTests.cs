@@ -61,11 +61,12 @@ public class VipTimeTests : InWorldTests
         _game.Server.World.Console.Run("vip 3 9");
         _game.Run(1);
         Assert.That((Titles(), Role.GetTitleValidTime(first) is > 6 and <= 9), Is.EqualTo(((true, false), true)));
+        _game.Server.World.Console.Run($"set me CurTitle {first}");
         _game.Server.World.Console.Run("vip 4 4");
         _game.Run(1);
-        Assert.That(Titles(), Is.EqualTo((false, true)));
+        Assert.That((Titles(), Role.ReadInt("CurTitle")), Is.EqualTo(((false, true), second)), "whoever wears the one wears the other");
         _game.Run(5);
-        Assert.That(Titles(), Is.EqualTo((false, false)));
+        Assert.That((Titles(), Role.ReadInt("CurTitle")), Is.EqualTo(((false, false), 0)));
     }
 
     /// <summary>The steps of payments, each once, and none before it is reached.</summary>

@@ -182,9 +182,6 @@ public partial class Player // its achievements
     {
         Count(AchievementCount.Visits, visit.Room.Kind.ID);
         Reach(AchievementCount.Level, Level);
-        foreach (var goal in World.Tables.Get<AchieveGoalData>().Of(AchievementCount.Tries, 0))
-            if (goal.Total == 1 && HasTried(goal.Deed)) // before it was told
-                Advance(goal.ID, 1);
     }
 
     [Deed]
@@ -203,7 +200,7 @@ public partial class Player // its achievements
             Advance(goal.ID, 1);
     }
 
-    /// <summary>What it has counts, also when that came while nobody played it.</summary>
+    /// <summary>What it has counts, also when that came before the achievement was told, or while nobody played it.</summary>
     [Ready]
     void CountWhatItHas()
     {

@@ -14,14 +14,12 @@ static class CampLuck
     const int Times = 5, SecondsBetween = 60, CopperForLevel = 4;
     const int Wished = 628022, Found = 628023;
 
-    static bool IsSpent(Player player, CampState.Side side, int deed) => side.Opened.GetValueOrDefault(deed) == player.World.Today;
-
     [Request(CustomHeader.CLIENT_CUSTOMMSG_NATION_OFFICIAL_MODULE, CS_NATION_OFFICIAL_MODULE_start_country_fate)]
     static void Begin(Player player, ValueList args)
     {
         if (Offices.SideOfKing(player) is not { } side)
             return;
-        if (IsSpent(player, side, Deed))
+        if (Offices.IsSpent(player, side, Deed))
         {
             player.Notify(CampNotice.NotNow);
             return;
@@ -54,7 +52,7 @@ static class CampLuck
     static void TellLuck(Player player, ValueList args)
     {
         if (Offices.SideOf(player) is { } side)
-            Offices.Tell(player, SC_NATION_OFFICIAL_MODULE_country_fate_info, IsSpent(player, side, Deed) ? 0 : 1);
+            Offices.Tell(player, SC_NATION_OFFICIAL_MODULE_country_fate_info, Offices.IsSpent(player, side, Deed) ? 0 : 1);
     }
 
     /// <summary>Whether the official can still send help to a flag today.</summary>
@@ -62,6 +60,6 @@ static class CampLuck
     static void TellHelp(Player player, ValueList args)
     {
         if (Offices.SideOf(player) is { } side)
-            Offices.Tell(player, SC_NATION_OFFICIAL_MODULE_grant_info, Offices.PostOf(player) is > 0 and var post && !IsSpent(player, side, post) ? 1 : 0);
+            Offices.Tell(player, SC_NATION_OFFICIAL_MODULE_grant_info, Offices.PostOf(player) is > 0 and var post && !Offices.IsSpent(player, side, post) ? 1 : 0);
     }
 }

@@ -334,12 +334,15 @@ static class Offices
         Tell(player, SC_NATION_OFFICIAL_MODULE_LIST_ACTIVITY, [.. rows.SelectMany((row, i) => new object[] { row.ID, (int)StateOf(player, side, row, i + 1) })]);
     }
 
+    /// <param name="deed">Once a day: an activity, or the help that an office can send.</param>
+    internal static bool IsSpent(Player player, CampState.Side side, int deed) => side.Opened.GetValueOrDefault(deed) == player.World.Today;
+
     /// <param name="right">The bit that allows it.</param>
     static EmOfficialActivityOpenResult StateOf(Player player, CampState.Side side, NationOfficialActivityTpl row, int right)
     {
         var post = PostOf(player);
         return post == 0 || post != King && (side.Rights.GetValueOrDefault(post) & 1L << right) == 0 ? EmOfficialActivityOpenResult.EM_OFFICIAL_ACTIVITY_RESULT_GRANT
-            : side.Opened.GetValueOrDefault(row.ID) == player.World.Today ? EmOfficialActivityOpenResult.EM_OFFICIAL_ACTIVITY_RESULT_OPENED
+            : IsSpent(player, side, row.ID) ? EmOfficialActivityOpenResult.EM_OFFICIAL_ACTIVITY_RESULT_OPENED
             : !IsInRange(row.OpenRange, player.World.Now.TimeOfDay) ? EmOfficialActivityOpenResult.EM_OFFICIAL_ACTIVITY_RESULT_NOT_TIME
             : EmOfficialActivityOpenResult.EM_OFFICIAL_ACTIVITY_RESULT_SUCCEED;
     }
@@ -384,7 +387,7 @@ static class Offices
             return;
         var (post, flags) = (PostOf(player), player.World.NightFlags);
         var place = args.GetInt32(1, flags.All.FirstOrDefault(flag => flag.Guild == player.Guild?.Name).Point);
-        var reason = post == 0 ? CampNotice.NoRight : side.Opened.GetValueOrDefault(post) == player.World.Today ? NightNotice.SentToday : !flags.Help(place, player) ? NightNotice.Peace : 0;
+        var reason = post == 0 ? CampNotice.NoRight : IsSpent(player, side, post) ? NightNotice.SentToday : !flags.Help(place, player) ? NightNotice.Peace : 0;
         if (reason == 0)
         {
             side.Opened[post] = player.World.Today;

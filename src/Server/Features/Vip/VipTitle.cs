@@ -13,10 +13,14 @@ public partial class Player // the title of a VIP
     {
         var rules = World.Tables.Get<VipRuleData>();
         var own = IsVip ? rules.GetTemplate((byte)Object.Int("VipLevel"), allowNull: true)?.TitleId ?? 0 : 0;
-        foreach (var title in rules.GetData().Select(static rule => rule.TitleId).Distinct())
+        var titles = rules.GetData().Select(static rule => rule.TitleId).Distinct().ToArray();
+        var isWorn = titles.Contains(Object.Int("CurTitle"));
+        foreach (var title in titles)
             if (title == own)
                 GiveTitle(title, IsVipForEver ? 0 : (int)(VipEnds - World.Seconds));
             else
                 TakeTitle(title);
+        if (isWorn && HasClient)
+            Object.Set("CurTitle", own); // whoever is proud of it wears the next one, too
     }
 }
