@@ -45,6 +45,23 @@ public class ByHandTests : InWorldTests
         _game.RunUntil(() => FreePlate(out place) && !FirstPersonCameraControl.TakesTap(place));
     }
 
+    /// <summary>A slow frame hears of press and release at once: the button is gone before anybody asks who stands behind it.</summary>
+    [Test]
+    public void AButtonThatGoesWhenItIsPressedLetsNothingThrough()
+    {
+        const string box = PlayerMainPanel.NpcBtnKey_PickUpKey_1;
+        var main = UIManager.GetPanelScript<PlayerMainPanel>()!;
+        var isPressed = false;
+        main.ShowInteractiveBtn(box, true, _ => isPressed = true, null);
+        _game.Run(1);
+        var at = UIManager.uiCamera!.WorldToScreen(main.sceneObject.FindRecursively(box)!.transform.position);
+        var (place, before) = (new Vector2(at.X, at.Y), Role.Position);
+        foreach (var kind in new[] { InputKind.MouseMove, InputKind.MouseDown, InputKind.MouseUp })
+            InputEvents.Add(new(kind, place, Code: kind == InputKind.MouseMove ? 0 : 1));
+        _game.Run(1);
+        Assert.That((isPressed, main.IsBtnShown(box), Vector3.Distance(before, Role.Position)), Is.EqualTo((true, false, 0f)));
+    }
+
     [TestCase("BtnMail")]
     [TestCase("BtnBag")]
     public void ANameBelowAPictureIsPressedLikeThePicture(string entry)

@@ -35,6 +35,8 @@ public class GuideTests : InWorldTests
     [Test]
     public void AForcedStepWaitsUntilATalkIsOver()
     {
+        _game.Server.World.Console.Run($"guide {Guide} 1");
+        _game.Run(.3);
         _game.Server.World.Console.Run($"guide {Guide} 2");
         _game.RunUntil(static () => !GuidePanel.Allows(null));
         UIManager.CreatePanel<NpcDialogPanel>(true, [600103]);
