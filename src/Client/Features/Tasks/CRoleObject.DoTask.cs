@@ -173,11 +173,13 @@ public partial class CRoleObject // doing a task by itself
     {
         if (strs is not [_])
             return;
+        var isAlone = _sendsItself;
         GoToTask(strs, taskVo, FINDDISTANCE3, (role, _) =>
         {
             role.CheckNoticeServer(taskVo);
-            if (taskVo.AutoDo == 1)
+            if (taskVo.AutoDo == 1 || isAlone)
                 ForceHangUp();
+            role._huntedAlone = isAlone ? taskVo.ID : 0;
             role.CheckSceneNpc(taskVo.ID, false);
             role.ShowThings(taskVo.ID);
         }, () =>

@@ -150,7 +150,28 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     partial void FindTask(ref Action action)
     {
         if (CheckAutoDoTask())
-            action = AutoDoTask;
+            action = GoOnAlone;
+    }
+
+    bool _sendsItself;
+    /// <summary>For which task it fights without its player.</summary>
+    int _huntedAlone;
+
+    /// <summary>Nobody is there to strike for it: where beasts are hunted it fights by itself, and goes on when there were enough.</summary>
+    void GoOnAlone()
+    {
+        _sendsItself = true;
+        AutoDoTask();
+        _sendsItself = false;
+    }
+
+    void EndHuntAlone(int task)
+    {
+        if (_huntedAlone != task)
+            return;
+        _huntedAlone = 0;
+        if (UseHangUp(HangUpType.Stop))
+            GoOnAlone();
     }
 
     /// <summary>Whether there is a task that the role can do by itself, while it isn't grown up.</summary>
@@ -187,7 +208,10 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         else if (row.TaskStatus == TaskStatus.TASK_STATUS_DONE && row.TaskTpl is { IsAutoSubmit: 1 } task)
             OnChangeTaskStage(GetTaskParams(taskID, false), task, row.TaskStatus);
         if (row is { TaskStatus: TaskStatus.TASK_STATUS_DONE, TaskTpl.TaskType: SubType.TASK_RULE_KILL_NPC })
+        {
             EndHunt();
+            EndHuntAlone(taskID);
+        }
         CheckTaskIsAdd(taskID, (int)row.TaskStatus);
         OnTaskChangeCallback.ExecuteCalls([row]);
     }
