@@ -53,7 +53,13 @@ public abstract class UITweener : Script
 
     void Sample(bool isFinished) => OnUpdate(curve?.Evaluate(factor) ?? ease.At(factor), isFinished);
 
-    protected internal override void FirstFrame() => _wait = delay;
+    /// <summary>What comes later isn't seen before.</summary>
+    protected internal override void FirstFrame()
+    {
+        _wait = delay;
+        if (delay > 0)
+            Sample(false);
+    }
 
     protected internal override void Frame()
     {

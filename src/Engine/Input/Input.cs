@@ -15,7 +15,11 @@ public enum Key
 public enum TouchPhase { Began, Moved, Stationary, Ended }
 
 /// <summary>A finger on the screen, or the mouse while its left button is down.</summary>
-public record struct Touch(int fingerId, Vector2 position, Vector2 deltaPosition, TouchPhase phase);
+public record struct Touch(int fingerId, Vector2 position, Vector2 deltaPosition, TouchPhase phase)
+{
+    /// <summary>What of the interface lay there as it began. In a slow frame that has been clicked by now, and may be gone.</summary>
+    public SceneObject? beganOn { get; init; }
+}
 
 /// <summary>
 /// The state of mouse, fingers and keyboard in this frame. It follows from <see cref="InputEvents"/> alone, so that
@@ -193,7 +197,7 @@ public static class Input
         for (var i = 0; i < Touches.Count; i++)
             if (Touches[i].Touch.fingerId == id)
                 (id, i) = (id + 1, -1);
-        Touches.Add(new() { Source = source, Touch = new(id, position, default, TouchPhase.Began) });
+        Touches.Add(new() { Source = source, Touch = new(id, position, default, TouchPhase.Began) { beganOn = UIEvents.Topmost(position)?.SceneObject } });
         return id;
     }
 

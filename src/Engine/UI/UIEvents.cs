@@ -33,7 +33,7 @@ public static class UIEvents
     /// <summary>Adds everything under a pixel to a list, the topmost first.</summary>
     public static void Raycast(Vector2 screen, List<PointerHit> hits) => Canvas.RaycastAll(screen, hits);
 
-    static PointerHit? Topmost(Vector2 screen)
+    internal static PointerHit? Topmost(Vector2 screen)
     {
         Hits.Clear();
         Raycast(screen, Hits);

@@ -116,12 +116,15 @@ public static unsafe partial class GameWindow
     /// <summary>Has the finished picture shown: at once by a card, and by processors as soon as they have drawn it and the game has time to wait for them.</summary>
     internal static void Present(GraphicsDevice device)
     {
-        if (IsHidden)
-            return;
-        var (width, height) = SizeInPixels;
-        device.CopyToWindow(Picture, width, height);
-        _isPictureDue = true;
-        if (!device.IsSoftware)
+        if (!IsHidden)
+        {
+            var (width, height) = SizeInPixels;
+            device.CopyToWindow(Picture, width, height);
+            _isPictureDue = true;
+        }
+        if (device.IsSoftware)
+            device.Gl.Flush(); // its thread begins with the rest at once
+        else
             Show();
     }
 

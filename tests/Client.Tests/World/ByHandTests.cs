@@ -6,7 +6,7 @@ namespace Vela.Client.Tests.World;
 /// <summary>What the screen does for somebody who plays by hand.</summary>
 public class ByHandTests : InWorldTests
 {
-    const int Fox = 600001, Howler = 600003;
+    const int Fox = 600001, Howler = 600003, Sela = 600103;
 
     /// <summary>Whoever turns the view with a finger on a villager's name only wants to look round.</summary>
     [TestCase(0, true)]
@@ -28,6 +28,50 @@ public class ByHandTests : InWorldTests
         Send(InputKind.MouseMove, to);
         Send(InputKind.MouseUp, to);
         Assert.That(Role.selectObj is not null, Is.EqualTo(isChosen));
+    }
+
+    /// <summary>Who taps fast hits the world while a talk is on its way, or once more than it had pages.</summary>
+    [Test]
+    public void ATapThatWasForATalkIsNotForTheWorld()
+    {
+        Vector2 place = default;
+        _game.RunUntil(() => FreePlate(out place) && !FirstPersonCameraControl.TakesTap(place));
+        UIManager.CreatePanel<NpcDialogPanel>(true, [Sela]);
+        Assert.That(FirstPersonCameraControl.TakesTap(place), "before it shows");
+        _game.RunUntil(static () => PlayerMainPanel.IsTalking);
+        _game.Run(1);
+        UIManager.HidePanel(nameof(NpcDialogPanel));
+        Assert.That(FirstPersonCameraControl.TakesTap(place), "as it goes");
+        _game.RunUntil(() => FreePlate(out place) && !FirstPersonCameraControl.TakesTap(place));
+    }
+
+    /// <summary>A slow frame hears of press and release at once: the button is gone before anybody asks who stands behind it.</summary>
+    [Test]
+    public void AButtonThatGoesWhenItIsPressedLetsNothingThrough()
+    {
+        const string box = PlayerMainPanel.NpcBtnKey_PickUpKey_1;
+        var main = UIManager.GetPanelScript<PlayerMainPanel>()!;
+        var isPressed = false;
+        main.ShowInteractiveBtn(box, true, _ => isPressed = true, null);
+        _game.Run(1);
+        var at = UIManager.uiCamera!.WorldToScreen(main.sceneObject.FindRecursively(box)!.transform.position);
+        var (place, before) = (new Vector2(at.X, at.Y), Role.Position);
+        foreach (var kind in new[] { InputKind.MouseMove, InputKind.MouseDown, InputKind.MouseUp })
+            InputEvents.Add(new(kind, place, Code: kind == InputKind.MouseMove ? 0 : 1));
+        _game.Run(1);
+        Assert.That((isPressed, main.IsBtnShown(box), Vector3.Distance(before, Role.Position)), Is.EqualTo((true, false, 0f)));
+    }
+
+    [TestCase("BtnMail")]
+    [TestCase("BtnBag")]
+    public void ANameBelowAPictureIsPressedLikeThePicture(string entry)
+    {
+        var button = UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively(entry)!;
+        var name = button.GetInChildren<Text>()!;
+        var at = UIManager.uiCamera!.WorldToScreen(name.transform.position);
+        var hits = new List<PointerHit>();
+        UIEvents.Raycast(new(at.X, at.Y), hits);
+        Assert.That(hits.FirstOrDefault().SceneObject?.GetInParent<Button>()?.sceneObject, Is.SameAs(button));
     }
 
     static bool FreePlate(out Vector2 place)

@@ -31,6 +31,24 @@ public class GuideTests : InWorldTests
         Assert.That((UIManager.BPanelRunning<GuidePanel>(), Joystick.Find("stick")!.sceneObject.activeSelf), Is.EqualTo((false, true)));
     }
 
+    /// <summary>The buttons that it frames are covered then.</summary>
+    [Test]
+    public void AForcedStepWaitsUntilATalkIsOver()
+    {
+        _game.Server.World.Console.Run($"guide {Guide} 1");
+        _game.Run(.3);
+        _game.Server.World.Console.Run($"guide {Guide} 2");
+        _game.RunUntil(static () => !GuidePanel.Allows(null));
+        UIManager.CreatePanel<NpcDialogPanel>(true, [600103]);
+        _game.RunUntil(static () => PlayerMainPanel.IsTalking && GuidePanel.Allows(null));
+        var guide = UIManager.GetPanelScript<GuidePanel>()!.sceneObject.Get<CanvasGroup>()!;
+        Assert.That((guide.alpha, guide.blocksHits), Is.EqualTo((0f, false)));
+        UIManager.HidePanel(nameof(NpcDialogPanel));
+        _game.RunUntil(static () => !GuidePanel.Allows(null));
+        Assert.That((guide.alpha, guide.blocksHits), Is.EqualTo((1f, true)));
+        _game.Server.World.Console.Run($"guide {Guide} 0");
+    }
+
     [Test]
     public void EachGuideHasItsOwnDelayAndReportsAStepOnce()
     {

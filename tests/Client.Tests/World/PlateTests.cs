@@ -197,6 +197,13 @@ public class PlateSignTests : InWorldTests
         return string.Join(' ', new[] { "RSlider", "GSlider" }.Where(name => bars.Get<Slider>(name)!.sceneObject.activeSelf));
     }
 
+    /// <summary>The health of the locked player, at the top of the screen, looks like that of beasts.</summary>
+    static bool IsTargetAFoe()
+    {
+        UIBloodSlider Bar(string target) => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively(target)!.GetInChildren<UIBloodSlider>(inactive: true)!;
+        return Bar("PlayerHP").HPImageTop!.color == Bar("MonsterHP").healthBarArray[0].first;
+    }
+
     [Test]
     public void ADuelMakesAFoeUntilItsEnd()
     {
@@ -206,8 +213,7 @@ public class PlateSignTests : InWorldTests
         MessageHandler.RequestPVP(mira);
         _game.RunUntil(static () => Role.bPVP);
         Assert.That(Look(), Is.EqualTo(("RSlider", false)));
-        Color ColorOf(string target) => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively(target)!.GetInChildren<UIBloodSlider>(inactive: true)!.healthBarArray[0].first;
-        Assert.That(ColorOf("PlayerHP"), Is.EqualTo(ColorOf("MonsterHP")));
+        Assert.That(IsTargetAFoe());
         MessageHandler.GiveUpPVP();
         _game.RunUntil(static () => !Role.bPVP);
         Assert.That(Look(), Is.EqualTo(("GSlider", true)));
@@ -233,11 +239,12 @@ public class PlateSignTests : InWorldTests
     public void FriendsAreFoesAsSoonAsTheFightOfTheSceneBegins()
     {
         var mira = MeetMira();
+        Instance.Get<LockTargetControl>()!.SetLockTarget(mira, tell: true);
         foreach (var (rule, bar) in new[] { (CampManager.SceneAttackType.SCENE_ATTACK_PEACE, "GSlider"), (CampManager.SceneAttackType.SCENE_ATTACK_ALL, "RSlider"), (CampManager.SceneAttackType.SCENE_ATTACK_PEACE, "GSlider") })
         {
             ServerRole.Room!.Scene.SetPropInt("AttackType", (int)rule);
             _game.Run(.3);
-            Assert.That(BarOf(mira), Is.EqualTo(bar));
+            Assert.That((BarOf(mira), IsTargetAFoe()), Is.EqualTo((bar, bar == "RSlider")));
         }
     }
 

@@ -37,7 +37,7 @@ public sealed class GuidePanel : PanelLogic
     /// <summary>A large one, in the middle of the screen.</summary>
     public static bool HasPicture => UIManager.GetPanelScript<GuidePanel>() is { isShowing: true } panel && panel.guideImage.sceneObject.activeSelf;
 
-    static GuidePanel? Forcing => UIManager.GetPanelScript<GuidePanel>() is { bInGuide: true } panel ? panel : null;
+    static GuidePanel? Forcing => UIManager.GetPanelScript<GuidePanel>() is { bInGuide: true, _waits: false } panel ? panel : null;
 
     public override void OnInit()
     {
@@ -76,9 +76,11 @@ public sealed class GuidePanel : PanelLogic
     {
         if (bInGuide)
             Follow();
-        var waits = !bInGuide && PlayerMainPanel.IsTalking; // one thing at a time
-        if (waits != _waits)
-            sceneObject.GetOrAdd<CanvasGroup>().alpha = (_waits = waits) ? 0 : 1;
+        if (PlayerMainPanel.IsTalking == _waits)
+            return;
+        _waits = !_waits; // one thing at a time: who talks covers the buttons that it frames
+        var group = sceneObject.GetOrAdd<CanvasGroup>();
+        (group.alpha, group.blocksHits) = (_waits ? 0 : 1, !_waits);
     }
 
     /// <summary>The frame lies around the target, wherever that goes. Without it the player is free.</summary>

@@ -66,8 +66,8 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         foreach (var other in (ReadOnlySpan<TargetBar>)[playerHP, monsterHP, bossHP])
             other.Show(other == bar);
         MakeRoom(bar == bossHP);
-        if (bar == playerHP) // a foe's looks like that of beasts
-            bar.Health.healthBarArray = CampManager.GetNationRelaByScene(Role, target) == MessageDefine.CampRela.NATION_BATTLE_ENEMY ? monsterHP.Health.healthBarArray : _peaceful;
+        if (bar == playerHP)
+            ColorBySide(target);
         if (CNpcObject.bWorldBossNpc(target))
             bar.Health.InitByPercent(Percent(target), 1);
         else
@@ -86,6 +86,19 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         }
         _targetBar = bar;
         SetTargetHp(target);
+    }
+
+    /// <summary>A foe's health looks like that of beasts.</summary>
+    void ColorBySide(CGameObject player) =>
+        playerHP.Health.healthBarArray = CampManager.GetNationRelaByScene(Role, player) == MessageDefine.CampRela.NATION_BATTLE_ENEMY ? monsterHP.Health.healthBarArray : _peaceful;
+
+    /// <summary>Somebody may have changed sides since the role locked him.</summary>
+    internal void ShowSideOf(CGameObject player)
+    {
+        if (player != targetHP || _targetBar != playerHP)
+            return;
+        ColorBySide(player);
+        playerHP.Health.ReSetHp(playerHP.Health.totalHP);
     }
 
     TargetBar? BarOf(CGameObject target) => target switch

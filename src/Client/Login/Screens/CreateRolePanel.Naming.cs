@@ -22,7 +22,7 @@ public sealed partial class CreateRolePanel // the name, and the way into the ga
             return;
         if (name.Length > LongestName)
         {
-            SystemText.ShowNoneSystemText(GetString("NameIsCut", StringType.CommonLocal, [LongestName]), 2);
+            SystemText.ShowNoneSystemText(NameIsCut, [LongestName]);
             name = name[..(char.IsHighSurrogate(name[LongestName - 1]) ? LongestName - 1 : LongestName)];
         }
         _name = name;

@@ -7,7 +7,7 @@ public sealed partial class CreateRolePanel : PanelLogic
 
     const string CreateRoleTimer = "CreateRoleTimer", PlayRoleTimer = "PlayRoleTimer";
     const string Leave = "CreateRolePanel_out", Return = "CreateRolePanel_in";
-    const int JobsNotOpen = 500001, RandomSound = 47, EnterSound = 2;
+    const int JobsNotOpen = 500001, NameIsCut = 500002, RandomSound = 47, EnterSound = 2;
 
     int _job, _sex = 1;
     string _name = "";

@@ -69,6 +69,12 @@ public partial class UIManager // what panels do to the rest of the screen while
     /// <summary>A page or a talk has the screen.</summary>
     public static bool IsMainPanelCovered => mainPanelHiders.Count > 0;
 
+    const float LateTap = .3f;
+    static double _uncovered = -LateTap;
+
+    /// <summary>A tap now isn't for the world: what it was meant for, a talk or a page, is still on its way or has gone this moment.</summary>
+    public static bool IsBetweenPanels => mainPanelHiders.Any(loadingPanels.ContainsKey) || Clock.RealTime < _uncovered + LateTap;
+
     static readonly List<PointerHit> MiddleHits = [];
 
     /// <summary>A tap in the middle of the screen would meet a box, a page or a talk, and not the world.</summary>
@@ -97,6 +103,7 @@ public partial class UIManager // what panels do to the rest of the screen while
         }
         else if (mainPanelHiders.Remove(panelName) && mainPanelHiders.Count == 0 && main.isShowing)
         {
+            _uncovered = Clock.RealTime;
             ShowPanelIns(main.sceneObject, PlayerMainPanelName);
             main.ShowMainPanel();
         }

@@ -68,7 +68,20 @@ public partial class SystemText // large tips, tips at the sides, and changes of
         _artTexts[(int)artType].text = content;
         if (artType != ArtTipType.ChaosBattle) // that one stays long, and has a place of its own
             HideAnnouncements(ArtSeconds);
-        TimerManager.AddTimer(ArtTimer, artType == ArtTipType.ChaosBattle ? PortraitSeconds : ArtSeconds, _ => _artRoots[(int)artType].Alive()?.SetActive(false));
+        ShowSides(artType != ArtTipType.OPAction);
+        TimerManager.AddTimer(ArtTimer, artType == ArtTipType.ChaosBattle ? PortraitSeconds : ArtSeconds, _ =>
+        {
+            _artRoots[(int)artType].Alive()?.SetActive(false);
+            ShowSides(true);
+        });
+    }
+
+    /// <summary>What rises at the sides would pass through a warning.</summary>
+    void ShowSides(bool shown)
+    {
+        foreach (var side in (ReadOnlySpan<Transform>)[downTipParentL, downTipParentR])
+            if (side.Alive() is { } parent)
+                parent.sceneObject.GetOrAdd<CanvasGroup>().alpha = shown ? 1 : 0;
     }
 
     /// <summary>A small line that rises at one side.</summary>

@@ -15,7 +15,7 @@ public sealed partial class RoleControl // clicks into the world: on somebody, o
         }
         var touch = Input.GetTouch(0);
         if (touch.phase == TouchPhase.Began)
-            _tap = FirstPersonCameraControl.TakesTap(touch.position) ? null : new(touch.position);
+            _tap = FirstPersonCameraControl.TakesTap(touch) ? null : new(touch.position);
         else if (touch.phase == TouchPhase.Ended && Instance.Get<TouchControl>()?.TouchObj is null && _tap?.EndsAt(touch.position) == true)
             Click(touch.position);
     }

@@ -27,7 +27,7 @@ public sealed class TouchControl : Script
         var touch = Input.GetTouch(0);
         if (touch.phase == TouchPhase.Began)
         {
-            TouchObj = FirstPersonCameraControl.TakesTap(touch.position) ? null : FindPlate(touch.position);
+            TouchObj = FirstPersonCameraControl.TakesTap(touch) ? null : FindPlate(touch.position);
             _tap = new(touch.position);
         }
         else if (touch.phase == TouchPhase.Ended && TouchObj is { } npc && Input.touchCount == 1 && _tap.EndsAt(touch.position))

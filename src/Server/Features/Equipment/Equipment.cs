@@ -100,7 +100,7 @@ public partial class Player // what it wears
     bool CanWear(IGameObject item, int position) =>
         Describe(item.Text("Config")) is EquipItemInfo info
         && Level >= info.iLimitLevel
-        && Object.Int("Job") / 10 >= info.RebirthLevel
+        && Rebirths >= info.RebirthLevel
         && IsForJob(info)
         && World.Tables.Get<EquipmentConfigData>().GetTemplate(info.strEquipType, allowNull: true) is { } type
         && type.sPosition.Split(',').Contains(position.ToString());

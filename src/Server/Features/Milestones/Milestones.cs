@@ -19,7 +19,7 @@ static class Milestones
     static void Take(Player player, ValueList args)
     {
         if (player.World.Tables.Get<LevelRewardData>().GetTemplate(args.GetInt32(1, 0), allowNull: true) is not { RewardID: not 0 } milestone
-            || !milestone.IsReached(player.Level, player.Object.Int("Job") / 10) || player.Record(Taken).FindRow(milestone.ID) >= 0)
+            || !milestone.IsReached(player.Level, player.Rebirths) || player.Record(Taken).FindRow(milestone.ID) >= 0)
         {
             player.Notify(NotNow);
             return;

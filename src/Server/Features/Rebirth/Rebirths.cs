@@ -10,7 +10,7 @@ public partial class Player // being reborn: its job keeps its last digit, the o
     private protected const int PerRebirth = 10;
     const int NoWayYet = 631601, RebirthIsTooDear = 631602;
 
-    int Rebirths => Object.Int("Job") / PerRebirth;
+    internal int Rebirths => Object.Int("Job") / PerRebirth;
     int TrueJob => Object.Int("Job") % PerRebirth;
 
     RebirthMainTpl? RebirthRow(int level) => level < 1 ? null : World.Tables.Get<RebirthMainData>().GetTemplate(level, allowNull: true);

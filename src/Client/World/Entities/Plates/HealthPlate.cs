@@ -36,6 +36,8 @@ public abstract class HealthPlate : HeadInfoItem
         _used = _obj is { } o && IsFoe(o) ? _red : _green;
         if (CNpcObject.bConvoyNpc(_obj) || CNpcObject.bSecretNpc(_obj) || _obj is { IsInFight: true } and not CRoleObject)
             SetHPActive(true);
+        if (_obj is CPlayerObject player)
+            UIManager.GetPanelScript<PlayerMainPanel>()?.ShowSideOf(player);
     }
 
     public override void SetHPActive(bool active)
