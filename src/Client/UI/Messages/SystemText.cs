@@ -208,6 +208,7 @@ public partial class SystemText : PanelLogic
         if (IsFilm)
             return;
         TakeTurns();
+        ShowLateWarning();
         ShowGains();
     }
 
