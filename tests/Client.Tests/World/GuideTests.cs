@@ -50,6 +50,22 @@ public class GuideTests : InWorldTests
     }
 
     [Test]
+    public void AWarningComesAfterThePictureOfAGuide()
+    {
+        const int aiming = 21003;
+        static bool IsWarned() => UIManager.GetPanelScript<SystemText>()!.uiComBind!.Get<SceneObject>("ArtFontTipRoot2")!.activeSelf;
+        SystemText.ShowArtTip("It leaps", ArtTipType.OPAction);
+        _game.RunUntil(IsWarned);
+        _game.Server.World.Console.Run($"guide {aiming} 1");
+        _game.RunUntil(static () => GuidePanel.HasPicture);
+        Assert.That(IsWarned, Is.False);
+        _game.Run(1.5);
+        Assert.That(IsWarned, Is.False, "it waits");
+        _game.Server.World.Console.Run($"guide {aiming} 0");
+        _game.RunUntil(IsWarned);
+    }
+
+    [Test]
     public void EachGuideHasItsOwnDelayAndReportsAStepOnce()
     {
         var reports = new List<int>();

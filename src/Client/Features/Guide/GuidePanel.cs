@@ -195,6 +195,8 @@ public sealed class GuidePanel : PanelLogic
     {
         guideImage.sceneObject.SetActive(true);
         BindImage(guideImage, imagePath);
+        if (guideImage.color == Color.Black)
+            guideImage.color = Color.Clear; // it isn't there yet
         SystemText.MakeWay();
     }
 

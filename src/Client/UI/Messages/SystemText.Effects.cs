@@ -91,6 +91,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         panel.PlacePower();
         panel.PlaceToldToAll();
         panel.KeepLvUpOffWindows();
+        panel.KeepWarningOffGuide();
     }
 
     /// <summary>It would lie on the title of what has just opened.</summary>

@@ -62,6 +62,11 @@ public partial class SystemText // large tips, tips at the sides, and changes of
             _portrait.spriteName = npc.sPicture;
             content = GetString(npc.ID, StringType.NpcName);
         }
+        if (artType == ArtTipType.OPAction && GuidePanel.HasPicture)
+        {
+            _lateWarning = content;
+            return;
+        }
         // One tip at a time: they share their place and their timer.
         for (var i = 0; i < _artRoots.Length; i++)
             _artRoots[i].SetActive(i == (int)artType);
@@ -74,6 +79,26 @@ public partial class SystemText // large tips, tips at the sides, and changes of
             _artRoots[(int)artType].Alive()?.SetActive(false);
             ShowSides(true);
         });
+    }
+
+    /// <summary>It would lie on what a guide explains, and comes after that.</summary>
+    string? _lateWarning;
+
+    void KeepWarningOffGuide()
+    {
+        const int warning = (int)ArtTipType.OPAction;
+        if (!GuidePanel.HasPicture || !_artRoots[warning].activeSelf)
+            return;
+        _artRoots[warning].SetActive(false);
+        _lateWarning = _artTexts[warning].text;
+    }
+
+    void ShowLateWarning()
+    {
+        if (_lateWarning is not { } text || GuidePanel.HasPicture)
+            return;
+        _lateWarning = null;
+        ShowArtTips(text, ArtTipType.OPAction);
     }
 
     /// <summary>What rises at the sides would pass through a warning.</summary>

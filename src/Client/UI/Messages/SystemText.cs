@@ -212,6 +212,7 @@ public partial class SystemText : PanelLogic
         if (IsFilm)
             return;
         TakeTurns();
+        ShowLateWarning();
         ShowGains();
     }
 
