@@ -179,7 +179,7 @@ public partial class CRoleObject // doing a task by itself
             role.CheckNoticeServer(taskVo);
             if (taskVo.AutoDo == 1 || isAlone)
                 ForceHangUp();
-            role._huntedAlone = isAlone ? taskVo.ID : 0;
+            role._doneAlone = isAlone ? taskVo.ID : 0;
             role.CheckSceneNpc(taskVo.ID, false);
             role.ShowThings(taskVo.ID);
         }, () =>
@@ -203,10 +203,12 @@ public partial class CRoleObject // doing a task by itself
 
     public void OnGatherTask(string[]? strs, CTaskTpl taskVo)
     {
+        var isAlone = _sendsItself;
         if (strs is [_, _, _, _, _])
             GoToTask(strs, taskVo, FINDDISTANCE2, (role, _) =>
             {
                 role.FlyOff(null);
+                role._doneAlone = isAlone ? taskVo.ID : 0;
                 role.CheckTaskIsAdd(taskVo.ID, (int)TaskStatus.TASK_STATUS_DOING);
                 role.CheckNoticeServer(taskVo);
             });

@@ -154,10 +154,10 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     }
 
     bool _sendsItself;
-    /// <summary>For which task it fights without its player.</summary>
-    int _huntedAlone;
+    /// <summary>For which task it fights or gathers without its player.</summary>
+    int _doneAlone;
 
-    /// <summary>Nobody is there to strike for it: where beasts are hunted it fights by itself, and goes on when there were enough.</summary>
+    /// <summary>Nobody is there to press a button for it: it fights and gathers by itself, and goes on when it has hunted enough.</summary>
     void GoOnAlone()
     {
         _sendsItself = true;
@@ -167,9 +167,9 @@ public partial class CRoleObject // what happens as its tasks come, change and e
 
     void EndHuntAlone(int task)
     {
-        if (_huntedAlone != task)
+        if (_doneAlone != task)
             return;
-        _huntedAlone = 0;
+        _doneAlone = 0;
         if (UseHangUp(HangUpType.Stop))
             GoOnAlone();
     }
