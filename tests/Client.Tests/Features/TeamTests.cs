@@ -266,6 +266,31 @@ public class TeamTests
         Assert.That((JoinsIn(12), JoinsIn(11)), Is.EqualTo((false, true)), "the leader has stayed behind");
     }
 
+    [Test]
+    public void WhoFollowsIsAskedAlongAndTakesPartInTheFight()
+    {
+        const int next = 12;
+        Enter();
+        _game!.Server.World.Console.Run("level 30", ServerRole);
+        _game.Server.World.Console.Run("company", ServerRole);
+        var leader = _game.Server.World.Players.First(static player => player.Team?.Leader == player);
+        GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_REQUEST, [(int)TeamRequestType.JoinTeam, new WideStr(leader.Name)]);
+        _game.RunUntil(static () => Role.teamMemberRecordData.GetTeamMamberNum() == 3);
+        UIManager.HidePanel(nameof(MyTeamPanel));
+        CRoleObject.followState = true;
+        _game.Server.World.Console.Run($"scene {next}", leader);
+        _game.RunUntil(static () => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true }, seconds: 15);
+        var prompt = UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!;
+        Assert.That(prompt.Get<Text>("content")!.text, Is.EqualTo("Go to your leader at once?"));
+        prompt.Get<Button>("sure")!.onClick.Raise();
+        _game.RunUntil(static () => GameSceneManager.sceneID == next && Role is { IsRoleReady: true });
+        _game.RunUntil(() =>
+        {
+            leader.Object.Set("FightState", 1);
+            return Role.HangUp;
+        }, seconds: 5);
+    }
+
     [TestCase(1, 11)]
     [TestCase(12, 13, Description = "in another scene")]
     public void TheTimeOfAChallengeBeginsAsTheLeaderArrives(int level, int scene)

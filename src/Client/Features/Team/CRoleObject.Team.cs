@@ -65,6 +65,7 @@ public partial class CRoleObject // its team, and who asks it into one
             if (waiting.Count >= (waiting == listTeamApply ? MostApplications : MostInvitations))
                 waiting.RemoveAt(0);
             waiting.Add(player);
+            SystemText.ShowNoneSystemText(GetString($"TeamAsks{type}", StringType.CommonLocal, [player.name]), 2);
         }
         ShowTeamTip(type);
     }

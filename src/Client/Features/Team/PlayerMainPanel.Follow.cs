@@ -10,6 +10,10 @@ public partial class PlayerMainPanel // following the team's leader
     float followDistance, transferDistance;
     /// <summary>When the last trip was offered.</summary>
     double lastFollowTime;
+    /// <summary>Where the leader was when the role was last asked along; 0 once it is there, too.</summary>
+    int askedToScene;
+    /// <summary>The role has come into this scene after its leader, and hasn't looked yet whether there is a fight.</summary>
+    bool hasComeAfterLeader;
 
     /// <summary>Offers to take the role to its leader.</summary>
     public void TeamLeaderPosChanged(Args? args)
@@ -53,6 +57,26 @@ public partial class PlayerMainPanel // following the team's leader
         }
         MessageHandler.OnLogicTeamSetFollow(flag ? 1 : 0);
         ShowFollowText();
+    }
+
+    /// <summary>The leader goes on to another scene: whoever follows is asked along, once, and there takes part in the fight.</summary>
+    void GoOnWithLeader()
+    {
+        if (!CRoleObject.followState || IsTalking || Role?.teamMemberRecordData.GetTeamLeader() is not { IsRole: false, online: 1 } leader)
+            return;
+        if (leader.roleSceneId == GameSceneManager.sceneID)
+        {
+            askedToScene = 0;
+            if (!hasComeAfterLeader)
+                return;
+            hasComeAfterLeader = false;
+            OnArrivedLeader(bCheckFight: true);
+        }
+        else if (leader.roleSceneId != askedToScene && GameSceneManager.IsNormalScene(leader.roleSceneId) && GameSceneManager.bInNormalScene() && Clock.RealTime - lastFollowTime >= transferDistance)
+        {
+            askedToScene = leader.roleSceneId;
+            TeamLeaderPosChanged(null);
+        }
     }
 
     /// <summary>As long as the player leaves the role to itself.</summary>

@@ -46,6 +46,7 @@ public partial class PlayerMainPanel // the role's team
         BindPropManager.BindProp(role, TeamID, OnTeamIDChanged, FirstCall: true);
         if (CRoleObject.followState || GameSceneManager.lastSceneId != GameSceneManager.sceneID) // whoever has only chosen another line stays there
             OnArrivedLeader(bCheckFight: false);
+        hasComeAfterLeader = CRoleObject.followState && GameSceneManager.lastSceneId != GameSceneManager.sceneID;
         if (CRoleObject.followState)
             MessageHandler.OnLogicTeamSetFollow(1); // leaving the last scene has ended it for the server
     }
@@ -108,6 +109,7 @@ public partial class PlayerMainPanel // the role's team
             return;
         foreach (var member in teamMemberDic.Values)
             member.Alive()?.UpdateFollowState();
+        GoOnWithLeader();
         WalkAfterLeader();
     }
 

@@ -105,7 +105,8 @@ public static partial class GameSceneManager // what kind of scene it is
         return GameConfigManager.outSideScene!.Contains(sceneID);
     }
 
-    public static bool bInNormalScene() => sceneID < FirstSpecialScene;
+    public static bool bInNormalScene() => IsNormalScene(sceneID);
+    internal static bool IsNormalScene(int scene) => scene < FirstSpecialScene;
 
     public static bool bInNewComerScene()
     {
