@@ -55,7 +55,11 @@ public partial class CRoleObject // a friendly fight with somebody whom one meet
     {
         UIManager.GetPanelScript<PlayerMainPanel>()?.ExitPVP([]);
         if (bPVP)
+        {
             AimAt(null);
+            if (!HangUp)
+                AIIdle(); // else it would go for the next fox
+        }
         bPVP = false;
         ObjectManager.RefreshName();
     }

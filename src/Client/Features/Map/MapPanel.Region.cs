@@ -100,7 +100,7 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
         {
             if (!on)
                 return;
-            selectUnitInfo = point;
+            (selectUnitInfo, _goesToTap) = (point, false);
             ShowMapTip(point);
             ShowFlagPlace(point);
         });
@@ -150,9 +150,23 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
             return;
         }
         var best = BestFor(Points, ObjectManager.mRole?.mLevel ?? 0, RoleDefence());
-        mapUnitList[best].Get<UIToggle>()!.isOn = true;
+        ChooseInList(best);
+    }
+
+    void ChooseInList(int place)
+    {
+        mapUnitList[place].Get<UIToggle>()!.isOn = true;
         Layout.RebuildNow((UIRect)mapUnitSR.transform);
-        mapUnitSR.verticalNormalizedPosition = 1 - best / Math.Max(1f, mapUnitList.Count - 1);
+        mapUnitSR.verticalNormalizedPosition = 1 - place / Math.Max(1f, mapUnitList.Count - 1);
+    }
+
+    /// <summary>The entry whose pin stands at a place of the picture; -1 beside them.</summary>
+    int EntryAt(Vector2 onMap)
+    {
+        for (var i = 0; i < Math.Min(Points.Count, mapUnitList.Count); i++)
+            if (mapUnitIconList.TryGetValue(KeyOf(Points[i]), out var pin) && PinAt(((UIRect)pin.transform).anchoredPosition).Contains(onMap))
+                return i;
+        return -1;
     }
 
     /// <summary>The last place that a role is strong enough for, of those that ask for something; or else the first.</summary>
@@ -214,7 +228,10 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
     {
         if (selectUnitInfo is not { } point)
             return;
+        var isOnItsWay = _goesToTap;
         HideSelf();
+        if (isOnItsWay)
+            return;
         var place = UtilTools.ParseVector3(point.pos);
         ObjectManager.mRole?.AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, ArriveWithin,
             point.RecomLv != 0 ? CRoleObject.ForceHangUp : null, BesidePlace, CRoleObject.AutoMoveMode.PLANE);

@@ -8,6 +8,8 @@ public partial class MapPanel // the way on which a tap sends the role
     Polyline line = null!;
     double findPathTime = double.NegativeInfinity;
     bool bDraw;
+    /// <summary>The player tapped on the map last: until the role is there, "there" means that place, and not the one in the list.</summary>
+    bool _goesToTap;
 
     void InitPath()
     {
@@ -20,8 +22,14 @@ public partial class MapPanel // the way on which a tap sends the role
         base.OnPointerDown(e);
         if (mBigmapController is not { } map || map.regionImage.Alive() is not { } picture || e.pressHit?.SceneObject != picture.sceneObject)
             return;
-        if (Clock.RealTime - findPathTime > TapSeconds && picture.rect.ScreenToLocal(e.position, UIManager.GetCurrentCamera(), out var at))
-            CreateRoute(map.TranslateWorldVecter(at - picture.rect.rect.Center));
+        if (Clock.RealTime - findPathTime <= TapSeconds || !picture.rect.ScreenToLocal(e.position, UIManager.GetCurrentCamera(), out var at))
+            return;
+        at -= picture.rect.rect.Center;
+        CreateRoute(map.TranslateWorldVecter(at));
+        var entry = EntryAt(at);
+        if (entry >= 0)
+            ChooseInList(entry);
+        _goesToTap = entry < 0 && ObjectManager.mRole is { IsDead: false } role && role.CanMove();
     }
 
     /// <summary>Sends the role to a place, and shows its way.</summary>
@@ -40,6 +48,7 @@ public partial class MapPanel // the way on which a tap sends the role
         pointList.Clear();
         if (points is not null)
             pointList.AddRange(points);
+        _goesToTap &= !bDraw || pointList.Count > 0; // it may mount first; at the end of the way it is there
         bDraw = pointList.Count > 0;
     }
 

@@ -98,7 +98,7 @@ public partial class PlayerMainPanel // following the team's leader
 
     void TeamLeaderFightStateCallBack(Args? args)
     {
-        if (CRoleObject.followState && !IsTalking && args is [TeamMemeberRecordItem leader] && Role is { } role &&
+        if (CRoleObject.followState && !IsTalking && args is [TeamMemeberRecordItem leader] && Role is { bPVP: false } role && // it may be the leader whom it duels with
             (leader.roleSceneId == GameSceneManager.sceneID || role.teamMemberRecordData.GetDisBetweenLeader() <= followDistance))
             OnArrivedLeader(bCheckFight: true);
     }

@@ -148,7 +148,7 @@ public sealed partial class AssemblerControl
     {
         model.SetActive(true);
         Animators.AlloceAgent(model);
-        Animators.PlayAgent(model, DAnimatorControl.CustomState.Idle, clip);
+        Animators.PlayAgent(model, DAnimatorControl.CustomState.Idle, clip.Length > 0 ? clip : AnimDefine.AC_IDLE_NOR); // a skeleton that was used before may still sit on a horse
         box.AddModel(model, place, isChangeRot);
     }
 
