@@ -54,6 +54,12 @@ public class ScreenTests
         WaitFor(nameof(CreateRolePanel));
 
         var name = Part<InputField>(nameof(CreateRolePanel), "UIInputField");
+        static string[] Told() => UIManager.GetPanelScript<SystemText>() is { isShowing: true } ? [.. UI.GamePanels.Below<SystemText>("Content").Select(static line => line.GetInChildren<Text>()!.text)] : [];
+        foreach (var longer in new[] { "Bobolin", "Bobolis", "Bobolit" })
+            name.text = longer;
+        _game.RunUntil(() => Told().Length > 0);
+        _game.Run(1);
+        Assert.That((name.text, Told()), Is.EqualTo(("Boboli", new[] { "Names have 6 letters at most." })), "once, however much is typed");
         name.text = "Bob";
         Click(nameof(CreateRolePanel), "BtnCreatRole");
         _game.RunUntil(() => _game.Box != null);
