@@ -100,7 +100,7 @@ public partial class GameTests // selling to other players
         if (isInCompany)
             Trade("Ben");
         Tell("Ann", $"give {Fang} 10");
-        PutOn(ann, 1, UidOf("Ann", Fang), 10, 10);
+        PutOn(ann, 1, UidOf("Ann", Fang), 4, 10);
         Run(20);
         return StallOf("Ann").Left < 10;
     }
