@@ -13,7 +13,7 @@ namespace Vela.Desktop;
 [RunOrder(1000)]
 sealed class SampleServer : Script
 {
-    const int ListPort = 7081, UsualAccountPort = 7080, MostAccountPorts = 20;
+    const int ListPort = 7081, GamePort = 7079, UsualAccountPort = 7080, MostAccountPorts = 20;
     const double SecondsBetweenLooks = 2, SecondsToAnswer = 4;
 
     string _folder = "", _packages = "";
@@ -69,7 +69,7 @@ sealed class SampleServer : Script
         for (var port = UsualAccountPort; _server is null && port < UsualAccountPort + MostAccountPorts; port += port == UsualAccountPort ? 2 : 1)
             try
             {
-                _server = new GameServer(new ServerSettings { Folder = _folder, Packages = _packages, ListPort = ListPort, ScriptedPlayers = 6, AccountPort = port, ClosedServer = "4", WelcomesNewcomers = true });
+                _server = new GameServer(new ServerSettings { Folder = _folder, Packages = _packages, ListPort = ListPort, GamePort = GamePort, ScriptedPlayers = 6, AccountPort = port, ClosedServer = "4", WelcomesNewcomers = true });
                 _server.Downloads.Speed = _downloadSpeed;
                 Config.OwnUcServer = port == UsualAccountPort ? "" : _server.WebAddress;
                 Precompiler.Start([], typeof(GameServer).Assembly); // it works within the game's frames

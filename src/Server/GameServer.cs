@@ -10,6 +10,8 @@ public sealed class ServerSettings
 {
     /// <summary>Of the list server, which sends clients on to the game server. 0 takes any free port.</summary>
     public int ListPort { get; init; } = 7081;
+    /// <summary>Of the game server, or any free one where it is taken. A server that follows on this machine is found at the same one by whoever was playing.</summary>
+    public int GamePort { get; init; }
     /// <summary>Of the web service that lets accounts in; 0 for none, <see cref="GameServer.AnyPort"/> for any free one.</summary>
     public int AccountPort { get; init; }
     /// <summary>Whoever sends to the web service has so long to come to an end.</summary>
@@ -65,7 +67,7 @@ public sealed class GameServer : IDisposable
         Accounts = new(_store);
         World = new World(settings, _store) { Accounts = Accounts };
         World.Uploads = new(settings.Folder is null ? null : Path.Combine(settings.Folder, "uploads"));
-        _listener = SocketNetwork.Current.Listen(IPAddress.Loopback, 0, socket => _arriving.Enqueue(new ClientLink(socket)));
+        _listener = Listen(settings.GamePort);
         World.Address = $"127.0.0.1:{_listener.Port}";
         try
         {
@@ -109,6 +111,18 @@ public sealed class GameServer : IDisposable
 
     internal ServerSettings Settings => _settings;
     /// <summary>Of the game itself, to which clients may also go at once.</summary>
+    SocketListener Listen(int port)
+    {
+        try
+        {
+            return SocketNetwork.Current.Listen(IPAddress.Loopback, port, socket => _arriving.Enqueue(new ClientLink(socket)));
+        }
+        catch (SocketException) when (port != 0)
+        {
+            return Listen(0);
+        }
+    }
+
     internal int Port => _listener.Port;
     public int ListPort => _list.Port;
     /// <summary>Of the web service that lets accounts in; empty without one.</summary>

@@ -92,6 +92,19 @@ public partial class GameTests // selling to other players
         return _server.World.PersonById(seller)!.Object.Int("AuctionProfit");
     }
 
+    [TestCase(false, ExpectedResult = true)]
+    [TestCase(true, ExpectedResult = false, Description = "they may sell to each other first")]
+    public bool TheVillageBuysWhatIsOnSaleAtOnce(bool isInCompany)
+    {
+        var ann = Trade("Ann");
+        if (isInCompany)
+            Trade("Ben");
+        Tell("Ann", $"give {Fang} 10");
+        PutOn(ann, 1, UidOf("Ann", Fang), 4, 10);
+        Run(20);
+        return StallOf("Ann").Left < 10;
+    }
+
     [Test]
     public void TheLastPieceOnSaleGoesToOneAndIsNeitherLostNorDoubled()
     {

@@ -82,6 +82,7 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     {
         Child("UnionMember").SetActive(true);
         Child("UnionApplyList").SetActive(false);
+        uiBind.Get<Button>("Btn_RefuseAll")!.sceneObject.SetActive(false);
         AskForMembers();
     }
 
@@ -183,7 +184,7 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     void ShowApplicantRows()
     {
         Child("Img_Empty").SetActive(applyList.Count == 0);
-        uiBind.Get<Button>("Btn_RefuseAll")!.sceneObject.SetActive(applyList.Count > 0);
+        uiBind.Get<Button>("Btn_RefuseAll")!.sceneObject.SetActive(applyList.Count > 0 && Child("UnionApplyList").activeSelf);
         var shown = applyList.ToArray(); // the list is emptied when it is asked for anew
         ShowRows<UnionApplyItem>(uiBind.Get<LoopList>("ApplyScroll"), Child("ApplyInfo"), shown.Length, (row, i) => row.UpdateMemberItem(shown[i]));
         RefreshCounts();

@@ -119,8 +119,10 @@ public partial class Player // finds a guild, or founds one
         if (reason is not null)
             Notify(reason.Value, new WideStr(reason == GuildNotice.HasGuild ? Name : name));
         TellOfGuild(SC_GUILD_APPLY_RESULT, reason is null ? 1 : 0, new WideStr(name));
-        if (reason is null)
-            guild!.AddApplicant(this);
+        if (reason is not null)
+            return;
+        Notify(GuildNotice.Invited, new WideStr(name)); // whoever asks from the chat sees no list
+        guild!.AddApplicant(this);
     }
 
     [Request(CLIENT_CUSTOMMSG_GUILD, CS_GUILD_CANCEL_APPLY_JOIN)]

@@ -10,8 +10,15 @@ public sealed partial class ScriptedPlayer // buys what players sell
     /// <summary>What somebody pays without a second thought.</summary>
     internal static int FairPrice(AuctionItemTpl row) => row.TradPriceMin * FairPercent / 100;
 
-    /// <summary>Something is on sale. Somebody comes by after a moment, and again later: each takes a part. Bram has forgotten his draughts.</summary>
-    internal static void Notice(World world, Stall stall) => Come(world, stall, 9 + 9 * world.Random.NextDouble());
+    /// <summary>
+    /// Something is on sale. Somebody comes by after a moment, and again later: each takes a part. Bram has forgotten his draughts.
+    /// Where several play, they may sell to each other first.
+    /// </summary>
+    internal static void Notice(World world, Stall stall)
+    {
+        const double moment = 9, untilOthersHaveLooked = 180;
+        Come(world, stall, (world.Players.Count(static player => player.HasClient) > 1 ? untilOthersHaveLooked : moment) + moment * world.Random.NextDouble());
+    }
 
     static void Come(World world, Stall stall, double seconds)
     {
