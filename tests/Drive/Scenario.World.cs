@@ -111,6 +111,7 @@ public sealed partial class Scenario // the game behind the interface
     [Step("greet NPC [plate]")]
     void Greet(int npc, string part = "")
     {
+        Await("the world to take taps", static () => !UIManager.IsBetweenPanels);
         if (ObjectManager.FindCNpcObjectByNpcID(npc) is not { mFBX: { } figure } found || Camera.Main is not { } eye)
             throw new StepFailed($"{npc} is not in sight");
         var place = eye.WorldToScreen(figure.transform.position + Vector3.UnitY);
