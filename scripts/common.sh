@@ -2,6 +2,7 @@
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+export DOTNET_GCgen0size=0x1000000 # new objects are looked through every 16 MB: with less, as where a machine hides its cache, pages wait for that as they open
 configuration=Release
 
 say() { printf '%s\n' "$*" >&2; }
