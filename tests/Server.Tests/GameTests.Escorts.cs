@@ -134,14 +134,14 @@ public partial class GameTests // carts, and the tasks of the week
         var ann = Play("Ann");
         ann.Requester.OnReady();
         Run(1);
-        long Copper() => Find("Ann").Money(MoneyRecordData.CapitalType.CAPITAL_COPPER);
-        var copper = Copper();
+        long Gold() => Find("Ann").Money(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD);
+        var gold = Gold();
         Say("weekscore 30");
         ann.TakeCustoms();
         foreach (var score in new[] { 60, 20, 20, 33, -1 })
             ann.Send(CustomHeader.CLIENT_CUSTOMMSG_TASK_MSG, (int)C2S_Task_SubMsg.C2S_TASK_SUBMSG_RECEIVE_WTSREWARD, score);
         Run(1);
-        Assert.That((Notices(ann), Copper() - copper), Is.EqualTo((new[] { notYet, before }, 500)));
+        Assert.That((Notices(ann), Gold() - gold), Is.EqualTo((new[] { notYet, before }, 10)));
 
         // On Monday all begins anew.
         _server.World.SecondsAhead += 7 * 24 * 3600;

@@ -99,7 +99,7 @@ public partial class GameTests // guilds
         Ask(cay, CS_GUILD_APPLY_JOIN, new WideStr("Crumpets"));
         Ask(bob, CS_GUILD_APPLY_JOIN, new WideStr("Crumpets"));
         Run();
-        Assert.That((Notices(cay), Notices(bob)), Is.EqualTo((new[] { 618009 }, Array.Empty<int>())));
+        Assert.That((Notices(cay), Notices(bob)), Is.EqualTo((new[] { 618009 }, new[] { GuildNotice.Invited })));
         Assert.That(Describe("Crumpets"), Does.Contain("[Ann:0] [Dan Bob]"));
     }
 

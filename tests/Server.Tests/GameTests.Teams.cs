@@ -40,11 +40,12 @@ public partial class GameTests // companions
     public void ATeamThatGrowsIsStillOne()
     {
         const int goWithATeam = 20042, progress = 2;
-        foreach (var name in (string[])["Ann", "Bob", "Cay"])
+        // Others may have been in teams before.
+        foreach (var name in (string[])["Pip", "Roz", "Una"])
             Play(name);
-        var team = new Team(Find("Ann"), target: 0);
-        team.Add(Find("Bob"));
-        team.Add(Find("Cay"));
+        var team = new Team(Find("Pip"), target: 0);
+        team.Add(Find("Roz"));
+        team.Add(Find("Una"));
         Assert.That(team.Members.Select(static member => member.Record(DataViewRecordNameDefine.AchievementRecordName)).Select(static goals => goals.GetRow(goals.FindRow(goWithATeam))!.GetInt32(progress, 0)), Is.All.EqualTo(1));
     }
 

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Vela.Client;
 
 namespace Vela.Server;
@@ -6,6 +7,9 @@ namespace Vela.Server;
 public sealed class Tables
 {
     readonly Dictionary<Type, TemplateData> _own = [];
+
+    /// <summary>Loaded tables outlive a server: for the next one in this process they are ready, and would enter their rows into their indexes twice.</summary>
+    static readonly ConditionalWeakTable<TemplateData, TemplateData> Prepared = [];
 
     public T Get<T>() where T : TemplateData, new()
     {
@@ -33,7 +37,8 @@ public sealed class Tables
         var path = $"Configs/Tables/{NameOf(kind)}";
         if (!AssetManager.Has(path, AssetManager.TYPERES.ETE_ACTION) || AssetManager.Load(path, AssetManager.TYPERES.ETE_ACTION) is not TemplateData loaded || loaded.GetType() != kind)
             return null;
-        loaded.Init();
+        if (Prepared.TryAdd(loaded, loaded))
+            loaded.Init();
         return _own[kind] = loaded;
     }
 

@@ -12,6 +12,7 @@ public class AwayTests : InWorldTests
         static void Buy(CompensateType kind, CompensateGetType way) => MessageHandler.OnLogicAcceptActivityReturn(kind, way);
         int Draughts() => Role.GetItemCountByItemId("200001");
         Do("level 12");
+        Do("clock 86400");
         Do("money 3 -99999");
         Do("money 0 -99999", MessageHandler.OnLogicGetActivityReturnDetail);
         var (offer, before) = (Role.activityReturnDic[CompensateType.CompensateType_DailyTask], Draughts());

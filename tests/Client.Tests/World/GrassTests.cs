@@ -149,11 +149,13 @@ public class GrassTests
                 patch.OnUpdate(1 / 30f);
             }
         }
-        Walk(); // lists grow to their size
-        Walk();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Walk();
-        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.Zero);
+        long Bytes()
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Walk();
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Assert.That(() => Bytes(), Is.Zero.After(2000, 10), "once lists have their size and the compiler is done");
         var bent = patch.mesh.Tangents.Items.ToArray().Index().Where(t => t.Item != touched[t.Index]).Select(t => patch.mesh.Positions.Items[t.Index]).ToArray();
         Assert.That(bent, Is.Not.Empty.And.All.Matches<Vector3>(static foot => MathF.Abs(foot.Z - 4) <= 2 && foot.X < 10), "only what is near bends");
         patch.Clear();
