@@ -109,8 +109,6 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    internal ServerSettings Settings => _settings;
-    /// <summary>Of the game itself, to which clients may also go at once.</summary>
     SocketListener Listen(int port)
     {
         try
@@ -123,6 +121,8 @@ public sealed class GameServer : IDisposable
         }
     }
 
+    internal ServerSettings Settings => _settings;
+    /// <summary>Of the game itself, to which clients may also go at once.</summary>
     internal int Port => _listener.Port;
     public int ListPort => _list.Port;
     /// <summary>Of the web service that lets accounts in; empty without one.</summary>

@@ -37,7 +37,7 @@ public sealed class Tables
         var path = $"Configs/Tables/{NameOf(kind)}";
         if (!AssetManager.Has(path, AssetManager.TYPERES.ETE_ACTION) || AssetManager.Load(path, AssetManager.TYPERES.ETE_ACTION) is not TemplateData loaded || loaded.GetType() != kind)
             return null;
-        if (Prepared.TryAdd(loaded, loaded))
+        if (kind == typeof(StrPoolData) || Prepared.TryAdd(loaded, loaded)) // all that is read from now on takes its texts from this pool
             loaded.Init();
         return _own[kind] = loaded;
     }
