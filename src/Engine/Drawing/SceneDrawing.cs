@@ -16,8 +16,8 @@ public static class SceneDrawing
     /// </summary>
     public static int NewShadersPerFrame { get; set; } = int.MaxValue;
 
-    /// <summary>Seconds for first draws in a frame that nobody sees.</summary>
-    const double TimeForNew = .012;
+    /// <summary>Of a frame that nobody sees, in seconds: first draws have what is left of it, or a little where nothing is.</summary>
+    const double TimeOfCovered = .014, LeastTimeForNew = .002;
 
     /// <summary>
     /// Nobody sees the next picture of the world. What it draws for the first time brings shaders, pictures and meshes to the card, so
@@ -40,7 +40,7 @@ public static class SceneDrawing
             return;
         GameWindow.Show();
         device.StartFrame();
-        (device.NewShadersLeft, device.TimeForNew) = (NewShadersPerFrame, IsCovered ? TimeForNew : double.PositiveInfinity);
+        (device.NewShadersLeft, device.TimeForNew) = (NewShadersPerFrame, IsCovered ? Math.Max(TimeOfCovered - Loop.FrameAge.TotalSeconds, LeastTimeForNew) : double.PositiveInfinity);
         Texture.SendStrip(device);
         var drawing = On(device);
         drawing.Lists.NextMoment();
