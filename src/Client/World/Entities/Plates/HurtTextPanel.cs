@@ -90,6 +90,10 @@ public partial class HurtTextPanel : PanelLogic
         roleHurtMachine.UpdateWork();
     }
 
+    /// <summary>Numbers over somebody who is gone, far away or behind a house would seem to belong to what is seen there.</summary>
+    static bool IsSeen(Transform? anchor, Camera eye) =>
+        anchor.Alive()?.position is { } place && eye.transform.position is var from && Vector3.Distance(place, from) < PlayerHeadPanel.Farthest && !ClearView.IsBehindHouse(from, place);
+
     void ShowHurtInfo(HurtInfo info)
     {
         if (_canvas.Alive() is not { } canvas)
@@ -99,7 +103,7 @@ public partial class HurtTextPanel : PanelLogic
             LogHelper.ErrorFormat("HurtText Prefab is null, poolKey : {0}", info.Kind);
             return;
         }
-        if (info.IsRole && !look.HasOwn)
+        if (info.IsRole && !look.HasOwn || !IsSeen(info.Anchor, eye))
             return;
         var (name, poolKey) = look.For(info.IsRole);
         if (_looks.Alive()?.Find(name)?.sceneObject is not { } template || Spawn(poolKey, template) is not { } made)
