@@ -74,9 +74,14 @@ public partial class HurtTextPanel : PanelLogic
     /// <summary>Over an entity. While the own role is dead, nothing rises.</summary>
     public void AddHurtInfo(string hurt, int damageType, CGameObject? go)
     {
-        if (ObjectManager.mRole is { IsDead: false } && go?.headpoint.IsAlive() == true)
+        if (ObjectManager.mRole is { IsDead: false } role && go?.headpoint.IsAlive() == true && !IsOthersAffair((EHIT_TYPE)damageType, go, role))
             AddHurtInfo(hurt, (EHIT_TYPE)damageType, go.HurtTextPoint.Alive()?.transform, go is CRoleObject);
     }
+
+    /// <summary>Poison and cures are told of everybody in the scene. Those of strangers are seen from near only.</summary>
+    static bool IsOthersAffair(EHIT_TYPE kind, CGameObject who, CRoleObject role) =>
+        kind is EHIT_TYPE.BUFF_TYPE_DECHP or EHIT_TYPE.BUFF_TYPE_ADDHP && who != role && who != Instance.Get<LockTargetControl>()?.LockTarget
+        && Vector3.Distance(who.Position, role.Position) > PlayerHeadPanel.Named;
 
     public void AddHurtInfo(string hurt, EHIT_TYPE damageType, Transform? transform, bool isRoleObject)
     {

@@ -7,7 +7,8 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     const float HighestLift = 60, Gap = 1;
 
     /// <summary>Metres from the role within which people are named, and one more before the name goes again.</summary>
-    const float Named = 12, StillNamed = 13;
+    internal const float Named = 12;
+    const float StillNamed = 13;
     const int MostWithTitles = 3;
 
     /// <summary>Corners of the screen where portrait and tasks, and the map with the keys below it, have their places.</summary>
