@@ -9,12 +9,16 @@ public class NumInputPanel : PanelLogic
     long current, max;
     int min;
     Action<long>? action;
+    /// <summary>What the number belongs to.</summary>
+    SceneObject? _of;
+    bool _isOfSomething;
     UIRect bg = null!;
 
     /// <param name="_action">Gets the number after each key.</param>
     /// <param name="isright">On which side of the screen the pad shows.</param>
-    public static void ShowInputPanel(int min, long max, long curValue, Action<long>? _action, bool isright = true) =>
-        UIManager.CreatePanel<NumInputPanel>(true, [min, max, curValue, _action, isright]);
+    /// <param name="of">What the number belongs to: the pad goes when that doesn't show any more.</param>
+    public static void ShowInputPanel(int min, long max, long curValue, Action<long>? _action, bool isright = true, SceneObject? of = null) =>
+        UIManager.CreatePanel<NumInputPanel>(true, [min, max, curValue, _action, isright, of]);
 
     public override void OnInit()
     {
@@ -38,9 +42,9 @@ public class NumInputPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        if (showParams is not [int least, long most, long value, var told, bool isright])
+        if (showParams is not [int least, long most, long value, var told, bool isright, var of])
             return;
-        (min, max, current, action) = (least, most, value, told as Action<long>);
+        (min, max, current, action, _of, _isOfSomething) = (least, most, value, told as Action<long>, of as SceneObject, of is not null);
         bg.anchorMin = bg.anchorMax = new(isright ? 1 : 0, .5f);
         bg.anchoredPosition = new(isright ? -FromSide : FromSide, 0);
     }
@@ -50,7 +54,13 @@ public class NumInputPanel : PanelLogic
     public override void OnClose(bool forceClose)
     {
         base.OnClose(forceClose);
-        action = null;
+        (action, _of, _isOfSomething) = (null, null, false);
+    }
+
+    protected override void Frame()
+    {
+        if (_isOfSomething && _of.Alive() is not { activeInHierarchy: true })
+            HideSelf();
     }
 
     void Set(long value)
