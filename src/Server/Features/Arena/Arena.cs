@@ -74,7 +74,7 @@ static class Arena
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_ARENA_MSG, ARENA_C2S_GIVE_UP)]
-    static void OnGiveUp(Player player, ValueList args) => (player.Outing as ArenaFight)?.GiveUp();
+    static void OnGiveUp(Player player, ValueList args) => (player.Outing as ArenaFight)?.GiveUp(player);
 
     /// <summary>Before the end this is giving up, too.</summary>
     [Request(CustomHeader.CLIENT_CUSTOMMSG_ARENA_MSG, ARENA_C2S_LEAVE_AREAN)]
