@@ -489,7 +489,6 @@ sealed class Soak
     void TellPanels()
     {
         var all = TemplateManager.GetTemplateData<UiPanelData>()!.GetData().Select(static panel => panel.ID).Order().ToArray();
-        _output.WriteLine($"TAPS {_taps.Count} {_taps.Sum(static t => 22 + 2 * t.Key.Length + 24)}");
         _output.WriteLine($"{_panels.Count} panels were open; these never: {string.Join(" ", all.Except(_panels))}");
     }
 
@@ -499,16 +498,13 @@ sealed class Soak
     void Count()
     {
         Settle();
-        if (IsAfterQuarter)
-            _quarter ??= Places(); // before the memory is read, which has them, too, at the end
+        if (IsAfterQuarter && _quarter is null)
+            (_quarter, _namesBefore) = (Places(), Names()); // before the memory is read, which has them, too, at the end
         var (count, taken) = (Census.Take(), Footprint.Take());
         if (_quarter is not null)
             _memory.Add((Clock.RealTime, taken));
         if (Clock.RealTime >= SettledMinutes * 60)
-        {
             _counts.Add(count);
-            _namesBefore ??= Names();
-        }
         _output.WriteLine($"{Clock.RealTime / 60,5:0} min  {_journeys,4} journeys  {taken.Objects / 1e6,6:0.0} MB of {taken.Resident / 1e6,4:0}  {count.Objects,5} objects  {count.Timers,3} timers  {count.Listeners,3} listeners  " +
             $"{count.Updaters,3} updaters  {count.Handlers,3} handlers");
         SystemSetting.Music = true;

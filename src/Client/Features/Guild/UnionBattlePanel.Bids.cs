@@ -133,7 +133,7 @@ public sealed partial class UnionBattlePanel // the bids for a city
                 (_raise, _isSent) = ((int)raise, false);
                 if (_role is not null)
                     ShowRaise();
-            }, of: sceneObject);
+            });
     }
 
     void Bid()

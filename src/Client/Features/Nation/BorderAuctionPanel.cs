@@ -229,7 +229,7 @@ public sealed class BorderAuctionPanel : PanelLogic
         if (Gold < Price)
             Tell("BorderAuctionPanel_NoMoney");
         else
-            NumInputPanel.ShowInputPanel(Price, Math.Min(Gold, int.MaxValue), Price, price => Price = (int)price, of: sceneObject);
+            NumInputPanel.ShowInputPanel(Price, Math.Min(Gold, int.MaxValue), Price, price => Price = (int)price);
     }
 
     /// <summary>Whether it is enough the server says.</summary>

@@ -45,7 +45,7 @@ public sealed class ExchangePanel : DialogPanel
         btnExchange = names.Get<Button>("sure")!;
         BindButton(btnExchange, Exchange);
         BindButton(names.Get<Button>("ClosedBtn"), HideSelf);
-        BindButton(names.Get<Button>("UIInputField"), () => NumInputPanel.ShowInputPanel(1, Math.Max(MostNow, 1), Giving, Give, isright: false, sceneObject));
+        BindButton(names.Get<Button>("UIInputField"), () => NumInputPanel.ShowInputPanel(1, Math.Max(MostNow, 1), Giving, Give, isright: false));
     }
 
     public override void OnOpen(Args? showParams)

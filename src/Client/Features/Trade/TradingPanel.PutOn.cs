@@ -24,7 +24,7 @@ public sealed partial class TradingPanel // putting something on sale, and takin
         BindButton(names.Get<Button>("Button"), () =>
         {
             if (_putGood is { Row: var row })
-                NumInputPanel.ShowInputPanel(row.TradPriceMin, row.TradePriceMax, _putPrice, SetPrice, of: sceneObject);
+                NumInputPanel.ShowInputPanel(row.TradPriceMin, row.TradePriceMax, _putPrice, SetPrice);
         });
         BindButton(names.Get<Button>("btnShowRef"), () => names.Get<SceneObject>("AnotherPrice")!.SetActive(!names.Get<SceneObject>("AnotherPrice")!.activeSelf));
     }

@@ -9,16 +9,14 @@ public class NumInputPanel : PanelLogic
     long current, max;
     int min;
     Action<long>? action;
-    /// <summary>What the number belongs to.</summary>
-    SceneObject? _of;
-    bool _isOfSomething;
+    /// <summary>The panel that the number is for.</summary>
+    PanelLogic? asker;
     UIRect bg = null!;
 
     /// <param name="_action">Gets the number after each key.</param>
     /// <param name="isright">On which side of the screen the pad shows.</param>
-    /// <param name="of">What the number belongs to: the pad goes when that doesn't show any more.</param>
-    public static void ShowInputPanel(int min, long max, long curValue, Action<long>? _action, bool isright = true, SceneObject? of = null) =>
-        UIManager.CreatePanel<NumInputPanel>(true, [min, max, curValue, _action, isright, of]);
+    public static void ShowInputPanel(int min, long max, long curValue, Action<long>? _action, bool isright = true) =>
+        UIManager.CreatePanel<NumInputPanel>(true, [min, max, curValue, _action, isright]);
 
     public override void OnInit()
     {
@@ -42,9 +40,10 @@ public class NumInputPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        if (showParams is not [int least, long most, long value, var told, bool isright, var of])
+        if (showParams is not [int least, long most, long value, var told, bool isright])
             return;
-        (min, max, current, action, _of, _isOfSomething) = (least, most, value, told as Action<long>, of as SceneObject, of is not null);
+        (min, max, current, action) = (least, most, value, told as Action<long>);
+        asker = (action?.Target as UIBase)?.GetInParent<PanelLogic>();
         bg.anchorMin = bg.anchorMax = new(isright ? 1 : 0, .5f);
         bg.anchoredPosition = new(isright ? -FromSide : FromSide, 0);
     }
@@ -54,12 +53,12 @@ public class NumInputPanel : PanelLogic
     public override void OnClose(bool forceClose)
     {
         base.OnClose(forceClose);
-        (action, _of, _isOfSomething) = (null, null, false);
+        (action, asker) = (null, null);
     }
 
     protected override void Frame()
     {
-        if (_isOfSomething && _of.Alive() is not { activeInHierarchy: true })
+        if (asker.Alive() is { isShowing: false })
             HideSelf();
     }
 

@@ -72,7 +72,7 @@ public sealed class HowMany : UIBase
         if (entry.Alive() is InputField field)
             field.onEndEdit.Add(typed => Set(long.TryParse(typed, out var number) ? number : Least));
         else
-            BindButton(entry.Alive() as Button, () => NumInputPanel.ShowInputPanel(_typedLeast ?? Least, _typedMost > 0 ? _typedMost : Most, Value, Type, of: sceneObject));
+            BindButton(entry.Alive() as Button, () => NumInputPanel.ShowInputPanel(_typedLeast ?? Least, _typedMost > 0 ? _typedMost : Most, Value, Type));
     }
 
     void Type(long value)
