@@ -94,6 +94,20 @@ public class OutingTests : InWorldTests
         Assert.That(UIManager.HasPanel<InstanceZoneRewardPanel>(), Is.False);
     }
 
+    [TestCase(12, true)]
+    [TestCase(506, false, TestName = "it wasn't let in there")]
+    public void ATripToABossEndsWhereItsDoorStaysClosed(int wanted, bool goesOn)
+    {
+        const int tarn = 12;
+        Role.SetAutoCrossMap(new(0, 0, -20), 2, null, CRoleObject.AutoMoveMode.PLANE, 0);
+        FindRoadTool.crossSceneTransfer!.OnlyIn = wanted;
+        Run($"scene {tarn}");
+        Arrive(tarn);
+        var from = Role.Position;
+        _game.Run(1);
+        Assert.That(Vector3.Distance(Role.Position, from) > 1, Is.EqualTo(goesOn));
+    }
+
     [Test]
     public void ABroomForGoldTellsOfItsOwnFloorsOnly()
     {

@@ -226,6 +226,9 @@ public sealed class ServantFormPage : SubPanelLogic
         var isFed = chosen.IsOfStep && chosen.isActive && servant.GetStepBySkinID(chosen.skinID) >= servant.ElementStep && servant.ElementLevel < servant.MaxLevel;
         Switch("redpoint", isFed && _costs.Affordable);
         Switch("redpoint_Unlock", !chosen.isActive && !chosen.IsOfStep && _costs.Affordable);
+        foreach (var name in (ReadOnlySpan<string>)["btn_Advance", "btn_AutoAdvance"])
+            Names.Get<Button>(name)!.ShowReady(_costs.Affordable);
+        Names.Get<Button>("btn_UnLock")!.ShowReady(chosen.IsOfStep || _costs.Affordable);
     }
 
     void PutOn()

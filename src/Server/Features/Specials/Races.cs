@@ -132,6 +132,14 @@ static class Races
         }
     }
 
+    /// <summary>Some rewards are for whoever gets that far.</summary>
+    [Deed]
+    static void Tell(Player player, Growth growth)
+    {
+        foreach (var run in player.World.Rows<SpecialRun>().Where(static run => run.Kind.Type.IsRace() && run.State == OPActivityState.OPA_STATE_BEGIN).ToArray())
+            Specials.SendData(player, run);
+    }
+
     // What counts while the race runs only
 
     [Deed]

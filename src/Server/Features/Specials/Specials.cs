@@ -58,6 +58,8 @@ public sealed class SpecialRun : Kept
     internal OPActivityState State { get; set; } = OPA_STATE_CLEAN;
     /// <summary>The version that clients know.</summary>
     internal int Told { get; set; }
+    /// <summary>How clients know the gifts for guilds, by player and gift.</summary>
+    internal Dictionary<(string, OPAGuildRewardType), (int, int, OPARewardState)> Gifts { get; } = [];
     /// <summary>The version in which those whom nobody plays join in.</summary>
     internal int Joined { get; set; }
 
