@@ -48,6 +48,29 @@ public partial class GameTests // battles of players
     }
 
     [Test]
+    public void WhoeverFallsGoesOnWaitingAndWhoeverIsKeptHearsThatItIsOver()
+    {
+        const int withoutYou = 150022;
+        var (ann, ben) = (Fighter("Ann"), Fighter("Ben"));
+        Waits(ann);
+        Waits(ben);
+        Body(ann).Die(Body(ann));
+        var team = new Team(Body(ben), 0);
+        Run(1);
+        Assert.That((_server.World.FlagQueue.Has(Body(ann)), _server.World.FlagQueue.Has(Body(ben)), Notices(ben).Contains(withoutYou)), Is.EqualTo((true, false, true)));
+        Line(ann, "flags ask");
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_GENIE_BATTLE, 5, (int)BattleConfirmType.BATTLE_CONFIM_CONFIRM);
+        Run(1);
+        Assert.That(Body(ann).Room!.Kind.ID, Is.EqualTo(11));
+        Line(ann, "revive");
+        Run(1);
+        ann.Requester.OnReady();
+        Run(1);
+        Assert.That(Body(ann).Room!.Kind.ID, Is.EqualTo(Field));
+        team.End();
+    }
+
+    [Test]
     public void TwoWhoWaitMeetAndWhoeverLosesTheLineComesBackToHisSide()
     {
         var (ann, ben) = (Fighter("Ann"), Fighter("Ben"));

@@ -92,7 +92,8 @@ public partial class GameTests // artifacts and guards
         Order($"give {Moth}");
         Run();
         var me = Find("Ann");
-        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_GUARD, (int)C2SGuardMsg.C2S_GUARD_PUT_ON, me.Bag.Items.Single(static item => item.Text("Config") == Moth).Text("UniqueID"));
+        var id = me.Bag.Items.Single(static item => item.Text("Config") == Moth).Text("UniqueID");
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_GUARD, (int)C2SGuardMsg.C2S_GUARD_PUT_ON, id);
         Run();
         string Worn() => $"{me.Object.Text("Guards")} {me.Object.Int("GuardExpRate")} {me.Object.Int("ExpAdd")}";
         Assert.That(Worn(), Is.EqualTo($"{Moth};0 2000 2000"));
@@ -100,6 +101,11 @@ public partial class GameTests // artifacts and guards
         Order("guardtime -1");
         Run(3);
         Assert.That(Worn(), Is.EqualTo($"{Moth};0 0 0"));
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_GUARD, (int)C2SGuardMsg.C2S_GUARD_RENEW, id, 1);
+        Run();
+        Assert.That(Worn(), Is.EqualTo($"{Moth};0 2000 2000"), "it may stay for more");
+        Order("guardtime -1");
+        Run(3);
         me.Storage.Remove(me.Storage.Items.First());
         Run(2);
         Assert.That(Worn(), Is.EqualTo("0;0 0 0"));

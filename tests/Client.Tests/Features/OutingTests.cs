@@ -82,6 +82,41 @@ public class OutingTests : InWorldTests
         Assert.That((GameSceneManager.sceneID, ExpRaidPanel.Read("WBEncourage")), Is.EqualTo((Meadow, 0)), "courage stays there, too");
     }
 
+    /// <summary>Whoever lost the line hears it after the next login.</summary>
+    [Test]
+    public void AResultThatComesLateWaitsForThePlayerAndGoes()
+    {
+        UIManager.CreatePanel<InstanceZoneRewardPanel>(true, [new InstanceZoneRewardPanelParam()]);
+        _game.Run(8);
+        Assert.That(UIManager.HasPanel<InstanceZoneRewardPanel>(), "there is nothing to hurry for");
+        UIManager.GetPanelScript<InstanceZoneRewardPanel>()!.EnterButton!.onClick.Raise();
+        _game.Run(.5);
+        Assert.That(UIManager.HasPanel<InstanceZoneRewardPanel>(), Is.False);
+    }
+
+    [TestCase(12, true)]
+    [TestCase(506, false, TestName = "it wasn't let in there")]
+    public void ATripToABossEndsWhereItsDoorStaysClosed(int wanted, bool goesOn)
+    {
+        const int tarn = 12;
+        Role.SetAutoCrossMap(new(0, 0, -20), 2, null, CRoleObject.AutoMoveMode.PLANE, 0);
+        FindRoadTool.crossSceneTransfer!.OnlyIn = wanted;
+        Run($"scene {tarn}");
+        Arrive(tarn);
+        var from = Role.Position;
+        _game.Run(1);
+        Assert.That(Vector3.Distance(Role.Position, from) > 1, Is.EqualTo(goesOn));
+    }
+
+    [Test]
+    public void ABroomForGoldTellsOfItsOwnFloorsOnly()
+    {
+        Run("floor 6");
+        _game.Run(.5);
+        Role.OnSweepSuccess(3, 6);
+        Assert.That((HeroSweep.State, HeroSweep.From, HeroSweep.Done), Is.EqualTo((HeroSweep.Phase.Finished, 2, 6)));
+    }
+
     [TestCase(45, 1)]
     [TestCase(20, -1)]
     [TestCase(99, 2)]

@@ -25,8 +25,10 @@ public class RebirthTests : InWorldTests
         Do(RebirthPanel.OnLogicRebirth);
         Assert.That((Role.RebirthLevel, Gold), Is.EqualTo((0, 119)), "the way hasn't begun");
         Order("level 28");
+        var health = ServerRole.MaxHP;
         Do(() => Order("finish 231601")); // the client hands it in
         _game.RunUntil(() => Role.taskRecordData.HasKey(231602));
+        Assert.That(ServerRole.MaxHP - health, Is.EqualTo(80), "the first step gives something, too");
         Do(RebirthPanel.OnLogicRebirth);
         Assert.That((Role.RebirthLevel, Gold), Is.EqualTo((0, 119)), "two tasks cost 120");
         Order("money 1 1");

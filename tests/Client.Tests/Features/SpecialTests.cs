@@ -115,6 +115,26 @@ public class SpecialTests : InWorldTests
     }
 
     [Test]
+    public void WhatOneHasFoundCanBeExchangedUntilThePageGoes()
+    {
+        const int finds = 20516, forCopper = 3;
+        _game.Server.World.Console.Run("money 0 5000");
+        Run($"special start {finds} 2", static () => OPAManager.GetOPAData<OPATreatureData>(finds) is not null);
+        Run($"special end {finds}", static () => ObjectManager.mRole!.opActivityDoingRecordData.GetItemByID(finds)?.ActivityState == (int)OPActivityState.OPA_STATE_END);
+        MessageHandler.OnLogicBuyOPAExItem((int)OPACTIVITY_TYPE_FESTIVE_EXCHANGE, finds, forCopper, 1);
+        _game.RunUntil(static () => OPAManager.GetOPAData<OPATreatureData>(finds)!.dicShopItemInfos[forCopper].SelfBuyCount == 1);
+    }
+
+    [Test]
+    public void ARaceOfTheOpeningDaysThatHasGoneIsNoLongerListed()
+    {
+        const int levels = 20506, power = 20511;
+        int[] Listed() => [.. Role.GetOPAItems((int)OPAPanelType.OpenServerActivityPanel)];
+        Run($"special restart {levels} 2", () => Listed() is [levels, power]);
+        Run($"special clear {levels}", () => Listed() is [power]);
+    }
+
+    [Test]
     public void ACoupleGetsWhatItsPlaceBrings()
     {
         const int couples = 20524;

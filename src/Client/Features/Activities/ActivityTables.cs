@@ -53,8 +53,12 @@ public sealed class ActivityConfigData : TemplateDict<int, ActivityConfig>;
 /// <summary>What the role is told of an activity that is open; of several the one for the highest level first.</summary>
 public sealed class ActivityTip : ITemplate<int>
 {
-    public int ID, Level, ActivityID, CountType;
-    public string TipString = "", Args = "";
+    public int ID, Level, CountType;
+    [TemplateReference(typeof(ActivityData))] public int ActivityID;
+    /// <summary>The key of a text.</summary>
+    public string TipString = "";
+    /// <summary>The way there, for <see cref="CRoleObject.GoParam"/>.</summary>
+    public string Args = "";
 
     public int GetKey() => ID;
 }
@@ -235,6 +239,10 @@ public partial class CRoleObject // activities by their row
 
     public bool ActivityIsOpen(int id) => ActivityData.GetTpl(id) is { } row &&
         (IsContainFuncType(row.FuncType) ? CheckFuncActivity((AFMFunction)row.FuncType, showTip: false) : mLevel >= row.LimitLevel);
+
+    /// <summary>What it could do just now, and would still get something for today.</summary>
+    public IEnumerable<ActivityTip> GetActivityTips() => (TemplateManager.GetTemplateData<ActivityTipData>()?.GetData() ?? [])
+        .Where(tip => ActivityIsOpen(tip.ActivityID) && activityRecordData.GetActivityItemByID(tip.ActivityID, out var item) && item.canJoin).OrderByDescending(static tip => tip.Level);
 
     /// <summary>Opens what a text names, or goes there: "1:UnionPanel,2" a panel with its tab, "2:11|3,0,4" a place, "3:27" an activity.</summary>
     public void GoParam(string param)

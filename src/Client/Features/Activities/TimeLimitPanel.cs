@@ -2,12 +2,30 @@ using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-/// <summary>What is open for a while just now, and how long still.</summary>
+/// <summary>What is open for a while just now, and how long still. When that is nothing, it knows something else to do.</summary>
 public sealed class TimeLimitPanel : PanelLogic
 {
-    static ActivityRecordData? Activities => ObjectManager.mRole?.activityRecordData;
+    static CRoleObject? Role => ObjectManager.mRole;
+    static ActivityRecordData? Activities => Role?.activityRecordData;
 
-    public override void OnInit() => BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+    public override void OnInit()
+    {
+        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        BindButton(uiComBind.Get<Button>("btn_Tip"), () =>
+        {
+            if (Role?.GetActivityTips().FirstOrDefault() is not { } tip)
+                return;
+            Leave();
+            Role.GoParam(tip.Args);
+        });
+    }
+
+    /// <summary>The role sets out, so that nothing may hide the world.</summary>
+    internal static void Leave()
+    {
+        UIManager.HidePanel(nameof(TimeLimitPanel));
+        UIManager.HidePanel(nameof(EventEntrancePanel));
+    }
 
     public override void OnOpen(Args? showParams)
     {
@@ -23,6 +41,9 @@ public sealed class TimeLimitPanel : PanelLogic
         TimerManager.ClearTimerWithPrefix(TimeLimitItem.Timers);
         uiComBind!.Get<LoopList>("scroll_Items")!.Show([.. (Activities?.GetTimeLimitActivityNum() ?? []).Select(static item => new TimeLimitParam(item.activityID, item.activityInfo!))],
             static (row, activity) => UIManager.ViewOn<TimeLimitItem>(row.sceneObject).Open([activity]));
+        var tip = Role?.GetActivityTips().FirstOrDefault();
+        uiComBind.Get<Text>("txt_Tip")!.text = GetString(tip?.TipString ?? "EventTipNone", StringType.Null);
+        uiComBind.Get<Button>("btn_Tip")!.sceneObject.SetActive(tip is not null);
     }
 }
 
@@ -72,6 +93,6 @@ public sealed class TimeLimitItem : SubPanelLogic
     void OnJoin()
     {
         if (ObjectManager.mRole?.JoinActivity(data!.dTpl) == true)
-            UIManager.HidePanel(nameof(TimeLimitPanel));
+            TimeLimitPanel.Leave();
     }
 }

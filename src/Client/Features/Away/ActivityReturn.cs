@@ -136,6 +136,7 @@ public sealed class ActivityReturnPanel : PanelLogic
     {
         base.OnOpen(showParams);
         Follow(ShowActivtiyReturnInfo, Role?.activityReturnStateCallBack, Role?.activityReturnInfoCallBack);
+        Listeners.Add(Role?.activityReturnStateCallBack, MessageHandler.OnLogicGetActivityReturnDetail); // another day has begun: there is more, for more
         MessageHandler.OnLogicGetActivityReturnDetail();
         ShowActivtiyReturnInfo();
     }

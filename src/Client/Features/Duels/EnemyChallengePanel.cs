@@ -48,7 +48,7 @@ public sealed class EnemyChallengePanel : PanelLogic
         (challenger, currentName) = ("", "");
         ShowFace(isAsked: showParams is [Challenged, ..], waits: false);
         SetMyName();
-        SetEnemyInfo("", "", "");
+        SetEnemyInfo("", "", "–");
         if (showParams is [Challenged, ..])
             return;
         if (Role is not { } role)

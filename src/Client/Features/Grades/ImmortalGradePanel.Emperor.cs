@@ -143,9 +143,10 @@ public sealed partial class ImmortalGradePanel // the Keeper's chair
     {
         var ranking = emperorRankParams;
         _emperor.Get<SceneObject>("tip_NoRank")!.SetActive(ranking.Count == 0);
-        myRank.sceneObject.SetActive(ranking.Count > 0 && rankType == RankType.CUR);
-        if (ranking.Count > 0)
+        if (ranking.Count > 0 && rankType == RankType.CUR)
             myRank.Open([ranking[0], true]);
+        else
+            myRank.Hide();
         ShowRows<EmperorRankItem>(_emperor.Get<LoopList>("scroll_Rank"), _emperor.Get<SceneObject>("prefab_RankItem"), Math.Max(ranking.Count - 1, 0), (item, i) => item.Open([ranking[i + 1], false]));
     }
 }

@@ -115,12 +115,7 @@ public sealed class ActivitySettlementPanel : PanelLogic
         uiComBind.Get<Text>("Txt_hit")!.text = Local("246", UtilTools.ConvertNumber(result.hitNum));
         uiComBind.Get<ItemRow>("Content")!.Show(result.rewardID);
         var leave = GameSceneManager.GetSceneMode() == SceneMode.WorldBoss ? "563" : "248";
-        TimerManager.AddTimerCount(Timer, GameConfigManager.GetIntVal("WorldBossLeaveTime"), (left, _) =>
-        {
-            uiComBind.Get<Text>("Txt_leave")!.text = Local(leave, left);
-            if (left <= 0)
-                HideSelf();
-        });
+        TimerManager.AddTimerCount(Timer, GameConfigManager.GetIntVal("WorldBossLeaveTime"), (left, _) => uiComBind.Get<Text>("Txt_leave")!.text = left > 0 ? Local(leave, left) : "");
     }
 
     protected override void OnLeave() => TimerManager.Destroy(Timer);

@@ -95,8 +95,6 @@ public partial class CRoleObject // bosses
     // Near a boss that many fight
 
     static readonly Dictionary<int, CheckPos> dicBossCheckPos = [];
-    /// <summary>The mode that the player had chosen before.</summary>
-    static int _modeBefore;
 
     internal static void AddBossRankChecks(int npcId, Vector3 place, float radius)
     {
@@ -121,7 +119,6 @@ public partial class CRoleObject // bosses
             return;
         if (check.isEnter)
         {
-            _modeBefore = role.pkModel;
             if (GameSceneManager.CanSwitchPKMode())
                 role.SwitchPKMode(PkT.PT_GUILD);
             UIManager.CallPanelFunc<PlayerMainPanel>(static (panel, _) => ((PlayerMainPanel)panel).OnEnterBossFight(), null);
@@ -129,7 +126,7 @@ public partial class CRoleObject // bosses
         else
         {
             if (GameSceneManager.CanSwitchPKMode())
-                role.SwitchPKMode((PkT)_modeBefore);
+                role.SwitchDefaultPKMode();
             role.mPlayerMainPanel.Alive()?.OnExitBossFight(null);
         }
     }

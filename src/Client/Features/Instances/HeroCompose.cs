@@ -96,8 +96,11 @@ public static class HeroSweep
         State = Phase.Sweeping;
     }
 
-    internal static void GoTo(int floor)
+    /// <param name="first">For gold all floors come at once.</param>
+    internal static void GoTo(int first, int floor)
     {
+        if (State != Phase.Sweeping)
+            From = first - 1;
         Done = floor;
         if (Role is { } role && floor >= role.HighestFloor)
             State = Phase.Finished;
@@ -169,7 +172,7 @@ public partial class CRoleObject // in the tower
             SystemText.ShowNoneSystemText("184", 2);
             return;
         }
-        HeroSweep.GoTo(end);
+        HeroSweep.GoTo(start, end);
         onHeroSweepSucCallback.Raise((start, end));
     }
 }

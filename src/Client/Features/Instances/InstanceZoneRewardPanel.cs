@@ -21,6 +21,9 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
 
     static CRoleObject? Role => ObjectManager.mRole;
 
+    /// <summary>It ended while the line was down: there is no way to go back.</summary>
+    static bool IsBack => GameSceneManager.bInNormalScene();
+
     void Show(string child, bool shown) => uiComBind!.Get<SceneObject>(child)!.SetActive(shown);
     void Write(string child, string text) => uiComBind!.Get<Text>(child)!.text = text;
 
@@ -52,13 +55,18 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
         Show("ExpPart", data.insType == (int)SingleCoppyType.TeamExp);
         Write("Txt_Exp", UtilTools.ConvertNumber(data.expRate));
         Write("ExpRank", GetString("336", StringType.CommonLocal, [data.expRank + "%"]));
-        TimerManager.AddTimerCount(Timer, SecondsToLook, OnTick);
+        uiComBind!.Get<Button>("btn_Continue")!.sceneObject.FindChild<Text>("Text")!.text = GetString(IsBack ? "573" : "GoBack", StringType.CommonLocal);
+        Write("txt_countDown", "");
+        if (!IsBack)
+            TimerManager.AddTimerCount(Timer, SecondsToLook, OnTick);
     }
 
     void ShowGrade(int? grade)
     {
         Show("page_Grade", grade is not null);
-        if (grade is { } earned && GradeSigns.ElementAtOrDefault(earned) is { } sign)
+        var sign = grade is { } earned ? GradeSigns.ElementAtOrDefault(earned) : null;
+        Show("img_Grade", sign is not null);
+        if (sign is not null)
             BindRawImage(uiComBind!.Get<UIRawImage>("img_Grade"), sign, bSetNativeSize: false);
     }
 
@@ -87,7 +95,10 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
     void OnContinue()
     {
         TimerManager.Destroy(Timer);
-        MessageHandler.OnRequestLeaveInstanceZone();
+        if (IsBack)
+            HideSelf();
+        else
+            MessageHandler.OnRequestLeaveInstanceZone();
     }
 
     protected override void OnLeave() => TimerManager.Destroy(Timer);

@@ -101,11 +101,11 @@ public sealed class InstanceZoneTeamPanel : PanelLogic
     void ShowZone()
     {
         var activity = DailyActivityData.GetTpl((int)_zone.DailyActivityType);
-        Write("txt_Name", GetString(activity?.sEventName ?? "", StringType.Null));
+        Write("txt_Name", activity is null ? GetString(_zone.TeamType, StringType.TeamSubName) : GetString(activity.sEventName, StringType.Null));
         var level = Local("LevelLimit", _zone.OpenLv);
         Write("txt_Level", Role?.mLevel < _zone.OpenLv ? LabelTool.RedString(level) : level);
-        Write("txt_Type", _zone.bTeam ? GetString(activity?.TeamType ?? 0, StringType.TeamLimit) : Local("335"));
-        Write("TextEventTimeValue", GetString(activity?.sTimeLimit ?? "", StringType.Null));
+        Write("txt_Type", !_zone.bTeam ? Local("335") : activity is null ? "" : GetString(activity.TeamType, StringType.TeamLimit));
+        Write("TextEventTimeValue", activity is null ? "" : GetString(activity.sTimeLimit, StringType.Null));
         Write("txt_EventDec", GetString(_zone.EventRule, StringType.EventRule));
         var pictures = Child<SceneObject>("Images").transform;
         for (var i = 0; i < pictures.childCount; i++)

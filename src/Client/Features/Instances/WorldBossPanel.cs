@@ -41,7 +41,9 @@ public sealed class WorldBossPanel : PanelLogic
             role.QueryActivityBaseInfo.RemoveCalls(OnBaseInfo);
             role.QueryDemageRankInfo.RemoveCalls(OnRanking);
         });
-        Draw();
+        ShowBoss(null); // until the server has said how he is
+        ShowTime(null);
+        ShowRewards(role.GetCurBossInfo());
         OnRanking(null);
         tabActions[0]();
         MessageHandler.OnLogicWorldBossBaseInfo();

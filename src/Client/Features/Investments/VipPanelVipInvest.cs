@@ -37,6 +37,7 @@ public sealed class VipPanelVipInvest : InvestPage
         ShowBuy(today == 0);
         Child("tip_CanInvest").SetActive(today == 0);
         Child("tip_HasInvest").SetActive(today != 0);
+        Child("Remain").SetActive(today != 0);
         Write("txt_RemainDay", today == 0 ? "0" : Math.Max(total - today, 0).ToString());
         var period = InvestRules.PeriodOf(today, total, length);
         VipInvestParam[] days =

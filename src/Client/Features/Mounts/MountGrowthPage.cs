@@ -59,7 +59,7 @@ public sealed class MountGrowthPage : SubPanelLogic
         BindEntry(Get<UICommonBind>()!.Get<Button>("btn_Soul"), PanelOf(ElementTagPage.Soul), mount);
         Listeners.Add(Elements.ElementExpUpgradeDelegate, OnElementExpUpgrade);
         Listeners.Add(Elements.ElementUpgradeDelegate, OnElementUpgrade);
-        Follow(ShowProperty, Elements.ElementDataViewDelegate, role.ChangesOf("HorseBattleAbility"));
+        Follow(ShowProperty, Elements.ElementDataViewDelegate, role.ChangesOf("HorseBattleAbility"), role.ChangesOf("ImmortalAvatar"));
         Listeners.Add(_costs.Changed, ShowReady);
         _costs.Show(mount.UpgradeCost);
         _edge.Show(_bar, Order);

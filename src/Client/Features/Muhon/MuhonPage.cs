@@ -72,7 +72,7 @@ public sealed class MuhonPage : SubPanelLogic
         lstPackage = Bag.GetSortBagItems();
         Child("tip_Empty").SetActive(lstPackage.Count == 0);
         bind_Muhon.Get<Text>("txt_BagNum")!.text = $"{lstPackage.Count}/{Bag.mCapactity}";
-        ShowItems(bind_Muhon.Get<LoopList>("muhonScroll"), Math.Max(Bag.mCapactity, lstPackage.Count), FreshMuhonCallBack);
+        ShowItems(bind_Muhon.Get<LoopList>("muhonScroll"), lstPackage.Count == 0 ? 0 : Math.Max(Bag.mCapactity, lstPackage.Count), FreshMuhonCallBack);
     }
 
     void FreshMuhonCallBack(NormalItem cell, int index) =>

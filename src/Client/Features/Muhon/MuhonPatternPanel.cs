@@ -129,6 +129,7 @@ public sealed class MuhonPatternPanel : PanelLogic
         names.Get<Text>("txt_SuccessRate")!.text = $"{recipe.Ratio}%";
         names.Get<Text>("txt_OpenLv")!.text = isLock ? LabelTool.RedString(recipe.OpenLv.ToString()) : recipe.OpenLv.ToString();
         names.Get<Text>("txt_btn")!.text = GetString(recipe.Desc, StringType.Null);
+        names.Get<Button>("btn_Compose")!.ShowReady(!isLock && IsAllThere);
         ShowPropsInfo(made);
         if (_asked >= 0)
             ShowChoice();
@@ -175,11 +176,13 @@ public sealed class MuhonPatternPanel : PanelLogic
 
     // Making it
 
+    bool IsAllThere => item_Capital.affordable && _materials.All(static cell => cell.affordable);
+
     void Compose()
     {
         if (curSelectedCompose is not { } recipe)
             return;
-        if (!item_Capital.affordable || _materials.Any(static cell => !cell.affordable))
+        if (!IsAllThere)
             SystemText.ShowNoneSystemText(NotAllThere, null);
         else if (_request.Begin())
             MessageHandler.OnComposeMuhon(recipe.ID.ToString(), [.. _chosen.Select(Bag.Find).OfType<PackDataViewMuhonItem>().Select(static muhon => muhon.index)]);

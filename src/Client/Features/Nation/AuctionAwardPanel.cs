@@ -37,6 +37,7 @@ public sealed class AuctionAwardPanel : PanelLogic
         Clear();
         var won = ObjectManager.mRole?.curAuctionAwardItems ?? [];
         sceneObject.FindChild("Root/Nothing")!.SetActive(won.Count == 0);
+        sceneObject.FindChild<Button>("Root/BtnReceive")!.interactable = won.Count > 0;
         foreach (var (i, item) in won.Index())
         {
             if (AssetManager.Spawn(RowPool, sceneObject.FindChild("Root/BaseItem")) is not { } row)

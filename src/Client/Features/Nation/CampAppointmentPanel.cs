@@ -31,6 +31,11 @@ public sealed class CampAppointmentPanel : SubPanelLogic
         BindButton(sceneObject.FindChild<Button>("MaskBG/Top/CloseBG/BtnClose"), Leave);
         BindButton(sceneObject.FindChild<Button>(Page + "ApplyBtn"), Appoint);
         BindButton(sceneObject.FindChild<Button>("SearchBtn"), Search);
+        BindButton(sceneObject.FindChild<Button>(Page + "RankBtn"), () =>
+        {
+            Leave();
+            UIManager.CreatePanel<FightPowerPanel>(true, [Ranking, post]);
+        });
         sceneObject.FindChild<Text>(Page + "Office")!.text = ObjectManager.mRole?.GetOfficialName(post) ?? "";
         ShowList();
         RankManager.QueryRankProp(Asked, Ranking, 1, Candidates, OnRankCallback, 0, "player_nation", ObjectManager.mRole?.Nation ?? 0);

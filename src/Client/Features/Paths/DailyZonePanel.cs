@@ -12,6 +12,8 @@ public sealed class DailyZonePanel : PanelLogic
     readonly List<SceneObject> _cards = [];
     /// <summary>What is left of each open zone, by the number of its record's row.</summary>
     readonly Dictionary<int, Text> zoneLeftNumDic = [];
+    /// <summary>The one whose page lies over the cards.</summary>
+    (List<SecretItemTpl> Zones, CloneSceneRecordItem Row)? _shown;
     /// <summary>Silver for a sweep; 0 for whoever has the card for ever.</summary>
     int costMoney;
 
@@ -56,6 +58,7 @@ public sealed class DailyZonePanel : PanelLogic
         foreach (var card in _cards)
             PoolManagerUtils.PushPrefab(Prefab_DailyZone, card);
         _cards.Clear();
+        _shown = null;
         zoneLeftNumDic.Clear();
     }
 
@@ -83,6 +86,7 @@ public sealed class DailyZonePanel : PanelLogic
             BindIcon(card.Get<UIImage>("Icon"), UtilsProp.GetItemIconPath(item));
         card.Get<Text>("LeftTime")!.text = open is { } row ? LeftOf(row) : Local("DailyZonePanel_Closed");
         card.Get<SceneObject>("Lock")!.SetActive(open is null);
+        card.Get<SceneObject>("LookInside")!.SetActive(open is not null);
         card.Get<SceneObject>("OpenLv")!.SetActive(open is null);
         card.Get<Text>("OpenLv")!.text = Local("Secret_Open", first.MinLevel);
         var button = card.Get<Button>("Button")!;
@@ -97,6 +101,7 @@ public sealed class DailyZonePanel : PanelLogic
 
     void ShowSelectZone(List<SecretItemTpl> zones, CloneSceneRecordItem row)
     {
+        _shown = (zones, row);
         var level = Role?.mLevel ?? 0;
         var chosen = zones.TakeWhile(zone => zone.MinLevel <= level).LastOrDefault();
         var next = zones.Find(zone => zone.MinLevel > level);
@@ -106,6 +111,8 @@ public sealed class DailyZonePanel : PanelLogic
         Write("NextLv", next is null ? "" : Local("DailyZonePanel_NextAward", next.MinLevel));
         ShowAwards(next?.dropItems, "NextAwards");
         ShowAwards(chosen?.dropItems, "CurAwards");
+        foreach (var button in (ReadOnlySpan<string>)["EnterBtn", "SweepBtn", "AutoSweepBtn"])
+            Child<Button>(button).ShowReady(chosen is not null && row.lastTimes > 0);
         if (chosen is null)
             return;
         BindRawTexture(Child<UIRawImage>("BG"), ResourceDefine.SecretItemPath + chosen.Photo2);
@@ -113,15 +120,21 @@ public sealed class DailyZonePanel : PanelLogic
         Write("IntroduceDetail", Local($"DailyZone_{chosen.Name}_Desc"));
         Write("TaskLv", Local("DailyZonePanel_Level", chosen.MinLevel));
         BindButton(Child<Button>("EnterBtn"), () => MessageHandler.OnLogicRequestSecretSceneEnter(chosen.ID));
-        BindButton(Child<Button>("SweepBtn"), () => AskToSweep(1, () => MessageHandler.OnLogicRequestDailySecretSweep(chosen.ID)));
-        BindButton(Child<Button>("AutoSweepBtn"), () => AskToSweep(row.lastTimes, () => MessageHandler.OnLogicRequestAutoDailySecretSweep([chosen.ID])));
+        BindButton(Child<Button>("SweepBtn"), () => AskToSweep(row, 1, () => MessageHandler.OnLogicRequestDailySecretSweep(chosen.ID)));
+        BindButton(Child<Button>("AutoSweepBtn"), () => AskToSweep(row, row.lastTimes, () => MessageHandler.OnLogicRequestAutoDailySecretSweep([chosen.ID])));
     }
 
     void ShowAwards(string? things, string row) =>
         Child<ItemRow>(row).Show([.. UtilTools.FormatKeyNumberDot2(things).Where(static thing => thing.Key.Length > 0).Select(static thing => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(thing.Key, 0), stackNumber = thing.Value })]);
 
-    void AskToSweep(int times, Action sweep)
+    void AskToSweep(CloneSceneRecordItem row, int times, Action sweep)
     {
+        const int noneLeft = 626204;
+        if (row.lastTimes < 1)
+        {
+            SystemText.ShowNoneSystemText(noneLeft, null);
+            return;
+        }
         var price = costMoney * times;
         CardsTipPanel.ShowMsgBox(Local("SweepTipPanel_Title"), costMoney >= 1 ? Local("SweepTipPanel_Tip1", price) : Local("SweepTipPanel_Tip3"), Local("SweepTipPanel_Tip2"), _ =>
         {
@@ -146,8 +159,11 @@ public sealed class DailyZonePanel : PanelLogic
 
     void SecretRecordUpdateCallBack(RecordMode mode, int id, CloneSceneRecordItem row)
     {
-        if (mode == RecordMode.UPDATE && zoneLeftNumDic.TryGetValue(row.id, out var text))
-            text.text = LeftOf(row);
+        if (mode != RecordMode.UPDATE || !zoneLeftNumDic.TryGetValue(row.id, out var text))
+            return;
+        text.text = LeftOf(row);
+        if (_shown is var (zones, shown) && shown.id == row.id && Child<SceneObject>("SelectBG").activeSelf)
+            ShowSelectZone(zones, row);
     }
 
     /// <summary>An arrow shows where more cards lie.</summary>

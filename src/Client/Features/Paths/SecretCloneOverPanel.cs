@@ -214,11 +214,21 @@ public sealed class SecretSweepPanel : PanelLogic
         BindButton(uiComBind.Get<Button>("BtnSweep"), OnClickBtnStartHandler);
     }
 
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        Follow(ShowLeft, ObjectManager.mRole?.cloneSceneRecordData);
+        ShowLeft();
+    }
+
+    void ShowLeft() => uiComBind!.Get<Button>("BtnSweep")!.ShowReady(ObjectManager.mRole?.cloneSceneRecordData.GetValue(mSceneId).lastTimes > 0);
+
     public void SetInfo(ValueList list)
     {
         const int unread = 2, valuesOfThing = 2;
         var reader = new ValueReader(list, 1);
         mSceneId = reader.Int();
+        ShowLeft();
         SetLabelInfo(reader.Long().ToString(), reader.Long().ToString());
         for (var i = 0; i < unread; i++)
             reader.Int();

@@ -73,6 +73,7 @@ public sealed class RankRow : UIBase
         return column switch
         {
             "player_career" => UtilsProp.GetJobName(number, 0),
+            "player_nation" => CRoleObject.GetCampName(number),
             "pet_name" when value.Length == 0 => GetString(values.GetValueOrDefault("pet_id", ""), StringType.PetName),
             "herd_time" => value.Length == 0 ? "0" : UtilTools.ConvertSecsToMinute((int)((long.TryParse(value, out var milliseconds) ? milliseconds : 0) / 1000)),
             "ride_step" => GetString("12", StringType.CommonLocal, [(number + starsOfStep - 1) / starsOfStep]) +
@@ -88,6 +89,7 @@ public sealed class RankRow : UIBase
         "player_career" => role.job.ToString(),
         "player_level" => role.mLevel.ToString(),
         "player_sex" => role.sex.ToString(),
+        "player_nation" => role.Nation.ToString(),
         "player_vip_level" => role.vipLevel.ToString(),
         "player_fight_power" or "player_highest_fight_power" => role.power.ToString(),
         "player_highest_floor" => role.HighestFloor.ToString(),

@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// <summary>The rebirths: how the role will look, what comes with it, and the tasks that lead there.</summary>
 public sealed partial class RebirthPanel : PanelLogic
 {
-    const string NotYet = "RebirthNotYet", NoLook = "44";
+    const string NotYet = "RebirthNotYet", AfterAnother = "RebirthAfterAnother", FromLevel = "FuncOpenLv", NoLook = "44";
     /// <summary>Packs say so of what only begins with a later step.</summary>
     const int BeginsLater = 2;
 
@@ -134,7 +134,7 @@ public sealed partial class RebirthPanel : PanelLogic
         Child("Done").SetActive(isReached);
         foreach (var name in (ReadOnlySpan<string>)["DoTaskBtn", "DetailBtn", "OneKeyBtn"])
             Child(name).SetActive(_step.Step >= 0);
-        var (title, description) = (Local(NotYet), Local(NotYet));
+        var (title, description) = (Local(NotYet), row.ID > role.RebirthLevel + 1 ? Local(AfterAnother) : Local(FromLevel, CRoleObject.GetTaskTpl<CTaskTpl>(_step.Task)?.AcceptMinLevel ?? 0));
         if (_step is { Step: >= 0, Task: not 0 })
             role.GenerateTaskDes(_step.Task, ref title, ref description);
         Write("Tex_TaskTitle", title);
@@ -158,6 +158,7 @@ public sealed partial class RebirthPanel : PanelLogic
             if (current != 0 || next is not null && grown != 0)
                 _properties.CreatePropInfo(shown++, name, current, next is null ? current : grown);
         }
+        Child("SoFar").SetActive(shown > 0);
         if (Pack(row.FullPack) is { } full)
             Write("AddProps", string.Join('\n', full.GetPropsListWithoutZero().Select(static property => $"{Local(property.Key)} +{UtilsProp.GetPorpValueStr(property.Key, property.Value)}")));
     }

@@ -47,9 +47,10 @@ public sealed class SourceGodBagPartView : SubPanelLogic
     {
         var all = godPanel.curType == PageType.Recast ? spiritBag.GetRedAndAbove() : spiritBag.GetAll();
         spiritBagItemsList = [.. all.Where(piece => !godPanel.Order.Has(piece))]; // those lie on the left
-        bind.Get<SceneObject>("UnOpen")!.SetActive(spiritBagItemsList.Count == 0);
+        var isEmpty = all.Count == 0 && godPanel.curType != PageType.Recast; // there the page itself says what it takes
+        bind.Get<SceneObject>("UnOpen")!.SetActive(isEmpty);
         bind.Get<Text>("Tex_GridNum (1)")!.text = $"{all.Count}/{spiritBag.mCapactity}";
-        ShowItems(bind.Get<LoopList>("BagScrollRect"), Math.Max(spiritBag.mCapactity, spiritBagItemsList.Count), FreshAllItemsCallBack);
+        ShowItems(bind.Get<LoopList>("BagScrollRect"), isEmpty ? 0 : Math.Max(spiritBag.mCapactity, spiritBagItemsList.Count), FreshAllItemsCallBack);
     }
 
     void FreshAllItemsCallBack(NormalItem cell, int index)

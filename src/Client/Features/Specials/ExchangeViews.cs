@@ -137,6 +137,16 @@ public sealed class OPAFindTreatureView : OPAListView<OPATreatureData, OPATreatu
             BindRawImage(uiBind.Get<UIRawImage>("Img_Header"), Data?.dicShopItemInfos.Count > 0 ? full : empty, bSetNativeSize: false);
     }
 
+    /// <summary>One can exchange until it goes.</summary>
+    protected override string TextOfResults => EndsIn;
+
+    protected override void SetActivityTime(OPADataBase data)
+    {
+        base.SetActivityTime(data);
+        if (Row?.ActivityState == (int)OPActivityState.OPA_STATE_END)
+            uiBind!.Get<Text>("Text_finishtime")!.text = data.ActivityCleanTime;
+    }
+
     protected override IEnumerable<OPATreatureData.ShopItemInfo> Entries(OPATreatureData data) => data.dicShopItemInfos.Values.OrderBy(static one => one.Index);
 
     protected override void Fill(UICommonBind row, OPATreatureData.ShopItemInfo one) => Open<TreatureExchangeItem>(row, one);

@@ -50,6 +50,7 @@ public sealed class OPAContinuousChargeView : OPAViewBase
         uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
         SetActivityTime(data);
         SetActivityTimeDown(data);
+        uiBind.Get<Button>("Btn_Pay")!.sceneObject.SetActive(role.CheckOPAOpen1(activityID));
         uiBind.Get<Text>("Text_TodayPay")!.text = Local("736", charges.HasKey(today) ? charges.GetValue(today).charge : 0);
 
         uiBind.Get<LoopList>("LeftContent")!.Show([.. Enumerable.Range(0, data.GetGoldIndexs())], (row, step) => UIManager.ViewOn<OPAConChargeLeftItem>(row.sceneObject).Open([activityID, step]));

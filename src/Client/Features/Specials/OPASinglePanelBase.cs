@@ -18,22 +18,26 @@ public abstract class OPASinglePanelBase(OPAPanelType panelType, string closeBut
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        _activityID = showParams is [int id] ? id : First;
+        _activityID = First;
         Listeners.Add(ObjectManager.mRole?.OnOPADelCallback, args =>
         {
             if (args is [OpActivityDoingRecordItem row, ..] && row.ActivityID == _shown)
                 HideSelf();
         });
-        OnRefresh(null);
+        OnRefresh(showParams);
     }
 
     public override void OnRefresh(Args? showParams)
     {
+        if (showParams is [int id])
+            _activityID = id;
         if (ObjectManager.mRole is not { } role || OPAManager.GetOPAData<OPADataBase>(_activityID != First ? _activityID : role.GetOPAItems((int)panelType).FirstOrDefault()) is not { } data)
         {
             HideSelf(); // it is over
             return;
         }
+        if (_shown != data.ActivityID)
+            DropView(); // another one may need another view
         _shown = data.ActivityID;
         if (_viewBase.Alive() is { } view)
             view.Open([data.ActivityID]);
@@ -54,6 +58,11 @@ public abstract class OPASinglePanelBase(OPAPanelType panelType, string closeBut
     protected override void OnLeave()
     {
         base.OnLeave();
+        DropView();
+    }
+
+    void DropView()
+    {
         _coming?.Close();
         if (_viewBase.Alive() is { } view)
         {

@@ -6,7 +6,8 @@ namespace Vela.Client;
 public abstract class OPAViewBase : SubPanelLogic
 {
     public const string OPABASETIMERKEY = "OPABaseTimerKey";
-    const string Over = "609", EndsIn = "734", ResultsFor = "735", Taken = "73";
+    protected const string EndsIn = "734";
+    const string Over = "609", ResultsFor = "735", Taken = "73";
 
     string _timerKey = "";
 

@@ -118,6 +118,7 @@ public sealed class OPALimitBossView : OPAListView<OPALimitBossData, OPALimitBos
 /// <summary>Gold for more gold.</summary>
 public sealed class MakeMoneyView : OPAViewBase
 {
+    const string LastTry = "744";
     const int Rate = 160014, Won = 160015, TreeEffect = 34105, LuckEffect = 34079;
 
     SceneObject? effect_Tree;
@@ -125,6 +126,7 @@ public sealed class MakeMoneyView : OPAViewBase
 
     static CRoleObject? Role => ObjectManager.mRole;
     MakeMoneyInfo? Data => OPAManager.GetOPAData<MakeMoneyInfo>(activityID);
+    bool Runs => Role?.CheckOPAOpen1(activityID) == true;
     static string Local(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
 
     public override void OnInit()
@@ -172,8 +174,8 @@ public sealed class MakeMoneyView : OPAViewBase
         uiBind.Get<Text>("txt_Times")!.text = $"{data.actTotalTimes - data.actJoinTimes}/{data.actTotalTimes}";
         uiBind.Get<Text>("txt_Cost")!.text = data.actCost.ToString();
         var lacks = data.actChargeLimit - data.actCharge;
-        uiBind.Get<Text>("txt_Tip")!.text = lacks > 0 ? Local("717", lacks) : "";
-        uiBind.Get<SceneObject>("btn_MakeMoney")!.SetActive(data.actJoinTimes < data.actTotalTimes);
+        uiBind.Get<Text>("txt_Tip")!.text = !Runs ? "" : data.actJoinTimes >= data.actTotalTimes ? Local(LastTry) : lacks > 0 ? Local("717", lacks) : "";
+        uiBind.Get<SceneObject>("btn_MakeMoney")!.SetActive(Runs && data.actJoinTimes < data.actTotalTimes);
         uiBind.Get<LoopList>("scroll_Records")!.Show([.. Enumerable.Reverse(data.makeMoneyRecords)], static (row, record) => UIManager.ViewOn<MakeMoneyRecord>(row.sceneObject).Open([record]));
     }
 
@@ -199,7 +201,7 @@ public sealed class MakeMoneyView : OPAViewBase
         SystemText.ShowNoneSystemText(Rate, [rate]);
         SystemText.ShowNoneSystemText(Won, [won]);
         if (made >= total)
-            SystemText.ShowNoneSystemText("744", 2);
+            SystemText.ShowNoneSystemText(LastTry, 2);
     }
 }
 

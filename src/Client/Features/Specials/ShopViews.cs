@@ -43,11 +43,12 @@ public abstract class LimitShopItem : OPAListItem<OPALimitShopData.ShopItemInfo>
             uiBind.Get<Text>("text_discountnum")!.text = Local("SpecialOff", MathF.Round((1 - shopinfo.DiscountCost / shopinfo.OrgCost) * 100));
     }
 
-    protected void FillBuy(Button buy, string? caption = null)
+    /// <param name="over">What stands there once it is used up.</param>
+    protected void FillBuy(Button buy, string? caption = null, string over = "244")
     {
         var isOver = shopinfo.BuyTimes >= shopinfo.BuyLimitTimes;
         buy.ShowReady(WhyNot(shopinfo) is null);
-        buy.ShowOver(isOver ? Local("244") : null);
+        buy.ShowOver(isOver ? Local(over) : null);
         if (!isOver)
             buy.GetInChildren<Text>(inactive: true)!.text = caption ?? Local(ToBuy);
         BindButton(buy, OnClickBuyBtn);
@@ -164,7 +165,7 @@ public sealed class OPACycleBuyItem : LimitShopItem
         uiBind.Get<SceneObject>("CostPart")!.SetActive(!bFree);
         if (!bFree)
             FillPrice();
-        FillBuy(uiBind.Get<Button>("Button")!, Local(bFree ? "Accept" : "221"));
+        FillBuy(uiBind.Get<Button>("Button")!, Local(bFree ? "Accept" : "221"), bFree ? "73" : "244");
     }
 
     /// <summary>Until it is there again, with a minute for the server; 0 when that isn't before the end.</summary>

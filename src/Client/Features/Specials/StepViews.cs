@@ -26,14 +26,15 @@ public sealed class AccRechargeView : OPAListView<OPATotalData, OPATotalData.Sho
         public override void RefreshUI()
         {
             var (state, progress) = ((OPARewardState)shopinfo.State, OPAManager.GetOPAData<OPATotalData>(activityID)?.CurProgress ?? 0);
-            var type = Role?.opActivityDoingRecordData.GetItemByID(activityID)?.ActivityType ?? 0;
+            var activity = Role?.opActivityDoingRecordData.GetItemByID(activityID);
+            var type = activity?.ActivityType ?? 0;
             var isForPayments = type == (int)OPACTIVITY_TYPE_TOTAL_CHARGE;
             uiBind.Get<Text>("Txt_Condition")!.text = Local(isForPayments ? Paid : Spent, shopinfo.TotalProgress);
             uiBind.Get<Text>("ProgressValue")!.text = $"{Math.Min(progress, shopinfo.TotalProgress)}/{shopinfo.TotalProgress}";
             ShowItems("RewardItems", shopinfo.ItemIDs);
             var (take, go, step) = (uiBind.Get<Button>("Button_Achieve")!, uiBind.Get<Button>("Btn_Recharge")!, shopinfo.Index);
             take.sceneObject.SetActive(state != OPA_REWARD_STATE_NONE);
-            go.sceneObject.SetActive(state == OPA_REWARD_STATE_NONE);
+            go.sceneObject.SetActive(state == OPA_REWARD_STATE_NONE && activity?.ActivityState == (int)OPActivityState.OPA_STATE_BEGIN); // afterwards it counts for nothing
             View.FillTake(take, state, () => MessageHandler.OnLogicBuyOPATotalItem(type, activityID, step));
             go.GetInChildren<Text>(inactive: true)!.text = Local(isForPayments ? "SpecialTopUp" : "SpecialSpend");
             BindButton(go, isForPayments ? OnClickChargeBtn : OnClickConsumptionBtn);

@@ -44,8 +44,9 @@ public class FlashSalePanel : PanelLogic
                 {
                     id = row.ID, itemId = row.ItemID, num = row.Num, endTime = offer.end_time, oriPrice = row.OriPrice, newPrice = row.Price, buyNum = offer.cnt, moneyType = row.CapitalType,
                 });
+        uiComBind!.Get<SceneObject>("Nothing")!.SetActive(_shown.Count == 0);
         const int head = 108, height = 162, most = 3; // more of them can be scrolled to
-        uiComBind!.Get<UIRect>("Box")!.SetSize(1, head + height * Math.Clamp(_shown.Count, 1, most));
+        uiComBind.Get<UIRect>("Box")!.SetSize(1, head + height * Math.Clamp(_shown.Count, 1, most));
     }
 
     void Show(FlashSaleInfo offer)

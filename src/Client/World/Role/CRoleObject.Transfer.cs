@@ -92,6 +92,8 @@ public partial class CRoleObject // trips that the server shortens
     {
         var rest = FindRoadTool.crossSceneTransfer;
         FindRoadTool.crossSceneTransfer = null;
+        if (rest is { OnlyIn: not 0 } && rest.OnlyIn != GameSceneManager.sceneID)
+            return;
         if (rest is not null && rest.targetPosAfterTransfer != NullVector.NULL_VECTOR3)
             AutoSwitchBrankScene(rest.branchNoAfterTransfer);
         GoOn(rest);

@@ -74,7 +74,7 @@ static class Arena
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_ARENA_MSG, ARENA_C2S_GIVE_UP)]
-    static void OnGiveUp(Player player, ValueList args) => (player.Outing as ArenaFight)?.GiveUp();
+    static void OnGiveUp(Player player, ValueList args) => (player.Outing as ArenaFight)?.GiveUp(player);
 
     /// <summary>Before the end this is giving up, too.</summary>
     [Request(CustomHeader.CLIENT_CUSTOMMSG_ARENA_MSG, ARENA_C2S_LEAVE_AREAN)]
@@ -162,6 +162,10 @@ static class Arena
         (book.Score, book.Used, book.Bought) = (0, 0, 0);
         book.Taken.Clear();
         book.Changed();
+        if (!player.IsReady)
+            return;
+        OnInfo(player, new()); // a page may be open
+        OnScore(player, new());
     }
 
     /// <summary>Each evening every place brings something. Whoever was away finds what the last evening has brought.</summary>

@@ -47,7 +47,7 @@ sealed class ArenaFight : Battle
 
     protected override void BeginFight()
     {
-        Run!.Room.Scene.Set("AttackType", (int)SceneAttackType.SCENE_ATTACK_ALL);
+        Run!.Room.Scene.Set("AttackType", (int)SceneAttackType.SCENE_ATTACK_CAMP); // they may be of one team
         foreach (var player in Run.Players)
             Arena.Tell(player, ARENA_S2C_FIGHT, SecondsOfPhase);
     }
@@ -64,7 +64,15 @@ sealed class ArenaFight : Battle
     Player? Present => Run!.Players.FirstOrDefault(player => player.Name == _player.Name && player != _likeness);
 
     protected override void TimeIsUp() => Settle(won: false);
-    public void GiveUp() => Settle(won: false);
+
+    /// <summary>Once it is over there is only the way back.</summary>
+    internal void GiveUp(Player player)
+    {
+        if (_isSettled)
+            Leave(player);
+        else
+            Settle(won: false);
+    }
 
     internal override void Leave(Player player)
     {
@@ -81,7 +89,7 @@ sealed class ArenaFight : Battle
         _isSettled = true;
         Run!.Room.Scene.Set("AttackType", (int)SceneAttackType.SCENE_ATTACK_PEACE);
         var (ladder, player) = (Ladder.Of(World), World.KnownById(_player.Uid)!.Player);
-        var before = ladder.PlaceOf(player);
+        var (before, rivalBefore) = (ladder.PlaceOf(player), ladder.PlaceOf(_rival.Uid));
         if (won)
             ladder.Win(player.Uid, _rival.Uid);
         var after = ladder.PlaceOf(player);
@@ -90,7 +98,7 @@ sealed class ArenaFight : Battle
         var gained = book.Best == 0 || after < book.Best ? (book.Best == 0 ? 1 : book.Best - after) * HonourForPlace : 0;
         book.Best = book.Best == 0 ? after : Math.Min(book.Best, after);
         Arena.Note(player, won, _rival, before);
-        TellRival(player, won);
+        TellRival(player, won, rivalBefore);
         var reward = won ? WonReward : LostReward;
         player.GiveReward(reward, isTold: false);
         player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_AREAN, gained);
@@ -106,13 +114,13 @@ sealed class ArenaFight : Battle
     bool _isSettled;
 
     /// <summary>A role that somebody plays reads of it. All others come back one day, if they have lost their place.</summary>
-    void TellRival(Player player, bool won)
+    void TellRival(Player player, bool won, int before)
     {
         const double soonest = 400, latest = 1500, chance = .5;
         if (!_rival.IsScripted)
         {
             var other = _rival.Player;
-            Arena.Note(other, !won, player.Profile, won ? Ladder.Of(World).PlaceOf(player.Uid) : Ladder.Of(World).PlaceOf(other.Uid));
+            Arena.Note(other, !won, player.Profile, before);
             Arena.Book(other).HasNews = true;
             Arena.Tell(other, ARENA_S2C_FIGHT_RESULT_CHANGE_TIP);
         }

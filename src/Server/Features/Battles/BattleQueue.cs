@@ -53,10 +53,13 @@ sealed class BattleQueue(World world, Action<Player> ask, Action<Player> drop, A
 
     void Look()
     {
-        foreach (var gone in _waiting.FindAll(one => !one.Player.CanGo || one.Player.Team is not null || one.Asked > 0 && !one.Agrees && world.Time > one.Asked + SecondsToAnswer))
+        foreach (var gone in _waiting.FindAll(one => !one.Player.CanWait || one.Player.Team is not null || one.Asked > 0 && !one.Agrees && world.Time > one.Asked + SecondsToAnswer))
+        {
             Remove(gone.Player);
+            gone.Player.Notify(BattleNotice.WithoutYou);
+        }
         var asked = _waiting.FindAll(static one => one.Asked > 0);
-        if (asked.Count > 0 && asked.TrueForAll(static one => one.Agrees))
+        if (asked.Count > 0 && asked.TrueForAll(static one => one.Agrees && one.Player.CanGo))
         {
             foreach (var one in asked)
                 Remove(one.Player);

@@ -206,13 +206,15 @@ sealed class Chaos(World world)
     void Begin()
     {
         _isAboutToBegin = false;
-        foreach (var gone in _groups.FindAll(static group => group.IsWaiting && (!Array.TrueForAll(group.Players, static player => player.CanGo) || group.IsTeam != (group.Players[0].Team is not null))))
+        foreach (var gone in _groups.FindAll(static group => group.IsWaiting && (!Array.TrueForAll(group.Players, static player => player.CanWait) || group.IsTeam != (group.Players[0].Team is not null))))
+        {
             Cancel(gone.Players[0]);
-        var waiting = _groups.FindAll(static group => group.IsWaiting);
+            foreach (var player in gone.Players)
+                player.Notify(BattleNotice.WithoutYou);
+        }
+        var waiting = _groups.FindAll(static group => group.IsWaiting && Array.TrueForAll(group.Players, static player => player.CanGo));
         var teams = waiting.Where(static group => group.IsTeam).Select(static group => group.Players)
             .Concat(waiting.Where(static group => !group.IsTeam).SelectMany(static group => group.Players).Chunk(ChaosBattle.Members)).Take(ChaosBattle.Teams).ToArray();
-        if (teams.Length == 0)
-            return;
         foreach (var player in teams.SelectMany(static team => team))
             Cancel(player); // the wait is over
         if (_groups.Exists(static group => group.IsWaiting))
@@ -220,7 +222,8 @@ sealed class Chaos(World world)
             _isAboutToBegin = true;
             world.After(SecondsToFindOthers, Begin);
         }
-        _ = new ChaosBattle(world, teams);
+        if (teams.Length > 0)
+            _ = new ChaosBattle(world, teams);
     }
 
     // What players ask

@@ -11,7 +11,7 @@ namespace Vela.Server;
 static class BattleNotice
 {
     public const int Waits = 627101, NotFromHere = 627102, TooFar = 627103, NotYours = 627104, NotOpen = 627105, NotYourCity = 627106, NoIncome = 627107, Full = 627108;
-    public const int InTeam = 131001;
+    public const int InTeam = 131001, WithoutYou = 150022;
 }
 
 public sealed partial class World

@@ -64,12 +64,45 @@ public partial class Player // whom it may attack, and what becomes of those who
         return null;
     }
 
+    const double SecondsOfGuilt = 30;
+
+    double _guiltyUntil;
+
+    /// <summary>It harms nobody but criminals, and is none.</summary>
+    bool IsPeaceful => !IsCriminal && (PkT)Object.Int(Mode) is (PkT.PT_PEACE or PkT.PT_ATT_CRIME);
+
+    /// <summary>Whoever strikes the peaceful looks guilty for a while: they may strike back.</summary>
+    void AnswerForBlow(Player struck)
+    {
+        const int mayStrikeBack = 612017;
+        if (!struck.IsPeaceful || Outing is { IsContest: true } || FightsDuelWith(struck))
+            return;
+        _guiltyUntil = World.Time + SecondsOfGuilt;
+        if (IsCriminal)
+            return;
+        LookGuilty(true);
+        Notify(mayStrikeBack, (int)SecondsOfGuilt);
+        World.After(SecondsOfGuilt, LoseGuilt);
+    }
+
+    void LoseGuilt()
+    {
+        if (World.Time < _guiltyUntil)
+            World.After(_guiltyUntil - World.Time, LoseGuilt);
+        else if (Abduction is null)
+            LookGuilty(false);
+    }
+
+    /// <summary>What a role looks like is by its crimes again, whatever it did where it was before.</summary>
+    [Entering]
+    void LeaveGuiltBehind() => LookGuilty(false);
+
     /// <summary>To strike down the peaceful is a crime.</summary>
     [Deed]
     void Judge(Victory victory)
     {
         const int remembered = 612012, worth = 10;
-        if (victory.Loser is not Player { IsCriminal: false } loser || loser.Object.Int(Mode) != (int)PkT.PT_PEACE)
+        if (victory.Loser is not Player { IsPeaceful: true })
             return;
         SetCrimes(Object.Int(Crimes) + worth);
         Notify(remembered);

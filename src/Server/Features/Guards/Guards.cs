@@ -75,10 +75,10 @@ public partial class Player // guards, who follow it for a while
         var refusal = what switch
         {
             C2SGuardMsg.C2S_GUARD_GET_OFF => worn is null ? GuardIsGone : TakeOffGuard(worn) ? 0 : NoRoomForGuard,
-            _ when owned is null => GuardIsGone,
-            C2SGuardMsg.C2S_GUARD_RENEW => RenewGuard(owned, args.GetInt32(2, 0) == 0 ? MoneyRecordData.CapitalType.CAPITAL_GOLD : MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD),
-            C2SGuardMsg.C2S_GUARD_DISCARD => DiscardGuard(owned),
-            C2SGuardMsg.C2S_GUARD_PUT_ON => PutOnGuard(owned),
+            _ when (owned ?? worn) is null => GuardIsGone,
+            C2SGuardMsg.C2S_GUARD_RENEW => RenewGuard((owned ?? worn)!, args.GetInt32(2, 0) == 0 ? MoneyRecordData.CapitalType.CAPITAL_GOLD : MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD),
+            C2SGuardMsg.C2S_GUARD_DISCARD => DiscardGuard((owned ?? worn)!),
+            C2SGuardMsg.C2S_GUARD_PUT_ON => owned is null ? NoPlaceForGuard : PutOnGuard(owned),
             _ => 0,
         };
         if (refusal != 0)
@@ -108,12 +108,24 @@ public partial class Player // guards, who follow it for a while
         if (RenewalOf(guard) is not { } renewal || renewal.PriceIn(money) is not { } price || !AddMoney(money, -price))
             return GuardIsTooDear;
         guard.Set("Overdue", Math.Max(guard.Long("Overdue"), Seconds) + renewal.RenewTime);
+        if (!WornGuards.Items.Contains(guard))
+            return 0;
+        var (place, copy) = (Container.SlotOf(guard), Container.CopyOf(guard)); // it found no room in the bag; clients read its time as it comes
+        WornGuards.Remove(guard);
+        WornGuards.Add(place, copy);
+        GuardsChanged();
         return 0;
     }
 
     int DiscardGuard(GameViewObject guard)
     {
-        Bag.Remove(guard);
+        if (!WornGuards.Items.Contains(guard))
+        {
+            Bag.Remove(guard);
+            return 0;
+        }
+        WornGuards.Remove(guard);
+        GuardsChanged();
         return 0;
     }
 

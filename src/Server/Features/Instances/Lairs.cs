@@ -75,6 +75,8 @@ static class LairDoors
             player.Notify(OutingNotice.VipTooLow, door.FreeVipLevel);
         else if (entries >= (int)player.VipRight(VipRightType.vip_north_abyss_num))
             player.Notify(OutingNotice.NoneLeft);
+        else if (player.Object.Int(Strength) <= 0)
+            player.Notify(OutingNotice.NoStrength); // nothing down there would be worth the way
         else if (entries < counts.Length && !player.Take(player.ConstantText("NorthAbyssConsumeItem"), counts[entries]))
             player.Notify(OutingNotice.NoTicket);
         else if (Enter(player, scene))
@@ -82,8 +84,8 @@ static class LairDoors
     }
 
     /// <summary>Whoever has no strength left has a moment to go by himself.</summary>
-    [Deed]
-    static void MindStrength(Player player, Victory victory)
+    [Ready]
+    static void MindStrength(Player player)
     {
         if (player.Room is not { Kind.sSceneMode: "NorthAybssScene" } room || player.Object.Int(Strength) > 0)
             return;
@@ -93,6 +95,9 @@ static class LairDoors
                 player.Outing?.Leave(player);
         });
     }
+
+    [Deed]
+    static void MindStrength(Player player, Victory victory) => MindStrength(player);
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_BEAST_SOUL, CS_PoolBOSS_MSG.BS_C2S_ENTER_SCENE)]
     static void EnterPool(Player player, ValueList args)
@@ -114,7 +119,7 @@ static class LairDoors
 static class SoulPlaces
 {
     const string Collected = DataViewRecordNameDefine.BeastSoulCollectRec;
-    const int CountColumn = 1, Common = 1, Busy = 626210, Enough = 626211, SecondsUntilMore = 45;
+    const int CountColumn = 1, Common = 1, Busy = 626210, Enough = 626211;
     const float Near = 6;
 
     [Schema]
@@ -134,7 +139,7 @@ static class SoulPlaces
         var pools = world.Lairs.Values.Where(static lair => lair.Run?.Room.Kind.sSceneMode == "BeastSoulScene").ToArray();
         var there = pools.Length == 0 ? 1 // as soon as somebody comes
             : pools.SelectMany(static lair => lair.Run!.Room.Actors).OfType<Npc>().Count(npc => KindOf(world, npc.Kind.ID) is { ID: not Common });
-        return [world.Milliseconds / 1000 + (there > 0 ? 0 : SecondsUntilMore), there];
+        return [world.Milliseconds / 1000 + (there > 0 ? 0 : (long)Math.Ceiling(Math.Max(0, world.SoulsBack - world.Time))), there];
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_BEAST_SOUL, CS_PoolBOSS_MSG.BS_C2S_REQUEST_COLLECT)]
@@ -168,9 +173,19 @@ static class SoulPlaces
         var row = collected.FindRow(kind.ID);
         collected.SetInt(row, CountColumn, collected.GetRow(row)!.GetInt32(CountColumn, 0) + 1);
         player.GiveReward(TemplateUtilTools.FormatIntDot(kind.AwardID)[0], isShown: false);
+        var room = place.Room;
         place.Go(0);
-        foreach (var other in place.Room?.Players.ToArray() ?? [])
-            other.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_BEAST_SOUL, [(int)SC_PoolBOSS_MSG.BS_S2C_SYNC_COLLECT_ITEM_INFO, .. Describe(player.World)]);
+        if (kind.ID == Common)
+            return;
+        room.World.SoulsBack = room.World.Time + place.Return;
+        room.World.After(0, () => Tell(room)); // it has gone by then
+        room.World.After(place.Return + .1, () => Tell(room));
+    }
+
+    static void Tell(Room room)
+    {
+        foreach (var player in room.Players.ToArray())
+            player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_BEAST_SOUL, [(int)SC_PoolBOSS_MSG.BS_S2C_SYNC_COLLECT_ITEM_INFO, .. Describe(room.World)]);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_BEAST_SOUL, CS_PoolBOSS_MSG.BS_C2S_GIVE_UP_COLLECT)]
@@ -182,6 +197,12 @@ static class SoulPlaces
 
     [Leaving]
     static void Forget(Player player) => Cancel(player, null);
+}
+
+public sealed partial class World
+{
+    /// <summary>When there is a great soul again.</summary>
+    internal double SoulsBack { get; set; }
 }
 
 public partial class Player

@@ -189,12 +189,17 @@ public partial class Player // on its way through an outing
     protected override void OnStruck(Actor by)
     {
         base.OnStruck(by);
-        if (by.Winner is Player player && player != this)
-            Outing?.HearOfBlow(player, this);
+        if (by.Winner is not Player player || player == this)
+            return;
+        Outing?.HearOfBlow(player, this);
+        player.AnswerForBlow(this);
     }
 
     /// <summary>It is somewhere from where it can go on an adventure.</summary>
-    internal bool CanGo => !IsDead && !IsHeld && Room is { Run: null };
+    internal bool CanGo => !IsDead && CanWait;
+
+    /// <summary>It can go on waiting for a battle: whoever has fallen is soon up again.</summary>
+    internal bool CanWait => !IsHeld && Room is { Run: null };
 
     /// <summary>What encouragement makes of its strength: it lasts as long as the adventure for which it was bought.</summary>
     private protected override float Zeal => 1 + .1f * Object.Int(Courage);

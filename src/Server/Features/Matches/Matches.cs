@@ -137,11 +137,15 @@ static class Matches
     static void Look(World world)
     {
         var waiting = Lists.GetOrCreateValue(world);
-        foreach (var gone in waiting.FindAll(static one => !one.Player.CanGo || one.Player.Team is not null))
+        foreach (var gone in waiting.FindAll(static one => !one.Player.CanWait || one.Player.Team is not null))
+        {
             Drop(gone.Player);
-        if (waiting is [var first, var second, ..])
+            gone.Player.Notify(BattleNotice.WithoutYou);
+        }
+        var ready = waiting.FindAll(static one => one.Player.CanGo);
+        if (ready is [var first, var second, ..])
             Begin(first.Player, second.Player);
-        else if (waiting is [var alone] && world.Time > alone.Since + ShortestWait)
+        else if (ready is [var alone] && world.Time > alone.Since + ShortestWait)
             Begin(alone.Player, null);
         if (waiting.Count > 0)
             world.After(SecondsBetweenLooks, () => Look(world));

@@ -30,8 +30,12 @@ public partial class Player // being reborn: its job keeps its last digit, the o
     [Deed]
     void GoOnWithRebirth(TaskDone done)
     {
-        if (RebirthRow(Rebirths + 1) is { } next && next.Tasks.Contains(done.Task) && next.Tasks.All(HasDone))
+        if (RebirthRow(Rebirths + 1) is not { } next || !next.Tasks.Contains(done.Task))
+            return;
+        if (next.Tasks.All(HasDone))
             BeReborn(next);
+        else
+            UpdateAttributes(); // each step gives something
     }
 
     /// <summary>Others do the rest for gold.</summary>
@@ -81,8 +85,8 @@ public partial class Player // being reborn: its job keeps its last digit, the o
         var packs = World.Tables.Get<RebirthPackData>();
         for (var level = 1; level <= Rebirths; level++)
             yield return packs.GetTemplate(RebirthRow(level)?.FullPack ?? 0, allowNull: true);
-        if (RebirthRow(Rebirths + 1) is { } next && RebirthMainData.StepOf(next, HoldsTask) is { Step: >= 0 } step)
-            yield return packs.GetTemplate(next.Packs.ElementAtOrDefault(step.Step), allowNull: true);
+        if (RebirthRow(Rebirths + 1) is { } next)
+            yield return packs.GetTemplate(next.Packs.ElementAtOrDefault(next.Tasks.Count(HasDone)), allowNull: true);
     }
 
     [Command("reborn")]

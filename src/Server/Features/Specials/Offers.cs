@@ -51,7 +51,8 @@ static class Offers
     internal static SpecialEntryTpl? Find(Player player, SpecialRun run, int index, int count, bool isProduct = false)
     {
         var offer = run.Entries.FirstOrDefault(entry => entry.Index == index && isProduct == entry.Product.Length > 0);
-        var refusal = run.State != OPActivityState.OPA_STATE_BEGIN ? Specials.IsOver : offer is null || count < 1 || count > offer.Limit - Bought(player, run, offer) ? SoldOut
+        var isOpen = run.State == OPActivityState.OPA_STATE_BEGIN || run.Kind.Type == OPACTIVITY_TYPE_FESTIVE_EXCHANGE; // what one has found is good for something until that goes
+        var refusal = !isOpen ? Specials.IsOver : offer is null || count < 1 || count > offer.Limit - Bought(player, run, offer) ? SoldOut
             : player.Level < offer.Level || player.Object.Int("VipLevel") < offer.Vip ? NotForYou : 0;
         if (refusal != 0)
             player.Notify(refusal);

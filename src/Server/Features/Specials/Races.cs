@@ -132,6 +132,14 @@ static class Races
         }
     }
 
+    /// <summary>Some rewards are for whoever gets that far.</summary>
+    [Deed]
+    static void Tell(Player player, Growth growth)
+    {
+        foreach (var run in player.World.Rows<SpecialRun>().Where(static run => run.Kind.Type.IsRace() && run.State == OPActivityState.OPA_STATE_BEGIN).ToArray())
+            Specials.SendData(player, run);
+    }
+
     // What counts while the race runs only
 
     [Deed]
@@ -180,13 +188,27 @@ static class Races
     }
 }
 
-/// <summary>Others, which one page shows: their numbers, with "," between them.</summary>
+/// <summary>Others, which one page shows: their numbers, with "," between them. Those that come later can't be opened yet, and those that have gone aren't named any more.</summary>
 static class OpeningDays
 {
+    static IEnumerable<int> All(SpecialRun run) => run.Kind.Param.Split(',').Select(int.Parse);
+
+    /// <summary>One of them has begun or gone, perhaps.</summary>
+    internal static void Changed(World world, SpecialRun one)
+    {
+        foreach (var page in world.Rows<SpecialRun>().Where(run => run is { Kind.Type: OPACTIVITY_TYPE_OPEN_SERVER, State: not OPActivityState.OPA_STATE_CLEAN } && All(run).Contains(one.Kind.ID)).ToArray())
+            foreach (var player in world.Players.Where(static player => player is { HasClient: true, IsReady: true }).ToArray())
+            {
+                Specials.SendData(player, page);
+                if (one.State == OPActivityState.OPA_STATE_BEGIN)
+                    Specials.SendData(player, one); // clients know it as it was before
+            }
+    }
+
     [Special(OPACTIVITY_TYPE_OPEN_SERVER)]
     static OPADataBase Describe(Player player, SpecialRun run)
     {
-        var all = run.Kind.Param.Split(',').Select(int.Parse).ToList();
+        var all = All(run).Where(id => (Specials.Find(player.World, id) ?? Specials.FindComing(player.World, id)) is not null).ToList();
         return new OPAOpenServerData { ListIDs = all, ListTypes = [.. all.Select(id => (int)player.World.Tables.Get<SpecialData>().GetTemplate(id)!.Type)] };
     }
 }

@@ -50,6 +50,15 @@ static class Refunds
                 Specials.Send(player, run, Waits);
     }
 
+    /// <summary>Another share waits.</summary>
+    [NewDay]
+    static void Renew(Player player)
+    {
+        foreach (var run in Specials.Running(player.World, OPACTIVITY_TYPE_RETURN_CASH))
+            if (Shares(player, run).Any(static share => share.Left > 0))
+                Specials.Send(player, run, HasChanged);
+    }
+
     [Deed]
     static void Count(Player player, Payment payment)
     {

@@ -75,6 +75,14 @@ static class Savings
         }
     }
 
+    /// <summary>What each day brings can be earned anew.</summary>
+    [NewDay]
+    static void Renew(Player player)
+    {
+        foreach (var run in Specials.Running(player.World, OPACTIVITY_TYPE_ACCU_DAY_CHARGE))
+            Specials.SendData(player, run);
+    }
+
     static int Today(Player player, SpecialRun run) => (player.World.Now.Date - run.Begins.Date).Days;
 
     /// <summary>The highest step for which there were days enough; below 0 for none.</summary>

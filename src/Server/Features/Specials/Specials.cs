@@ -58,6 +58,8 @@ public sealed class SpecialRun : Kept
     internal OPActivityState State { get; set; } = OPA_STATE_CLEAN;
     /// <summary>The version that clients know.</summary>
     internal int Told { get; set; }
+    /// <summary>How clients know the gifts for guilds, by player and gift.</summary>
+    internal Dictionary<(string, OPAGuildRewardType), (int, int, OPARewardState)> Gifts { get; } = [];
     /// <summary>The version in which those whom nobody plays join in.</summary>
     internal int Joined { get; set; }
 
@@ -254,6 +256,7 @@ static class Specials
             Hunted.Changed(world);
         foreach (var player in world.Players.Where(static player => player.HasClient))
             Tell(player, run);
+        OpeningDays.Changed(world, run);
     }
 
     static void Tell(Player player, SpecialRun run)
@@ -281,6 +284,9 @@ static class Specials
     /// <summary>One that runs, or whose results show.</summary>
     internal static SpecialRun? Find(World world, int id) => world.Rows<SpecialRun>().Find(id.ToString()) is { State: not OPA_STATE_CLEAN } run ? run : null;
 
+    /// <summary>It hasn't been here, but will come.</summary>
+    internal static SpecialRun? FindComing(World world, int id) => world.Rows<SpecialRun>().Find(id.ToString()) is { Version: 0, Kind.ID: > 0 } run ? run : null;
+
     internal static IEnumerable<SpecialRun> Running(World world, OPActivityType type) =>
         world.Rows<SpecialRun>().Where(run => run.Kind.Type == type && run.State == OPA_STATE_BEGIN);
 
@@ -288,8 +294,11 @@ static class Specials
     static void OnRequest(Player player, ValueList args)
     {
         var (type, about, id) = ((OPActivityType)args.GetInt32(0, 0), args.GetInt32(1, 0), args.GetInt32(2, 0));
-        if (Find(player.World, id) is not { } run || run.Kind.Type != type)
-            player.Notify(IsOver);
+        if ((Find(player.World, id) ?? (about == InfoOf(type) ? FindComing(player.World, id) : null)) is not { } run || run.Kind.Type != type)
+        {
+            if (about != InfoOf(type))
+                player.Notify(IsOver); // data is asked for by the client alone
+        }
         else if (Handlers.TryGetValue((type, about), out var handle))
             handle(player, run, new ValueReader(args, first: 3));
         else if (about == InfoOf(type))

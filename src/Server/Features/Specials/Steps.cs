@@ -123,8 +123,31 @@ static class GuildGifts
     const int NoneLeft = 620504;
 
     [Special(OPACTIVITY_TYPE_GUILD)]
-    static OPADataBase Describe(Player player, SpecialRun run) =>
-        new OPAGuildData { dicGuildInfos = new(run.Entries.ToDictionary(static gift => (OPAGuildRewardType)gift.Index, gift => Describe(player, run, gift))) };
+    static OPADataBase Describe(Player player, SpecialRun run)
+    {
+        var gifts = run.Entries.ToDictionary(static gift => (OPAGuildRewardType)gift.Index, gift => Describe(player, run, gift));
+        foreach (var gift in gifts.Values)
+            run.Gifts[(player.Uid, gift.RewardType)] = StandingOf(gift);
+        return new OPAGuildData { dicGuildInfos = new(gifts) };
+    }
+
+    static (int, int, OPARewardState) StandingOf(OPAGuildData.GuildInfo gift) => (gift.CurValue, gift.ReceiveTime, gift.State);
+
+    /// <summary>Guilds are founded, change hands and grow, and others take gifts: clients that know it otherwise hear it.</summary>
+    [EachSecond]
+    static void Follow(Player player)
+    {
+        foreach (var run in Specials.Running(player.World, OPACTIVITY_TYPE_GUILD))
+            foreach (var entry in run.Entries)
+                if (run.Gifts.TryGetValue((player.Uid, (OPAGuildRewardType)entry.Index), out var known) && Describe(player, run, entry) is var gift && StandingOf(gift) != known)
+                    Tell(player, run, gift);
+    }
+
+    static void Tell(Player player, SpecialRun run, OPAGuildData.GuildInfo gift)
+    {
+        run.Gifts[(player.Uid, gift.RewardType)] = StandingOf(gift);
+        Specials.Send(player, run, S2C_OPAGuildMsg.S2C_OPA_GUILD_MSG_UPDATE_DATA, [run.Kind.ID, .. OPAGuildData.WriteGift(gift)]);
+    }
 
     static OPAGuildData.GuildInfo Describe(Player player, SpecialRun run, SpecialEntryTpl gift)
     {
@@ -161,6 +184,6 @@ static class GuildGifts
             return;
         run.Together[$"given{type}"] = run.Together.GetValueOrDefault($"given{type}") + 1;
         run.Changed();
-        Specials.Send(player, run, S2C_OPAGuildMsg.S2C_OPA_GUILD_MSG_UPDATE_DATA, [run.Kind.ID, .. OPAGuildData.WriteGift(Describe(player, run, gift!))]);
+        Tell(player, run, Describe(player, run, gift!));
     }
 }

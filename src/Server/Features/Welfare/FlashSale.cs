@@ -32,7 +32,7 @@ public partial class Player // offers for a while
     {
         var (offers, end, state) = (Record(OfferRecord), 0L, 0);
         for (var row = 0; row < offers.GetRowCount(); row++)
-            if (offers.GetInt64(row, EndColumn, ref end) && end <= World.Milliseconds / 1000 && offers.GetInt(row, StateColumn, ref state) && state != (int)RushState.RUSH_STATE_OUTT)
+            if (offers.GetInt64(row, EndColumn, ref end) && end <= World.Milliseconds / 1000 && offers.GetInt(row, StateColumn, ref state) && state == (int)RushState.RUSH_STATE_CBUY)
                 offers.SetInt(row, StateColumn, (int)RushState.RUSH_STATE_OUTT);
     }
 
@@ -57,5 +57,7 @@ public partial class Player // offers for a while
             return;
         Give(offer.ItemID.ToString(), offer.Num);
         offers.SetInt(row, BoughtColumn, bought + 1);
+        if (bought + 1 >= offer.Count)
+            offers.SetInt(row, StateColumn, (int)RushState.RUSH_STATE_NOTN);
     }
 }
