@@ -96,7 +96,10 @@ public partial class Player // buying in shops
         }
         count -= GiveWhatFits(good.Item, count, good.Color); // what found no room isn't paid
         if (count == 0)
+        {
+            Notify(NoRoomForIt);
             return false;
+        }
         AddMoney(money, -ShopRules.Price(good.Price, good.Discount, count));
         if (good.Daily > 0)
             Object.Add(BoughtOf(good), count);
