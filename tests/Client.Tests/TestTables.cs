@@ -19,7 +19,7 @@ static class TestTables
         object? Value(JsonElement cell, int i) => cell.ValueKind == JsonValueKind.Null ? null : known[columns[i]].Parse(cell.ToString());
         var data = TemplateRows.Write(row, columns, [.. cells.Skip(1).Select(values => values.Select(Value).ToArray())], str2Id ?? (static _ => 0));
         ((IDecodedAsset)table).Decode(data, static (_, _) => null);
-        table.Init();
+        table.Prepare();
         return table;
     }
 

@@ -27,7 +27,11 @@ public sealed partial class FrameDriver // whether anyone plays
                 ResetBright();
             return;
         }
-        bInputOrTouch |= Input.touchCount > 0 || Input.anyKeyDown;
+        if (Input.touchCount > 0 || Input.anyKeyDown)
+        {
+            bInputOrTouch = true;
+            ObjectManager.mRole.FeelPlayer();
+        }
         CheckIdleState();
     }
 

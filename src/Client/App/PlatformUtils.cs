@@ -55,7 +55,7 @@ public sealed partial class PlatformUtils : Script
     /// <summary>Where the steps of the start and login are reported.</summary>
     static void InitEventAnalysis()
     {
-        Config.bEventAnalysis = HasMethodInClass(HostBridge.AppUtils, "eventAnalysis", [0, ""], isStatic: true);
+        Config.bEventAnalysis = HostBridge.Has(HostBridge.AppUtils, "eventAnalysis"); // most phones haven't: nothing to warn of
         LogHelper.InfoFormat("Config.bEventAnalysis : {0}", Config.bEventAnalysis);
         Config.saUrl = "";
         if (Config.bEventAnalysis)

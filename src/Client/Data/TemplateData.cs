@@ -6,6 +6,17 @@ namespace Vela.Client;
 /// </summary>
 public abstract class TemplateData : DataAsset
 {
+    bool _isPrepared;
+
+    /// <summary>Makes it ready for lookups. Who loads a table that somebody else has in use finds it ready: its rows don't enter its indexes twice.</summary>
+    public void Prepare()
+    {
+        if (_isPrepared)
+            return;
+        _isPrepared = true;
+        Init();
+    }
+
     /// <summary>Builds what lookups need.</summary>
     public virtual void Init() { }
 }

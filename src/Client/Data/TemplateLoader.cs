@@ -76,7 +76,7 @@ public sealed class TemplateLoader
         TemplateManager.Add(table);
         try
         {
-            table.Init();
+            table.Prepare();
         }
         catch (Exception e) // a table that indexes itself badly must not keep the game from starting
         {

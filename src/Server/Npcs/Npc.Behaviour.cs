@@ -67,7 +67,7 @@ public sealed partial class Npc // what a monster does by itself
             WalkTo(Room!.Near(_home, Or(Kind.PatrolRange, UsualPatrol)));
     }
 
-    bool IsPrey(Player player) => !player.IsDead && !player.IsArriving && !player.IsFlying && !player.IsSneaking && !player.WatchesFilm && player.Room == Room;
+    bool IsPrey(Player player) => !player.IsDead && !player.IsArriving && !player.IsFlying && !player.IsSneaking && !player.WatchesFilm && !player.IsListening && player.Room == Room;
 
     void Hunt(Player prey)
     {

@@ -93,7 +93,7 @@ public partial class Player : Actor, IGameObjectDataListener
         Object.Set(RunId, room.Run?.Id ?? 0);
         if (HasClient)
             Object.Set("Camp", room.Run?.Outing?.SideOf(this) ?? 0);
-        SetPlace(room.Ground.Nearest(place), direction);
+        SetPlace(room.Free(place, this), direction);
         _client?.SendBatch(
         [
             .. World.Messages.EntryScene(room.Scene, Id),

@@ -20,17 +20,15 @@ public abstract partial class Actor
             Foe = null;
     }
 
-    double _struck = double.NegativeInfinity;
+    const double StrokeLasts = .9;
+
+    double _struck = double.NegativeInfinity, _struckItself = double.NegativeInfinity;
+
+    /// <summary>It has struck just now, and nobody for it.</summary>
+    private protected bool Strikes => World.Time - _struckItself < StrokeLasts;
 
     /// <summary>It walks, or has struck just now, or somebody for it.</summary>
-    public bool Stirs
-    {
-        get
-        {
-            const double strokeLasts = .9;
-            return IsMoving || World.Time - _struck < strokeLasts;
-        }
-    }
+    public bool Stirs => IsMoving || World.Time - _struck < StrokeLasts;
 
     /// <summary>Whose victory it is when it wins: its own, or its master's.</summary>
     internal virtual Actor Winner => this;
@@ -55,7 +53,7 @@ public abstract partial class Actor
     /// <param name="hitType">How the other reacts; the client chose it.</param>
     public void Strike(Actor other, string skill, long cast, float rate, int hitIndex = 1, int hitType = 1)
     {
-        if (other.IsDead || other.Room != Room || other is Player { WatchesFilm: true })
+        if (other.IsDead || other.Room != Room || other is Player { WatchesFilm: true } || other is Player { IsListening: true } && Winner is not Player)
             return;
         Engage(other);
         var chance = World.Random.NextSingle();
@@ -72,7 +70,7 @@ public abstract partial class Actor
     void Engage(Actor other)
     {
         Foe = other;
-        Winner._struck = World.Time;
+        _struckItself = Winner._struck = World.Time;
         other.StayInFight();
         StayInFight();
     }

@@ -47,6 +47,23 @@ public sealed class Room
         return Ground.Nearest(place + new Vector2(sin, cos) * (MathF.Sqrt(World.Random.NextSingle()) * distance));
     }
 
+    /// <summary>The place or, where another player stands, the next one beside it that can be reached from there.</summary>
+    public Vector2 Free(Vector2 place, Player newcomer)
+    {
+        const float apart = 1, step = .5f;
+        const int farthestRing = 12;
+        place = Ground.Nearest(place);
+        for (var ring = 0; ring <= farthestRing; ring++)
+            for (var i = 0; i < ring * 6 + 1; i++)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.Tau * i / (ring * 6 + 1));
+                var beside = place + new Vector2(sin, cos) * (ring * step);
+                if (!Players.Any(other => other != newcomer && other.DistanceTo(beside) < apart) && Ground.Reach(place, beside) == beside)
+                    return beside;
+            }
+        return place;
+    }
+
     /// <summary>A place by chance, so far from somebody at most, and not behind a wall.</summary>
     public Vector2 Beside(Actor other, float distance) => Ground.Reach(other.Place, Near(other.Place, distance));
 

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Vela.Client;
 
 namespace Vela.Server;
@@ -8,9 +7,6 @@ public sealed class Tables
 {
     readonly Dictionary<Type, TemplateData> _own = [];
 
-    /// <summary>Loaded tables outlive a server: for the next one in this process they are ready, and would enter their rows into their indexes twice.</summary>
-    static readonly ConditionalWeakTable<TemplateData, TemplateData> Prepared = [];
-
     public T Get<T>() where T : TemplateData, new()
     {
         if (TemplateManager.GetTemplateData<T>() is { } shared)
@@ -19,7 +15,7 @@ public sealed class Tables
             return table;
         LogHelper.Error($"[Server] there is no table {NameOf(typeof(T))}");
         var none = new T();
-        none.Init();
+        none.Prepare();
         _own[typeof(T)] = none;
         return none;
     }
@@ -37,8 +33,10 @@ public sealed class Tables
         var path = $"Configs/Tables/{NameOf(kind)}";
         if (!AssetManager.Has(path, AssetManager.TYPERES.ETE_ACTION) || AssetManager.Load(path, AssetManager.TYPERES.ETE_ACTION) is not TemplateData loaded || loaded.GetType() != kind)
             return null;
-        if (kind == typeof(StrPoolData) || Prepared.TryAdd(loaded, loaded)) // all that is read from now on takes its texts from this pool
-            loaded.Init();
+        if (kind == typeof(StrPoolData))
+            loaded.Init(); // all that is read from now on takes its texts from this pool
+        else
+            loaded.Prepare(); // it outlives a server, and is ready for the next one in this process
         return _own[kind] = loaded;
     }
 

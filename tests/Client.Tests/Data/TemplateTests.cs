@@ -33,6 +33,14 @@ public class TemplateTests
     public class WordData : TemplateDict<string, WordTpl>;
 
     [Test]
+    public void WhoeverElseLoadsATableFindsEachRowOnceInItsIndexes()
+    {
+        var table = TestTables.Make<ThingData>("""[["ID","sName"],[7,"Shield"]]""");
+        table.Prepare();
+        Assert.That(table.Seen, Is.EqualTo(new[] { "Shield", "end" }));
+    }
+
+    [Test]
     public void RowsAreReadWithTheirDefaultsAndPooledTexts()
     {
         TestTables.Make<StrPoolData>("""[["ID","Content"],[1,"Sword"],[2,"Shield"]]""");

@@ -26,6 +26,7 @@ sealed class FilmStage
         else
             UIManager.VisibleCG(true);
         IsSet = true;
+        CRoleObject.Distract(Distraction.Film, true);
         if (View.Alive() is { } view)
             view.CameraRender = false;
         UIManager.CreatePanel<CGPanel>();
@@ -92,6 +93,7 @@ sealed class FilmStage
         else
             UIManager.HidePanel(nameof(CGPanel)); // the word screen came no further
         IsSet = false;
+        CRoleObject.Distract(Distraction.Film, false);
         foreach (var panel in _addedBesideGuide)
             UIManager.DelGuideNotHidePanel(panel);
         _addedBesideGuide.Clear();

@@ -42,6 +42,7 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
         BindButton(friendPart.Get<Button>("ButtonPerosnalSetting"), static () => UIManager.CreatePanel<PersonalSettingPanel>(true));
         BindButton(friendPart.Get<Button>("BtnAgreeAll"), AgreeAllFriend);
         BindButton(friendPart.Get<Button>("BtnRefuseAll"), RefuseAllFriend);
+        BindButton(Part("SwornPart").Get<Button>("ToMarriage"), () => friendAction[(int)FriendTab.Married]());
     }
 
     partial void OnOpenFriendPart()
@@ -126,6 +127,15 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
             friendPart.Get<SceneObject>(answer)!.SetActive(shown);
         var list = (UIRect)_players.transform;
         list.offsetMin = list.offsetMin with { Y = shown ? AboveAnswers : AboveButtons };
+        RestAnswers();
+    }
+
+    /// <summary>They wait until somebody has asked.</summary>
+    void RestAnswers()
+    {
+        var isAsked = Applicants.Any();
+        foreach (var answer in (string[])["BtnAgreeAll", "BtnRefuseAll"])
+            friendPart.Get<Button>(answer)!.interactable = isAsked;
     }
 
     /// <summary>The server has told of players, whoever asked.</summary>
@@ -172,6 +182,7 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
         else
             LoopScrollManager.RefreshData(_players, curFriendList.Count);
         _goesToTop = false;
+        RestAnswers();
         ShowFriendChatInfo();
     }
 

@@ -61,10 +61,14 @@ public partial class FriendPanel : PanelLogic
         {
             case FriendTab.Friend: SelectFriendPart(); break;
             case FriendTab.Mail: SelectMailPart(); break;
+            case FriendTab.Sworn: ShowSworn(); break;
             case FriendTab.Married: SelectMarriedPart(); break;
             case FriendTab.Master: SelectMasterPart(); break;
         }
     }
+
+    void ShowSworn() => Part("SwornPart").Get<Text>("SwornTo")!.text =
+        Role is { marryName: { Length: > 0 } other } ? TextManager.GetString("SwornTo", TextManager.StringType.CommonLocal, [other]) : TextManager.GetString("SwornToNobody", TextManager.StringType.CommonLocal);
 
     public override void OnOpen(Args? showParams)
     {

@@ -143,7 +143,7 @@ public sealed class TaskHint : Script
         _nextLook = Clock.RealTime + 1;
     }
 
-    /// <summary>The words go where they cover least of what the page says: below their target, above it or beside it.</summary>
+    /// <summary>The words go where they cover least of what the page says: below their target, above it or beside it, or else farther off.</summary>
     void FindRoom(UIRect target, string panel)
     {
         const float largest = 220, keeps = 1500, dearer = 400;
@@ -175,6 +175,10 @@ public sealed class TaskHint : Script
                 Try(new(x, -up), shift * dearer);
                 Try(new(x, up), shift * dearer + dearer);
             }
+        const float step = 30, farthest = 180;
+        for (var farther = step; farther <= farthest; farther += step) // beyond what lies around it
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                Try(new(Math.Clamp(middle.X, room.Left + Edge + words.X / 2, room.Right - Edge - words.X / 2) - middle.X, side * (up + farther)), farther / step * 2 * dearer);
         Try(new(over, 0), dearer);
         Try(new(-over, 0), dearer);
         _aside = best;

@@ -16,6 +16,7 @@ public partial class FastUseItemPanel : PanelLogic
 
     /// <summary>Something larger has the screen: it comes back with all that it offered.</summary>
     bool _stepsAside;
+    Vector2 _place;
 
     Text mlblItemName = null!, mlblUse = null!;
     Transform mItemPoint = null!, fastRoot = null!;
@@ -41,6 +42,7 @@ public partial class FastUseItemPanel : PanelLogic
         (mItemPoint, fastRoot) = (names.Get<SceneObject>("ItemPoint")!.transform, names.Get<SceneObject>("Root")!.transform);
         (mbtnUse, mbtnClosed, mimgMask) = (names.Get<Button>("Button")!, names.Get<Button>("ClosedBtn")!, names.Get<SceneObject>("Mask")!);
         BindButton(mbtnClosed, Next);
+        _place = ((UIRect)fastRoot).anchoredPosition;
     }
 
     public override void OnOpen(Args? showParams)
@@ -50,6 +52,7 @@ public partial class FastUseItemPanel : PanelLogic
         Tween.KillAll(fastRoot);
         fastRoot.localScale = Vector3.Zero;
         fastRoot.ScaleTo(1, OpenSeconds);
+        MakeWay();
         RefreshPackInfoDic();
     }
 
@@ -71,6 +74,13 @@ public partial class FastUseItemPanel : PanelLogic
         _stepsAside = true;
         isPlayCloseAudio = false;
         HideSelf();
+    }
+
+    /// <summary>The menu has grown to where it lies, or has gone.</summary>
+    public void MakeWay()
+    {
+        var besideMenu = new Vector2(-126, -110);
+        ((UIRect)fastRoot).anchoredPosition = _place + (UIManager.GetPanelScript<PlayerMainPanel>() is { IsMenuOpen: true } ? besideMenu : default);
     }
 
     void GiveCellBack()

@@ -25,8 +25,16 @@ public partial class PlayerMainPanel // fighting by itself: the switch, what it 
         (hangupInfo, lblHangup) = (uiMiddleBottom.Get<RawImage>("HangupInfo")!, uiMiddleBottom.Get<UIText>("Txt_number")!);
         (autoFightTrueBtn, autoFightFalseBtn) = (uiMiddleBottom.Get<Button>("Btn_Guaji")!, uiMiddleBottom.Get<Button>("Btn_Shoudong")!);
         hangupTip = uiRightTop.Get<SceneObject>("GuaJiTip")!;
-        BindButton(autoFightTrueBtn, static () => Role?.UseHangUp(HangUpType.Stop));
-        BindButton(autoFightFalseBtn, ForceHangUp);
+        BindButton(autoFightTrueBtn, static () =>
+        {
+            Role?.TakeOver();
+            Role?.UseHangUp(HangUpType.Stop);
+        });
+        BindButton(autoFightFalseBtn, static () =>
+        {
+            Role?.TakeOver(); // from now on it fights because the player wants it
+            ForceHangUp();
+        });
     }
 
     partial void RegistAutoFight()

@@ -77,8 +77,10 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
     /// <summary>How far down from the top of the screen they reach, this far from its right side.</summary>
     internal float ActivitiesReach(float fromRight)
     {
-        const float besideMap = 216, width = 66, height = 64, top = 10;
+        const float besideMap = 216, width = 66, height = 64, top = 10, endOfFly = 322, endOfRide = 244, belowThem = 345;
         var grid = uiRightTop.Get<GridGroup>("ActivityBtns")!;
+        if (fromRight < endOfFly && IsThere("Btn_FlyOn") || fromRight < endOfRide && IsThere("BtnRide"))
+            return belowThem;
         if (!grid.sceneObject.activeInHierarchy)
             return 0;
         var cells = 0;
@@ -88,6 +90,8 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
         var (column, columns) = ((int)Math.Max((fromRight - besideMap) / width, 0), grid.constraintCount);
         return column >= Math.Min(columns, cells) ? 0 : top + height * ((cells - column + columns - 1) / columns);
     }
+
+    bool IsThere(string key) => uiRightBottom.Get<Button>(key) is { sceneObject.activeInHierarchy: true };
 
     /// <summary>How long the rows are that hold so many entries, the first of them no longer than usual.</summary>
     internal static int RowLength(int entries) => Math.Max((entries - UsualRowLength + ActivityRows - 2) / (ActivityRows - 1), UsualRowLength);

@@ -72,6 +72,8 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
         Instance.Get<RedPointControl>()?.HideRPNode(RebirthBadge);
     }
 
+    internal bool IsMenuOpen => menuPartForRightbottom.activeSelf;
+
     /// <summary>Shows one part of the corner, and hides the others.</summary>
     public void SwitchRightBottom(RightBottomShowType showType)
     {
@@ -106,6 +108,7 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
                 ShowFlyPart();
                 break;
         }
+        UIManager.GetPanelScript<FastUseItemPanel>()?.MakeWay();
     }
 
     /// <summary>The menu unfolds from its corner.</summary>

@@ -53,6 +53,8 @@ public sealed partial class InteractivePanel : PanelLogic
             MessageHandler.OnLogicSearchPlayerByUID(person.id, QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bRefresh: true);
         else
             MessageHandler.OnLogicSearchPlayer(person.name, QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bNow: true);
+        const float besideNews = 210; // in the world these have the place left of the middle
+        uiBind.Get<UIRect>("Menu")!.anchoredPosition = new(UIManager.IsMainPanelCovered ? 0 : besideNews, 0);
         sceneObject.SetActive(false);
         TimerManager.AddTimer(INTERACTIVEPANELTIMERKEY, SecondsToWait, static _ => HideMenu());
     }

@@ -165,6 +165,8 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         _sendsItself = false;
     }
 
+    partial void EndAlone(ref bool wasAlone) => (wasAlone, _doneAlone) = (_doneAlone != 0, 0);
+
     void EndHuntAlone(int task)
     {
         if (_doneAlone != task)

@@ -20,6 +20,7 @@ public sealed class NpcDialogPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
+        CRoleObject.Distract(Distraction.Talk, true);
         if (showParams is [int npcId, ..] && FuncNpcData.GetTpl(npcId) is { } npc)
             Show(npc);
     }
@@ -68,7 +69,11 @@ public sealed class NpcDialogPanel : PanelLogic
         itemList.Add(item);
     }
 
-    protected override void OnLeave() => Clear();
+    protected override void OnLeave()
+    {
+        CRoleObject.Distract(Distraction.Talk, false);
+        Clear();
+    }
 
     void Clear()
     {

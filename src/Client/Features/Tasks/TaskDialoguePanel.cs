@@ -68,6 +68,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         Begin(dialogue, talks);
         UIManager.GetPanelScript<PlayerMainPanel>()?.CloseTakePhoto(bCheckScene: false);
         base.Open([]);
+        CRoleObject.Distract(Distraction.Talk, true);
     }
 
     void Begin(Dialogue dialogue, DialogueTpl talks)
@@ -216,6 +217,8 @@ public sealed partial class TaskDialoguePanel : PanelLogic
     }
 
     void OnSceneChange(Args? args) => End();
+
+    protected override void OnLeave() => CRoleObject.Distract(Distraction.Talk, false);
 
     public override void OnClose(bool forceClose)
     {

@@ -39,10 +39,10 @@ public class FastBuyPanel : PanelLogic
             ShowNext();
     }
 
-    /// <summary>Pages and talks have the screen for themselves.</summary>
+    /// <summary>Pages, windows and talks have the screen for themselves.</summary>
     protected override void Frame()
     {
-        var hasRoom = !UIManager.IsMainPanelCovered;
+        var hasRoom = !UIManager.IsMainPanelCovered && !UIManager.IsMiddleCovered;
         if (uiComBind!.Get<UIRect>("Card")!.sceneObject is var card && card.activeSelf != hasRoom)
             card.SetActive(hasRoom);
     }

@@ -49,6 +49,16 @@ public partial class CRoleObject // fighting by itself, as the player has switch
         return AutoFight(false);
     }
 
+    /// <summary>The player acts by hand. Whoever was told to fight does so again a little later; what the role did because nobody was there ends.</summary>
+    public bool TakeOver()
+    {
+        var wasAlone = false;
+        EndAlone(ref wasAlone);
+        return UseHangUp(wasAlone ? HangUpType.Stop : HangUpType.Pause);
+    }
+
+    partial void EndAlone(ref bool wasAlone);
+
     /// <summary>Fights all around; or stands, and goes on after a while if it is meant to.</summary>
     public bool AutoFight(bool real)
     {
@@ -95,7 +105,7 @@ public partial class CRoleObject // fighting by itself, as the player has switch
     /// <summary>Has the role fight by itself; one that flies lands first.</summary>
     public static void ForceHangUp()
     {
-        if (ObjectManager.mRole is not { } role)
+        if (ObjectManager.mRole is not { IsDead: false } role)
             return;
         if (role.IsInFly)
             role.FlyOff(static () => ObjectManager.mRole?.UseHangUp(HangUpType.Play));

@@ -45,6 +45,13 @@ public partial class CRoleObject // what it begins with when the player leaves i
         });
     }
 
+    /// <summary>Somebody reads or presses something, though the role stands: it isn't left alone.</summary>
+    internal void FeelPlayer()
+    {
+        if (InAIIdle && !HangUp && mAIEntity.Alive()?.idleWorkingData is { } data)
+            data.sleepFrame = 0;
+    }
+
     /// <summary>Young roles go on with their tasks.</summary>
     partial void FindTask(ref Action action);
 

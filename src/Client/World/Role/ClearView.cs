@@ -121,14 +121,31 @@ public sealed class ClearView : Script
 
         float WholeWay(Vector3 to) => 1 - besideThem / Math.Max(Vector3.Distance(_eye, to), besideThem);
 
-        bool Meets(Vector3 to, float until)
-        {
-            var way = Vector3.Transform(to, toThing) - from + new Vector3(1e-5f);
-            var (a, b) = ((low - from) / way, (high - from) / way);
-            var (into, outOf) = (Vector3.Min(a, b), Vector3.Max(a, b));
-            var first = Math.Max(Math.Max(into.X, into.Y), Math.Max(into.Z, 0));
-            return first < until && first < Math.Min(Math.Min(outOf.X, outOf.Y), outOf.Z);
-        }
+        bool Meets(Vector3 to, float until) => Crosses(from, Vector3.Transform(to, toThing), low, high, until);
+    }
+
+    /// <summary>Whether the line enters the box before that share of its length.</summary>
+    static bool Crosses(Vector3 from, Vector3 to, Vector3 low, Vector3 high, float until)
+    {
+        var way = to - from + new Vector3(1e-5f);
+        var (a, b) = ((low - from) / way, (high - from) / way);
+        var (into, outOf) = (Vector3.Min(a, b), Vector3.Max(a, b));
+        var first = Math.Max(Math.Max(into.X, into.Y), Math.Max(into.Z, 0));
+        return first < until && first < Math.Min(Math.Min(outOf.X, outOf.Y), outOf.Z);
+    }
+
+    static readonly List<Renderer> Between = [];
+
+    /// <summary>A house that shows stands before this place.</summary>
+    public static bool IsBehindHouse(Vector3 eye, Vector3 place)
+    {
+        Between.Clear();
+        Renderer.CollectIn(new(Vector3.Min(eye, place), Vector3.Max(eye, place)), Between);
+        foreach (var thing in Between)
+            if (thing is MeshRenderer { sharedMaterial: { } material } && material.shader == SeeThrough && material.GetVector("_Walls") is { W: <= 0, Y: > 0 } walls && ShownOf(thing) == 1
+                && thing.transform.WorldToLocal is var toThing && Crosses(Vector3.Transform(eye, toThing), Vector3.Transform(place, toThing), new(-walls.X, 0, -walls.Z), walls.AsVector3(), until: 1))
+                return true;
+        return false;
     }
 
     /// <summary>What belongs to a house but stands by itself, such as the sails of a mill.</summary>

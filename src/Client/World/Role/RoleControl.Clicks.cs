@@ -40,7 +40,7 @@ public sealed partial class RoleControl // clicks into the world: on somebody, o
             if (!role.IsInFly)
                 ground = BeforeObstacle(ground, role.Position);
             role.BreakFollowConvoy();
-            role.UseHangUp(CRoleObject.HangUpType.Pause);
+            role.TakeOver();
             role.AIStop();
             Instance.Get<DEffectControl>()!.CreateEffect(WalkMark, ground, hasWeight: false, null);
             role.FindPath(GameSceneManager.sceneID.ToString(), ground.X, ground.Y, ground.Z, 0, null, role.IsInFly ? CRoleObject.AutoMoveType.Fly : CRoleObject.AutoMoveType.Move);

@@ -96,7 +96,7 @@ public sealed partial class RoleControl : Script
             role.FeelHand();
         }
         role.BreakFollowConvoy();
-        role.UseHangUp(CRoleObject.HangUpType.Pause);
+        role.TakeOver();
         role.AIStop();
         if (Eye.Alive() is not { } eye)
             return;

@@ -182,7 +182,7 @@ public sealed class VirtualKeyControl
             if (role.InAIAttack)
                 return true;
             role.BreakFollowConvoy();
-            if (role.UseHangUp(CRoleObject.HangUpType.Pause))
+            if (role.TakeOver())
                 role.AIIdle();
             return true;
         }

@@ -105,10 +105,10 @@ public partial class Player // death and coming back
         switch (how)
         {
             case ReviveRule.NEARBY_REVIVE:
-                Put(Arrivals(room.Kind.ID).MinBy(place => DistanceTo(place)));
+                Arrive(Arrivals(room.Kind.ID).MinBy(place => DistanceTo(place)));
                 break;
             case ReviveRule.MOVE_BORN_REVIVE or ReviveRule.TEAM_NO_REVIVE:
-                Put(Arrival(room.Kind.ID, Object.Int("Camp")));
+                Arrive(Arrival(room.Kind.ID, Object.Int("Camp")));
                 break;
             case ReviveRule.SWITCH_SCENE_REVIVE when room.Run is { } run:
                 run.Leave(this);

@@ -72,6 +72,23 @@ public partial class Player // the films that it sees
 
     public bool WatchesFilm => _film != 0 && !_filmIsLong;
 
+    /// <summary>Its player listens to somebody, or watches a film that the client shows by itself, and neither walks nor strikes: beasts leave it alone.</summary>
+    public bool IsListening => World.Time < _listensUntil && !IsMoving && !Strikes;
+
+    double _listensUntil;
+
+    [Entering]
+    void StopListening() => _listensUntil = 0;
+
+    /// <summary>False when the client has told something else.</summary>
+    bool HearWhetherItListens(string told)
+    {
+        if (told is not ("listens" or "listens no more"))
+            return false;
+        _listensUntil = told == "listens" ? World.Time + LongestFilm : 0;
+        return true;
+    }
+
     [Request(CustomHeader.CLIENT_CUSTOMMSG_PLAY_CG_DONE)]
     void OnFilmSeen(ValueList args)
     {

@@ -153,7 +153,7 @@ public partial class Player // people who show it what there is to do, one thing
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TASK_MSG, C2S_Task_SubMsg.C2S_TASK_SUBMSG_USE_ITEM)]
     void OnTried(ValueList args)
     {
-        if (args.GetString(2, "") is var what && ToldByClient.Contains(what))
+        if (args.GetString(2, "") is var what && !HearWhetherItListens(what) && ToldByClient.Contains(what))
             Did(new Trying(what));
     }
 }

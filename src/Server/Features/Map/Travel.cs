@@ -35,10 +35,13 @@ public partial class Player // from scene to scene
     {
         var place = Arrival(sceneId, arrival);
         if (sceneId == Room!.Kind.ID)
-            Put(place);
+            Arrive(place);
         else
             Enter(World.Room(sceneId), place);
     }
+
+    /// <summary>It is there at once, beside whoever has come before.</summary>
+    void Arrive(Vector2 place) => Put(Room!.Free(place, this));
 
     /// <summary>All places where players come into a scene.</summary>
     IEnumerable<Vector2> Arrivals(int sceneId) =>

@@ -59,6 +59,6 @@ public partial class Player // what its player has set
     void OnEscape(ValueList args)
     {
         if (!IsDead)
-            Put(Arrival(Room!.Kind.ID));
+            Arrive(Arrival(Room!.Kind.ID));
     }
 }

@@ -11,30 +11,53 @@ namespace Vela.Server;
 public sealed class Team
 {
     public const int MostMembers = 3;
-    const double SecondsBetweenLooks = .5, SecondsToReturn = 120;
-    const int LastLevel = 100;
+    const double SecondsBetweenLooks = .5;
+    internal const int SecondsToReturn = 120, LastLevel = 100;
 
     readonly World _world;
     readonly List<Player> _members = [];
     readonly Dictionary<Player, double> _away = [];
+    readonly KeptTeam _kept;
 
-    public Team(Player leader, int target)
+    public Team(Player leader, int target) : this(leader.World, new() { Target = target })
     {
-        _world = leader.World;
-        (Id, Target) = (_world.NewTeamId(), target);
         Add(leader);
+        _world.Rows<KeptTeam>().Add(_kept);
+    }
+
+    /// <summary>One of the server before this one. The others have as much time to return as whoever has lost the connection.</summary>
+    internal Team(KeptTeam kept, Player first) : this(first.World, kept)
+    {
+        _members.AddRange(kept.Members.Select(id => id == first.Uid ? first : _world.PersonById(id)).OfType<Player>().Where(static member => member.Team is null));
+        foreach (var member in _members)
+            member.JoinTeam(this);
+        foreach (var member in _members)
+            TellAll(member);
+        Keep();
+    }
+
+    Team(World world, KeptTeam kept)
+    {
+        (_world, _kept, Id) = (world, kept, world.NewTeamId());
+        kept.Waits = false;
         _world.After(SecondsBetweenLooks, Look);
+    }
+
+    void Keep()
+    {
+        _kept.Members = [.. _members.Select(static member => member.Uid)];
+        _kept.Changed();
     }
 
     public int Id { get; }
     public IReadOnlyList<Player> Members => _members;
     public Player Leader => _members[0];
     /// <summary>What it is for, a row of <see cref="TeamTypeData"/>; 0 for nothing special.</summary>
-    public int Target { get; private set; }
-    public int LowestLevel { get; private set; } = 1;
-    public int HighestLevel { get; private set; } = LastLevel;
+    public int Target => _kept.Target;
+    public int LowestLevel => _kept.LowestLevel;
+    public int HighestLevel => _kept.HighestLevel;
     /// <summary>Whoever wants to join is let in without a question.</summary>
-    public bool LetsIn { get; private set; }
+    public bool LetsIn => _kept.LetsIn;
     /// <summary>It waits for members whom the server finds.</summary>
     public bool Seeks { get; private set; }
     public bool IsFull => _members.Count >= MostMembers;
@@ -51,6 +74,7 @@ public sealed class Team
         foreach (var member in _members)
             member.TeamRecord.AddRow(player.DescribeForTeam(isLeader: false));
         _members.Add(player);
+        Keep();
         TellAll(player);
         if (_members.Count > 1)
             player.Did(new Trying("team"));
@@ -79,6 +103,10 @@ public sealed class Team
             return;
         _members.RemoveAt(place);
         _away.Remove(player);
+        if (_members.Count > 0)
+            Keep();
+        else
+            _world.Rows<KeptTeam>().Remove(_kept);
         player.LeaveTeam();
         foreach (var member in _members)
             member.TeamRecord.DeleteRow(place);
@@ -91,6 +119,7 @@ public sealed class Team
         foreach (var member in _members)
             member.LeaveTeam();
         _members.Clear();
+        _world.Rows<KeptTeam>().Remove(_kept);
     }
 
     /// <summary>The members' order is that of the rows, so all get them anew.</summary>
@@ -99,6 +128,7 @@ public sealed class Team
         if (!_members.Remove(player))
             return;
         _members.Insert(0, player);
+        Keep();
         foreach (var member in _members)
             TellAll(member);
     }
@@ -145,7 +175,8 @@ public sealed class Team
     {
         if (target == Target)
             return;
-        Target = target;
+        _kept.Target = target;
+        _kept.Changed();
         foreach (var member in _members)
             member.TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_SET_TEAM_OBJECT_ID, target);
         TellInfo();
@@ -153,13 +184,15 @@ public sealed class Team
 
     public void SetLevels(int lowest, int highest)
     {
-        (LowestLevel, HighestLevel) = (Math.Clamp(lowest, 1, LastLevel), Math.Clamp(highest, 1, LastLevel));
+        (_kept.LowestLevel, _kept.HighestLevel) = (Math.Clamp(lowest, 1, LastLevel), Math.Clamp(highest, 1, LastLevel));
+        _kept.Changed();
         TellInfo();
     }
 
     public void SetDoor(bool letsIn)
     {
-        LetsIn = letsIn;
+        _kept.LetsIn = letsIn;
+        _kept.Changed();
         TellInfo();
     }
 

@@ -74,9 +74,14 @@ public partial class HurtTextPanel : PanelLogic
     /// <summary>Over an entity. While the own role is dead, nothing rises.</summary>
     public void AddHurtInfo(string hurt, int damageType, CGameObject? go)
     {
-        if (ObjectManager.mRole is { IsDead: false } && go?.headpoint.IsAlive() == true)
+        if (ObjectManager.mRole is { IsDead: false } role && go?.headpoint.IsAlive() == true && !IsOthersAffair((EHIT_TYPE)damageType, go, role))
             AddHurtInfo(hurt, (EHIT_TYPE)damageType, go.HurtTextPoint.Alive()?.transform, go is CRoleObject);
     }
+
+    /// <summary>Poison and cures are told of everybody in the scene. Those of strangers are seen from near only.</summary>
+    static bool IsOthersAffair(EHIT_TYPE kind, CGameObject who, CRoleObject role) =>
+        kind is EHIT_TYPE.BUFF_TYPE_DECHP or EHIT_TYPE.BUFF_TYPE_ADDHP && who != role && who != Instance.Get<LockTargetControl>()?.LockTarget
+        && Vector3.Distance(who.Position, role.Position) > PlayerHeadPanel.Named;
 
     public void AddHurtInfo(string hurt, EHIT_TYPE damageType, Transform? transform, bool isRoleObject)
     {
@@ -90,6 +95,10 @@ public partial class HurtTextPanel : PanelLogic
         roleHurtMachine.UpdateWork();
     }
 
+    /// <summary>Numbers over somebody who is gone, far away or behind a house would seem to belong to what is seen there.</summary>
+    static bool IsSeen(Transform? anchor, Camera eye) =>
+        anchor.Alive()?.position is { } place && eye.transform.position is var from && Vector3.Distance(place, from) < PlayerHeadPanel.Farthest && !ClearView.IsBehindHouse(from, place);
+
     void ShowHurtInfo(HurtInfo info)
     {
         if (_canvas.Alive() is not { } canvas)
@@ -99,7 +108,7 @@ public partial class HurtTextPanel : PanelLogic
             LogHelper.ErrorFormat("HurtText Prefab is null, poolKey : {0}", info.Kind);
             return;
         }
-        if (info.IsRole && !look.HasOwn)
+        if (info.IsRole && !look.HasOwn || !IsSeen(info.Anchor, eye))
             return;
         var (name, poolKey) = look.For(info.IsRole);
         if (_looks.Alive()?.Find(name)?.sceneObject is not { } template || Spawn(poolKey, template) is not { } made)

@@ -2,14 +2,17 @@ namespace Vela.Client;
 
 public partial class PlayerHeadPanel // plates of people who stand close don't lie on each other, nor on the main screen
 {
-    const float Farthest = 36, HighestLift = 60, Gap = 1;
+    /// <summary>Metres from the camera at which one sees what happens to somebody.</summary>
+    internal const float Farthest = 36;
+    const float HighestLift = 60, Gap = 1;
 
     /// <summary>Metres from the role within which people are named, and one more before the name goes again.</summary>
-    const float Named = 12, StillNamed = 13;
+    internal const float Named = 12;
+    const float StillNamed = 13;
     const int MostWithTitles = 3;
 
-    /// <summary>Corners of the screen where portrait and tasks, and the map, have their places.</summary>
-    static readonly Vector2 LeftCorner = new(310, 300), RightCorner = new(200, 230);
+    /// <summary>Corners of the screen where portrait and tasks, and the map with the keys below it, have their places.</summary>
+    static readonly Vector2 LeftCorner = new(310, 300), RightCorner = new(200, 345);
     const float UsualHalf = 360;
     /// <summary>Bubbles keep clear of what lies at the top.</summary>
     const float TopOfTalk = 80;

@@ -1,0 +1,24 @@
+namespace Vela.Client;
+
+/// <summary>What keeps the player from defending the role.</summary>
+[Flags]
+public enum Distraction { Talk = 1, Film = 2 }
+
+public partial class CRoleObject
+{
+    /// <summary>As the server knows them: while somebody listens, beasts leave him alone.</summary>
+    const string Listens = "listens", ListensNoMore = "listens no more";
+
+    Distraction _distractions;
+
+    /// <summary>The server hears when the player looks away from the world, and when he is back.</summary>
+    public static void Distract(Distraction by, bool isOn)
+    {
+        if (ObjectManager.mRole is not { } role)
+            return;
+        var before = role._distractions;
+        role._distractions = isOn ? before | by : before & ~by;
+        if (before == 0 != (role._distractions == 0))
+            role.TellTried(isOn ? Listens : ListensNoMore);
+    }
+}
