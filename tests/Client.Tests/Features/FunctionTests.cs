@@ -65,6 +65,11 @@ public class FunctionTests : InWorldTests
         Assert.That(TemplateManager.GetTemplateData<ItemData>()!.GetData().ToArray().SelectMany(static item => item.GetWay.Split(',', StringSplitOptions.RemoveEmptyEntries)).Distinct()
             .Where(static way => TemplateManager.GetTemplateData<FuncRecData>()!.GetTemplate(way) is null || !TextManager.HasString(way, TextManager.StringType.GetWay)), Is.Empty);
 
+    [Test]
+    public void EveryButtonThatLeadsFromAThingHasItsName() =>
+        Assert.That(TemplateManager.GetTemplateData<ItemBtnData>()!.GetAll().SelectMany(static kind => $"{kind.BtnName},{kind.BtnName2}".Split(',')).Distinct()
+            .Where(static word => int.TryParse(word, out _) && !TextManager.HasString(word, TextManager.StringType.Null)), Is.Empty);
+
     /// <summary>The pages of wings and mounts belong to functions whose own buttons are others.</summary>
     [Test]
     public void TheMenuOffersNoPageOfAFunctionThatIsClosed()

@@ -47,9 +47,8 @@ public sealed class ElementSkillItem : SubPanelLogic
 
     void RefreshSkillInfo()
     {
-        if (data.UnLockcondition == 0)
-            data.ReadLevel();
-        else if (data.element is { } element)
+        data.ReadLevel();
+        if (data.UnLockcondition != 0 && data.element is { } element)
             data.isActive = element.ElementStep >= data.UnLockcondition;
         ShowSkillInfo();
     }

@@ -45,6 +45,7 @@ public sealed class ServantFormPage : SubPanelLogic
         BindButton(Names.Get<Button>("btn_AutoAdvance"), _feeder.WithAll);
         BindButton(Names.Get<Button>("btn_ChangeForm"), PutOn);
         BindButton(Names.Get<Button>("btn_UnLock"), Unlock);
+        BindButton(Names.Get<Button>("btn_Onward"), () => OnChooseSkin(Servant?.CurStepSkin ?? 0, isNew: true));
     }
 
     /// <param name="args">The form to begin with; 0 for that of the present step.</param>
@@ -157,6 +158,8 @@ public sealed class ServantFormPage : SubPanelLogic
         Switch("btn_AutoAdvance", isFed);
         Switch("btn_UnLock", !isActive);
         Write("txt_UnLock", Local("ServantBack"));
+        Switch("btn_Onward", isActive && step < servant.ElementStep && servant.ElementLevel < servant.MaxLevel); // it grows on as another one
+        Write("txt_Onward", Local("ServantOnward", GetString(servant.CurStepSkin, StringType.ElementSkinName)));
         Write("txt_Skills", "");
         Write("txt_UpTips", isActive ? "" : Local(ComesAfter, GetString(servant.GetElementSkinByStep(step - 1), StringType.ElementSkinName)));
         var isPresent = isActive && step == servant.ElementStep;
@@ -185,7 +188,7 @@ public sealed class ServantFormPage : SubPanelLogic
     /// <summary>A form that comes for things.</summary>
     void ShowFashionInfo(ServantSkinParam skin)
     {
-        foreach (var name in (ReadOnlySpan<string>)["pagr_Exp", "page_UpAttribute", "btn_Advance", "btn_AutoAdvance"])
+        foreach (var name in (ReadOnlySpan<string>)["pagr_Exp", "page_UpAttribute", "btn_Advance", "btn_AutoAdvance", "btn_Onward"])
             Switch(name, false);
         Switch("page_UpTips", !skin.isActive);
         Switch("btn_UnLock", !skin.isActive);

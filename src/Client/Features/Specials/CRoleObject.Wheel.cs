@@ -9,6 +9,7 @@ public partial class CRoleObject // turns the wheel, also from the panel that sh
 
     readonly List<string> lotteryRewardsStr = [];
     int indexForWait;
+    OneRequest _turn;
     GetAwardParams? lrParams;
 
     /// <summary>Ten turns have brought all their prizes: gets the <see cref="GetAwardParams"/>.</summary>
@@ -23,10 +24,12 @@ public partial class CRoleObject // turns the wheel, also from the panel that sh
 
     bool Turn(int cost, OPALotteryWay way)
     {
+        if (_turn.IsWaiting || Wheel is not { } wheel || !HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, cost, jumpTo: true, completeCallBack: null, showTip: false))
+            return false;
+        _turn.Begin();
         (lrParams, indexForWait) = (null, 0);
         lotteryRewardsStr.Clear();
-        return Wheel is { } wheel && HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, cost, jumpTo: true, completeCallBack: null, showTip: false)
-            && MessageHandler.OnLogicBuyOPAPrizeWheelItem(wheel.ActivityID, (int)way);
+        return MessageHandler.OnLogicBuyOPAPrizeWheelItem(wheel.ActivityID, (int)way);
     }
 
     /// <summary>A prize came. One by itself shows when the wheel stands still; of ten the last one shows them all.</summary>
@@ -39,10 +42,11 @@ public partial class CRoleObject // turns the wheel, also from the panel that sh
             lotteryRewardsStr.Add($"{won.strID}:{count}");
         if (Wheel is not { } wheel || !isOne && WaitForTenLottery())
             return;
+        _turn.End();
         var cost = isOne ? wheel.oneCostGold : wheel.tenCostGold;
         lrParams = new()
         {
-            type = isOne ? GetAwardType.LuckyTurnTableOneAward : GetAwardType.LuckyTurnTableTenAward,
+            type = isOne ? GetAwardType.ItemLuckyDrawOneAward : GetAwardType.ItemLuckyDrawTenAward,
             awards = [.. lotteryRewardsStr.SelectMany(UtilsItem.ConvertItemToList)],
             moneySpriteName = UtilsItem.GetCapitalIcon(MoneyRecordData.CapitalType.CAPITAL_GOLD), moneyNum = cost.ToString(),
             againBtnContent = TextManager.GetString(isOne ? "LuckyDraw01" : "LuckyDraw02", TextManager.StringType.CommonLocal),

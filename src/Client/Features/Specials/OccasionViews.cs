@@ -118,6 +118,7 @@ public sealed class OPALimitBossView : OPAListView<OPALimitBossData, OPALimitBos
 /// <summary>Gold for more gold.</summary>
 public sealed class MakeMoneyView : OPAViewBase
 {
+    const string LastTry = "744";
     const int Rate = 160014, Won = 160015, TreeEffect = 34105, LuckEffect = 34079;
 
     SceneObject? effect_Tree;
@@ -173,7 +174,7 @@ public sealed class MakeMoneyView : OPAViewBase
         uiBind.Get<Text>("txt_Times")!.text = $"{data.actTotalTimes - data.actJoinTimes}/{data.actTotalTimes}";
         uiBind.Get<Text>("txt_Cost")!.text = data.actCost.ToString();
         var lacks = data.actChargeLimit - data.actCharge;
-        uiBind.Get<Text>("txt_Tip")!.text = lacks > 0 && Runs ? Local("717", lacks) : "";
+        uiBind.Get<Text>("txt_Tip")!.text = !Runs ? "" : data.actJoinTimes >= data.actTotalTimes ? Local(LastTry) : lacks > 0 ? Local("717", lacks) : "";
         uiBind.Get<SceneObject>("btn_MakeMoney")!.SetActive(Runs && data.actJoinTimes < data.actTotalTimes);
         uiBind.Get<LoopList>("scroll_Records")!.Show([.. Enumerable.Reverse(data.makeMoneyRecords)], static (row, record) => UIManager.ViewOn<MakeMoneyRecord>(row.sceneObject).Open([record]));
     }
@@ -200,7 +201,7 @@ public sealed class MakeMoneyView : OPAViewBase
         SystemText.ShowNoneSystemText(Rate, [rate]);
         SystemText.ShowNoneSystemText(Won, [won]);
         if (made >= total)
-            SystemText.ShowNoneSystemText("744", 2);
+            SystemText.ShowNoneSystemText(LastTry, 2);
     }
 }
 

@@ -9,6 +9,8 @@ public class NumInputPanel : PanelLogic
     long current, max;
     int min;
     Action<long>? action;
+    /// <summary>The panel that the number is for.</summary>
+    PanelLogic? asker;
     UIRect bg = null!;
 
     /// <param name="_action">Gets the number after each key.</param>
@@ -41,6 +43,7 @@ public class NumInputPanel : PanelLogic
         if (showParams is not [int least, long most, long value, var told, bool isright])
             return;
         (min, max, current, action) = (least, most, value, told as Action<long>);
+        asker = (action?.Target as UIBase)?.GetInParent<PanelLogic>();
         bg.anchorMin = bg.anchorMax = new(isright ? 1 : 0, .5f);
         bg.anchoredPosition = new(isright ? -FromSide : FromSide, 0);
     }
@@ -50,7 +53,13 @@ public class NumInputPanel : PanelLogic
     public override void OnClose(bool forceClose)
     {
         base.OnClose(forceClose);
-        action = null;
+        (action, asker) = (null, null);
+    }
+
+    protected override void Frame()
+    {
+        if (asker.Alive() is { isShowing: false })
+            HideSelf();
     }
 
     void Set(long value)
