@@ -1,3 +1,5 @@
+using Vela.Client;
+
 namespace Vela.Server.Tests;
 
 public partial class GameTests // those who come to fight players
@@ -33,5 +35,24 @@ public partial class GameTests // those who come to fight players
         var (won, longest) = Fight(new() { Skill = .9f }, new() { Skill = .2f }, times: 12);
         Assert.That(won, Is.GreaterThanOrEqualTo(9));
         Assert.That(longest, Is.LessThan(100));
+    }
+
+    [Test]
+    public void WhoeverComesToTheRingWithHisTeamFightsOnItsSide()
+    {
+        const int ring = 604, together = 2, secondsToFirstFloor = 14;
+        var ann = Fighter("Ann", 20);
+        var toren = ScriptedPlayer.Add(Body(ann).Room!, "Toren", job: 4, sex: 1, level: 20);
+        new Team(Body(ann), 0).Add(toren);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_MULTI_ARENA, (int)MessageDefine.MultiArenaC2SMsg.C2S_MULTI_ARENA_MSG_ENTRY_SCENE, together);
+        for (var i = 0; i < 15 && Body(ann).Room?.Kind.ID != ring; i++)
+            Run(1);
+        ann.Requester.OnReady();
+        Run(secondsToFirstFloor);
+        Assert.That((Body(ann).Room!.Kind.ID, toren.Room), Is.EqualTo((ring, Body(ann).Room)));
+        Assert.That((Body(ann).IsEnemy(toren), toren.IsEnemy(Body(ann)), Body(ann).Room!.Players.Count(Body(ann).IsEnemy)), Is.EqualTo((false, false, 3)));
+        Line(ann, "timeup");
+        Run(12);
+        Assert.That(toren.Object.Int("Camp"), Is.Zero);
     }
 }

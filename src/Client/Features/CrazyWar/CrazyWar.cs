@@ -73,7 +73,6 @@ public sealed class CrazyPlatformPanel : PanelLogic
         Listeners.Add(Role, "WildnessJoin", changed => ShowJoin(), now: true);
         var row = DailyActivityData.GetTpl(Activity);
         uiComBind!.Get<Text>("TextEventTimeNum")!.text = GetString(row?.sTimeLimit ?? "", StringType.Null);
-        uiComBind.Get<Text>("TextEventCountNum")!.text = isJoin ? "0/1" : "1/1";
         uiComBind.Get<ItemRow>("RewardRoot")!.Show(row is null ? [] : BeTopPanel.WithoutNumbers(UtilsItem.ConvertToList(row.ItemsID, 1, 1, 1, 1)));
     }
 
@@ -85,6 +84,7 @@ public sealed class CrazyPlatformPanel : PanelLogic
     {
         isJoin = Role?.ReadInt("WildnessJoin") == 1;
         uiComBind!.Get<SceneObject>("DoneIcon")!.SetActive(isJoin);
+        uiComBind.Get<Text>("TextEventCountNum")!.text = isJoin ? "0/1" : "1/1";
     }
 }
 

@@ -60,7 +60,7 @@ public sealed class BeTopPanel : MatchEntryPanel
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        ShowActivity(Activity, Read("DailyBattle"), GameConfigManager.GetIntVal("BeTopTotalNum"));
+        Listeners.Add(Role, "DailyBattle", _ => ShowActivity(Activity, Read("DailyBattle"), GameConfigManager.GetIntVal("BeTopTotalNum")), now: true); // midnight may come
         Child<ItemRow>("Reward").Show(WithoutNumbers(UtilsItem.ConvertToList(GameConfigManager.GetIntVal("BeTopReward"), 1, 1, 1, 1)));
         foreach (var mark in (ReadOnlySpan<string>)["FirstRewardDown", "FiveRewardDown"])
             Child<SceneObject>(mark).SetActive(false);

@@ -162,6 +162,10 @@ static class Arena
         (book.Score, book.Used, book.Bought) = (0, 0, 0);
         book.Taken.Clear();
         book.Changed();
+        if (!player.IsReady)
+            return;
+        OnInfo(player, new()); // a page may be open
+        OnScore(player, new());
     }
 
     /// <summary>Each evening every place brings something. Whoever was away finds what the last evening has brought.</summary>

@@ -47,7 +47,7 @@ sealed class ArenaFight : Battle
 
     protected override void BeginFight()
     {
-        Run!.Room.Scene.Set("AttackType", (int)SceneAttackType.SCENE_ATTACK_ALL);
+        Run!.Room.Scene.Set("AttackType", (int)SceneAttackType.SCENE_ATTACK_CAMP); // they may be of one team
         foreach (var player in Run.Players)
             Arena.Tell(player, ARENA_S2C_FIGHT, SecondsOfPhase);
     }

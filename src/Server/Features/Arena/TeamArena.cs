@@ -115,7 +115,7 @@ sealed class TeamArenaFight : Battle
     protected override void Begin()
     {
         foreach (var player in Side(Own).OfType<ScriptedPlayer>()) // who came with their leader
-            player.JoinBattle(Run!.Room, TacticsOf(.5f, .95f));
+            player.JoinBattle(Run!.Room, TacticsOf(.5f, .95f), Own);
         for (var i = Side(Own).Count(); i < OfSide; i++)
             Recruit(Own, _level, TacticsOf(.45f, .9f));
     }

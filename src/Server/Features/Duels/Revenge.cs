@@ -215,7 +215,7 @@ sealed class RevengeFight : Battle
 
     protected override void BeginFight()
     {
-        Run!.Room.Scene.Set("AttackType", (int)CampManager.SceneAttackType.SCENE_ATTACK_ALL);
+        Run!.Room.Scene.Set("AttackType", (int)CampManager.SceneAttackType.SCENE_ATTACK_CAMP); // they may be of one team
         foreach (var player in Run.Players)
             player.TellRevenge(Begins, SecondsOfPhase * Milliseconds);
     }

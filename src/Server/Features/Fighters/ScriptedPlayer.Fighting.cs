@@ -64,6 +64,14 @@ public sealed partial class ScriptedPlayer // fights players
         Object.Set("HP", MaxHP);
     }
 
+    /// <summary>The same on a side, for one who has come with its team.</summary>
+    internal void JoinBattle(Room room, Tactics tactics, int side)
+    {
+        Object.Set("Camp", side);
+        JoinBattle(room, tactics);
+        GoHomeAfter(Level);
+    }
+
     /// <summary>The same against somebody whom it shouldn't bore: for that long it is of his level at least.</summary>
     internal void JoinBattle(Room room, Tactics tactics, Player rival)
     {

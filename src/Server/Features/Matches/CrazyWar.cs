@@ -27,7 +27,8 @@ sealed class CrazyWar : Battle
     CrazyWar(World world, int seconds, int level) : base(world)
     {
         _seconds = seconds;
-        var room = Open(Scene, CampManager.SceneAttackType.SCENE_ATTACK_ALL, DeadPromptPanel.SceneReviveType.NO_REVIVE);
+        // Each is a side of its own, also those of one team.
+        var room = Open(Scene, CampManager.SceneAttackType.SCENE_ATTACK_CAMP, DeadPromptPanel.SceneReviveType.NO_REVIVE);
         foreach (var tower in Towers(world))
         {
             Npc.Add(room, Tower, tower);

@@ -1,0 +1,50 @@
+using Vela.Client;
+using Vela.Client.Core;
+
+namespace Vela.Server.Tests;
+
+public partial class GameTests // revenge
+{
+    [Test]
+    public void TwoOfOneTeamCanSettleAnOldWrongAndTheLoserGoesToJail()
+    {
+        const int ring = 605, jail = 228, challenge = 0, answer = 3, yes = 1, secondsOfFilm = 13;
+        var (ann, ben) = (Fighter("Ann"), Fighter("Ben"));
+        new Team(Body(ann), 0).Add(Body(ben));
+        Line(ann, "wrong Ben");
+        Line(ann, "give 227001 1");
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_REVENGE_RING, challenge, new WideStr("Ben"));
+        Run();
+        ben.Send(CustomHeader.CLIENT_CUSTOMMSG_REVENGE_RING, answer, yes);
+        Run(.5f);
+        ann.Requester.OnReady();
+        ben.Requester.OnReady();
+        Run(secondsOfFilm);
+        Assert.That((Body(ann).Room!.Kind.ID, Body(ann).IsEnemy(Body(ben)), Body(ben).IsEnemy(Body(ann))), Is.EqualTo((ring, true, true)));
+
+        Body(ben).Die(Body(ann));
+        Run(12);
+        ann.Requester.OnReady();
+        ben.Requester.OnReady();
+        Run(12);
+        Assert.That((Body(ann).Room!.Kind.ID, Body(ben).Room!.Kind.ID, Body(ann).Object.Int("CurAction"), Body(ben).Object.Int("CurAction")), Is.EqualTo((11, jail, 0, 0)));
+    }
+
+    [Test]
+    public void InTheCrazyWarNobodyIsAnybodysFriend()
+    {
+        const int field = 601;
+        var (ann, ben) = (Fighter("Ann", 27), Fighter("Ben", 27));
+        new Team(Body(ann), 0).Add(Body(ben));
+        foreach (var client in new[] { ann, ben })
+            client.Send(CustomHeader.CLIENT_CUSTOMMSG_WILDNESS, (int)MessageDefine.C2S_CRAZY.WF_C2S_ENTRY_SCENE);
+        Run(.5f);
+        ann.Requester.OnReady();
+        ben.Requester.OnReady();
+        Run(3);
+        var room = Body(ann).Room!;
+        Assert.That((room.Kind.ID, Body(ben).Room), Is.EqualTo((field, room)));
+        Assert.That((Body(ann).IsEnemy(Body(ben)), room.Players.Count(Body(ann).IsEnemy)), Is.EqualTo((true, 7)));
+        Assert.That(room.Actors.OfType<Npc>().Count(Body(ann).IsEnemy), Is.GreaterThan(10));
+    }
+}
