@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
@@ -46,7 +47,8 @@ public sealed class Reachable
     /// <summary>Those of the game, also the generic ones that its classes derive from, and the listeners of each event.</summary>
     static IEnumerable<Type> Types()
     {
-        var all = new HashSet<Type>();
+        // Rooms that the library keeps for the next who asks are the game's as well.
+        var all = new HashSet<Type> { typeof(ArrayPool<byte>), ArrayPool<byte>.Shared.GetType(), typeof(ArrayPool<uint>), ArrayPool<uint>.Shared.GetType() };
         foreach (var assembly in (Assembly[])[typeof(FirstScene).Assembly, typeof(SceneObject).Assembly, typeof(Server.GameServer).Assembly])
             foreach (var type in assembly.GetTypes())
                 for (var of = type; of is not null && of.Namespace?.StartsWith("Vela") == true && all.Add(of); of = of.BaseType)

@@ -14,8 +14,8 @@ namespace Vela.Drive;
 /// </summary>
 sealed class Soak
 {
-    const int JourneysBetweenCounts = 10, StepsTold = 20, SecondsOfAHang = 600, Village = 11; // where the people of the films live
-    const float LongestWay = 240, SettledMinutes = 20;
+    const int JourneysBetweenCounts = 10, StepsTold = 20, SecondsOfAHang = 600, ShortestToJudge = 60, PeopleShown = 30, Village = 11; // where the people of the films live
+    const float LongestWay = 240, SettledMinutes = 20, SecondsToForget = 21; // see DrawQueue
     /// <summary>Lines that would spoil the play rather than be part of it, or fill the world for good.</summary>
     static readonly string[] NotPlayed = ["crowd", "company", "spawn", "callback", "set", "notice", "scene", "lock", "clock", "rook"];
     /// <summary>What the log says rightly when a line breaks, or nobody chooses a photo.</summary>
@@ -38,9 +38,9 @@ sealed class Soak
     /// <summary>After the first minutes, in which the game fills its pools and caches.</summary>
     readonly List<Census> _counts = [];
     Dictionary<string, int>? _namesBefore;
-    /// <summary>What the memory was made of at the first count after a quarter of the time, and how much there was then and later.</summary>
+    /// <summary>What the memory was made of after a quarter of the time, and how much there was then and later.</summary>
     Dictionary<string, (int Count, long Bytes, string Way)>? _quarter;
-    readonly List<long> _memory = [];
+    readonly List<(double Time, Footprint Taken)> _memory = [];
     float _minutes;
 
     /// <param name="goesOn">Lists all error lines instead of ending at the first.</param>
@@ -69,6 +69,8 @@ sealed class Soak
             Log.Received += TellWarning;
         try
         {
+            if (minutes >= ShortestToJudge)
+                SeeAllOnce();
             while (Clock.RealTime < minutes * 60)
             {
                 ComeBack();
@@ -76,6 +78,8 @@ sealed class Soak
                 Choose()();
                 LookForErrors();
                 NotePanels();
+                if (_quarter is null && IsAfterQuarter)
+                    Count();
             }
             Count();
             if (_goesOn && _namesBefore is not null)
@@ -257,15 +261,48 @@ sealed class Soak
             Do($"way {Pick(ways).ID}");
     }
 
+    /// <summary>
+    /// Whatever is used for the first time takes memory for good: code, tables, rows of them that were read. So a long soak begins
+    /// with each page, place and command once, and what grows after its first quarter grows with play.
+    /// </summary>
+    void SeeAllOnce()
+    {
+        ComeBack();
+        Grow();
+        foreach (var function in TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetData().ToArray() ?? [])
+            Do($"server function {function.FuncType}");
+        foreach (var way in TemplateManager.GetTemplateData<FuncRecData>()?.GetData().ToArray() ?? [])
+            Once(() => Do($"way {way.ID}"));
+        foreach (var scene in OpenScenes)
+            Once(() => Do($"server scene {scene.ID}"));
+        foreach (var command in Commands)
+            Once(() => CommandServer(command));
+
+        void Once(Action act)
+        {
+            act();
+            _game.Run(1);
+            LookForErrors();
+            NotePanels();
+            ComeBack();
+            UIManager.HideAllPanel(all: false);
+        }
+    }
+
+    static SceneTpl[] OpenScenes => TemplateManager.GetTemplateData<SceneData>()?.GetData().Where(static scene => scene.ID <= 200).ToArray() ?? [];
+
     // What the server does
 
-    void CommandServer()
+    void CommandServer() => CommandServer(Pick(Commands));
+
+    static string[] Commands => field ??= [.. typeof(GameServer).Assembly.GetTypes().OrderBy(static type => type.FullName, StringComparer.Ordinal)
+        .SelectMany(static type => type.GetMethods(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly))
+        .Select(static method => method.GetCustomAttribute<CommandAttribute>()?.Form).OfType<string>()
+        .Where(static form => !NotPlayed.Contains(form.Split(' ')[0]))];
+
+    void CommandServer(string command)
     {
-        var commands = typeof(GameServer).Assembly.GetTypes().OrderBy(static type => type.FullName, StringComparer.Ordinal)
-            .SelectMany(static type => type.GetMethods(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly))
-            .Select(static method => method.GetCustomAttribute<CommandAttribute>()?.Form).OfType<string>()
-            .Where(static form => !NotPlayed.Contains(form.Split(' ')[0])).ToArray();
-        var words = Pick(commands).Split(' ');
+        var words = command.Split(' ');
         var line = words[0];
         foreach (var word in words.Skip(1).TakeWhile(word => word[0] != '[' || _random.Next(2) == 0))
         {
@@ -349,7 +386,7 @@ sealed class Soak
 
     void Travel()
     {
-        if (TemplateManager.GetTemplateData<SceneData>()?.GetData().Where(static scene => scene.ID <= 200).ToArray() is not { Length: > 0 } scenes)
+        if (OpenScenes is not { Length: > 0 } scenes)
             return;
         Do($"server scene {Pick(scenes).ID}");
         _game.Run(1);
@@ -397,10 +434,13 @@ sealed class Soak
         CompareWithServer();
     }
 
-    void BeginNextDay()
+    void BeginNextDay() => BeginNextDay(atTheSameTime: false);
+
+    /// <param name="atTheSameTime">At the time of day at which all began.</param>
+    void BeginNextDay(bool atTheSameTime)
     {
         const int secondsPerDay = 24 * 3600;
-        Do($"server clock {++_days * secondsPerDay}");
+        Do($"server clock {++_days * secondsPerDay - (atTheSameTime ? (int)Clock.RealTime : 0)}");
         Do("wait idle 1");
         CompareWithServer();
     }
@@ -454,40 +494,76 @@ sealed class Soak
 
     // What must not grow
 
-    /// <summary>Counts where it is always the same: in the first scene, with nothing open.</summary>
+    /// <summary>Counts where it is always the same: see <see cref="Settle"/>.</summary>
     void Count()
     {
+        Settle();
+        if (IsAfterQuarter && _quarter is null)
+            (_quarter, _namesBefore) = (Places(), Names()); // before the memory is read, which has them, too, at the end
+        var (count, taken) = (Census.Take(), Footprint.Take());
+        if (_quarter is not null)
+            _memory.Add((Clock.RealTime, taken));
+        if (Clock.RealTime >= SettledMinutes * 60)
+            _counts.Add(count);
+        _output.WriteLine($"{Clock.RealTime / 60,5:0} min  {_journeys,4} journeys  {taken.Objects / 1e6,6:0.0} MB of {taken.Resident / 1e6,4:0}  {count.Objects,5} objects  {count.Timers,3} timers  {count.Listeners,3} listeners  " +
+            $"{count.Updaters,3} updaters  {count.Handlers,3} handlers");
+        SystemSetting.Music = true;
+        LookForErrors();
+    }
+
+    /// <summary>
+    /// Has the role stand in the first scene with nothing open, at the same time of day, with the settings that everybody begins
+    /// with. What the last minutes left behind is gone as it would be a little later.
+    /// </summary>
+    void Settle()
+    {
+        const int tries = 5;
+        for (var tried = 0; tried < tries; tried++)
+        {
+            GoHome();
+            (SystemSetting.Music, SystemSetting.Sound, SystemSetting.ImageQuality, SystemSetting.ScreenCount) = (false, true, SystemSetting.GetRecommendQuality(), PeopleShown);
+            Do("size 1280 720");
+            BeginNextDay(atTheSameTime: true);
+            LookForFreedom();
+            GoHome();
+            WaitForPeople();
+            _game.Draw(() => _game.Run(1));
+            _game.Run(SecondsToForget);
+            UISpriteManager.UnLoadUnseen(secondsKept: 0);
+            AssetManager.UnloadUnusedAssets(); // pools are as large as the largest crowd there was
+            _game.Draw(() => _game.Run(1));
+            Texture.PackUnseen(all: true);
+            Footprint.Take(); // what is gone leaves the graphics card with the next frame
+            _game.Draw(() => _game.Run(.1f));
+            if (IsInWorld && GameSceneManager.sceneID == Village)
+                return;
+        }
+        Log.Error($"the role doesn't stay in the village\n  {string.Join("\n  ", _last)}");
+    }
+
+    /// <summary>Alone, and on its way to nowhere.</summary>
+    void GoHome()
+    {
+        MessageHandler.OnLogicTeamLeave();
+        ObjectManager.mRole?.AIIdle();
         Do($"server scene {Village}");
         _game.Run(1);
         ComeBack();
-        UIManager.HideAllPanel(false);
-        SystemSetting.Music = true; // it takes more room than anything else that a tap turns off
-        _game.Run(3);
-        ComeBack();
-        UIManager.HideAllPanel(false); // what was on its way has opened meanwhile
+        foreach (var guide in ObjectManager.mRole?.guideRecordData.GetData().Keys.ToArray() ?? [])
+            Do($"server guide {guide} 0"); // its last step sends the role to a task
+        UIManager.HideAllPanel(all: true);
+    }
+
+    /// <summary>Villagers come one after the other.</summary>
+    void WaitForPeople()
+    {
         const int mostSeconds = 30, steadySeconds = 3;
-        for (var (second, steady, people) = (0, 0, -1); second < mostSeconds && steady < steadySeconds; second++) // villagers come one after the other
+        for (var (second, steady, people) = (0, 0, -1); second < mostSeconds && steady < steadySeconds; second++)
         {
             _game.Run(1);
             steady = people == ObjectManager.mObjects.Count ? steady + 1 : 0;
             people = ObjectManager.mObjects.Count;
         }
-        LookForFreedom();
-        AssetManager.UnloadUnusedAssets(); // pools are as large as the largest crowd there was
-        _game.Run(1);
-        if (Clock.RealTime >= _minutes * 60 / 4)
-            _quarter ??= Places(); // before the memory is read, which has them, too, at the end
-        var (count, memory) = (Census.Take(), GC.GetTotalMemory(forceFullCollection: true));
-        if (_quarter is not null)
-            _memory.Add(memory);
-        if (Clock.RealTime >= SettledMinutes * 60)
-        {
-            _counts.Add(count);
-            _namesBefore ??= Names();
-        }
-        _output.WriteLine($"{Clock.RealTime / 60,5:0} min  {_journeys,4} journeys  {memory >> 20,4} MB  {count.Objects,5} objects  {count.Timers,3} timers  {count.Listeners,3} listeners  " +
-            $"{count.Updaters,3} updaters  {count.Handlers,3} handlers");
-        LookForErrors();
     }
 
     /// <summary>With nothing open, whoever lives can walk: nothing that is over still holds the controls.</summary>
@@ -538,29 +614,48 @@ sealed class Soak
                 throw new StepFailed($"since minute {SettledMinutes}, {name} have grown from {before} to {now}, above all:\n  {string.Join("\n  ", MostGrown())}");
     }
 
-    /// <summary>Without what is too small to matter.</summary>
+    bool IsAfterQuarter => Clock.RealTime >= _minutes * 60 / 4;
+
+    /// <summary>What memory is made of, without what is too small to matter. The whole list is left beside the roles.</summary>
     Dictionary<string, (int Count, long Bytes, string Way)> Places()
     {
         const int worthTelling = 2048;
-        return new Reachable(_game.Server).ByPlace().Where(static place => place.Value.Bytes >= worthTelling).ToDictionary();
+        var places = new Reachable(_game.Server).ByPlace();
+        File.WriteAllLines(Path.Combine(AppPaths.Data, $"memory-{Clock.RealTime / 60:0}.tsv"),
+            places.OrderByDescending(static place => place.Value.Bytes).Select(static place => $"{place.Value.Bytes}\t{place.Value.Count}\t{place.Key}\t{place.Value.Way}"));
+        return places.Where(static place => place.Value.Bytes >= worthTelling).ToDictionary();
     }
 
     /// <summary>What an hour ends with is what its first quarter had, but for a little: it isn't good otherwise.</summary>
     void CompareMemory()
     {
-        const int told = 20, shortestToJudge = 60, judged = 5;
+        const int told = 20;
         const double most = 1.05;
-        if (_quarter is not { } places)
+        if (_quarter is not { } places || _memory.Count < 2)
             return;
-        var (before, now) = (Middle(_memory.Take(judged)), Middle(_memory.TakeLast(judged))); // the place isn't the same each time
-        _output.WriteLine($"Memory: {before / 1e6:0.0} MB after the first quarter, {now / 1e6:0.0} MB at the end, {now * 100.0 / before - 100:+0.0;-0.0} %. Grown most:");
+        var (before, now) = Ends(static taken => taken.Objects);
+        _output.WriteLine($"Memory: {Tell((before, now))}; with libraries, {Tell(Ends(static taken => taken.Libraries))} of theirs, and the program's own code: {Tell(Ends(static taken => taken.Resident))}. Grown most:");
         foreach (var (place, more, objects, way) in Places().Select(place => (place.Key, More: place.Value.Bytes - places.GetValueOrDefault(place.Key).Bytes, Objects: place.Value.Count - places.GetValueOrDefault(place.Key).Count, place.Value.Way))
             .OrderByDescending(static place => place.More).Take(told))
             _output.WriteLine($"  {more >> 10,6} KB  {objects,6} more  {place}\n                            by {way}");
-        if (_minutes >= shortestToJudge && now > before * most)
+        if (_minutes >= ShortestToJudge && now > before * most)
             throw new StepFailed($"the memory has grown by more than {most - 1:0 %}");
 
-        static long Middle(IEnumerable<long> counts) => counts.Order().ToArray() is { Length: > 0 } all ? all[all.Length / 2] : 0;
+        static string Tell((double Before, double Now) ends) => $"{ends.Before / 1e6:0.0} MB after the first quarter, {ends.Now / 1e6:0.0} MB at the end, {ends.Now * 100 / ends.Before - 100:+0.0;-0.0} %";
+    }
+
+    /// <summary>
+    /// How much there was after the first quarter and at the end, by the straight line through all counts between: a single one may
+    /// fall on a moment with a little more or less.
+    /// </summary>
+    (double Before, double Now) Ends(Func<Footprint, long> of)
+    {
+        var counts = _memory.ConvertAll(count => (count.Time, Bytes: (double)of(count.Taken)));
+        var slope = Middle(counts.SelectMany((a, i) => counts.Skip(i + 1).Select(b => (b.Bytes - a.Bytes) / (b.Time - a.Time))));
+        var start = Middle(counts.Select(count => count.Bytes - slope * (count.Time - counts[0].Time)));
+        return (start, start + slope * (counts[^1].Time - counts[0].Time));
+
+        static double Middle(IEnumerable<double> values) => values.Order().ToArray() is var all && all.Length % 2 == 1 ? all[all.Length / 2] : (all[all.Length / 2 - 1] + all[all.Length / 2]) / 2;
     }
 
     /// <summary>All that the client has, with the files that somebody holds, and who is in the role's scene for the server.</summary>

@@ -104,7 +104,8 @@ sealed class DrawQueue(DrawLists lists)
     const int FirstClearQueue = 2501;
     /// <summary>Canvases and others that bring their own drawing stand among the clear things.</summary>
     const int DrawingQueue = 3000;
-    const int PassesToForget = 2000;
+    /// <summary>Whoever wasn't drawn for so long holds meshes and pictures that may be gone from the world.</summary>
+    const double SecondsToForget = 20;
 
     static readonly List<Renderer> Renderers = [];
 
@@ -116,6 +117,9 @@ sealed class DrawQueue(DrawLists lists)
     readonly List<Draw> _draws = [];
     readonly Frustum _frustum = new();
     static int _pass; // as renderers remember it, it goes on where the window is opened anew
+    /// <summary>The pass in which it last looked for what nobody draws any more, and when that was.</summary>
+    int _lookedIn;
+    double _lookedAt;
 
     /// <summary>Where the camera is, and from how far on it sees figures as <see cref="Mesh.Far"/> has them; their shadows are those of what it sees.</summary>
     public (Vector3 Place, float Distance) Far { get; set; }
@@ -208,8 +212,10 @@ sealed class DrawQueue(DrawLists lists)
         }
         foreach (var batch in _seen)
             _items.Add(new(Place(batch.Key.Order, batch.Key.Material.Queue, batch.Nearest, farFirst: false), _items.Count, batch, null, null));
-        if (_pass % PassesToForget == 0)
-            ForgetUnused();
+        if (Math.Abs(Clock.RealTime - _lookedAt) < SecondsToForget)
+            return;
+        ForgetUnused();
+        (_lookedIn, _lookedAt) = (_pass, Clock.RealTime);
     }
 
     void Add(Renderer renderer, Mesh mesh, int slot, Material material, float distance, bool shadows)
@@ -256,7 +262,7 @@ sealed class DrawQueue(DrawLists lists)
     void ForgetUnused()
     {
         foreach (var (key, batch) in _batches)
-            if (batch.Pass < _pass - PassesToForget)
+            if (batch.Pass < _lookedIn)
             {
                 (batch.Key, batch.Pass) = (default, -1); // the key would hold figures that have gone
                 batch.Members.Clear();

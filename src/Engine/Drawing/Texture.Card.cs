@@ -13,6 +13,8 @@ public partial class Texture
     /// <summary>It is on its way to the card: whoever draws with it now has to wait for all of it.</summary>
     internal bool IsComing => Coming.Contains(this);
 
+    bool IsOnCard => _onCard is { } card && _cardVersion == Version && GraphicsDevice.Current is { } device && card.IsOn(device);
+
     CardTexture? _onCard;
     int _cardVersion = -1;
     /// <summary>Rows on the card so far, of which version, and who makes its smaller copies.</summary>

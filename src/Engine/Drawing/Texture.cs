@@ -19,19 +19,57 @@ public partial class Texture : Asset, ICopied, IDecodedAsset
     {
         get
         {
-            if (Volatile.Read(ref _packed) is not null)
+            _lastLook = _round;
+            if (_isPacked)
                 Unpack();
             return field;
         }
         private set;
     } = [];
 
-    /// <summary>The file, until somebody looks at the pixels.</summary>
-    byte[]? _packed;
+    /// <summary>The file that has these pixels, until somebody paints.</summary>
+    byte[]? _file;
+    /// <summary>There is only the file, until somebody looks at the pixels.</summary>
+    internal bool IsPacked => _isPacked;
+    volatile bool _isPacked;
+    /// <summary>In which round.</summary>
+    int _lastLook;
 
     /// <summary>A worker unpacks it: whoever looks at the pixels now has to wait for all of them.</summary>
-    internal bool IsUnpacking => _isUnpacking && Volatile.Read(ref _packed) is not null;
+    internal bool IsUnpacking => _isUnpacking && _isPacked;
     bool _isUnpacking;
+
+    static readonly List<WeakReference<Texture>> FromFiles = [];
+    /// <summary>Of looking for pictures that nobody looks at.</summary>
+    static int _round;
+    static double _roundBegan;
+
+    /// <summary>
+    /// Lets go of pixels that can be read from their file again: soon of those that the graphics card has, and after a while of
+    /// sheets from which the interface has taken what it shows. To be called now and then, where a moment doesn't matter.
+    /// </summary>
+    /// <param name="all">Also those of this moment: what memory holds once nothing new has happened for a while.</param>
+    public static void PackUnseen(bool all = false)
+    {
+        const int secondsOfRound = 60, roundsOffCard = 10;
+        if (!all && Math.Abs(Clock.RealTime - _roundBegan) < secondsOfRound)
+            return;
+        (_round, _roundBegan) = (_round + 1, Clock.RealTime);
+        lock (FromFiles)
+        {
+            FromFiles.RemoveAll(static weak => !weak.TryGetTarget(out var texture) || texture._file is null);
+            foreach (var weak in FromFiles)
+                if (weak.TryGetTarget(out var texture) && (all || _round - texture._lastLook > (texture.IsOnCard ? 1 : roundsOffCard)))
+                    texture.Pack();
+        }
+    }
+
+    void Pack()
+    {
+        lock (this)
+            if (_file is not null && !_isPacked)
+                (Pixels, _isPacked, _isUnpacking) = ([], true, false);
+    }
 
     public override long MemorySize => width * height * 4L;
 
@@ -47,14 +85,19 @@ public partial class Texture : Asset, ICopied, IDecodedAsset
             throw new ArgumentException($"{newWidth} x {newHeight} pixels need {newWidth * newHeight * 4} bytes, not {pixels.Length}.");
         lock (this) // a worker may be unpacking the file
         {
-            (width, height, Pixels) = (newWidth, newHeight, pixels);
-            Changed();
-            Volatile.Write(ref _packed, null); // last: from now on nobody waits for the worker
+            (width, height, Pixels, _file) = (newWidth, newHeight, pixels, null);
+            Version++;
+            _isPacked = false; // last: from now on nobody waits for the worker
         }
     }
 
     /// <summary>Tells that <see cref="Pixels"/> were written.</summary>
-    public void Changed() => Version++;
+    public void Changed()
+    {
+        if (_isPacked)
+            Unpack(); // the file is of no more use
+        (Version, _file) = (Version + 1, null);
+    }
 
     /// <summary>Decodes png, jpg and the like; nothing when the bytes are no picture, or one with a longer side. Any thread may do it.</summary>
     public static Texture? FromFile(ReadOnlySpan<byte> file, int longestSide = int.MaxValue)
@@ -117,9 +160,10 @@ public partial class Texture : Asset, ICopied, IDecodedAsset
     {
         // What is drawn is unpacked here, by the worker. Without drawing few pictures are ever looked at.
         var (isDrawn, isByWorker) = (GraphicsDevice.Current is not null, Thread.CurrentThread.IsThreadPoolThread || Clock.Stepped);
-        var isGood = isDrawn && isByWorker ? ReadFile(data.Span) : ReadSize(data.Span);
-        if (!isGood)
+        if (!KeepFile(data.Span) || isDrawn && isByWorker && !TryUnpack())
             throw new FormatException("it is no picture");
+        lock (FromFiles)
+            FromFiles.Add(new(this));
         if (!isDrawn || isByWorker)
             return;
         _isUnpacking = true;
@@ -130,7 +174,7 @@ public partial class Texture : Asset, ICopied, IDecodedAsset
         });
     }
 
-    unsafe bool ReadSize(ReadOnlySpan<byte> file)
+    unsafe bool KeepFile(ReadOnlySpan<byte> file)
     {
         fixed (byte* p = file)
         {
@@ -138,37 +182,58 @@ public partial class Texture : Asset, ICopied, IDecodedAsset
             using var codec = SKCodec.Create(data);
             if (codec is null)
                 return false;
-            (width, height, _packed) = (codec.Info.Width, codec.Info.Height, file.ToArray());
+            (width, height, _file, _lastLook) = (codec.Info.Width, codec.Info.Height, file.ToArray(), _round);
+            _isPacked = true;
             return true;
         }
     }
 
     void Unpack()
     {
-        lock (this)
-            if (_packed is { } file && !ReadFile(file))
-            {
-                Log.Error($"{name} is no picture.");
-                SetPixels(width, height, new byte[width * height * 4]);
-            }
+        if (TryUnpack())
+            return;
+        Log.Error($"{name} is no picture.");
+        SetPixels(width, height, new byte[width * height * 4]);
     }
 
-    bool ReadFile(ReadOnlySpan<byte> file, int longestSide = int.MaxValue)
+    /// <summary>It stays the same picture for all who have it already.</summary>
+    bool TryUnpack()
+    {
+        lock (this)
+        {
+            if (!_isPacked)
+                return true;
+            if (_file is not { } file || Decoded(file, int.MaxValue) is not var (w, h, pixels) || (w, h) != (width, height))
+                return false;
+            Pixels = pixels;
+            _isPacked = false;
+            return true;
+        }
+    }
+
+    bool ReadFile(ReadOnlySpan<byte> file, int longestSide)
+    {
+        if (Decoded(file, longestSide) is not var (w, h, pixels))
+            return false;
+        SetPixels(w, h, pixels);
+        return true;
+    }
+
+    static (int Width, int Height, byte[] Pixels)? Decoded(ReadOnlySpan<byte> file, int longestSide)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
         if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > longestSide)
-            return false;
+            return null;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         var pixels = new byte[info.BytesSize];
         unsafe
         {
             fixed (byte* p = pixels)
                 if (codec.GetPixels(info, (nint)p) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
-                    return false;
+                    return null;
         }
-        SetPixels(info.Width, info.Height, pixels);
-        return true;
+        return (info.Width, info.Height, pixels);
     }
 
     public byte[] ToPng()

@@ -70,6 +70,22 @@ public class ImageTests
         Assert.That((atlas.GetListOfSprites("COMMON_ARROW"), atlas.GetListOfSprites("copper 01")), Is.EqualTo((new[] { "common_arrow" }, new[] { "common_copper_01" })));
     }
 
+    [Test]
+    public void AnAtlasGoesWhenNobodyHasShownItForLong()
+    {
+        var (shown, closed) = (Show("common_arrow", 0), Show("mounts_oats", 0));
+        var (common, mounts) = (UISpriteManager.GetAtlas("UI/Atlas/commonAtlas"), UISpriteManager.GetAtlas("UI/Atlas/mountsAtlas"));
+        closed.sceneObject.SetActive(false);
+        UISpriteManager.UnLoadUnseen(secondsKept: 0);
+        Assert.That(UISpriteManager.GetAtlas("UI/Atlas/mountsAtlas"), Is.SameAs(mounts), "a hidden window may come back");
+        EngineObject.DestroyNow(closed.sceneObject);
+        UISpriteManager.UnLoadUnseen();
+        Assert.That(UISpriteManager.GetAtlas("UI/Atlas/mountsAtlas"), Is.SameAs(mounts), "it was there a moment ago");
+        UISpriteManager.UnLoadUnseen(secondsKept: 0);
+        GameResource.ResourceManager.UnloadUnusedAssets();
+        Assert.That((UISpriteManager.GetAtlas("UI/Atlas/mountsAtlas") == mounts, UISpriteManager.GetAtlas("UI/Atlas/commonAtlas") == common, shown.sprite!.texture.IsAlive()), Is.EqualTo((false, true, true)));
+    }
+
     [TestCase(2, false, false, .1f, "1230123!")]
     [TestCase(-1, true, false, .1f, "12332100")]
     [TestCase(1, false, true, .3f, "3")] // backwards it skips none

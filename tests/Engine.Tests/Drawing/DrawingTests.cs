@@ -73,4 +73,42 @@ public class DeviceTests
             DrawOrder.Remove(picture);
         }
     }
+
+    [Test]
+    public void PixelsThatNobodyLooksAtGoAndComeBackFromTheFile()
+    {
+        TestWindow.Open();
+        Clock.UseSteps(DateTime.UnixEpoch);
+        new SceneObject("Camera").Add<Camera>();
+        var file = new Texture(1, 2, [255, 0, 0, 255, 0, 255, 0, 255]).ToPng();
+        var (drawn, painted) = (Decoded(file), Decoded(file));
+        painted.Pixels[2] = 255;
+        painted.Changed();
+        var picture = new Picture(drawn);
+        DrawOrder.Add(picture);
+        try
+        {
+            for (var round = 0; round < 3; round++)
+            {
+                Loop.Frame(61);
+                Texture.PackUnseen();
+            }
+            Assert.That((drawn.IsPacked, painted.IsPacked), Is.EqualTo((true, false)), "what was painted is in no file");
+            var version = drawn.Version;
+            Assert.That((drawn.Pixels[0], drawn.IsPacked, drawn.Version), Is.EqualTo((255, false, version)), "it is the same picture: nobody has to take it anew");
+            Assert.That(painted.Pixels[2], Is.EqualTo(255));
+        }
+        finally
+        {
+            DrawOrder.Remove(picture);
+            Clock.UseRealTime();
+        }
+
+        static Texture Decoded(byte[] file)
+        {
+            var texture = new Texture { Filter = TextureFilter.Point };
+            ((IDecodedAsset)texture).Decode(file, static (_, _) => null);
+            return texture;
+        }
+    }
 }

@@ -4,6 +4,12 @@ namespace Vela.Engine.Tests;
 
 public class ForgottenTests
 {
+    [SetUp]
+    public void BeginAtNought() => Clock.UseSteps(DateTime.UnixEpoch);
+
+    [TearDown]
+    public void GoOn() => Clock.UseRealTime();
+
     /// <summary>Templates share pictures and meshes with whatever was made of them, so nobody can say when to unload them.</summary>
     [Test]
     public void TheCardLetsGoOfWhatNobodyHoldsAnyMore()
@@ -12,10 +18,10 @@ public class ForgottenTests
         new SceneObject("Camera").Add<Camera>().transform.position = new(0, 0, -5);
         var (mesh, texture, id) = DrawAndForget();
         // What was drawn together stays known for a while, in case it comes back.
-        for (var frame = 1; frame < 5000 && texture.IsAlive; frame++)
+        for (var frame = 1; frame <= 1000 && texture.IsAlive; frame++)
         {
             Loop.Frame(.1f);
-            if (frame % 1000 != 0)
+            if (frame % 500 != 0)
                 continue;
             GC.Collect();
             GC.WaitForPendingFinalizers();

@@ -8,7 +8,7 @@ public sealed partial class UITextString
 {
     static readonly Dictionary<string, string> uiTextTempMap = [];
 
-    public static UITextString Instance { get; } = new();
+    public static UITextString Instance => field ??= new();
 
     UITextString() => ReLoadFile();
 

@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 /// <summary>
 /// Finds sprites by their names, which tell their atlas: "common_arrow" lies in "UI/Atlas/commonAtlas". An atlas is loaded
-/// at once when it is first needed, and stays until the world is left.
+/// at once when it is first needed, and stays until nobody has shown any of it for a while, or the world is left.
 /// </summary>
 public static class UISpriteManager
 {
@@ -11,8 +11,17 @@ public static class UISpriteManager
 
     public sealed record SpriteInfo(string name, string atlasName, Sprite sprite);
 
+    /// <summary>Whoever opens a window again soon doesn't wait for its pictures.</summary>
+    const float SecondsKept = 600;
+
+    sealed class Held(SpriteAtlas? atlas)
+    {
+        public readonly SpriteAtlas? Atlas = atlas;
+        public double LastUse = Clock.RealTime;
+    }
+
     // What is not there is remembered too: as nothing.
-    static readonly Dictionary<string, SpriteAtlas?> s_atlasMap = [];
+    static readonly Dictionary<string, Held> s_atlasMap = [];
     static readonly Dictionary<string, SpriteInfo?> s_spriteMap = [], s_HUDSpriteMap = [];
 
     public static Sprite? GetSprite(string? name, out Material? material) => Get(string.IsNullOrEmpty(name) ? null : GetSpriteInfo(name), out material);
@@ -47,20 +56,39 @@ public static class UISpriteManager
         return known[name] = info;
     }
 
-    public static SpriteAtlas? GetAtlas(string atlas) => s_atlasMap.TryGetValue(atlas, out var known) ? known : s_atlasMap[atlas] = LoadAtlas(atlas);
+    public static SpriteAtlas? GetAtlas(string atlas)
+    {
+        if (!s_atlasMap.TryGetValue(atlas, out var held))
+            s_atlasMap[atlas] = held = new(LoadAtlas(atlas));
+        held.LastUse = Clock.RealTime;
+        return held.Atlas;
+    }
 
     public static SpriteAtlas? LoadAtlas(string atlas) => (AssetManager.Load(atlas, AssetManager.TYPERES.ETE_PREFAB) as SceneObject).Alive()?.Get<SpriteAtlas>();
 
     /// <summary>Gives an atlas back, and forgets its sprites.</summary>
     public static void UnLoadAtlas(string atlas)
     {
-        if (!s_atlasMap.Remove(atlas, out var loaded))
+        if (!s_atlasMap.Remove(atlas, out var held))
             return;
         foreach (var sprites in new[] { s_spriteMap, s_HUDSpriteMap })
             foreach (var (name, info) in sprites)
                 if (info is null || info.atlasName == atlas)
                     sprites.Remove(name);
-        AssetManager.Unload(loaded.Alive()?.sceneObject);
+        AssetManager.Unload(held.Atlas.Alive()?.sceneObject);
+    }
+
+    /// <summary>Gives those back that belong to windows which have been closed for long.</summary>
+    public static void UnLoadUnseen(float secondsKept = SecondsKept)
+    {
+        var graphics = new List<UIGraphic>();
+        SceneObject.FindAll(graphics, inactive: true);
+        var shown = new HashSet<Texture?>(graphics.SelectMany(static graphic => (Texture?[])[graphic.mainTexture, (graphic as Image)?.sprite?.texture]));
+        foreach (var (path, held) in s_atlasMap.ToArray())
+            if (held.Atlas.Alive()?.spriteMap.Values.Any(sprite => sprite?.texture is { } texture && shown.Contains(texture)) == true)
+                held.LastUse = Clock.RealTime;
+            else if (held.Atlas.IsAlive() && Clock.RealTime - held.LastUse >= secondsKept)
+                UnLoadAtlas(path);
     }
 
     /// <summary>The world is left, with all panels: the next role opens others. What still shows goes on showing.</summary>

@@ -105,7 +105,7 @@ public partial class CRoleObject // fighting by itself, as the player has switch
     /// <summary>Has the role fight by itself; one that flies lands first.</summary>
     public static void ForceHangUp()
     {
-        if (ObjectManager.mRole is not { } role)
+        if (ObjectManager.mRole is not { IsDead: false } role)
             return;
         if (role.IsInFly)
             role.FlyOff(static () => ObjectManager.mRole?.UseHangUp(HangUpType.Play));

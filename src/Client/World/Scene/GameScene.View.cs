@@ -119,7 +119,9 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
     {
         if (tick <= CleanUpPause)
             return;
+        UISpriteManager.UnLoadUnseen();
         GameResource.ResourceManager.UnloadUnusedAssets();
+        Texture.PackUnseen();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
         tick = TickAfterCleanUp;
     }

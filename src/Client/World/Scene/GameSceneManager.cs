@@ -222,7 +222,9 @@ public static partial class GameSceneManager
     {
         try
         {
+            UISpriteManager.UnLoadUnseen();
             GameResource.ResourceManager.UnloadUnusedAssets();
+            Texture.PackUnseen();
             mbSceneLoaded = false;
             LogHelper.Info("GameSceneManager::CallLoadScene before load mstrSceneID:" + mstrSceneID);
             DestroyScene();
