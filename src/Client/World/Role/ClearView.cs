@@ -139,13 +139,13 @@ public sealed class ClearView : Script
     /// <summary>A house that shows stands before this place.</summary>
     public static bool IsBehindHouse(Vector3 eye, Vector3 place)
     {
-        Between.Clear();
         Renderer.CollectIn(new(Vector3.Min(eye, place), Vector3.Max(eye, place)), Between);
+        var isBehind = false;
         foreach (var thing in Between)
-            if (thing is MeshRenderer { sharedMaterial: { } material } && material.shader == SeeThrough && material.GetVector("_Walls") is { W: <= 0, Y: > 0 } walls && ShownOf(thing) == 1
-                && thing.transform.WorldToLocal is var toThing && Crosses(Vector3.Transform(eye, toThing), Vector3.Transform(place, toThing), new(-walls.X, 0, -walls.Z), walls.AsVector3(), until: 1))
-                return true;
-        return false;
+            isBehind |= thing is MeshRenderer { sharedMaterial: { } material } && material.shader == SeeThrough && material.GetVector("_Walls") is { W: <= 0, Y: > 0 } walls && ShownOf(thing) == 1
+                && thing.transform.WorldToLocal is var toThing && Crosses(Vector3.Transform(eye, toThing), Vector3.Transform(place, toThing), new(-walls.X, 0, -walls.Z), walls.AsVector3(), until: 1);
+        Between.Clear(); // it mustn't hold a scene that has gone
+        return isBehind;
     }
 
     /// <summary>What belongs to a house but stands by itself, such as the sails of a mill.</summary>
