@@ -60,6 +60,7 @@ public sealed class ClearView : Script
         foreach (var thing in _near)
             if (thing is MeshRenderer { sharedMaterial: { } material } && material.shader == SeeThrough && !IsFading(thing) && Hides(thing, 1))
                 _fading.Add(new() { Thing = thing, Shown = 1 });
+        _near.Clear(); // else it holds a scene that is gone
     }
 
     static bool IsFading(Renderer thing)
@@ -139,14 +140,18 @@ public sealed class ClearView : Script
     /// <summary>A house that shows stands before this place.</summary>
     public static bool IsBehindHouse(Vector3 eye, Vector3 place)
     {
-        Between.Clear();
         Renderer.CollectIn(new(Vector3.Min(eye, place), Vector3.Max(eye, place)), Between);
+        var isBehind = false;
         foreach (var thing in Between)
-            if (thing is MeshRenderer { sharedMaterial: { } material } && material.shader == SeeThrough && material.GetVector("_Walls") is { W: <= 0, Y: > 0 } walls && ShownOf(thing) == 1
-                && thing.transform.WorldToLocal is var toThing && Crosses(Vector3.Transform(eye, toThing), Vector3.Transform(place, toThing), new(-walls.X, 0, -walls.Z), walls.AsVector3(), until: 1))
-                return true;
-        return false;
+            if (isBehind = IsHouseBetween(thing, eye, place))
+                break;
+        Between.Clear(); // else it holds a scene that is gone
+        return isBehind;
     }
+
+    static bool IsHouseBetween(Renderer thing, Vector3 eye, Vector3 place) =>
+        thing is MeshRenderer { sharedMaterial: { } material } && material.shader == SeeThrough && material.GetVector("_Walls") is { W: <= 0, Y: > 0 } walls && ShownOf(thing) == 1
+            && thing.transform.WorldToLocal is var toThing && Crosses(Vector3.Transform(eye, toThing), Vector3.Transform(place, toThing), new(-walls.X, 0, -walls.Z), walls.AsVector3(), until: 1);
 
     /// <summary>What belongs to a house but stands by itself, such as the sails of a mill.</summary>
     static bool GoesWithHouse(Renderer thing)
