@@ -27,7 +27,7 @@ public partial class GameTests // people who come to one place, or stay together
         var beast = Npc.Add(role.Room!, fox, role.Place + new Vector2(1.5f, 0));
         void Tell(string what) => ann.Send(CustomHeader.CLIENT_CUSTOMMSG_TASK_MSG, (int)C2S_Task_SubMsg.C2S_TASK_SUBMSG_USE_ITEM, 0, what);
 
-        Tell("listens");
+        Tell(CRoleObject.Listens);
         Run();
         role.Strike(beast, "", cast: 1, rate: .01f); // it is angry now
         Run(1.5f);
@@ -35,7 +35,7 @@ public partial class GameTests // people who come to one place, or stay together
         Run(5);
         Assert.That(role.HP, Is.GreaterThanOrEqualTo(health), "it lets go of whoever listens");
 
-        Tell("listens no more");
+        Tell(CRoleObject.ListensNoMore);
         Run();
         role.Strike(beast, "", cast: 2, rate: .01f);
         health = role.HP;

@@ -84,4 +84,15 @@ public class ElementTests : InWorldTests
         var servant = new ElementItem { ElementType = ElementType.SERVANT_ELEMENT, ElementLevel = 21 };
         Assert.That((servant.GetServantIDBySkin(30004), servant.GetServantIDBySkin(30001), servant.GetSkillsByFashinID(30004)[0].sSkillID, servant.NextSkin), Is.EqualTo((30001, 0, "630014001", 30003)));
     }
+
+    /// <summary>From the tip of a thing; whoever has no servant yet sees what one would be.</summary>
+    [Test]
+    public void WhatServantsAndRelicsTakeLeadsToThePageWhereTheyTakeIt()
+    {
+        static string Page(ElementType type, string thing) => string.Join(' ', ElementPanel.PageFor(type, [UtilsItem.GetItemInfo(thing, 0)]).Take(2).Select(static part => part is ItemInfo item ? item.strID : part));
+        Assert.That(Page(ElementType.SERVANT_ELEMENT, "230021"), Is.Empty);
+        Line("level 26");
+        Assert.That(new[] { "230021", "230022", "230023", "230031" }.Select(static thing => Page(ElementType.SERVANT_ELEMENT, thing)), Is.EqualTo(new[] { "FORM", "Skill", "FORM 30004", "Soul 230031" }));
+        Assert.That(new[] { "231701", "231702", "231703", "231711" }.Select(static thing => Page(ElementType.IMMORTAL_WEAPON_ELEMENT, thing)), Is.EqualTo(new[] { "UPGRADE", "FORM 31804", "Skill", "Soul 231711" }));
+    }
 }

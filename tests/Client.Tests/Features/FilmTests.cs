@@ -300,6 +300,17 @@ public class FilmTests : InWorldTests
         Assert.That(shake.enabled);
     }
 
+    /// <summary>Beasts leave whoever listens alone.</summary>
+    [Test]
+    public void TheServerKnowsWhoListens()
+    {
+        const int talk = 100101;
+        Instance.Get<DialogControl>()!.StartCommonDialog(talk, 0, 0, null, auto: false);
+        RunUntil(() => ServerRole.IsListening);
+        UIManager.GetPanelScript<TaskDialoguePanel>()!.EndDialogue(bDouble: false);
+        RunUntil(() => !ServerRole.IsListening);
+    }
+
     [Test]
     public void TheServerHearsOfItsOwnFilm()
     {

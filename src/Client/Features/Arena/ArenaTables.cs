@@ -28,10 +28,7 @@ public sealed class ArenaTpl : ITemplate<int>
     }
 }
 
-public sealed class ArenaConfigData : TemplateDict<int, ArenaTpl>
-{
-    protected override void OnRowFinished(ArenaTpl template) => template.Init();
-}
+public sealed class ArenaConfigData : TemplateDict<int, ArenaTpl>;
 
 /// <summary>What the score of a day brings. The key is the score; rewards are claimed by id.</summary>
 public sealed class ArenaScoreRewardTpl : ITemplate<int>

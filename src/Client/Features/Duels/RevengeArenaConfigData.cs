@@ -39,7 +39,4 @@ public sealed class RevengeArenaConfig : ITemplate<int>
     }
 }
 
-public sealed class RevengeArenaConfigData : TemplateDict<int, RevengeArenaConfig>
-{
-    protected override void OnRowFinished(RevengeArenaConfig template) => template.Init();
-}
+public sealed class RevengeArenaConfigData : TemplateDict<int, RevengeArenaConfig>;

@@ -29,6 +29,22 @@ public abstract class ElementPanel : PanelLogic
         BindUIToggle(_looksTab, OnSwitchForm);
     }
 
+    /// <summary>The page where a thing is used, for the tip that leads there.</summary>
+    internal static Args PageFor(ElementType type, Args given)
+    {
+        if (given is not [ItemInfo thing, ..] || ObjectManager.mRole?.GetElementByType(type) is not { } element)
+            return [];
+        bool IsAmong(params IEnumerable<string> costs) => UtilTools.ReadCosts(costs).Any(cost => cost.itemID == thing.strID);
+        if (element.UpgradeSoulCost.Contains(thing.strID))
+            return [ElementTagPage.Soul, thing];
+        if (IsAmong(element.UpgradeSkillCost))
+            return [ElementTagPage.Skill];
+        foreach (var look in element.ElementSkins)
+            if (IsAmong(FashionData.GetTpl(look.SkinID)?.sUnlockItems ?? ""))
+                return [ElementTagPage.FORM, look.SkinID];
+        return [type == ElementType.SERVANT_ELEMENT ? ElementTagPage.FORM : ElementTagPage.UPGRADE]; // where it eats
+    }
+
     void OnSwitchUpgrade(bool isOn)
     {
         if (!isOn)

@@ -10,6 +10,16 @@ public sealed class MinionPanel : PanelLogic
     MinionLooksPage _looks = null!;
     ElementItem element = new();
 
+    /// <summary>Whoever has a servant goes to it.</summary>
+    [WayIn]
+    static Args? Arguments(Args usual, Args given)
+    {
+        if (ObjectManager.mRole?.GetElementByType(ElementType.SERVANT_ELEMENT) is null)
+            return usual;
+        UIManager.CreatePanel<ServantPanel>(true, ElementPanel.PageFor(ElementType.SERVANT_ELEMENT, given));
+        return null;
+    }
+
     public override void OnInit()
     {
         base.OnInit();

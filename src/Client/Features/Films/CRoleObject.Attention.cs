@@ -7,7 +7,7 @@ public enum Distraction { Talk = 1, Film = 2 }
 public partial class CRoleObject
 {
     /// <summary>As the server knows them: while somebody listens, beasts leave him alone.</summary>
-    const string Listens = "listens", ListensNoMore = "listens no more";
+    public const string Listens = "listens", ListensNoMore = "listens no more";
 
     Distraction _distractions;
 

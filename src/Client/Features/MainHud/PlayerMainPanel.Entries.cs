@@ -18,6 +18,7 @@ readonly record struct HudEntry(string Button, string Panel, int? Page = null, b
 public partial class PlayerMainPanel // the buttons that lead to other panels
 {
     const int ActivityRows = 4, UsualRowLength = 6;
+    const float WidthOfActivity = 66;
 
     /// <summary>Free places at the end of the first row of activities.</summary>
     readonly List<SceneObject> _besideTarget = [];
@@ -77,7 +78,7 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
     /// <summary>How far down from the top of the screen they reach, this far from its right side.</summary>
     internal float ActivitiesReach(float fromRight)
     {
-        const float besideMap = 216, width = 66, height = 64, top = 10, endOfFly = 322, endOfRide = 244, belowThem = 345;
+        const float besideMap = 216, height = 64, top = 10, endOfFly = 322, endOfRide = 244, belowThem = 345;
         var grid = uiRightTop.Get<GridGroup>("ActivityBtns")!;
         if (fromRight < endOfFly && IsThere("Btn_FlyOn") || fromRight < endOfRide && IsThere("BtnRide"))
             return belowThem;
@@ -87,9 +88,12 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
         for (var i = 0; i < grid.transform.childCount; i++)
             if (grid.transform.GetChild(i).sceneObject.activeSelf)
                 cells++;
-        var (column, columns) = ((int)Math.Max((fromRight - besideMap) / width, 0), grid.constraintCount);
+        var (column, columns) = ((int)Math.Max((fromRight - besideMap) / WidthOfActivity, 0), grid.constraintCount);
         return column >= Math.Min(columns, cells) ? 0 : top + height * ((cells - column + columns - 1) / columns);
     }
+
+    /// <summary>What the rows take when they are longer than usual.</summary>
+    internal float WidthOfMoreActivities => (uiRightTop.Get<GridGroup>("ActivityBtns")!.constraintCount - UsualRowLength) * WidthOfActivity;
 
     bool IsThere(string key) => uiRightBottom.Get<Button>(key) is { sceneObject.activeInHierarchy: true };
 

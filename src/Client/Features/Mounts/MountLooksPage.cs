@@ -47,6 +47,7 @@ public sealed class MountLooksPage : SubPanelLogic
         BindButton(_button, OnClickButton);
     }
 
+    /// <param name="args">The look to begin with; 0 for the one that is worn.</param>
     public override void OnOpen(Args? args)
     {
         if ((_role = ObjectManager.mRole) is not { } role || Mount is not { } mount)
@@ -54,7 +55,7 @@ public sealed class MountLooksPage : SubPanelLogic
         Follow(ShowSkins, Elements.ElementDataViewDelegate, role.fashionUnLockRecordData);
         Listeners.Add(role.ChangesOf(Worn), OnWornChanged);
         Listeners.Add(_costs.Changed, _payable.SetActive);
-        _chosen = mount.CurSkin;
+        _chosen = args is [int wanted and not 0] ? wanted : mount.CurSkin;
         ShowSkins();
     }
 

@@ -199,7 +199,7 @@ public sealed class OPARankView : RaceView
     {
         string Text(TextManager.StringType type, params Args args) => TextManager.GetString(kind.Type.ToString(), type, args);
         uiBind!.Get<Text>("Text_MyMsgTitle")!.text = Text(TextManager.StringType.OPATitle1);
-        uiBind.Get<Text>("Text_Title2")!.text = Text(TextManager.StringType.OPATitle2);
+        uiBind.Get<Text>("Text_Title2")!.text = Role?.CheckOPAOpen1(activityID) == true ? Text(TextManager.StringType.OPATitle2) : ""; // the ways below it go with the race
         if (kind.ImgInfo.Length > 0)
             BindRawImage(uiBind.Get<UIRawImage>("Img_Header"), kind.ImgInfo, bSetNativeSize: false);
         ShowSelf(data, kind);

@@ -91,7 +91,11 @@ public sealed class ExchangePanel : DialogPanel
         if (Row is not { } row)
             return;
         if (Own(Source) == 0)
+        {
             ObjectManager.mRole?.HaveEnoughMoney(Source, 1, jumpTo: true, null, showTip: true);
+            if (Source == CAPITAL_GOLD)
+                HideSelf();
+        }
         else if (Giving < 1)
             SystemText.ShowNoneSystemText(Hint, 2);
         else if (_request.Begin())

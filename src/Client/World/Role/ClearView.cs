@@ -55,7 +55,6 @@ public sealed class ClearView : Script
     void FindNew()
     {
         var foe = _foe ?? _focus;
-        _near.Clear();
         Renderer.CollectIn(new(Vector3.Min(Vector3.Min(_eye, _focus), foe) - new Vector3(_free), Vector3.Max(Vector3.Max(_eye, _focus), foe) + new Vector3(_free)), _near);
         foreach (var thing in _near)
             if (thing is MeshRenderer { sharedMaterial: { } material } && material.shader == SeeThrough && !IsFading(thing) && Hides(thing, 1))
@@ -143,15 +142,11 @@ public sealed class ClearView : Script
         Renderer.CollectIn(new(Vector3.Min(eye, place), Vector3.Max(eye, place)), Between);
         var isBehind = false;
         foreach (var thing in Between)
-            if (isBehind = IsHouseBetween(thing, eye, place))
-                break;
-        Between.Clear(); // else it holds a scene that is gone
+            isBehind |= thing is MeshRenderer { sharedMaterial: { } material } && material.shader == SeeThrough && material.GetVector("_Walls") is { W: <= 0, Y: > 0 } walls && ShownOf(thing) == 1
+                && thing.transform.WorldToLocal is var toThing && Crosses(Vector3.Transform(eye, toThing), Vector3.Transform(place, toThing), new(-walls.X, 0, -walls.Z), walls.AsVector3(), until: 1);
+        Between.Clear(); // it mustn't hold a scene that has gone
         return isBehind;
     }
-
-    static bool IsHouseBetween(Renderer thing, Vector3 eye, Vector3 place) =>
-        thing is MeshRenderer { sharedMaterial: { } material } && material.shader == SeeThrough && material.GetVector("_Walls") is { W: <= 0, Y: > 0 } walls && ShownOf(thing) == 1
-            && thing.transform.WorldToLocal is var toThing && Crosses(Vector3.Transform(eye, toThing), Vector3.Transform(place, toThing), new(-walls.X, 0, -walls.Z), walls.AsVector3(), until: 1);
 
     /// <summary>What belongs to a house but stands by itself, such as the sails of a mill.</summary>
     static bool GoesWithHouse(Renderer thing)

@@ -83,9 +83,9 @@ public partial class Player // the films that it sees
     /// <summary>False when the client has told something else.</summary>
     bool HearWhetherItListens(string told)
     {
-        if (told is not ("listens" or "listens no more"))
+        if (told is not (CRoleObject.Listens or CRoleObject.ListensNoMore))
             return false;
-        _listensUntil = told == "listens" ? World.Time + LongestFilm : 0;
+        _listensUntil = told == CRoleObject.Listens ? World.Time + LongestFilm : 0;
         return true;
     }
 

@@ -157,8 +157,13 @@ static class SoulPlaces
         else
         {
             place.Object.Set("IsCollecting", 1);
-            player.Gathers = place;
-            player.World.After(kind.CollectTime, () => End(player, place, kind));
+            var since = player.World.Time;
+            (player.Gathers, player.GathersSince) = (place, since);
+            player.World.After(kind.CollectTime, () =>
+            {
+                if (player.GathersSince == since) // it may have let go and begun again
+                    End(player, place, kind);
+            });
         }
     }
 
@@ -209,4 +214,5 @@ public partial class Player
 {
     /// <summary>The place in the pool at which it collects just now.</summary>
     internal Npc? Gathers { get; set; }
+    internal double GathersSince { get; set; }
 }

@@ -61,7 +61,9 @@ static class Tower
             fight.Continue();
         else if (!player.IsOpen(CRoleObject.AFMFunction.AFM_HEROPEDIGREE))
             player.Notify(OutingNotice.TooYoung, player.World.Tables.Get<ActivateFunctionData>().GetTemplate((int)CRoleObject.AFMFunction.AFM_HEROPEDIGREE)?.Value ?? 0);
-        else if (!player.CanGo || player.Object.Long(SweepTime) != 0)
+        else if (player.Object.Long(SweepTime) != 0)
+            player.Notify(OutingNotice.BroomIsUp);
+        else if (!player.CanGo)
             player.Notify(OutingNotice.NotFromHere);
         else if (Find(player.World, CurrentFloor(player)) is null)
             player.Notify(OutingNotice.NoneLeft);
@@ -81,7 +83,7 @@ static class Tower
     {
         if (player.Object.Int(Resets) < 1 || CurrentFloor(player) == 1 || player.Outing is not null || player.Object.Long(SweepTime) != 0)
         {
-            player.Notify(OutingNotice.NotForSale);
+            player.Notify(player.Object.Long(SweepTime) != 0 ? OutingNotice.BroomIsUp : player.Outing is not null ? OutingNotice.NotFromHere : OutingNotice.NoneLeft);
             return;
         }
         player.Object.Add(Resets, -1);

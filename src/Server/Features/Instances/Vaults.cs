@@ -298,5 +298,5 @@ sealed class Vault : Outing
 /// <summary>Rows of <see cref="SystemInfoData"/>.</summary>
 static class OutingNotice
 {
-    public const int Unknown = 626201, TooYoung = 626202, NotFromHere = 626203, NoneLeft = 626204, NoTicket = 626205, NotForSale = 626206, TooDear = 626207, BraveEnough = 626208, VipTooLow = 626214, EndedWithoutYou = 626215, NotKnownWell = 626216, NoStrength = 626217;
+    public const int Unknown = 626201, TooYoung = 626202, NotFromHere = 626203, NoneLeft = 626204, NoTicket = 626205, NotForSale = 626206, TooDear = 626207, BraveEnough = 626208, VipTooLow = 626214, EndedWithoutYou = 626215, NotKnownWell = 626216, NoStrength = 626217, BroomIsUp = 626218;
 }

@@ -29,6 +29,8 @@ public partial class Player // buying in shops
 {
     const int AnyNumber = 9999, NeedsVip = 471;
 
+    int _shopSeenLast = (int)ShopType.SHOP_TYPE_GOLD;
+
     [Request(CustomHeader.CLIENT_CUSTOMMSG_SHOP_MANAGER)]
     void OnShop(ValueList args)
     {
@@ -62,10 +64,16 @@ public partial class Player // buying in shops
     {
         foreach (var good in World.Tables.Get<ShopGoodData>().GetData())
             Object.Set(BoughtOf(good), 0);
+        if (!IsReady)
+            return;
+        // Clients ask for the first two only once, and for the one that they show when they open it.
+        foreach (var shop in new[] { (int)ShopType.SHOP_TYPE_COPPER, (int)ShopType.SHOP_TYPE_GOLD, _shopSeenLast }.Distinct())
+            ListGoods(shop);
     }
 
     void ListGoods(int shop)
     {
+        _shopSeenLast = shop;
         var goods = GoodsOf(shop).ToArray();
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SHOP_INFO,
         [
@@ -88,7 +96,10 @@ public partial class Player // buying in shops
         }
         count -= GiveWhatFits(good.Item, count, good.Color); // what found no room isn't paid
         if (count == 0)
+        {
+            Notify(NoRoomForIt);
             return false;
+        }
         AddMoney(money, -ShopRules.Price(good.Price, good.Discount, count));
         if (good.Daily > 0)
             Object.Add(BoughtOf(good), count);

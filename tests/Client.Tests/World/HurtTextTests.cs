@@ -1,0 +1,37 @@
+using Vela.Client.Tests.Login;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client.Tests.World;
+
+/// <summary>Numbers rise where one sees who is hit.</summary>
+[ChangesNothing]
+public class HurtTextTests : InWorldTests
+{
+    static int Numbers => UIManager.GetPanelScript<HurtTextPanel>()!.sceneObject.FindRecursively("LowerContent")!.transform is var content
+        ? Enumerable.Range(0, content.childCount).Count(i => content.GetChild(i).sceneObject.activeSelf) : 0;
+
+    [TestCase(10, 1)]
+    [TestCase(60, 0)]
+    public void WhoIsFarAwayHasNone(float metres, int numbers)
+    {
+        _game.Run(2); // none is left of before
+        var eye = Camera.Main!.transform;
+        var anchor = new SceneObject("Anchor");
+        anchor.transform.position = eye.position + eye.forward * metres;
+        UIManager.GetPanelScript<HurtTextPanel>()!.AddHurtInfo("13", EHIT_TYPE.HIT_TYPE_DECHP, anchor.transform, false);
+        _game.Run(.2);
+        Assert.That(Numbers, Is.EqualTo(numbers));
+        EngineObject.Destroy(anchor);
+    }
+
+    [Test]
+    public void AHouseHidesWhoStandsBehindIt()
+    {
+        var things = new List<Renderer>();
+        Renderer.CollectIn(new(new(-60, -10, -60), new(60, 60, 60)), things);
+        var house = things.OfType<MeshRenderer>().First(static thing => thing.sharedMaterial?.GetVector("_Walls") is { W: <= 0, Y: > 2 });
+        var (middle, aside) = (house.transform.position + Vector3.UnitY, new Vector3(20, 0, 0));
+        Assert.That(ClearView.IsBehindHouse(middle - aside, middle + aside));
+        Assert.That(ClearView.IsBehindHouse(middle - aside, middle - aside * .95f), Is.False, "before it");
+    }
+}
