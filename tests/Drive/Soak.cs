@@ -547,6 +547,7 @@ sealed class Soak
         const float secondsToNotice = 60;
         _game.RunUntil(() => !IsInWorld || _game.Server.World.Players.Any(static player => player is { HasClient: true, IsReady: true }), secondsToNotice); // a line that broke just now
         ComeBack();
+        _game.RunUntil(static () => !SequenceControl.IsShowing, secondsToNotice); // a new role is shown a film
         MessageHandler.OnLogicTeamLeave();
         ObjectManager.mRole?.AIIdle();
         Do($"server scene {Village}");
