@@ -30,7 +30,7 @@ sealed class WorldBench : IBench
                 if (target > 0)
                     report.Time(what, game.MostWork, target);
                 if (target > 0 && game.MostWork > target)
-                    Console.WriteLine($"    {string.Join(", ", game.HeaviestSteps.Select(static step => $"{step.Name} {step.Time:0.0}"))}; {game.Compiled.Time:0.0} of it to compile");
+                    Console.WriteLine($"    {string.Join(", ", game.HeaviestSteps.Select(static step => $"{step.Name} {step.Time:0.0}"))}; {game.Compiled.Time:0.0} of it to compile, {game.Cleared:0.0} to clear memory");
             }
 
             Play("start, before the first picture", 300, "wait idle 0.1");

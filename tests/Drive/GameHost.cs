@@ -106,6 +106,9 @@ public sealed class GameHost : IDisposable
     /// <summary>How much of that frame's work was compiling code.</summary>
     public (double Time, int Methods) Compiled { get; private set; }
 
+    /// <summary>How long that frame waited for memory to be cleared, in milliseconds.</summary>
+    public double Cleared { get; private set; }
+
     /// <summary>From now on the frame with the most work is known by its steps. That takes a little time itself.</summary>
     public void NameSteps() => ProfilerSampler.Listener = _steps ??= new(static () => (long)(WorkOfThread * 1e6));
 
@@ -138,7 +141,7 @@ public sealed class GameHost : IDisposable
             GameWindow.TakeEvents();
         var now = Clock.RealTime;
         _steps?.Clear();
-        var (start, work, compiling, methods) = (Stopwatch.GetTimestamp(), WorkOfThread, JitInfo.GetCompilationTime(true), JitInfo.GetCompiledMethodCount(true));
+        var (start, work, compiling, methods, clearing) = (Stopwatch.GetTimestamp(), WorkOfThread, JitInfo.GetCompilationTime(true), JitInfo.GetCompiledMethodCount(true), GC.GetTotalPauseDuration());
         var length = _settings.Live ? (float)Math.Min(now - _lastFrame, LongestStep) : FrameLength;
         Network.Deliver();
         Loop.Frame(length);
@@ -148,6 +151,7 @@ public sealed class GameHost : IDisposable
         {
             (MostWork, HeaviestSteps) = (worked, _steps?.Largest(3).Select(static step => (step.Name, step.Sum / 1e6)).ToArray() ?? []);
             Compiled = ((JitInfo.GetCompilationTime(true) - compiling).TotalMilliseconds, (int)(JitInfo.GetCompiledMethodCount(true) - methods));
+            Cleared = (GC.GetTotalPauseDuration() - clearing).TotalMilliseconds;
         }
         _lastFrame = now;
         var bytes = GC.GetAllocatedBytesForCurrentThread();

@@ -169,7 +169,7 @@ public sealed partial class Scenario // the game behind the interface
     {
         var work = game.MostWork;
         var steps = string.Join(", ", game.HeaviestSteps.Select(static step => $"{step.Name} {step.Time:0.0}"));
-        output.WriteLine($"         {game.LongestFrame:0.0} ms, {work:0.0} ms of work: {steps}; {game.Compiled.Time:0.0} of it to compile {game.Compiled.Methods} methods");
+        output.WriteLine($"         {game.LongestFrame:0.0} ms, {work:0.0} ms of work: {steps}; {game.Compiled.Time:0.0} of it to compile {game.Compiled.Methods} methods, {game.Cleared:0.0} to clear memory");
         game.LongestFrame = game.MostWork = 0;
         if (work > most)
             throw new StepFailed($"a frame had {work:0.0} ms of work: {steps}");

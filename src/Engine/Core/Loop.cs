@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Vela.Engine;
 
 /// <summary>The moments of a frame at which the engine's own systems run, in this order.</summary>
@@ -25,6 +27,7 @@ public static class Loop
     static readonly List<(EngineObject Object, float Due)> Doomed = [];
     static readonly Dictionary<Script, int> Alive = [];
     static float _fixedRest;
+    static long _frameStart;
 
     /// <summary>Has a system run at a moment of every frame.</summary>
     public static void On(FramePhase phase, Action run)
@@ -34,9 +37,21 @@ public static class Loop
             Phases[(int)phase] = [.. Phases[(int)phase], run];
     }
 
+    /// <summary>How long this frame has worked so far.</summary>
+    internal static TimeSpan FrameAge => Stopwatch.GetElapsedTime(_frameStart);
+
+    /// <summary>Does what takes long without being work, as to wait for the screen.</summary>
+    internal static void Idle(Action wait)
+    {
+        var start = Stopwatch.GetTimestamp();
+        wait();
+        _frameStart += Stopwatch.GetTimestamp() - start;
+    }
+
     /// <summary>One frame that covers so many seconds of real time.</summary>
     public static void Frame(float seconds)
     {
+        _frameStart = Stopwatch.GetTimestamp();
         Clock.Step(seconds);
         Run(FramePhase.Input);
         RunFirstFrames();
@@ -56,6 +71,8 @@ public static class Loop
         Resume(Wait.Kind.FrameEnd);
         Routines.RemoveAll(static r => r.Done);
         DestroyDoomed();
+        if (!Clock.Stepped)
+            Sweeper.EndFrame(FrameAge);
     }
 
     static void Run(FramePhase phase)

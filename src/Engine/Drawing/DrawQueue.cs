@@ -332,12 +332,14 @@ sealed class DrawQueue(DrawLists lists)
         }
         var start = Stopwatch.GetTimestamp();
         DrawBatch(device, draw, shadows);
+        if (device is { IsSoftware: true, TimeForNew: < double.PositiveInfinity } && !shadows && !draw.Batch!.Key.Material.Shader.Passes[0].CoversMuch)
+            DrawBatch(device, draw, shadows, asFading: true); // so that the first one to come or go later holds nothing up
         device.TimeForNew -= Stopwatch.GetElapsedTime(start).TotalSeconds;
         if (device.NewShadersLeft >= 0)
             (shadows ? ref draw.Batch!.IsShadowOnCard : ref draw.Batch!.IsOnCard) = true;
     }
 
-    void DrawBatch(GraphicsDevice device, in Draw draw, bool shadows)
+    void DrawBatch(GraphicsDevice device, in Draw draw, bool shadows, bool asFading = false)
     {
         if (draw.Count == 0)
             return;
@@ -351,6 +353,7 @@ sealed class DrawQueue(DrawLists lists)
         var lighting = (lightmap is null ? Lighting.Plain : Lighting.Lightmap) | (HasShadows && key.TakesShadows && !key.Material.HasKeyword("CHEAP_LIGHTING") ? Lighting.Shadows : Lighting.Plain);
         var passes = shadows ? key.Material.Shader.ShadowPasses : key.Material.Shader.Passes;
         var traits = device.IsSoftware && !shadows ? TraitsOf(draw) : new(Fades: true, IsFine: false); // a card doesn't mind
+        traits = traits with { Fades = traits.Fades || asFading };
         if (traits.IsFine)
             lighting |= Lighting.HazeOfCorners;
         for (var i = 0; i < passes.Length; i++)

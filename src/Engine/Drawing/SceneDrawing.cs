@@ -16,8 +16,11 @@ public static class SceneDrawing
     /// </summary>
     public static int NewShadersPerFrame { get; set; } = int.MaxValue;
 
-    /// <summary>Seconds for first draws in a frame that nobody sees.</summary>
-    const double TimeForNew = .012;
+    /// <summary>Of a frame that nobody sees, in seconds: first draws have what is left of it, or a little where nothing is.</summary>
+    const double TimeOfCovered = .014, LeastTimeForNew = .002;
+    /// <summary>So many of them in a row may go by undrawn, as they had no time left: the picture before stays.</summary>
+    const int MostLeftOut = 3;
+    static int _leftOut;
 
     /// <summary>
     /// Nobody sees the next picture of the world. What it draws for the first time brings shaders, pictures and meshes to the card, so
@@ -39,8 +42,14 @@ public static class SceneDrawing
         if (Paused || GraphicsDevice.Current is not { } device)
             return;
         GameWindow.Show();
+        if (IsCovered && Loop.FrameAge.TotalSeconds > TimeOfCovered && _leftOut++ < MostLeftOut)
+        {
+            (IsWhole, IsCovered) = (false, false);
+            return;
+        }
+        _leftOut = 0;
         device.StartFrame();
-        (device.NewShadersLeft, device.TimeForNew) = (NewShadersPerFrame, IsCovered ? TimeForNew : double.PositiveInfinity);
+        (device.NewShadersLeft, device.TimeForNew) = (NewShadersPerFrame, IsCovered ? Math.Max(TimeOfCovered - Loop.FrameAge.TotalSeconds, LeastTimeForNew) : double.PositiveInfinity);
         Texture.SendStrip(device);
         var drawing = On(device);
         drawing.Lists.NextMoment();

@@ -132,7 +132,7 @@ public static unsafe partial class GameWindow
     internal static void Show()
     {
         if (_isPictureDue)
-            SDL_GL_SwapWindow(_window);
+            Loop.Idle(static () => SDL_GL_SwapWindow(_window));
         _isPictureDue = false;
     }
 

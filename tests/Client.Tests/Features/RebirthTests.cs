@@ -60,6 +60,11 @@ public class RebirthTests : InWorldTests
     }
 
     [Test]
+    public void EachTaskOfAGradeLeadsToWhereItIsDone() =>
+        Assert.That(TemplateManager.GetTemplateData<ImmortalGradeMainData>()!.GetAll().SelectMany(static grade => grade.TaskLists).Where(static task => task.LinkEnable == 0
+            && TemplateManager.GetTemplateData<FuncRecData>()!.GetTemplate(CRoleObject.GetTaskTpl<CTaskTpl>(task.TaskId)!.sStartParams, allowNull: true) is not { IsThere: true }).Select(static task => task.TaskId), Is.Empty);
+
+    [Test]
     public void WhoeverIsTheStrongestAtMidnightIsTheNextKeeper()
     {
         Assert.That(Role.godRoleUid, Is.Not.EqualTo("Ann"));

@@ -4,6 +4,14 @@ public partial class PlayerMainPanel // gestures
 {
     partial void InitGestures() => BindButton(uiMiddleBottom.Get<Button>("BtnGestures"), OnClickGestures);
 
+    /// <summary>Some tasks ask for one.</summary>
+    [Link("Gestures")]
+    static void ShowGestures(int number)
+    {
+        if (ObjectManager.mRole?.mPlayerMainPanel.Alive() is { } main && !SubUIManager.IsShowing<InteractiveActionPanel>(main.panelName))
+            main.OnClickGestures();
+    }
+
     void OnClickGestures()
     {
         if (SubUIManager.IsShowing<InteractiveActionPanel>(panelName))

@@ -87,6 +87,8 @@ public sealed class QuizPanel : SubPanelLogic
             {
                 if (isOn)
                     Choose(option);
+                else if (option == curSelect)
+                    questionItems[option].Set(true, sendCallback: false); // it counts still
             });
         }
     }
@@ -117,6 +119,8 @@ public sealed class QuizPanel : SubPanelLogic
         if (option >= options.Length)
             return;
         curSelect = option;
+        for (var i = 0; i < MostOptions; i++)
+            questionItems[i].Set(i == option, sendCallback: false); // only the last one counts
         MessageHandler.OnLogicQuiz(options[option]);
     }
 

@@ -130,7 +130,7 @@ public static partial class GameSceneManager
         RankManager.Init();
         mode = GetSceneMode();
         sceneType = GetSceneType();
-        Instance.Get<FirstPersonCameraControl>()?.Cover(FirstPersonCameraControl.WorldCover.Loading, false);
+        Instance.Get<FirstPersonCameraControl>()?.Cover(FirstPersonCameraControl.WorldCover.Loading, load); // what is left of the old world isn't worth a picture
         if (load)
         {
             UIManager.ClearCachePanelList();

@@ -31,6 +31,9 @@ sealed class Atlas(GraphicsDevice device)
     /// <summary>Some ten thousand glyphs: beyond that, those of texts long gone make room.</summary>
     const int MostGlyphPages = 10;
 
+    /// <summary>Pixels that a frame brings in before the other pictures of a page that opens wait for the next one: some milliseconds' work.</summary>
+    const int EnoughPixels = 400_000;
+
     static Atlas? _current;
 
     /// <summary>The pages of the open device; none while the game runs headless.</summary>
@@ -97,6 +100,7 @@ sealed class Atlas(GraphicsDevice device)
     AtlasArea? _white;
     /// <summary>In this frame; nothing before somebody asked.</summary>
     List<int>? _unseen;
+    int _newPixels;
 
     public GraphicsDevice Device => device;
     public CardTexture? Pictures { get; private set; }
@@ -110,16 +114,24 @@ sealed class Atlas(GraphicsDevice device)
     /// <summary>A white spot, for what has no picture.</summary>
     public AtlasArea White => _white ??= Add(new Texture(4, 4, [.. Enumerable.Repeat((byte)255, 64)]), new(0, 0, 0, 4, 4));
 
+    /// <summary>It comes in with one of the next frames, as this one had enough of new pictures; where all may be new at once, none waits.</summary>
+    public bool MustWait(Texture? texture, Rect? area) =>
+        _newPixels >= EnoughPixels && SceneDrawing.NewShadersPerFrame < int.MaxValue && texture is not null && Takes(texture) && !_entries.ContainsKey(PartOf(texture, area));
+
+    static bool Takes(Texture texture) =>
+        texture is not RenderTexture && !texture.Repeat && texture.Filter == TextureFilter.Linear && texture.width + 2 <= PageSize && texture.height + 2 <= PageSize;
+
+    /// <summary>The whole where it asks for more than there is.</summary>
+    static Part PartOf(Texture texture, Rect? area) => Part.Of(texture, area) is var part && part.IsIn(texture) ? part : Part.Of(texture, null);
+
     /// <summary>The area of a texture, or of a part of it, in pixels from its top left corner; none when it must be drawn by itself.</summary>
     public AtlasArea? Find(Texture? texture, Rect? area = null)
     {
         if (texture is null)
             return White;
-        if (texture is RenderTexture || texture.Repeat || texture.Filter != TextureFilter.Linear || texture.width + 2 > PageSize || texture.height + 2 > PageSize)
+        if (!Takes(texture))
             return null;
-        var part = Part.Of(texture, area);
-        if (!part.IsIn(texture))
-            part = Part.Of(texture, null);
+        var part = PartOf(texture, area);
         if (_entries.TryGetValue(part, out var known) && known.IsOf(texture))
         {
             Follow(part, known, texture);
@@ -127,6 +139,7 @@ sealed class Atlas(GraphicsDevice device)
             return known.Area;
         }
         ProfilerSampler.BeginSample("pictures of the interface");
+        _newPixels += part.Width * part.Height;
         var place = Add(texture, part);
         _entries[part] = new(new(texture), place, (texture.width, texture.height)) { Version = texture.Version };
         ProfilerSampler.EndSample();
@@ -299,7 +312,7 @@ sealed class Atlas(GraphicsDevice device)
     {
         if (_current is not { } atlas || Current != atlas)
             return;
-        atlas._unseen = null;
+        (atlas._unseen, atlas._newPixels) = (null, 0);
         foreach (var (part, entry) in atlas._entries)
             if (entry.Texture.TryGetTarget(out var texture) && entry.IsOf(texture))
                 atlas.Follow(part, entry, texture);

@@ -240,7 +240,7 @@ public partial class Canvas
         }
     }
 
-    /// <summary>False while its picture is still being unpacked: it shows in one of the next frames, which don't wait for it.</summary>
+    /// <summary>False while its picture is still on its way: it shows in one of the next frames, which don't wait for it.</summary>
     bool Write(in Item item, ref Slot slot, Atlas atlas, in Placing placing)
     {
         var graphic = item.Graphic;
@@ -248,13 +248,15 @@ public partial class Canvas
         slot.Area = default;
         if (item.Turn == Turn.Unseen)
             return true;
-        if (graphic.mainTexture is { IsUnpacking: true })
+        var (texture, isOwnPlace) = (graphic.mainTexture, graphic.SharesPages && !graphic.HasPageCoordinates);
+        var part = isOwnPlace ? PartOf(graphic) : null;
+        if (texture is { IsUnpacking: true } || isOwnPlace && atlas.MustWait(texture, part))
         {
             target.Clear();
             return false;
         }
         var material = graphic.material.Alive();
-        var area = !graphic.SharesPages ? null : graphic.HasPageCoordinates ? atlas.White : atlas.Find(graphic.mainTexture, PartOf(graphic));
+        var area = isOwnPlace ? atlas.Find(texture, part) : graphic.SharesPages ? atlas.White : null;
         slot.InPages = area is not null;
         var writer = new Writer
         {
