@@ -81,13 +81,21 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
             Role?.moneyData.RegistMoneyCallback(type, OnCapitalCallback);
         }
         lblComRate.text = $"{recipe.ComposeRate}%";
+        ShowLimit();
+        _count.Begin(1, 1, 1, _ => RefreshComposeNum());
+    }
+
+    /// <summary>What the role has yet to become, or the button.</summary>
+    void ShowLimit()
+    {
+        if (lastTpl is not { } recipe)
+            return;
         var (isYoung, isUntrained) = (Role?.mLevel < recipe.Level, Role?.trainStateLevel < recipe.TrainStateLevel);
         lblComLimitLv.text = isUntrained
             ? GetString("LimitTrainState", StringType.Compose, [GetString(recipe.TrainStateLevel.ToString("000"), StringType.TrainStateName)])
             : GetString("LimitLv", StringType.Compose, [recipe.Level]);
         lblComLimitLv.sceneObject.SetActive(isYoung || isUntrained);
         btnComCompose.sceneObject.SetActive(!isYoung && !isUntrained);
-        _count.Begin(1, 1, 1, _ => RefreshComposeNum());
     }
 
     static string ItemOf(CapitalType type) => UtilsItem.GetCapitalStrId(type).ToString();

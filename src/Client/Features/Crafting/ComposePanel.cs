@@ -42,6 +42,7 @@ public sealed partial class ComposePanel : PanelLogic
         base.OnOpen(showParams);
         Badges?.userDelegate.AppendCalls(RedCallBack);
         OpenEquipPart();
+        Follow(ShowLimit, Role?.ChangesOf("Level"), Role?.ChangesOf("TrainStateLevel"));
         Role?.AddPackDataUpdataCallBack(OnPackDataChange);
         tabActions[showParams is [int tab, ..] && tab >= 0 && tab < tabActions.Count ? tab : 0]();
     }

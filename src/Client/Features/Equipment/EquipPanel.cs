@@ -94,6 +94,7 @@ public partial class EquipPanel : PanelLogic
         role.equipRecordData.RegistCallback(UpdataEquipData);
         role.AddPackDataUpdataCallBack(UpdateEquipPackData);
         Worn.AddEquipUpdataCallBack(OnWornChanged);
+        Follow(OnGrown, role.ChangesOf("Level"), role.activityFuncRecordData);
         NoteGems(role);
         OpenStrenPart();
         OpenRefinePart();
@@ -189,6 +190,16 @@ public partial class EquipPanel : PanelLogic
         lastGemDic.Clear();
         foreach (var (position, row) in role.equipRecordData.GetData())
             lastGemDic[position] = row.GetGemInfo();
+    }
+
+    /// <summary>Who fights on by himself may reach a level while this is open: tabs, places for gems and gems come with it.</summary>
+    void OnGrown()
+    {
+        ShowClosedTabs();
+        if (curEquipTab == EquipPanelTab.GemMount && _gemsClosed.activeSelf)
+            SelectedGemPart();
+        else
+            DrawCosts();
     }
 
     void UpdateEquipPackData(UpdataType updataType, string? obj_index, string? name) => DrawSoon(DrawCosts);
