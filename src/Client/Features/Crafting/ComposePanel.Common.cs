@@ -48,8 +48,9 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
         });
         var groups = recipes.GroupBy(static recipe => recipe.Maintype).ToDictionary(static group => group.Key, static group => group.Select(static recipe => recipe.ID).ToList());
         InitTabs(ComposeType.Common, [.. groups.Keys], groups, null, (_, id) => SelectSndCallBack(ItemComposeData.GetTpl(id)));
-        if (recipes is not [var first, ..])
+        if ((ComposeRules.For(_wanted, recipes) ?? recipes.FirstOrDefault()) is not { } first)
             return;
+        _wanted = "";
         SelectSndCallBack(first);
         Unfold(first.Maintype);
     }
