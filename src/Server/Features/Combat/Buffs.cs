@@ -8,12 +8,12 @@ public partial class Player // the buffs that its client shows with their time
 
     public Container Buffs => GetContainer(BuffsId, MostBuffs);
 
-    /// <summary>Whoever comes back, as after a broken line, has what is left of them.</summary>
+    /// <summary>Whoever comes back, as after a broken line, has what is left of them; but not a disguise.</summary>
     [Entering]
     void PrepareBuffs()
     {
         foreach (var item in Buffs.Items.Where(item => !HasBuff(item.Text("Config"))).ToArray())
-            if (World.Tables.Get<BuffData>().GetTemplate(item.Text("Config"), allowNull: true) is { } kind && SecondsLeft(item) is > 0 and var left && left <= kind.Seconds)
+            if (World.Tables.Get<BuffData>().GetTemplate(item.Text("Config"), allowNull: true) is { Disguise: 0 } kind && SecondsLeft(item) is > 0 and var left && left <= kind.Seconds)
                 ResumeBuff(kind, left);
             else
                 Buffs.Remove(item);
