@@ -200,7 +200,7 @@ sealed class Soak
 
     void ComeBack()
     {
-        var names = (string[])["Rowan", "Linden"];
+        var names = _minutes >= ShortestToJudge ? ["Rowan"] : (string[])["Rowan", "Linden"]; // one has more than the other
         for (var end = Clock.RealTime + LongestWay; !IsInWorld;)
         {
             if (Clock.RealTime >= end)
@@ -507,7 +507,7 @@ sealed class Soak
             _counts.Add(count);
         _output.WriteLine($"{Clock.RealTime / 60,5:0} min  {_journeys,4} journeys  {taken.Objects / 1e6,6:0.0} MB of {taken.Resident / 1e6,4:0}  {count.Objects,5} objects  {count.Timers,3} timers  {count.Listeners,3} listeners  " +
             $"{count.Updaters,3} updaters  {count.Handlers,3} handlers");
-        SystemSetting.Music = true;
+        (SystemSetting.Music, SystemSetting.Sound) = (true, true);
         LookForErrors();
     }
 
@@ -521,7 +521,7 @@ sealed class Soak
         for (var tried = 0; tried < tries; tried++)
         {
             GoHome();
-            (SystemSetting.Music, SystemSetting.Sound, SystemSetting.ImageQuality, SystemSetting.ScreenCount) = (false, true, SystemSetting.GetRecommendQuality(), PeopleShown);
+            (SystemSetting.Music, SystemSetting.Sound, SystemSetting.ImageQuality, SystemSetting.ScreenCount) = (false, false, SystemSetting.GetRecommendQuality(), PeopleShown); // which pieces play is chance
             Do("size 1280 720");
             BeginNextDay(atTheSameTime: true);
             LookForFreedom();
@@ -544,6 +544,10 @@ sealed class Soak
     /// <summary>Alone, and on its way to nowhere.</summary>
     void GoHome()
     {
+        const float secondsToNotice = 60;
+        _game.RunUntil(() => !IsInWorld || _game.Server.World.Players.Any(static player => player is { HasClient: true, IsReady: true }), secondsToNotice); // a line that broke just now
+        ComeBack();
+        _game.RunUntil(static () => !SequenceControl.IsShowing, secondsToNotice); // a new role is shown a film
         MessageHandler.OnLogicTeamLeave();
         ObjectManager.mRole?.AIIdle();
         Do($"server scene {Village}");
@@ -572,6 +576,8 @@ sealed class Soak
         SubUIManager.HideSubUI<InteractiveActionPanel>(UIManager.PlayerMainPanelName); // the role stands still for gestures
         Do("server revive");
         Do("wait idle 3");
+        ObjectManager.mRole?.AIIdle(); // it may have gone to somebody, and talks
+        UIManager.HideAllPanel(all: true);
         if (ObjectManager.mRole is not { } role || !IsInWorld || UIManager.GetPanelScript<GuidePanel>() is { isShowing: true }) // the guide may hold the player
             return;
         var (before, way) = (role.Position, 0f);

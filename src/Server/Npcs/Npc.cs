@@ -107,7 +107,8 @@ public sealed partial class Npc : Actor
     /// <summary>It goes after a moment, and another one takes its place later.</summary>
     internal void Go(double seconds)
     {
-        var room = Room!;
+        if (Room is not { } room)
+            return; // it has gone with what it belonged to
         World.After(seconds, () => room.Leave(this));
         World.After(seconds + SecondsRemembered, Forget);
         if (Return > 0)
@@ -117,6 +118,7 @@ public sealed partial class Npc : Actor
     /// <summary>What it was goes back to where the next one takes it from.</summary>
     void Forget()
     {
+        (Killer, _hunter) = (null, null); // players who may have left since
         var wasDead = IsDead;
         Object.Reset();
         if (wasDead)

@@ -80,6 +80,8 @@ public sealed class Room
         if (!_actors.Remove(actor))
             return;
         actor.Room = null;
+        if (actor.Foe is { } foe)
+            actor.Lose(foe); // who may be of a battle that is over
         foreach (var other in _actors)
             other.Lose(actor);
         Tell(new MessageServerRemoveObject { ObjID = actor.Id }, about: actor);

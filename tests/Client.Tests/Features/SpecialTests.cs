@@ -126,6 +126,25 @@ public class SpecialTests : InWorldTests
     }
 
     [Test]
+    public void GiftsOfTheWeekComeAnewOnMondays()
+    {
+        const int daily = 20532, ofDay = 1, ofWeek = 2;
+        const int day = 24 * 60 * 60;
+        static int Taken(int gift) => OPAManager.GetOPAData<OPALimitShopData>(daily)!.dicShopItemInfos[gift].BuyTimes;
+        var sinceMonday = ((int)_game.Server.World.Now.DayOfWeek + 6) % 7;
+        var toMonday = (7 - sinceMonday) * day;
+        Run($"clock {toMonday}", () => _game.Server.World.Now.DayOfWeek == DayOfWeek.Monday);
+        Run("vip 1 0", static () => ObjectManager.mRole!.vipLevel > 0);
+        Run($"special restart {daily} 500", static () => OPAManager.GetOPAData<OPALimitShopData>(daily) is not null);
+        foreach (var gift in (int[])[ofDay, ofWeek])
+            MessageHandler.OnLogicBuyOPALSItem((int)OPACTIVITY_TYPE_LIMIT_SHOP, daily, gift, 1);
+        _game.RunUntil(static () => (Taken(ofDay), Taken(ofWeek)) == (1, 1));
+        Run($"clock {toMonday + day}", static () => Taken(ofDay) == 0);
+        Assert.That(Taken(ofWeek), Is.EqualTo(1), "it is Tuesday");
+        Run($"clock {toMonday + 7 * day}", static () => Taken(ofWeek) == 0);
+    }
+
+    [Test]
     public void ARaceOfTheOpeningDaysThatHasGoneIsNoLongerListed()
     {
         const int levels = 20506, power = 20511;

@@ -113,7 +113,10 @@ public partial class PlayerMainPanel // the banner that tells what begins
             msgPush.Init();
         }
         msgPush.Open([activity, seconds]);
+        SystemText.MakeWay(); // what everybody hears would lie on it
     }
+
+    internal bool HasBanner => msgPush.Alive() is { sceneObject.activeInHierarchy: true };
 
     public void OnTimedActivityCallback(int activity, int seconds)
     {

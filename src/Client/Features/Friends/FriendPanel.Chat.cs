@@ -63,7 +63,10 @@ public partial class FriendPanel // the talk with whoever is chosen
         var player = PlayerOf(selectUId);
         var face = (player.headIcon, player.job, player.sex);
         var lines = ChatModule.recentFriendDic.GetValueOrDefault(selectUId)?.chatContentList.Count ?? 0;
-        chatPart.Get<Text>("NoLines")!.text = lines > 0 ? "" : Local(CanWriteTo(player.name) ? "FriendNoLines" : NotBothFriends);
+        var canWrite = CanWriteTo(player.name);
+        chatPart.Get<Text>("NoLines")!.text = lines > 0 ? "" : Local(canWrite ? "FriendNoLines" : NotBothFriends);
+        chatPart.Get<Button>("ButtonSend")!.ShowReady(canWrite);
+        friendPart.Get<Button>("ButtonClean")!.interactable = lines > 0;
         if (_talkOf != selectUId)
         {
             _talkOf = selectUId;

@@ -107,6 +107,7 @@ public sealed class GiftPanel : PanelLogic
         {
             curItemInfo = info;
             LoopScrollManager.RefreshData(_gifts);
+            LoopScrollManager.RefreshData(_friends); // who has had enough daisies may still get roses
         }, ButtonAniType.none);
         item.SetActive(true);
     }
@@ -143,6 +144,7 @@ public sealed class GiftPanel : PanelLogic
         row.Get<Text>("Txt_name")!.text = friend.name;
         row.Get<Text>("Txt_haogandu")!.text = friend.intimacyExp.ToString();
         row.Get<Text>("Txt_MeilizhiValue")!.text = friend.sumCharm.ToString();
+        row.Get<Button>("Button")!.ShowReady(GiftRules.Most(Gift?.ReceiveTime ?? 0, friend.dailyReceveFlower, owned: 1) > 0);
         BindButton(row.Get<Button>("Button"), () => ShowIconPart(friend));
         item.SetActive(true);
     }

@@ -17,6 +17,8 @@ public sealed class UnionArchitecturePanel : PanelLogic
     GuildBuildingType curType = BUILD_BUILDING_TYPE_MAX;
     /// <summary>The one that the player looks at.</summary>
     int curLevel;
+    /// <summary>What that level takes; none where there is no further one.</summary>
+    GuildBuildingLevelUpConfigTpl? _wanted;
     CRoleObject? _role;
 
     OneRequest _raise;
@@ -94,6 +96,7 @@ public sealed class UnionArchitecturePanel : PanelLogic
     {
         _raise.End();
         Write("Tex_UpgradeConstValue2", (_role?.guildInfo?.guildCapital ?? 0).ToString());
+        DrawPrice();
     }
 
     void DrawBuilding()
@@ -111,16 +114,12 @@ public sealed class UnionArchitecturePanel : PanelLogic
             return;
         curLevel = level;
         var row = GuildBuildingLevelUpConfigData.GetTpl((int)curType, level);
-        var cost = uiComBind!.Get<Text>("Tex_UpgradeConstValue1")!;
-        cost.transform.parent!.sceneObject.SetActive(row is not null);
+        _wanted = row;
+        uiComBind!.Get<Text>("Tex_UpgradeConstValue1")!.transform.parent!.sceneObject.SetActive(row is not null);
         Child("Tex_LimitTitle").SetActive(row is not null);
         uiComBind.Get<Button>("Btn_UpgradeBuild")!.sceneObject.SetActive(row is not null && level == built + 1);
-        if (row is not null)
-        {
-            Write("Tex_UpgradeLimitValue", row.CheckGuildJuYiTingBuildLv < 1 ? Local("121") : Local("119", row.CheckGuildJuYiTingBuildLv));
-            cost.text = row.CostCapital.ToString();
-        }
-        else
+        DrawPrice();
+        if (row is null)
         {
             curLevel--;
             row = GuildBuildingLevelUpConfigData.GetTpl((int)curType, built);
@@ -134,6 +133,19 @@ public sealed class UnionArchitecturePanel : PanelLogic
         if (row?.BuildIcon is { Length: > 0 } picture)
             BindRawImage(uiComBind.Get<UIRawImage>("Img_BuildBg"), picture, bSetNativeSize: false);
     }
+
+    /// <summary>What is still missing stands out.</summary>
+    void DrawPrice()
+    {
+        if (_wanted is not { CheckGuildJuYiTingBuildLv: var needed, CostCapital: var cost } row)
+            return;
+        var (mainHouse, funds) = (_role?.GetBuildLevel(BUILD_BUILDING_TYPE_MAIN_HOUSE) ?? 0, _role?.guildInfo?.guildCapital ?? 0);
+        Write("Tex_UpgradeLimitValue", needed < 1 ? Local("121") : Mark(Local("119", needed), mainHouse >= needed));
+        Write("Tex_UpgradeConstValue1", Mark(cost.ToString(), funds >= cost));
+        uiComBind!.Get<Button>("Btn_UpgradeBuild")!.ShowReady(GuildGrowthRules.WhyNotRaise(row, mainHouse, funds) == GuildBuildingErr.BUILD_LVUP_RET_SUCCESS);
+    }
+
+    static string Mark(string text, bool isThere) => isThere ? text : LabelTool.RedString(text);
 
     void Raise()
     {

@@ -104,8 +104,9 @@ public sealed class UnionDonatePanel : PanelLogic
         bUnLock = IsOpen(row);
         uiComBind!.Get<SceneObject>("Cost")!.SetActive(bUnLock);
         Write("Tex_RewardValue", bUnLock ? TellReward(row) : LabelTool.RedString(Local("138", GuildBankLvConfigData.GetBankLevelByType(row.ID))));
-        Write("Tex_ConstValue", bUnLock ? row.CapitalNumber.ToString() : "");
-        Write("Tex_OwnValue", (ObjectManager.mRole?.moneyData.GetMoneyValueByType(row.CapitalType) ?? 0).ToString());
+        var owned = ObjectManager.mRole?.moneyData.GetMoneyValueByType(row.CapitalType) ?? 0;
+        Write("Tex_ConstValue", !bUnLock ? "" : owned >= row.CapitalNumber ? row.CapitalNumber.ToString() : LabelTool.RedString(row.CapitalNumber.ToString()));
+        Write("Tex_OwnValue", owned.ToString());
         foreach (var icon in (ReadOnlySpan<string>)["Img_ConstIcon", "Img_OwnIcon"])
             BindIcon(uiComBind.Get<UIImage>(icon), UtilsItem.GetCapitalIcon((MoneyRecordData.CapitalType)row.CapitalType));
     }

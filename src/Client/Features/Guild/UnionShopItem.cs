@@ -47,7 +47,8 @@ public sealed class UnionShopItem : SubPanelLogic
         norItem.Alive()?.transform.AttachTo(uiBind.Get<SceneObject>("img_ItemBG")!.transform);
         Write("Txt_Num", good.maxNum > AnyNumber ? Local("579") : good.maxNum.ToString());
         Write("txt_ItemName", UtilsItem.GetColorName(info));
-        Write("txt_ItemCostNum", GuildPrice.Amount(row?.DecCapital ?? "").ToString());
+        var price = GuildPrice.Amount(row?.DecCapital ?? "");
+        Write("txt_ItemCostNum", ObjectManager.mRole?.GetGuildContribution() >= price ? price.ToString() : LabelTool.RedString(price.ToString()));
         uiBind.Get<SceneObject>("LimitBuy")!.SetActive(!good.bLock);
         uiBind.Get<Text>("UnLockLv")!.sceneObject.SetActive(good.bLock);
         if (good.bLock)

@@ -43,7 +43,12 @@ public sealed class UnionShopPanel : PanelLogic
     /// <summary>A larger main house has more to sell.</summary>
     static void OnBuilding(Args? args) => MessageHandler.OnLogicQueryGuildShop();
 
-    void ShowMerit(long merit) => uiComBind!.Get<Text>("Tex_Merit")!.text = merit.ToString();
+    void ShowMerit(long merit)
+    {
+        uiComBind!.Get<Text>("Tex_Merit")!.text = merit.ToString();
+        if (bInit)
+            LoopScrollManager.RefreshData(uiComBind.Get<LoopList>("UILoopHorizontalScroll")); // what is too dear stands out
+    }
 
     public void OnGuildShopList(Args? args)
     {

@@ -129,9 +129,12 @@ public sealed class UnionSkillPanel : PanelLogic
         Write("Tex_OwnValue", role.GetGuildContributionStr());
         Write("Tex_PropertyNow", EffectOf(id, level) is { Length: > 0 } effect ? effect : Local("118"));
         Write("Tex_PropertyNext", next is not null && EffectOf(id, level + 1) is { Length: > 0 } more ? more : Local("150"));
-        Write("Tex_ConstValue", next is null ? Local("118") : GuildPrice.Amount(next.CostCapital).ToString());
-        Write("Tex_LimitValue", next is null ? Local("118") : LabelTool.BlueString(Local("152", GuildSkillConfigData.GetTpl(id, college, level + 1)?.CollegeLevel ?? college + 1)));
+        var cost = GuildPrice.Amount(next?.CostCapital ?? "");
+        Write("Tex_ConstValue", next is null ? Local("118") : role.GetGuildContribution() >= cost ? cost.ToString() : LabelTool.RedString(cost.ToString()));
+        Write("Tex_LimitValue", next is null ? Local("118")
+            : GuildSkillConfigData.GetTpl(id, college, level + 1) is { } taught ? LabelTool.BlueString(Local("152", taught.CollegeLevel)) : LabelTool.RedString(Local("152", college + 1)));
         uiComBind.Get<Button>("Btn_Upgrade")!.sceneObject.SetActive(next is not null);
+        uiComBind.Get<Button>("Btn_Upgrade")!.ShowReady(GuildSkillRules.CanRaise(role, id, level));
         Child("UpgradeRedPoint").SetActive(CanRaise(skill));
     }
 

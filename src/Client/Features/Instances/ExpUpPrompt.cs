@@ -45,6 +45,7 @@ public sealed class ExpUpPrompt : PanelLogic
         Choose(true, CapitalType.CAPITAL_COPPER);
         bindUpgrade.Get<Text>("LabelGold")!.text = GetString("658", StringType.CommonLocal);
         Follow(Draw, role.ChangesOf(ObjPropDefine.WBEncourage), role.ChangesOf("ItemKNExpRate"), role.BagChanges);
+        Follow(() => Choose(true, curMoneyType), role.moneyData);
         Draw();
         tabActions[0]();
     }

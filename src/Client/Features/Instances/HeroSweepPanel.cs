@@ -28,7 +28,7 @@ public sealed class HeroSweepPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Follow(Draw, Role?.onHeroStartSweepCallback, Role?.onHeroSweepSucCallback, Role?.onHeroCancelSweepCallback, Role?.heroComposeRecordData, Role?.ChangesOf("HeroPedigreeSweepNum"));
+        Follow(Draw, Role?.onHeroStartSweepCallback, Role?.onHeroSweepSucCallback, Role?.onHeroCancelSweepCallback, Role?.heroComposeRecordData, Role?.ChangesOf("HeroPedigreeSweepNum"), Role?.moneyData);
         TimerManager.AddTimerRepeat(HEROSWEEPPANELTIMEKEY, 1, _ => ShowTime());
         Draw();
     }

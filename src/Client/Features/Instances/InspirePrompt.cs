@@ -36,6 +36,7 @@ public sealed class InspirePrompt : PanelLogic
         Choose(true, CapitalType.CAPITAL_COPPER);
         uiComBind.Get<Text>("LabelGold")!.text = GetString("658", StringType.CommonLocal);
         Follow(Draw, ObjectManager.mRole?.ChangesOf(ObjPropDefine.WBEncourage));
+        Follow(() => Choose(true, curMoneyType), ObjectManager.mRole?.moneyData);
         Draw();
     }
 

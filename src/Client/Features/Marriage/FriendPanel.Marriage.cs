@@ -30,6 +30,7 @@ public partial class FriendPanel // the two side by side
         if (Role is not { } role)
             return;
         role.searchInfoDelegate.AppendCalls(OnSetMarriageCallBack);
+        Follow(DrawCouple, role.ChangesOf(ObjPropDefine.PropMarryName)); // the other one may have parted
         marryPart.Get<Text>("RightName")!.text = role.Name;
         ProcessPart.SetActive(false);
         MarkPart.sceneObject.SetActive(false);
@@ -73,6 +74,12 @@ public partial class FriendPanel // the two side by side
             LoadMarriedModel(LeftMidView, spouse.sex, spouse.job);
         else
             MessageHandler.OnLogicSearchPlayer(role.marryName, MessageDefine.QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bNow: true);
+    }
+
+    void DrawCouple()
+    {
+        if (curRootTab == FriendTab.Married)
+            SelectMarriedPart();
     }
 
     public void OnSetMarriageCallBack(Args? args)

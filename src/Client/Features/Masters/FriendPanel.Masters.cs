@@ -59,6 +59,7 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
         role.masterRecord.RegistCallback(OnMasterRecordChange);
         role.apprenticRecord.RegistCallback(OnApprenticeRecordChange);
         role.maRecommdRecord.RegistCallback(OnGetMARecommdRecordChange);
+        Follow(DrawMasters, role.ChangesOf("Level")); // it may be old enough to teach now
     }
 
     partial void OnCloseMasterPart()
@@ -185,6 +186,7 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
         if (Role is not { } role)
             return;
         var known = role.maTaskRecord.GetData().Values;
+        btnGraduation.ShowReady(known.All(task => task.uid != role.mstrUid || task.curProcess >= task.MaxProcess));
         if (!HasMaster)
             foreach (var task in known.Where(task => task.uid == curMaUid))
                 ShowMATaskInfo(task.Task, task.curProcess, task.MaxProcess, MasterarptcTaskData.GetTpl(task.Task)?.MasterAward);

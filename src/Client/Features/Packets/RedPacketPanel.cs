@@ -43,7 +43,11 @@ public sealed class RedPacketPanel : PanelLogic
         BindButton(names.Get<Button>("WorldRPBtn"), () => OpenTab(SendRPType.WORLD_RED_PACKET));
         BindButton(names.Get<Button>("GuildRPBtn"), () => OpenTab(SendRPType.GUILD_RED_PACKET));
         BindButton(names.Get<Button>("SendGuildRPBtn"), SendGuildPacket);
-        BindButton(names.Get<Button>("SendWorldRPBtn"), static () => UIManager.CreatePanel<VipPanel>(true, [VipPanelScript.Recharge]));
+        BindButton(names.Get<Button>("SendWorldRPBtn"), static () =>
+        {
+            UIManager.CreatePanel<VipPanel>(true, [VipPanelScript.Recharge]);
+            Hint("36"); // why there
+        });
         BindButton(names.Get<Button>("Close"), HideSelf);
         BindButton(names.Get<Button>("BtnHelp"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["RedPacket"]));
         foreach (var button in (ReadOnlySpan<string>)["SuccessBtn", "SuccessPanel"])

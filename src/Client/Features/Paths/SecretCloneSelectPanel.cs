@@ -48,7 +48,7 @@ public sealed class SecretCloneSelectPanel : PanelLogic
         Follow(OnJunLinTimeDown, role.ChangesOf("CloneCoinRestoreTime"), role.ChangesOf("CloneCoin"));
         Follow(ShowMoney, role.moneyData);
         Follow(Refresh, role.cloneSceneRecordData);
-        Follow(ShowPrice, role.ChangesOf("CloneCoinBuyTimes"));
+        Follow(ShowPrice, role.ChangesOf("CloneCoinBuyTimes"), role.moneyData);
         OnJunLin();
         OnJunLinTimeDown();
         ShowMoney();

@@ -96,7 +96,7 @@ namespace Vela.Client
             _exp.Begin();
             if (Role is not { } role)
                 return;
-            Follow(Draw, role.ChangesOf("BlessCopper"), role.ChangesOf("BlessExp"), role.ChangesOf("Level"), role.moneyData, role.eventTimerRecordData);
+            Follow(Draw, role.ChangesOf("BlessCopper"), role.ChangesOf("BlessExp"), role.ChangesOf("Level"), role.ChangesOf("VipLevel"), role.moneyData, role.eventTimerRecordData);
             Listeners.Add(role.ChangesOf("FreeTime"), () =>
             {
                 if (!role.HasFreePrayer)
@@ -160,7 +160,22 @@ namespace Vela.RedPoint
     /// <summary>A prayer costs nothing.</summary>
     public sealed class PrayRPNode : RoleRPNode
     {
+        const string Timer = "PrayRPNode";
+
         protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.ChangesOf("FreeTime"), UtilTools.CorrectionTime];
-        protected override bool IsRed(CRoleObject role) => role.HasFreePrayer;
+
+        protected override bool IsRed(CRoleObject role)
+        {
+            TimerManager.Destroy(Timer);
+            if (!role.HasFreePrayer && UtilTools.GetRemainingTime(role.freePrayerTime) is > 0 and var left)
+                TimerManager.AddTimer(Timer, left, _ => Evaluate()); // nothing else tells that it is time
+            return role.HasFreePrayer;
+        }
+
+        public override void UnsetListeners()
+        {
+            base.UnsetListeners();
+            TimerManager.Destroy(Timer);
+        }
     }
 }

@@ -76,6 +76,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         Listeners.Add(role.auctionBaseInfoDelegate, ShowAuctionBuyInfo);
         Listeners.Add(role.auctionSingleInfoDelegate, ShowAuctionBuyDetailInfo);
         Listeners.Add(role.auctionFavoriteDelegate, ShowAuctionBuyDetailInfo);
+        Follow(ShowWholePrice, role.moneyData);
     }
 
     /// <summary>What can be bought now, or what only shows itself until then.</summary>
@@ -265,9 +266,11 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         buyComfirmPart.Get<ItemPlace>("ItemPoint")!.Show(GetNorParam(item, item.Left));
         buyComfirmPart.Get<Text>("Name")!.text = GetName(item);
         buyComfirmPart.Get<PriceTag>("Price")!.Show(CapitalType.CAPITAL_TSILVER, item.price, judge: false);
-        _buyCount.Begin(1, item.Left, item.Left, count => buyComfirmPart.Get<PriceTag>("TotalPrice")!.Show(CapitalType.CAPITAL_TSILVER, (long)item.price * count));
         _buying = item;
+        _buyCount.Begin(1, item.Left, item.Left, _ => ShowWholePrice());
     }
+
+    void ShowWholePrice() => buyComfirmPart.Get<PriceTag>("TotalPrice")!.Show(CapitalType.CAPITAL_TSILVER, (long)_buying.price * _buyCount.Value);
 
     AuctionItem _buying = new();
 

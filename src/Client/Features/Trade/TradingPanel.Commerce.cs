@@ -45,7 +45,7 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
         void OnPrices() => DrawSoon(DrawCommerce);
         role.onGetCommerceListCallBack += OnPrices;
         Listeners.AtEnd(() => role.onGetCommerceListCallBack -= OnPrices);
-        Follow(DrawCommerce, role.commerceRecordData, role.BagChanges);
+        Follow(DrawCommerce, role.commerceRecordData, role.BagChanges, role.moneyData);
         Listeners.Add(role.onTradedCallBack, () => _trade.End());
     }
 

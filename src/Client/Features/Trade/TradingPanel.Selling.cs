@@ -60,6 +60,7 @@ public sealed partial class TradingPanel // what the role sells: its stalls, wha
         Follow(DrawStalls, role.auctionSellingRecordData, role.ChangesOf("AuctionStallNum"));
         Follow(DrawGoods, role.BagChanges, role.auctionSellingRecordData, role.petTravelRecordData);
         Follow(DrawProfit, role.ChangesOf("AuctionProfit"));
+        Follow(DrawSum, role.moneyData);
         Listeners.Add(role.auctionRecordDelegate, ShowRecordInfo);
         Listeners.Add(role.auctionSingleInfoDelegate, ShowAuctionPutOnOther);
         Instance.Get<PetDataView>()!.RegistPetCountDataViewCallBack(() => DrawSoon(DrawGoods));

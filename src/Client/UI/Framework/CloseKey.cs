@@ -16,10 +16,11 @@ static class CloseKey
     {
         foreach (var panel in panels.Where(static panel => panel.IsAlive() && panel.isShowing).OrderByDescending(static panel => panel.Get<Canvas>()!.sortingOrder).ToArray())
         {
-            Buttons.Clear();
             panel.sceneObject.GetAll(Buttons, children: true);
-            if (Buttons.FindLast(static button => button.IsInteractable && (IsCross(button) || IsShade(button))) is { } button)
-                button.onClick.Raise();
+            var closing = Buttons.FindLast(static button => button.IsInteractable && (IsCross(button) || IsShade(button)));
+            Buttons.Clear(); // else they hold the panel when it is gone
+            if (closing is not null)
+                closing.onClick.Raise();
             else if (panel.EscapeButton.Alive() is { IsInteractable: true } own && TakesClick(own.sceneObject, MiddleOf(own)))
                 own.onClick.Raise();
             else if (panel.Get<UIBackground>() is { isClickClose: true } background && TakesClick(panel.sceneObject, Beside))
@@ -51,9 +52,10 @@ static class CloseKey
     /// <summary>Nothing that lies in front takes it: a question, a guide, a film.</summary>
     static bool TakesClick(SceneObject target, Vector2 at)
     {
-        Hits.Clear();
         UIEvents.Raycast(at, Hits);
-        return Hits is [var top, ..] && top.SceneObject.transform.IsBelow(target.transform);
+        var isFree = Hits is [var top, ..] && top.SceneObject.transform.IsBelow(target.transform);
+        Hits.Clear();
+        return isFree;
     }
 
     static Vector2 MiddleOf(Button button)

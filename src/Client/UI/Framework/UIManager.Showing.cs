@@ -44,6 +44,7 @@ public partial class UIManager // how a panel's objects come into sight
         panel.GetAll(Raycasters, children: true, inactive: true);
         foreach (var raycaster in Raycasters)
             raycaster.enabled = !real;
+        Raycasters.Clear();
     }
 
     public static void LockGraphicRaycaster<T>(bool real) where T : PanelLogic

@@ -146,9 +146,9 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>One below the other between the tasks and the buttons beside the map; while the chat lies there, below those buttons.</summary>
     void PlaceInWorld()
     {
-        const float usual = 340, horn = 38, apart = 8, lineHeight = 30;
-        var more = _aside == 0 ? UIManager.GetPanelScript<PlayerMainPanel>()?.WidthOfMoreActivities ?? 0 : 0;
-        var (x, y, width) = (_aside == 0 ? -140 - more / 2 : 240 - _aside, _aside == 0 ? -88f : -344f, usual - more);
+        const float width = 340, horn = 38, apart = 8, lineHeight = 30, usual = -88, belowBanner = -206;
+        var isNarrow = UIManager.GetPanelScript<PlayerMainPanel>() is { HasBanner: true } or { WidthOfMoreActivities: > 0 };
+        var (x, y) = _aside == 0 ? (-140f, isNarrow ? belowBanner : usual) : (240 - _aside, -344f);
         ImpInfoRT.rect!.SetSize(0, width);
         SetWidthOfWords(width - horn, lineHeight);
         foreach (var part in _toldToAll)

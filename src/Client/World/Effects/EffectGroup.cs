@@ -27,6 +27,7 @@ public sealed class EffectGroup : Script
             else
                 particles.Clear(children: false);
         }
+        Particles.Clear();
     }
 
     public void SetGroupByQuality(GameQuality quality)

@@ -289,7 +289,6 @@ public static partial class ObjectManager
     /// <summary>Players around a place, and all fighters that look like players: the farthest first, in a list of a fixed length.</summary>
     public static CGameObject?[]? FindObjectsByPos(Vector3 pos, float range, int objNum)
     {
-        findObjList.Clear();
         foreach (var id in mObjects2.mList)
             if (mObjects2[id] is var o && (o is CPlayerObject && MathUtils.Distance2DLessEqual(o.Position, pos, range) || CNpcObject.bBattleNpc(o)))
                 findObjList.Add(o);
@@ -299,6 +298,7 @@ public static partial class ObjectManager
         var found = new CGameObject?[objNum];
         for (var i = 0; i < objNum && i < findObjList.Count; i++)
             found[i] = findObjList[i];
+        findObjList.Clear();
         return found;
     }
 

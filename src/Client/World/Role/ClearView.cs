@@ -55,11 +55,11 @@ public sealed class ClearView : Script
     void FindNew()
     {
         var foe = _foe ?? _focus;
-        _near.Clear();
         Renderer.CollectIn(new(Vector3.Min(Vector3.Min(_eye, _focus), foe) - new Vector3(_free), Vector3.Max(Vector3.Max(_eye, _focus), foe) + new Vector3(_free)), _near);
         foreach (var thing in _near)
             if (thing is MeshRenderer { sharedMaterial: { } material } && material.shader == SeeThrough && !IsFading(thing) && Hides(thing, 1))
                 _fading.Add(new() { Thing = thing, Shown = 1 });
+        _near.Clear(); // else it holds a scene that is gone
     }
 
     static bool IsFading(Renderer thing)

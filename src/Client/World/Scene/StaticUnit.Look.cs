@@ -28,12 +28,14 @@ public sealed partial class StaticUnit // how its model is lit, and how much of 
                 foreach (var material in renderer.sharedMaterials)
                     Statistic.Push(material, AssetManager.TYPERES.ETE_MAT);
         }
+        Renderers.Clear(); // else they hold a scene that is gone
         if (!GameScene.isPlaying || root.tag == "Water")
             return;
         Solids.Clear();
         root.GetAll(Solids, children: true, inactive: true);
         foreach (var solid in Solids)
             solid.enabled = SystemSetting.bMeshCollider;
+        Solids.Clear();
     }
 
     /// <summary>Small things have no levels.</summary>

@@ -173,21 +173,26 @@ sealed class Atlas(GraphicsDevice device)
     /// </summary>
     void Send(AtlasArea area, Texture texture, Part part)
     {
+        const int mostAtOnce = 1 << 16; // pixels: what is rented stays for others
         var (w, h) = (part.Width + 2, part.Height + 2);
         ReadOnlySpan<uint> pixels = MemoryMarshal.Cast<byte, uint>(texture.Pixels);
-        var (left, right) = (Math.Max(part.X - 1, 0), Math.Min(part.X + part.Width + 1, texture.width));
-        var sent = ArrayPool<uint>.Shared.Rent(w * h);
-        for (var row = 0; row < h; row++)
+        var (left, right, strip) = (Math.Max(part.X - 1, 0), Math.Min(part.X + part.Width + 1, texture.width), Math.Min(mostAtOnce / w, h));
+        var sent = ArrayPool<uint>.Shared.Rent(w * strip);
+        for (var first = 0; first < h; first += strip)
         {
-            var from = Math.Clamp(part.Y + part.Height - row, 0, texture.height - 1) * texture.width;
-            var target = sent.AsSpan(row * w, w);
-            MultiplyByAlpha(pixels[(from + left)..(from + right)], target[(left - part.X + 1)..]);
-            if (left == part.X)
-                target[0] = target[1];
-            if (right == part.X + part.Width)
-                target[^1] = target[^2];
+            var count = Math.Min(strip, h - first);
+            for (var row = 0; row < count; row++)
+            {
+                var from = Math.Clamp(part.Y + part.Height - first - row, 0, texture.height - 1) * texture.width;
+                var target = sent.AsSpan(row * w, w);
+                MultiplyByAlpha(pixels[(from + left)..(from + right)], target[(left - part.X + 1)..]);
+                if (left == part.X)
+                    target[0] = target[1];
+                if (right == part.X + part.Width)
+                    target[^1] = target[^2];
+            }
+            Pictures!.Write(MemoryMarshal.AsBytes(sent.AsSpan(0, w * count)), area.X - 1, area.Y - 1 + first, w, count, area.Page);
         }
-        Pictures!.Write(MemoryMarshal.AsBytes(sent.AsSpan(0, w * h)), area.X - 1, area.Y - 1, w, h, area.Page);
         ArrayPool<uint>.Shared.Return(sent);
     }
 

@@ -71,6 +71,8 @@ public sealed class Duel
             player.Duel = null;
             player.Object.Set("CurAction", 0);
             (player as ScriptedPlayer)?.LeaveBattle();
+            if (IsFighting && !player.IsDead)
+                player.Object.Set("HP", player.MaxHP); // the next fox doesn't know that it was for fun
             Tell(player, S2C_INFORMAL_PVP_SUBMSG_PVP_RESULT);
             if (loser is null)
                 player.Notify(Nobody);

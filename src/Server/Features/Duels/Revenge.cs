@@ -25,7 +25,7 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
 {
     const string AvengedRecord = DataViewRecordNameDefine.revengePlayer;
     const int PraiseRest = 215, PraiseRestMilliseconds = 60_000, MostRevenges = 30;
-    const string PraiseReward = "100010001:30";
+    const string PraiseReward = "100000001:30";
     const int NoEnemy = 627311, EnemyAway = 627312, NoGlove = 627313, EnemyRefused = 627314, NotNowRevenge = 627315, Avenged = 627316, PraisedAlready = 627317;
 
     const double SecondsOnItsWay = 2;

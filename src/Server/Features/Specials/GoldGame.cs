@@ -17,12 +17,15 @@ static class GoldGame
         ? (int.Parse(cost), int.Parse(tries), int.Parse(paid), float.Parse(least, CultureInfo.InvariantCulture), float.Parse(most, CultureInfo.InvariantCulture))
         : throw new FormatException($"special activity {run.Kind.ID}: \"{run.Kind.Param}\" is no game");
 
+    /// <summary>By itself, or it would hold the player who asked first until it is over.</summary>
+    static void LetOthersPlay(World world, SpecialRun run) => Specials.LetOthersJoin(world, run, SecondsBetweenOthers, name => Note(world, run, name, RateOf(world, Rules(run))));
+
     [Special(OPACTIVITY_TYPE_MAKE_MONEY)]
     static OPADataBase Describe(Player player, SpecialRun run)
     {
         var rules = Rules(run);
         player.World.After(0, () => TellWinners(player, run)); // after the data, which they belong to
-        Specials.LetOthersJoin(player.World, run, SecondsBetweenOthers, name => Note(player.World, run, name, RateOf(player.World, rules)));
+        LetOthersPlay(player.World, run);
         return new MakeMoneyInfo
         {
             actCost = rules.Cost, actTotalTimes = rules.Tries, actJoinTimes = (int)Specials.Count(player, run, Tries), actChargeLimit = rules.Paid, actCharge = (int)Specials.Count(player, run, Paid),

@@ -38,7 +38,7 @@ static class Offers
     static string KeyOf(World world, SpecialEntryTpl offer) => offer.Cycle switch
     {
         LimitTimeType.LTT_DAY_TIME => $"bought{offer.Index}-{world.Today}",
-        LimitTimeType.LTT_WEEK_TIME => $"bought{offer.Index}-w{(world.Today + 6) / 7}", // day 0 was a Monday
+        LimitTimeType.LTT_WEEK_TIME => $"bought{offer.Index}-w{world.Today / 7}", // day 0 was a Monday
         _ => $"bought{offer.Index}",
     };
 

@@ -27,11 +27,14 @@ static class Wheel
     static int PoolOf(SpecialRun run) => (int)run.Together.GetValueOrDefault(Pool, FirstPool);
     static OPAPrizeType KindOf(SpecialEntryTpl prize) => prize.Items.Length > 0 ? OPAPrizeType.OPA_PRIZE_TYPE_NORMAL : OPAPrizeType.OPA_PRIZE_TYPE_GOLD_RATE;
 
+    /// <summary>By itself, or it would hold the player who asked first until it is over.</summary>
+    static void LetOthersTurn(World world, SpecialRun run) => Specials.LetOthersJoin(world, run, SecondsBetweenOthers, name => TurnForOther(world, run, name));
+
     [Special(OPACTIVITY_TYPE_PRIZE_WHEEL)]
     static OPADataBase Describe(Player player, SpecialRun run)
     {
         player.World.After(0, () => TellWins(player, run)); // the client forgets them when it asks
-        Specials.LetOthersJoin(player.World, run, SecondsBetweenOthers, name => TurnForOther(player.World, run, name));
+        LetOthersTurn(player.World, run);
         return new OPAPrizeWheelData
         {
             poolTotalGold = PoolOf(run), oneCostGold = Costs(run).One, tenCostGold = Costs(run).Ten,
