@@ -8,6 +8,8 @@ public partial class FriendPanel // finding people: by their names, or whom the 
     const string FoundPool = PoolManagerUtils.PoolKey.Prefab_FriendRecommond;
 
     readonly List<SceneObject> recommondList = [];
+    /// <summary>Names of those who have been asked since the panel opened.</summary>
+    readonly HashSet<string> _asked = [];
     InputField _searched = null!;
 
     /// <summary>0 for both.</summary>
@@ -38,6 +40,7 @@ public partial class FriendPanel // finding people: by their names, or whom the 
     {
         recommendPart.sceneObject.SetActive(false);
         GiveBackFound();
+        _asked.Clear();
     }
 
     void Propose() => MessageHandler.OnLogicSearchPerson("", SexWanted);
@@ -59,6 +62,16 @@ public partial class FriendPanel // finding people: by their names, or whom the 
         foreach (var player in role.friendRecommendRecord.GetData().Values)
             names.AddWideStr(player.name);
         MessageHandler.OnLogicOneKeAdd(names);
+        RememberAsked(role.friendRecommendRecord.GetData().Values.Select(static player => player.name));
+    }
+
+    /// <summary>Whoever has as many friends as there can be asks in vain.</summary>
+    void RememberAsked(IEnumerable<string> names)
+    {
+        if (Room <= 0)
+            return;
+        _asked.UnionWith(names);
+        DrawSoon(ShowRecommendPart);
     }
 
     void OnGetFriendRecommdRecordChange(RecordMode mode, string? uid, FriendRecordItem? player) => DrawSoon(ShowRecommendPart);
@@ -77,13 +90,18 @@ public partial class FriendPanel // finding people: by their names, or whom the 
             return;
         GiveBackFound();
         recommendPart.Get<SceneObject>("NobodyFound")!.SetActive(role.friendRecommendRecord.GetData().Count == 0);
+        recommendPart.Get<Button>("Btn_AddAll")!.interactable = role.friendRecommendRecord.GetData().Values.Any(player => !role.friendRecord.HasKey(player.id) && !_asked.Contains(player.name));
         foreach (var player in role.friendRecommendRecord.GetData().Values)
             if (AddFound(player.name, player.headIcon, player.level, player.job, player.sex) is { } row)
             {
-                var isFriend = role.friendRecord.HasKey(player.id);
-                row.Get<Text>("Text")!.text = Local(isFriend ? "FriendRecomTip1" : "FriendRecomTip2");
-                row.Get<SceneObject>("Add")!.SetActive(!isFriend);
-                BindButton(row.Get<Button>("Add"), () => MessageHandler.OnLogicAddFriend(player.name));
+                var (isFriend, isAsked) = (role.friendRecord.HasKey(player.id), _asked.Contains(player.name));
+                row.Get<Text>("Text")!.text = Local(isFriend ? "FriendRecomTip1" : isAsked ? "FriendAsked" : "FriendRecomTip2");
+                row.Get<SceneObject>("Add")!.SetActive(!isFriend && !isAsked);
+                BindButton(row.Get<Button>("Add"), () =>
+                {
+                    MessageHandler.OnLogicAddFriend(player.name);
+                    RememberAsked([player.name]);
+                });
             }
     }
 

@@ -31,6 +31,7 @@ public sealed class DivorcePanel : PanelLogic
     {
         base.OnOpen(showParams);
         divorceTog1.SwitchToggleOn();
+        btnDivorce.ShowReady(Role?.ReadInt(ObjPropDefine.PropMarryStep) > (int)MessageDefine.MARRY_STEP.MARRY_STEP_WAIT);
     }
 
     void Part()

@@ -48,6 +48,7 @@ public sealed class MarriedComfirmPanel : PanelLogic
         uiComBind.Get<SceneObject>("MarriedHead")!.SetActive(marriedPreList.Count > 0);
         ShowPartner(0);
         ShowTiers();
+        Follow(ShowChoice, role.moneyData);
         if (bLock)
             Follow(HideAnswered, role.ChangesOf(ObjPropDefine.PropMarryStep));
     }
@@ -90,7 +91,6 @@ public sealed class MarriedComfirmPanel : PanelLogic
         card.Get<SceneObject>("Marriage1")!.SetActive(tier.WeddingTimes == 0);
         card.Get<SceneObject>("Marriage2")!.SetActive(tier.WeddingTimes > 0);
         BindIcon(card.Get<UIImage>("Icon"), UtilsItem.GetCapitalIcon(tier.Price.Money));
-        card.Get<Text>("Num")!.text = tier.CapitalCost.Split(':')[^1];
         card.Get<ItemRow>("RewardRoot")!.Show(tier.RewardId);
         BindButton(card.Get<Button>("Button"), () =>
         {
@@ -102,10 +102,16 @@ public sealed class MarriedComfirmPanel : PanelLogic
         ShowChoice();
     }
 
+    /// <summary>What is too dear stands out.</summary>
     void ShowChoice()
     {
         foreach (var (id, card) in marriedItemDic)
+        {
+            var price = TemplateManager.GetTemplateData<MarryBrideData>()!.GetTemplate(id)!.CapitalCost;
             card.Get<SceneObject>("SelectPart")!.SetActive(!bLock && id == curTpl?.ID);
+            card.Get<Text>("Num")!.text = bLock || UtilTools.CanPay(price) ? price.Split(':')[^1] : LabelTool.RedString(price.Split(':')[^1]);
+        }
+        uiComBind!.Get<Button>("SureBtn")!.ShowReady(marriedPreList.Count > 0 && curTpl is not null && UtilTools.CanPay(curTpl.CapitalCost));
     }
 
     void Propose()

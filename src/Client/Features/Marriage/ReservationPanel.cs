@@ -33,6 +33,7 @@ public sealed class ReservationPanel : PanelLogic
         uiComBind!.Get<SceneObject>("root_Tips")!.SetActive(false);
         Follow(ShowNames, role.ChangesOf("Name"), role.ChangesOf(ObjPropDefine.PropMarryName), role.ChangesOf(ObjPropDefine.PropMarryWhishs));
         ShowNames();
+        ShowReady();
         Listeners.Add(role.OnAppointmentInfoChange, OnHours);
         MessageHandler.OnLogicSearchMarriageInfo();
         uiComBind.Get<ItemRow>("scroll_Rewards")!.ShowKinds(GameConfigManager.GetIntVal("WeddingRewardView"));
@@ -49,7 +50,11 @@ public sealed class ReservationPanel : PanelLogic
         foreach (var hour in hours)
             hour.onClick = Choose;
         ShowRows<ReservationItem>(Times, uiComBind!.Get<SceneObject>("Prefab_ReservationItem"), hours.Count, Fill, from: FirstOf(hours));
+        ShowReady();
     }
+
+    /// <summary>First an hour is chosen, one that nobody has.</summary>
+    void ShowReady() => uiComBind!.Get<Button>("btn_Reservation")!.ShowReady(appointmentParams.Exists(hour => hour.id == _chosen && hour.state == APPOINTMENT_STATE.APPOINTMENT_STATE_NONE));
 
     /// <summary>Where the list begins: with the first hour that somebody has, or else with the first that is free.</summary>
     internal static int FirstOf(List<ReservationParam> hours)
@@ -69,6 +74,7 @@ public sealed class ReservationPanel : PanelLogic
     void Choose(ReservationItem item)
     {
         _chosen = item.data?.id ?? "";
+        ShowReady();
         LoopScrollManager.RefreshData(Times);
     }
 
