@@ -1,4 +1,5 @@
 using Vela.Client.Tests.Login;
+using Vela.Server;
 using static Vela.Client.CRoleObject;
 
 namespace Vela.Client.Tests.Features;
@@ -60,10 +61,23 @@ public class FunctionTests : InWorldTests
     public void WhoTapsWhatIsStillClosedReadsItsName() =>
         Assert.That(TemplateManager.GetTemplateData<ActivateFunctionData>()!.GetAll().Where(static row => row.Value > 0 && !TextManager.HasString(row.FuncType.ToString(), TextManager.StringType.FuncName)).Select(static row => row.FuncType), Is.Empty);
 
+    static ItemInfo[] Things => [.. TemplateManager.GetTemplateData<ItemData>()!.GetAll(), .. TemplateManager.GetTemplateData<JewelData>()!.GetAll(), .. TemplateManager.GetTemplateData<RuneData>()!.GetAll()];
+
+    static string[] WaysTo(ItemInfo thing) => thing.GetWay.Split(',', StringSplitOptions.RemoveEmptyEntries);
+
     [Test]
     public void EveryWayToAnItemHasItsName() =>
-        Assert.That(TemplateManager.GetTemplateData<ItemData>()!.GetData().ToArray().SelectMany(static item => item.GetWay.Split(',', StringSplitOptions.RemoveEmptyEntries)).Distinct()
+        Assert.That(Things.SelectMany(WaysTo).Distinct()
             .Where(static way => TemplateManager.GetTemplateData<FuncRecData>()!.GetTemplate(way) is null || !TextManager.HasString(way, TextManager.StringType.GetWay)), Is.Empty);
+
+    [Test]
+    public void WhoeverIsLedToAShopFindsTheThingThere()
+    {
+        var shops = new Dictionary<string, Type> { ["14"] = typeof(CapitalCopperShopRuleData), ["111"] = typeof(BindGoldShopRuleData), ["112"] = typeof(GoldShopRuleData), ["11002"] = typeof(GoldShopRuleData) };
+        var tables = _game.Server.World.Tables;
+        var goods = shops.ToDictionary(static shop => shop.Key, shop => ((IShopRules)tables.Find(shop.Value)!).Rules.Select(rule => tables.Get<ShopGoodData>().GetTemplate(rule.sDropID)!.Item).ToHashSet());
+        Assert.That(Things.SelectMany(thing => WaysTo(thing).Where(way => goods.GetValueOrDefault(way)?.Contains(thing.strID) == false).Select(way => $"{thing.strID}: {way}")), Is.Empty);
+    }
 
     [Test]
     public void EveryButtonThatLeadsFromAThingHasItsName() =>

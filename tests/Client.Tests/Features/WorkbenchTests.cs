@@ -11,10 +11,11 @@ public class WorkbenchTests : InWorldTests
 
     static EquipPanel Panel => UIManager.GetPanelScript<EquipPanel>()!;
 
-    /// <summary>It opens at levels 3 and 4.</summary>
+    /// <summary>It opens at levels 3 and 4, and all its places for gems to VIPs.</summary>
     [SetUp]
     public void OpenWorkbench()
     {
+        _game.Server.World.Console.Run("vip 1 0", ServerRole);
         foreach (var function in (CRoleObject.AFMFunction[])[CRoleObject.AFMFunction.AFM_EQUIP_STRENTH, CRoleObject.AFMFunction.AFM_JEWEL_INLAY])
             _game.Server.World.Console.Run($"function {(int)function}", ServerRole);
         _game.Run(.3);
@@ -69,6 +70,20 @@ public class WorkbenchTests : InWorldTests
         foreach (var place in (int[])[1, AnyGem])
             Do(() => MessageHandler.OnLogicExtireGem(UtilsItem.GetGemInfoByIdx(Weapon)[place - 1], Weapon, place));
         Assert.That((Role.GetPackageItemData().GetBindPackItemCountByItemId(Ruby), Role.GetPackageItemData().GetUnBindPackItemCountByItemId(Ruby)), Is.EqualTo((1, 1)));
+    }
+
+    [Test]
+    public void TheLastPlaceIsForVipsAndKeepsItsGemAfterwards()
+    {
+        string Place() => UtilsItem.GetEquipJewel(Weapon)![AnyGem - 1];
+        Do(() => ServerRole.Give(Ruby, 1));
+        Do(() => MessageHandler.OnLogicGemMount(Role.GetIndexByItemId(Ruby), Weapon, AnyGem));
+        Assert.That(Place(), Is.EqualTo(Ruby));
+        Do(() => _game.Server.World.Console.Run("vip 1 1", ServerRole), seconds: 4);
+        Assert.That((Role.CheckVip(), Place(), UtilsItem.GetEquipJewel(2)![AnyGem - 1]), Is.EqualTo((false, Ruby, "-1")));
+        Do(() => MessageHandler.OnLogicExtireGem(UtilsItem.GetGemInfoByIdx(Weapon)[AnyGem - 1], Weapon, AnyGem));
+        Do(() => MessageHandler.OnLogicGemMount(Role.GetIndexByItemId(Ruby), Weapon, AnyGem));
+        Assert.That((Place(), Role.GetItemCountByItemId(Ruby)), Is.EqualTo(("-1", 1)));
     }
 
     [Test]

@@ -48,8 +48,9 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
         });
         var groups = recipes.GroupBy(static recipe => recipe.Maintype).ToDictionary(static group => group.Key, static group => group.Select(static recipe => recipe.ID).ToList());
         InitTabs(ComposeType.Common, [.. groups.Keys], groups, null, (_, id) => SelectSndCallBack(ItemComposeData.GetTpl(id)));
-        if (recipes is not [var first, ..])
+        if ((ComposeRules.For(_wanted, recipes) ?? recipes.FirstOrDefault()) is not { } first)
             return;
+        _wanted = "";
         SelectSndCallBack(first);
         Unfold(first.Maintype);
     }
@@ -81,13 +82,21 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
             Role?.moneyData.RegistMoneyCallback(type, OnCapitalCallback);
         }
         lblComRate.text = $"{recipe.ComposeRate}%";
+        ShowLimit();
+        _count.Begin(1, 1, 1, _ => RefreshComposeNum());
+    }
+
+    /// <summary>What the role has yet to become, or the button.</summary>
+    void ShowLimit()
+    {
+        if (lastTpl is not { } recipe)
+            return;
         var (isYoung, isUntrained) = (Role?.mLevel < recipe.Level, Role?.trainStateLevel < recipe.TrainStateLevel);
         lblComLimitLv.text = isUntrained
             ? GetString("LimitTrainState", StringType.Compose, [GetString(recipe.TrainStateLevel.ToString("000"), StringType.TrainStateName)])
             : GetString("LimitLv", StringType.Compose, [recipe.Level]);
         lblComLimitLv.sceneObject.SetActive(isYoung || isUntrained);
         btnComCompose.sceneObject.SetActive(!isYoung && !isUntrained);
-        _count.Begin(1, 1, 1, _ => RefreshComposeNum());
     }
 
     static string ItemOf(CapitalType type) => UtilsItem.GetCapitalStrId(type).ToString();

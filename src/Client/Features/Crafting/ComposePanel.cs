@@ -16,9 +16,15 @@ public sealed partial class ComposePanel : PanelLogic
     UICommonBind comPart = null!, equipPart = null!;
     List<Action> tabActions = [];
     ComposeType curTab;
+    /// <summary>What the player came for, to make it or to make something of it.</summary>
+    string _wanted = "";
 
     static CRoleObject? Role => ObjectManager.mRole;
     static ComposeRPNode? Badges => Instance.Get<RedPointControl>()?.GetRPNode("ComposePanel_1_RedPoint") as ComposeRPNode;
+
+    /// <summary>The tab, and the thing that the player came for.</summary>
+    [WayIn]
+    static Args Arguments(Args usual, Args given) => [.. usual, given is [ItemInfo thing, ..] ? thing.strID : given.FirstOrDefault()];
 
     public override void OnInit()
     {
@@ -42,15 +48,20 @@ public sealed partial class ComposePanel : PanelLogic
         base.OnOpen(showParams);
         Badges?.userDelegate.AppendCalls(RedCallBack);
         OpenEquipPart();
+        Follow(ShowLimit, Role?.ChangesOf("Level"), Role?.ChangesOf("TrainStateLevel"));
         Role?.AddPackDataUpdataCallBack(OnPackDataChange);
+        _wanted = WantedOf(showParams);
         tabActions[showParams is [int tab, ..] && tab >= 0 && tab < tabActions.Count ? tab : 0]();
     }
 
     public override void OnRefresh(Args? showParams)
     {
-        if (showParams is [int tab, ..] && tab >= 0 && tab < tabActions.Count && tab != (int)curTab)
+        _wanted = WantedOf(showParams);
+        if (showParams is [int tab, ..] && tab >= 0 && tab < tabActions.Count && (tab != (int)curTab || _wanted.Length > 0))
             tabActions[tab]();
     }
+
+    static string WantedOf(Args? showParams) => showParams is [_, string item, ..] ? item : "";
 
     void ShowTab(ComposeType tab)
     {

@@ -9,6 +9,10 @@ public static class ComposeRules
     public static bool Knows(ItemCompose recipe, int level, int trainState) =>
         level >= recipe.Level && level >= recipe.VisibleLevel && trainState >= recipe.TrainStateLevel;
 
+    /// <summary>The recipe that makes an item, or else the first that takes it.</summary>
+    public static ItemCompose? For(string item, List<ItemCompose> recipes) =>
+        recipes.Find(recipe => recipe.ID.ToString() == item) ?? recipes.Find(recipe => Array.Exists(recipe.Items, cost => cost.Id == item));
+
     /// <summary>How often all costs can be paid: as often as the one that runs out first. 0 without any.</summary>
     public static int Limit(IEnumerable<(long Owned, int Need)> costs)
     {

@@ -31,6 +31,10 @@ public sealed partial class LuckyDrawPanel : PanelLogic
     T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
     UICommonBind Place(int index) => Child<UICommonBind>($"UIToggle{index}");
 
+    /// <summary>The kind of draw.</summary>
+    [WayIn]
+    static Args Arguments(Args usual, Args given) => usual is [int category] ? [(LuckyDrawCategory)category] : usual;
+
     public override void OnInit()
     {
         base.OnInit();

@@ -25,7 +25,7 @@ public partial class EquipPanel // the gems of a position
         var grid = Child("GemMountGrid");
         for (var place = 1; place <= _places.Length; place++)
             _places[place - 1] = grid.FindChild($"GemItem{place}")!.Get<UICommonBind>()!;
-        BindEntry(part.Get<Button>("CompoundBtn"), "ComposePanel");
+        BindButton(part.Get<Button>("CompoundBtn"), () => UIManager.CreatePanel<ComposePanel>(true, [0, UtilsItem.GetGemByPos(GetSelectEquipPos(), selectGemIndex).FirstOrDefault()?.strID]));
         BindButton(part.Get<Button>("ReplaceBtn"), ReplaceAllGem);
         InitUpJewelView(part.Get<UICommonBind>("JewelUpView")!);
     }

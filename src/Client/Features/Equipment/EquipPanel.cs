@@ -28,13 +28,18 @@ public partial class EquipPanel : PanelLogic
     static RoleEquipDataView Worn => Instance.Get<RoleEquipDataView>()!;
     static string Local(string key) => TextManager.GetString(key, TextManager.StringType.CommonLocal);
 
-    /// <summary>The tab, and the worn piece in whose place the given one would go.</summary>
+    /// <summary>The tab, and the worn piece in whose place the given one would go; for a gem, the piece and the place where it does most good.</summary>
     [WayIn]
     static Args? Arguments(Args usual, Args given)
     {
         const int nothingWorn = 120000;
         if (UtilsItem.GetNotNullEquipInfo() is not null)
-            return given is [EquipItemInfo piece, ..] ? [.. usual, UtilsItem.GetEquipInfoByIdx(piece.equipPos)] : usual;
+            return given switch
+            {
+                [EquipItemInfo piece, ..] => [.. usual, UtilsItem.GetEquipInfoByIdx(piece.equipPos)],
+                [JewelItemInfo gem, ..] when GemRules.BestPlace(gem) is var (piece, place) => [.. usual, piece, place],
+                _ => usual,
+            };
         SystemText.ShowNoneSystemText(nothingWorn, null);
         return null;
     }
@@ -94,6 +99,7 @@ public partial class EquipPanel : PanelLogic
         role.equipRecordData.RegistCallback(UpdataEquipData);
         role.AddPackDataUpdataCallBack(UpdateEquipPackData);
         Worn.AddEquipUpdataCallBack(OnWornChanged);
+        Follow(OnGrown, role.ChangesOf("Level"), role.activityFuncRecordData);
         NoteGems(role);
         OpenStrenPart();
         OpenRefinePart();
@@ -113,6 +119,8 @@ public partial class EquipPanel : PanelLogic
             TimerManager.AddDelayTimer(ScrollTimer, ShortDelay, _ => ScrollToSelected()); // the new list has its size then
         }
         SelectEquip();
+        if (showParams is [_, _, int place, ..] && _shownTab == EquipPanelTab.GemMount && _gemsOpen.activeSelf)
+            SelectPlace(place);
     }
 
     /// <summary>The position that is worked on; 0 when the role wears nothing.</summary>
@@ -189,6 +197,16 @@ public partial class EquipPanel : PanelLogic
         lastGemDic.Clear();
         foreach (var (position, row) in role.equipRecordData.GetData())
             lastGemDic[position] = row.GetGemInfo();
+    }
+
+    /// <summary>Who fights on by himself may reach a level while this is open: tabs, places for gems and gems come with it.</summary>
+    void OnGrown()
+    {
+        ShowClosedTabs();
+        if (curEquipTab == EquipPanelTab.GemMount && _gemsClosed.activeSelf)
+            SelectedGemPart();
+        else
+            DrawCosts();
     }
 
     void UpdateEquipPackData(UpdataType updataType, string? obj_index, string? name) => DrawSoon(DrawCosts);

@@ -13,6 +13,18 @@ public static class GemRules
             .OrderBy(gem => setKinds.Contains(Info(gem).iItemType) || Info(gem).iUpLevel > roleLevel),
     ];
 
+    /// <summary>The place in worn gear where a gem does most good: an empty one, or the one with the least gem. None when all have one as good.</summary>
+    public static (PackDataViewEquipmentItem Piece, int Place)? BestPlace(JewelItemInfo gem)
+    {
+        (PackDataViewEquipmentItem Piece, int Place)? best = null;
+        var least = gem.iLevel;
+        foreach (var (position, piece) in Instance.Get<RoleEquipDataView>()!.selfEquipDatas)
+            foreach (var place in TemplateManager.GetTemplateData<JewelUsePosData>()?.GetTemplate(gem.iItemType, allowNull: true)?.PlacesAt(position) ?? [])
+                if (UtilsItem.IsOldEnoughForGems(position) && !UtilsItem.IsGemPlaceLocked(UtilsItem.GetEquipJewel(position)?[place - 1]) && (UtilsItem.GetBoxGemInfo(position, place)?.iLevel ?? 0) is var level && level < least)
+                    (best, least) = ((piece, place), level);
+        return best;
+    }
+
     /// <summary>The best gem for each place that gets a better one than it has. Empty and weak places choose first.</summary>
     /// <param name="fitting">Gems of the bag that the role can set into a place.</param>
     public static List<(PackDataViewBaseItem Gem, int Place)> BestForAll(IEnumerable<(int Place, JewelItemInfo? Set)> places, Func<int, IEnumerable<PackDataViewBaseItem>> fitting)

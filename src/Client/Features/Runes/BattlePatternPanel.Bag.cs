@@ -19,7 +19,7 @@ public partial class BattlePatternPanel // runes of the bag to choose from, and 
         _bag = uiComBind!.Get<UICommonBind>("RuneBag")!;
         _bagList = _bag.Get<LoopList>("UILoopVerticalScroll")!;
         BindButton(_bag.Get<Button>("BtnBagClose"), HideBag);
-        BindEntry(_bag.Get<Button>("GotoGet"), "HeroComposePanel");
+        BindButton(_bag.Get<Button>("GotoGet"), GoToTower);
         BindButton(_bag.Get<Button>("GotoCompose"), () =>
         {
             HideBag();

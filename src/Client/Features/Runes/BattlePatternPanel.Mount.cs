@@ -38,7 +38,14 @@ public partial class BattlePatternPanel // the places for runes, and the chosen 
         });
         BindButton(mountPart.Get<Button>("Btn_Style1"), () => MessageHandler.OnLogicUpPattern(selectRealPatternIdx));
         BindButton(mountPart.Get<Button>("PreviewBtn"), () => _preview.sceneObject.SetActive(true));
-        BindEntry(mountPart.Get<Button>("Button"), "HeroComposePanel");
+        BindButton(mountPart.Get<Button>("Button"), GoToTower);
+    }
+
+    /// <summary>It has many runes, but opens long after their function: then the player reads when.</summary>
+    static void GoToTower()
+    {
+        if (ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_HEROPEDIGREE, showTip: true) == true)
+            UIManager.CreatePanel<HeroComposePanel>();
     }
 
     void OpenMountPart()

@@ -17,8 +17,8 @@ public partial class Player // improving what it wears: strengthening, and gems
     const int FirstStrengthPack = 1_000_000, StrengthPacksPerPosition = 10_000;
     const string LockedPlace = "-1";
 
-    /// <summary>The third place for a gem opens at this level.</summary>
-    const int LockedGem = 3, GemLevel = 10;
+    /// <summary>The third place for a gem opens at this level, and the fourth to VIPs.</summary>
+    const int LaterGem = 3, GemLevel = 10, VipGem = 4;
 
     const int ItemsMissing = 120006;
 
@@ -35,20 +35,29 @@ public partial class Player // improving what it wears: strengthening, and gems
     {
         var growth = Record(GrowthRecord);
         for (var position = growth.GetRowCount() + 1; position <= ItemDefine.EQUIPNUM; position++)
-            growth.AddRow(position, 0, 0, 0, "", "", LockedPlace, "");
+            growth.AddRow(position, 0, 0, 0, "", "", EmptyPlace(LaterGem), EmptyPlace(VipGem));
         OpenGemPlaces();
         CountGems();
     }
 
+    /// <summary>How a place stands there without a gem.</summary>
+    string EmptyPlace(int place) =>
+        place switch { LaterGem => Level >= GemLevel, VipGem => VipRight(VipRightType.vip_right_jewel_slot) >= 1, _ => true } ? "" : LockedPlace;
+
+    /// <summary>Places open, and close when somebody is no VIP any more. A gem that sits there stays, and helps, until it is taken out.</summary>
     void OpenGemPlaces()
     {
-        for (var position = 1; Level >= GemLevel && position <= Record(GrowthRecord).GetRowCount(); position++)
-            if (GemAt(position, LockedGem) == LockedPlace)
-                SetGem(position, LockedGem, "");
+        foreach (var place in (int[])[LaterGem, VipGem])
+            for (var (position, empty) = (1, EmptyPlace(place)); position <= Record(GrowthRecord).GetRowCount(); position++)
+                if (GemAt(position, place) is var gem and ("" or LockedPlace) && gem != empty)
+                    SetGem(position, place, empty);
     }
 
     [Deed]
     void OpenGemPlaces(Growth growth) => OpenGemPlaces();
+
+    [Deed]
+    void OpenGemPlaces(VipChange change) => OpenGemPlaces();
 
     /// <summary>A new role has no rows yet.</summary>
     bool HasGrowth(int position) => position <= Record(GrowthRecord).GetRowCount();
@@ -170,7 +179,7 @@ public partial class Player // improving what it wears: strengthening, and gems
                 Did(new GemSetting(gem.strID));
                 break;
             case C2S_JEWEL_SubMsg.C2S_JEWEL_SUBMSG_DISMANTLE when set is not null && AddMoney(CapitalType.CAPITAL_COPPER, -set.iExtirpateCost):
-                SetGem(position, place, "");
+                SetGem(position, place, EmptyPlace(place));
                 break;
             case C2S_JEWEL_SubMsg.C2S_JEWEL_SUBMSG_UPGRADE when set is { upJewel.Length: > 0 } && AddMoney(CapitalType.CAPITAL_GOLD, -set.UpMoney):
                 SetGem(position, place, set.upJewel, isSetBound);

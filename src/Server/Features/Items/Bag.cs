@@ -233,6 +233,8 @@ public partial class Player // its bag and what it does with the things in it
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM, home.Add(slot, copy).Text("UniqueID"));
             moved++;
         }
+        if (moved == 0)
+            Notify(NoRoomToPutIt); // runes and the like have bags of their own
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_PICKUP_TEMPORAR_BOX, moved > 0 ? 0 : 1, moved);
     }
 

@@ -64,6 +64,8 @@ public partial class Player // things of all kinds, and how they move
     /// <summary>A record of one thing, made when there is none.</summary>
     public GameTable Record(IGameObject thing, string name) => thing.GetTable(name) ?? World.Schema.NewTable(thing, name);
 
+    const int NoRoomToPutIt = 630112;
+
     /// <summary>Moves a thing between its home and where it works: put there, also in exchange, and taken back.</summary>
     void Move(int fromId, int fromSlot, int toId, int toSlot)
     {
@@ -83,10 +85,9 @@ public partial class Player // things of all kinds, and how they move
         }
         else if (fromId == kind.Place.Id && toId == kind.Home.Id)
         {
-            const int noRoom = 630112;
             if (to.FreeSlot is not (> 0 and var free))
             {
-                Notify(noRoom);
+                Notify(NoRoomToPutIt);
                 return;
             }
             var copy = Container.CopyOf(item);
