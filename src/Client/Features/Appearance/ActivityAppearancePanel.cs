@@ -136,6 +136,7 @@ public sealed class ActivityAppearancePanel : PanelLogic
         var (now, next) = (ActvtyApprncMainData.GetTpl(level), ActvtyApprncMainData.GetTpl(level + 1));
         Part<SceneObject>("Slider").SetActive(next is not null);
         Part<SceneObject>("Text_FullLevel").SetActive(next is null);
+        Part<SceneObject>("Text_Source").SetActive(next is not null);
         if (now is { UpExp: > 0 and var needed })
         {
             Part<Slider>("Slider").value = Math.Min(exp / (float)needed, 1);
@@ -146,6 +147,8 @@ public sealed class ActivityAppearancePanel : PanelLogic
         Part<SceneObject>("Btn_LvUp").SetActive(!unlocks && level < GameConfigManager.GetIntVal("AAMaxLevel"));
         Part<SceneObject>("Btn_State").SetActive(!unlocks && _chosen != 0);
         Part<Text>("TextState").text = GetString(WearsChosen ? "487" : "488", StringType.CommonLocal);
+        Part<Button>("Btn_LvUp").ShowReady(exp >= now?.UpExp);
+        Part<Button>("Btn_State").ShowReady(role.activityApprncRecordData.ContainItem(_chosen));
         foreach (var row in _rows)
             row.Refresh([_chosen]);
     }

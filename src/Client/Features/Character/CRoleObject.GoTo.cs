@@ -35,12 +35,13 @@ public partial class CRoleObject // links that lead to functions of the game
     public bool IsPanelOffered(string panelName) =>
         FuncRecData.WaysTo(panelName) is not { } ways || ways.Exists(way => WhatCloses(way) == AFMFunction.NONE_FUNCTION_TYPE);
 
-    /// <summary>Like <see cref="IsPanelOpen"/>, and the player is told if it isn't.</summary>
+    /// <summary>Like <see cref="IsPanelOpen"/>, and the player is told if it isn't, and what has to happen first.</summary>
     public bool CheckFuncActivityByPanelName(string panelName)
     {
         if (IsPanelOpen(panelName))
             return true;
-        SystemPrompt.ShowMsgBox(GetString("Tip1", StringType.CommonLocal), GetString("FuncNotOpen", StringType.CommonLocal));
+        var first = FuncRecData.WaysTo(panelName)?.Select(static way => ActivateFunctionData.GetTplByFuncID(way.ID)).Where(static row => row?.Value > 0).MinBy(static row => row!.Level);
+        SystemPrompt.ShowMsgBox(GetString("Tip1", StringType.CommonLocal), $"{GetString("FuncNotOpen", StringType.CommonLocal)}\n{first?.GetCondition()}".TrimEnd());
         return false;
     }
 

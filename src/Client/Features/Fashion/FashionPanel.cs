@@ -76,6 +76,7 @@ public sealed partial class FashionPanel : PanelLogic
         role.activityFuncRecordData.ActivityFuncDelegate.AppendCalls(ShowTabs);
         role.fashionUnLockRecordData.RegistCallback(OnLookChanged);
         role.LookChanges.Add(OnWornChanged);
+        Follow(ShowOwned, role.BagChanges);
         ShowTabs(null);
         OpenStage(role);
         OnRefresh(showParams);
@@ -236,10 +237,20 @@ public sealed partial class FashionPanel : PanelLogic
         ShowCost(role, look);
     }
 
+    /// <summary>Whoever has bought what a look costs comes back to this page.</summary>
+    void ShowOwned()
+    {
+        foreach (var cell in _cells.Values)
+            cell.Refresh();
+        if (_role is { } role && Chosen is { } look)
+            ShowCost(role, look);
+    }
+
     void ShowCost(CRoleObject role, FashionTpl look)
     {
         var place = _right.Get<SceneObject>("CostItem")!;
         place.SetActive(look.Unlocks is not null);
+        _right.Get<Button>("Btn_Unlock")!.ShowReady(look.Unlocks is not var (price, needed) || role.GetItemCountByItemId(price) >= needed);
         if (look.Unlocks is not var (item, count) || UtilsItem.GetItemInfo(item, 0) is not { } info)
             return;
         if (_cost.Alive() is null)

@@ -49,7 +49,12 @@ public sealed class ChangeNamePanel : PanelLogic
     }
 
     void OnBagChange(UpdataType type, string? slot, string? name) => ShowCount();
-    void ShowCount() => _count.text = UtilTools.BuildConsumeString(Role?.GetItemCountByItemId(Cost.Item) ?? 0, Cost.Count);
+    void ShowCount()
+    {
+        var owned = Role?.GetItemCountByItemId(Cost.Item) ?? 0;
+        _count.text = UtilTools.BuildConsumeString(owned, Cost.Count);
+        uiComBind!.Get<Button>("BtnBuy")!.ShowReady(owned >= Cost.Count);
+    }
 
     void Change()
     {

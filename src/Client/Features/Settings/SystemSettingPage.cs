@@ -169,11 +169,18 @@ public sealed class SystemSettingPage : SubPanelLogic
     {
         BindButton(_names.Get<Button>("Btn_ChangeRole"), static () => Ask("LoginChangeRole", LeaveRole));
         BindButton(_names.Get<Button>("ChangeAccount"), static () => Ask("SwitchAccount01", PlatformUtils.Logout));
-        BindButton(_names.Get<Button>("Btn_BreakAwayFrom"), static () => Ask("ConfirmEscapeLock", static () => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_ESCAPE_LOCK, [])));
+        BindButton(_names.Get<Button>("Btn_BreakAwayFrom"), static () => Ask("ConfirmEscapeLock", Escape));
         BindButton(_names.Get<Button>("Btn_Quit"), static () => Ask("QuitGame", UtilTools.QuitGame));
         BindButton(_names.Get<Button>("Btn_UserService"), PlatformUtils.ShowUserService);
         BindButton(_names.Get<Button>("Btn_Forum"), PlatformUtils.ShowForum);
         BindButton(_names.Get<Button>("SkipCurRepairLevel"), SkipRepair);
+    }
+
+    /// <summary>The player wants to see where the role is now.</summary>
+    static void Escape()
+    {
+        GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_ESCAPE_LOCK, []);
+        UIManager.HideAllPanel(false);
     }
 
     static void LeaveRole()

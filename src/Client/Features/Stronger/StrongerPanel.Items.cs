@@ -62,7 +62,8 @@ public sealed partial class StrongerPanel // what there is to do about the chose
         Part("OpenDesc").SetActive(!isOpen);
         if (!isOpen)
             names.Get<Text>("OpenDesc")!.text = ActivateFunctionData.GetTpl((int)missing)?.GetCondition() ?? "";
-        BindButton(names.Get<Button>("Button"), () => Go(item, way, Part("MotorBtns")));
+        var group = curFid; // it may be folded by then
+        BindButton(names.Get<Button>("Button"), () => Go(group, item, way, Part("MotorBtns")));
     }
 
     static void ShowProgress(CRoleObject role, UICommonBind names, PAItem item, bool isOpen)
@@ -80,11 +81,11 @@ public sealed partial class StrongerPanel // what there is to do about the chose
             Role?.GoToEvent(way, []);
     });
 
-    void Go(PAItem item, FuncRecTpl? way, SceneObject buttons)
+    void Go(int group, PAItem item, FuncRecTpl? way, SceneObject buttons)
     {
         if (way is null || Role is not { } role)
             return;
-        if (Motor is [var group, var motor, ..] && group == curFid && motor == item.FuncRec)
+        if (Motor is [var hunting, var motor, ..] && hunting == group && motor == item.FuncRec)
         {
             buttons.SetActive(!buttons.activeSelf); // a tap elsewhere folds them away
             return;
