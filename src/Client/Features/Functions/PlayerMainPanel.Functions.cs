@@ -24,6 +24,8 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     /// <summary>Open, but not shown yet: the player sees one after the other, and none while a panel covers this screen.</summary>
     readonly List<ActivateFunctionTpl> _newFunctions = [];
     ActivateFunctionTpl? _arriving;
+    /// <summary>Whose they are.</summary>
+    string _newFunctionsOf = "";
     /// <summary>The menu came up only for a new button.</summary>
     bool _showsMenuBriefly;
     /// <summary>There is none to announce.</summary>
@@ -142,7 +144,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     {
         if (_arriving is not null || sceneObject.layer != GameLayer.Layer_UI || UIManager.IsComing<CommonShowPanel>() || TakePhotoPanel.bTakePhoto || IsSkillPresented || _newFunctions.Count == 0)
             return;
-        if (NextFunction is not { } row)
+        if (NextFunction is not { } row || UIManager.GetPanelScript<LoadingPanel>() is { isShowing: true })
         {
             TimerManager.AddDelayTimer(FightTimer, FightPatience, _ =>
             {
@@ -167,7 +169,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         UIManager.CreatePanel<FunctionPreviewOpenPanel>(true, [row, button.transform, (Action<bool>)(isSeen => Arrive(button, row, isSeen))]);
     }
 
-    /// <param name="isSeen">No page came between. After a celebration it begins anew; the player's own pages mean that he has seen enough.</param>
+    /// <param name="isSeen">No page came between. After a celebration or a talk it begins anew; the player's own pages mean that he has seen enough.</param>
     void Arrive(SceneObject? button, ActivateFunctionTpl row, bool isSeen)
     {
         const float growSeconds = .25f, seenSeconds = 1;
@@ -175,7 +177,12 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
             return; // the world was left meanwhile
         _arriving = null;
         button.Alive()?.transform.ScaleTo(1, growSeconds);
-        if (!isSeen && UIManager.HasPanel<CommonShowPanel>())
+        if (Role is not { IsRoleReady: true })
+        {
+            _newFunctions.Insert(0, row); // a change of scene took it away
+            return;
+        }
+        if (!isSeen && (UIManager.HasPanel<CommonShowPanel>() || IsTalking))
         {
             HudButtons.Hold((AFMFunction)row.FuncType);
             _newFunctions.Insert(0, row); // before those that wait already
@@ -223,17 +230,23 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         return false;
     }
 
-    /// <summary>Another scene: nobody waits for what should have been shown in the last one.</summary>
+    /// <summary>Another scene: what the last one had no time for is shown in this one, unless it is a place where other things count.</summary>
     void ResetFunctions()
     {
-        foreach (var row in _newFunctions.Append(_arriving).OfType<ActivateFunctionTpl>())
+        if (_arriving is { } cutOff)
+            _newFunctions.Insert(0, cutOff);
+        foreach (var row in _newFunctions)
             if (ButtonOf(row) is { } button)
                 button.transform.localScale = Vector3.One;
-        _newFunctions.Clear();
-        (_arriving, _showsMenuBriefly) = (null, false);
+        if (_newFunctionsOf != Role?.Name || GameSceneManager.GetSceneMode() != SceneMode.Normal)
+            _newFunctions.Clear();
+        (_arriving, _showsMenuBriefly, _newFunctionsOf) = (null, false, Role?.Name ?? "");
         TimerManager.Destroy(MenuTimer);
         TimerManager.Destroy(FightTimer);
         UpdateFunctionPanel();
+        foreach (var row in _newFunctions)
+            HudButtons.Hold((AFMFunction)row.FuncType);
+        RefreshHudButtons();
         UpdateFuncActivityPre(Role?.nextFa);
     }
 }
