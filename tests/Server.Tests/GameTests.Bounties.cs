@@ -130,6 +130,24 @@ public partial class GameTests // bounties
     }
 
     [Test]
+    public void NobodyHuntsForARoleThatIsNoMoreAndItsHuntersAreFree()
+    {
+        var (ann, bob, _) = PlayEnemies();
+        AskBoard(ann, OFFER_REWARD_CS_ISSUE_REWARD, Id(Find("Cay")), 60);
+        AskBoard(bob, OFFER_REWARD_CS_ACCEPT_TASK, _server.World.Bounties.Of(Find("Ann")).Single().Id);
+        _server.World.Bounties.Forget(Id(Find("Cay")));
+        Run();
+        Assert.That((bob.Me.Text("ChaseName"), _server.World.Bounties.Of(Find("Ann")).Single().State), Is.EqualTo(("", MyWantedItemData.OutOfTime)), "she gets her gold back");
+
+        AskBoard(ann, OFFER_REWARD_CS_ISSUE_REWARD, Id(Find("Cay")), 40);
+        AskBoard(bob, OFFER_REWARD_CS_ACCEPT_TASK, _server.World.Bounties.Of(Find("Ann")).Last().Id);
+        Assert.That(bob.Me.Text("ChaseName"), Is.EqualTo("Cay"));
+        _server.World.Bounties.Forget(Id(Find("Ann")));
+        Run();
+        Assert.That((bob.Me.Text("ChaseName"), _server.World.Bounties.Of(Find("Ann")).Count()), Is.EqualTo(("", 0)));
+    }
+
+    [Test]
     public void GoldThatNobodyEarnsComesBackEvenAfterAnotherStart()
     {
         var (ann, bob, _) = PlayEnemies();

@@ -107,6 +107,27 @@ public partial class GameTests // letters, flowers and lessons
         return (ann, ben);
     }
 
+    [TestCase(false, TestName = "Whoever asked for lessons may have another name meanwhile")]
+    [TestCase(true, TestName = "The question for lessons comes with the new name")]
+    public void AskersKeepTheirLessons(bool comesBack)
+    {
+        var (ann, ben) = (Play("Ann"), Play("Ben"));
+        Find("Ann").Object.Set("Level", 6);
+        Find("Ben").Object.Set("Level", 12);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_MASTER_APPRENTICE, (int)CSMasterAprtMsg.CS_MASTERAPRTC_REQUEST_ADD_MASTER, new WideStr("Ben"));
+        Run();
+        Rename(ann, "Ann", "Wilma");
+        if (comesBack)
+        {
+            ben.Dispose();
+            Run();
+            ben = Play("Ben");
+        }
+        ben.Send(CustomHeader.CLIENT_CUSTOMMSG_MASTER_APPRENTICE, (int)CSMasterAprtMsg.CS_MASTERARPTC_CONFIRM_MASTER_APPLY, new WideStr(comesBack ? "Wilma" : "Ann"), 0);
+        Run();
+        Assert.That((ben.Me.GetTable("masteraprtc_apply_rec")!.GetRowCount(), ben.Me.GetTable("apprentice_rec")!.GetRow(0)?.GetWideStr(1, "")), Is.EqualTo((0, "Wilma")));
+    }
+
     [TestCase(12, 616319, TestName = "A pupil that has grown doesn't teach yet")]
     [TestCase(6, 616313, TestName = "A pupil has one master")]
     public void WhoFindsNobodyHearsWhy(int level, int notice)

@@ -187,6 +187,61 @@ public partial class GameTests // companions
     }
 
     [Test]
+    public void WhoSeeksCompanyFindsOthersWhoDo()
+    {
+        const int wolves = 502;
+        var (ann, bob) = (Play("Ann"), Play("Bob"));
+        foreach (var client in new[] { ann, bob })
+            Tell(client, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_AUTO_MATCH, 1, wolves);
+        Run(15);
+        Assert.That((Find("Ann").Team?.Target, Find("Ann").Team), Is.EqualTo((wolves, Find("Bob").Team)));
+    }
+
+    [Test]
+    public void WhoSaysNoIsNotAskedAgain()
+    {
+        var (ann, bob) = (Play("Ann"), Play("Bob"));
+        Tell(ann, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_CREATE, 0);
+        Tell(bob, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_AUTO_MATCH, 1, 0);
+        Run(3);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_REQUEST_ANSWER, (int)TeamRequestType.JoinTeam, new WideStr("Bob"), 0);
+        Run(10);
+        Assert.That(ann.TakeCustoms().Count(static custom => custom is [(int)CallbackDefine.SERVER_CUSTOMMSG_TEAM, (int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_REQ_ADD_TEAM, ..]), Is.EqualTo(1));
+    }
+
+    [Test]
+    public void YoungCompanionsAreCalledToTheirLeader()
+    {
+        const int nobodyThere = 100516;
+        var (ann, bob) = (Play("Ann"), Play("Bob"));
+        Tell(ann, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_CREATE, 0);
+        Run();
+        ann.TakeCustoms();
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_REQUEST_CALLHELP, 1);
+        Run();
+        Assert.That(Told(ann), Is.EqualTo(new[] { nobodyThere }));
+        Find("Ann").Team!.Add(Find("Bob"));
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_REQUEST_CALLHELP, 1);
+        Run();
+        Assert.That(bob.TakeCustoms().Any(static custom => custom is [(int)CallbackDefine.SERVER_CUSTOMMSG_TEAM, (int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_CONVENE]), "she wasn't made to wait for the call that nobody heard");
+    }
+
+    [Test]
+    public void AnInvitationOutlivesABrokenLine()
+    {
+        var (ann, bob) = (Play("Ann"), Play("Bob"));
+        Ask(ann, TeamRequestType.InviteTeam, "Bob");
+        Run();
+        ann.Dispose();
+        Run(1);
+        ann = Play("Ann");
+        Run(1);
+        Agree(bob, TeamRequestType.InviteTeam, "Ann");
+        Run();
+        Assert.That((Members(ann), Members(bob)), Is.EqualTo(("Ann* Bob", "Ann* Bob")));
+    }
+
+    [Test]
     public void CompanionsLearnFromEachOthersVictories()
     {
         var (ann, bob, cay) = (Play("Ann"), Play("Bob"), Play("Cay"));

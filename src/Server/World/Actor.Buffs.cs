@@ -85,6 +85,14 @@ public abstract partial class Actor // buffs: what works on it for a while
         OnBuffBegan(kind);
     }
 
+    /// <summary>A buff from before it left the world goes on for what is left of its time.</summary>
+    private protected void ResumeBuff(BuffTpl kind, double left)
+    {
+        _buffs.Add(new(kind) { Ends = World.Time + left });
+        if (_usualSpeed > 0)
+            ShowBuffs();
+    }
+
     public void EndBuff(string id) => EndBuffs(buff => buff.Kind.ID == id);
 
     public bool IsSneaking => Object.Int("SneakState") == 1;

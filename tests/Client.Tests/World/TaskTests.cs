@@ -156,6 +156,7 @@ public class TaskTests : InWorldTests
         const int secondsPerDay = 24 * 3600;
         _game.Server.World.Console.Run("level 3");
         _game.Run(.2);
+        UIManager.CreatePanel<TaskPanel>(true, [(int)TaskPanel.SubUIType.Daily]);
         for (var done = 0; done < 8; done++)
         {
             var task = Role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_DAILY).Single().TaskID;
@@ -163,8 +164,12 @@ public class TaskTests : InWorldTests
             MessageHandler.OnLogicTaskSubmit(task, 0);
             _game.Run(.2);
         }
+        var book = UIManager.GetPanelScript<TaskPanel>()!.uiComBind!;
+        bool Offers(string part) => book.Get<SceneObject>(part)!.activeSelf;
+        Assert.That((Offers("InfoPart"), book.Get<Button>("BtnFunc")!.sceneObject.activeSelf), Is.EqualTo((false, false)), "that was all for today");
         _game.Server.World.Console.Run($"clock {secondsPerDay}");
         _game.Run(2);
+        Assert.That(Offers("InfoPart"), "the first one of the next day");
         Assert.That(Role.mMailsListData.Count(static mail => mail.title == "16007"), Is.EqualTo(2), "the one that waited, and the one behind it");
         var copper = Role.moneyData.MCopper;
         MessageHandler.OnLogicPickAllMail();

@@ -23,6 +23,8 @@ public sealed class EscortPanel : PanelLogic
     static int Most => GameConfigManager.GetIntVal("MaxEscortCount");
     static int Done => Role?.taskConfigRecordData.GetTaskCompleteCount(TaskType.TaskTypes.TASK_TYPE_CONVOY) ?? 0;
 
+    static ConvoyRecordItem? CartOnItsWay => Role?.convoyRecordData.GetData().Values.FirstOrDefault(static cart => cart.status == (int)MessageDefine.ConvoyStage.CONVOY_STAGE_DOING);
+
     /// <summary>What other carts cost; none when the data doesn't say it.</summary>
     (CapitalType Type, long Amount)? Cost => costStrs is [var type, var amount] && int.TryParse(type, out var money) && long.TryParse(amount, out var price) ? ((CapitalType)money, price) : null;
 
@@ -53,6 +55,7 @@ public sealed class EscortPanel : PanelLogic
             role.moneyData.RegistMoneyCallback(cost.Type, ShowCost, firstCall: true);
             BindIcon(uiComBind!.Get<UIImage>("CapIcon"), UtilsItem.GetCapitalIcon(cost.Type));
         }
+        curItemData = CartOnItsWay ?? role.convoyRecordData.GetData().Values.OrderBy(static cart => cart.id).FirstOrDefault(static cart => cart.status == 0); // one that can be taken
         ShowCarts();
         ShowCount();
     }
@@ -180,6 +183,12 @@ public sealed class EscortPanel : PanelLogic
 
     void SetOff()
     {
+        const int oneAtATime = 614003;
+        if (CartOnItsWay is not null)
+        {
+            SystemText.ShowNoneSystemText(oneAtATime, null); // the way to the next one would lead away from it
+            return;
+        }
         // The one of this trip: the player may look at other carts on the way.
         if (curItemData is not { npcId: var keeper } || TargetPositionData.GetTpl(keeper) is not { } place || Role is not { } role)
             return;

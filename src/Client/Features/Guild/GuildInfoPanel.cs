@@ -98,6 +98,7 @@ public sealed class GuildInfoPanel : PanelLogic
             return;
         SystemText.ShowNoneSystemText("GuildInfoPanle_ApplyTip", 2);
         MessageHandler.OnLogicApplyGuildByName(info.guildName);
+        sceneObject.FindChild("ApplyBtn")!.SetActive(false); // one letter is enough
     }
 
     void RefreshUI(ThirdGuildInfo guild)

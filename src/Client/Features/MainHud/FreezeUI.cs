@@ -21,7 +21,8 @@ public abstract class FreezeUI : Script
     protected float mfCurCD { get; set; }
     protected float mfTotalCD { get; set; }
 
-    string TimerName => field ??= mSkillID + "CD";
+    /// <summary>Its own: when skills change places, two buttons have the same one for a moment.</summary>
+    string TimerName => field ??= $"{mSkillID}CD{InstanceId}";
     TimerManager.TimerManagerHandler Step => field ??= SkillUpdate;
 
     /// <summary>A fresh one for a button; none when the skill has no asset.</summary>
@@ -29,6 +30,8 @@ public abstract class FreezeUI : Script
     {
         if (go == null || Instance.Get<DSkillControl>()!.GetSkillData(skillId) == null)
             return null;
+        if (go.Get<FreezeUI>() is { mCDState: CDState.NormalCD })
+            go.Get<SkillArea>()?.Ban(0); // another skill rested there
         var view = AddComponent<NomalFreezeUI>(go);
         view.mSkillID = skillId;
         view.SynTimeCallBack();

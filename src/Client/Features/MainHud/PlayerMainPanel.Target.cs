@@ -68,6 +68,8 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         MakeRoom(bar == bossHP);
         if (bar == playerHP)
             ColorBySide(target);
+        else
+            HideFirstCharge();
         if (CNpcObject.bWorldBossNpc(target))
             bar.Health.InitByPercent(Percent(target), 1);
         else

@@ -94,7 +94,12 @@ public partial class MapPanel // the lines of a scene that is there several time
     void OnSelectBranch(int branch)
     {
         CloseBranchPanel();
-        MessageHandler.OnRequestBranchScene(branch);
+        var here = 0;
+        _branchRole?.mDataObject?.QueryPropInt("CurBranchNo", ref here);
+        if (branch == here)
+            SystemText.ShowNoneSystemText(HereAlready, null);
+        else
+            MessageHandler.OnRequestBranchScene(branch);
     }
 
     void CloseBranchPanel()

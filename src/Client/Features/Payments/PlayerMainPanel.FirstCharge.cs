@@ -6,6 +6,8 @@ namespace Vela.Client;
 public partial class PlayerMainPanel // the buttons that lead to payments, one at a time, and a bubble that tells of the first
 {
     const string FirstChargeButton = "BtnShouchong", ThirdChargeButton = "BtnThirdCharge", ChargeButton = "BtnChongzhi";
+    const string FirstChargeEnd = "FirstChargeEnd";
+    const float FirstChargeSeconds = 20;
 
     (string Name, int Level) _levelSeen = ("", 0);
 
@@ -58,6 +60,7 @@ public partial class PlayerMainPanel // the buttons that lead to payments, one a
         if (!GameConfigManager.GetStrVal("FirstChargeTip").Split(',').Contains(id.ToString()) || NextCharge is not { } step || !VipPanel.CanPay())
             return;
         firstChargePart.SetActive(true);
+        TimerManager.AddDelayTimer(FirstChargeEnd, FirstChargeSeconds, _ => HideFirstCharge());
         if (FirstChargeData.GetQuickShowData(step, role.job) is not { } shown)
             return;
         shown.ShowOn(chargeSceneBox, LoadModelEnum.FirstChargeMain);
@@ -65,8 +68,10 @@ public partial class PlayerMainPanel // the buttons that lead to payments, one a
         BindRawImage(uiRightTop.Get<RawImage>("Img_FirstChargeFight"), shown.fightSpritePath);
     }
 
+    /// <summary>It lies on the world, so it goes by itself, and at once when a fight begins.</summary>
     void HideFirstCharge()
     {
+        TimerManager.Destroy(FirstChargeEnd);
         if (!firstChargePart.activeSelf)
             return;
         Instance.Get<AssemblerControl>()?.DestoryUIModel(chargeSceneBox, LoadModelEnum.FirstChargeMain, destroyRoot: true);

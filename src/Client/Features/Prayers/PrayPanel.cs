@@ -160,22 +160,7 @@ namespace Vela.RedPoint
     /// <summary>A prayer costs nothing.</summary>
     public sealed class PrayRPNode : RoleRPNode
     {
-        const string Timer = "PrayRPNode";
-
-        protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.ChangesOf("FreeTime"), UtilTools.CorrectionTime];
-
-        protected override bool IsRed(CRoleObject role)
-        {
-            TimerManager.Destroy(Timer);
-            if (!role.HasFreePrayer && UtilTools.GetRemainingTime(role.freePrayerTime) is > 0 and var left)
-                TimerManager.AddTimer(Timer, left, _ => Evaluate()); // nothing else tells that it is time
-            return role.HasFreePrayer;
-        }
-
-        public override void UnsetListeners()
-        {
-            base.UnsetListeners();
-            TimerManager.Destroy(Timer);
-        }
+        protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.ChangesOf("FreeTime"), UtilTools.CorrectionTime]; // the time is told each minute
+        protected override bool IsRed(CRoleObject role) => role.HasFreePrayer;
     }
 }

@@ -40,6 +40,7 @@ public sealed class SubDailyTask : TaskPage
         if (!IsOpened)
         {
             role.taskBonusRecordData.RegistCallback(OnBonusChange);
+            role.taskConfigRecordData.RegistCallback(OnCountChange);
             role.OnTaskBonusCallback.AppendCalls(OnBonus);
             role.ListenToTasks(OnTaskEvent, OnTaskEvent, OnTaskEvent);
         }
@@ -65,9 +66,19 @@ public sealed class SubDailyTask : TaskPage
             ? GetString("476", StringType.CommonLocal) : GetString(IsGuild ? "706" : "475", StringType.CommonLocal, [Threshold]);
     }
 
+    /// <param name="kind">0 for all: another day has begun.</param>
+    bool IsShown(int kind) => kind == 0 || kind == (int)curTaskType;
+
+    /// <summary>A task goes before it counts, so only now it is known whether there is another one.</summary>
+    void OnCountChange(RecordMode mode, int kind, TaskConfigRecordItem row)
+    {
+        if (IsShown(kind))
+            ShowTask();
+    }
+
     void OnBonusChange(RecordMode mode, int kind, TaskBonusRecordItem row)
     {
-        if (kind == (int)curTaskType)
+        if (IsShown(kind))
             RefreshBonus();
     }
 
@@ -128,6 +139,7 @@ public sealed class SubDailyTask : TaskPage
         if (Role is not { } role)
             return;
         role.taskBonusRecordData.UnRegistCallback(OnBonusChange);
+        role.taskConfigRecordData.UnRegistCallback(OnCountChange);
         role.OnTaskBonusCallback.RemoveCalls(OnBonus);
         role.StopListeningToTasks(OnTaskEvent, OnTaskEvent, OnTaskEvent);
     }

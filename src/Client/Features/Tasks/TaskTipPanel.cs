@@ -9,6 +9,9 @@ public sealed class TaskTipPanel : PanelLogic
 
     float _left;
 
+    /// <summary>What everybody hears stands below it meanwhile.</summary>
+    internal static bool IsSeen { get; private set; }
+
     UISceneBox Stage => uiComBind!.Get<UISceneBox>("MidView")!;
 
     /// <param name="id">A row of <see cref="DialogueData"/>, of which the first sentence counts.</param>
@@ -38,8 +41,17 @@ public sealed class TaskTipPanel : PanelLogic
         var hasRoom = ObjectManager.mRole is not { IsInFight: true };
         if (uiComBind!.Get<UIRect>("Note")!.sceneObject is var note && note.activeSelf != hasRoom)
             note.SetActive(hasRoom);
+        TellOthers(hasRoom);
         if (hasRoom && (_left -= Clock.Delta) <= 0)
             HideSelf();
+    }
+
+    static void TellOthers(bool isSeen)
+    {
+        if (IsSeen == isSeen)
+            return;
+        IsSeen = isSeen;
+        SystemText.MakeWay();
     }
 
     void ShowSpeaker(Talk talk)
@@ -57,6 +69,8 @@ public sealed class TaskTipPanel : PanelLogic
                     animators.PlayAgent(model, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
             }, isChangeRot: true);
     }
+
+    protected override void OnLeave() => TellOthers(false);
 
     public override void OnClose(bool forceClose)
     {

@@ -118,11 +118,12 @@ public partial class MyTeamPanel // its members, each on a place with a figure
         Show("GoBtn", leads);
     }
 
-    /// <summary>What the role gets more for fighting beside its companions.</summary>
+    /// <summary>What the role gets more for fighting beside its companions, and whether there is room for others.</summary>
     void CheckFriendAddBuff()
     {
         var rate = TemplateManager.GetTemplateData<DropAllcoRateData>()?.GetTemplate(Team?.GetSameSceneMemberNum() ?? 0, allowNull: true)?.AddExpRate ?? 0;
         Write("TextAddRate", $"{(rate * 100).ToString("G7", System.Globalization.CultureInfo.InvariantCulture)}%");
+        Child("Btn_AutoMate").Get<Button>()!.interactable = Team?.GetTeamMamberNum() < CRoleObject.MostTeamMembers;
     }
 
     // Changes

@@ -53,6 +53,17 @@ public sealed class TeamSecretPanel : PanelLogic
         base.OnOpen(showParams);
         BindPropManager.BindProp(Role, TeamID, OnTeamChanged, FirstCall: true);
         OnRefresh(showParams);
+        if (Role is { } role)
+            Follow(ShowAgain, role.teamSecretTimesRecord, role.ChangesOf("Level"));
+    }
+
+    /// <summary>Another day or level, and the page stays where it was.</summary>
+    void ShowAgain()
+    {
+        if (curTeamZone is not { IsTeamZone: 1 } zone || !Child<SceneObject>("SecretInfoPanel").activeSelf)
+            return;
+        defaultData = zone;
+        ShowLevels(zone.SecretType);
     }
 
     public override void OnRefresh(Args? showParams)

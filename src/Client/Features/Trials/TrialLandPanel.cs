@@ -56,7 +56,7 @@ public sealed partial class TrialLandPanel : PanelLogic
 
     void ShowTimes(string left)
     {
-        Child<Text>("txt_Times").text = $"{left}/{TimesOfDay}";
+        Child<Text>("txt_Times").text = Child<Text>("txt_InsTime").text = $"{left}/{TimesOfDay}";
         Child<SceneObject>("btn_VipAdd").SetActive(false);
     }
 

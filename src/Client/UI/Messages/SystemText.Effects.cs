@@ -146,9 +146,9 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>One below the other between the tasks and the buttons beside the map; while the chat lies there, below those buttons.</summary>
     void PlaceInWorld()
     {
-        const float width = 340, horn = 38, apart = 8, lineHeight = 30, usual = -88, belowBanner = -206;
+        const float width = 340, horn = 38, apart = 8, lineHeight = 30, usual = -88, belowBanner = -206, belowTip = -236;
         var isNarrow = UIManager.GetPanelScript<PlayerMainPanel>() is { HasBanner: true } or { WidthOfMoreActivities: > 0 };
-        var (x, y) = _aside == 0 ? (-140f, isNarrow ? belowBanner : usual) : (240 - _aside, -344f);
+        var (x, y) = _aside == 0 ? (-140f, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual) : (240 - _aside, -344f);
         ImpInfoRT.rect!.SetSize(0, width);
         SetWidthOfWords(width - horn, lineHeight);
         foreach (var part in _toldToAll)

@@ -50,11 +50,16 @@ public sealed class BountyBoard(World world)
     /// <summary>All that a player has to do with.</summary>
     internal Bounty[] With(string uid) => [.. _bounties.Where(bounty => bounty.Issuer.Uid == uid || bounty.Target.Uid == uid || bounty.Hunters.Exists(hunter => hunter.Who.Uid == uid))];
 
-    /// <summary>Somebody is no more, and the gold with him.</summary>
-    internal void Forget(string issuer)
+    /// <summary>Somebody is no more, and the gold with him. Nobody hunts for him any longer, and whoever wanted him has his gold back.</summary>
+    internal void Forget(string uid)
     {
-        foreach (var bounty in _bounties.Where(bounty => bounty.Issuer.Uid == issuer).ToArray())
-            Remove(bounty);
+        foreach (var bounty in _bounties.Where(bounty => bounty.Issuer.Uid == uid || bounty.Target.Uid == uid).ToArray())
+        {
+            if (bounty.State == MyWantedItemData.Running)
+                End(bounty, MyWantedItemData.OutOfTime, ORTaskResult.OFFER_REWARD_ISSUE_EXPIRE);
+            if (bounty.Issuer.Uid == uid)
+                Remove(bounty);
+        }
     }
 
     public void Remove(Bounty bounty)

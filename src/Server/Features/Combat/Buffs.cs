@@ -8,14 +8,19 @@ public partial class Player // the buffs that its client shows with their time
 
     public Container Buffs => GetContainer(BuffsId, MostBuffs);
 
-    /// <summary>Those of the last time in the world are over.</summary>
+    /// <summary>Whoever comes back, as after a broken line, has what is left of them; but not a disguise.</summary>
     [Entering]
     void PrepareBuffs()
     {
         foreach (var item in Buffs.Items.Where(item => !HasBuff(item.Text("Config"))).ToArray())
-            Buffs.Remove(item);
+            if (World.Tables.Get<BuffData>().GetTemplate(item.Text("Config"), allowNull: true) is { Disguise: 0 } kind && SecondsLeft(item) is > 0 and var left && left <= kind.Seconds)
+                ResumeBuff(kind, left);
+            else
+                Buffs.Remove(item);
         ShowBuffLooks();
     }
+
+    double SecondsLeft(GameViewObject buff) => (buff.Long("AddTime") + buff.Int("LifeTime") - World.Milliseconds) / 1000.0;
 
     GameViewObject? FindBuff(BuffTpl buff) => Buffs.Items.FirstOrDefault(item => item.Text("Config") == buff.ID);
 

@@ -41,7 +41,12 @@ public partial class Player // its master or its pupils
     void PrepareMasters()
     {
         Record(MastersFound).Clear();
-        _ = Record(MasterRequests);
+        var requests = Record(MasterRequests);
+        for (var row = requests.GetRowCount() - 1; row >= 0; row--)
+            if (World.KnownById(requests.GetRow(row)!.GetString(0, "")) is { } asker)
+                Set(requests, row, 1, new WideStr(asker.Name));
+            else
+                requests.DeleteRow(row);
         foreach (var (record, back) in (ReadOnlySpan<(string, string)>)[(MasterRecord, PupilRecord), (PupilRecord, MasterRecord)])
             for (var row = Record(record).GetRowCount() - 1; row >= 0; row--)
                 if (World.PersonById(Record(record).GetRow(row)!.GetString(0, "")) is { } other && other.Record(back).FindText(0, Uid) >= 0)
@@ -155,13 +160,16 @@ public partial class Player // its master or its pupils
 
     internal void AnswerLessons(string name, bool agrees)
     {
-        var (requests, other) = (Record(MasterRequests), World.Person(name));
-        if (FindName(requests, name) is not (>= 0 and var row) || other is null)
+        var requests = Record(MasterRequests);
+        var row = FindName(requests, name);
+        var other = row >= 0 ? World.PersonById(requests.GetRow(row)!.GetString(0, "")) : null; // may have another name meanwhile
+        if (row >= 0)
+            requests.DeleteRow(row);
+        if (other is null)
         {
             Notify((int)MasterNotice.NotAsked, new WideStr(name));
             return;
         }
-        requests.DeleteRow(row);
         if (!agrees)
             other.Notify(MasterNotice.Refused, this);
         else if (WhyNoLessons(other) is { } reason)

@@ -37,7 +37,7 @@ public partial class Player // takes another name
     /// <summary>Somebody whom it knows is called otherwise now.</summary>
     void Relearn(string before, string name)
     {
-        foreach (var record in (string[])[FriendsRecord, BlackListRecord, EnemyRecord, NearbyRecord, RecommendedRecord])
+        foreach (var record in (string[])[FriendsRecord, BlackListRecord, EnemyRecord, NearbyRecord, RecommendedRecord, MasterRecord, PupilRecord, MastersFound])
             if (FindName(Record(record), before) is >= 0 and var row)
                 Record(record).SetWideStr(row, 1, name);
     }

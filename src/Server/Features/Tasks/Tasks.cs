@@ -85,6 +85,11 @@ public partial class Player // its tasks
                 PostReward(bonus.ID, UntakenLetter);
         Record(TaskCounts).Clear();
         Record(Bonuses).Clear();
+        // Whoever plays on past midnight hasn't to ask for the first ones.
+        if (HasClient && Level >= Constant("AutoAcceptDailyTaskLevel"))
+            AcceptNext(TaskTypes.TASK_TYPE_DAILY);
+        if (HasClient && Guild is not null && Level >= Constant("AutoAcceptGuildTaskLevel"))
+            AcceptNext(TaskTypes.TASK_TYPE_GUILD);
     }
 
     void Accept(int task)

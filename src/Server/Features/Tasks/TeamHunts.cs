@@ -29,6 +29,14 @@ public partial class Player // hunts against the clock: whoever comes to the pla
             BeginHunt(id, World.Time);
     }
 
+    /// <summary>The clock of a hunt runs on elsewhere, and while the line is lost: each scene shows it anew.</summary>
+    [Ready]
+    void RemindOfHuntClock()
+    {
+        if (_hunt != 0 && Room!.Run is null && _huntBegan + HuntSeconds - World.Time is > 1 and var left)
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER, HuntIsNear, (int)(left * 1000));
+    }
+
     /// <param name="since">Of a team, all have the same time.</param>
     void BeginHunt(int id, double since)
     {

@@ -217,5 +217,5 @@ public sealed class Team
 /// <summary>Rows of <see cref="Client.SystemInfoData"/>. All take a player's name.</summary>
 static class TeamNotice
 {
-    public const int HasTeam = 100501, Asked = 100502, Refused = 100503, Full = 100505, NoTeam = 100506, WrongLevel = 100507, SentAway = 100508, Away = 100509, OwnWay = 100510, TooLate = 100511, Ended = 100512, LeaderSeeks = 100513, LeaderBegins = 1051, ChallengesDone = 100514, HasChallenge = 100515;
+    public const int HasTeam = 100501, Asked = 100502, Refused = 100503, Full = 100505, NoTeam = 100506, WrongLevel = 100507, SentAway = 100508, Away = 100509, OwnWay = 100510, TooLate = 100511, Ended = 100512, LeaderSeeks = 100513, LeaderBegins = 1051, ChallengesDone = 100514, HasChallenge = 100515, Alone = 100516;
 }

@@ -11,8 +11,10 @@ public partial class Player // its team, and who asks whom into one
     const string TeamRecordName = DataViewRecordNameDefine.TeamRecordName;
     const float BesideLeader = 2.5f, CompanyReach = 50;
 
-    /// <summary>Who has asked this player, and for what: only they are answered. Clients know them by the names that they had then.</summary>
-    readonly Dictionary<(TeamRequestType Type, Player Asker), string> _asked = [];
+    /// <summary>Who has asked this player, by their ids, and for what: only they are answered. Clients know them by the names that they had then.</summary>
+    readonly Dictionary<(TeamRequestType Type, string Asker), string> _asked = [];
+    /// <summary>The teams that were asked in the present search, each once; none while the player doesn't search.</summary>
+    HashSet<Team>? _search;
     bool _followsLeader;
 
     public Team? Team { get; private set; }
@@ -35,7 +37,7 @@ public partial class Player // its team, and who asks whom into one
             return;
         TeamRecord.Clear();
         Object.Set("TeamID", 0);
-        Object.Set("AutoMatch", 0);
+        ShowSearch(_search is not null); // it goes on in the next scene
         EndChallenge();
         if (World.Players.Select(static player => player.Team).FirstOrDefault(team => FindBefore(team) is not null) is { } team)
             team.Return(FindBefore(team)!, this);
@@ -60,7 +62,7 @@ public partial class Player // its team, and who asks whom into one
 
     internal void JoinTeam(Team team)
     {
-        Team = team;
+        (Team, _search) = (team, null);
         _asked.Clear();
         ShowSearch(team.Seeks);
         Object.Set("TeamID", team.Id);
@@ -121,7 +123,8 @@ public partial class Player // its team, and who asks whom into one
             case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_AUTO_MATCH when Team is null:
                 if (number == 1 && !MayAimAt(args.GetInt32(2, 0)))
                     break;
-                Object.Set("AutoMatch", number);
+                _search = null;
+                ShowSearch(number == 1);
                 if (number == 1)
                     FindTeam(args.GetInt32(2, 0));
                 break;
@@ -204,15 +207,42 @@ public partial class Player // its team, and who asks whom into one
     /// <summary>Who it is, and what else a list has of it.</summary>
     Args Introduce(params Args more) => [new WideStr(Name), Level, Object.Int("Job"), Object.Int("Sex"), .. more];
 
-    /// <summary>Looks again and again until the player has a team or has had enough.</summary>
-    void FindTeam(int target) => World.After(2, () =>
+    /// <summary>Looks again and again until the player has a team or has had enough. Where there is none to join, one begins with the player, and others are found for it.</summary>
+    void FindTeam(int target)
     {
-        if (Team is not null || Room is null || Object.Int("AutoMatch") == 0)
-            return;
-        if (World.Players.Select(static player => player.Team).FirstOrDefault(team => team?.Takes(this) == true && (target == 0 || team.Target == target)) is { } found)
-            found.Leader.Ask(TeamRequestType.JoinTeam, this);
-        FindTeam(target);
-    });
+        const double secondsBetweenLooks = 2, secondsAlone = 5, secondsToAnswer = 20;
+        HashSet<Team> asked = _search = [];
+        var patience = World.Time + secondsAlone;
+        World.After(secondsBetweenLooks, Look);
+
+        void Look()
+        {
+            if (_search != asked || Team is not null || Room is null)
+                return;
+            var found = World.Players.Select(static player => player.Team).FirstOrDefault(team =>
+                team is { Leader.Room: not null } && team.Takes(this) && (target == 0 || team.Target == target) && !asked.Contains(team));
+            if (found is { LetsIn: true } or { Seeks: true })
+            {
+                Join(found, this);
+                return;
+            }
+            if (found is not null)
+            {
+                asked.Add(found);
+                found.Leader.Ask(TeamRequestType.JoinTeam, this);
+                patience = World.Time + secondsToAnswer;
+            }
+            else if (World.Time > patience)
+            {
+                Team = new Team(this, target);
+                TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_JOIN_TEAM_RESULT);
+                Team.Seek(true);
+                FindMember(Team);
+                return;
+            }
+            World.After(secondsBetweenLooks, Look);
+        }
+    }
 
     static void FindMember(Team team) => team.Leader.World.After(3, () =>
     {
@@ -235,7 +265,7 @@ public partial class Player // its team, and who asks whom into one
         else if (other == this)
             return;
         else if (type == TeamRequestType.InviteTeam)
-            AskOrSay(other.Team is null ? 0 : TeamNotice.HasTeam, type, other);
+            AskOrSay(other.Team is not null ? TeamNotice.HasTeam : Team is { IsFull: true } ? TeamNotice.Full : 0, type, other);
         else if (type == TeamRequestType.JoinTeam && other.Team is { LetsIn: true } open && open.Takes(this))
             Join(open, this);
         else if (type == TeamRequestType.JoinTeam)
@@ -247,13 +277,14 @@ public partial class Player // its team, and who asks whom into one
     {
         if (whyNot == 0)
             other.Ask(type, this);
-        Notify(whyNot == 0 ? TeamNotice.Asked : whyNot, new WideStr(whyNot == TeamNotice.WrongLevel ? Name : other.Name));
+        var isAboutAsker = whyNot == TeamNotice.WrongLevel || whyNot == (type == TeamRequestType.JoinTeam ? TeamNotice.HasTeam : TeamNotice.Full);
+        Notify(whyNot == 0 ? TeamNotice.Asked : whyNot, new WideStr(isAboutAsker ? Name : other.Name));
     }
 
     /// <summary>The player is asked something.</summary>
     void Ask(TeamRequestType type, Player asker)
     {
-        if (!_asked.TryAdd((type, asker), asker.Name))
+        if (!_asked.TryAdd((type, asker.Uid), asker.Name))
             return; // that one waits already
         var o = asker.Object;
         TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_REQ_ADD_TEAM, (int)type, new WideStr(asker.Name), asker.Level, o.Int("BattleAbility"), o.Int("Sex"), o.Int("Job"));
@@ -264,7 +295,8 @@ public partial class Player // its team, and who asks whom into one
 
     private protected void Answer(TeamRequestType type, string name, bool agrees)
     {
-        if (_asked.FirstOrDefault(asked => asked.Key.Type == type && asked.Value == name).Key is not (_, { Room: not null } asker) question)
+        var question = _asked.FirstOrDefault(asked => asked.Key.Type == type && asked.Value == name).Key;
+        if (World.Players.FirstOrDefault(player => player.Uid == question.Asker) is not { } asker) // who has lost the line may be back
         {
             if (agrees)
                 Notify(TeamNotice.TooLate, new WideStr(name));
@@ -305,11 +337,19 @@ public partial class Player // its team, and who asks whom into one
     [Request(CustomHeader.CLIENT_CUSTOMMSG_REQUEST_CALLHELP)]
     void OnCallForHelp(ValueList args)
     {
+        const int fromLevel = 30; // younger ones hear no call for help, but that their leader wants them there
         if (Team is null || !IsRested(HelpRest))
             return;
+        if (Team.Members.Count == 1)
+        {
+            Notify(TeamNotice.Alone);
+            return;
+        }
         CoolDown(HelpRest, HelpRestMilliseconds);
-        foreach (var member in Team.Members)
-            if (member != this)
+        foreach (var member in Team.Members.Where(member => member != this))
+            if (Team.Leader == this && member.HasClient && member.Level < fromLevel)
+                member.TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_CONVENE);
+            else
                 member.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_CALLHELP, new WideStr(Name), Level, Object.Int("Job"), Object.Int("Sex"), Room!.Kind.ID, CalledByPlayer, Object.Long("RoleId"));
     }
 

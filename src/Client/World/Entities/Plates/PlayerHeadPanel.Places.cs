@@ -18,6 +18,8 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     const float TopOfTalk = 80;
     /// <summary>Lower than that they would hide who speaks.</summary>
     const float LowestTalk = -30;
+    /// <summary>What somebody says would lie on the tasks, or below chat and buttons: from the side, from the top and from the bottom.</summary>
+    const float TasksSide = 310, TasksEnd = 475, ChatTop = 125;
 
     readonly List<HeadInfoItem> _near = [];
 
@@ -72,11 +74,22 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             {
                 var (highest, entries) = (size.Y - plate.Height - plate.Place.Y, plate.IsChosen || plate.IsSought && !plate.IsTalking ? 0 : main!.ActivitiesReach(size.X - plate.Place.X - plate.Width / 2));
                 if (plate.IsTalking)
+                {
                     lift = Math.Min(lift, highest - Math.Max(entries, TopOfTalk));
+                    isAway |= !plate.IsSought && !CanBeRead(plate, lift, size);
+                }
                 isAway |= entries > 0 && (plate.IsTalking ? lift < LowestTalk : lift > highest - entries); // nobody reads one text through another
             }
             plate.Arrange(plate == roleHeadInfo ? 0 : lift, isAway);
         }
+    }
+
+    /// <summary>Half a sentence at the screen's side, or behind tasks and chat, only disturbs what one reads there.</summary>
+    static bool CanBeRead(HeadInfoItem plate, float lift, Vector2 half)
+    {
+        var (left, right) = (half.X + plate.Place.X - plate.Width / 2, half.X - plate.Place.X - plate.Width / 2);
+        var (fromTop, fromBottom) = (half.Y - plate.Place.Y - lift, half.Y + plate.Place.Y + lift);
+        return left >= (fromTop < TasksEnd ? TasksSide : 0) && right >= 0 && fromBottom >= ChatTop;
     }
 
     /// <summary>Too far for the player to care who it is. Foes, whoever fights and what bears a sign are seen from afar.</summary>
