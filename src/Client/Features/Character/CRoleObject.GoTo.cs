@@ -11,7 +11,8 @@ public partial class CRoleObject // links that lead to functions of the game
     /// <summary>Whether any function that shows a panel is open to the role.</summary>
     public bool IsPanelOpen(string panelName)
     {
-        if (panelName is "ChatPanel" or nameof(RoleInfoPanel) || FuncRecData.WaysTo(panelName) is not { } ways)
+        // Gear is handed in for tasks long before it can be smelted.
+        if (panelName is "ChatPanel" or nameof(RoleInfoPanel) or nameof(PetReSolvePanel) || FuncRecData.WaysTo(panelName) is not { } ways)
             return true;
         foreach (var way in ways)
             if (CheckFuncActivity(way.ID, showTip: false))

@@ -97,8 +97,9 @@ public sealed class TaskPanel : PanelLogic
         if (taskID < 1)
         {
             var reason = WhyNoTask();
-            uiComBind.Get<UIText>("EmptyText")!.text = reason ?? GetString("552", StringType.CommonLocal);
-            SetButton("TaskPanel_Accept", Accept, isOn: reason is null && taskID == CanAccept);
+            var needsGuild = taskType == TaskTypes.TASK_TYPE_GUILD && Role?.IsJionGuild() == false;
+            uiComBind.Get<UIText>("EmptyText")!.text = reason ?? GetString(needsGuild ? "TaskPanel_ForMembers" : "552", StringType.CommonLocal);
+            SetButton(needsGuild ? "TaskPanel_ToGuilds" : "TaskPanel_Accept", Accept, isOn: reason is null && taskID == CanAccept);
             return;
         }
         ShowRewards();
