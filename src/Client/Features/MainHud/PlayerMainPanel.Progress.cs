@@ -11,6 +11,9 @@ public partial class PlayerMainPanel // the bar that fills while the role gather
     /// <summary>What is to be told when it is broken off.</summary>
     Action? _broken;
 
+    /// <summary>The picture of what the bar runs for.</summary>
+    string _progress = "";
+
     /// <summary>The bar runs.</summary>
     public bool bInCatch { get; private set; }
 
@@ -19,6 +22,9 @@ public partial class PlayerMainPanel // the bar that fills while the role gather
     /// <param name="time">In seconds.</param>
     public bool StartSlider(string name, float time, UserDelegate.OnCallBack? action, Args? objs)
     {
+        if (name != _progress)
+            CancelSlider(); // whoever waited for the other thing hears of it
+        _progress = name;
         var bar = uiMiddleBottom.Get<UISlider>("TransferSlider")!;
         ShowInteractive(false);
         bar.sceneObject.SetActive(true);

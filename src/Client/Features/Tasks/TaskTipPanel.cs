@@ -2,7 +2,7 @@ using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-/// <summary>Somebody says a sentence about a new task, and goes again. In a fight it waits: there one has to see the ground.</summary>
+/// <summary>Somebody says a sentence about a new task, and goes again. In a fight it waits, for there one has to see the ground, and while large words stand in its place.</summary>
 public sealed class TaskTipPanel : PanelLogic
 {
     const int ModelPlace = 3;
@@ -38,7 +38,7 @@ public sealed class TaskTipPanel : PanelLogic
 
     protected override void Frame()
     {
-        var hasRoom = ObjectManager.mRole is not { IsInFight: true };
+        var hasRoom = ObjectManager.mRole is not { IsInFight: true } && !SystemText.HasLargeWords;
         if (uiComBind!.Get<UIRect>("Note")!.sceneObject is var note && note.activeSelf != hasRoom)
             note.SetActive(hasRoom);
         TellOthers(hasRoom);

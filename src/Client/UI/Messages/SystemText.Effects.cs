@@ -219,6 +219,9 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     bool IsStageFree => Clock.RealTime >= _stageFree;
 
+    /// <summary>Large words are there: a new level, power, or something new.</summary>
+    internal static bool HasLargeWords => UIManager.GetPanelScript<SystemText>() is { } panel && (!panel.IsStageFree || panel.mFightBg.activeSelf);
+
     /// <summary>Somebody else has large words for the player: these wait.</summary>
     public static void LeaveStage(float seconds)
     {
