@@ -227,6 +227,19 @@ public partial class GameTests // companions
     }
 
     [Test]
+    public void WhoCameAlongIsFreeWhenTheLeaderGoes()
+    {
+        Play("Ann").Requester.OnReady();
+        Run(1);
+        var ann = Find("Ann");
+        var toren = ScriptedPlayer.Add(ann.Room!, "Toren", job: 4, sex: 1, level: 7);
+        var team = new Team(ann, target: 0);
+        team.Add(toren);
+        team.Remove(ann);
+        Assert.That(toren.Team, Is.Null);
+    }
+
+    [Test]
     public void AnInvitationOutlivesABrokenLine()
     {
         var (ann, bob) = (Play("Ann"), Play("Bob"));

@@ -342,6 +342,25 @@ public class TeamTests
     }
 
     [Test]
+    public void ATeamIsAskedBeforeItsChallenge()
+    {
+        Enter();
+        int Challenges() => Role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_TEAMOFFER).Count;
+        MessageHandler.OnLogicTeamInvite("Mira");
+        _game!.RunUntil(static () => Role.teamMemberRecordData.GetTeamMamberNum() == 2);
+        MessageHandler.OnLogicTeamStartOffer();
+        _game.RunUntil(static () => UIManager.HasPanel<ChallengReadyPanel>());
+        UIManager.GetPanelScript<ChallengReadyPanel>()!.uiComBind!.Get<Button>("closeBtn")!.onClick.Raise();
+        _game.RunUntil(static () => !UIManager.HasPanel<ChallengReadyPanel>());
+        _game.Run(3);
+        Assert.That(Challenges(), Is.Zero, "called off");
+        MessageHandler.OnLogicTeamStartOffer();
+        _game.RunUntil(() => Challenges() == 1);
+        _game.Run(.3);
+        Assert.That(UIManager.HasPanel<ChallengReadyPanel>(), Is.False);
+    }
+
+    [Test]
     public void EachCardShowsItsOwnMember()
     {
         Enter();

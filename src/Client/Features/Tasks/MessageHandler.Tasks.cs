@@ -34,6 +34,8 @@ public static partial class MessageHandler // tasks
     public static bool OnLogicRequestTaskReceiveWTSReward(int id) => SendTask(C2S_Task_SubMsg.C2S_TASK_SUBMSG_RECEIVE_WTSREWARD, id);
 
     public static void OnLogicTeamStartOffer() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_TEAMOFFER, [(int)C2S_TeamOffer_Sub_Msg.C2S_TEAMOFFER_SUB_MSG_LAUNCH]);
+    /// <summary>Whether the player is ready for the challenge that the leader wants.</summary>
+    public static void OnLogicTeamOfferReady(bool isReady) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_TEAMOFFER, [(int)C2S_TeamOffer_Sub_Msg.C2S_TEAMOFFER_SUB_MSG_READY, isReady ? 1 : 0]);
     public static void OnLogicTeamOfferSwitchGroup() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_TEAMOFFER, [(int)C2S_TeamOffer_Sub_Msg.C2S_TEAMOFFER_SUB_MSG_ENTRY_GROUP]);
 
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_TASK_MSG)]

@@ -96,6 +96,11 @@ public partial class CRoleObject // its team, and who asks it into one
             (_askedRole, teamTargetID, followState) = (Name, -1, false);
         }
         teamMemberRecordData.RegistMemberAdd_RemoveCallBack(static _ => ObjectManager.RefreshName()); // companions have a colour of their own
+        ShowWhoAsks();
+    }
+
+    internal void ShowWhoAsks()
+    {
         if (GetTeamRequestState() is not 0 and var type && GameSceneManager.GetSceneMode() == SceneMode.Normal)
             ShowTeamTip(type);
     }

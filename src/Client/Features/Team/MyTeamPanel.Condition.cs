@@ -137,7 +137,7 @@ public partial class MyTeamPanel // what the team is for and whom it takes, for 
     static string Describe(TplTeamType row)
     {
         var name = GetString(row.ID, StringType.TeamSubName);
-        return IsOpenToRole(row) ? name : name + LabelTool.RedString($"({GetString("DailyOpenLevel", StringType.CommonLocal, [row.LimitLevel])})");
+        return IsOpenToRole(row) ? name : name + LabelTool.RedString($" ({GetString("DailyOpenLevel", StringType.CommonLocal, [row.LimitLevel])})");
     }
 
     void OnClickTarget(TplTeamType row, SceneObject button)

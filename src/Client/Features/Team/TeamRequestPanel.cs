@@ -72,7 +72,9 @@ public class TeamRequestPanel : PanelLogic
     public override void OnClose(bool forceClose)
     {
         base.OnClose(forceClose);
-        if (Role?.GetTeamReqAddList(curType) is not { Count: > 0 })
-            UIManager.GetPanelScript<PlayerMainPanel>()?.HideFuncBtn(CRoleObject.TeamTip, false);
+        if (Role?.GetTeamReqAddList(curType) is { Count: > 0 })
+            return;
+        UIManager.GetPanelScript<PlayerMainPanel>()?.HideFuncBtn(CRoleObject.TeamTip, false);
+        Role?.ShowWhoAsks(); // of the other kind
     }
 }

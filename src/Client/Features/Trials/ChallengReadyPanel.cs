@@ -2,9 +2,11 @@ using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-/// <summary>Before a challenge all of the team say that they are ready. Whoever opens it calls <see cref="ShowMemberState"/>, and tells each answer.</summary>
+/// <summary>Before a challenge all of the team say that they are ready. It opens with the seconds that they have; the server tells each answer.</summary>
 public sealed class ChallengReadyPanel : PanelLogic
 {
+    const string Timer = "OfferWanted";
+
     readonly Dictionary<string, SceneObject> readyDic = [];
     SceneObject memberPrefab = null!, leaderContainer = null!, memberContainer = null!;
     Transform prefabContaienr = null!;
@@ -21,7 +23,9 @@ public sealed class ChallengReadyPanel : PanelLogic
         (memberPrefab, prefabContaienr) = (names.Get<SceneObject>("teamMember")!, names.Get<SceneObject>("prefabContaienr")!.transform);
         (leaderContainer, memberContainer) = (names.Get<SceneObject>("LeaderContainer")!, names.Get<SceneObject>("MemeberContainer")!);
         (leaderTime, closeBtn) = (names.Get<Text>("leaderTime")!, names.Get<Button>("closeBtn")!);
-        BindButton(closeBtn, HideSelf);
+        BindButton(closeBtn, () => Answer(false));
+        BindButton(names.Get<Button>("BtnReady"), () => Answer(true));
+        BindButton(names.Get<Button>("BtnNotNow"), () => Answer(false));
         if (Role is { } role && Team?.QueryMemByName(role.Name) is { } own)
         {
             ShowWaiting(own.IsLeader);
@@ -33,7 +37,13 @@ public sealed class ChallengReadyPanel : PanelLogic
     {
         base.OnOpen(showParams);
         BindPropManager.BindProp(Role, "TeamID", TeamIDChanged);
+        if (showParams is not [int seconds])
+            return;
+        ShowMemberState();
+        TimerManager.AddTimerCount(Timer, seconds, (left, _) => leaderTime.text = GetString("569", StringType.CommonLocal, [left]));
     }
+
+    static void Answer(bool isReady) => MessageHandler.OnLogicTeamOfferReady(isReady);
 
     /// <summary>Whoever has said yes, as the leader has, waits; the others are asked.</summary>
     void ShowWaiting(bool waits)
@@ -87,6 +97,6 @@ public sealed class ChallengReadyPanel : PanelLogic
     {
         base.OnClose(forceClose);
         BindPropManager.UnBindProp(Role, "TeamID", TeamIDChanged);
-        TimerManager.Destroy("OfferWanted");
+        TimerManager.Destroy(Timer);
     }
 }

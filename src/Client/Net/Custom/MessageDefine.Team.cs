@@ -39,5 +39,6 @@ public static partial class MessageDefine
         C2S_TEAMOFFER_SUB_MSG_LAUNCH = 1,
         C2S_TEAMOFFER_SUB_MSG_ENTRY_GROUP = 2,
         C2S_TEAMOFFER_SUB_MSG_LEAVE = 3,
+        C2S_TEAMOFFER_SUB_MSG_READY = 4,
     }
 }

@@ -51,7 +51,7 @@ public static partial class ServerCustom // what the server has the player asked
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER)]
     static void ShowChallengeReadyPanel(int id, ValueList args, object? context)
     {
-        const int started = 1, starts = 2, over = 3, wanted = 4;
+        const int started = 1, starts = 2, over = 3, wanted = 4, asks = 5, answered = 6;
         switch (args.GetInt32(0, 0))
         {
             case wanted:
@@ -59,11 +59,20 @@ public static partial class ServerCustom // what the server has the player asked
                 SystemPrompt.ShowMsgBox("", GetString(isRecommended ? "342" : "341", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.GoToEvent(FuncRecType.Offer));
                 break;
             case starts:
-                UIManager.HidePanel("ChallengReadyPanel");
+                UIManager.HidePanel(nameof(ChallengReadyPanel));
                 UIManager.GetPanelScript<PlayerMainPanel>()?.ShowTimeDownPart(args.GetInt32(1, 0) / 1000);
                 break;
             case started:
                 UIManager.GetPanelScript<PlayerMainPanel>()?.HideTimeDown();
+                break;
+            case asks when args.GetInt32(1, 0) > 0:
+                UIManager.CreatePanel<ChallengReadyPanel>(true, [args.GetInt32(1, 0)]);
+                break;
+            case asks:
+                UIManager.HidePanel(nameof(ChallengReadyPanel));
+                break;
+            case answered:
+                UIManager.GetPanelScript<ChallengReadyPanel>()?.RefreshReadyState(args.GetWideStr(1, ""), args.GetInt32(2, 0));
                 break;
             case over:
                 UIManager.CreatePanel<TeamWantedResultPanel>(true, [args.Clone()]);

@@ -105,9 +105,16 @@ public partial class Player // hunts against the clock: whoever comes to the pla
             Notify(TeamNotice.HasChallenge);
         else if (CountOf((int)TaskTypes.TASK_TYPE_TEAMOFFER) >= most || World.Tables.Get<OfferTaskData>().QueryAll(task => task.AcceptMinLevel <= lowest).MaxBy(static task => task.AcceptMinLevel) is not { } challenge)
             Notify(TeamNotice.ChallengesDone);
-        else
-            foreach (var member in players.Where(member => !member.Holds(TaskTypes.TASK_TYPE_TEAMOFFER) && member.CountOf((int)TaskTypes.TASK_TYPE_TEAMOFFER) < most))
-                member.Accept(challenge.ID);
+        else if (team.Members.Count == 1)
+            Begin(challenge.ID);
+        else if (team.Question is not { IsOpen: true })
+            team.Question = new(team, () => Begin(challenge.ID));
+
+        void Begin(int task)
+        {
+            foreach (var member in players.Where(member => member.Team == team && !member.Holds(TaskTypes.TASK_TYPE_TEAMOFFER) && member.CountOf((int)TaskTypes.TASK_TYPE_TEAMOFFER) < most))
+                member.Accept(task);
+        }
     }
 
     /// <summary>The leader is at the place, and the time of all who are there begins. Whoever follows later has what is left of it.</summary>

@@ -58,6 +58,8 @@ public sealed class Team
     public int HighestLevel => _kept.HighestLevel;
     /// <summary>Whoever wants to join is let in without a question.</summary>
     public bool LetsIn => _kept.LetsIn;
+    /// <summary>Whether all are ready for a challenge; the last one may be answered.</summary>
+    internal ChallengeQuestion? Question { get; set; }
     /// <summary>It waits for members whom the server finds.</summary>
     public bool Seeks { get; private set; }
     public bool IsFull => _members.Count >= MostMembers;
@@ -110,7 +112,11 @@ public sealed class Team
         player.LeaveTeam();
         foreach (var member in _members)
             member.TeamRecord.DeleteRow(place);
-        if (place == 0 && _members.Count > 0)
+        if (place != 0 || _members.Count == 0)
+            return;
+        if (_members.TrueForAll(static member => member is ScriptedPlayer))
+            End(); // they came along with the leader, and are free for others now
+        else
             ShowState();
     }
 
