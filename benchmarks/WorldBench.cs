@@ -1,5 +1,6 @@
 using Vela.Client;
 using Vela.Drive;
+using Vela.Engine;
 
 namespace Vela.Bench;
 
@@ -39,7 +40,10 @@ sealed class WorldBench : IBench
             Play("into the world, afterwards", 16, "wait panel PlayerMainPanel", "wait idle 3");
             Play("", 0, "server level 60", "server task 0", "server introduced 99", "server camp 1", "wait idle 12", "call UIManager.HideAllTop");
             foreach (var (name, panel) in Pages)
+            {
+                Texture.PackUnseen(all: true); // as after some minutes without windows
                 Play($"first opening: {name}", 30, $"open {panel}", "wait idle 1.5", "call UIManager.HideAllTop");
+            }
             Travel("village to tarn", 12, GameQuality.MIDDLE);
             Travel("tarn to village", 11, GameQuality.SUPER_LOW);
             Travel("at the lowest quality, village to tarn", 12, GameQuality.SUPER_LOW);

@@ -17,7 +17,7 @@ sealed class Soak
     const int JourneysBetweenCounts = 10, StepsTold = 20, SecondsOfAHang = 600, ShortestToJudge = 60, PeopleShown = 30, Village = 11; // where the people of the films live
     const float LongestWay = 240, SettledMinutes = 20, SecondsToForget = 21; // see DrawQueue
     /// <summary>Lines that would spoil the play rather than be part of it, or fill the world for good.</summary>
-    static readonly string[] NotPlayed = ["crowd", "company", "spawn", "callback", "set", "notice", "scene", "lock", "clock", "rook"];
+    static readonly string[] NotPlayed = ["crowd", "company", "spawn", "callback", "set", "notice", "scene", "lock", "clock", "rook", "empty"];
     /// <summary>What the log says rightly when a line breaks, or nobody chooses a photo.</summary>
     internal static readonly string[] Told = ["net connect failed", "login server error", "no login over", "ERROR !!!!! code", "The server can't be reached", "send message error",
         "no such method", "npc avatar is error", "Custom Phote Error:1"];
@@ -513,7 +513,7 @@ sealed class Soak
 
     /// <summary>
     /// Has the role stand in the first scene with nothing open, at the same time of day, with the settings that everybody begins
-    /// with. What the last minutes left behind is gone as it would be a little later.
+    /// with and empty bags. What the last minutes left behind is gone as it would be a little later.
     /// </summary>
     void Settle()
     {
@@ -525,6 +525,7 @@ sealed class Soak
             Do("size 1280 720");
             BeginNextDay(atTheSameTime: true);
             LookForFreedom();
+            Do("server empty"); // it is given more and more
             GoHome();
             WaitForPeople();
             _game.Draw(() => _game.Run(1));

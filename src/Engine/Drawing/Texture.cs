@@ -164,13 +164,20 @@ public partial class Texture : Asset, ICopied, IDecodedAsset
             throw new FormatException("it is no picture");
         lock (FromFiles)
             FromFiles.Add(new(this));
-        if (!isDrawn || isByWorker)
+        if (isDrawn && !isByWorker)
+            UnpackBeside();
+    }
+
+    /// <summary>Has a worker unpack it, if it isn't: see <see cref="IsUnpacking"/>.</summary>
+    internal void UnpackBeside()
+    {
+        if (!_isPacked || _isUnpacking)
             return;
         _isUnpacking = true;
-        Jobs.Run(() => // a frame that had to load it at once goes on meanwhile
+        Jobs.Run(() =>
         {
-            Unpack();
-            return null;
+            _ = Pixels;
+            return true;
         });
     }
 

@@ -114,9 +114,17 @@ sealed class Atlas(GraphicsDevice device)
     /// <summary>A white spot, for what has no picture.</summary>
     public AtlasArea White => _white ??= Add(new Texture(4, 4, [.. Enumerable.Repeat((byte)255, 64)]), new(0, 0, 0, 4, 4));
 
-    /// <summary>It comes in with one of the next frames, as this one had enough of new pictures; where all may be new at once, none waits.</summary>
-    public bool MustWait(Texture? texture, Rect? area) =>
-        _newPixels >= EnoughPixels && SceneDrawing.NewShadersPerFrame < int.MaxValue && texture is not null && Takes(texture) && !_entries.ContainsKey(PartOf(texture, area));
+    /// <summary>
+    /// It comes in with one of the next frames, as this one had enough of new pictures, or as its pixels must be unpacked again; where all
+    /// may be new at once, none waits.
+    /// </summary>
+    public bool MustWait(Texture? texture, Rect? area)
+    {
+        if (SceneDrawing.NewShadersPerFrame == int.MaxValue || texture is null || !Takes(texture) || _entries.ContainsKey(PartOf(texture, area)))
+            return false;
+        texture.UnpackBeside();
+        return texture.IsUnpacking || _newPixels >= EnoughPixels;
+    }
 
     static bool Takes(Texture texture) =>
         texture is not RenderTexture && !texture.Repeat && texture.Filter == TextureFilter.Linear && texture.width + 2 <= PageSize && texture.height + 2 <= PageSize;

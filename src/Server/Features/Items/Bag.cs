@@ -114,6 +114,15 @@ public partial class Player // its bag and what it does with the things in it
     [Command("bound ITEM [N]")]
     void GiveBoundByLine(string item, int count = 1) => Give(item, count, isBound: true);
 
+    /// <summary>Takes all that the role has, but for what it wears.</summary>
+    [Command("empty")]
+    void EmptyByLine()
+    {
+        foreach (var bag in Kinds.Select(static kind => kind.Home.Id).Append(StorageId).Distinct().Select(id => GetContainer(id)))
+            foreach (var item in bag.Items.ToArray())
+                bag.Remove(item);
+    }
+
     internal int CountOf(string id) => HomeOf(id).Items.Where(item => item.Text("Config") == id).Sum(static item => item.Int("Amount"));
 
     /// <summary>Takes things from where they lie, bound ones first. False when there aren't enough, and then nothing happens.</summary>
