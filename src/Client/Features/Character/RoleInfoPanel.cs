@@ -38,14 +38,22 @@ public partial class RoleInfoPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
+        Follow(ShowTabs, ObjectManager.mRole?.activityFuncRecordData);
+        Show(showParams);
+    }
+
+    void ShowTabs() => tog_Muhon.sceneObject.SetActive(ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_MUHON, showTip: false) == true);
+
+    void Show(Args? showParams)
+    {
         _isEquipStale = true;
-        tog_Muhon.sceneObject.SetActive(ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_MUHON, showTip: false) == true);
+        ShowTabs();
         Choose(showParams is [RoleInfoPage page, ..] ? page : showParams is [int number, ..] ? (RoleInfoPage)number : RoleInfoPage.Info);
     }
 
     public override void OnRefresh(Args? showParams)
     {
-        OnOpen(showParams);
+        Show(showParams);
         if (showParams is [_, "ChangeName", ..])
             UIManager.CreatePanel("ChangeNamePanel", true, false, null);
     }

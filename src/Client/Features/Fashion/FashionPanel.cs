@@ -272,6 +272,8 @@ public sealed partial class FashionPanel : PanelLogic
             SystemText.ShowNoneSystemText("FashionPanel_Tip3", 2);
         else if (look.Unlocks is not var (item, count))
         {
+            if (_role?.CheckFuncActivityByPanelName(Source) != true)
+                return; // the player is told, and stays here
             UIManager.CreatePanel(Source, true, false, []);
             HideSelf();
         }

@@ -16,10 +16,17 @@ public sealed class FunctionPreviewPanel : PanelLogic
 
     public override void OnOpen(Args? showParams)
     {
-        if (ObjectManager.mRole?.nextFa is { Way: { } way } next)
-            Describe(next, way);
-        else
+        if (ObjectManager.mRole is not { nextFa: { Way: { } way } next } role)
+        {
             HideSelf();
+            return;
+        }
+        Describe(next, way);
+        Follow(() =>
+        {
+            if (role.activityFuncRecordData.CheckFuncOpen(next.FuncType))
+                HideSelf(); // it is here, and shown now
+        }, role.activityFuncRecordData);
     }
 
     void Describe(ActivateFunctionTpl next, FuncRecTpl way)

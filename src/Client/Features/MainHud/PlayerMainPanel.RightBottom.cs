@@ -132,8 +132,8 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
         BindRideButtons("Btn_FlyOn", "BtnRide");
         if (HudButtons.Find("Btn_FlyOn") is not null)
             HudButtons.SetOccasion("Btn_FlyOn", Role is not { IsCanFlyScene: false });
+        skillPartForRightBottom.SetActive(true); // first: hidden buttons can't show that their skills rest
         InitSlots();
-        skillPartForRightBottom.SetActive(true);
     }
 
     void HideSkillPart()

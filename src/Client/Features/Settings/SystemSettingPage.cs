@@ -176,11 +176,12 @@ public sealed class SystemSettingPage : SubPanelLogic
         BindButton(_names.Get<Button>("SkipCurRepairLevel"), SkipRepair);
     }
 
-    /// <summary>The player wants to see where the role is now.</summary>
+    /// <summary>The player wants to see where the role is now. Whoever has fallen meanwhile stays there.</summary>
     static void Escape()
     {
         GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_ESCAPE_LOCK, []);
-        UIManager.HideAllPanel(false);
+        if (ObjectManager.mRole is { IsDead: false })
+            UIManager.HideAllPanel(false);
     }
 
     static void LeaveRole()

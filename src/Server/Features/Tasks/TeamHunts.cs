@@ -33,8 +33,10 @@ public partial class Player // hunts against the clock: whoever comes to the pla
     [Ready]
     void RemindOfHuntClock()
     {
-        if (_hunt != 0 && Room!.Run is null && _huntBegan + HuntSeconds - World.Time is > 1 and var left)
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER, HuntIsNear, (int)(left * 1000));
+        if (Room!.Run is not null || !World.Hunts.Remove(Uid, out var hunt) || Doing(hunt.Task) is null)
+            return;
+        _hunt = 0;
+        BeginHunt(hunt.Task, hunt.Since);
     }
 
     /// <param name="since">Of a team, all have the same time.</param>
@@ -44,19 +46,26 @@ public partial class Player // hunts against the clock: whoever comes to the pla
         if (_hunt != 0 || left < 1)
             return;
         var began = (_hunt, _huntBegan) = (id, since);
+        World.Hunts[Uid] = began;
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER, HuntIsNear, (int)(left * 1000));
         World.After(left, () =>
         {
-            if ((_hunt, _huntBegan) == began)
+            if (Room is not null && (_hunt, _huntBegan) == began)
                 EndHunt(won: false);
         });
+    }
+
+    void ForgetHunt()
+    {
+        _hunt = 0;
+        World.Hunts.Remove(Uid);
     }
 
     /// <summary>Its last beast has fallen, or its time is up.</summary>
     void EndHunt(bool won)
     {
         var seconds = _hunt == 0 ? 0 : (int)(World.Time - _huntBegan);
-        _hunt = 0;
+        ForgetHunt();
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER, HuntBegins);
         if (won)
         {
@@ -134,7 +143,7 @@ public partial class Player // hunts against the clock: whoever comes to the pla
     {
         if (CRoleObject.GetTaskType(_hunt) == TaskTypes.TASK_TYPE_TEAMOFFER)
         {
-            _hunt = 0;
+            ForgetHunt();
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER, HuntBegins);
         }
         RemoveTasks(static kind => kind == TaskTypes.TASK_TYPE_TEAMOFFER);
@@ -142,4 +151,10 @@ public partial class Player // hunts against the clock: whoever comes to the pla
 
     [Command("teamhunt [WON]")]
     void EndHuntByLine(int won = 1) => EndHunt(won == 1);
+}
+
+public sealed partial class World
+{
+    /// <summary>Hunts against the clock, by the ids of their players: who loses the line finds it as it was.</summary>
+    internal Dictionary<string, (int Task, double Since)> Hunts { get; } = [];
 }
