@@ -16,6 +16,7 @@ sealed class Soak
 {
     const int JourneysBetweenCounts = 10, StepsTold = 20, SecondsOfAHang = 600, ShortestToJudge = 60, PeopleShown = 30, Village = 11; // where the people of the films live
     const float LongestWay = 240, SettledMinutes = 20, SecondsToForget = 21; // see DrawQueue
+    const float SecondsOfBattle = 300;
     /// <summary>Lines that would spoil the play rather than be part of it, or fill the world for good.</summary>
     static readonly string[] NotPlayed = ["crowd", "company", "spawn", "callback", "set", "notice", "scene", "lock", "clock", "rook", "empty"];
     /// <summary>What the log says rightly when a line breaks, or nobody chooses a photo.</summary>
@@ -527,6 +528,7 @@ sealed class Soak
             LookForFreedom();
             Do("server empty"); // it is given more and more
             GoHome();
+            _game.RunUntil(() => !_game.Server.World.Players.OfType<ScriptedPlayer>().Any(static fighter => fighter.IsInBattle), SecondsOfBattle); // they bring strangers along
             WaitForPeople();
             _game.Draw(() => _game.Run(1));
             _game.Run(SecondsToForget);

@@ -92,8 +92,8 @@ public class GameNetworkTests<T> where T : SocketNetwork, new()
     public void AFrameWithoutEndClosesTheConnection()
     {
         Connect();
-        var part = new byte[100_000];
-        WaitFor(() => !_server!.Socket!.Send(part) || _client.Heard.Count == 2);
+        for (var sent = 0; sent <= FrameReader.LongestMessage; sent += 100_000)
+            _server!.Socket!.Send(new byte[100_000]);
         WaitFor(() => _client.Heard.Count == 2);
         Assert.That(_client.Heard[1], Is.EqualTo("closed EM_SOCKET_CLOSE_ERROR 0"));
     }

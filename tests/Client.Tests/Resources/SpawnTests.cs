@@ -104,7 +104,7 @@ public class SpawnTests
             Loop.Frame(.02f);
             return show.transform.Find("PoolProfiler")!.childCount;
         }
-        Assert.That((ResourceProfiler.Instance.AssetProfileInfos.Single(static info => info.path.EndsWith("2001.prefab.ab")).refNum, Pools()), Is.EqualTo((1, 1)));
+        Assert.That((ResourceProfiler.Instance.AssetProfileInfos.Single(static info => info.path.EndsWith("/2001.prefab.ab")).refNum, Pools()), Is.EqualTo((1, 1)));
         AssetManager.Despawn(fox);
         ResourceProfiler.Instance.PoolSample();
         Assert.That(Pools(), Is.Zero);
