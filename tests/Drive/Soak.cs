@@ -278,6 +278,7 @@ sealed class Soak
             Once(() => Do($"server scene {scene.ID}"));
         foreach (var command in Commands)
             Once(() => CommandServer(command));
+        Once(SeeOwnHall);
 
         void Once(Action act)
         {
@@ -288,6 +289,18 @@ sealed class Soak
             ComeBack();
             UIManager.HideAllPanel(all: false);
         }
+    }
+
+    /// <summary>A guild's hall and the people in it stay as long as the guild.</summary>
+    void SeeOwnHall()
+    {
+        Do("server money 1 1000");
+        Do("call MessageHandler.OnLogicCreateGuild \"Soaked Boots\" 3 \"We walk in the rain.\"");
+        Do("wait idle 2");
+        Do("open UnionPanel");
+        Do("wait panel UnionPanel");
+        Do("tap UnionPanel/Btn_EnterUnion");
+        Do("wait idle 10");
     }
 
     static SceneTpl[] OpenScenes => TemplateManager.GetTemplateData<SceneData>()?.GetData().Where(static scene => scene.ID <= 200).ToArray() ?? [];
