@@ -87,6 +87,17 @@ public partial class GameTests // guilds
     }
 
     [Test]
+    public void WhoIsTooYoungForGuildsIsTold()
+    {
+        Gather();
+        var eve = Play("Eve");
+        eve.TakeCustoms();
+        Ask(eve, CS_GUILD_APPLY_JOIN, new WideStr("Crumpets"));
+        Run();
+        Assert.That(Notices(eve), Is.EqualTo(new[] { GuildNotice.NotOpen }));
+    }
+
+    [Test]
     public void WhoLeavesHasToWaitAndWhoIsSentAwayHasNot()
     {
         var (ann, bob, cay, dan) = Gather();

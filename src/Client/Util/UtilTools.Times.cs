@@ -99,6 +99,16 @@ public static partial class UtilTools // how long something takes and when it is
         return (t >= Hour ? $"{days:00}{Word("Day")}{hours:00}{Word("Hour")}" : $"{minutes:00}{Word("Minute2")}{seconds:00}{Word("Second")}").TrimEnd();
     }
 
+    /// <summary>The largest part that isn't 0, and the next one.</summary>
+    public static string ConvertSecsToTwoParts(int t)
+    {
+        var (days, hours, minutes, seconds) = Parts(t);
+        return (t >= Day ? $"{days}{Word("Day")}{hours}{Word("Hour")}"
+            : t >= Hour ? $"{hours}{Word("Hour")}{minutes}{Word("Minute2")}"
+            : t >= Minute ? $"{minutes}{Word("Minute2")}{seconds}{Word("Second")}"
+            : $"{seconds}{Word("Second")}").TrimEnd();
+    }
+
     /// <summary>Three parts: from days on, or from hours on when it is less than a day.</summary>
     public static string ChangeSecsToTime(int t)
     {

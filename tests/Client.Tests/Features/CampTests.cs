@@ -193,6 +193,12 @@ public class AuctionRuleTests
     [TestCase(2000000000, 1.5, 9000000000L, int.MaxValue)]
     public void ABidGrowsByOneAtLeastAndNeverBeyondThePurse(int price, double factor, long gold, int next) => Assert.That(AuctionRules.Raise(price, factor, gold), Is.EqualTo(next));
 
+    [TestCase(4, 0, 12, 4)]
+    [TestCase(4, 6, 12, 7)]
+    [TestCase(4, 12, 12, 12)]
+    [TestCase(4, 13, 12, 14)]
+    public void TheLowestBidIsAboveTheOthersExceptWhereLuckDecides(int first, int leading, int worth, int lowest) => Assert.That(AuctionRules.Lowest(first, leading, worth), Is.EqualTo(lowest));
+
     [TestCase(.7f, 1000, 3, 233)]
     [TestCase(.7f, 1000, 0, 1)]
     [TestCase(.3f, 9, 4, 0)]
@@ -239,6 +245,20 @@ public class TreasuryTests : InWorldTests
         Assert.That((Role.curAuctionInfo.auctionName, Role.curAuctionInfo.auctionPoint, Role.moneyData.MGold), Is.EqualTo(("Ann", worth + 1, 50)), "nobody pays before the end");
         Do("treasury next");
         Assert.That((Role.moneyData.MGold, Role.curAuctionAwardItems.Count), Is.EqualTo((50 - worth - 1, 1)));
+    }
+
+    [Test]
+    public void TheBidOnOfferIsOneThatCounts()
+    {
+        Do("level 20");
+        Do("money 1 500");
+        Do("treasury");
+        UIManager.CreatePanel<BorderAuctionPanel>();
+        _game.RunUntil(static () => Role.curAuctionInfo.auctionPoint > 0);
+        _game.Run(.1);
+        UIManager.GetPanelScript<BorderAuctionPanel>()!.sceneObject.FindChild<Button>("BGRoot/Right/AuctionBottom/BtnAuction")!.onClick.Raise();
+        _game.Run(.4);
+        Assert.That(Role.curAuctionInfo.auctionName, Is.EqualTo("Ann"));
     }
 
     /// <summary>Also the last thing, whose sale ends with all seconds gone.</summary>

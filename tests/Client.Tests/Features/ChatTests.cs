@@ -2,7 +2,9 @@ using System.Text;
 using Vela.Client.Core;
 using Vela.Client.Tests.Login;
 using Vela.RedPoint;
+using Vela.Server;
 using static Vela.Client.FriendDefine;
+using static Vela.Client.Tests.UI.GamePanels;
 
 namespace Vela.Client.Tests.Features;
 
@@ -266,5 +268,36 @@ public class ChatTests
         ChatModule.AddGMCCInfos(new(7, "The feast begins", again, dTime: 2, type: 1, startDTime: 0, UtilTools.GetTotleSeconds() + 7));
         _game.Run(12);
         Assert.That(ChatModule.GetShowList(ChatType.System).Count(static line => line.text == "The feast begins"), Is.EqualTo(times));
+    }
+}
+
+/// <summary>What is said, with the real server.</summary>
+public class TalkTests : InWorldTests
+{
+    [Test]
+    public void TheLastLinesAreThereAgainAfterALostLine()
+    {
+        Do("say 1 Good evening");
+        _game.Network.Cut();
+        _game.RunUntil(static () => ObjectManager.mRole is not { IsRoleReady: true });
+        _game.RunUntil(static () => ObjectManager.mRole is { IsRoleReady: true } && ChatModule.GetShowList(ChatType.World).Count > 0);
+        Assert.That(PlayerMainPanel.ChatHeight, Is.Positive);
+    }
+
+    [TestCase(0, true)]
+    [TestCase(9999999999999, false)]
+    public void WhoWasSilencedIsNotToldThatAnybodyHasHeard(long silentUntil, bool heard)
+    {
+        Do("level 4");
+        Do("vip 1 0");
+        Do("give 200901 1");
+        ServerRole.Object.Set("SilentUntil", silentUntil);
+        UIManager.CreatePanel<ChatPanel>(true, [ChatType.Speaker]);
+        _game.Run(1);
+        var horn = UIManager.GetPanelScript<ChatPanel>()!.sceneObject.FindRecursively("SpeakerPanel")!;
+        horn.FindRecursively("Input")!.Get<InputField>()!.text = "Who joins the hunt?";
+        horn.FindRecursively("BtnSpeakerSend")!.Get<Button>()!.onClick.Raise();
+        _game.Run(.5);
+        Assert.That((Below<SystemText>("Content").Any(static line => line.GetInChildren<Text>()!.text == "Everybody has heard you."), Role.GetItemCountByItemId("200901")), Is.EqualTo((heard, heard ? 0 : 1)));
     }
 }

@@ -1,3 +1,4 @@
+using Vela.Client.Core;
 using Vela.Client.Tests.Login;
 
 namespace Vela.Client.Tests.Features;
@@ -29,6 +30,27 @@ public class GuildWindowTests : InWorldTests
             Assert.That(LeastBytes(), Is.AtMost(without), panel);
             UIManager.HidePanel(panel);
             _game.Run(.2);
+        }
+    }
+
+    [Test]
+    public void NobodyAsksForAnotherLeaderWhileTheirsIsHere()
+    {
+        _game.Server.World.Console.Run("guild The Late Shift");
+        _game.RunUntil(static () => Role.IsJionGuild());
+        UIManager.CreatePanel<UnionPanel>(true, [4]);
+        Button? ask = null;
+        _game.RunUntil(() => (ask = UIManager.GetPanelScript<UnionPanel>()?.sceneObject.FindRecursively("Impeach")?.FindChild<Button>("Button")) is not null);
+        _game.Run(1);
+        Assert.That(ask!.interactable, Is.True, "theirs never comes");
+        foreach (var online in (int[])[1, 0])
+        {
+            var reply = new ValueList();
+            Args values = [0, 0, 1, 1, .. new GuildMemberUnit { guildPosition = (int)GuildPosition.MASTER, name = "Osk", online = online }.Write()];
+            foreach (var value in values)
+                reply.AddBoxed(value);
+            Role.guildMemberInfoCallBack.ExecuteCalls([reply, 1]);
+            Assert.That(ask.interactable, Is.EqualTo(online == 0));
         }
     }
 

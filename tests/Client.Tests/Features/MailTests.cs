@@ -48,4 +48,22 @@ public class MailTests : InWorldTests
         Role.OnGetAllAttachments(1, Reply(6, 3, "b", "", things + flag, "x", "", things + flag));
         Assert.That((Role.mMailsData["a"].items, Role.mMailsData["b"].items, Role.mMailsData["a"].isRead), Is.EqualTo((read, taken, 1)));
     }
+
+    [Test]
+    public void ANewLetterLeavesTheListWhereItWasScrolled()
+    {
+        for (var i = 0; i < 20; i++)
+            Do("mail");
+        UIManager.CreatePanel<FriendPanel>(true, [(int)FriendDefine.FriendTab.Mail]);
+        _game.RunUntil(static () => UIManager.GetPanelScript<FriendPanel>() is { isShowing: true } && Role.mMailsListData.Count >= 20);
+        _game.Run(1);
+        var (list, count) = (UIManager.GetPanelScript<FriendPanel>()!.sceneObject.FindRecursively("MailItemSR")!.Get<LoopList>()!, Role.mMailsListData.Count);
+        LoopScrollManager.GotoIndex(list, 10);
+        _game.Run(.3);
+        var first = list.firstCell;
+        Do("mail");
+        _game.RunUntil(() => list.totalCount == count + 1);
+        _game.Run(.5);
+        Assert.That((first > 5, list.firstCell), Is.EqualTo((true, first)));
+    }
 }

@@ -88,4 +88,19 @@ public class MarriageTests : InWorldTests
         Role.OnGuestInfoChange.ExecuteCalls([guests]);
         Assert.That(Title(), Is.EqualTo("2 of 5 invitations left"), "one more, and nobody says how many there are");
     }
+
+    [Test]
+    public void FriendsWaitWhileNoInvitationIsLeft()
+    {
+        Do("level 19");
+        Do($"closeness {_game.Server.World.Residents.First().Name} 1");
+        var panel = Open<IvttPanel>(_game);
+        foreach (var invitations in (int[])[2, 1, 2])
+        {
+            Role.OnGuestInfoChange.ExecuteCalls([new List<string> { "Wilmot" }, invitations, 0L]);
+            _game.Run(.3);
+            var row = panel.uiComBind!.Get<LoopList>("scroll_Left")!.CellAt(0)!;
+            Assert.That(row.Get<UICommonBind>()!.Get<Button>("btn_Apply")!.interactable, Is.EqualTo(invitations > 1));
+        }
+    }
 }

@@ -91,4 +91,26 @@ public class VipTimeTests : InWorldTests
         _game.Run(.5);
         Assert.That((Role.frontPayAwardRecordData.GetLevel(), Role.frontPayAwardRecordData.HasAward(3)), Is.EqualTo((2, true)), "the second waits, and the third behind it");
     }
+
+    [Test]
+    public void TheWayToPayStaysTheSameInTheNextScene()
+    {
+        Do("level 20");
+        Do("pay gold5000"); // all steps at once
+        for (var step = 1; FirstChargeData.GetTpl(step) is not null; step++)
+            Do(null, () => MessageHandler.OnLogicGetFirstCharge(step));
+        Do("pay thirdGift");
+        bool Shows(string button) => UIManager.GetPanelScript<PlayerMainPanel>()?.sceneObject.FindRecursively(button) is { activeSelf: true };
+        _game.RunUntil(() => Shows("BtnChongzhi") && !Shows("BtnThirdCharge"));
+        var before = Role;
+        _game.Server.World.Console.Run("scene 12");
+        var hasOffered = false;
+        _game.RunUntil(() =>
+        {
+            UIManager.GetPanelScript<PlayerMainPanel>()?.ShowPayButtons(); // as whatever comes before the list does
+            hasOffered |= Shows("BtnThirdCharge");
+            return Role != before && Role is { payShop.IsKnown: true };
+        });
+        Assert.That((hasOffered, Shows("BtnChongzhi")), Is.EqualTo((false, true)));
+    }
 }

@@ -29,6 +29,7 @@ public class TimeTextTests
         (nameof(changeSecsToTime), changeSecsToTime, ["00d 00h 00m 00s", "00d 00h 00m 00s", "00d 00h 00m 59s", "00d 00h 01m 00s", "00d 01h 00m 00s", "01d 01h 01m 01s"]),
         (nameof(ConvertSecs), t => ConvertSecs(t), ["00s", "00s", "59s", "01m 00s", "01h 00m 00s", "01d 01h 01m 01s"]),
         (nameof(changeSecsToTimeDH), changeSecsToTimeDH, ["00m 00s", "00m 00s", "00m 59s", "01m 00s", "00d 01h", "01d 01h"]),
+        (nameof(ConvertSecsToTwoParts), ConvertSecsToTwoParts, ["0s", "0s", "59s", "1m 0s", "1h 0m", "1d 1h"]),
         (nameof(ChangeSecsToTime), ChangeSecsToTime, ["00 hours 00 minutes 00s", "00 hours 00 minutes 00s", "00 hours 00 minutes 59s", "00 hours 01 minutes 00s", "01 hours 00 minutes 00s", "01 days 01 hours 01 minutes "]),
         (nameof(ConvertCountDown), ConvertCountDown, ["0s", "0s", "59s", "1m", "1h", ""]),
         (nameof(HandleTime), t => HandleTime(t, hasSec: true), ["0时0分0秒", "0时0分0秒", "0时0分59秒", "0时1分0秒", "1时0分0秒", "1天"]),

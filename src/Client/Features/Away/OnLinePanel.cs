@@ -59,6 +59,8 @@ public sealed class OnLinePanel : PanelLogic
         Write("Exp", UtilTools.ConvertNumber(report.exp));
         Write("Txt_now", report.lv.ToString());
         Write("Txt_next", report.curlv.ToString());
+        foreach (var part in (ReadOnlySpan<string>)["Rise", "Txt_next"])
+            uiComBind.Get<SceneObject>(part)!.SetActive(report.curlv != report.lv);
         Write("Txt_auto", GetString(report.sellNum > 0 ? "OnLine" : "OnLineFound", StringType.CommonLocal, [report.totalNum, report.sellNum]));
         mAwardItems.Clear();
         foreach (var reward in report.rewardList)

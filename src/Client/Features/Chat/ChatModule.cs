@@ -65,6 +65,8 @@ public static partial class ChatModule
     {
         AddSpeechInfos(line);
         SystemText.ShowSpeakerInfo($"{line.name}:{line.text}");
+        if (line.IsMainPlayer) // nobody hears who was silenced
+            Hint("310");
     }
 
     /// <summary>A line from before the role came.</summary>

@@ -93,5 +93,6 @@ public static partial class MessageHandler // what the server and other players 
                     Sex = args.GetInt32(at + 3, 0), Job = args.GetInt32(at + 4, 0), vip = args.GetInt32(at + 5, 0), time = args.GetInt64(at + 6, 0),
                     Level = args.GetInt32(at + 7, 0), headIcon = args.GetString(at + 8, ""),
                 });
+        UIManager.GetPanelScript<PlayerMainPanel>()?.ShowLastChat();
     }
 }

@@ -94,6 +94,15 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
         ChatChild("Btn_team").SetActive(!isFight);
         ChatChild("Btn_world").SetActive(!isCross);
         ChatChild("Btn_party").SetActive(!isCross);
+        ShowLastChat();
+    }
+
+    /// <summary>What was said before the role came into this scene, or had its line again.</summary>
+    internal void ShowLastChat()
+    {
+        CloseChat();
+        foreach (var line in ChatModule.GetShowList(ChatType.Complex).Where(static line => line.bPMP).TakeLast(ChatLines))
+            AddChat(line);
     }
 
     /// <summary>Marks a channel with something new.</summary>

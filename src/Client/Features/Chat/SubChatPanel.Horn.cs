@@ -69,7 +69,6 @@ public partial class SubChatPanel // calls over the horn: all players hear them,
             ChatModule.SendToChannel(ChatType.Speaker, ChatModule.Compose(text, '\u00A0'));
             ShowChild("SpeakerPanel", false);
             _hornInput.text = "";
-            Hint("310");
         }
     }
 }

@@ -232,7 +232,7 @@ public sealed partial class FashionPanel : PanelLogic
 
         _right.Get<SceneObject>("CostView")!.SetActive(!role.IsFashionUnlockFoever(look.ID));
         _right.Get<Text>("Tex_UnLockDes")!.text = unlocked && !role.IsFashionUnlockFoever(look.ID)
-            ? GetString("FashionTimeLeft", StringType.CommonLocal, [UtilTools.changeSecsToTimeDH(role.GetFashionValidTime(look.ID))])
+            ? GetString("FashionTimeLeft", StringType.CommonLocal, [UtilTools.ConvertSecsToTwoParts(role.GetFashionValidTime(look.ID))])
             : GetString(look.ID, StringType.FashionLimit);
         ShowCost(role, look);
     }

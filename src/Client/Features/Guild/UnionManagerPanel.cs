@@ -1,3 +1,4 @@
+using Vela.Client.Core;
 using static Vela.Client.GuildPriv;
 using static Vela.Client.TextManager;
 
@@ -15,6 +16,8 @@ public sealed class UnionManagerPanel : SubPanelLogic
     static readonly (string Card, GuildPriv Right)[] Seldom = [("Name", GUILD_PRIV_CHANGE_NAME), ("Flag", GUILD_PRIV_CHANGE_DECLARATION), ("Declaration", GUILD_PRIV_CHANGE_DECLARATION)];
 
     UICommonBind uiBind = null!;
+    /// <summary>As the list of members tells it: nobody asks for another leader then.</summary>
+    bool _isLeaderHere;
 
     public UnionPanel? unionPanel { get; set; }
 
@@ -43,10 +46,12 @@ public sealed class UnionManagerPanel : SubPanelLogic
         {
             role.guildImpeachStateInfoCallBack.AppendCalls(OnImpeachment);
             role.guildImpeachProgressCallBack.AppendCalls(OnImpeachment);
+            role.guildMemberInfoCallBack.AppendCalls(OnMembers);
             BindPropManager.BindProp(role, DonateTimes, OnDonated, FirstCall: true);
             BindPropManager.BindProp(role, Position, OnPositionChange, FirstCall: true);
         }
         MessageHandler.OnLogicGuildImpeachSteta();
+        MessageHandler.OnLogicQueryGuildMember();
     }
 
     void OnPositionChange(Core.IGameSceneObject? obj)
@@ -64,6 +69,7 @@ public sealed class UnionManagerPanel : SubPanelLogic
     {
         Role?.guildImpeachStateInfoCallBack.RemoveCalls(OnImpeachment);
         Role?.guildImpeachProgressCallBack.RemoveCalls(OnImpeachment);
+        Role?.guildMemberInfoCallBack.RemoveCalls(OnMembers);
         BindPropManager.UnBindProp(Role, DonateTimes, OnDonated);
         BindPropManager.UnBindProp(Role, Position, OnPositionChange);
         HideEditPostion();
@@ -121,6 +127,16 @@ public sealed class UnionManagerPanel : SubPanelLogic
 
     void OnImpeachment(Args? args) => DrawImpeachment();
 
+    /// <summary>They come in several answers, and the leader is in one of them.</summary>
+    void OnMembers(Args? args)
+    {
+        if (args is not [ValueList reply, int start] ||
+            GuildMemberUnit.ReadAll(reply, start + 3, reply.GetInt32(start + 2, 0)).FirstOrDefault(static member => member.guildPosition == (int)GuildPosition.MASTER) is not { } leader)
+            return;
+        _isLeaderHere = leader.online == 1;
+        DrawImpeachment();
+    }
+
     void DrawImpeachment()
     {
         if (Role?.impeachInfo is not { } info)
@@ -130,6 +146,7 @@ public sealed class UnionManagerPanel : SubPanelLogic
         Child("Tex_ImpeachInfo").SetActive(!goesOn);
         Child("Tex_ImpeachProgress").SetActive(goesOn);
         uiBind.Get<Text>("Tex_ImpeachButton")!.text = GetString(goesOn ? "GuildVote" : "GuildImpeach", StringType.CommonLocal);
+        uiBind.Get<Button>("Button")!.interactable = goesOn || !_isLeaderHere;
         left.text = goesOn ? "" : GetString("116", StringType.CommonLocal);
         TimerManager.Destroy(TIMEKEY);
         if (!goesOn)

@@ -103,7 +103,16 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
         InitLoopScroll();
     }
 
-    public void InitLoopScroll() => LoopScrollManager.Start(mailItemSR, MailList.Count, FreshMailCallBack, ReturnMailRow, _ => PoolManagerUtils.PopPrefab(MailRowPool, mailBaseItem));
+    /// <summary>A list that is in sight stays where the player has scrolled it.</summary>
+    public void InitLoopScroll()
+    {
+        foreach (var mail in MailList)
+            mail.mailComBind = null; // its row may be another's now
+        if (mailItemSR.cellCount > 0)
+            LoopScrollManager.RefreshData(mailItemSR, MailList.Count);
+        else
+            LoopScrollManager.Start(mailItemSR, MailList.Count, FreshMailCallBack, ReturnMailRow, _ => PoolManagerUtils.PopPrefab(MailRowPool, mailBaseItem));
+    }
 
     static void ReturnMailRow(Transform row, int index)
     {

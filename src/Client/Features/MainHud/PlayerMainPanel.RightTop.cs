@@ -1,3 +1,5 @@
+using static Vela.Client.TextManager;
+
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // the upper right: the map, and the ways to what goes on in the world
@@ -54,6 +56,8 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
         {
             if (bOpenMap)
                 UIManager.CreatePanel<MapPanel>();
+            else
+                SystemText.ShowNoneSystemText(GetString("MapPanel_None", StringType.CommonLocal), 2);
         }, ButtonAniType.none);
         InitFirstCharge();
         InitFuncActivity();

@@ -8,6 +8,8 @@ public sealed class GuestParam
     /// <summary>One of the three above.</summary>
     public int guestState;
     public string guestName = "";
+    /// <summary>No invitation is left for a friend.</summary>
+    public bool hasToWait;
 }
 
 /// <summary>Somebody who can be invited, is invited, or would like to be.</summary>
@@ -33,6 +35,7 @@ public sealed class GuestItem : SubPanelLogic
         data = guest;
         _names.Get<Text>("txt_Name")!.text = guest.guestName;
         _names.Get<Button>("btn_Apply")!.sceneObject.SetActive(guest.guestState != GuestParam.Invited);
+        _names.Get<Button>("btn_Apply")!.interactable = !guest.hasToWait;
         _names.Get<Button>("btn_Refuse", optional: true).Alive()?.sceneObject.SetActive(guest.guestState == GuestParam.Asks);
     }
 

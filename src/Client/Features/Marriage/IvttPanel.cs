@@ -37,7 +37,7 @@ public sealed class IvttPanel : PanelLogic
         if (args is [_, _, long begins, ..])
             uiComBind.Get<Text>("Time")!.text = UtilTools.ConverLocSecsToTime(begins);
         leftGuests.Clear();
-        leftGuests.AddRange(role.friendRecord.GetAllFriendList().Where(friend => !guests.Contains(friend.name) && MayInvite(role, friend)).Select(static friend => new GuestParam { guestName = friend.name }));
+        leftGuests.AddRange(role.friendRecord.GetAllFriendList().Where(friend => !guests.Contains(friend.name) && MayInvite(role, friend)).Select(friend => new GuestParam { guestName = friend.name, hasToWait = guests.Count >= leftTimes }));
         rightGuests.Clear();
         rightGuests.AddRange(guests.Select(static name => new GuestParam { guestState = GuestParam.Invited, guestName = name }));
         Show("scroll_Left", leftGuests);

@@ -121,8 +121,8 @@ public sealed class BorderAuctionPanel : PanelLogic
             Write("BasePrice/Text", TemplateManager.GetTemplateData<AuctionPriceData>()?.GetTemplate(info.strID, allowNull: true)?.MinPrice ?? 0);
             Write("RefPrice/Text", item.maxPrice);
         }
-        if (Price == 0)
-            _price.text = Child<Text>(Page + "BasePrice/Text").text;
+        if (Price == 0 || role.curAuctionInfo.auctionName != role.Name) // who leads needs no other bid
+            Price = Math.Max(Price, AuctionRules.Lowest(UtilTools.IntParse(Child<Text>(Page + "BasePrice/Text").text), role.curAuctionInfo.auctionPoint, item.maxPrice));
         Write("AuctionMid/MaxName/Text", role.curAuctionInfo.auctionName);
         Write("AuctionMid/CurPrice/Text", role.curAuctionInfo.auctionPoint);
         if (role.curAuctionInfo.index == role.curAuctionIdx)

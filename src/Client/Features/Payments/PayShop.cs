@@ -12,6 +12,8 @@ public sealed class PayShop
     /// <summary>Those of both pages by their ids, and what special activities sell.</summary>
     public Dictionary<string, PayShopItem> Listed { get; } = [];
     public Dictionary<string, PayShopItem> Others { get; } = [];
+    /// <summary>A list has come.</summary>
+    public bool IsKnown { get; private set; }
     /// <summary>After each list, and each purchase.</summary>
     public UserDelegate Changed { get; } = new();
 
@@ -35,6 +37,7 @@ public sealed class PayShop
             if (isProduct || isGift)
                 Listed.TryAdd(item.productId, item);
         }
+        IsKnown = true;
         Changed.ExecuteCalls([]);
     }
 

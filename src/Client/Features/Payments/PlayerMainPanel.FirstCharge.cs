@@ -9,6 +9,8 @@ public partial class PlayerMainPanel // the buttons that lead to payments, one a
     const string FirstChargeEnd = "FirstChargeEnd";
     const float FirstChargeSeconds = 20;
 
+    /// <summary>Whether the role has the gift: in a new scene the list of products takes a moment.</summary>
+    (string? Role, bool HasIt) _giftSeen;
     (string Name, int Level) _levelSeen = ("", 0);
 
     SceneObject firstChargePart => uiRightTop.Get<SceneObject>("SmallBubble")!;
@@ -33,14 +35,17 @@ public partial class PlayerMainPanel // the buttons that lead to payments, one a
     /// <summary>First the steps, then one gift more, and then the plain way to pay.</summary>
     partial void RefreshFirstPayBtn(Args? args)
     {
-        var (step, hasGift) = (NextCharge, Role?.IsBuyGift(ThirdChargePanel.ProductId) == true);
+        var step = NextCharge;
+        if (Role is { payShop.IsKnown: true } role)
+            _giftSeen = (role.Name, role.IsBuyGift(ThirdChargePanel.ProductId));
+        var knowsGift = Role is { } player && player.Name == _giftSeen.Role;
         if (step is not null)
             BindIcon(uiRightTop.Get<SceneObject>(FirstChargeButton)!.Get<UIImage>(), step.sBtnSprite);
         if (step is null || Role?.frontPayAwardRecordData.HasAward() == true)
             HideFirstCharge(); // it has had its say
         HudButtons.SetOccasion(FirstChargeButton, step is not null);
-        HudButtons.SetOccasion(ThirdChargeButton, step is null && !hasGift);
-        HudButtons.SetOccasion(ChargeButton, step is null && hasGift);
+        HudButtons.SetOccasion(ThirdChargeButton, step is null && knowsGift && !_giftSeen.HasIt);
+        HudButtons.SetOccasion(ChargeButton, step is null && knowsGift && _giftSeen.HasIt);
     }
 
     internal void ShowPayButtons() => RefreshFirstPayBtn(null);

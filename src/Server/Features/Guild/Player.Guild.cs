@@ -10,7 +10,7 @@ namespace Vela.Server;
 static class GuildNotice
 {
     public const int NoGuild = 618001, NoRight = 618002, HigherRank = 618003, NameTaken = 618004, NameBad = 618005, Full = 618006, HasGuild = 618007, NoGold = 618008,
-        TooSoon = 618009, FiredEnough = 618010, MustHandOver = 618011, TextBad = 618012, Newcomer = 618013, LeaderNew = 618014;
+        TooSoon = 618009, FiredEnough = 618010, MustHandOver = 618011, TextBad = 618012, Newcomer = 618013, LeaderNew = 618014, NotOpen = 618015;
 
     // Lines of the log
     public const int LogFounded = 618101, LogJoined = 618102, LogLeft = 618103, LogFired = 618104, LogAppointed = 618105, LogLeader = 618106, LogNotice = 618107,
