@@ -8,8 +8,8 @@ static class Sweeper
 {
     /// <summary>New bytes from which on it is worth it.</summary>
     const long Enough = 3 << 20;
-    /// <summary>Milliseconds of work that leave time for it, whatever is usual.</summary>
-    const double Light = 6;
+    /// <summary>Milliseconds of work that leave time for it, whatever is usual: in sight of the player, and behind the loading screen.</summary>
+    const double Light = 6, LightBehind = 15;
 
     static long _before;
     static int _times;
@@ -20,7 +20,7 @@ static class Sweeper
     {
         var (times, bytes, length) = (GC.CollectionCount(0), GC.GetTotalAllocatedBytes(), worked.TotalMilliseconds);
         _usual += (length - _usual) / 8;
-        if (times == _times && (bytes - _before < Enough || length > Math.Max(_usual, Light)))
+        if (times == _times && (bytes - _before < Enough || length > Math.Max(_usual, SceneDrawing.WasCovered ? LightBehind : Light)))
             return;
         if (times == _times)
             GC.Collect(1);

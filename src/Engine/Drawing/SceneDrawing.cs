@@ -28,6 +28,9 @@ public static class SceneDrawing
     /// </summary>
     public static bool IsCovered { get; set; }
 
+    /// <summary>The same of the last frame.</summary>
+    internal static bool WasCovered { get; private set; }
+
     /// <summary>In the last frame nothing had to wait for its first draw.</summary>
     public static bool IsWhole { get; private set; } = true;
 
@@ -38,7 +41,7 @@ public static class SceneDrawing
 
     static void DrawFrame()
     {
-        IsWhole = true;
+        (IsWhole, WasCovered) = (true, IsCovered);
         if (Paused || GraphicsDevice.Current is not { } device)
             return;
         GameWindow.Show();
