@@ -77,8 +77,9 @@ public partial class Player // whom it may attack, and what becomes of those who
         const int mayStrikeBack = 612017;
         if (!struck.IsPeaceful || Outing is { IsContest: true } || FightsDuelWith(struck))
             return;
+        var isKnown = World.Time < _guiltyUntil;
         _guiltyUntil = World.Time + SecondsOfGuilt;
-        if (IsCriminal)
+        if (IsCriminal || isKnown)
             return;
         LookGuilty(true);
         Notify(mayStrikeBack, (int)SecondsOfGuilt);
@@ -95,7 +96,11 @@ public partial class Player // whom it may attack, and what becomes of those who
 
     /// <summary>What a role looks like is by its crimes again, whatever it did where it was before.</summary>
     [Entering]
-    void LeaveGuiltBehind() => LookGuilty(false);
+    void LeaveGuiltBehind()
+    {
+        _guiltyUntil = 0;
+        LookGuilty(false);
+    }
 
     /// <summary>To strike down the peaceful is a crime.</summary>
     [Deed]

@@ -217,8 +217,13 @@ public partial class Player // its team, and who asks whom into one
 
         void Look()
         {
-            if (_search != asked || Team is not null || Room is null)
+            if (_search != asked)
                 return;
+            if (Team is not null || Room is null)
+            {
+                _search = null; // whoever comes back later isn't told that it goes on
+                return;
+            }
             var found = World.Players.Select(static player => player.Team).FirstOrDefault(team =>
                 team is { Leader.Room: not null } && team.Takes(this) && (target == 0 || team.Target == target) && !asked.Contains(team));
             if (found is { LetsIn: true } or { Seeks: true })
