@@ -94,7 +94,6 @@ public class SpawnTests
     [Test]
     public void DevelopersSeeWhatIsLoadedAndOut()
     {
-        var fox = AssetManager.Spawn("foxes", Fox)!;
         ResourceProfiler.Instance.ShowProfiler();
         ResourceProfiler.Instance.Update();
         var show = SceneObject.Find("ProfilerShow")!.Get<ResourceProflierShow>()!;
@@ -104,10 +103,14 @@ public class SpawnTests
             Loop.Frame(.02f);
             return show.transform.Find("PoolProfiler")!.childCount;
         }
-        Assert.That((ResourceProfiler.Instance.AssetProfileInfos.Single(static info => info.path.EndsWith("/2001.prefab.ab")).refNum, Pools()), Is.EqualTo((1, 1)));
+        var others = Pools(); // of games that other tests have played in this process
+        var fox = AssetManager.Spawn("foxes", Fox)!;
+        ResourceProfiler.Instance.AssetSample();
+        ResourceProfiler.Instance.PoolSample();
+        Assert.That((ResourceProfiler.Instance.AssetProfileInfos.Single(static info => info.path.EndsWith("/2001.prefab.ab")).refNum, Pools()), Is.EqualTo((1, others + 1)));
         AssetManager.Despawn(fox);
         ResourceProfiler.Instance.PoolSample();
-        Assert.That(Pools(), Is.Zero);
+        Assert.That(Pools(), Is.EqualTo(others));
         EngineObject.DestroyNow(show.sceneObject);
         ResourceProfiler.Instance.UnInit();
     }
