@@ -16,8 +16,6 @@ public sealed class AchievementPanel : PanelLogic
     List<AchieveItemTpl> itemList = [];
     int curSelectTog = NoKind;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

@@ -11,8 +11,6 @@ public sealed class AchievementSteps : SubPanelLogic
     LoopList _list = null!;
     List<AchievePointAwardTpl> awardList = [];
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

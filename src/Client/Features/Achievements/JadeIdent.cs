@@ -18,8 +18,6 @@ public sealed class JadeIdent : SubPanelLogic
     WelfarePanelJadeRPNode? comRP;
     int selectSubType;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

@@ -15,8 +15,6 @@ public sealed class ActivityEntranceView : SubPanelLogic
     UICommonBind _names = null!;
     ActivityType curActivityType;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         _names = Get<UICommonBind>()!;

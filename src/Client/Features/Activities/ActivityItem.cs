@@ -12,8 +12,6 @@ public sealed class ActivityItem : SubPanelLogic
     ActivityParam data = new();
     UICommonBind _names = null!;
 
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
-
     /// <summary>The badge of an activity. Whoever has gone there once doesn't need it any more.</summary>
     public static string BadgeOf(int activity) => $"ActivityItem_{activity}_RedPoint";
 

@@ -7,8 +7,6 @@ public sealed class EventIntroductionPanel : PanelLogic
 {
     ActivityParam? data;
 
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
-
     public override void OnInit()
     {
         BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);

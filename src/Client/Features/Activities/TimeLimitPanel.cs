@@ -5,7 +5,6 @@ namespace Vela.Client;
 /// <summary>What is open for a while just now, and how long still. When that is nothing, it knows something else to do.</summary>
 public sealed class TimeLimitPanel : PanelLogic
 {
-    static CRoleObject? Role => ObjectManager.mRole;
     static ActivityRecordData? Activities => Role?.activityRecordData;
 
     public override void OnInit()

@@ -20,7 +20,6 @@ public sealed class ActivityAppearancePanel : PanelLogic
     int _chosen;
     int _lastLevel = NoLevel;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static int EffectOf(int level) => ActvtyApprncMainData.GetTpl(level)?.UnlockConfig ?? 0;
 
     T Part<T>(string name) where T : class => uiComBind!.Get<T>(name)!;

@@ -11,8 +11,6 @@ public sealed class ArenaFightResultPanel : SubPanelLogic
     UICommonBind uiBind = null!;
     LoopList scrollRect = null!;
 
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
-
     public override void OnInit()
     {
         base.OnInit();

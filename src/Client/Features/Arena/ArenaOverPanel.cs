@@ -12,9 +12,6 @@ public sealed class ArenaOverPanel : PanelLogic
 
     UICommonBind uiBind = null!;
 
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
-    SceneObject Child(string name) => uiBind.Get<SceneObject>(name)!;
-
     public override void OnInit()
     {
         base.OnInit();

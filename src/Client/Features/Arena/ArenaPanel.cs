@@ -26,11 +26,6 @@ public sealed class ArenaPanel : PanelLogic
     float curCD, totalCD;
     OneRequest _challenge;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
-    T Child<T>(string name) where T : Component => uiBind.Get<T>(name)!;
-    SceneObject Child(string name) => uiBind.Get<SceneObject>(name)!;
-
     /// <summary>The same rewards in the order of the list: those that can be taken come first.</summary>
     internal List<ArenaScoreRewardTpl> listDailyRewards { get; set; } = [];
 

@@ -16,7 +16,6 @@ public sealed class ArenaRankRewardPanel : SubPanelLogic
     internal ArenaPanel? arenaPanel { get; set; }
 
     static CRoleObject.ArenaScoreInfo? Score => ObjectManager.mRole?.arenaScoreInfo;
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
 
     public override void OnInit()
     {

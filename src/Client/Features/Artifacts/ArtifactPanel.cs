@@ -22,8 +22,6 @@ public sealed partial class ArtifactPanel : PanelLogic
     Tween? _tweener;
     PropertyCompareView _properties = null!;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
     static GodWeaponRPNode? BadgeNode => Instance.Get<RedPointControl>()?.GetRPNode(Badge) as GodWeaponRPNode;
 
     GodWeaponConfigTpl? Chosen => curSelectItem.Alive() is { } item ? GodWeaponConfigData.GetTpl(item.ID) : null;
@@ -38,9 +36,6 @@ public sealed partial class ArtifactPanel : PanelLogic
         InitFeeding();
         BindButton(uiComBind!.Get<Button>("Btn_close"), HideSelf);
     }
-
-    SceneObject Child(string name) => uiComBind!.Get<SceneObject>(name)!;
-    void Write(string name, string text) => uiComBind!.Get<Text>(name)!.text = text;
 
     public override void OnOpen(Args? showParams)
     {

@@ -118,8 +118,6 @@ public sealed class ActivityReturnPanel : PanelLogic
 {
     OneRequest _request;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

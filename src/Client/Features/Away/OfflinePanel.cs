@@ -10,9 +10,6 @@ public sealed class OfflinePanel : PanelLogic
 
     readonly RewardCells _things = new(), _finds = new();
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
-
     public static string HoursAndMinutes(int minutes) => GetString("TimeFormat2", StringType.CommonLocal, [minutes / 60, minutes % 60]);
 
     public override void OnInit()

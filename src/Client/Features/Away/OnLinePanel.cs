@@ -12,8 +12,6 @@ public sealed class OnLinePanel : PanelLogic
     readonly RewardCells mAwardItems = new(), _gift = new();
     MailData? _letter;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

@@ -29,10 +29,7 @@ public abstract class BattleBase : SubPanelLogic
     bool bInTween;
     Vector3 initTipPos;
 
-    protected static CRoleObject? Role => ObjectManager.mRole;
-    protected static string Local(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
-
-    protected T? Child<T>(string name) where T : class => uiComBind!.Get<T>(name, optional: true);
+    protected new T? Child<T>(string name) where T : class => uiComBind!.Get<T>(name, optional: true);
 
     public override void OnInit()
     {

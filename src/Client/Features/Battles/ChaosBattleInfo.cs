@@ -14,8 +14,6 @@ public sealed class ChaosBattleInfoSubPanel : SubPanelLogic
     ChaosBossRewardSubPanel _rewards = null!;
     ChaosBattleInfoView curSelectedView;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

@@ -25,8 +25,6 @@ public sealed class ChaosBattlePanel : PanelLogic
     ChaosBattleView chaosBattleView;
     bool isShowInfos = true;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args arguments) => TextManager.GetString(key, TextManager.StringType.CommonLocal, arguments);
     T Part<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
 
     public override void OnInit()

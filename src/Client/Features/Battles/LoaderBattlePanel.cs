@@ -12,8 +12,6 @@ public sealed partial class LoaderBattlePanel : PanelLogic
     LoaderBattleDetailView _detail = null!;
     LoaderBattleRewardView _rewards = null!;
 
-    internal static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
-
     public override void OnInit()
     {
         base.OnInit();

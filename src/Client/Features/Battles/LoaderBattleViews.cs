@@ -39,8 +39,6 @@ public sealed class LoaderBattleDetailView : SubPanelLogic
         RefreshUI();
     }
 
-    void Write(string label, string text) => uiBind.Get<Text>(label)!.text = text;
-
     void RefreshBaseUI()
     {
         if (PlunderCityData.GetTpl(id) is not { } city)

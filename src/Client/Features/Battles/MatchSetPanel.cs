@@ -14,8 +14,6 @@ public sealed class MatchSetPanel : PanelLogic
     /// <summary>The answer of the player is on its way: the end of the time must send no other one.</summary>
     bool _hasAnswered;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         BindButton(uiComBind!.Get<Button>("sure"), Accept);

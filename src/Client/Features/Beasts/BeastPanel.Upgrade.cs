@@ -37,7 +37,7 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
     int addGold => bUseDouble ? ChosenFood.Sum(static food => Gold(food.totalExp, food.goldNum)) : 0;
 
     SceneObject UpgradeChild(string name) => root_Upgrade.Get<SceneObject>(name)!;
-    void Write(string label, string text) => root_Upgrade.Get<Text>(label)!.text = text;
+    new void Write(string label, string text) => root_Upgrade.Get<Text>(label)!.text = text;
 
     void InitUpgrade()
     {

@@ -19,7 +19,6 @@ public partial class BeastPanel : PanelLogic
     /// <summary>To be chosen on the page of strengthening.</summary>
     PackDataViewBeastEquipBoxItem? targetUpgradeItem;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static BeastBoxDataView Box => Instance.Get<BeastBoxDataView>()!;
     static BeastEquipBoxDataView Worn => Instance.Get<BeastEquipBoxDataView>()!;
     static string Local(string key) => GetString(key, StringType.CommonLocal);

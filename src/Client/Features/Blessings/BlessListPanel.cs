@@ -16,10 +16,8 @@ public sealed class BlessListPanel : PanelLogic
     LoopList _list = null!;
     Transform _marker = null!; // it moves from tab to tab
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     T Part<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
-    SceneObject Child(string path) => sceneObject.FindChild(path)!;
+    new SceneObject Child(string path) => sceneObject.FindChild(path)!;
 
     BlessingsRecordData? Rows => curTab == Tab.SendBelss ? Role?.sendBlessingRecordData : Role?.getbeBlessingRecordData;
     string Today => curTab == Tab.SendBelss ? "SendBlessingTimes" : "GetBlessingTimes";

@@ -10,10 +10,8 @@ public abstract class BountyRow : SubPanelLogic
 
     string? _timer;
 
-    protected static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
-
-    protected void Write(string child, string text) => sceneObject.FindChild<Text>(child)!.text = text;
-    protected T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
+    protected new void Write(string child, string text) => sceneObject.FindChild<Text>(child)!.text = text;
+    protected new T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
 
     protected abstract long SecondsLeft { get; }
     protected abstract void ShowTime();

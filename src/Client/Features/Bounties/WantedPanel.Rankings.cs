@@ -26,7 +26,7 @@ public sealed partial class WantedPanel // who sets most bounties, and who earns
         ], Child<Image>(Tabs + "Button1/Image"), Child<Text>(Tabs + "Button1/TextSelected"));
     }
 
-    T? Child<T>(string path) where T : class => sceneObject.FindChild<T>(path);
+    new T? Child<T>(string path) where T : class => sceneObject.FindChild<T>(path);
 
     ToggleTab Tab(string path, float rest, Action choose) =>
         new() { btnTab = Child<Button>(path), m_TabText = Child<Text>(path + "/Text"), m_ProtectTime = rest, m_ToggleAction = choose };

@@ -27,12 +27,8 @@ public sealed partial class WantedPanel : PanelLogic
     Text _empty = null!;
     SceneObject _menu = null!;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     /// <summary>The list that shows.</summary>
     public SubPanel curActivePanel { get; private set; }
-
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
 
     public override void OnInit()
     {

@@ -17,9 +17,6 @@ public sealed class WantedPublishPanel : PanelLogic
     int targetReward, minNum = 1;
     double _corrected = double.NegativeInfinity;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
-
     public override void OnInit()
     {
         base.OnInit();

@@ -25,11 +25,9 @@ public sealed class BiographyChapters : SubPanelLogic
     readonly List<SceneObject> _totals = [];
     readonly Dictionary<SceneObject, (List<SceneObject> Lines, List<NormalItem> Cards)> _filled = [];
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static CatalogActiveTpl[] AllChapters => TemplateManager.GetTemplateData<CatalogActiveData>()?.GetAll() ?? [];
     static CatalogAttributePackData Packs => TemplateManager.GetTemplateData<CatalogAttributePackData>()!;
     static CatalogActiveRecordItem? Active(Catalog entry) => Role?.CatalogActiveRecordData.GetItem(entry.id);
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
 
     public override void OnInit()
     {

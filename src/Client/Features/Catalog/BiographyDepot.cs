@@ -21,7 +21,6 @@ public sealed class BiographyDepot : SubPanelLogic
     readonly Dictionary<PackDataViewCatalogItem, int> selectDecomposeDic = [];
     SceneObject? selectDecomposeObj;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static CatalogDataView Cards => Instance.Get<CatalogDataView>()!;
 
     public override void OnInit()

@@ -20,7 +20,6 @@ public sealed class BiographyPanel : PanelLogic
     HowMany _count = null!;
 
     static CatalogDataView Cards => Instance.Get<CatalogDataView>()!;
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
 
     /// <summary>One that is open already goes to the tab, or to a card that shall be made.</summary>
     [WayIn]

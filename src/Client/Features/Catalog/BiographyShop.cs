@@ -17,7 +17,6 @@ public sealed class BiographyShop : SubPanelLogic
     OneRequest _change;
     bool _isPaid;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static int MostPaidChanges => GameConfigManager.GetIntVal("MaxRefreshBGraphy");
     static ShopManagerRecordItem? Changes => Role?.shopManagerRecordData.GetItem(Shop);
     static string Local(string key) => GetString(key, StringType.CommonLocal);

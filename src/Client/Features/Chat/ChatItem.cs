@@ -28,8 +28,6 @@ public abstract class ChatItem : UIBase
         BindButton(_names.Get<Button>("Translate"), OnClickShowVoiceTextBtn);
     }
 
-    SceneObject Child(string name) => _names.Get<SceneObject>(name)!;
-
     protected abstract string NameOf(ChatInfo line);
 
     /// <param name="follow">Gets the address of a link that is tapped.</param>

@@ -27,11 +27,9 @@ public partial class SubChatPanel : SubPanelLogic
     bool bInvokeEvent = true;
     UIRect _ground = null!;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static string Local(string key) => GetString(key, StringType.CommonLocal);
     static void Hint(string key) => SystemText.ShowNoneSystemText(Local(key), 2);
 
-    SceneObject Child(string name) => uiBind.Get<SceneObject>(name)!;
     void ShowChild(string name, bool shown) => Child(name).SetActive(shown);
 
     public override void OnInit()

@@ -19,7 +19,6 @@ public sealed partial class ComposePanel : PanelLogic
     /// <summary>What the player came for, to make it or to make something of it.</summary>
     string _wanted = "";
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static ComposeRPNode? Badges => Instance.Get<RedPointControl>()?.GetRPNode("ComposePanel_1_RedPoint") as ComposeRPNode;
 
     /// <summary>The tab, and the thing that the player came for.</summary>

@@ -51,9 +51,6 @@ public sealed class CrazyPlatformPanel : PanelLogic
     bool isJoin;
     OneRequest _join;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
-
     public override void OnInit()
     {
         base.OnInit();
@@ -98,8 +95,6 @@ public sealed class CrazyWarUIPanel : SubPanelLogic
     int curStage, curScore;
     Vector3[]? towers;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
     static WildnessStageAwardData? Stages => TemplateManager.GetTemplateData<WildnessStageAwardData>();
 
     public override void OnInit()

@@ -18,8 +18,6 @@ public partial class DeadPromptPanel : PanelLogic
     UICommonBind[] _parts = [];
     UIText lblDesc = null!;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public static SceneReviveType RuleOfScene()
     {
         var rule = 0;

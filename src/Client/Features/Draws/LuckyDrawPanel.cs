@@ -27,8 +27,6 @@ public sealed partial class LuckyDrawPanel : PanelLogic
     /// <summary>What follows the run that goes on.</summary>
     Action? _whenDone;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
     UICommonBind Place(int index) => Child<UICommonBind>($"UIToggle{index}");
 
     /// <summary>The kind of draw.</summary>

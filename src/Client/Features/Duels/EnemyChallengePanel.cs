@@ -13,10 +13,6 @@ public sealed class EnemyChallengePanel : PanelLogic
     ThirdRoleBaseInfo baseInfo = new();
     string challenger = "", currentName = "", killTime = "";
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
-    SceneObject Child(string name) => uiComBind!.Get<SceneObject>(name)!;
-    void Write(string name, string text) => uiComBind!.Get<Text>(name)!.text = text;
     void Bind(string name, Action action) => BindButton(uiComBind!.Get<Button>(name), action);
 
     public override void OnInit()

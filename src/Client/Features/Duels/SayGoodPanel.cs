@@ -8,9 +8,6 @@ public sealed class SayGoodPanel : PanelLogic
     const int PraiseRest = 215;
     const string CoolDownTimer = "COOLDOWN_REVENGE_SAYGOOD";
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
-
     public override void OnInit()
     {
         base.OnInit();

@@ -19,7 +19,6 @@ public sealed class EscortPanel : PanelLogic
     string[] costStrs = [];
     ConvoyRecordItem? curItemData;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static int Most => GameConfigManager.GetIntVal("MaxEscortCount");
     static int Done => Role?.taskConfigRecordData.GetTaskCompleteCount(TaskType.TaskTypes.TASK_TYPE_CONVOY) ?? 0;
 

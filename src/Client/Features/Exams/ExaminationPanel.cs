@@ -22,7 +22,6 @@ public sealed class ExaminationPanel : PanelLogic
     /// <summary>The server has another question: it stands in the record by now, or will in a moment.</summary>
     bool _isNext;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     ExamAnswerRecordItem? Exam => Role?.examAnswerRecordData.GetRecordItem((int)curType);
 
     static string Local(int key, params Args args) => GetString(key.ToString(), StringType.Examination, args);

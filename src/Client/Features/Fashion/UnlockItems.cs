@@ -12,7 +12,7 @@ public partial class FastUseItemPanel
             return;
         if (look.Type == (int)FashionType.FASHION_TYPE_SERVANT)
             LookLinks.ShowServant(look);
-        else if (Role.IsFashionUnlock(look.ID))
+        else if (Role!.IsFashionUnlock(look.ID))
             LookLinks.AskToRenew(look, HideSelf);
         else
         {

@@ -19,8 +19,6 @@ public partial class FriendPanel // the talk with whoever is chosen
     /// <summary>With whom the player writes.</summary>
     FriendRecordItem? curRecordItem;
 
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
-
     partial void OnInitChatPart()
     {
         (_talk, _input) = (chatPart.Get<LoopList>("UIVScroll_chat")!, chatPart.Get<InputField>("ChatInput")!);

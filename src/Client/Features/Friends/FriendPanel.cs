@@ -22,8 +22,6 @@ public partial class FriendPanel : PanelLogic
     /// <summary>The player whose row is chosen; empty for none.</summary>
     public string selectUId { get; private set; } = "";
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     UICommonBind Part(string name) => uiComBind!.Get<UICommonBind>(name)!;
 
     public override void OnInit()

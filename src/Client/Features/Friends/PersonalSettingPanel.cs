@@ -17,8 +17,6 @@ public sealed class PersonalSettingPanel : PanelLogic
     /// <summary>The photo on its way to the others. Whoever chooses another picture meanwhile wants that.</summary>
     static Ticket? _photo;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

@@ -18,11 +18,10 @@ public sealed class InteractiveActionPanel : SubPanelLogic
     readonly List<SceneObject> instanceActionItemInsList = [];
     CRoleObject? _still;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static string HeadSignKey => Role?.Name + "ShowHeadInteractiveIcon";
     static void Hint(string key) => SystemText.ShowNoneSystemText(GetString(key, StringType.CommonLocal), 2);
 
-    SceneObject Child(string name) => sceneObject.FindRecursively(name)!;
+    new SceneObject Child(string name) => sceneObject.FindRecursively(name)!;
 
     public override void OnInit()
     {

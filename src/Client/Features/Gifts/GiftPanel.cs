@@ -20,8 +20,6 @@ public sealed class GiftPanel : PanelLogic
     FriendRecordItem? curFriendRec;
     List<FriendRecordItem> curFriendList = [];
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     static FriendGift[] Gifts => TemplateManager.GetTemplateData<FriendGiftData>()?.GetAll() ?? [];
     FriendGift? Gift => Array.Find(Gifts, gift => gift.id.ToString() == curItemInfo?.strID);
 

@@ -14,9 +14,6 @@ public sealed partial class ImmortalGradePanel : PanelLogic
     int jumpId = Nowhere;
     UICommonBind _immortal = null!, _emperor = null!;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args values) => TextManager.GetString(key, TextManager.StringType.CommonLocal, values);
-
     public override void OnInit()
     {
         base.OnInit();

@@ -40,7 +40,7 @@ public sealed class GuardChoosePanel : PanelLogic
         GuardShow.ShowModel(ModView, renewItem?.itemInfo?.strID);
     }
 
-    void Write(string name, string key) => uiComBind!.Get<Text>(name)!.text = GetString(key, StringType.GuardChoose);
+    new void Write(string name, string key) => uiComBind!.Get<Text>(name)!.text = GetString(key, StringType.GuardChoose);
 
     protected override void OnLeave()
     {

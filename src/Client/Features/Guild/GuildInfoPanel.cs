@@ -17,12 +17,9 @@ public sealed class GuildInfoPanel : PanelLogic
     /// <summary>Whose it is to be.</summary>
     string _name = "";
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
-
     UIImage Icon => sceneObject.FindChild<UIImage>("GuildBase/GuildIcon")!;
     Text ShortName => sceneObject.FindChild<Text>("GuildBase/GuildIcon/ShortName")!;
-    void Write(string path, string text) => sceneObject.FindChild<Text>(path)!.text = text;
+    new void Write(string path, string text) => sceneObject.FindChild<Text>(path)!.text = text;
 
     public override void OnInit()
     {

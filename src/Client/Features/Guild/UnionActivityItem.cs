@@ -19,7 +19,6 @@ public sealed class UnionActivityItem : SubPanelLogic
     public bool BFinish { get; private set; }
 
     GuildActivityMode Type => (GuildActivityMode?)data?.Type ?? NULL;
-    static CRoleObject? Role => ObjectManager.mRole;
 
     /// <summary>Whether the game has what an activity leads to.</summary>
     public static bool HasWay(GuildActivityMode type) => type switch
@@ -94,8 +93,6 @@ public sealed class UnionActivityItem : SubPanelLogic
             foreach (var reward in UtilsItem.ConvertToList(data.AwardID, 1, 1, 1, 1))
                 _rewards.Add(reward, itemParent.transform, named: false);
     }
-
-    static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
 
     void DrawWay()
     {

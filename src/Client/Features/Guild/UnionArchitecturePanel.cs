@@ -23,10 +23,6 @@ public sealed class UnionArchitecturePanel : PanelLogic
 
     OneRequest _raise;
 
-    SceneObject Child(string name) => uiComBind!.Get<SceneObject>(name)!;
-    void Write(string label, string text) => uiComBind!.Get<Text>(label)!.text = text;
-    static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
-
     public override void OnInit()
     {
         base.OnInit();

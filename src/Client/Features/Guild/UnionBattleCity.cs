@@ -17,10 +17,6 @@ public sealed class UnionBattleCity : SubPanelLogic
     int _city;
     Shown? _shown;
 
-    static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
-    void Write(string label, string text) => _parts.Get<Text>(label)!.text = text;
-    void Show(string part, bool isShown) => _parts.Get<SceneObject>(part)!.SetActive(isShown);
-
     public override void OnInit()
     {
         base.OnInit();

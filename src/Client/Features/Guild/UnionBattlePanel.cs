@@ -11,9 +11,6 @@ public sealed partial class UnionBattlePanel : PanelLogic
     readonly Dictionary<int, UnionBattleCity> cityObjDic = [];
     CRoleObject? _role;
 
-    static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
-    void Write(string label, string text) => uiComBind!.Get<Text>(label)!.text = text;
-
     /// <summary>Whether the player leads a guild, and so bids for it.</summary>
     bool IsMaster => _role?.IsJionGuild() == true && CRoleObject.IsGuildMaster();
 

@@ -15,9 +15,6 @@ public sealed class UnionDonatePanel : PanelLogic
     CRoleObject? _role;
     OneRequest _gift;
 
-    static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
-    void Write(string label, string text) => uiComBind!.Get<Text>(label)!.text = text;
-
     /// <summary>Whether the guild's bank takes it.</summary>
     public static bool IsOpen(GuildDonateTpl kind) => GuildGrowthRules.Takes(
         TemplateManager.GetTemplateData<GuildBankLvConfigData>()?.GetTemplate(ObjectManager.mRole?.GetBuildLevel(GuildBuildingType.BUILD_BUILDING_TYPE_BANK) ?? 0, allowNull: true), kind);

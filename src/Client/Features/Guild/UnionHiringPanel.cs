@@ -13,7 +13,6 @@ public sealed class UnionHiringPanel : SubPanelLogic
     string[] arrContent = [];
     bool bCustom;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     UIInputField Input => uiBind.Get<UIInputField>("UIInputHiringText")!;
 
     public override void OnInit()

@@ -17,8 +17,6 @@ public sealed class UnionListPanel : PanelLogic
     /// <summary>The last page was full, and the next one isn't asked for yet.</summary>
     bool _hasMore;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     /// <summary>The flag for a new guild.</summary>
     public int CurSelectFlagID
     {

@@ -31,10 +31,6 @@ public sealed class UnionMainPanel : SubPanelLogic
     GuildLogType curLogType = GuildLogType.None;
 
     public UnionPanel? unionPanel { get; set; }
-    static CRoleObject? Role => ObjectManager.mRole;
-
-    void Write(string label, string text) => uiBind.Get<Text>(label)!.text = text;
-    static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
 
     public override void OnInit()
     {

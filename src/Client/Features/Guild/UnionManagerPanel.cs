@@ -21,9 +21,6 @@ public sealed class UnionManagerPanel : SubPanelLogic
 
     public UnionPanel? unionPanel { get; set; }
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    SceneObject Child(string name) => uiBind.Get<SceneObject>(name)!;
-
     public override void OnInit()
     {
         base.OnInit();

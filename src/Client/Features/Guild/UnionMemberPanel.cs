@@ -19,11 +19,6 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     bool _isReversed;
 
     public UnionPanel? unionPanel { get; set; }
-    static CRoleObject? Role => ObjectManager.mRole;
-
-    SceneObject Child(string name) => uiBind.Get<SceneObject>(name)!;
-    void Write(string label, string text) => uiBind.Get<Text>(label)!.text = text;
-    static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
 
     public override void OnInit()
     {

@@ -58,9 +58,6 @@ public sealed class UnionShopItem : SubPanelLogic
         uiBind.Get<Button>("btn_ItemBuy")!.interactable = good.num > 0;
     }
 
-    void Write(string label, string text) => uiBind.Get<Text>(label)!.text = text;
-    static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
-
     void AskHowMany()
     {
         if (data is { } good) // meanwhile this cell may come to show another one

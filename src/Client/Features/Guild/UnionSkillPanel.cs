@@ -14,10 +14,6 @@ public sealed class UnionSkillPanel : PanelLogic
     GuildSkillUnit? curSeletGSkill;
     CRoleObject? _role;
 
-    SceneObject Child(string name) => uiComBind!.Get<SceneObject>(name)!;
-    void Write(string label, string text) => uiComBind!.Get<Text>(label)!.text = text;
-    static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
-
     OneRequest _upgrade;
 
     /// <summary>0 for a skill that the player hasn't learned.</summary>

@@ -79,6 +79,5 @@ public sealed partial class WarehousePanel // what it shows
         _ => "",
     };
 
-    static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
     static void Tell(string key) => SystemText.ShowNoneSystemText(Local(key), 2);
 }

@@ -20,9 +20,6 @@ public sealed partial class WarehousePanel : PanelLogic
     bool bMainInit;
     int myScore;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    SceneObject Child(string name) => uiComBind!.Get<SceneObject>(name)!;
-
     public override void OnInit()
     {
         base.OnInit();

@@ -22,9 +22,6 @@ public sealed class ConsortiaBossItem : SubPanelLogic
         BindButton(uiBind.Get<Button>("Button"), () => MessageHandler.OnLogicGuildBossSet(bossID), coolTime: 1);
     }
 
-    void Write(string part, string text) => uiBind.Get<UIText>(part)!.text = text;
-    void Show(string part, bool shown) => uiBind.Get<SceneObject>(part)!.SetActive(shown);
-
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);

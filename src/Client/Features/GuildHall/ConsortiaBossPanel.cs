@@ -18,8 +18,6 @@ public sealed class ConsortiaBossPanel : PanelLogic
     GuildBoss activeStateType = GUILD_BOSS_NONE;
     long time2, time3, time4;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     /// <summary>What the server has told of those that are open to the guild.</summary>
     public List<GuildBossInfo> bossOpenList { get; private set; } = [];
     public BossState bossState { get; private set; } = BossState.GUILD_BOSS_NONE;

@@ -34,8 +34,6 @@ public sealed class ActivityRankPanel : SubPanelLogic
         OnOwnRank([role.MyDemageRank, role.MyDemageHit]);
     }
 
-    void Show(string child, bool shown) => uiBind.Get<SceneObject>(child)!.SetActive(shown);
-
     /// <summary>The role keeps the whole list.</summary>
     void OnRanking(Args? args)
     {
@@ -96,8 +94,6 @@ public sealed class ActivitySettlementPanel : PanelLogic
 {
     const string Timer = nameof(ActivitySettlementPanel);
 
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
-
     public override void OnInit()
     {
         base.OnInit();
@@ -126,7 +122,6 @@ public sealed class InspirePrompt1 : PanelLogic
 {
     const int FirstPrice = 10, MoreForEach = 5;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static int Bought => ExpRaidPanel.Read(ObjPropDefine.WBEncourage);
     static int maxTime => GameConfigManager.GetIntVal("WorldBossMaxBuyNum");
 

@@ -10,7 +10,6 @@ public abstract class LairList : SubPanelLogic
     protected List<WildBossInfo> bossList { get; private set; } = [];
     protected UICommonBind uiBind { get; private set; } = null!;
 
-    protected static CRoleObject? Role => ObjectManager.mRole;
     string Timer => GetType().Name;
 
     public override void OnInit()

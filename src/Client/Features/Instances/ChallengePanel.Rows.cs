@@ -28,9 +28,6 @@ public sealed partial class ChallengePanel // the rows of its lists
 
         public override void OnRefresh(Args? args) => OnOpen(args);
 
-        protected void Write(string child, string text) => bind.Get<Text>(child)!.text = text;
-        protected void Show(string child, bool shown) => bind.Get<SceneObject>(child)!.SetActive(shown);
-
         protected void ShowNpc(NpcTpl npc)
         {
             BindIcon(bind.Get<UIImage>("icon"), npc.sPicture);

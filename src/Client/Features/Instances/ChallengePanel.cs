@@ -35,14 +35,8 @@ public sealed partial class ChallengePanel : PanelLogic
     IReadOnlyList<BossChoice> _bosses = [];
     int _floor, _chosen;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     BossTab? Tab => _bossTabs.GetValueOrDefault(lastSelType);
     BossChoice? Chosen => _bosses.ElementAtOrDefault(_chosen);
-
-    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
-    void Write(string child, string text) => Child<Text>(child).text = text;
-    void Show(string child, bool shown) => Child<SceneObject>(child).SetActive(shown);
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
 
     public override void OnInit()
     {

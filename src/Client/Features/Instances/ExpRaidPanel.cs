@@ -14,8 +14,6 @@ public sealed class ExpRaidPanel : SubPanelLogic
 
     UICommonBind bind = null!;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     internal static int Read(string property) => Role?.ReadInt(property) ?? 0;
 
     /// <summary>What a drink or a book adds to all experience, as a share.</summary>

@@ -14,8 +14,6 @@ public sealed class ExpUpPrompt : PanelLogic
     CapitalType curMoneyType;
     CourageOffer? curTpl;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

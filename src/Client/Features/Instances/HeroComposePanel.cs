@@ -12,12 +12,8 @@ public sealed class HeroComposePanel : PanelLogic
     /// <summary>Where the floors stand while nobody turns the page.</summary>
     Vector2? _place;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static int maxFloor => HeroPedigreeData.MaxFloor;
 
-    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
-    void Write(string child, string text) => Child<Text>(child).text = text;
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
     static void Tell(string key) => SystemText.ShowNoneSystemText(key, 2);
     static string Title(int floor) => GetString(floor, StringType.HeroComposeTitle);
 

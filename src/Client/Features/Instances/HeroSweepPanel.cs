@@ -8,13 +8,10 @@ public sealed class HeroSweepPanel : PanelLogic
 {
     public const string HEROSWEEPPANELTIMEKEY = "HeroSweepPanelTimeKey";
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static int CurrentFloor => Role?.heroComposeRecordData.GetCurFloor() ?? 1;
     static int Highest => Role?.HighestFloor ?? 0;
     int curCost => Math.Max(0, GameConfigManager.GetIntVal("HeroSweepCost") * (Highest - CurrentFloor + 1));
 
-    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
-    void Write(string child, string text) => Child<Text>(child).text = text;
     static string Local(string key) => GetString(key, StringType.CommonLocal);
 
     public override void OnInit()

@@ -74,9 +74,7 @@ public abstract class InstanceDoorPanel<TRow, TItem, TParam> : PanelLogic
     protected virtual bool ShowsLocked => false;
     protected abstract TParam Describe(TRow floor);
 
-    static CRoleObject? Role => ObjectManager.mRole;
     TRow? Chosen => _floors.ElementAtOrDefault(_chosen)?.tpl;
-    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
 
     public override void OnInit()
     {

@@ -58,8 +58,6 @@ public sealed class InstanceItem : SubPanelLogic
         ShowInstanceInfo();
     }
 
-    void Write(string child, string text) => bind.Get<Text>(child)!.text = text;
-
     public void ShowInstanceInfo()
     {
         if (data is not { } vault || ObjectManager.mRole is not { } role)

@@ -16,8 +16,6 @@ public sealed class InstanceUIPanel : SubPanelLogic
     int InsType;
     InstanceInfo? info;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

@@ -19,13 +19,8 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
     InstanceZoneRewardPanelParam data = new();
     int rewardId;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     /// <summary>It ended while the line was down: there is no way to go back.</summary>
     static bool IsBack => GameSceneManager.bInNormalScene();
-
-    void Show(string child, bool shown) => uiComBind!.Get<SceneObject>(child)!.SetActive(shown);
-    void Write(string child, string text) => uiComBind!.Get<Text>(child)!.text = text;
 
     public override Button? EnterButton => uiComBind.Alive()?.Get<Button>("btn_Continue");
 

@@ -30,12 +30,6 @@ public sealed class InstanceZoneTeamPanel : PanelLogic
     OpenParams _zone = new();
     int matchState;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
-    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
-    void Write(string child, string text) => Child<Text>(child).text = text;
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
-
     public override void OnInit()
     {
         base.OnInit();
@@ -117,8 +111,6 @@ public sealed class InstanceZoneTeamPanel : PanelLogic
         Show("BtnSweep", _zone.SweepItems.Length > 0);
         Child<ItemRow>("root_Rewards").Show(_zone.Reward);
     }
-
-    void Show(string child, bool shown) => Child<SceneObject>(child).SetActive(shown);
 
     SingleCoppyChallengeRecordItem SingleTimes => Role?.singleCoppyChallengeRecordData.GetItem(_zone.ActivityType) ?? default;
 

@@ -11,13 +11,6 @@ public sealed class WorldBossPanel : PanelLogic
     List<Action> tabActions = [];
     int _figure;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
-    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
-    void Write(string child, string text) => Child<Text>(child).text = text;
-    void Show(string child, bool shown) => Child<SceneObject>(child).SetActive(shown);
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
-
     public override void OnInit()
     {
         base.OnInit();

@@ -11,13 +11,9 @@ public abstract class InvestPage : SubPanelLogic
     OneRequest _buy;
 
     protected UICommonBind Names { get; private set; } = null!;
-    protected static CRoleObject? Role => ObjectManager.mRole;
 
     /// <summary>What moves before its picture.</summary>
     protected abstract int PictureEffect { get; }
-
-    protected SceneObject Child(string name) => Names.Get<SceneObject>(name)!;
-    protected void Write(string child, string text) => Names.Get<Text>(child)!.text = text;
 
     public override void OnInit() => Names = Get<UICommonBind>()!;
 

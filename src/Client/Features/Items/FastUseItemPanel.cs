@@ -27,12 +27,11 @@ public partial class FastUseItemPanel : PanelLogic
     /// <summary>The first one shows.</summary>
     readonly List<PackDataViewBaseItem> mItemInfoDic = [];
 
-    static CRoleObject Role => ObjectManager.mRole!;
     static PackageDataView Bag => Instance.Get<PackageDataView>()!;
 
     /// <summary>What could be offered now, gear first.</summary>
     public static IEnumerable<PackDataViewBaseItem> Offers() =>
-        Bag.fastEquipDic.Values.Concat(Bag.fastPackItems.Where(ItemFilter)).Distinct().Where(static item => item.itemInfo?.iLimitLevel <= Role.mLevel && IsStillOpen(item));
+        Bag.fastEquipDic.Values.Concat(Bag.fastPackItems.Where(ItemFilter)).Distinct().Where(static item => item.itemInfo?.iLimitLevel <= Role!.mLevel && IsStillOpen(item));
 
     public override void OnInit()
     {
@@ -103,7 +102,7 @@ public partial class FastUseItemPanel : PanelLogic
         null => false,
         { IsGuard: true } => Guards.CanEquipped() && !Guards.BeEquipped(item.itemInfo),
         { IsFashion: true } => FashionData.GetSkinByUnlockItem(item.itemInfo.strID) is not { } look || CRoleObject.CheckFashionIsSuit(look.SexLimit, look.ClassLimit),
-        { iItemType: (int)ItemInfoType.HangupCard } => Role.offlineTotalTime < GameConfigManager.GetIntVal("HangupTimeMax"),
+        { iItemType: (int)ItemInfoType.HangupCard } => Role!.offlineTotalTime < GameConfigManager.GetIntVal("HangupTimeMax"),
         _ => true,
     };
 
@@ -114,7 +113,7 @@ public partial class FastUseItemPanel : PanelLogic
     {
         if (Bag.GetPackItemByIndex(item.index) != item || item.itemInfo is not { } info)
             return false;
-        if (info.IsGuard && item.endTime != 0 && UtilTools.GetRemainingTime(item.endTime) <= 0 || info.iItemType == VipTrial && Role.CheckVip())
+        if (info.IsGuard && item.endTime != 0 && UtilTools.GetRemainingTime(item.endTime) <= 0 || info.iItemType == VipTrial && Role!.CheckVip())
             return false;
         return Bag.fastPackItems.Contains(item) || info is not EquipItemInfo gear
             || UtilsItem.GetEquipInfoByIdx(UtilsItem.GetDressEquipPosition(gear.strEquipType)) is not { } worn || worn.battleAbility < item.battleAbility;
@@ -161,7 +160,7 @@ public partial class FastUseItemPanel : PanelLogic
     public void HandleFastEquip(PackDataViewBaseItem item)
     {
         mbtnClosed.sceneObject.SetActive(true);
-        Offer(item, "FastUsePanel_EquipUse", DressEquip, countsDown: Role.mLevel <= GameConfigManager.GetIntVal("AutoEquipLv"));
+        Offer(item, "FastUsePanel_EquipUse", DressEquip, countsDown: Role!.mLevel <= GameConfigManager.GetIntVal("AutoEquipLv"));
     }
 
     /// <param name="countsDown">It happens by itself if the player does nothing.</param>
@@ -207,7 +206,7 @@ public partial class FastUseItemPanel : PanelLogic
 
     public void DressFashion(PackDataViewBaseItem item)
     {
-        if (Role.GetIndexByItemId(item.itemInfo!.strID) == -1)
+        if (Role!.GetIndexByItemId(item.itemInfo!.strID) == -1)
         {
             HideSelf();
             return;

@@ -27,9 +27,8 @@ public partial class TempPackagePanel : PanelLogic
     Text m_textTransferButton = null!, m_textChoosed = null!, m_textNumItems = null!;
     readonly Dictionary<TypeShowScroll, UIToggle> _options = [];
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args args) => GetString($"TempKnapsackPanel_{key}", StringType.CommonLocal, args);
-    static void Tell(string content) => SystemPrompt.ShowMsgBox(Local("NoMoveTitleText"), content);
+    static string Own(string key, params Args args) => GetString($"TempKnapsackPanel_{key}", StringType.CommonLocal, args);
+    static void Tell(string content) => SystemPrompt.ShowMsgBox(Own("NoMoveTitleText"), content);
 
     public override void OnInit()
     {
@@ -39,9 +38,9 @@ public partial class TempPackagePanel : PanelLogic
         (m_chooseWin, m_disableBtn, _rowTemplate) = (names.Get<SceneObject>("SelectPop")!, names.Get<SceneObject>("TakeOutOffBtn")!, names.Get<SceneObject>("Item")!);
         (m_textTransferButton, m_textChoosed, m_textNumItems) = (names.Get<Text>("TakeOutText")!, names.Get<Text>("Label")!, names.Get<Text>("DescText")!);
         BindButton(names.Get<Button>("BtnClose"), HideSelf);
-        BindButton(names.Get<Button>("HelpBtn"), static () => UIManager.CreatePanel<SystemTips>(true, [Local("TitleText"), Local("HelpText")]));
+        BindButton(names.Get<Button>("HelpBtn"), static () => UIManager.CreatePanel<SystemTips>(true, [Own("TitleText"), Own("HelpText")]));
         BindButton(names.Get<Button>("TakeOutBtn"), RequestTransfer);
-        BindButton(names.Get<Button>("TakeOutOffBtn"), static () => Tell(Local("NoChooseMove")));
+        BindButton(names.Get<Button>("TakeOutOffBtn"), static () => Tell(Own("NoChooseMove")));
         BindButton(names.Get<Button>("SelectorBtn"), ShowSelector);
         BindButton(names.Get<Button>("SelectPop"), () => m_chooseWin.SetActive(false), ButtonAniType.none);
         foreach (var (type, toggle, _) in Options)
@@ -85,7 +84,7 @@ public partial class TempPackagePanel : PanelLogic
         _rows = [.. Role?.GetTempPackageItemData().mPackItems.Values.Reverse() ?? []];
         LoopScrollManager.Start(m_scrollRect, _rows.Length, ShowListCallBack,
             static (row, _) => UIManager.RecycleCommonUI<TempPackageRow>(RowPool, row.sceneObject), _ => UIManager.LoadCommonUIs<TempPackageRow>(RowPool, _rowTemplate)?.sceneObject);
-        m_textNumItems.text = Local("DescText", _rows.Length);
+        m_textNumItems.text = Own("DescText", _rows.Length);
         ShowChooseText();
         ShowTransferButton();
     }
@@ -101,7 +100,7 @@ public partial class TempPackagePanel : PanelLogic
     {
         if (on && !IsItemChoosed(item.index) && !CanChooseNewItem())
         {
-            Tell(Local("NoMoveNoticeText", GetFreeNumInBag()));
+            Tell(Own("NoMoveNoticeText", GetFreeNumInBag()));
             return false;
         }
         if (on)
@@ -115,7 +114,7 @@ public partial class TempPackagePanel : PanelLogic
     void ShowTransferButton()
     {
         m_disableBtn.SetActive(GetNumChoosedList() < 1);
-        m_textTransferButton.text = GetNumChoosedList() > 0 ? Local("TakeOutBtnText", GetNumChoosedList()) : Local("TakeOutBtnText01");
+        m_textTransferButton.text = GetNumChoosedList() > 0 ? Own("TakeOutBtnText", GetNumChoosedList()) : Own("TakeOutBtnText01");
     }
 
     // The selector
@@ -139,7 +138,7 @@ public partial class TempPackagePanel : PanelLogic
         RefreshScrollView();
     }
 
-    void ShowChooseText() => m_textChoosed.text = Local(Options.First(option => option.Type == m_typeShowScroll).Text);
+    void ShowChooseText() => m_textChoosed.text = Own(Options.First(option => option.Type == m_typeShowScroll).Text);
 
     /// <summary>Chooses all of the kind that the selector says, as far as there is room for them.</summary>
     public void AddAllChoosedList()
@@ -151,7 +150,7 @@ public partial class TempPackagePanel : PanelLogic
                 continue;
             if (!CanChooseNewItem())
             {
-                Tell(Local("NoMoveNotice", GetFreeNumInBag()));
+                Tell(Own("NoMoveNotice", GetFreeNumInBag()));
                 return;
             }
             AddChoosedList(item.index);

@@ -27,9 +27,6 @@ public sealed class JadeBranchiatePanel : PanelLogic
     int _chosen;
     int _shownModel;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
-
     JadeMainTpl? Chosen => JadeMainData.GetTpl(_chosen);
     bool IsFirstTab => curShowType == ShowType.Frist;
 

@@ -7,8 +7,6 @@ public partial class PlayerMainPanel // the role at a glance: face, health, leve
     /// <summary>Of the role's properties, what follows each.</summary>
     (string Name, BindPropManager.BindCallBackDelelage Show)[] _statusHandlers = [];
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     void InitLeftTop()
     {
         _statusHandlers =

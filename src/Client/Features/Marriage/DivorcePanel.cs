@@ -14,8 +14,6 @@ public sealed class DivorcePanel : PanelLogic
     int _price;
     OneRequest _request;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

@@ -7,8 +7,6 @@ public sealed class GuestPanel : PanelLogic
 {
     readonly List<GuestParam> guests = [];
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

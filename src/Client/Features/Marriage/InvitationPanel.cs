@@ -9,8 +9,6 @@ public sealed class InvitationPanel : PanelLogic
 
     CRoleObject.WeddingPartyParam? data;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

@@ -9,8 +9,6 @@ public sealed class IvttPanel : PanelLogic
     /// <summary>How many invitations there are in all.</summary>
     int leftTimes;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

@@ -14,8 +14,6 @@ public sealed class MarriedComfirmPanel : PanelLogic
     bool bLock;
     OneRequest _request;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     UIDropdown Friends => uiComBind!.Get<UIDropdown>("UIDropdown")!;
 
     public override void OnInit()

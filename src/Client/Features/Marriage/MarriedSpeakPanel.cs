@@ -9,8 +9,6 @@ public sealed class MarriedSpeakPanel : PanelLogic
     const string MarriedSpeakTimer = "MarriedSpeakTimer";
     const int SaidNo = 160020;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

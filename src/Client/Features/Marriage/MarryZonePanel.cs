@@ -10,9 +10,6 @@ public sealed class MarryZoneEnterPanel : PanelLogic
     TeamInstaceCoupleTpl? _bay;
     OneRequest _request;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
-
     /// <summary>The only one that there is.</summary>
     internal static TeamInstaceCoupleTpl? Bay => TemplateManager.GetTemplateData<TeamInstaceCoupleData>()?.GetData().FirstOrDefault();
 

@@ -12,7 +12,6 @@ public sealed class ReservationPanel : PanelLogic
     string _chosen = "";
     OneRequest _request;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     LoopList Times => uiComBind!.Get<LoopList>("scrroll_Times")!;
 
     public override void OnInit()

@@ -7,8 +7,6 @@ public sealed class RsvtsPanel : PanelLogic
 {
     string appoinatmentTime = "";
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

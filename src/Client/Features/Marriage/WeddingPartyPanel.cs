@@ -11,9 +11,6 @@ public sealed class WeddingPartyPanel : SubPanelLogic
     UICommonBind _names = null!;
     CostItem item_Firework1 = null!, item_Firework2 = null!;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
-
     public override void OnInit()
     {
         base.OnInit();
@@ -47,8 +44,6 @@ public sealed class WeddingPartyPanel : SubPanelLogic
         if (CandyTexts.ElementAtOrDefault(role.candyState) is { } text)
             Write("txt_CandyState", Local(text));
     }
-
-    void Write(string name, string text) => _names.Get<Text>(name)!.text = text;
 
     /// <summary>What the player doesn't have can be bought.</summary>
     public void ShowFireworks()

@@ -6,11 +6,6 @@ namespace Vela.Client;
 /// <summary>What the ways into both kinds of matches have in common.</summary>
 public abstract class MatchEntryPanel : PanelLogic
 {
-    protected static CRoleObject? Role => ObjectManager.mRole;
-    protected static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
-    protected T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
-    protected void Write(string name, string text) => Child<Text>(name).text = text;
-
     protected void BindPreview(string button, string constant) =>
         BindButton(Child<Button>(button), () => UIManager.CreatePanel<PreviewAwardPanel>(true, [GameConfigManager.GetIntVal(constant).ToString()]));
 

@@ -11,8 +11,6 @@ public sealed class MeridianPropPanel : PanelLogic
     SceneObject _template = null!;
     readonly List<SceneObject> propItemList = [];
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

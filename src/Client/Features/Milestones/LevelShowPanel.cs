@@ -11,9 +11,6 @@ public sealed class LevelShowPanel : PanelLogic
     LevelRewardTpl? curSelectTpl, _shown;
     OneRequest _take;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
-
     public override void OnInit()
     {
         base.OnInit();

@@ -34,8 +34,6 @@ public sealed class MuhonPage : SubPanelLogic
     static MuhonBagDataView Bag => Instance.Get<MuhonBagDataView>()!;
     static MuhonEquipDataView Worn => Instance.Get<MuhonEquipDataView>()!;
 
-    SceneObject Child(string name) => bind_Muhon.Get<SceneObject>(name)!;
-
     public override void OnInit()
     {
         bind_Muhon = Get<UICommonBind>()!;

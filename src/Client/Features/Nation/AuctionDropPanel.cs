@@ -8,9 +8,6 @@ public sealed class AuctionDropPanel : PanelLogic
     const string Ranking = "player_fight_power_rank_list", Clock = "AuctionDropClock";
     const int SecondsBetween = 900;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
-
     public override void OnInit()
     {
         base.OnInit();

@@ -14,15 +14,13 @@ public sealed class BorderAuctionPanel : PanelLogic
     /// <summary>Whose cell shows; bids alone change only texts.</summary>
     PackDataViewBaseItem? _shown;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static long Gold => Role?.moneyData.MGold ?? 0;
 
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
     static void Tell(string key) => SystemText.ShowNoneSystemText(Local(key), 2);
 
-    T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
+    new T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
     void Write(string path, object text) => Child<Text>(Page + path).text = text.ToString()!;
-    void Show(string path, bool shown) => sceneObject.FindChild(Page + path)!.SetActive(shown);
+    new void Show(string path, bool shown) => sceneObject.FindChild(Page + path)!.SetActive(shown);
 
     int Price
     {

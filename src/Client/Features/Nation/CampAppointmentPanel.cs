@@ -17,8 +17,6 @@ public sealed class CampAppointmentPanel : SubPanelLogic
     int mSelectedIndex = -1;
     ChosenFrame? _frame;
 
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
-
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);

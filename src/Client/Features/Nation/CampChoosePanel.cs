@@ -13,7 +13,7 @@ public sealed class CampChoosePanel : PanelLogic
 
     static readonly CampType[] Camps = [CampType.JIANG, CampType.CHAO];
 
-    T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
+    new T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
     static string PathOf(CampType camp, string part) => $"Root/ChooseCamp/Camp{(int)camp}/{part}";
 
     public override void OnInit()

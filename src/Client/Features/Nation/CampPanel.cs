@@ -29,13 +29,11 @@ public sealed partial class CampPanel : PanelLogic
 
     SceneObject wulin = null!, chaoting = null!, rules = null!;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static bool IsKing => Role?.mOfficial == ENationOfficialType.NATION_OFFICIAL_ZhHSh;
 
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
     static void Tell(string key, params Args values) => SystemText.ShowNoneSystemText(Local(key, values), 2);
 
-    T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
+    new T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
 
     public override void OnInit()
     {

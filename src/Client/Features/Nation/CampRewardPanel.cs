@@ -12,10 +12,9 @@ public sealed class CampRewardPanel : PanelLogic
     readonly List<SceneObject> _rows = [];
     int curType = 1;
 
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
     static CampGiftTpl[] Gifts => TemplateManager.GetTemplateData<CampGiftData>()?.GetAll() ?? [];
 
-    T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
+    new T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
     Transform Content => Child<UIRect>("Root/Scroll View/Viewport/Content");
 
     public override void OnInit()

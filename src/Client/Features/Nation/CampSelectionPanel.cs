@@ -14,9 +14,7 @@ public sealed class CampSelectionPanel : PanelLogic
     Button _apply = null!;
     SceneObject _fee = null!;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static string Fee => GameConfigManager.GetConfigDataById("OfficialApplyCost");
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
 
     public override void OnInit()
     {

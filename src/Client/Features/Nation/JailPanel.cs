@@ -12,10 +12,7 @@ public sealed class JailPanel : PanelLogic
     SceneObject selectNode = null!, introNode = null!;
     JailSelectType selectType;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static int PriceOfOne => 2 * GameConfigManager.GetIntVal("DecreaseCrimeVal");
-
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
 
     public override void OnInit()
     {

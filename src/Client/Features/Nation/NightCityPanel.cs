@@ -12,8 +12,6 @@ public sealed class NightCityPanel : SubPanelLogic
     int maxCount, maxKillCount, dropType;
     string _kills = "";
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();
@@ -95,8 +93,6 @@ public sealed class PointInfoPanel : PanelLogic
     Text index = null!, occGuild = null!, monsterLevel = null!;
     Button goBtn = null!;
     TplNightCityPoint? _point;
-
-    static CRoleObject? Role => ObjectManager.mRole;
 
     public override void OnInit()
     {

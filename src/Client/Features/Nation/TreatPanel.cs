@@ -38,9 +38,6 @@ public sealed class TreatPanel : PanelLogic
     int pleadNumMax, insultNumMax, pleadNum, insultNum;
     long coin;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
-
     SceneObject Find(string name) => sceneObject.FindRecursively(name)!;
 
     public override void OnInit()

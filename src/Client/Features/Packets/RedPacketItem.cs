@@ -10,9 +10,6 @@ public sealed class RedPacketItem : SubPanelLogic
 
     UICommonBind _names = null!;
 
-    SceneObject Child(string name) => _names.Get<SceneObject>(name)!;
-    void Write(string name, string text) => _names.Get<Text>(name)!.text = text;
-
     public override void OnInit()
     {
         _names = Get<UICommonBind>()!;

@@ -18,9 +18,7 @@ public sealed class RedPacketPanel : PanelLogic
     Dictionary<SendRPType, List<RedPacketInfo>> dicRPs = [];
     SendRPType curRPType = SendRPType.MAX_RED_PACKET_TYPE_NUM;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     public SendRPType CurRpType => curRPType;
-    SceneObject Child(string name) => uiComBind!.Get<SceneObject>(name)!;
 
     /// <summary>A card was tapped and the server hasn't answered. It isn't waited for long.</summary>
     public bool isC2Sing

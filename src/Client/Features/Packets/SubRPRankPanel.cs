@@ -26,7 +26,6 @@ public sealed class SubRPRankPanel : SubPanelLogic, IOfRedPacketPanel
     public RedPacketPanel? redPacketPanel { get; set; }
 
     Transform Takers => _names.Get<SceneObject>("Content")!.transform;
-    void Write(string name, string text) => _names.Get<Text>(name)!.text = text;
 
     public override void OnInit()
     {

@@ -17,13 +17,6 @@ public sealed class DailyZonePanel : PanelLogic
     /// <summary>Silver for a sweep; 0 for whoever has the card for ever.</summary>
     int costMoney;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
-    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
-    void Show(string child, bool shown) => Child<SceneObject>(child).SetActive(shown);
-    void Write(string child, string text) => Child<Text>(child).text = text;
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
-
     public override void OnInit()
     {
         base.OnInit();
@@ -180,8 +173,6 @@ public sealed class DailyZonePanel : PanelLogic
 public sealed class CardsTipPanel : PanelLogic
 {
     const int Parameters = 7;
-
-    static CRoleObject? Role => ObjectManager.mRole;
 
     public static void ShowMsgBox(string title, string price, string tip, Action<object?>? ok, object? okArgument, Action<object?>? cancel, object? cancelArgument) =>
         UIManager.CreatePanel<CardsTipPanel>(true, [title, price, tip, ok, okArgument, cancel, cancelArgument]);

@@ -18,11 +18,6 @@ public sealed class SecretCloneOverPanel : PanelLogic
     readonly bool[] mConditionFlags = new bool[Stars];
     readonly List<PackDataViewBaseItem> awardItems = [];
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
-    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
-    void Show(string child, bool shown) => Child<SceneObject>(child).SetActive(shown);
-
     public override void OnInit()
     {
         base.OnInit();

@@ -23,12 +23,6 @@ public sealed class SecretCloneSelectPanel : PanelLogic
     bool needOpenCanvus;
     float? moveContent;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
-    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
-    void Write(string child, string text) => Child<Text>(child).text = text;
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
-
     UIRect Row => Child<UIRect>("Content");
 
     public override void OnInit()
@@ -312,10 +306,6 @@ public sealed class SecretCloneItem : SubPanelLogic
     const int Never = 1000, Stars = 3;
 
     UICommonBind bind = null!;
-
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
-    void Show(string child, bool shown) => bind.Get<SceneObject>(child)!.SetActive(shown);
-    void Write(string child, string text) => bind.Get<Text>(child)!.text = text;
 
     public override void OnInit()
     {

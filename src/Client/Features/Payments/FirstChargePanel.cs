@@ -9,8 +9,6 @@ public sealed class FirstChargePanel : PanelLogic
     OneRequest _claim;
     int curLevel;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

@@ -27,7 +27,6 @@ public abstract class ProductPage : SubPanelLogic
     readonly RewardCells _contents = new();
     UICommonBind uiCommonBind = null!, buyBind = null!;
 
-    protected static CRoleObject? Role => ObjectManager.mRole;
     protected abstract List<PayShopItem> Products { get; }
     /// <summary>The card says that there is one only.</summary>
     protected abstract bool IsOnlyOne(PayShopItem product);

@@ -25,7 +25,6 @@ public partial class PetPanel : PanelLogic
     static int maxCount => GameConfigManager.GetIntVal("PetMaxBag");
     static int RankDifference => GameConfigManager.GetIntVal("RankDifference");
     static int RoleLevel => ObjectManager.mRole?.mLevel ?? 0;
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
 
     PetData? Chosen => petView.GetPetByIndex(_chosen);
 

@@ -22,7 +22,6 @@ public sealed class PetReSolvePanel : PanelLogic
     /// <summary>Until the answer comes, the list stays as it is.</summary>
     bool bInSolve;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static string Local(string key) => GetString(key, StringType.CommonLocal);
 
     bool IsForTask => taskID != 0;

@@ -16,7 +16,6 @@ public sealed partial class TakePhotoPanel : SubPanelLogic
     SceneObject _stick = null!;
     PlayerMainPanel? playerMainPanel;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static FirstPersonCameraControl? View => Instance.Get<FirstPersonCameraControl>();
     static PlayerHeadPanel? Plates => UIManager.GetPanelScript<PlayerHeadPanel>();
 
@@ -97,8 +96,6 @@ public sealed partial class TakePhotoPanel : SubPanelLogic
             Write("ValueServerName", TextManager.GetStringOrText(server.Name));
         BindIcon(uiBind.Get<UIImage>("Job"), UtilTools.GetJobIconSpriteName(role.job));
     }
-
-    void Write(string bind, string text) => uiBind.Get<UIText>(bind)!.text = text;
 
     /// <param name="bNormalClose">The player stays in the scene, and sees messages and names again.</param>
     public void HidePanel(bool bNormalClose)

@@ -75,8 +75,6 @@ namespace Vela.Client
 
         Prayer _copper = null!, _exp = null!;
 
-        static CRoleObject? Role => ObjectManager.mRole;
-
         public override void OnInit()
         {
             base.OnInit();

@@ -23,8 +23,6 @@ public class RankPanel : PanelLogic
     int selectedSubType;
     RankInfo? selectedType;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    SceneObject Child(string name) => uiComBind!.Get<SceneObject>(name)!;
     int CustomId => selectedSubType == 0 ? AllJobs : FirstJob + selectedSubType;
 
     public override void OnInit()

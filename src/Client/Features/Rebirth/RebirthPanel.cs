@@ -16,12 +16,6 @@ public sealed partial class RebirthPanel : PanelLogic
     RebirthStep _step;
     PropertyCompareView _properties = null!;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
-
-    SceneObject Child(string name) => uiComBind!.Get<SceneObject>(name)!;
-    void Write(string name, string text) => uiComBind!.Get<Text>(name)!.text = text;
-
     public override void OnInit()
     {
         base.OnInit();

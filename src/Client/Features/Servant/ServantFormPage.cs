@@ -22,14 +22,11 @@ public sealed class ServantFormPage : SubPanelLogic
     ElementFeeder _feeder = null!;
     bool _barStands;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static ElementDataView View => Instance.Get<ElementDataView>()!;
     static ElementItem? Servant => Role?.GetElementByType(ElementType.SERVANT_ELEMENT);
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
     UICommonBind Names => Get<UICommonBind>()!;
     int Order => (sceneObject.GetInParent<ElementPanel>()?.UIFlag ?? 0) + 1;
     void Switch(string name, bool shown) => Names.Get<SceneObject>(name)!.SetActive(shown);
-    void Write(string name, string text) => Names.Get<Text>(name)!.text = text;
 
     public override void OnInit()
     {

@@ -23,7 +23,6 @@ public sealed class ServantTrainingPage : SubPanelLogic
     static ElementItem? Servant => ObjectManager.mRole?.GetElementByType(ElementType.SERVANT_ELEMENT);
     UICommonBind Names => Get<UICommonBind>()!;
     int Order => (sceneObject.GetInParent<ElementPanel>()?.UIFlag ?? 0) + 1;
-    void Write(string name, string text) => Names.Get<Text>(name)!.text = text;
 
     public override void OnInit()
     {

@@ -14,8 +14,6 @@ public sealed class ChangeNamePanel : PanelLogic
     /// <summary>Letters of a role's name.</summary>
     int _longest;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     /// <summary>The card, and how many of it.</summary>
     (string Item, int Count) Cost => GameConfigManager.GetStrVal(bGuildChange ? "ENV_VALUE_CHANGE_GUILD_NAME_CARD" : "ChangeNameItem").Split(',') is [var item, var count] ? (item, TemplateUtilTools.IntParse(count)) : ("", 0);
 

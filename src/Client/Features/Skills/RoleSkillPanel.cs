@@ -11,7 +11,6 @@ public sealed class RoleSkillPanel : PanelLogic
     readonly Dictionary<RoleSkillTog, SkillView> _views = [];
     RoleSkillTog lastTog;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     UIToggle Tab(RoleSkillTog tab) => uiComBind!.Get<UIToggle>($"UITog_Name{(int)tab}")!;
 
     public override void OnInit()
@@ -69,7 +68,6 @@ public abstract class SkillView : SubPanelLogic
     protected UICommonBind Names = null!;
     int _chosen = -1;
 
-    protected static CRoleObject? Role => ObjectManager.mRole;
     protected static SkillDataView Learned => Instance.Get<SkillDataView>()!;
     protected static SkillMainTpl[] SkillsOfJob() => [.. (TemplateManager.GetTemplateData<SkillMainData>()?.GetSkillIdListByJob(Role?.job ?? 0) ?? []).Select(static id => SkillMainData.GetTpl(id)!)];
 

@@ -28,8 +28,6 @@ public sealed partial class InteractivePanel : PanelLogic
     Information personInfo = new("", "");
     FriendRecordItem? _shown;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

@@ -16,8 +16,6 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
     /// <summary>The most stones that go in.</summary>
     public int orderStoneExpendTotleNum => Order.MostStones;
 
-    SceneObject Child(string name) => bind.Get<SceneObject>(name)!;
-
     public override void OnInit()
     {
         bind = Get<UICommonBind>()!;

@@ -15,7 +15,6 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
     OneRequest _request;
 
     static SpiritBoxDataView Bag => Instance.Get<SpiritBoxDataView>()!;
-    SceneObject Child(string name) => bind.Get<SceneObject>(name)!;
 
     public override void OnInit()
     {

@@ -19,11 +19,8 @@ public sealed class LuckyTurnTablePanel : PanelLogic
     Action? RunEndAction;
     float _from, _to, _begun, _ticked;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static int ActivityID => Role?.opActivityDoingRecordData.GetItemByType((int)OPActivityType.OPACTIVITY_TYPE_PRIZE_WHEEL)?.ActivityID ?? 0;
     static OPAPrizeWheelData? Data => OPAManager.GetOPAData<OPAPrizeWheelData>(ActivityID);
-    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
-    static string Local(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
 
     public override void OnInit()
     {

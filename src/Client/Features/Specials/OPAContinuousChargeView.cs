@@ -6,9 +6,7 @@ namespace Vela.Client;
 /// <summary>Rewards for days on which something was paid: on the right for today, on the left for several days together, a row for each amount and a chest for each number of days.</summary>
 public sealed class OPAContinuousChargeView : OPAViewBase
 {
-    static CRoleObject? Role => ObjectManager.mRole;
     OPAConChargeData? Data => OPAManager.GetOPAData<OPAConChargeData>(activityID);
-    static string Local(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
 
     public override void OnInit()
     {

@@ -7,11 +7,8 @@ public abstract class OPAListItem<TEntry> : SubPanelLogic
     protected int activityID;
     protected TEntry shopinfo = default!;
 
-    protected static CRoleObject? Role => ObjectManager.mRole;
     /// <summary>It keeps a second tap from asking again.</summary>
     protected OPAViewBase View => sceneObject.GetInParent<OPAViewBase>()!;
-
-    protected static string Local(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
 
     public override void OnInit()
     {

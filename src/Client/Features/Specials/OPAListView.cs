@@ -6,14 +6,11 @@ namespace Vela.Client;
 public abstract class OPAListView<TData, TEntry> : OPAViewBase where TData : OPADataBase
 {
     protected TData? Data => OPAManager.GetOPAData<TData>(activityID);
-    protected static CRoleObject? Role => ObjectManager.mRole;
     protected OpActivityDoingRecordItem? Row => Role?.opActivityDoingRecordData.GetItemByID(activityID);
 
     /// <summary>In the order in which they show.</summary>
     protected abstract IEnumerable<TEntry> Entries(TData data);
     protected abstract void Fill(UICommonBind row, TEntry entry);
-
-    protected static string Local(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
 
     /// <summary>What can be taken comes first, and what was taken last.</summary>
     protected static int OrderOf(OPARewardState state) => state switch { OPA_REWARD_STATE_EXIST => 0, OPA_REWARD_STATE_RECEIVED => 2, _ => 1 };

@@ -9,7 +9,6 @@ public sealed class OPAMarryView : OPAViewBase
 
     OPAMarryData? Data => OPAManager.GetOPAData<OPAMarryData>(activityID);
     OpActivityDoingRecordItem? Row => ObjectManager.mRole?.opActivityDoingRecordData.GetItemByID(activityID);
-    static string Local(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
 
     public override void OnInit()
     {

@@ -16,8 +16,6 @@ public abstract class OPATabsPanel(OPAPanelType panelType, string badges, string
     Ticket _session = new();
     int curActivityID;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

@@ -124,10 +124,8 @@ public sealed class MakeMoneyView : OPAViewBase
     SceneObject? effect_Tree;
     Ticket? _effect;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     MakeMoneyInfo? Data => OPAManager.GetOPAData<MakeMoneyInfo>(activityID);
     bool Runs => Role?.CheckOPAOpen1(activityID) == true;
-    static string Local(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
 
     public override void OnInit()
     {

@@ -6,11 +6,9 @@ namespace Vela.Client;
 /// <summary>A race: how the player stands, what that brings, and how to do better.</summary>
 public abstract class RaceView : OPAViewBase
 {
-    protected static CRoleObject? Role => ObjectManager.mRole;
     protected OPARankData? Data => OPAManager.GetOPAData<OPARankData>(activityID);
     protected OpActivityDoingRecordItem? Row => Role?.opActivityDoingRecordData.GetItemByID(activityID);
     protected OPAClientTpl? Kind => OPAClientData.GetTpl(Row?.ActivityType ?? 0);
-    protected static string Local(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
 
     public override void OnOpen(Args? args)
     {

@@ -7,7 +7,6 @@ public sealed class RebatePanel : PanelLogic
 {
     OneRequest _request;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static OpActivityDoingRecordItem? Activity => Role?.opActivityDoingRecordData.GetItemByType((int)OPActivityType.OPACTIVITY_TYPE_RETURN_CASH);
 
     public override void OnInit()

@@ -24,10 +24,8 @@ public sealed partial class StrongerPanel : PanelLogic
     float orgItemHeight, orgSubItemHeight;
     EngineObject? _picture;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static PromoteActivityData? Guide => TemplateManager.GetTemplateData<PromoteActivityData>();
 
-    SceneObject Child(string name) => uiComBind!.Get<SceneObject>(name)!;
     Text Text(string name) => uiComBind!.Get<Text>(name)!;
 
     public override void OnInit()

@@ -15,8 +15,6 @@ public class PmpTaskItem : SubPanelLogic
     string timeKey = "";
     bool _isPointedAt;
 
-    protected static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

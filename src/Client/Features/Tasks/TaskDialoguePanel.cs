@@ -27,8 +27,6 @@ public sealed partial class TaskDialoguePanel : PanelLogic
     SceneObject _next = null!, _double = null!;
     UIText _sentence = null!;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override Button? EnterButton => _next.Get<Button>();
 
     public override void OnInit()

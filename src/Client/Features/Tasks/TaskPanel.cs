@@ -26,7 +26,6 @@ public sealed class TaskPanel : PanelLogic
     int curTaskID;
     TaskTypes curTaskType;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     TaskOperateMenu Menu => uiComBind!.Get<TaskOperateMenu>("TaskBtns")!;
 
     public override void OnInit()
@@ -186,7 +185,6 @@ public abstract class TaskPage : SubPanelLogic
     protected UICommonBind Names = null!;
 
     public TaskPanel _TaskPanel { protected get; set; } = null!;
-    protected static CRoleObject? Role => ObjectManager.mRole;
 
     public override void OnInit()
     {

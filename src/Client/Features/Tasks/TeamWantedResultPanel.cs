@@ -13,8 +13,6 @@ public sealed class TeamWantedResultPanel : PanelLogic
     UIRect _place = null!;
     UIText _countDown = null!;
 
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
-
     public override void OnInit()
     {
         _place = uiComBind!.Get<UIRect>("NormalItemContainer")!;

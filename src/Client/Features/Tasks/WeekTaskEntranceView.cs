@@ -17,8 +17,6 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
     /// <summary>Whom it listens to.</summary>
     CRoleObject? _role;
 
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
-
     public override void OnInit()
     {
         base.OnInit();

@@ -16,12 +16,11 @@ public partial class MyTeamPanel : PanelLogic
     bool isAutogree, isAutoMatch;
     string teamTargetText = "";
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static TeamMemberRecord? Team => Role?.teamMemberRecordData;
 
-    SceneObject Child(string name) => name.Contains('/') ? sceneObject.FindChild(name)! : sceneObject.FindRecursively(name)!;
-    void Show(string child, bool shown) => Child(child).SetActive(shown);
-    void Write(string child, string text) => Child(child).Get<Text>()!.text = text;
+    new SceneObject Child(string name) => name.Contains('/') ? sceneObject.FindChild(name)! : sceneObject.FindRecursively(name)!;
+    new void Show(string child, bool shown) => Child(child).SetActive(shown);
+    new void Write(string child, string text) => Child(child).Get<Text>()!.text = text;
     void BindChild(string child, Action action) => BindButton(Child(child).Get<Button>(), action);
 
     public override void OnInit()

@@ -15,8 +15,6 @@ public class TeamInviteListPanel : PanelLogic
     List<Action> tabActions = [];
     int _tab;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();
@@ -165,5 +163,5 @@ public sealed class TeamPrefab : SubPanelLogic
     internal void ShowWhetherWithRole() =>
         Child("BtnFunc").Get<Button>()!.ShowOver(ObjectManager.mRole?.QueryMemByName(_player) is null ? null : TextManager.GetString("ComesAlong", TextManager.StringType.CommonLocal));
 
-    SceneObject Child(string name) => sceneObject.FindRecursively(name)!;
+    new SceneObject Child(string name) => sceneObject.FindRecursively(name)!;
 }

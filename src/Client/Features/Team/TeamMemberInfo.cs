@@ -43,8 +43,6 @@ public sealed class TeamMemberInfo : SubPanelLogic
         uiBind.Get<UIImage>("MemberHpSlider")!.fillAmount = row.maxHp > 0 ? (float)row.curHp / row.maxHp : 0;
     }
 
-    void Show(string child, bool shown) => uiBind.Get<SceneObject>(child)!.SetActive(shown);
-
     /// <summary>Marks one who has fallen behind although it follows the leader.</summary>
     public void UpdateFollowState()
     {

@@ -14,8 +14,6 @@ public partial class TeamPanel : PanelLogic
 
     TeamTargetMenu _targets = null!;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     /// <summary>The chosen target.</summary>
     int currentSelectID
     {
@@ -23,7 +21,7 @@ public partial class TeamPanel : PanelLogic
         set => field = PlayerMainPanel.targetID = value;
     }
 
-    SceneObject Child(string name) => name.Contains('/') ? sceneObject.FindChild(name)! : sceneObject.FindRecursively(name)!;
+    new SceneObject Child(string name) => name.Contains('/') ? sceneObject.FindChild(name)! : sceneObject.FindRecursively(name)!;
     void BindChild(string child, Action action) => BindButton(Child(child).Get<Button>(), action);
 
     public override void OnInit()

@@ -8,8 +8,6 @@ public class TeamRequestPanel : PanelLogic
     readonly List<SceneObject> _entries = [];
     int curType;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

@@ -15,8 +15,6 @@ public sealed class TeamArenaPanel : PanelLogic
     DailyActivityTpl? data;
     OneRequest _enter;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
     UIText txt_Step => uiComBind!.Get<UIText>("txt_Step")!;
 
     public override void OnInit()

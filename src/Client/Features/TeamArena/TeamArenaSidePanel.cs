@@ -17,9 +17,6 @@ public sealed class TeamArenaSidePanel : SubPanelLogic
     public float hpRight { get; private set; }
     int liveNum_Left, liveNum_Right;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
-
     public override void OnInit()
     {
         base.OnInit();

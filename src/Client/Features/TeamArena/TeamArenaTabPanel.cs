@@ -115,8 +115,6 @@ public sealed class TeamArenaTabPlayerItem : SubPanelLogic
 {
     UICommonBind bind = null!;
 
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
-
     public override void OnInit()
     {
         base.OnInit();
@@ -136,6 +134,4 @@ public sealed class TeamArenaTabPlayerItem : SubPanelLogic
         Write("txt_Damage", isResult ? Local("391", data.Damage) : "");
         BindPhoto(bind.Get<UIImage>("Photo"), data.Name, "", data.Job, data.Sex);
     }
-
-    void Write(string name, string text) => bind.Get<UIText>(name)!.text = text;
 }

@@ -13,8 +13,6 @@ public sealed class TitleGroupPage : SubPanelLogic
     List<TitleItemTpl> _titles = [];
     int _chosen;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

@@ -10,8 +10,6 @@ public sealed class TitlePanel : PanelLogic
     TitlePicture _worn = null!;
     Text _none = null!;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         base.OnInit();

@@ -31,8 +31,6 @@ public partial class ShopPanel : PanelLogic
     UIImage _capitalIcon = null!;
     Text _capitalNum = null!;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     /// <summary>The shop, and what to buy there.</summary>
     [WayIn]
     static Args Arguments(Args usual, Args given) => [.. usual, .. given.Take(1)];

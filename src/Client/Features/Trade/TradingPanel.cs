@@ -13,9 +13,6 @@ public sealed partial class TradingPanel : PanelLogic
     List<Action> tradingActions = [], auctionActions = [];
     AuctionTab curAuctionTab;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
-
     public override void OnInit()
     {
         base.OnInit();

@@ -17,7 +17,6 @@ public sealed class TrainStatePanel : PanelLogic
     /// <summary>The signs: that of the present state twice, and that of the next one.</summary>
     SceneObject?[] iconsArr = new SceneObject?[3];
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static TrainStateTpl? State => TrainStateData.GetTpl(Role?.trainStateLevel ?? 0);
 
     public override void OnInit()

@@ -13,7 +13,6 @@ public sealed class ChallengReadyPanel : PanelLogic
     Text leaderTime = null!;
     Button closeBtn = null!;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static TeamMemberRecord? Team => Role?.teamMemberRecordData;
 
     public override void OnInit()

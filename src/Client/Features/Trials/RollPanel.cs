@@ -131,8 +131,6 @@ public sealed class RollItem : SubPanelLogic
         BindButton(bind.Get<Button>("btn_GiveUp"), () => MessageHandler.OnLogicRoll(data.index, wants: false), coolTime: 1);
     }
 
-    void Show(string child, bool shown) => bind.Get<SceneObject>(child)!.SetActive(shown);
-
     public override void OnHide()
     {
         base.OnHide();

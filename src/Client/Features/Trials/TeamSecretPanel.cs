@@ -20,13 +20,6 @@ public sealed class TeamSecretPanel : PanelLogic
     /// <summary>The kind that the player has chosen.</summary>
     int selectSecretType;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
-    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
-    void Show(string child, bool shown) => Child<SceneObject>(child).SetActive(shown);
-    void Write(string child, string text) => Child<Text>(child).text = text;
-    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
-
     public override void OnInit()
     {
         base.OnInit();

@@ -16,10 +16,7 @@ public sealed class TeamSetPanel : PanelLogic
     /// <summary>The player has said yes; the server may tell of it only after the time is up.</summary>
     bool _agreed;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static TeamMemberRecord? Team => Role?.teamMemberRecordData;
-
-    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
 
     /// <summary>Leaders have agreed by asking.</summary>
     bool HasAgreed => _agreed || Role is { } role && (listAcceptName.Contains(role.Name) || role.teamMemberRecordData.CheckIsTeamLeader());

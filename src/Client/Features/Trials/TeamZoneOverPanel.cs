@@ -18,10 +18,6 @@ public sealed class TeamZoneOverPanel : PanelLogic
     readonly List<SceneObject> itemsList = [];
     long totalDPS;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
-    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
-
     public override void OnInit()
     {
         base.OnInit();

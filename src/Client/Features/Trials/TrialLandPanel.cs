@@ -12,12 +12,9 @@ public sealed partial class TrialLandPanel : PanelLogic
     int jumpID = -1;
     LoopList _cards = null!;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static TeamInsChallengeRecordData? Times => Role?.teamInsChallengeRecordData;
     static int TimesOfDay => GameConfigManager.GetIntVal("TrialLandMaxNum");
     static int TimesLeft => TimesOfDay + (Times?.GetBuyTimesByInsType((int)TeamInstanceType.Team_Boss) - Times?.GetTotalTimesByInsType((int)TeamInstanceType.Team_Boss) ?? 0);
-
-    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
 
     public override void OnInit()
     {

@@ -94,8 +94,6 @@ public sealed class TrialLandUIPanel : SubPanelLogic
     void OnProgress((int Stage, int Kills) now) => RefreshStageInfo(now.Stage, now.Kills);
     void OnGrade((int Grade, int Seconds) now) => SetGrade(now.Grade, now.Seconds);
 
-    void Write(string child, string text) => bind.Get<Text>(child)!.text = text;
-
     // What has to be done
 
     /// <param name="stage">From 0. For each new one the role sets off by itself.</param>

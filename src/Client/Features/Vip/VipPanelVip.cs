@@ -7,12 +7,7 @@ public sealed partial class VipPanelVip : SubPanelLogic
 {
     UICommonBind _names = null!;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static bool IsVip => Role?.CheckVip() == true;
-
-    T Child<T>(string name) where T : class => _names.Get<T>(name)!;
-    SceneObject Child(string name) => Child<SceneObject>(name);
-    void Write(string child, string text) => Child<Text>(child).text = text;
 
     public override void OnInit()
     {

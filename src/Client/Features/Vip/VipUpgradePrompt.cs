@@ -12,8 +12,6 @@ public sealed class VipUpgradePrompt : PanelLogic
 
     VipRightType curVipType;
 
-    SceneObject Child(string name) => uiComBind!.Get<SceneObject>(name)!;
-
     public override void OnInit()
     {
         base.OnInit();

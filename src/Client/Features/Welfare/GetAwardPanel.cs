@@ -26,7 +26,6 @@ public sealed partial class GetAwardPanel : PanelLogic
     readonly List<SceneObject> _effects = [];
     GetAwardParams? data;
 
-    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
     bool IsForOne => data?.type is GetAwardType.RuneLuckyDrawOneAward or GetAwardType.ItemLuckyDrawOneAward;
 
     public override Button? EscapeButton => uiComBind.Alive()?.Get<Button>("btn_back");

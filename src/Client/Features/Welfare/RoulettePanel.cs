@@ -18,10 +18,7 @@ public sealed class RoulettePanel : PanelLogic
     /// <summary>The level of the wheel whose prizes lie there.</summary>
     int _drawn;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static RouletteBaseTpl? Base => TemplateManager.GetTemplateData<RouletteBaseData>()?.For(Role?.mLevel ?? 0);
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
-    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
 
     public override void OnInit()
     {

@@ -18,8 +18,6 @@ public enum WelfareState
 /// <summary>What the game gives to those who come back, grow and stay. Opened with a <see cref="WelfareKind"/>, or with nothing for the first page.</summary>
 public sealed class WelfarePanel : PagesPanel
 {
-    static CRoleObject? Role => ObjectManager.mRole;
-
     protected override IReadOnlyList<Page> Pages { get; } =
     [
         new((int)WelfareKind.Sign, "tog_Sign", nameof(WelfarePanelSign)), new((int)WelfareKind.SevenDay, "tog_SevenDay", nameof(WelfarePanelSevenDay), static () => Role?.CheckSevenDayActivity() == true),

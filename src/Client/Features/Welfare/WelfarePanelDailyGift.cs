@@ -8,8 +8,6 @@ public sealed class WelfarePanelDailyGift : SubPanelLogic
     UICommonBind _names = null!;
     OneRequest _take;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit()
     {
         _names = Get<UICommonBind>()!;

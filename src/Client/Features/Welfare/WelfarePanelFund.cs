@@ -11,7 +11,6 @@ public sealed class WelfarePanelFund : SubPanelLogic
     UICommonBind _names = null!;
     OneRequest _buy;
 
-    static CRoleObject? Role => ObjectManager.mRole;
     static int Price => GameConfigManager.GetIntVal("fund_cost");
 
     public override void OnInit()

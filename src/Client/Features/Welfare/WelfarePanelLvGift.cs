@@ -5,8 +5,6 @@ public sealed class WelfarePanelLvGift : SubPanelLogic
 {
     UICommonBind _names = null!;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit() => _names = Get<UICommonBind>()!;
 
     public override void OnOpen(Args? args)

@@ -10,8 +10,6 @@ public sealed class WelfarePanelOnline : SubPanelLogic
     /// <summary>Those whose time has come.</summary>
     int _reached;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
     public override void OnInit() => _names = Get<UICommonBind>()!;
 
     public override void OnOpen(Args? args)

@@ -15,11 +15,6 @@ public sealed class WelfarePanelSevenDay : SubPanelLogic
     /// <summary>0 for the next to take; the one whose gifts are shown.</summary>
     int _day, _shown;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
-    T Child<T>(string name) where T : class => _names.Get<T>(name)!;
-    SceneObject Child(string name) => Child<SceneObject>(name);
-
     public override void OnInit()
     {
         _names = Get<UICommonBind>()!;

@@ -11,10 +11,6 @@ public sealed class WelfarePanelSign : SubPanelLogic
     int _canSign;
     bool _isKnown;
 
-    static CRoleObject? Role => ObjectManager.mRole;
-
-    void Write(string child, string text) => _names.Get<Text>(child)!.text = text;
-
     public override void OnInit()
     {
         _names = Get<UICommonBind>()!;

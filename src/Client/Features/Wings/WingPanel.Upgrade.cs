@@ -99,7 +99,7 @@ public sealed partial class WingPanel // raising them
             _upgrade.Get<SceneObject>(name)!.SetActive(shown);
     }
 
-    void Write(string name, string text) => _upgrade.Get<Text>(name)!.text = text;
+    new void Write(string name, string text) => _upgrade.Get<Text>(name)!.text = text;
 
     void Show(UISceneBox box, ref int shown, int look, string name)
     {

@@ -23,7 +23,6 @@ public sealed class WorshipPanel : PanelLogic
     bool canWorship = true, showQuickChatView;
     WorshipQuickChatView? quickChatView;
 
-    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
     static void Hint(string key) => SystemText.ShowNoneSystemText(Local(key), 2);
 
     public override void OnInit()

@@ -66,8 +66,6 @@ public class CommonShowPanel : PanelLogic
         _moneyTitle.Hide();
     }
 
-    void Write(string name, string text) => uiComBind!.Get<Text>(name)!.text = text;
-
     void Switch(bool shown, params ReadOnlySpan<string> names)
     {
         foreach (var name in names)

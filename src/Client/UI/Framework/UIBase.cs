@@ -17,6 +17,20 @@ public abstract partial class UIBase : Script, IPointerDown, IPointerUp, IPointe
 
     static int _coolButtons; // names the timers
 
+    /// <summary>Whoever plays; none before the world and after leaving it.</summary>
+    protected static CRoleObject? Role => ObjectManager.mRole;
+
+    /// <summary>A shared text, with its values.</summary>
+    protected static string Local(string key, params Args values) => TextManager.GetString(key, TextManager.StringType.CommonLocal, values);
+
+    /// <summary>The children that the layout names.</summary>
+    UICommonBind Names => field.Alive() ?? (field = Get<UICommonBind>()!);
+
+    protected T Child<T>(string name) where T : class => Names.Get<T>(name)!;
+    protected SceneObject Child(string name) => Child<SceneObject>(name);
+    protected void Write(string child, string text) => Child<Text>(child).text = text;
+    protected void Show(string child, bool shown) => Child(child).SetActive(shown);
+
     public virtual void OnPointerDown(PointerEvent e) { }
     public virtual void OnPointerUp(PointerEvent e) { }
     public virtual void OnPointerClick(PointerEvent e) { }

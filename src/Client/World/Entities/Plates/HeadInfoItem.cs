@@ -26,7 +26,7 @@ public partial class HeadInfoItem : SubItemLogic
     bool _isOfFilm;
     CRoleObject? _heard;
 
-    protected SceneObject? Child(string name) => content.Alive()?.Get<SceneObject>(name, optional: true);
+    protected new SceneObject? Child(string name) => content.Alive()?.Get<SceneObject>(name, optional: true);
 
     public override void OnInit()
     {

@@ -54,7 +54,7 @@ public partial class HurtTextPanel : PanelLogic
         UpdateEffectQuality(null);
     }
 
-    Transform? Child(string child) => sceneObject.FindRecursively(child)?.transform;
+    new Transform? Child(string child) => sceneObject.FindRecursively(child)?.transform;
 
     /// <summary>Better pictures have more numbers at once.</summary>
     void UpdateEffectQuality(Args? args)
