@@ -107,7 +107,7 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
 
     void RefreshDecomposeValue()
     {
-        var sum = selectDecomposeDic.Values.Sum(RuneUpLevelData.TotalExp);
+        var sum = selectDecomposeDic.Values.Sum(static rune => RuneUpLevelData.TotalExp(rune) * rune.StackNumber);
         decomposePart.Get<Text>("NextCapital")!.text = $"+{sum}";
         DecomposeChild("NextCapital").SetActive(sum > 0);
     }
@@ -126,7 +126,7 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
                 selectDecomposeDic[rune.index] = rune;
             mark.SetActive(selectDecomposeDic.ContainsKey(rune.index));
             RefreshDecomposeValue();
-        });
+        }, count: rune.StackNumber);
         foreach (var (name, value) in UtilsItem.GetPatternProperty(rune.Info, rune.level))
             if (AddRow(PoolKey.Prefab_PatternDecomposeProp, DecomposeChild("BaseProp"), names.Get<SceneObject>("PropRoot")!) is { } row)
                 (row.Get<Text>("Tex_Title")!.text, row.Get<Text>("Tex_Value")!.text) = (Local(name), $"+{UtilsProp.GetPorpValueStr(name, value)}");

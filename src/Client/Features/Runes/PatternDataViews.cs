@@ -60,6 +60,7 @@ public abstract class PatternBaseDataView(int viewId) : RoleDataView(viewId.ToSt
         (rune.itemInfo, rune.index, rune.level) = (info, index, 0);
         o.QueryPropString("UniqueID", ref rune.uniqueId);
         o.QueryPropInt("Level", ref rune.level);
+        o.QueryPropInt("Amount", ref rune.stackNumber);
         info.uniqueId = rune.uniqueId;
         mPackItems[index] = rune;
     }
