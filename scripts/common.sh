@@ -92,8 +92,10 @@ build_held() {
   targets=${targets//\//\\}
   targets=${targets//./_} # so the solution calls them
   libraries "$@"
+  local builders=4
+  [ $# -eq 0 ] || [ ! -e "$(program src/Client Client)" ] || builders=1 # each of them takes seconds to begin: more than it saves where little is new
   say "Building"
-  in_build_slot dotnet msbuild Vela.slnx -restore ${targets:+"-t:${targets// /;}"} -p:Configuration=$configuration ${only:+"$only"} -v:quiet -clp:NoSummary -nologo -m:4 >&2 7>&- || die "The build failed."
+  in_build_slot dotnet msbuild Vela.slnx -restore ${targets:+"-t:${targets// /;}"} -p:Configuration=$configuration ${only:+"$only"} -v:quiet -clp:NoSummary -nologo -m:$builders >&2 7>&- || die "The build failed."
   mv .cache/building "$stamp"
   list_hooks
 }

@@ -65,6 +65,7 @@ public sealed class GameHost : IDisposable
         Chance.Seed(settings.Seed);
         if (settings.Live)
             FirstScene.Prepare();
+        PlatformUtils.HasServerHere = true;
         SocketNetwork.Current = Network = new RoughNetwork(new MemoryNetwork());
         Screen.LimitHeight(int.MaxValue);
         if (!settings.Drawn && !settings.Window)
