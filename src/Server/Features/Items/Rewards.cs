@@ -21,7 +21,8 @@ public partial class Player // rewards of the data
     /// <param name="rate">What is left of experience and money at the role's level.</param>
     /// <param name="isShown">Large, over all else; otherwise its pieces tell of themselves.</param>
     /// <param name="isTold">False where a message of the feature tells of it.</param>
-    internal void GiveReward(int id, int times = 1, DailyTaskRewardRateTpl? rate = null, bool isShown = true, bool isTold = true)
+    /// <returns>What it was, for <see cref="TellThings"/>.</returns>
+    internal IReadOnlyCollection<KeyValuePair<string, int>> GiveReward(int id, int times = 1, DailyTaskRewardRateTpl? rate = null, bool isShown = true, bool isTold = true)
     {
         var tellPieces = isTold && !isShown;
         isShown &= isTold;
@@ -44,12 +45,17 @@ public partial class Player // rewards of the data
                 Give(item, number, isTold: tellPieces);
         foreach (var (_, amount) in exp)
             AddExp(amount);
+        KeyValuePair<string, int>[] things = [.. money, .. items, .. exp];
         if (id == FirstReward && isShown)
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GET_ITEM); // clients know what that is
         else if (isShown)
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND,
-                [ListOfRewards, money.Count + items.Count + exp.Count, .. money.Concat(items).Concat(exp).SelectMany(static piece => new object[] { piece.Key, 0, piece.Value })]);
+            TellThings(things);
+        return things;
     }
+
+    /// <summary>Large, over all else.</summary>
+    internal void TellThings(IReadOnlyCollection<KeyValuePair<string, int>> things) =>
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND, [ListOfRewards, things.Count, .. things.SelectMany(static piece => new object[] { piece.Key, 0, piece.Value })]);
 
     /// <summary>Gives what a list such as "200001:5,100010001:60" names, money as its item, and tells of it once.</summary>
     internal void GiveThings(string list, bool isShown = true)
@@ -61,28 +67,25 @@ public partial class Player // rewards of the data
             else
                 Give(item, number, isTold: false);
         if (isShown)
-            ShowThings([.. things.Select(static piece => (piece.Key, piece.Value))]);
+            TellThings(things);
     }
-
-    void ShowThings(IReadOnlyCollection<(string Item, int Number)> things) =>
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND, [ListOfRewards, things.Count, .. things.SelectMany(static piece => new object[] { piece.Item, 0, piece.Number })]);
 
     // What it may not have heard
 
     /// <summary>The client says something each second: what it was told before that, it has heard.</summary>
     const double SecondsToHear = 1;
 
-    readonly List<(string Item, int Number, double Told)> _won = [];
+    readonly List<(KeyValuePair<string, int> Thing, double Told)> _won = [];
 
     /// <summary>A page of a feature shows what was won. If the line breaks before that, the player is told on coming back.</summary>
     /// <param name="things">Of gear the number is the colour.</param>
-    internal void MindWon(IEnumerable<(string Item, int Number)> things)
+    internal void MindWon(IEnumerable<KeyValuePair<string, int>> things)
     {
         _won.RemoveAll(HasHeard);
-        _won.AddRange(things.Select(static piece => (piece.Item, piece.Number, Clock.RealTime)));
+        _won.AddRange(things.Select(static piece => (piece, Clock.RealTime)));
     }
 
-    bool HasHeard((string Item, int Number, double Told) won) => _client?.LastHeard >= won.Told + SecondsToHear;
+    bool HasHeard((KeyValuePair<string, int> Thing, double Told) won) => _client?.LastHeard >= won.Told + SecondsToHear;
 
     [Leaving]
     void KeepUnheard()
@@ -90,7 +93,7 @@ public partial class Player // rewards of the data
         _won.RemoveAll(HasHeard);
         if (_won.Count == 0)
             return;
-        Own<UnheardWins>().Things.AddRange(_won.Select(static won => new UnheardWins.Thing(won.Item, won.Number)));
+        Own<UnheardWins>().Things.AddRange(_won.Select(static won => new UnheardWins.Thing(won.Thing.Key, won.Thing.Value)));
         Own<UnheardWins>().Changed();
     }
 
@@ -99,10 +102,10 @@ public partial class Player // rewards of the data
     {
         if (Own<UnheardWins>() is not { Things.Count: > 0 } unheard)
             return;
-        (string, int)[] things = [.. unheard.Things.Select(static won => (won.Item, won.Number))];
+        KeyValuePair<string, int>[] things = [.. unheard.Things.Select(static won => KeyValuePair.Create(won.Item, won.Number))];
         unheard.Things.Clear();
         unheard.Changed();
-        ShowThings(things);
+        TellThings(things);
         MindWon(things);
     }
 
