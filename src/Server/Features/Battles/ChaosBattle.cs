@@ -159,10 +159,16 @@ public sealed class ChaosBattle : Battle
 
     protected override void TimeIsUp()
     {
-        foreach (var player in Played)
-            World.Safely(() => Reward(player));
+        EndEmpty();
         SetPhase(Phase.IsOver);
         End(_seconds[(int)Phase.IsOver]);
+    }
+
+    protected override void EndEmpty()
+    {
+        if (IsFighting)
+            foreach (var player in Played)
+                World.Safely(() => Reward(player));
     }
 
     /// <summary>Whoever leaves before the end has what he has got so far.</summary>

@@ -13,7 +13,8 @@ public partial class Player // rewards of the data
     /// <param name="rate">What is left of experience and money at the role's level.</param>
     /// <param name="isShown">Large, over all else; otherwise its pieces tell of themselves.</param>
     /// <param name="isTold">False where a message of the feature tells of it.</param>
-    internal void GiveReward(int id, int times = 1, DailyTaskRewardRateTpl? rate = null, bool isShown = true, bool isTold = true)
+    /// <returns>What it was, for <see cref="TellThings"/>.</returns>
+    internal IReadOnlyCollection<KeyValuePair<string, int>> GiveReward(int id, int times = 1, DailyTaskRewardRateTpl? rate = null, bool isShown = true, bool isTold = true)
     {
         var tellPieces = isTold && !isShown;
         isShown &= isTold;
@@ -36,12 +37,17 @@ public partial class Player // rewards of the data
                 Give(item, number, isTold: tellPieces);
         foreach (var (_, amount) in exp)
             AddExp(amount);
+        KeyValuePair<string, int>[] things = [.. money, .. items, .. exp];
         if (id == FirstReward && isShown)
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GET_ITEM); // clients know what that is
         else if (isShown)
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND,
-                [ListOfRewards, money.Count + items.Count + exp.Count, .. money.Concat(items).Concat(exp).SelectMany(static piece => new object[] { piece.Key, 0, piece.Value })]);
+            TellThings(things);
+        return things;
     }
+
+    /// <summary>Large, over all else.</summary>
+    internal void TellThings(IReadOnlyCollection<KeyValuePair<string, int>> things) =>
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND, [ListOfRewards, things.Count, .. things.SelectMany(static piece => new object[] { piece.Key, 0, piece.Value })]);
 
     /// <summary>Gives what a list such as "200001:5,100010001:60" names, money as its item, and tells of it once.</summary>
     internal void GiveThings(string list, bool isShown = true)
@@ -53,7 +59,7 @@ public partial class Player // rewards of the data
             else
                 Give(item, number, isTold: false);
         if (isShown)
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND, [ListOfRewards, things.Count, .. things.SelectMany(static piece => new object[] { piece.Key, 0, piece.Value })]);
+            TellThings(things);
     }
 
     /// <summary>A list as the data writes it, "thing:number,thing:number".</summary>
