@@ -129,7 +129,6 @@ public partial class PlayerMainPanel : PanelLogic
         ShowLevelOrFuncPre();
         SystemText.MakeWay();
         SystemText.ResumeLvUpEffect();
-        Role?.ResumeFastUse();
     }
 
     /// <summary>A panel covers it.</summary>
@@ -137,7 +136,6 @@ public partial class PlayerMainPanel : PanelLogic
     {
         ShowLevelOrFuncPre();
         SystemText.MakeWay();
-        Role?.HoldFastUse();
     }
 
     partial void ShowLevelOrFuncPre();
