@@ -82,7 +82,7 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
     /// <summary>Also for somebody who has lost the line meanwhile, and is another object now.</summary>
     void TakeGloveBack(int reason)
     {
-        var (from, now) = (World.KnownById(_challenges.Uid)?.Name ?? "", World.PersonById(Uid) ?? this);
+        var (from, now) = (World.KnownById(_challenges.Uid)?.Name ?? "", Now);
         _challenges = default;
         now.Give(ConstantText("EnemyChallengItemId"), Constant("EnemyChallengItemNum"), isTold: false);
         now.TellRevenge(NothingComesOfIt);
@@ -247,15 +247,12 @@ sealed class RevengeFight : Battle
     /// <summary>Revenge that takes too long is none.</summary>
     protected override void TimeIsUp() => Settle(Enemy);
 
-    /// <summary>Whoever has lost the line is somebody new.</summary>
-    Player Now(Player player) => World.KnownById(player.Uid)?.Player ?? player;
-
     void Settle(int winner)
     {
         if (IsOver)
             return;
         Run!.Room.Scene.Set("AttackType", (int)CampManager.SceneAttackType.SCENE_ATTACK_PEACE);
-        var (best, other) = winner == Revenger ? (Now(_revenger), Now(_enemy)) : (Now(_enemy), Now(_revenger));
+        var (best, other) = winner == Revenger ? (_revenger.Now, _enemy.Now) : (_enemy.Now, _revenger.Now);
         foreach (var player in Run.Players)
             player.TellRevenge(Ends, new WideStr(best.Name), 0, new WideStr(_revenger.Name));
         if (winner == Revenger && Find(Revenger) is { } present)
@@ -267,12 +264,12 @@ sealed class RevengeFight : Battle
         End(SecondsToSee);
         World.After(SecondsToSee + 1, () =>
         {
-            foreach (var player in (ReadOnlySpan<Player>)[Now(_revenger), Now(_enemy)])
+            foreach (var player in (ReadOnlySpan<Player>)[_revenger.Now, _enemy.Now])
             {
                 player.Object.Set("CurAction", 0);
                 (player as ScriptedPlayer)?.LeaveBattle();
             }
-            SitDown(Now(other), best);
+            SitDown(other.Now, best);
         });
     }
 
