@@ -304,7 +304,7 @@ public partial class Player // its bag and what it does with the things in it
         Did(new Use(info.strID, count));
     }
 
-    /// <summary>What using an item does stands in its row, as "hp:300" or "hp:300,25" (at least 25 % of the most), "exp:50", "copper:10", "buff:ID", "study:0.5", "rest:MINUTES", "vip:LEVEL,MINUTES", "roast:1", "tea:ID" (its own) or "package:NAME".</summary>
+    /// <summary>What using an item does stands in its row, as "hp:300" or "hp:300,25" (at least 25 % of the most), "exp:50", "insight:1" (minutes of hunting), "copper:10", "buff:ID", "study:0.5", "rest:MINUTES", "vip:LEVEL,MINUTES", "roast:1", "tea:ID" (its own) or "package:NAME".</summary>
     void Apply(string effect, string what)
     {
         switch (effect)
@@ -315,6 +315,9 @@ public partial class Player // its bag and what it does with the things in it
                 break;
             case "exp":
                 AddExp(int.Parse(what));
+                break;
+            case "insight":
+                AddExp(int.Parse(what) * Prayers.ExperienceOfMinute(this));
                 break;
             case "copper":
                 AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, int.Parse(what));

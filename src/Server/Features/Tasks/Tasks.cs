@@ -253,8 +253,8 @@ public partial class Player // its tasks
     void AcceptNext(TaskTypes kind)
     {
         var (done, all) = (CountOf((int)kind), OfDay(kind));
-        if (all.Length > 0 && done < World.Tables.Get<TaskConfigData>().GetTemplate((int)kind, allowNull: true)?.LimitNum && !Holds(kind))
-            Accept(all[(done + Object.Int(LastDay)) % all.Length].ID);
+        if (all.Length > 0 && World.Tables.Get<TaskConfigData>().GetTemplate((int)kind, allowNull: true)?.LimitNum is { } most && done < most && !Holds(kind))
+            Accept(all[(done + Object.Int(LastDay) * (most + 1)) % all.Length].ID); // each day goes on where the last one has ended
     }
 
     bool Holds(TaskTypes kind)
@@ -266,10 +266,16 @@ public partial class Player // its tasks
     /// <summary>What the player may be asked for: on the grounds of its level, not on all that it has outgrown.</summary>
     CTaskTpl[] OfDay(TaskTypes kind)
     {
-        const int grounds = 2;
         bool IsForRole(CTaskTpl task) => task.AcceptMinLevel <= Level;
-        return kind == TaskTypes.TASK_TYPE_DAILY ? [.. World.Tables.Get<DailyTaskData>().QueryAll(IsForRole).OrderBy(static task => task.AcceptMinLevel).TakeLast(grounds)]
+        return kind == TaskTypes.TASK_TYPE_DAILY ? TasksOfDay(World.Tables, Level)
             : Guild is null ? [] : World.Tables.Get<GuildTaskData>().QueryAll(task => IsForRole(task) && (Goal(task.ID) is not { Outgrown: > 0 and var level } || level > Level));
+    }
+
+    /// <summary>As many kinds as a day has tasks, so that none comes twice. Whoever has seen all grounds has almost as many again, and another day brings others.</summary>
+    internal static CTaskTpl[] TasksOfDay(Tables tables, int level)
+    {
+        const int ofDay = 6, ofAll = 11, lastGround = 27;
+        return [.. tables.Get<DailyTaskData>().QueryAll(task => task.AcceptMinLevel <= level).OrderBy(static task => task.AcceptMinLevel).TakeLast(level > lastGround ? ofAll : ofDay)];
     }
 
     void HandIn(int id, bool isDouble)
