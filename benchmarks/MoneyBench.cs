@@ -13,21 +13,9 @@ namespace Vela.Bench;
 [Bench("money", "what an evening of an hour brings of each kind of money, and for how many evenings one saves for the dearest thing")]
 sealed class MoneyBench : IBench
 {
-    const int MinutesOfHunting = 30;
     const double FewestEvenings = 1.25, MostEvenings = 60;
 
     static readonly int[] Levels = [10, 20, 30, 50, 80];
-
-    /// <summary>What else is done on such an evening: its reward, from and until which level, and how often.</summary>
-    static readonly (string What, int Reward, int From, int Until, double Times)[] Evening =
-    [
-        ("carts", 514002, 10, 19, 2), ("carts", 514012, 20, 29, 2), ("carts", 514022, 30, 999, 2), ("treasure", 10010002, 6, 999, 1), ("trials", 170001, 6, 999, 1),
-        ("guild", 18001, 7, 999, 1), ("guild", 800101, 7, 999, 10), ("exam", 20902, 11, 999, 1), ("vaults", 260101, 12, 999, 1), ("vaults", 260103, 23, 999, 1),
-        ("arena", 627202, 13, 999, 5), ("arena", 627213, 13, 999, 1), ("bull", 1020001, 13, 999, 1), ("flags", 627103, 16, 999, 1), ("matches", 627401, 18, 999, 3),
-        ("tower", 260125, 24, 999, 1), ("chaos", 627122, 26, 999, 1),
-        ("points", 20801, 6, 999, 1), ("points", 20802, 6, 999, 1), ("points", 20803, 6, 999, 1), ("points", 20804, 6, 999, 1), ("points", 20805, 10, 999, 1),
-        ("week", 1114101, 11, 999, 1 / 7.0), ("week", 1114102, 11, 999, 1 / 7.0), ("week", 1114103, 11, 999, 1 / 7.0),
-    ];
 
     Tables _tables = null!;
     Player _anybody = null!;
@@ -59,7 +47,7 @@ sealed class MoneyBench : IBench
         _income.Clear();
         _wanted.Clear();
         Hunt();
-        foreach (var (what, reward, from, until, times) in Evening)
+        foreach (var (what, reward, from, until, times) in Scenario.Evening)
             if (level >= from && level <= until)
                 Reward(what, reward, times);
         TasksOfDay();
@@ -96,13 +84,10 @@ sealed class MoneyBench : IBench
 
     // What comes in
 
-    /// <summary>Measured with roles in the gear of their level: it takes less and less time to fell the beasts of the last ground.</summary>
-    static double VictoriesEachMinute(int level) => 11 + Math.Clamp(level - 30, 0, 30) * .3;
-
     void Hunt()
     {
         var foes = _tables.Get<OfflineWorkAwardData>().GetTpl(_level)!.Foes.Split(',').Select(int.Parse).ToArray();
-        var times = MinutesOfHunting * VictoriesEachMinute(_level) / foes.Length;
+        var times = Scenario.MinutesOfHunting * Scenario.VictoriesEachMinute(_level) / foes.Length;
         foreach (var row in _tables.Get<LootData>().GetData().Where(row => foes.Contains(row.Npc)))
         {
             var count = times * row.Chance * (row.Least + row.Most) / 2;

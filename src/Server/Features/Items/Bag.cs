@@ -177,7 +177,7 @@ public partial class Player // its bag and what it does with the things in it
                 Sell(item, args.GetInt32(2, 0));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_AUTO_SALE:
-                foreach (var item in Bag.Items.Where(item => Describe(item.Text("Config")) is EquipItemInfo { IsEquip: true } gear ? !IsGain(item, gear) : Describe(item.Text("Config"))!.IsSpareAt(Level)).ToArray())
+                foreach (var item in SpareRules.Of(Bag.Items, Level, item => (Describe(item.Text("Config")), item.Int("Amount")), item => IsGain(item, (EquipItemInfo)Describe(item.Text("Config"))!)))
                     Sell(item, item.Int("Amount"));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE when Array.Find(Kinds, kind => kind.Home.Id == args.GetInt32(1, 0)) is { Home: var home }:

@@ -39,7 +39,7 @@ public partial class Player // its tasks
 {
     const string Tasks = DataViewRecordNameDefine.TaskRecordId, TasksDone = DataViewRecordNameDefine.TaskCompleteRecordId,
         TaskCounts = DataViewRecordNameDefine.TaskConfigRecId, Chapters = DataViewRecordNameDefine.TaskChapterRec,
-        Bonuses = DataViewRecordNameDefine.TaskBonusRec, Treasure = "TreasureTaskID";
+        Bonuses = DataViewRecordNameDefine.TaskBonusRec, Treasure = "TreasureTaskID", HadToday = "TasksHadToday";
     const int TaskColumn = 0, StatusColumn = 1, ProgressColumn = 2, CountColumn = 1, RewardColumn = 2;
     const int RewardWaits = 1, RewardTaken = 2;
     const int DailyTasks = (int)TaskTypes.TASK_TYPE_DAILY, GuildTasks = (int)TaskTypes.TASK_TYPE_GUILD, FirstTreasure = 10010000;
@@ -50,6 +50,7 @@ public partial class Player // its tasks
     static void DeclareTasks(ServerSchema schema)
     {
         schema.AddRecord(Tasks, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_STRING);
+        schema.KeepProperty(HadToday);
         schema.AddRecord(TasksDone, OUTER_TYPE_DWORD);
         schema.AddRecord(TaskCounts, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
         schema.AddRecord(Chapters, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
@@ -83,6 +84,7 @@ public partial class Player // its tasks
         foreach (var kind in (ReadOnlySpan<int>)[DailyTasks, GuildTasks])
             while (EndBonus(kind) is { } bonus)
                 PostReward(bonus.ID, UntakenLetter);
+        Object.Set(HadToday, "");
         Record(TaskCounts).Clear();
         Record(Bonuses).Clear();
         // Whoever plays on past midnight hasn't to ask for the first ones.
@@ -254,7 +256,13 @@ public partial class Player // its tasks
     {
         var (done, all) = (CountOf((int)kind), OfDay(kind));
         if (all.Length > 0 && World.Tables.Get<TaskConfigData>().GetTemplate((int)kind, allowNull: true)?.LimitNum is { } most && done < most && !Holds(kind))
-            Accept(all[(done + Object.Int(LastDay) * (most + 1)) % all.Length].ID); // each day goes on where the last one has ended
+        {
+            // Each day goes on where the last one has ended. Whoever grows meanwhile has others to choose from, but none twice.
+            var first = done + Object.Int(LastDay) * (most + 1);
+            var had = Object.Text(HadToday).Split(',');
+            var order = all.Select((_, i) => all[(first + i) % all.Length].ID).ToArray();
+            Accept(Array.Find(order, task => !had.Contains(task.ToString())) is > 0 and var other ? other : order[0]);
+        }
     }
 
     bool Holds(TaskTypes kind)
@@ -299,6 +307,8 @@ public partial class Player // its tasks
             TaskTypes.TASK_TYPE_GUILD => GuildTaskRate,
             _ => null,
         };
+        if (IsOfDay(kind))
+            Object.Set(HadToday, $"{Object.Text(HadToday)},{id}"); // the reward may bring a level, and with it the next one
         GiveReward(task.RewardID, isDouble ? 2 : 1, rate, isShown: false); // the next talk may begin at once
         if (IsOfDay(kind))
         {
