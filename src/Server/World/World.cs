@@ -125,7 +125,18 @@ public sealed partial class World
     /// <summary>The runs that a player may enter now.</summary>
     public IEnumerable<Run> RunsFor(Player player) => _rooms.Select(static room => room.Run).OfType<Run>().Where(run => run.MayEnter(player));
 
-    /// <summary>Does something when so many seconds have passed.</summary>
+    /// <summary>What goes on in runs is over for all who were there, as for those whose line is lost and who don't come back.</summary>
+    internal void End()
+    {
+        foreach (var room in _rooms.ToArray())
+            if (room.Run?.Outing is { } outing)
+                Safely(outing.Break);
+    }
+
+    /// <summary>
+    /// Does something when so many seconds have passed. It is forgotten when the server ends: whatever somebody has paid for, or waits for, needs a state that lasts as well, from which it is planned
+    /// anew. And whoever loses the line comes back as another <see cref="Player"/>.
+    /// </summary>
     public void After(double seconds, Action action) => _later.Enqueue(action, (Time + seconds, _orders++));
 
     /// <summary>Lets time pass up to now.</summary>

@@ -228,22 +228,29 @@ sealed class TeamArenaFight : Battle
             return;
         Run!.Room.Scene.Set("AttackType", (int)CampManager.SceneAttackType.SCENE_ATTACK_PEACE);
         var result = Run.Players.SelectMany(player => Describe(player, Find(player)?.Kills ?? 0, Run.Damage.GetValueOrDefault(player.Name))).ToArray();
-        foreach (var player in Side(Own).Where(static player => player.HasClient).ToArray())
-        {
+        foreach (var player in Side(Own))
             TeamArena.Tell(player, S2C_MULTI_ARENA_MSG_WAR_END_INFO, [Run.Players.Count(), winner, .. result]);
-            World.After(SecondsToSee - 4, () => Pay(player));
-        }
+        Pay();
         End(SecondsToSee);
     }
 
-    /// <summary>Each floor brings the same again; whoever has none learns something.</summary>
-    void Pay(Player player)
+    protected override void EndEmpty() => Pay();
+
+    /// <summary>Each floor brings the same again; whoever has none learns something. All hear of it once they have seen who has won.</summary>
+    void Pay()
     {
-        if (player.Room != Run!.Room)
-            return;
-        player.GiveReward(FloorReward, times: Math.Max(1, _won * 2));
-        TeamArena.Tell(player, S2C_MULTI_ARENA_MSG_WAIT_QUIT);
-        TeamArena.Tell(player, S2C_MULTI_ARENA_MSG_PLAYER_QUIT_SCENE);
+        foreach (var player in Played)
+        {
+            var things = player.GiveReward(FloorReward, times: Math.Max(1, _won * 2), isTold: false);
+            World.After(SecondsToSee - 4, () =>
+            {
+                player.TellThings(things);
+                if (player.Room != Run!.Room)
+                    return;
+                TeamArena.Tell(player, S2C_MULTI_ARENA_MSG_WAIT_QUIT);
+                TeamArena.Tell(player, S2C_MULTI_ARENA_MSG_PLAYER_QUIT_SCENE);
+            });
+        }
     }
 
     /// <summary>The others fight on without whoever leaves.</summary>

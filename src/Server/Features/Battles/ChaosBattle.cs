@@ -46,7 +46,6 @@ public sealed class ChaosBattle : Battle
             {
                 player.Record(Mates).Clear();
                 player.Record(Bosses).Clear();
-                player.Object.Set("ChaosBattleTeamNo", place + 1);
                 player.Object.Set("ChaosBattleScore", 0);
                 Chaos.CountEntry(player);
                 Admit(player, place + 1);
@@ -159,10 +158,16 @@ public sealed class ChaosBattle : Battle
 
     protected override void TimeIsUp()
     {
-        foreach (var player in Played)
-            World.Safely(() => Reward(player));
+        EndEmpty();
         SetPhase(Phase.IsOver);
         End(_seconds[(int)Phase.IsOver]);
+    }
+
+    protected override void EndEmpty()
+    {
+        if (IsFighting)
+            foreach (var player in Played)
+                World.Safely(() => Reward(player));
     }
 
     /// <summary>Whoever leaves before the end has what he has got so far.</summary>

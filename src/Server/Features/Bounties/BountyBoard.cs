@@ -110,8 +110,17 @@ public sealed class BountyBoard(World world)
 
     public Player? Find(Party who) => world.Players.FirstOrDefault(player => player.Uid == who.Uid);
 
+    /// <summary>Whoever wanted to hunt before the last restart still does.</summary>
+    internal void Begin()
+    {
+        foreach (var bounty in _bounties)
+            if (bounty.State == MyWantedItemData.Running && bounty.Row == 0)
+                ScriptedPlayer.Notice(world, bounty);
+        Watch();
+    }
+
     /// <summary>From time to time somebody looks at all of them, so that nobody hunts for what is over.</summary>
-    internal void Watch()
+    void Watch()
     {
         EndLate();
         const double pause = 20;
@@ -128,7 +137,7 @@ public sealed partial class World
             if (field is not null)
                 return field;
             field = new(this);
-            field.Watch();
+            field.Begin();
             return field;
         }
     }

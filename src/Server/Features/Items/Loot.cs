@@ -53,7 +53,7 @@ public partial class Player // what it gets for a victory
         {
             AddExp(8 + 6 * level);
             foreach (var (item, number) in LootOf(npc))
-                if (item == Copper || RoomFor(item.Split('-')[0]) >= number)
+                if (HasRoomFor(item, number))
                     PickUp(item, number);
         }
     }
@@ -93,11 +93,26 @@ public partial class Player // what it gets for a victory
     {
         var (item, count) = (args.GetString(0, ""), args.GetInt32(1, 0));
         var drop = _drops.Find(drop => drop.Item == item && drop.Count == count && drop.Until >= World.Time);
-        if (drop == default)
-            return;
-        _drops.Remove(drop);
-        PickUp(item, count);
+        if (drop != default)
+            PickUp(drop);
     }
+
+    /// <summary>Its client goes on gathering what it sees, but with the next connection that is another role's.</summary>
+    [Leaving]
+    void PickUpAll()
+    {
+        foreach (var drop in _drops.Where(drop => drop.Until >= World.Time && HasRoomFor(drop.Item, drop.Count)).ToArray())
+            PickUp(drop);
+    }
+
+    void PickUp(Drop drop)
+    {
+        _drops.Remove(drop);
+        PickUp(drop.Item, drop.Count);
+    }
+
+    /// <summary>What has no room stays on the ground.</summary>
+    bool HasRoomFor(string drop, int count) => drop == Copper || RoomFor(drop.Split('-')[0]) >= count;
 
     void PickUp(string item, int count)
     {

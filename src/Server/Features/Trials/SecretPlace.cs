@@ -68,6 +68,12 @@ sealed class SecretPlace : StagedAdventure
 
     int Points() => World.Random.Next(1, MostPoints + 1);
 
+    protected override void EndEmpty()
+    {
+        if (_rollEnds != 0)
+            Share();
+    }
+
     bool HasDecided(Player player) => Enumerable.Range(0, _things.Count).All(thing => _rolls.ContainsKey((player.Name, thing)));
 
     protected override void Watch()
