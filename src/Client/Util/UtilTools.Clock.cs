@@ -34,7 +34,8 @@ public static partial class UtilTools
     /// <param name="pServerTicks">The server's own count of milliseconds, in which it tells when something cools down.</param>
     public static void CorrectLocalTime(long timer, long pServerTicks)
     {
-        _correction = timer * TimeSpan.TicksPerSecond - Clock.Steady.Ticks;
+        var part = pServerTicks / 1000 == timer ? pServerTicks % 1000 : 0; // of the second, where both count from 1970
+        _correction = timer * TimeSpan.TicksPerSecond + part * TimeSpan.TicksPerMillisecond - Clock.Steady.Ticks;
         (_serverMilliseconds, _deviceMilliseconds) = (pServerTicks, DeviceMilliseconds);
         SynTimer = true;
         CorrectionTime.ExecuteCalls([]);

@@ -218,10 +218,8 @@ static class Specials
         {
             var rewards = untaken(player, run).Select(static entry => PartsOf(entry.Items)).ToArray();
             if (rewards.Length > 0)
-                player.Post("Tib", LetterOfRewards, $"{LetterOfRewards},{player.Name},{run.Kind.Name}", Sum(rewards.Select(static reward => reward.Money)), Sum(rewards.Select(static reward => reward.Things)));
+                player.Post("Tib", LetterOfRewards, $"{LetterOfRewards},{player.Name},{run.Kind.Name}", Player.Sum(rewards.Select(static reward => reward.Money)), Player.Sum(rewards.Select(static reward => reward.Things)));
         }
-
-        static string Sum(IEnumerable<string> lists) => string.Join(',', Player.Amounts(string.Join(',', lists)).Select(static piece => $"{piece.Key}:{piece.Value}"));
     }
 
     /// <summary>Those whom nobody plays join in, too: one every so many seconds, as long as it runs.</summary>
