@@ -21,6 +21,8 @@ const string usage = """
 
 if (args is ["--watch", .. var server])
     return Watch.Run(server);
+if (args is [Beside.Option, var settings, var pictures])
+    return Beside.Run(settings, pictures);
 if (args is ["--robots", var number, .. var listServer] && listServer.Length < 2)
     return Robots.Run(int.Parse(number), listServer.FirstOrDefault(), Console.Out) ? 0 : 1;
 var start = args.SkipWhile(static arg => arg != "--from").ElementAtOrDefault(1) is { } time ? DateTime.Parse(time, CultureInfo.InvariantCulture) : HostSettings.UsualStart;

@@ -179,7 +179,7 @@ public sealed class PackageNormalItem : PackageItem
         item.Alive()?.transform.AttachTo(Names.Get<SceneObject>("root_item")!.transform);
         var isPet = entry.type == PackItemType.PET;
         var info = isPet ? null : OptionalPackagesPanel.GetItemIDWithJob(entry.id, entry.num);
-        item.Alive()?.Open([isPet ? new NormalItem.NormalItemParam { icon = PetConfigData.GetTpl(TemplateUtilTools.IntParse(entry.id))?.sIcon ?? "" } : new NormalItem.NormalItemParam { itemInfo = info, num = entry.num, btnAction = Tap }]);
+        item.Alive()?.Open([isPet ? new NormalItem.NormalItemParam { icon = PetConfigData.GetTpl(TemplateUtilTools.IntParse(entry.id))?.sIcon ?? "", btnAction = Choose } : new NormalItem.NormalItemParam { itemInfo = info, num = entry.num, btnAction = Tap }]);
         Names.Get<Text>("txt_Name")!.text = isPet ? GetString(entry.id!, StringType.PetName) : UtilsItem.GetColorName(info);
 
         void Tap()

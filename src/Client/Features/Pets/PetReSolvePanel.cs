@@ -104,12 +104,12 @@ public sealed class PetReSolvePanel : PanelLogic
         RefreshExp();
     }
 
-    /// <summary>Chooses all that the filters let through, as far as it goes at once. For a task the player chooses.</summary>
+    /// <summary>Chooses what can be spared of all that the filters let through, as far as it goes at once. For a task the player chooses.</summary>
     public void SelectForgeList(int index)
     {
         mEquipForFusesList.Clear();
         if (!IsForTask)
-            mEquipForFusesList.UnionWith(mAllEquipList.Where(IsLetThrough).Take(maxResolve).Select(static item => item.itemInfo!.uniqueId));
+            mEquipForFusesList.UnionWith(mAllEquipList.Where(item => !item.IsDear && IsLetThrough(item)).Take(maxResolve).Select(static item => item.itemInfo!.uniqueId));
         ShowList();
     }
 
@@ -147,10 +147,10 @@ public sealed class PetReSolvePanel : PanelLogic
             return;
         if (chosen.Length == 0)
             SystemText.ShowNoneSystemText("479", 2);
-        else if (chosen.Any(static item => item.itemInfo is EquipItemInfo { IsEquip: true } gear && SmeltRules.IsPrecious(gear, UtilsItem.GetDressEquipPosition(gear.strEquipType))))
+        else if (!chosen.Any(static item => item.IsDear) && chosen.Any(static item => item.itemInfo is EquipItemInfo { IsEquip: true } gear && SmeltRules.IsPrecious(gear, UtilsItem.GetDressEquipPosition(gear.strEquipType))))
             SystemPrompt.ShowMsgBox("", Local("ResolveTip"), PromptType.Style.CANCEL_OK, _ => Smelt(), sureText: "573");
         else
-            Smelt();
+            Spare.Ask(chosen, Smelt);
     }
 
     void Smelt()
@@ -173,8 +173,11 @@ public sealed class PetReSolvePanel : PanelLogic
             SystemText.ShowNoneSystemText(Chosen.Any() ? "480" : "479", 2);
             return;
         }
-        MessageHandler.OnLogicSubmitTaskItem(taskID, item.itemInfo!.uniqueId);
-        HideSelf();
+        Spare.Ask([item], () =>
+        {
+            MessageHandler.OnLogicSubmitTaskItem(taskID, item.itemInfo!.uniqueId);
+            HideSelf();
+        });
     }
 
     void OnPackDataUpdataCallBack(UpdataType updataType, string? index, string? name)

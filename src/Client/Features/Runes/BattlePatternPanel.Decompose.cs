@@ -100,7 +100,7 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
     {
         selectDecomposeDic.Clear();
         foreach (var rune in decomposeBagList)
-            if (rune.IsElite || rune.itemInfo!.iColorLevel is >= 1 and <= Colors and var color && decomposeTogList[color - 1].isOn)
+            if (rune.IsElite || !rune.IsDear && rune.itemInfo!.iColorLevel is >= 1 and <= Colors and var color && decomposeTogList[color - 1].isOn)
                 selectDecomposeDic[rune.index] = rune;
         RefreshDecomposeValue();
     }
@@ -142,7 +142,9 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
 
     static void ClearDecomposeProps(SceneObject parent) => GiveBackRows(PoolKey.Prefab_PatternDecomposeProp, parent);
 
-    void Decompose()
+    void Decompose() => Spare.Ask(selectDecomposeDic.Values, TakeChosenApart);
+
+    void TakeChosenApart()
     {
         const int nothingChosen = 100064;
         if (selectDecomposeDic.Count == 0)

@@ -13,6 +13,7 @@ public class PackDataViewPatternItem : PackDataViewBaseItem
 
     public RuneItemInfo? Info => itemInfo as RuneItemInfo;
     public bool IsElite => itemInfo?.iItemType == EliteType;
+    public override bool IsDear => !IsElite && (level > 1 || Instance.Get<PatternDataView>()!.mPackItems.Values.Any(worn => worn.itemInfo!.iColorLevel < itemInfo!.iColorLevel));
 }
 
 /// <summary>Runes of the role by their places, from 1. Listeners get an <see cref="UpdataType"/>, the place as text and, for a change, the property.</summary>
