@@ -22,8 +22,9 @@ AppPaths.ClaimData();
 if (NativeLibraries.Missing() is { Length: > 0 } missing) // first: drivers may need the same
     return Refuse(missing);
 FirstScene.Prepare();
-if (!GameWindow.Open("Vela", 1280, 720, hidden: false, out var problem))
+if (!GameWindow.Open("Vela", 1280, 720, hidden: false, out var problem, asLeft: true))
     return Refuse(problem);
+Emblem.Show();
 SecretStore.UseSystem();
 SampleServer.Start(roles, packages, downloads ? SlowLine : 0);
 var launch = FirstScene.Create();

@@ -58,6 +58,13 @@ public partial class PlayerMainPanel // a walk with a hostage
 {
     const string HurryButton = "nation_hurry";
 
+    /// <summary>The role of before may have been on one.</summary>
+    partial void DrawWalk()
+    {
+        ShowKidnapBtnState();
+        CanShowRideBtn();
+    }
+
     /// <summary>Both may run for a while, and then not for another.</summary>
     [Operation]
     public void ShowKidnapBtnState()

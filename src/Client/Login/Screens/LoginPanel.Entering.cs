@@ -44,6 +44,11 @@ public sealed partial class LoginPanel // the way into the game
             Tell("LoginPanel_Tip4");
             return;
         }
+        else if (password == "")
+        {
+            Tell("LoginPanel_NoPassword");
+            return;
+        }
         else if (server.IsHttp == 1)
         {
             Logic!.IsChargeLogin = true;
@@ -98,7 +103,8 @@ public sealed partial class LoginPanel // the way into the game
         {
             case EmLoginResult.EM_LOGIN_RESULT_ACC_ERROR:
                 Tell(Explain("LoginPanel_AccuntError", errorCode));
-                _password.text = _name.text = "";
+                _password.text = ""; // the name was hardly wrong
+                _hasKeys = false;
                 break;
             case EmLoginResult.EM_LOGIN_RESULT_CON_ERROR or EmLoginResult.EM_LOGIN_RESULT_TRANS_FAILED
                 or EmLoginResult.EM_LOGIN_RESULT_WEB_FAILED or EmLoginResult.EM_LOGIN_RESULT_WEB_ST_FAILED:

@@ -17,13 +17,13 @@ public sealed partial class RoleControl // the keys of a keyboard
         }
         if (!GuidePanel.Allows(null))
             return;
-        if (Input.GetKeyDown(Engine.Key.R) && !UIManager.IsMiddleCovered)
+        if (Input.GetKeyDown(Engine.Key.R) && !UIManager.IsScreenTaken)
             _role?.mPlayerMainPanel.Alive()?.OnClickRideBtn();
-        if (Input.GetKeyDown(Engine.Key.F) && !UIManager.IsMiddleCovered)
+        if (Input.GetKeyDown(Engine.Key.F) && !UIManager.IsScreenTaken)
             _role?.mPlayerMainPanel.Alive()?.OnClickWildFlyBtn();
-        if (Input.GetKeyDown(Engine.Key.B) && !Close<RoleInfoPanel>() && !UIManager.IsMiddleCovered)
+        if (Input.GetKeyDown(Engine.Key.B) && !Close<RoleInfoPanel>() && !UIManager.IsScreenTaken)
             _role?.mPlayerMainPanel.Alive()?.btnBag.Alive()?.onClick.Raise();
-        if (Input.GetKeyDown(Engine.Key.M) && !Close<MapPanel>() && !UIManager.IsMiddleCovered)
+        if (Input.GetKeyDown(Engine.Key.M) && !Close<MapPanel>() && !UIManager.IsScreenTaken)
             _role?.mPlayerMainPanel.Alive()?.mapButton.Alive()?.onClick.Raise();
         TakeRising(Engine.Key.Space, CRoleObject.FlyDirType.Up);
         TakeRising(Engine.Key.C, CRoleObject.FlyDirType.Down);
@@ -49,7 +49,7 @@ public sealed partial class RoleControl // the keys of a keyboard
     /// <summary>As if the player touched the button: held long it shows what the skill reaches.</summary>
     static void Press(CustomKeyCode key)
     {
-        if (ObjectManager.mRole is { IsInFly: true } && GuidePanel.Allows(null) && !UIManager.IsMiddleCovered)
+        if (ObjectManager.mRole is { IsInFly: true } && GuidePanel.Allows(null) && !UIManager.IsScreenTaken)
         {
             SystemText.ShowNoneSystemText(VirtualKeyControl.Flies, null); // the air has other buttons in their place
             return;

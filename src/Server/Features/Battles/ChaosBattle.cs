@@ -46,7 +46,6 @@ public sealed class ChaosBattle : Battle
             {
                 player.Record(Mates).Clear();
                 player.Record(Bosses).Clear();
-                player.Object.Set("ChaosBattleTeamNo", place + 1);
                 player.Object.Set("ChaosBattleScore", 0);
                 Chaos.CountEntry(player);
                 Admit(player, place + 1);

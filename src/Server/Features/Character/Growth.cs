@@ -32,9 +32,9 @@ public partial class Player // level, experience and what they and equipment mak
     {
         Object.Set("PlayerUpgradeExp", ExpFor(Level));
         UpdateAttributes();
-        if (HP <= 0)
+        if (HP <= 0 && !IsDead)
             Object.Set("HP", MaxHP);
-        Object.Set("Dead", 0);
+        Object.Set("Dead", IsDead ? 1 : 0);
         Object.Set("FightState", 0);
     }
 

@@ -63,6 +63,7 @@ static class Draws
             player.AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(money)), amount);
         player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_LUCKY_DRAW,
             [(int)S2CLuckDrawMsg.S2C_LUCK_DRAW_SUCCESS, (int)category, times, won.Length, .. won.SelectMany(static prize => new object[] { prize.Item, prize.Number })]);
+        player.MindWon(won.Select(static prize => KeyValuePair.Create(prize.Item, prize.Number)));
     }
 
     static bool Pay(Player player, LuckyDrawCategory category, LuckyDrawConfigTpl price, int times)

@@ -68,15 +68,16 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
             var until = _challenges.Until;
             World.After(seconds + SecondsOnItsWay, () =>
             {
-                if (_challenges == (name, until))
-                    TakeGloveBack(name); // the other one has gone without a word
+                if (_challenges != (name, until))
+                    return;
+                _challenges = default;
+                Now.TakeGloveBack(name); // the other one has gone without a word
             });
         }
     }
 
     void TakeGloveBack(string from)
     {
-        _challenges = default;
         Give(ConstantText("EnemyChallengItemId"), Constant("EnemyChallengItemNum"), isTold: false);
         Notify(EnemyRefused, new WideStr(from));
     }
@@ -87,12 +88,12 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
         const int yes = 1;
         if (World.Players.FirstOrDefault(player => player._challenges.Name == Name && World.Time <= player._challenges.Until + SecondsOnItsWay) is not { } challenger)
             return;
+        challenger._challenges = default;
         if (args.GetInt32(1, 0) != yes || !MayDuel || !challenger.MayDuel)
         {
             challenger.TakeGloveBack(Name); // he hasn't even touched it
             return;
         }
-        challenger._challenges = default;
         _ = new RevengeFight(challenger, this);
     }
 
@@ -233,15 +234,12 @@ sealed class RevengeFight : Battle
     /// <summary>Revenge that takes too long is none.</summary>
     protected override void TimeIsUp() => Settle(Enemy);
 
-    /// <summary>Whoever has lost the line is somebody new.</summary>
-    Player Now(Player player) => World.KnownById(player.Uid)?.Player ?? player;
-
     void Settle(int winner)
     {
         if (IsOver)
             return;
         Run!.Room.Scene.Set("AttackType", (int)CampManager.SceneAttackType.SCENE_ATTACK_PEACE);
-        var (best, other) = winner == Revenger ? (Now(_revenger), Now(_enemy)) : (Now(_enemy), Now(_revenger));
+        var (best, other) = winner == Revenger ? (_revenger.Now, _enemy.Now) : (_enemy.Now, _revenger.Now);
         foreach (var player in Run.Players)
             player.TellRevenge(Ends, new WideStr(best.Name), 0, new WideStr(_revenger.Name));
         if (winner == Revenger && Find(Revenger) is { } present)
@@ -253,12 +251,12 @@ sealed class RevengeFight : Battle
         End(SecondsToSee);
         World.After(SecondsToSee + 1, () =>
         {
-            foreach (var player in (ReadOnlySpan<Player>)[Now(_revenger), Now(_enemy)])
+            foreach (var player in (ReadOnlySpan<Player>)[_revenger.Now, _enemy.Now])
             {
                 player.Object.Set("CurAction", 0);
                 (player as ScriptedPlayer)?.LeaveBattle();
             }
-            SitDown(Now(other), best);
+            SitDown(other.Now, best);
         });
     }
 

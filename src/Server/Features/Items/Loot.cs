@@ -80,9 +80,22 @@ public partial class Player // what it gets for a victory
     {
         var (item, count) = (args.GetString(0, ""), args.GetInt32(1, 0));
         var drop = _drops.Find(drop => drop.Item == item && drop.Count == count && drop.Until >= World.Time);
-        if (drop == default)
-            return;
+        if (drop != default)
+            PickUp(drop);
+    }
+
+    /// <summary>Its client goes on gathering what it sees, but with the next connection that is another role's.</summary>
+    [Leaving]
+    void PickUpAll()
+    {
+        foreach (var drop in _drops.Where(drop => drop.Until >= World.Time).ToArray())
+            PickUp(drop);
+    }
+
+    void PickUp(Drop drop)
+    {
         _drops.Remove(drop);
+        var (item, count) = (drop.Item, drop.Count);
         if (item == Copper)
             AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, count);
         else

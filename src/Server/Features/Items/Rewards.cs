@@ -2,6 +2,14 @@ using Vela.Client;
 
 namespace Vela.Server;
 
+/// <summary>Won when the line broke.</summary>
+public sealed class UnheardWins : Kept
+{
+    public sealed record Thing(string Item, int Number);
+
+    public List<Thing> Things { get; set; } = [];
+}
+
 public partial class Player // rewards of the data
 {
     const int FirstReward = 0, ListOfRewards = 1;
@@ -60,6 +68,45 @@ public partial class Player // rewards of the data
                 Give(item, number, isTold: false);
         if (isShown)
             TellThings(things);
+    }
+
+    // What it may not have heard
+
+    /// <summary>The client says something each second: what it was told before that, it has heard.</summary>
+    const double SecondsToHear = 1;
+
+    readonly List<(KeyValuePair<string, int> Thing, double Told)> _won = [];
+
+    /// <summary>A page of a feature shows what was won. If the line breaks before that, the player is told on coming back.</summary>
+    /// <param name="things">Of gear the number is the colour.</param>
+    internal void MindWon(IEnumerable<KeyValuePair<string, int>> things)
+    {
+        _won.RemoveAll(HasHeard);
+        _won.AddRange(things.Select(static piece => (piece, Clock.RealTime)));
+    }
+
+    bool HasHeard((KeyValuePair<string, int> Thing, double Told) won) => _client?.LastHeard >= won.Told + SecondsToHear;
+
+    [Leaving]
+    void KeepUnheard()
+    {
+        _won.RemoveAll(HasHeard);
+        if (_won.Count == 0)
+            return;
+        Own<UnheardWins>().Things.AddRange(_won.Select(static won => new UnheardWins.Thing(won.Thing.Key, won.Thing.Value)));
+        Own<UnheardWins>().Changed();
+    }
+
+    [Ready]
+    void TellUnheard()
+    {
+        if (Own<UnheardWins>() is not { Things.Count: > 0 } unheard)
+            return;
+        KeyValuePair<string, int>[] things = [.. unheard.Things.Select(static won => KeyValuePair.Create(won.Item, won.Number))];
+        unheard.Things.Clear();
+        unheard.Changed();
+        TellThings(things);
+        MindWon(things);
     }
 
     /// <summary>One list of several.</summary>
