@@ -35,9 +35,11 @@ static class Investments
     static void CountDays(Player player)
     {
         foreach (var investment in (ReadOnlySpan<string>)[MonthDays, VipDays])
-            if (player.Object.Int(investment) > 0)
+            if (player.Object.Int(investment + Begin) is > 0 and var began)
             {
-                var day = player.World.Today - player.Object.Int(investment + Begin) + 1;
+                if (began > player.World.Today) // the clock was ahead then: its days go on from here
+                    player.Object.Set(investment + Begin, began = player.World.Today - Math.Max(player.Object.Int(investment), 1) + 1);
+                var day = player.World.Today - began + 1;
                 player.Object.Set(investment, day <= DaysOf(player, investment) ? day : 0);
             }
     }
@@ -47,7 +49,8 @@ static class Investments
     static void SetDay(Player player, int day)
     {
         foreach (var investment in (ReadOnlySpan<string>)[MonthDays, VipDays])
-            player.Object.Set(investment + Begin, player.World.Today - day + 1);
+            if (player.Object.Int(investment) > 0)
+                player.Object.Set(investment + Begin, player.World.Today - day + 1);
         CountDays(player);
     }
 

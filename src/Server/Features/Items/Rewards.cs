@@ -116,6 +116,10 @@ public partial class Player // rewards of the data
         MindWon(things);
     }
 
+    /// <summary>One list of several.</summary>
+    internal static string Sum(IEnumerable<string> lists, float ratio = 1) =>
+        string.Join(',', Amounts(string.Join(',', lists), ratio).Select(static piece => $"{piece.Key}:{piece.Value}"));
+
     /// <summary>A list as the data writes it, "thing:number,thing:number".</summary>
     internal static Dictionary<string, int> Amounts(string list, float ratio = 1) =>
         TemplateUtilTools.FormatKeyNumber(list, [','], [':']).ToDictionary(static piece => piece.Key, piece => (int)(piece.Value * ratio));
