@@ -55,7 +55,7 @@ public partial class Player // its team, and who asks whom into one
         var o = Object;
         return
         [
-            Name, Name, Level, o.Int("Job"), o.Int("Sex"), o.Int("BattleAbility"), 0L, isLeader ? 1 : 0, Room?.Kind.ID ?? o.Int("SceneID"), "", HP, o.Text("GuildName"), MaxHP,
+            Uid, Name, Level, o.Int("Job"), o.Int("Sex"), o.Int("BattleAbility"), 0L, isLeader ? 1 : 0, Room?.Kind.ID ?? o.Int("SceneID"), "", HP, o.Text("GuildName"), MaxHP,
             _followsLeader ? 1 : 0, 0, 0, Room is null ? 0 : 1, Place.X, Place.Y, 0, o.Int("FightState"), o.Int("VipLevel"), o.Int("CurBranchNo"), o.Text("HeadPhoto"),
         ];
     }
