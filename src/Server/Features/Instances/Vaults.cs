@@ -47,13 +47,7 @@ static class Vaults
     static int TimesOf(Player player, SingleCoppyType type, int column) =>
         player.Record(SingleCoppyChallengeRecord) is var today && today.FindRow((int)type) is >= 0 and var row ? today.GetRow(row)!.GetInt32(column, 0) : 0;
 
-    internal static void Count(Player player, SingleCoppyType type, int column = TimesUsed)
-    {
-        var today = player.Record(SingleCoppyChallengeRecord);
-        if (today.FindRow((int)type) is not (>= 0 and var row))
-            row = today.AddRow((int)type, 0, 0);
-        today.SetInt(row, column, today.GetRow(row)!.GetInt32(column, 0) + 1);
-    }
+    internal static void Count(Player player, SingleCoppyType type, int column = TimesUsed) => player.Record(SingleCoppyChallengeRecord).Count((int)type, column);
 
     /// <summary>Why somebody can't go there now; 0 if he can.</summary>
     static int WhyNot(Player player, SingleCoppyType type, SingleZoneTpl zone) =>

@@ -8,6 +8,8 @@ public partial class Player // its bag and what it does with the things in it
 {
     public const int BagId = 17, BagSize = 60;
     const int StorageId = 26;
+    /// <summary>The last rows of a new bag: whoever needs them buys them.</summary>
+    const int LockedAtFirst = 11;
     const int BagIsFull = 7036;
 
     public Container Bag => GetContainer(BagId, BagSize);

@@ -18,12 +18,23 @@ static class Prayers
         player.Object.Set(Exp, 0);
     }
 
+    static BlessBaseTpl ForCopper(Player player) => player.World.Tables.Get<BlessCopperData>().GetTemplate(1)!;
+
+    /// <summary>Its client looks at the moment, too.</summary>
+    [EachSecond]
+    static void EndWait(Player player)
+    {
+        if (player.Object.Long(Free) is not 0 and var free && ForCopper(player).FreeTimer is var rest && player.World.IsOver(free - rest, rest))
+            player.Object.Set(Free, 0L);
+    }
+
     [Request(CustomHeader.CLIENT_CUSTOMMSG_BLESS, C2SBlessMsg.C2S_BLESS_COPPER)]
     static void PrayForCopper(Player player, ValueList args)
     {
-        var (prayer, now) = (player.World.Tables.Get<BlessCopperData>().GetTemplate(1)!, player.World.Milliseconds / 1000);
-        if (player.IsOpen(CRoleObject.AFMFunction.AFM_PRAY) && player.Object.Long(Free) <= now)
-            player.Object.Set(Free, now + prayer.FreeTimer);
+        var prayer = ForCopper(player);
+        EndWait(player);
+        if (player.IsOpen(CRoleObject.AFMFunction.AFM_PRAY) && player.Object.Long(Free) == 0)
+            player.Object.Set(Free, player.World.Seconds + prayer.FreeTimer);
         else if (!Pay(player, prayer, Copper, VipRightType.vip_right_bless_copper))
             return;
         player.AddMoney(CapitalType.CAPITAL_COPPER, prayer.Reward);

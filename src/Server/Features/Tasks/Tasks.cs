@@ -43,7 +43,7 @@ public partial class Player // its tasks
     const int TaskColumn = 0, StatusColumn = 1, ProgressColumn = 2, CountColumn = 1, RewardColumn = 2;
     const int RewardWaits = 1, RewardTaken = 2;
     const int DailyTasks = (int)TaskTypes.TASK_TYPE_DAILY, GuildTasks = (int)TaskTypes.TASK_TYPE_GUILD, FirstTreasure = 10010000;
-    const string UntakenLetter = "16007";
+    internal const string UntakenLetter = "16007";
     const float TalkDistance = 12, PlaceDistance = 6;
 
     [Schema]
@@ -81,8 +81,7 @@ public partial class Player // its tasks
     void RenewTasks()
     {
         foreach (var kind in (ReadOnlySpan<int>)[DailyTasks, GuildTasks])
-            while (EndBonus(kind) is { } bonus)
-                PostReward(bonus.ID, UntakenLetter);
+            PostRewards(EndBonuses(kind), UntakenLetter, GrowthOf(kind));
         Record(TaskCounts).Clear();
         Record(Bonuses).Clear();
         // Whoever plays on past midnight hasn't to ask for the first ones.
@@ -332,11 +331,7 @@ public partial class Player // its tasks
 
     void CountTask(int kind)
     {
-        var counts = Record(TaskCounts);
-        if (counts.FindRow(kind) is >= 0 and var row)
-            counts.SetInt(row, CountColumn, CountOf(kind) + 1);
-        else
-            counts.AddRow(kind, 1);
+        Record(TaskCounts).Count(kind, CountColumn);
         UpdateBonus(kind);
     }
 
@@ -346,8 +341,7 @@ public partial class Player // its tasks
         var (bonuses, done) = (Record(Bonuses), CountOf(kind));
         if (NextBonus(kind, 0) is null)
             return;
-        if (bonuses.FindRow(kind) is not (>= 0 and var row))
-            row = bonuses.AddRow(kind, 0, 0);
+        var row = bonuses.RowOf(kind);
         var before = bonuses.GetRow(row)!;
         if (before.GetInt32(RewardColumn, 0) == RewardWaits)
             return;
@@ -371,12 +365,20 @@ public partial class Player // its tasks
         return bonus;
     }
 
+    IEnumerable<int> EndBonuses(int kind)
+    {
+        while (EndBonus(kind) is { } bonus)
+            yield return bonus.ID;
+    }
+
+    /// <summary>The tasks of the day bring more with each level after the tenth, and so does what many of them bring.</summary>
+    float GrowthOf(int kind) => kind == (int)TaskTypes.TASK_TYPE_DAILY ? Math.Max(1, Level / 10f) : 1;
+
     void TakeBonus(int kind)
     {
         if (EndBonus(kind) is not { } bonus)
             return;
-        // The tasks of the day bring more with each level after the tenth, and so does what many of them bring.
-        var growth = kind == (int)TaskTypes.TASK_TYPE_DAILY ? Math.Max(1, Level / 10f) : 1;
+        var growth = GrowthOf(kind);
         GiveReward(bonus.ID, rate: new() { ExpRate = growth, CapitalRate = growth }, isShown: false); // the bonus has a show of its own
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TASK_MSG, (int)S2C_Task_SumMsg.S2C_TASK_SUMMSG_SHOW_BONUS, kind, bonus.Condition,
             Amounts(World.Tables.Get<RewardData>().GetTemplate(bonus.ID)!.Capitals, growth).Values.First());
