@@ -28,9 +28,12 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
     const string PraiseReward = "100000001:30";
     const int NoEnemy = 627311, EnemyAway = 627312, NoGlove = 627313, EnemyRefused = 627314, NotNowRevenge = 627315, Avenged = 627316, PraisedAlready = 627317;
 
+    /// <summary>What a client hears that waits for a fight: there is none.</summary>
+    const int NothingComesOfIt = 7;
     const double SecondsOnItsWay = 2;
 
-    (string Name, double Until) _challenges;
+    /// <summary>By id: the other one may have another name by the time of the answer.</summary>
+    (string Uid, double Until) _challenges;
 
     [Schema]
     static void DeclareRevenge(ServerSchema schema) => schema.AddRecord(AvengedRecord, OUTER_TYPE_STRING);
@@ -56,44 +59,54 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
             Notify(Avenged, new WideStr(name));
         else if (World.Players.FirstOrDefault(player => player.Name == name && player != this) is not { } enemy)
             Notify(EnemyAway, new WideStr(name));
-        else if (!MayDuel || !enemy.MayDuel || _challenges.Until > World.Time)
+        else if (!MayDuel || !enemy.MayDuel || _challenges.Until > World.Time || enemy.Challenger is not null) // one at a time
             Notify(NotNowRevenge, new WideStr(name));
         else if (!Take(ConstantText("EnemyChallengItemId"), Constant("EnemyChallengItemNum")))
             Notify(NoGlove);
         else
         {
-            _challenges = (name, World.Time + seconds);
+            var challenge = _challenges = (enemy.Uid, World.Time + seconds);
             TellRevenge(waits);
             enemy.TellRevenge(challenged, seconds * millisecondsPerSecond, new WideStr(Name), enemies.GetRow(row)!.GetInt64(LastWronged, 0));
-            var until = _challenges.Until;
             World.After(seconds + SecondsOnItsWay, () =>
             {
-                if (_challenges != (name, until))
-                    return;
-                _challenges = default;
-                Now.TakeGloveBack(name); // the other one has gone without a word
+                if (_challenges == challenge)
+                    TakeGloveBack(EnemyRefused); // the other one has gone without a word
             });
         }
     }
 
-    void TakeGloveBack(string from)
+    /// <summary>Who waits for this one's answer.</summary>
+    Player? Challenger => World.Players.FirstOrDefault(player => player._challenges.Uid == Uid && World.Time <= player._challenges.Until + SecondsOnItsWay);
+
+    /// <summary>Also for somebody who has lost the line meanwhile, and is another object now.</summary>
+    void TakeGloveBack(int reason)
     {
-        Give(ConstantText("EnemyChallengItemId"), Constant("EnemyChallengItemNum"), isTold: false);
-        Notify(EnemyRefused, new WideStr(from));
+        var (from, now) = (World.KnownById(_challenges.Uid)?.Name ?? "", Now);
+        _challenges = default;
+        now.Give(ConstantText("EnemyChallengItemId"), Constant("EnemyChallengItemNum"), isTold: false);
+        now.TellRevenge(NothingComesOfIt);
+        now.Notify(reason, new WideStr(from));
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_REVENGE_RING, 3)]
     void OnAnswerRevenge(ValueList args)
     {
         const int yes = 1;
-        if (World.Players.FirstOrDefault(player => player._challenges.Name == Name && World.Time <= player._challenges.Until + SecondsOnItsWay) is not { } challenger)
-            return;
-        challenger._challenges = default;
-        if (args.GetInt32(1, 0) != yes || !MayDuel || !challenger.MayDuel)
+        var (challenger, agrees) = (Challenger, args.GetInt32(1, 0) == yes);
+        if (!agrees)
         {
-            challenger.TakeGloveBack(Name); // he hasn't even touched it
+            challenger?.TakeGloveBack(EnemyRefused); // he hasn't even touched it
             return;
         }
+        if (challenger is null || !MayDuel || !challenger.MayDuel)
+        {
+            challenger?.TakeGloveBack(NotNowRevenge);
+            TellRevenge(NothingComesOfIt);
+            Notify(NotNowRevenge);
+            return;
+        }
+        challenger._challenges = default;
         _ = new RevengeFight(challenger, this);
     }
 
@@ -165,7 +178,7 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
     {
         const int challenged = 5, seconds = 15;
         var other = World.Players.FirstOrDefault(player => player.Name == name && player != this) ?? throw new ArgumentException($"there is no {name} here");
-        other._challenges = (Name, World.Time + seconds);
+        other._challenges = (Uid, World.Time + seconds);
         TellRevenge(challenged, seconds * 1000, new WideStr(name), World.Milliseconds / 1000 - 3600);
     }
 }
