@@ -1,4 +1,5 @@
 using Vela.Client;
+using Vela.Client.Core;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MoneyRecordData;
 
@@ -132,5 +133,20 @@ public partial class GameTests // what is under way when the game is closed
         _server.World.SecondsAhead += 24 * 3600;
         Run(player.Constant("AbyssExitTime") + 1);
         Assert.That(player.Room!.Kind.ID, Is.EqualTo(abyss));
+    }
+
+    [Test]
+    public void AGloveThatWaitsForItsAnswerComesBackWhenTheGameIsClosed()
+    {
+        const string glove = "227001";
+        var (ann, _) = (Fighter("Ann"), Fighter("Ben"));
+        Line(ann, "wrong Ben");
+        Line(ann, $"give {glove} 1");
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_REVENGE_RING, 0, new WideStr("Ben"));
+        Run();
+        Assert.That(Body(ann).CountOf(glove), Is.Zero);
+        Restart();
+        Play("Ann");
+        Assert.That(Find("Ann").CountOf(glove), Is.EqualTo(1));
     }
 }
