@@ -109,10 +109,13 @@ static class Investments
 
     // The 28 days
 
+    /// <summary>What a day brings at the player's level; 0 for nothing.</summary>
+    static int RewardOf(Player player, int day) => player.World.Tables.Get<VipInvestmentData>().GetTplsByIndexAndLevel(day, player.Level)?.RewardID ?? 0;
+
     [Request(CLIENT_CUSTOMMSG_VIP_INVESTMENT, C2SVipInvestmentMsg.C2S_VIP_INVESTMENT_BUY)]
     static void BuyVip(Player player, ValueList args)
     {
-        if (!Pay(player, player.Object.Int(VipDays) == 0, AFMFunction.AFM_VIP_INVESTMENT, player.Constant("ENV_VALUE_VIP_INVESTMENT_GOLD")))
+        if (!Pay(player, player.Object.Int(VipDays) == 0 && RewardOf(player, 1) > 0, AFMFunction.AFM_VIP_INVESTMENT, player.Constant("ENV_VALUE_VIP_INVESTMENT_GOLD")))
             return;
         Start(player, VipDays, VipTaken);
         player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_VIP_INVESTMENT, (int)S2CVipInvestmentMsg.S2C_VIP_INVESTMENT_BUY_SUCCESS);
@@ -122,7 +125,7 @@ static class Investments
     static void TakeVip(Player player, ValueList args)
     {
         var day = args.GetInt32(1, 0);
-        var reward = player.World.Tables.Get<VipInvestmentData>().GetTplsByIndexAndLevel(day, player.Object.Int("Level"))?.RewardID ?? 0;
+        var reward = RewardOf(player, day);
         if (!Take(player, VipDays, VipTaken, reward > 0 ? day : -1, reward))
             return;
         player.GiveReward(reward, isTold: false);
