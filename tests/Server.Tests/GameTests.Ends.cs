@@ -28,6 +28,24 @@ public partial class GameTests // what is under way when the game is closed
         Assert.That(Find("Ann").Money(CapitalType.CAPITAL_COPPER) - before, Is.EqualTo(3000 * (foes.Length - 1) / foes.Length));
     }
 
+    [TestCase(true)]
+    [TestCase(false, Description = "the vault is still loading")]
+    public void ATicketThatHasBroughtNothingComesBack(bool hasBegun)
+    {
+        const string ticket = "226001";
+        var ann = Play("Ann");
+        foreach (var line in (string[])["level 23", $"give {ticket} 1"])
+            _server.World.Console.Run(line, Find("Ann"));
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, Vault(SingleCoppyType.StarsPalace));
+        Run();
+        if (hasBegun)
+            Arrive(ann);
+        Assert.That(Find("Ann").CountOf(ticket), Is.Zero);
+        Restart();
+        Play("Ann");
+        Assert.That(Find("Ann").CountOf(ticket), Is.EqualTo(1));
+    }
+
     [Test]
     public void ABountyIsHuntedAlsoByThoseWhoReadItBeforeTheGameWasClosed()
     {
