@@ -202,6 +202,8 @@ static class Vaults
 sealed class Vault : Outing
 {
     const float RoomForSeveral = 9;
+    /// <summary>Bosses have a level of their own, until a role has outgrown all grounds.</summary>
+    const int LastGround = 30;
     const double SecondsToSeeTheEnd = 12;
 
     readonly SingleCoppyType _type;
@@ -224,7 +226,7 @@ sealed class Vault : Outing
     {
         foreach (var (npc, count) in Player.Amounts(_zone.sNpcCount))
             for (var i = 0; i < count; i++)
-                _foes.Add(Add(int.Parse(npc), count > 1 ? RoomForSeveral : 0, _type == SingleCoppyType.BossCoppy ? 0 : _level));
+                _foes.Add(Add(int.Parse(npc), count > 1 ? RoomForSeveral : 0, _type == SingleCoppyType.BossCoppy && _level <= LastGround ? 0 : _level));
     }
 
     protected override void Welcome(Player player)
