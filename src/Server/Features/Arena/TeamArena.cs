@@ -10,7 +10,7 @@ static class TeamArena
 {
     const int NotNow = 627211, NoTeam = 627212, NotLeader = 627213, CantCome = 627214;
     const int Together = 2, Yes = 1;
-    const double SecondsToAnswer = 10, SecondsBetweenLooks = .25;
+    const double SecondsToAnswer = CRoleObject.SecondsToComeAlong + 3, SecondsBetweenLooks = .25;
 
     /// <summary>A leader who waits for the answers of the others.</summary>
     sealed class Call(Player leader, Player[] asked)
@@ -54,8 +54,14 @@ static class TeamArena
     [Request(CustomHeader.CLIENT_CUSTOMMSG_MULTI_ARENA, C2S_MULTI_ARENA_MSG_CONFIRM_ENTRY)]
     static void OnAnswer(Player player, ValueList args)
     {
-        if (Calls.GetOrCreateValue(player.World).Find(call => call.Open.Remove(player)) is { } call && args.GetInt32(1, 0) == Yes && CanCome(player))
+        if (args.GetInt32(1, 0) != Yes)
+            Calls.GetOrCreateValue(player.World).Find(call => call.Open.Remove(player))?.Leader.Notify(AdventureNotice.StaysHere, new WideStr(player.Name));
+        else if (Calls.GetOrCreateValue(player.World).Find(call => call.Open.Remove(player)) is not { } call)
+            player.Notify(TeamNotice.TooLate, new WideStr(player.Team?.Leader.Name ?? ""));
+        else if (CanCome(player))
             call.Coming.Add(player);
+        else
+            call.Leader.Notify(CantCome, new WideStr(player.Name));
     }
 
     /// <summary>Whoever says nothing stays, and somebody else takes his place.</summary>
@@ -68,6 +74,8 @@ static class TeamArena
             return;
         }
         Calls.GetOrCreateValue(world).Remove(call);
+        foreach (var silent in call.Open)
+            call.Leader.Notify(AdventureNotice.StaysHere, new WideStr(silent.Name));
         if (CanCome(call.Leader))
             _ = new TeamArenaFight([.. call.Coming.Where(CanCome)]);
     }

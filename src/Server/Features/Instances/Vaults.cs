@@ -282,7 +282,7 @@ sealed class Vault : Outing
 
     void TakeFinds(Player player) => Vaults.Pass(player, _type, _zone.ID, _kills, _foes.Count, (long)Lasted);
 
-    protected override void EndEmpty() => TellLater(new(IsVault: true, (int)_type, _zone.ID, _kills, _foes.Count));
+    protected override void EndEmpty() => TellLater(_ => new(IsVault: true, (int)_type, _zone.ID, _kills, _foes.Count));
 
     internal override void Leave(Player player)
     {
