@@ -44,6 +44,8 @@ public sealed class TeamSetPanel : PanelLogic
         RefreshUI();
         ShowTarget(showParams is [int type, int id] ? FindTarget((TeamInstanceType)type, id) : null);
         TimerManager.AddTimerCount(TEAMSETPANELTIMERKEY, CRoleObject.SecondsToComeAlong, OnTick);
+        if (Child<UIToggle>("tog_AutoConfim").isOn && !HasAgreed)
+            OnClickAgree(); // the others needn't wait
     }
 
     protected override void OnLeave()
@@ -105,10 +107,7 @@ public sealed class TeamSetPanel : PanelLogic
         Child<Text>("TextTime").text = GetString("569", StringType.CommonLocal, [left]);
         if (left > 0 || HasAgreed)
             return; // whoever has agreed waits for the others
-        if (Child<UIToggle>("tog_AutoConfim").isOn)
-            OnClickAgree();
-        else
-            OnClickRefuse();
+        OnClickRefuse();
     }
 
     void OnClickAgree()

@@ -16,6 +16,7 @@ static class TeamArena
     sealed class Call(Player leader, Player[] asked)
     {
         public readonly Player Leader = leader;
+        public readonly Player[] Asked = asked;
         public readonly HashSet<Player> Open = [.. asked];
         public readonly List<Player> Coming = [leader];
         public readonly double Until = leader.World.Time + SecondsToAnswer;
@@ -54,14 +55,11 @@ static class TeamArena
     [Request(CustomHeader.CLIENT_CUSTOMMSG_MULTI_ARENA, C2S_MULTI_ARENA_MSG_CONFIRM_ENTRY)]
     static void OnAnswer(Player player, ValueList args)
     {
-        if (args.GetInt32(1, 0) != Yes)
-            Calls.GetOrCreateValue(player.World).Find(call => call.Open.Remove(player))?.Leader.Notify(AdventureNotice.StaysHere, new WideStr(player.Name));
-        else if (Calls.GetOrCreateValue(player.World).Find(call => call.Open.Remove(player)) is not { } call)
+        var (call, agrees) = (Calls.GetOrCreateValue(player.World).Find(call => call.Open.Remove(player)), args.GetInt32(1, 0) == Yes);
+        if (agrees && call is null)
             player.Notify(TeamNotice.TooLate, new WideStr(player.Team?.Leader.Name ?? ""));
-        else if (CanCome(player))
-            call.Coming.Add(player);
-        else
-            call.Leader.Notify(CantCome, new WideStr(player.Name));
+        else if (agrees && CanCome(player))
+            call!.Coming.Add(player);
     }
 
     /// <summary>Whoever says nothing stays, and somebody else takes his place.</summary>
@@ -74,10 +72,12 @@ static class TeamArena
             return;
         }
         Calls.GetOrCreateValue(world).Remove(call);
-        foreach (var silent in call.Open)
-            call.Leader.Notify(AdventureNotice.StaysHere, new WideStr(silent.Name));
-        if (CanCome(call.Leader))
-            _ = new TeamArenaFight([.. call.Coming.Where(CanCome)]);
+        if (!CanCome(call.Leader))
+            return;
+        Player[] players = [.. call.Coming.Where(CanCome)];
+        _ = new TeamArenaFight(players);
+        foreach (var other in call.Asked.Except(players))
+            call.Leader.Hear(AdventureNotice.StaysHere, other.Name); // there he sees strangers
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_MULTI_ARENA, C2S_MULTI_ARENA_MSG_LEAVE)]
