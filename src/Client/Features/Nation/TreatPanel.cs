@@ -199,7 +199,7 @@ public sealed class TreatPanel : PanelLogic
         if (prisoner is null || prisoner.Name == selectedData?.Name)
             return;
         selectedData = prisoner;
-        Write("Who", prisoner.Name); // the time below is his
+        Find("Who").Get<Text>()!.text = prisoner.Name; // the time below is his
         ShowList();
         AskAbout(prisoner.Name);
         ShowCountDown();

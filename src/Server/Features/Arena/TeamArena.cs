@@ -252,6 +252,7 @@ sealed class TeamArenaFight : Battle
             var things = player.GiveReward(FloorReward, times: Math.Max(1, _won * 2), isTold: false);
             World.After(SecondsToSee - 4, () =>
             {
+                player.StandUp(); // who lies there sees nothing of it
                 player.TellThings(things);
                 if (player.Room != Run!.Room)
                     return;
