@@ -1,5 +1,9 @@
 # What ./play, ./test, ./drive and ./bench share: installing what is missing, building what is newer.
 set -euo pipefail
+case " $* " in *" --help "* | *" -h "*)
+  sed -n '2,/^[^#]/s/^# \{0,1\}//p' "$0" # what each script begins with
+  exit ;;
+esac
 if [ "$(id -u)" = 0 ] && [ "${SUDO_USER:-root}" != root ] && [ "$(stat -c %U "$0" 2>/dev/null)" = "$SUDO_USER" ]; then
   exec sudo -u "$SUDO_USER" -H --preserve-env=PATH,DISPLAY,XAUTHORITY,WAYLAND_DISPLAY,XDG_RUNTIME_DIR -- "$0" "$@" # else what is built here would be root's, and nobody else's
 fi
@@ -193,6 +197,7 @@ content_held() {
   if [ -e "$stamp" ] && [ -z "$(find content src/Content/bin/$configuration -newer "$stamp" -print -quit)" ]; then
     return 0
   fi
+  [ -e "$stamp" ] || say "Making pictures, models, sounds and places: a minute or so, the first time only"
   dotnet "$(program src/Content Content)" 7>&- || die "The content has errors."
 }
 

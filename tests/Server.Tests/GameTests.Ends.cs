@@ -68,4 +68,42 @@ public partial class GameTests // what is under way when the game is closed
         }
         Assert.That(Find("Ann").Money(CapitalType.CAPITAL_COPPER) - before, Is.EqualTo(100));
     }
+
+    /// <summary>The clock begins at midnight. She looks in at eight in the morning and at ten in the evening, and then not for some days.</summary>
+    [TestCase(10, 480)]
+    [TestCase(3, 60, Description = "what is left of the day went before")]
+    [TestCase(7 * 24, 1200)]
+    public void WhoeverLooksInTwiceOnADayHuntsInTheNightAllTheSame(int hoursAway, int minutes)
+    {
+        int Return(int hours)
+        {
+            foreach (var client in _clients)
+                client.Dispose();
+            _clients.Clear();
+            Run();
+            _server.World.SecondsAhead += hours * 3600;
+            var found = Play("Ann");
+            Run(5);
+            return found.TakeCustoms().FirstOrDefault(static custom => custom[0] is (int)CallbackDefine.SERVER_CUSTOMMSG_OFFLINE_INFO)?[1] as int? ?? 0;
+        }
+        Play("Ann");
+        _server.World.Console.Run("level 30", Find("Ann"));
+        Return(8);
+        Return(14);
+        Assert.That(Return(hoursAway), Is.EqualTo(minutes));
+    }
+
+    [Test]
+    public void ALineThatBreaksAtMidnightMakesNoMorning()
+    {
+        Play("Ann").Dispose();
+        _clients.Clear();
+        _server.World.SecondsAhead = 24 * 3600 - 5;
+        Play("Ann").Dispose();
+        _clients.Clear();
+        Run(10);
+        var ann = Play("Ann");
+        Run(5);
+        Assert.That((Find("Ann").Mails.Count(static mail => mail.Sender == "Tib") > 0, ann.TakeCustoms().Any(static custom => custom[0] is (int)CallbackDefine.SERVER_CUSTOMMSG_OFFLINE_INFO)), Is.EqualTo((true, false)));
+    }
 }

@@ -30,6 +30,7 @@ public partial class Player // where it is, and where its client says that it go
         Object.Set("Level", 1);
         Object.Set("RoleCreateTime", World.Milliseconds / 1000);
         Object.Set(Newcomer, World.WelcomesNewcomers ? 1 : 0);
+        Bag.Locked = LockedAtFirst;
         Equip(job);
         Object.Set("RoleId", (long)Random.Shared.Next(100_000_000, 1_000_000_000)); // for players to tell each other
     }

@@ -55,10 +55,13 @@ public sealed partial class World
     public long Milliseconds => (Clock.Now.ToUniversalTime() - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerMillisecond + SecondsAhead * 1000L;
 
     /// <summary>
-    /// Whether so many seconds have passed since a moment, which is given in seconds, too. One that is still to come was noted down while the clock ran ahead, and
-    /// counts as long ago: nobody waits a year for it.
+    /// Seconds since a moment, which is given in seconds, too. One that is still to come was noted down while the clock ran ahead, and counts as long ago: nobody waits a year for it. All that
+    /// lasts asks here, or <see cref="IsOver"/>.
     /// </summary>
-    internal bool IsOver(long since, long seconds) => Milliseconds / 1000 is var now && (now >= since + seconds || now < since - SmallStep);
+    internal long SecondsSince(long moment) => moment > Seconds + SmallStep ? int.MaxValue : Seconds - moment;
+
+    /// <summary>Whether so many seconds have passed since then.</summary>
+    internal bool IsOver(long since, long seconds) => SecondsSince(since) >= seconds;
 
     /// <summary>The day, in a count that goes on. It begins at midnight here.</summary>
     public int Today => Date.DayNumber;

@@ -98,7 +98,8 @@ public sealed partial class LoginPanel // the way into the game
 
     public void OnLoginResult(EmLoginResult result, string errorCode)
     {
-        LogHelper.Error($"Login Panel OnLoginResult:{result} error Code:{errorCode}");
+        var isMistyped = result == EmLoginResult.EM_LOGIN_RESULT_ACC_ERROR; // which is nobody's fault
+        (isMistyped ? (Action<object?>)LogHelper.Info : LogHelper.Error)($"Login Panel OnLoginResult:{result} error Code:{errorCode}");
         switch (result)
         {
             case EmLoginResult.EM_LOGIN_RESULT_ACC_ERROR:

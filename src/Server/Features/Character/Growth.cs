@@ -5,7 +5,7 @@ namespace Vela.Server;
 
 public partial class Player // level, experience and what they and equipment make of the role
 {
-    const int HighestLevel = 100;
+    public const int HighestLevel = 100;
     const char Weapon = '1', Armour = '2', Jewellery = '3'; // the second digit of gear
 
     static readonly Func<Player, IEnumerable<BasePropTpl?>>[] Packs =

@@ -47,13 +47,7 @@ static class Vaults
     static int TimesOf(Player player, SingleCoppyType type, int column) =>
         player.Record(SingleCoppyChallengeRecord) is var today && today.FindRow((int)type) is >= 0 and var row ? today.GetRow(row)!.GetInt32(column, 0) : 0;
 
-    internal static void Count(Player player, SingleCoppyType type, int column = TimesUsed)
-    {
-        var today = player.Record(SingleCoppyChallengeRecord);
-        if (today.FindRow((int)type) is not (>= 0 and var row))
-            row = today.AddRow((int)type, 0, 0);
-        today.SetInt(row, column, today.GetRow(row)!.GetInt32(column, 0) + 1);
-    }
+    internal static void Count(Player player, SingleCoppyType type, int column = TimesUsed) => player.Record(SingleCoppyChallengeRecord).Count((int)type, column);
 
     /// <summary>Why somebody can't go there now; 0 if he can.</summary>
     static int WhyNot(Player player, SingleCoppyType type, SingleZoneTpl zone) =>
@@ -208,6 +202,8 @@ static class Vaults
 sealed class Vault : Outing
 {
     const float RoomForSeveral = 9;
+    /// <summary>Bosses have a level of their own, until a role has outgrown all grounds.</summary>
+    const int LastGround = 30;
     const double SecondsToSeeTheEnd = 12;
 
     readonly SingleCoppyType _type;
@@ -230,7 +226,7 @@ sealed class Vault : Outing
     {
         foreach (var (npc, count) in Player.Amounts(_zone.sNpcCount))
             for (var i = 0; i < count; i++)
-                _foes.Add(Add(int.Parse(npc), count > 1 ? RoomForSeveral : 0, _type == SingleCoppyType.BossCoppy ? 0 : _level));
+                _foes.Add(Add(int.Parse(npc), count > 1 ? RoomForSeveral : 0, _type == SingleCoppyType.BossCoppy && _level <= LastGround ? 0 : _level));
     }
 
     protected override void Welcome(Player player)

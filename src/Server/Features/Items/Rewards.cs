@@ -39,10 +39,7 @@ public partial class Player // rewards of the data
         foreach (var (name, amount) in money)
             AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(name)), amount);
         foreach (var (item, number) in items)
-            if (Describe(item) is EquipItemInfo { IsEquip: true })
-                Give(item, times, color: number, isTold: tellPieces);
-            else
-                Give(item, number, isTold: tellPieces);
+            GiveNamed(item, number, times, tellPieces);
         foreach (var (_, amount) in exp)
             AddExp(amount);
         KeyValuePair<string, int>[] things = [.. money, .. items, .. exp];
@@ -51,6 +48,16 @@ public partial class Player // rewards of the data
         else if (isShown)
             TellThings(things);
         return things;
+    }
+
+    /// <summary>What an entry such as "200001:3" names: of gear the number is the colour, of all else it says how many.</summary>
+    /// <param name="pieces">Of gear.</param>
+    void GiveNamed(string item, int number, int pieces = 1, bool isTold = false)
+    {
+        if (Describe(item) is EquipItemInfo { IsEquip: true })
+            Give(item, pieces, color: number, isTold: isTold);
+        else
+            Give(item, number, isTold: isTold);
     }
 
     /// <summary>Large, over all else.</summary>
@@ -65,7 +72,7 @@ public partial class Player // rewards of the data
             if (int.TryParse(item, out var id) && UtilsItem.GetCapitalTypeById(id) is var money && UtilsItem.GetCapitalStrId(money) == id)
                 AddMoney(money, number);
             else
-                Give(item, number, isTold: false);
+                GiveNamed(item, number);
         if (isShown)
             TellThings(things);
     }
@@ -108,6 +115,10 @@ public partial class Player // rewards of the data
         TellThings(things);
         MindWon(things);
     }
+
+    /// <summary>One list of several.</summary>
+    internal static string Sum(IEnumerable<string> lists, float ratio = 1) =>
+        string.Join(',', Amounts(string.Join(',', lists), ratio).Select(static piece => $"{piece.Key}:{piece.Value}"));
 
     /// <summary>A list as the data writes it, "thing:number,thing:number".</summary>
     internal static Dictionary<string, int> Amounts(string list, float ratio = 1) =>

@@ -43,14 +43,14 @@ public sealed partial class Weddings
     {
         switch (marriage.Step)
         {
-            case MARRY_STEP_WAIT when Now > marriage.Asked + SecondsToAnswer:
+            case MARRY_STEP_WAIT when _world.IsOver(marriage.Asked, SecondsToAnswer):
                 TakeBack(marriage, MarriageNotice.SaidNothing);
                 break;
-            case MARRY_STEP_INVT when Now >= marriage.Begins:
+            case MARRY_STEP_INVT when _world.IsOver(marriage.Begins - SecondsPerDay, SecondsPerDay): // hours are those of the next day
                 Move(marriage, MARRY_STEP_WEDD);
                 break;
             case var step when (step == MARRY_STEP_WEDD || marriage.Party.IsOn) && !_parties.Exists(party => party.Marriage == marriage): // its hour has come, or the game was closed meanwhile
-                if (Now < marriage.Begins + MarriageRules.PartySeconds)
+                if (!_world.IsOver(marriage.Begins, MarriageRules.PartySeconds))
                     Begin(marriage);
                 else
                     Finish(marriage);
