@@ -252,12 +252,14 @@ sealed class TeamArenaFight : Battle
             var things = player.GiveReward(FloorReward, times: Math.Max(1, _won * 2), isTold: false);
             World.After(SecondsToSee - 4, () =>
             {
-                player.StandUp(); // who lies there sees nothing of it
-                player.TellThings(things);
-                if (player.Room != Run!.Room)
+                var now = player.Now;
+                if (now.Room == Run!.Room)
+                    now.StandUp(); // whoever lies there reads nothing
+                now.TellThings(things);
+                if (now.Room != Run.Room)
                     return;
-                TeamArena.Tell(player, S2C_MULTI_ARENA_MSG_WAIT_QUIT);
-                TeamArena.Tell(player, S2C_MULTI_ARENA_MSG_PLAYER_QUIT_SCENE);
+                TeamArena.Tell(now, S2C_MULTI_ARENA_MSG_WAIT_QUIT);
+                TeamArena.Tell(now, S2C_MULTI_ARENA_MSG_PLAYER_QUIT_SCENE);
             });
         }
     }
