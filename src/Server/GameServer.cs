@@ -168,6 +168,7 @@ public sealed class GameServer : IDisposable
     {
         foreach (var session in _sessions)
             session.Close();
+        World.End();
         World.Save();
         _store.Dispose();
         _web?.Dispose();

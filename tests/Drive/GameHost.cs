@@ -7,7 +7,7 @@ using Vela.Server;
 
 namespace Vela.Drive;
 
-public sealed class HostSettings
+public sealed record HostSettings
 {
     public static readonly DateTime UsualStart = new(2026, 6, 1, 18, 0, 0);
 
@@ -30,6 +30,8 @@ public sealed class HostSettings
     public DateTime Start { get; init; } = UsualStart;
     /// <summary>Of all chances.</summary>
     public int Seed { get; init; } = 1;
+    /// <summary>The web service of the server in another program, for a player beside the one there; see <see cref="OtherPlayer"/>.</summary>
+    public string? FarServer { get; init; }
 }
 
 /// <summary>
@@ -49,9 +51,17 @@ public sealed class GameHost : IDisposable
     double _nextFrame, _lastFrame;
     double _played; // seconds that the game has lived through: those in which a busy machine had no time for it don't count
     FrameSteps? _steps;
+    readonly GameServer? _server;
+    readonly SocketNetwork _network;
+    readonly Beside? _beside;
+    readonly List<OtherPlayer> _others = [];
 
-    public GameHost(HostSettings settings)
+    public GameHost(HostSettings settings) : this(settings, beside: null) { }
+
+    /// <param name="beside">Leads to the server when that is in another program.</param>
+    internal GameHost(HostSettings settings, Beside? beside)
     {
+        _beside = beside;
         _settings = settings;
         if (settings.Fresh && Directory.Exists(settings.Folder))
             Directory.Delete(settings.Folder, recursive: true);
@@ -65,7 +75,8 @@ public sealed class GameHost : IDisposable
         Chance.Seed(settings.Seed);
         if (settings.Live)
             FirstScene.Prepare();
-        SocketNetwork.Current = Network = new RoughNetwork(new MemoryNetwork());
+        PlatformUtils.HasServerHere = true;
+        SocketNetwork.Current = Network = new RoughNetwork(_network = beside is null ? new MemoryNetwork() : beside.Network);
         Screen.LimitHeight(int.MaxValue);
         if (!settings.Drawn && !settings.Window)
             Screen.Resize(settings.Width, settings.Height);
@@ -75,9 +86,9 @@ public sealed class GameHost : IDisposable
         var packages = Path.Combine(Path.GetDirectoryName(AppPaths.Content)!, "packages");
         if (settings.Packages)
             AppPaths.Content = Path.Combine(packages, "bundle.pkg");
-        ServerSettings = new() { Packages = packages, Folder = Path.Combine(settings.Folder, "server"), ScriptedPlayers = settings.ScriptedPlayers, Seed = settings.Seed, WelcomesNewcomers = true, AccountPort = GameServer.AnyPort };
-        Server = new GameServer(ServerSettings);
-        Config.OwnUcServer = Server.WebAddress;
+        if (beside is null)
+            _server = new GameServer(ServerSettings = new() { Packages = packages, Folder = Path.Combine(settings.Folder, "server"), ScriptedPlayers = settings.ScriptedPlayers, Seed = settings.Seed, WelcomesNewcomers = true, AccountPort = GameServer.AnyPort });
+        Config.OwnUcServer = settings.FarServer ?? Server.WebAddress;
         foreach (var fact in (string[])["getAvailMemory", "getTotalMemory", "getAppMemory"])
             HostBridge.Exchange(HostBridge.AppUtils, fact, static _ => 8L << 30); // two runs tell of one device
         var launch = FirstScene.Create();
@@ -85,8 +96,8 @@ public sealed class GameHost : IDisposable
             launch.platformConfig = "web";
     }
 
-    public GameServer Server { get; }
-    internal ServerSettings ServerSettings { get; }
+    public GameServer Server => _server ?? throw new StepFailed("the server is in the program of whoever logged in first");
+    internal ServerSettings ServerSettings { get; } = new();
     internal RoughNetwork Network { get; }
 
     bool IsUnseen => !_settings.Window && !_settings.Live;
@@ -132,10 +143,40 @@ public sealed class GameHost : IDisposable
         SceneDrawing.Paused = IsUnseen;
     }
 
-    /// <summary>One frame of the client, then one of the server.</summary>
+    /// <summary>The real players beside the one of this program.</summary>
+    internal IReadOnlyList<OtherPlayer> Others => _others;
+
+    /// <summary>Another real player starts his game; one that he has is closed before.</summary>
+    internal OtherPlayer Add(string name, string? shots)
+    {
+        if (_others.Find(other => other.Name == name) is { } before)
+        {
+            _others.Remove(before);
+            before.Dispose();
+        }
+        var settings = _settings with { Start = Clock.Now, Folder = Path.Combine(_settings.Folder, "others", name), Fresh = false, Packages = false, Seed = _settings.Seed + _others.Count + 1, FarServer = Server.WebAddress };
+        var added = new OtherPlayer(name, settings, shots, _network, (isWarning, line) =>
+        {
+            lock (_errors)
+                (isWarning ? _warnings : _errors).Add($"{name}: {line}");
+        });
+        _others.Add(added);
+        return added;
+    }
+
+    /// <summary>One frame of each client, then one of the server.</summary>
     public void Frame()
     {
-        if (_settings.Window || _settings.Live)
+        _beside?.WaitForFrame();
+        Advance();
+    }
+
+    /// <summary>The same without waiting for the program that has the server.</summary>
+    internal void Advance()
+    {
+        foreach (var other in _others)
+            other.BeginFrame();
+        if ((_settings.Window || _settings.Live) && _beside is null)
             KeepPace();
         if (_settings.Window)
             GameWindow.TakeEvents();
@@ -154,8 +195,12 @@ public sealed class GameHost : IDisposable
             Cleared = (GC.GetTotalPauseDuration() - clearing).TotalMilliseconds;
         }
         _lastFrame = now;
+        foreach (var other in _others)
+            other.EndFrame();
+        if (_server is null)
+            return;
         var bytes = GC.GetAllocatedBytesForCurrentThread();
-        Server.Step();
+        _server.Step();
         BytesOfServer += GC.GetAllocatedBytesForCurrentThread() - bytes;
     }
 
@@ -203,7 +248,9 @@ public sealed class GameHost : IDisposable
     {
         ProfilerSampler.Listener = null;
         Loop.TellQuit();
-        Server.Dispose();
+        foreach (var other in _others)
+            other.Dispose();
+        _server?.Dispose();
         Log.Received -= Hear;
         FirstScene.End();
         if (GameWindow.IsOpen)

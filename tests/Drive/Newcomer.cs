@@ -455,7 +455,7 @@ sealed class Newcomer
         _game.Run(4);
         Picture($"level{_level}", -_level);
         _game.Run(4);
-        if (Role.GetPackageItemData().GetSpareEquips().Count >= MostSpareGear && Try("tap RoleInfoPanel/btn_Sell"))
+        if (Role.GetPackageItemData().GetSpare().Count >= MostSpareGear && Try("tap RoleInfoPanel/btn_Sell"))
         {
             _game.Run(1);
             Try("tap SystemPrompt/sure");

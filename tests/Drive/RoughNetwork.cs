@@ -21,7 +21,7 @@ sealed class RoughNetwork(SocketNetwork inner) : SocketNetwork
     /// <summary>Of the game, there and back on a slow line.</summary>
     const double SlowSeconds = 1.5;
 
-    readonly List<IGameSocket> _accepted = [];
+    readonly List<IGameSocket> _made = [];
     readonly Queue<(double Due, Action Arrive)> _underWay = [];
 
     public Line Line { get; set; }
@@ -29,13 +29,21 @@ sealed class RoughNetwork(SocketNetwork inner) : SocketNetwork
     /// <summary>Connections tried while the line was not good.</summary>
     public int Failures { get; private set; }
 
-    public override IGameSocket NewSocket() => Line is Line.Good or Line.Slow ? new SlowSocket(this, inner.NewSocket()) : new LostSocket(this);
+    public override IGameSocket NewSocket()
+    {
+        if (Line is not (Line.Good or Line.Slow))
+            return new LostSocket(this);
+        var made = inner.NewSocket();
+        lock (_made)
+            _made.Add(made);
+        return new SlowSocket(this, made);
+    }
 
     /// <summary>Hands over what has come by now.</summary>
     public void Deliver()
     {
-        lock (_accepted)
-            _accepted.RemoveAll(static old => old.State == SockState.SOCKET_CLOSED);
+        lock (_made)
+            _made.RemoveAll(static old => old.State == SockState.SOCKET_CLOSED);
         while (_underWay.TryPeek(out var next) && (next.Due <= Clock.RealTime || Line != Line.Slow))
             _underWay.Dequeue().Arrive();
     }
@@ -45,24 +53,19 @@ sealed class RoughNetwork(SocketNetwork inner) : SocketNetwork
 
     public override SocketListener Listen(IPAddress address, int port, Action<IGameSocket> accept)
     {
-        var listener = inner.Listen(address, port, socket =>
-        {
-            lock (_accepted)
-                _accepted.Add(socket);
-            accept(socket);
-        });
+        var listener = inner.Listen(address, port, accept);
         Ports.Add(listener.Port);
         return listener;
     }
 
-    /// <summary>All connections end.</summary>
+    /// <summary>All connections made here end, as if the other side had closed them.</summary>
     public void Cut()
     {
         IGameSocket[] sockets;
-        lock (_accepted)
-            sockets = [.. _accepted];
+        lock (_made)
+            sockets = [.. _made];
         foreach (var socket in sockets)
-            socket.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF);
+            socket.Close(EmSocketReason.EM_SOCKET_CLOSE_PEER);
     }
 
     /// <summary>One end of a connection. While the line is slow, what it hears comes late and in order.</summary>

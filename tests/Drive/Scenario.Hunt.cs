@@ -91,7 +91,7 @@ public sealed partial class Scenario // a role that fights by itself
     /// <summary>Whoever is at peace with everybody harms nobody who plays, and nobody harms him.</summary>
     void SeePeace()
     {
-        if (ObjectManager.mRole is not { pkModel: (int)PkT.PT_PEACE } || game.Server.World.Players.FirstOrDefault(static p => p.HasClient) is not { Room: { Run: null } room } player)
+        if (ObjectManager.mRole is not { pkModel: (int)PkT.PT_PEACE } || PlayerThere is not { Room: { Run: null } room } player)
             return;
         if (room.Players.FirstOrDefault(other => other != player && (player.Foe == other || other.Foe == player)) is { } other)
             throw new StepFailed($"{player.Name} and {other.Name} have harmed each other in peace");
@@ -100,7 +100,7 @@ public sealed partial class Scenario // a role that fights by itself
     /// <summary>What client and server think of the role and its foe.</summary>
     internal string TellHunt()
     {
-        if (ObjectManager.mRole is not { } role || game.Server.World.Players.FirstOrDefault(static p => p.HasClient) is not { } player)
+        if (ObjectManager.mRole is not { } role || PlayerThere is not { } player)
             return $"{Clock.RealTime:0.0} no role";
         var target = Instance.Get<LockTargetControl>()!.LockTarget;
         var foe = player.Room?.Actors.FirstOrDefault(other => target is not null && other.Object.GetIdent() == target.mstrIdent);

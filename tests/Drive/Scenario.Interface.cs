@@ -15,7 +15,7 @@ public sealed partial class Scenario // what a player does with hands and eyes
         var seconds = limit.Length > 0 ? float.Parse(limit) : Patience * 2;
         switch (kind)
         {
-            case "panel": Until(() => IsOpen(what), seconds, () => $"{what} did not open"); break;
+            case "panel": Until(() => IsOpen(what), seconds, () => Notices.Has(what) ? $"{what} waits for room: {Notices.Now}" : $"{what} did not open"); break;
             case "gone": Until(() => !(what.Contains('/') ? Finder.Find(what) is { activeInHierarchy: true } : IsOpen(what)), seconds, () => $"{what} still shows"); break;
             case "object": Until(() => Count(what) > 0, seconds, () => $"no {what} came"); break;
             case "see": Until(() => Finder.Find(what) is { activeInHierarchy: true } o && Fits(Finder.TextOf(o), text), seconds, () => Seen(what, text)); break;
@@ -24,7 +24,7 @@ public sealed partial class Scenario // what a player does with hands and eyes
         }
     }
 
-    static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true };
+    static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true, IsAside: false };
 
     void Until(Func<bool> holds, float seconds, Func<string> problem)
     {

@@ -13,24 +13,50 @@ public sealed partial class Scenario // into the world, past the login's screens
     /// Starts the game, logs in, creates the role when the account has none, and enters the world with it. Only roles from the screen
     /// that makes them see the films and guides for newcomers.
     /// </summary>
-    [Step("login NAME PASSWORD [JOB]")]
+    [Step("login NAME PASSWORD [JOB]", AtServer = true)]
     void Login(string name, string password, int job = 1)
     {
+        var ticket = game.Server.Accounts.Login(name, password) is { } account ? game.Server.Accounts.GiveTicket(account) : ""; // as the web service does
+        game.ServerSettings.WelcomesNewcomers = false;
+        if (_other is null)
+            Enter(name, password, job, game.Server.ListPort, ticket);
+        else
+            _other.Play(game, "enter", name, password, $"{job}", $"{game.Server.ListPort}", ticket);
+        game.ServerSettings.WelcomesNewcomers = true;
+    }
+
+    /// <summary>
+    /// A second real player starts his game, and logs in. From then on steps that begin with his name are his: "Bo tap PlayerMainPanel/BtnBag".
+    /// Called again, he closes the game and starts it anew.
+    /// </summary>
+    [Step("also NAME PASSWORD [JOB]", AtServer = true)]
+    void Also(string name, string password, int job = 1)
+    {
+        _other = game.Add(name, shots);
+        Login(name, password, job);
+    }
+
+    /// <summary>The player of the step that is played now, where the server has him.</summary>
+    Server.Player? PlayerThere => game.Server.World.Players.FirstOrDefault(p => p.HasClient && (_other is null ? game.Others.All(other => other.Name != p.Profile.Account) : _other.Name == p.Profile.Account));
+
+    /// <summary>Into the world of a server in whatever program.</summary>
+    [Step("enter NAME PASSWORD JOB PORT TICKET")]
+    void Enter(string name, string password, int job, int port, string ticket)
+    {
         Await("the login", () => Stage == LoginLauncher.LoginStage.LoginRole);
-        Config.mCurServerInfo = new ServerInfo { ID = "1", Name = "Meadow", IP = "127.0.0.1", Port = game.Server.ListPort };
+        Config.mCurServerInfo = new ServerInfo { ID = "1", Name = "Meadow", IP = "127.0.0.1", Port = port };
         var login = Instance.Get<Game>()!.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!;
         var stage = login.StageLoginGame;
         (stage.UserName, stage.Password, stage.LoginString) = (name, password, "");
         (stage.ServerIP, stage.ServerPort) = (Config.mCurServerInfo.IP, Config.mCurServerInfo.Port);
-        if (game.Server.Accounts.Login(name, password) is { } account)
-            Config.loginToken = PayManager.mToken = game.Server.Accounts.GiveTicket(account); // as the web service does
+        if (ticket.Length > 0)
+            Config.loginToken = PayManager.mToken = ticket;
         login.IsChargeLogin = false;
         login.StartWith(stage);
         Await("the roles", static () => Stage is LoginLauncher.LoginStage.ChooseRole or LoginLauncher.LoginStage.CreateRole);
         var roles = Enumerable.Range(0, Core!.GetRoleCount()).Select(static i => Core.GetRole(i)!.Name).ToArray();
         var isNew = roles.Length == 0;
         var role = isNew || roles.Contains(name) ? name : roles[0]; // it may have another name by now
-        game.ServerSettings.WelcomesNewcomers = false;
         Config.isNorLogin = true; // else the world is closed until all content is here
         if (isNew)
             Core.GetMainRequester().OnCreateRole(0, role, job, 1, 0);
@@ -38,7 +64,6 @@ public sealed partial class Scenario // into the world, past the login's screens
             Core.GetMainRequester().OnChooseRole(role);
         (login.IsNewRoleEntry, login.SelectedRole, login.IsAutoEntrySelectedRole) = (isNew, role, true);
         Await("the world", static () => Core!.GetCurrentPlayer() is not null && Instance.Get<LoginLauncher>() is null && (Clock.Stepped || IsWorldThere));
-        game.ServerSettings.WelcomesNewcomers = true;
     }
 
     static bool IsWorldThere => GameSceneManager.mbSceneLoaded && UIManager.GetPanelScript<LoadingPanel>() is not { isShowing: true };

@@ -55,11 +55,11 @@ public sealed partial class Scenario // the game behind the interface
     }
 
     /// <summary>Where the server has the role.</summary>
-    [Step("near X Z METRES")]
+    [Step("near X Z METRES", AtServer = true)]
     void Near(float x, float z, float metres)
     {
         game.Run(.5f); // moves are told now and then
-        var place = game.Server.World.Players.FirstOrDefault(static p => p.HasClient)?.Place ?? throw new StepFailed("there is no role in the world");
+        var place = PlayerThere?.Place ?? throw new StepFailed("there is no role in the world");
         if (Vector2.Distance(place, new(x, z)) > metres)
             throw new StepFailed($"the role is at {place.X:0.0} {place.Y:0.0}");
     }
@@ -130,12 +130,12 @@ public sealed partial class Scenario // the game behind the interface
     }
 
     /// <summary>A line for the sample server's console.</summary>
-    [Step("server LINE…")]
+    [Step("server LINE…", AtServer = true)]
     void Server(string[] words)
     {
         try
         {
-            var answer = game.Server.World.Console.Run(string.Join(' ', words));
+            var answer = game.Server.World.Console.Run(string.Join(' ', words), PlayerThere);
             if (answer.Length > 0)
                 output.WriteLine($"         {answer}");
         }

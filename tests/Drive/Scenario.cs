@@ -8,21 +8,25 @@ namespace Vela.Drive;
 sealed class StepAttribute(string form) : Attribute
 {
     public string Form => form;
+    /// <summary>It needs the server, so that of another player is played in this program, too.</summary>
+    public bool AtServer { get; init; }
 }
 
 /// <summary>A written scenario: one step a line, "#" begins a remark. It holds only when every step held.</summary>
 public sealed partial class Scenario(GameHost game, TextWriter output, string? shots)
 {
-    static readonly Dictionary<string, (MethodInfo Method, string Form)> Steps = FindSteps();
+    static readonly Dictionary<string, (MethodInfo Method, string Form, bool AtServer)> Steps = FindSteps();
 
     readonly GameHost game = game;
+    /// <summary>Whose step is played now, when that isn't the player of this program.</summary>
+    OtherPlayer? _other;
 
-    static Dictionary<string, (MethodInfo, string)> FindSteps()
+    static Dictionary<string, (MethodInfo, string, bool)> FindSteps()
     {
-        var steps = new Dictionary<string, (MethodInfo, string)>();
+        var steps = new Dictionary<string, (MethodInfo, string, bool)>();
         foreach (var method in typeof(Scenario).GetMethods(BindingFlags.Instance | BindingFlags.NonPublic))
             foreach (var step in method.GetCustomAttributes<StepAttribute>())
-                steps.Add(step.Form.Split(' ')[0], (method, step.Form));
+                steps.Add(step.Form.Split(' ')[0], (method, step.Form, step.AtServer));
         return steps;
     }
 
@@ -44,26 +48,53 @@ public sealed partial class Scenario(GameHost game, TextWriter output, string? s
             {
                 Play(words);
             }
-            catch (StepFailed e)
+            catch (Exception e)
             {
-                output.WriteLine($"         line {number} failed: {e.Message}");
+                output.WriteLine($"         line {number} failed: {(e is StepFailed ? e.Message : $"{e}\n         all of it: {Vela.Client.LogAgent.LogFile}")}");
                 foreach (var error in game.Errors.TakeLast(5))
                     output.WriteLine($"         log: {error}");
                 foreach (var warning in game.Warnings.Where(static line => !Soak.Told.Any(line.Contains)).TakeLast(3))
                     output.WriteLine($"         warning: {warning}");
                 if (shots is not null && GameWindow.IsOpen)
+                {
                     CaptureScreen("failed.png");
+                    ShowOthers();
+                }
                 return false;
             }
         }
         return true;
     }
 
+    void ShowOthers()
+    {
+        foreach (var other in game.Others)
+            try
+            {
+                other.Play(game, "shot", $"failed-{other.Name}.png");
+            }
+            catch (StepFailed)
+            {
+                // What has failed is told already.
+            }
+    }
+
     /// <summary>One line by itself.</summary>
     internal void Step(string line) => Play(Words(line));
 
-    void Play(List<string> words)
+    /// <summary>The name of another player before a step has him do it.</summary>
+    internal void Play(List<string> words)
     {
+        _other = game.Others.FirstOrDefault(other => other.Name == words[0]);
+        if (_other is not null)
+            words.RemoveAt(0);
+        if (words.Count == 0)
+            throw new StepFailed($"what shall {_other!.Name} do?");
+        if (_other is not null && !(Steps.TryGetValue(words[0], out var his) && his.AtServer))
+        {
+            output.Write(_other.Play(game, [.. words]));
+            return;
+        }
         if (!Steps.TryGetValue(words[0], out var step))
             throw new StepFailed($"there is no step \"{words[0]}\", only:\n           {string.Join("\n           ", Steps.Values.Select(static step => step.Form).Order())}");
         var parameters = step.Method.GetParameters();
@@ -88,7 +119,7 @@ public sealed partial class Scenario(GameHost game, TextWriter output, string? s
         {
             return Convert.ChangeType(word, type);
         }
-        catch (FormatException)
+        catch (Exception e) when (e is FormatException or OverflowException)
         {
             throw new StepFailed($"\"{word}\" should be a number: {form}");
         }

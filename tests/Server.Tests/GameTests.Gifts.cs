@@ -79,6 +79,39 @@ public partial class GameTests // letters, flowers and lessons
         Assert.That((Take(), Owned(ann, Daisy)), Is.EqualTo((0, 2)), "it was taken already");
     }
 
+    [Test]
+    public void ALetterGivesItsMoneyAndWhatFitsAndKeepsTheRest()
+    {
+        var client = Play("Ann");
+        var ann = Find("Ann");
+        ann.Give(Daisy, 90);
+        FillBags(ann);
+        ann.Post("Tib", "16001", "16001", "CapitalCopper:50", $"{Daisy}:20,200021:3");
+        var copper = ann.Money(MoneyRecordData.CapitalType.CAPITAL_COPPER);
+        client.Send(CustomHeader.CLIENT_CUSTOMMSG_SYSTEM_MAIL, (int)MailMsg.MAIL_SUB_MSG_PICK, ann.Mails[0].Id);
+        Run();
+        client.Send(CustomHeader.CLIENT_CUSTOMMSG_SYSTEM_MAIL, (int)MailMsg.MAIL_SUB_MSG_PICK_ALL);
+        Run();
+        Assert.That((ann.Money(MoneyRecordData.CapitalType.CAPITAL_COPPER) - copper, Owned(ann, Daisy), ann.Mails[0].Items, ann.Mails[0].HoldsThings()),
+            Is.EqualTo((50, 99, $"{Daisy}:11,200021:3", true)), "once, and no more than there is room for");
+    }
+
+    [Test]
+    public void WhatWaitsInTheStorageGoesOntoItsStackInAFullBag()
+    {
+        const string draught = "200001";
+        var client = Play("Ann");
+        var ann = Find("Ann");
+        ann.Give(draught, 1);
+        var had = Owned(ann, draught);
+        while (ann.Bag.FreeSlot is > 0 and var slot)
+            ann.Bag.Add(slot, static item => item.Set("Config", "200011"));
+        ann.Storage.Add(1, Container.CopyOf(ann.Bag.Items.First(static thing => thing.Text("Config") == draught)));
+        client.Send(CustomHeader.CLIENT_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_PICKUP_TEMPORAR_BOX, 1);
+        Run();
+        Assert.That((Owned(ann, draught), ann.Storage.Items.Count()), Is.EqualTo((2 * had, 0)));
+    }
+
     [TestCase("Ann", 12, 6, 616312, TestName = "Nobody teaches oneself")]
     [TestCase("Ben", 6, 7, 616312, TestName = "Nobody teaches equals")]
     [TestCase("Ben", 4, 12, 616311, TestName = "A pupil is old enough")]

@@ -25,7 +25,7 @@ public sealed class Profile
     internal Profile(World world, string account, int slot) => (_world, Account, Slot) = (world, account, slot);
 
     /// <summary>Who plays the role, and its place among that account's; empty for those whom nobody plays.</summary>
-    internal string Account { get; } = "";
+    public string Account { get; } = "";
     internal int Slot { get; }
 
     Player? Known => _player ?? (_away?.TryGetTarget(out var player) == true ? player : null);

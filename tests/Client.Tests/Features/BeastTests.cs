@@ -28,6 +28,11 @@ public class BeastRulesTests
     [TestCase(3, 1, 1000, 1, 0)]
     public void APieceKeepsWhatIsLeftOnTheWay(int color, int level, long exp, int reached, long left) =>
         Assert.That(BeastStrengthenRules.Reach(Levels, color, level, exp), Is.EqualTo((reached, left)));
+
+    [ChangesNothing]
+    [TestCase(2, 3, 40, ExpectedResult = 260)]
+    [TestCase(2, 5, 0, ExpectedResult = 0, Description = "it is at its last level")]
+    public long WhatAPieceStillTakes(int color, int level, long exp) => BeastStrengthenRules.Missing(Levels, color, level, exp);
 }
 
 public class SmeltRulesTests

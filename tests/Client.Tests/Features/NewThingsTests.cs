@@ -12,7 +12,7 @@ public class NewThingsTests : InWorldTests
     static PackageDataView Bag => Role.GetPackageItemData();
     static TempPackageDataView Storage => Role.GetTempPackageItemData();
     static FastUseItemPanel? Offer => UIManager.GetPanelScript<FastUseItemPanel>();
-    static string Offered => Offer is { isShowing: true } panel ? panel.uiComBind!.Get<Text>("Title")!.text : "";
+    static string Offered => Offer is { isShowing: true, IsAside: false } panel ? panel.uiComBind!.Get<Text>("Title")!.text : "";
     static string Message => UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Text>("content")!.text;
     static int Worn => UtilsItem.GetEquipInfoByIdx(Weapon)!.itemInfo!.iColorLevel;
 
@@ -158,6 +158,7 @@ public class NewThingsTests : InWorldTests
     [Test]
     public void WhatFindsNoRoomWaitsAndIsFetchedInTheChosenOrder()
     {
+        ServerRole.Bag.Locked = 0;
         Give(Tail, StackSize * 59); // the draughts of a new role have a place, too
         foreach (var color in new[] { 1, 2, 3, 4 })
             Give(Sword, color: color);
@@ -181,12 +182,16 @@ public class NewThingsTests : InWorldTests
         Assert.That(Storage.mPackItems.Keys, Is.EqualTo(new[] { 1, 3 }));
         Assert.That(panel.uiComBind!.Get<LoopList>("ScrollView")!.totalCount, Is.EqualTo(2));
         Assert.That(Bag.mPackItems.Values.Where(static item => item.itemInfo!.IsEquip).Select(static item => item.itemInfo!.iColorLevel), Is.EqualTo(new[] { 4, 2 }));
+        UIManager.HidePanel(nameof(SystemPrompt));
+        UIManager.HidePanel(nameof(TempPackagePanel));
+        _game.Run(1);
         Assert.That(Offered, Does.Contain("Meadow Sword"));
     }
 
     [Test]
     public void AGuardThatWaitsIsOnlyLookedAt()
     {
+        ServerRole.Bag.Locked = 0;
         Give(Tail, StackSize * 59);
         Give(Guard);
         UIManager.CreatePanel<TempPackagePanel>();

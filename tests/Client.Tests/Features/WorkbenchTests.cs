@@ -87,7 +87,7 @@ public class WorkbenchTests : InWorldTests
     }
 
     [Test]
-    public void GemsThatThePlayerHasSeenComeOutBeforeAnotherPieceIsWorn()
+    public void GemsStayWhereTheyAreWhenAnotherPieceIsWorn()
     {
         Do(() => ServerRole.Give(Ruby, 2));
         Do(() => MessageHandler.OnLogicGemMount(Role.GetIndexByItemId(Ruby), Weapon, 1));
@@ -95,7 +95,7 @@ public class WorkbenchTests : InWorldTests
         Do(() => UIManager.CreatePanel<EquipTipsPanel>(true, [ShowTip.OpenType.Equip, UtilsItem.GetEquipInfoByIdx(Weapon)]), seconds: 1);
         Do(() => ServerRole.Give(Sword, 1, color: 2));
         Do(WearNew);
-        Assert.That((UtilsItem.GetTotalJewelLv(), Role.GetItemCountByItemId(Ruby), UtilsItem.GetEquipInfoByIdx(Weapon)!.itemInfo!.iColorLevel), Is.EqualTo((0, 2, 2)));
+        Assert.That((UtilsItem.GetTotalJewelLv(), Role.GetItemCountByItemId(Ruby), UtilsItem.GetEquipInfoByIdx(Weapon)!.itemInfo!.iColorLevel), Is.EqualTo((2, 0, 2)));
     }
 
     [Test]

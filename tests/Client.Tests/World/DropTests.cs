@@ -55,6 +55,35 @@ public class DropTests : InWorldTests
     }
 
     [Test]
+    public void WhatLiesElsewhereOrOnAStackComesInSpiteOfAFullBag()
+    {
+        const string slate = "215101", fork = "230101";
+        ServerRole.Give(Draught, 1);
+        while (ServerRole.GiveWhatFits("11010001", 1) == 0) { }
+        var draughts = Lying(Draught);
+        _game.Run(.5);
+        foreach (var thing in new[] { slate, Draught, fork })
+            _game.Server.World.Console.Run($"drop {thing}");
+        _game.Run(4);
+        Assert.That((Lying(slate), Lying(Draught) - draughts, OnGround.Length), Is.EqualTo((1, 1, 1)), "only the fork needs a place of the bag");
+
+        int Lying(string thing) => ServerRole.HomeOf(thing).Items.Where(item => item.Text("Config") == thing).Sum(static item => item.Int("Amount"));
+    }
+
+    /// <summary>Client and server ask the same question, so they have to know the same bags.</summary>
+    [ChangesNothing]
+    [TestCase("200001")]
+    [TestCase("11010001")]
+    [TestCase("300101")]
+    [TestCase("215101")]
+    [TestCase("230211")]
+    [TestCase("219421")]
+    [TestCase("219401")]
+    [TestCase("230312")]
+    [TestCase("231103")]
+    public void BothSidesKnowWhereAThingLies(string thing) => Assert.That(RoomRules.HomeOf(UtilsItem.GetItemInfo(thing, 0)), Is.EqualTo(ServerRole.HomeOf(thing).Id));
+
+    [Test]
     public void AChestSetsItsThingsInRowsBeforeItAndFarOnesVanishInTime()
     {
         var chest = Role.mDataObject!.GetObjId();

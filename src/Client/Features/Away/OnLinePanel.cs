@@ -106,11 +106,22 @@ public partial class CRoleObject
         MessageHandler.OnLogicPickMail(letter.index);
     }
 
-    /// <summary>The last report; an empty one before that.</summary>
-    public MessageDefine.OfflineInfo offlineInfo { get; private set; } = new();
+    static MessageDefine.OfflineInfo _offlineInfo = new();
+    static OfflineHangUpPanel.OfflineInfo _offlineHunt = new();
+
+    /// <summary>The last report; an empty one before that. The player may read it in another scene.</summary>
+    public MessageDefine.OfflineInfo offlineInfo
+    {
+        get => _offlineInfo;
+        private set => _offlineInfo = value;
+    }
 
     /// <summary>The same hunt as it went: what was sold on the way, and whom it has beaten.</summary>
-    public OfflineHangUpPanel.OfflineInfo offlineHunt { get; private set; } = new();
+    public OfflineHangUpPanel.OfflineInfo offlineHunt
+    {
+        get => _offlineHunt;
+        private set => _offlineHunt = value;
+    }
 
     internal void OnMsgActivityOffline(ValueList args, int index)
     {
@@ -126,14 +137,13 @@ public partial class CRoleObject
             reward = new() { exp = offlineInfo.exp, money = report.Int(), rewardItems = [.. kept.Where(static thing => thing.itemInfo is not null).Select(Brought)] },
             killedInfos = report.Rows(static foe => new OfflineHangUpPanel.FightUnit { name = GetString(foe.Text(), StringType.NpcName), count = foe.Int() }),
         };
-        UIManager.CreatePanel<OnLinePanel>();
+        Notices.Show<OnLinePanel>(NoticeKind.Got);
 
         static OfflineHangUpPanel.offItemInfo Brought(PackDataViewBaseItem thing) =>
             new() { id = thing.itemInfo!.strID, bEquip = thing.itemInfo.IsEquip, count = (int)thing.expNumber, color = thing.itemInfo.IsEquip ? thing.itemInfo.iColorLevel : 0 };
 
-        // Of gear the number is its colour.
         static PackDataViewBaseItem Thing(ValueReader thing) =>
-            (thing.Text(), thing.Int()) is var (id, number) && UtilsItem.GetItemInfo(id, number) is var info ? new() { itemInfo = info, expNumber = info?.IsEquip == true ? 1 : number } : new();
+            (thing.Text(), thing.Int()) is var (id, number) && UtilsItem.GetNamed(id, number) is var info ? new() { itemInfo = info, expNumber = info?.IsEquip == true ? 1 : number } : new();
     }
 }
 

@@ -55,7 +55,10 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
         BindUIToggle(Tog_used, on =>
         {
             bUseDouble = on;
-            ShowGrowth();
+            if (Tog_selAll.isOn)
+                ChooseAll(isOn: true); // it takes less now, or more
+            else
+                ShowGrowth();
         });
         BindUIToggle(Tog_selAll, ChooseAll);
         BindButton(Btn_cast, Cost);
@@ -174,11 +177,21 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
         ShowGrowth();
     }
 
+    /// <summary>What can be spared, as far as the piece can grow by it.</summary>
     void ChooseAll(bool isOn)
     {
         selPackageItems.Clear();
-        if (isOn)
-            selPackageItems.AddRange(packageItemList.Take(maxSelNum).Select(static food => food.uniqueId));
+        if (isOn && selItem is { } piece && TemplateManager.GetTemplateData<BeastStrConfigData>() is { } levels)
+        {
+            var missing = Missing(levels, piece.itemInfo!.iColorLevel, piece.level, piece.curExp);
+            foreach (var food in Spare.Choose(packageItemList).Take(maxSelNum))
+            {
+                if (missing <= 0)
+                    break;
+                selPackageItems.Add(food.uniqueId);
+                missing -= Gives(food.totalExp, food.smeltExp, bUseDouble);
+            }
+        }
         LoopScrollManager.RefreshData(PackageLoopScroll);
         ShowGrowth();
     }
@@ -193,6 +206,11 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
         }
         if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, addGold, jumpTo: true, completeCallBack: null, showTip: true) != true)
             return;
+        Spare.Ask(food, () => Feed(piece, food));
+    }
+
+    void Feed(PackDataViewBeastEquipBoxItem piece, PackDataViewBeastBoxItem[] food)
+    {
         var list = ValueList.Get();
         foreach (var thing in food)
             list.AddString(thing.uniqueId);

@@ -24,6 +24,8 @@ public class PackDataViewBeastBoxItem : PackDataViewBaseItem
     /// <summary>All that it gives. Packs that aren't there give nothing.</summary>
     public BasePropTpl TotalProp => BeastPacks.Sum([BeastPacks.Row(basePackage), BeastPacks.Row(strPackage + level), BeastPacks.Extras(modifyAddPackage)]);
 
+    public override bool IsDear => totalExp > 0 || BeastRules.IsGain(this);
+
     public int BattleAbility
     {
         get

@@ -24,6 +24,15 @@ public static class BeastStrengthenRules
         return level;
     }
 
+    /// <summary>What a piece still takes until its last level.</summary>
+    public static long Missing(BeastStrConfigData levels, int color, int level, long exp)
+    {
+        long missing = 0;
+        for (; levels.NeedOf(color, level + 1) >= 0; level++)
+            missing += levels.NeedOf(color, level);
+        return Math.Max(missing - exp, 0);
+    }
+
     /// <summary>The level that a piece reaches, and what is left on the way to the next; nothing at the last one.</summary>
     public static (int Level, long Exp) Reach(BeastStrConfigData levels, int color, int level, long exp)
     {

@@ -117,8 +117,8 @@ public sealed class OptionalPackagesPanel : PanelLogic
     public static ItemInfo? GetItemIDWithJob(string? itemids, int quality)
     {
         if (itemids?.Split(',') is not { Length: > 1 } ids)
-            return UtilsItem.GetItemInfo(itemids, quality);
-        return ids.Select(id => UtilsItem.GetItemInfo(id, quality)).FirstOrDefault(static info => info is not null && ComposeRules.IsForJob(info, ObjectManager.mRole?.job ?? 0));
+            return UtilsItem.GetNamed(itemids, quality);
+        return ids.Select(id => UtilsItem.GetNamed(id, quality)).FirstOrDefault(static info => info is not null && ComposeRules.IsForJob(info, ObjectManager.mRole?.job ?? 0));
     }
 }
 
@@ -179,7 +179,7 @@ public sealed class PackageNormalItem : PackageItem
         item.Alive()?.transform.AttachTo(Names.Get<SceneObject>("root_item")!.transform);
         var isPet = entry.type == PackItemType.PET;
         var info = isPet ? null : OptionalPackagesPanel.GetItemIDWithJob(entry.id, entry.num);
-        item.Alive()?.Open([isPet ? new NormalItem.NormalItemParam { icon = PetConfigData.GetTpl(TemplateUtilTools.IntParse(entry.id))?.sIcon ?? "" } : new NormalItem.NormalItemParam { itemInfo = info, num = entry.num, btnAction = Tap }]);
+        item.Alive()?.Open([isPet ? new NormalItem.NormalItemParam { icon = PetConfigData.GetTpl(TemplateUtilTools.IntParse(entry.id))?.sIcon ?? "", btnAction = Choose } : new NormalItem.NormalItemParam { itemInfo = info, num = entry.num, btnAction = Tap }]);
         Names.Get<Text>("txt_Name")!.text = isPet ? GetString(entry.id!, StringType.PetName) : UtilsItem.GetColorName(info);
 
         void Tap()

@@ -167,13 +167,11 @@ public sealed class ElementDataView() : RoleDataView("16")
     static void WearNewSkin(ElementItem element)
     {
         var skin = element.GetElementSkinByStep(element.ElementStep);
-        bool Suits(FashionType type) => ObjectManager.mRole?.AutoEquipAfterUnlock((short)skin, type) == true;
+        if (!CRoleObject.MayReplace((short)element.CurSkin, (short)skin))
+            return;
         if (element.ElementType == ElementType.RIDE_ELEMENT)
-        {
-            if (Suits(FashionType.FASHION_TYPE_MOUNT))
-                MessageHandler.OnElementChangeForm(skin);
-        }
-        else if (element.ElementType != ElementType.SERVANT_ELEMENT || Suits(FashionType.FASHION_TYPE_SERVANT))
+            MessageHandler.OnElementChangeForm(skin);
+        else
             MessageHandler.OnLogicEquipFashion(skin);
     }
 }

@@ -5,7 +5,7 @@ namespace Vela.Client;
 
 public static partial class MessageHandler // what is done with equipment
 {
-    /// <summary>Puts on a piece of the bag. Gems of the piece that it replaces are taken out first, as far as that one has been looked at.</summary>
+    /// <summary>Puts on a piece of the bag. Gems stay in their position.</summary>
     /// <param name="lockPos">Its position; -1 for where it fits best.</param>
     public static void OnLogicDressEquip(PackDataViewBaseItem item, int lockPos)
     {
@@ -23,10 +23,6 @@ public static partial class MessageHandler // what is done with equipment
             return;
         }
         var position = lockPos == -1 ? UtilsItem.GetDressEquipPosition(info.strEquipType) : lockPos;
-        var set = UtilsItem.GetGemInfoByIdx(position);
-        foreach (var (place, known) in (UtilsItem.GetEquipInfoByIdx(position)?.gemList ?? []).Index())
-            if (known is not ("0" or "-1"))
-                OnLogicExtireGem(set.ElementAtOrDefault(place), position, place + 1);
         OnLogicMoveItem(Bag, item.index, DataViewRecordNameDefine.RoleEquipDataViewId, position);
     }
 

@@ -80,8 +80,11 @@ public partial class CRoleObject // its looks
     }
 
     /// <summary>Whether to put on a look that has just come with a step of growth: never in place of one that the player chose.</summary>
-    public bool AutoEquipAfterUnlock(short newSkin, FashionType type) =>
-        FashionData.GetTpl(newSkin) is not { GetWay: (byte)FashionTpl.EGetWay.Output } || FashionData.GetTpl((short)GetEquipId(type)) is null or { GetWay: (byte)FashionTpl.EGetWay.Output };
+    public bool AutoEquipAfterUnlock(short newSkin, FashionType type) => MayReplace((short)GetEquipId(type), newSkin);
+
+    /// <inheritdoc cref="AutoEquipAfterUnlock"/>
+    public static bool MayReplace(short worn, short newSkin) =>
+        FashionData.GetTpl(newSkin) is not { GetWay: (byte)FashionTpl.EGetWay.Output } || FashionData.GetTpl(worn) is null or { GetWay: (byte)FashionTpl.EGetWay.Output };
 
     public static Color GetFashionColor(int color) =>
         GetString("FashionPanel_Color" + color, StringType.CommonLocal) is { Length: >= 6 } text && Color.TryParse("#" + text[..6], out var parsed) ? parsed : Color.White;

@@ -95,51 +95,14 @@ public partial class CRoleObject // new things that it may want to wear or use a
         return GetPackageItemData().fastEquipDic.Count > 0 ? "GearInBag" : Growth.IsLow(this, StrongerPanel.ActivityType.EquipWear) ? "GearTooOld" : null;
     }
 
-    /// <summary>There may be something to offer once the main screen shows again, which can be in another scene.</summary>
-    static bool _offerWaits;
-
-    /// <summary>Shows what is offered now, if anything is. While a page is open, the camera is out, the role is in the air or dead, or the player fights a boss by hand, it waits.</summary>
+    /// <summary>Shows what is offered now, if anything is. While the role hunts by itself, one fight goes over into the next: there it may come, too.</summary>
     public void ShowFastUse()
     {
         if (!mbShowaFastUse)
             return;
-        if (UIManager.IsMainPanelCovered || TakePhotoPanel.bTakePhoto || IsInFly || IsDead || FightsBossByHand)
-        {
-            _offerWaits = true;
-            return;
-        }
-        if (UIManager.HasPanel<FastUseItemPanel>())
-            UIManager.GetPanelScript<FastUseItemPanel>()!.RefreshPackInfoDic();
+        if (UIManager.GetPanelScript<FastUseItemPanel>() is { isShowing: true } panel)
+            panel.RefreshPackInfoDic();
         else if (FastUseItemPanel.Offers().Any())
-            UIManager.CreatePanel<FastUseItemPanel>(true, []);
-    }
-
-    /// <summary>Then one has to see the ground. Among beasts one fight goes over into the next.</summary>
-    bool FightsBossByHand => IsInFight && !HangUp && Instance.Get<LockTargetControl>()?.LockTarget is { IsDead: false } foe && CNpcObject.bCheckBoss(foe);
-
-    void OfferBetweenFights()
-    {
-        if (FightsBossByHand)
-            HoldFastUse();
-        else
-            ResumeFastUse();
-    }
-
-    /// <summary>Something larger takes the screen.</summary>
-    public void HoldFastUse()
-    {
-        if (UIManager.GetPanelScript<FastUseItemPanel>() is not { isShowing: true } offer)
-            return;
-        _offerWaits = true;
-        offer.StepAside();
-    }
-
-    /// <summary>The screen is free again.</summary>
-    public void ResumeFastUse()
-    {
-        if (!_offerWaits)
-            return;
-        _offerWaits = false;
-        ShowFastUse();
+            Notices.Show<FastUseItemPanel>(NoticeKind.ToUse, over: ScreenUse.Hunt | ScreenUse.Words);
     }
 }

@@ -14,8 +14,6 @@ public partial class FastUseItemPanel : PanelLogic
     const int VipTrial = 753;
     const float OpenSeconds = .5f;
 
-    /// <summary>Something larger has the screen: it comes back with all that it offered.</summary>
-    bool _stepsAside;
     Vector2 _place;
 
     Text mlblItemName = null!, mlblUse = null!;
@@ -64,15 +62,12 @@ public partial class FastUseItemPanel : PanelLogic
         TimerManager.Destroy(FastEquipTimer);
         GiveCellBack();
         mItemInfoDic.Clear();
-        if (!_stepsAside)
-            Bag.fastEquipDic.Clear();
     }
 
-    public void StepAside()
+    protected override void OnStepAside()
     {
-        _stepsAside = true;
-        isPlayCloseAudio = false;
-        HideSelf();
+        TimerManager.Destroy(FastEquipTimer);
+        RefreshPackInfoDic();
     }
 
     /// <summary>The menu has grown to where it lies, or has gone.</summary>
@@ -91,6 +86,8 @@ public partial class FastUseItemPanel : PanelLogic
     /// <summary>Something came or went: all that is on offer lines up anew, also what was put off before.</summary>
     public void RefreshPackInfoDic()
     {
+        if (IsAside)
+            return;
         mItemInfoDic.Clear();
         mItemInfoDic.AddRange(Offers());
         RefreshFastUse();
@@ -133,6 +130,7 @@ public partial class FastUseItemPanel : PanelLogic
             mItemInfoDic.RemoveAt(0);
         if (mItemInfoDic is not [{ itemInfo: { } info } item, ..])
         {
+            Bag.fastEquipDic.Clear(); // what was put off isn't offered again
             HideSelf();
             return;
         }

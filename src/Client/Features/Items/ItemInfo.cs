@@ -54,6 +54,8 @@ public partial class ItemInfo : ITemplate<string>
     /// <summary>The function that must be open first.</summary>
     public int UseFuncId;
     public int CoolDownID, CoolDownTime;
+    /// <summary>From this level on it is only good for the traders: it goes with all else that is spare. 0: never.</summary>
+    public int SpareLevel;
 
     public const int AnyClass = 12345;
 
@@ -83,6 +85,8 @@ public partial class ItemInfo : ITemplate<string>
     public bool isSpiritStone => iItemType == (int)ItemInfoType.SpiritStone;
     public bool IsSpiritDebris => iItemType is >= (int)ItemInfoType.SpiritStone and <= (int)ItemInfoType.SpiritDebris8;
     public bool IsGuard => StrScript == "Guard";
+
+    public bool IsSpareAt(int level) => SpareLevel > 0 && level >= SpareLevel;
 
     /// <summary>A description of its own for one piece, of the same kind.</summary>
     public ItemInfo Clone() => (ItemInfo)MemberwiseClone();

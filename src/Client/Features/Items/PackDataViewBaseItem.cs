@@ -21,5 +21,8 @@ public class PackDataViewBaseItem
     public int coolDownId, coolDownTime;
 
     public int StackNumber => ratio <= 0 ? stackNumber : (int)(ratio * stackNumber + .5f);
+    /// <summary>Better than what is worn in its place, or raised: see <see cref="Spare"/>.</summary>
+    public virtual bool IsDear => UtilsItem.IsGain(this);
+
     public long ExpNumber => ratio <= 0 ? expNumber : (long)(ratio * expNumber + .5f);
 }

@@ -41,14 +41,17 @@ public abstract class TakeApartPanel<T>(string colors) : PanelLogic where T : Pa
         BindButton(names.Get<Button>("tip_Help"), () => names.Get<SceneObject>("tip_Help")!.SetActive(false));
     }
 
+    /// <param name="showParams">The thing whose tip leads here: it alone is chosen then.</param>
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
         uiComBind!.Get<SceneObject>("tip_Help")!.SetActive(false);
         Follow(ShowBag, Changes);
         _things = Things;
-        dropdown_Color.value = 1;
+        dropdown_Color.value = showParams is [T] ? 0 : 1;
         SelectList();
+        if (showParams is [T one])
+            Select(isOn: true, one.uniqueId);
     }
 
     protected override void OnLeave() => _chosen.Clear();
@@ -69,12 +72,12 @@ public abstract class TakeApartPanel<T>(string colors) : PanelLogic where T : Pa
         });
     }
 
-    /// <summary>All up to the colour of the list; none for its first entry.</summary>
+    /// <summary>What can be spared up to the colour of the list; nothing for its first entry.</summary>
     void SelectList()
     {
         _chosen.Clear();
         if (dropdown_Color.value > 0)
-            _chosen.AddRange(_things.Where(thing => thing.itemInfo!.iColorLevel <= dropdown_Color.value + 1).Take(maxSelNum).Select(static thing => thing.uniqueId));
+            _chosen.AddRange(Spare.Choose(_things).Where(thing => thing.itemInfo!.iColorLevel <= dropdown_Color.value + 1).Take(maxSelNum).Select(static thing => thing.uniqueId));
         ShowBag();
     }
 
@@ -91,10 +94,10 @@ public abstract class TakeApartPanel<T>(string colors) : PanelLogic where T : Pa
         ShowBag();
     }
 
-    void TakeApart()
+    void TakeApart() => Spare.Ask(Chosen, () =>
     {
-        var things = Chosen.ToArray();
+        var things = Chosen.ToArray(); // where they lie now
         HideSelf();
         Send(things);
-    }
+    });
 }

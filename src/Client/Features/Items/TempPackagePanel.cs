@@ -98,9 +98,9 @@ public partial class TempPackagePanel : PanelLogic
     /// <summary>False when there is no room for it.</summary>
     bool Choose(PackDataViewBaseItem item, bool on)
     {
-        if (on && !IsItemChoosed(item.index) && !CanChooseNewItem())
+        if (on && !IsItemChoosed(item.index) && !CanChoose(item))
         {
-            Tell(Own("NoMoveNoticeText", GetFreeNumInBag()));
+            Tell(Own("NoMoveNoticeText", RoomRules.FreePlacesFor(item.itemInfo)));
             return false;
         }
         if (on)
@@ -148,9 +148,9 @@ public partial class TempPackagePanel : PanelLogic
         {
             if (m_typeShowScroll != TypeShowScroll.All && item.bLock != (m_typeShowScroll == TypeShowScroll.Locked))
                 continue;
-            if (!CanChooseNewItem())
+            if (!CanChoose(item))
             {
-                Tell(Own("NoMoveNotice", GetFreeNumInBag()));
+                Tell(Own("NoMoveNotice", RoomRules.FreePlacesFor(item.itemInfo)));
                 return;
             }
             AddChoosedList(item.index);
@@ -162,6 +162,13 @@ public partial class TempPackagePanel : PanelLogic
     public int GetNumChoosedList() => m_indexPkgList.Count;
     public int GetFreeNumInBag() => Math.Max(Role?.GetPackageItemData().packageViewProp.FreePackBoxCount ?? 0, 0);
     public bool CanChooseNewItem() => GetFreeNumInBag() > GetNumChoosedList();
+
+    /// <summary>It has room on a stack where it belongs, or there is a place that no other chosen one takes.</summary>
+    bool CanChoose(PackDataViewBaseItem item) => !TakesPlace(item)
+        || RoomRules.FreePlacesFor(item.itemInfo) > _rows.Count(other => IsItemChoosed(other.index) && RoomRules.HomeOf(other.itemInfo) == RoomRules.HomeOf(item.itemInfo) && TakesPlace(other));
+
+    static bool TakesPlace(PackDataViewBaseItem item) => item.itemInfo is { } info && RoomRules.RoomOnStacks(info, item.bLock) < item.StackNumber;
+
     public bool IsItemChoosed(int index) => m_indexPkgList.Contains(index);
     public void removeFromChoosedList(int index) => m_indexPkgList.Remove(index);
     public void ClearAllFromChoosedList() => m_indexPkgList.Clear();

@@ -65,9 +65,9 @@ public partial class PlayerMainPanel // the VIP card, and its last half hour
     static void OfferVip()
     {
         if (GameSceneManager.GetSceneMode() == SceneMode.Normal)
-            UIManager.CreatePanel<VipexperiencePanel>(true,
+            Notices.Show<VipexperiencePanel>(NoticeKind.ForSale,
                 [new VipExperienceParam(VipTipType.VipRenew, Math.Max(Role?.vipMaxLevel ?? 0, 1), static () => UIManager.CreatePanel<VipPanel>(true))]);
         else
-            UIManager.CreatePanel<FastBuyPanel>(true, [FastNoticeKind.Vip]);
+            Notices.Show<FastBuyPanel>(NoticeKind.ForSale, [FastNoticeKind.Vip]);
     }
 }

@@ -129,7 +129,6 @@ public partial class PlayerMainPanel : PanelLogic
         ShowLevelOrFuncPre();
         SystemText.MakeWay();
         SystemText.ResumeLvUpEffect();
-        Role?.ResumeFastUse();
     }
 
     /// <summary>A panel covers it.</summary>
@@ -137,7 +136,6 @@ public partial class PlayerMainPanel : PanelLogic
     {
         ShowLevelOrFuncPre();
         SystemText.MakeWay();
-        Role?.HoldFastUse();
     }
 
     partial void ShowLevelOrFuncPre();
@@ -179,6 +177,8 @@ public partial class PlayerMainPanel : PanelLogic
         OnSceneChangeChat();
         InitMsgPush();
         FollowBattleMatch();
+        DrawBuffs();
+        DrawWalk();
         onInitCallBack.ExecuteCalls([]);
     }
 
@@ -197,6 +197,8 @@ public partial class PlayerMainPanel : PanelLogic
     partial void OnSceneChangeChat();
     partial void InitMsgPush();
     partial void FollowBattleMatch();
+    partial void DrawBuffs();
+    partial void DrawWalk();
 
     /// <summary>The role leaves the scene; it is still there.</summary>
     public void OnRoleRemove()
@@ -213,7 +215,7 @@ public partial class PlayerMainPanel : PanelLogic
         UnRegistAutoFight();
         OnExitSpecialAcitivty();
         OnRoleRemoveMidBottom();
-        ClearAllBuffEffect(); // one that ends meanwhile is told to nobody; the next role brings those that live
+        ClearAllBuffEffect();
         ResetDefaultOneRBShowType();
     }
 

@@ -38,11 +38,13 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
         BindButton(btnSearchMA, () => ShowMADropDownInfo(forMaster: !IsTeacher));
         BindButton(btnAddApprentice, () => ShowMADropDownInfo(forMaster: false));
         BindButton(btnGraduation, () => MessageHandler.OnLogicInviteMA(curMaUid));
-        BindButton(btnDrop, () =>
-        {
-            if (Members.Any(member => member.uid == curMaUid))
-                MessageHandler.OnLogicDelectMA(curMaUid);
-        });
+        BindButton(btnDrop, AskToPart);
+    }
+
+    void AskToPart()
+    {
+        if (Members.FirstOrDefault(member => member.uid == curMaUid) is { name.Length: > 0 } member)
+            SystemPrompt.ShowMsgBox("", GetString("PartWays", StringType.CommonLocal, [member.name]), PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicDelectMA(member.uid), sureText: Local("PartWaysSure"));
     }
 
     /// <summary>Two looks of which one shows; both lead to the same list.</summary>

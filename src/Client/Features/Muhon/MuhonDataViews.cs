@@ -20,6 +20,8 @@ public sealed class PackDataViewMuhonItem : PackDataViewBaseItem
     public BasePropTpl? baseProp => TemplateManager.GetTemplateData<MuhonBasePackData>()?.GetTemplate(basePackage, allowNull: true);
     public BasePropTpl? addProp => TemplateManager.GetTemplateData<MuhonStrPackData>()?.GetTemplate(strPackage, allowNull: true);
 
+    public override bool IsDear => level > 1 || Instance.Get<MuhonEquipDataView>()!.IsGain(this);
+
     /// <param name="level">-1 for its own.</param>
     public BasePropTpl? GetProps(int level = -1) => baseProp?.CombinePackWithRatio(addProp, (level == -1 ? this.level : level) - 1);
 
@@ -102,6 +104,14 @@ public sealed class MuhonEquipDataView() : MuhonDataView(DataViewRecordNameDefin
 
     /// <summary>Where one of a category goes: a place of the soul that is free, otherwise the first.</summary>
     public int GetEmptyIndex(int category) => category == (int)MuhonCategory.MUHON_CATEGORY_SOUL ? FirstFree(2) : 1;
+
+    /// <summary>Something plainer of its category is worn, or it is among the best for the places that are still empty.</summary>
+    public bool IsGain(PackDataViewMuhonItem muhon)
+    {
+        var empty = Enumerable.Range(1, mCapactity).Count(place => !Entries.ContainsKey(place) && MuhonPosConfigData.GetTpl(place)?.Category == muhon.category);
+        return Entries.Values.Any(worn => worn.category == muhon.category && worn.itemInfo!.iColorLevel < muhon.itemInfo!.iColorLevel)
+            || Instance.Get<MuhonBagDataView>()!.GetSortBagItems().Where(other => other.category == muhon.category).Take(empty).Contains(muhon);
+    }
 
     /// <summary>What all of them give.</summary>
     public BasePropTpl GetTotalProps()

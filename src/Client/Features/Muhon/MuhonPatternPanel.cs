@@ -19,6 +19,10 @@ public sealed class MuhonPatternPanel : PanelLogic
     int _asked = -1;
     OneRequest _request;
 
+    /// <summary>The muhon whose tip leads here.</summary>
+    [WayIn]
+    static Args Arguments(Args usual, Args given) => given is [PackDataViewMuhonItem] ? given : usual;
+
     static MuhonBagDataView Bag => Instance.Get<MuhonBagDataView>()!;
 
     public override void OnInit()
@@ -41,6 +45,19 @@ public sealed class MuhonPatternPanel : PanelLogic
         Follow(RefreshSelectedType, Bag.muhonBagDelegate, ObjectManager.mRole?.BagChanges, ObjectManager.mRole?.ChangesOf("Level"));
         Listeners.Add(Bag.onMuhonComposeSuccess, OnMuhonComposeSuccess);
         SetDefaut(elasticMenus.FirstOrDefault());
+        if (showParams is [PackDataViewMuhonItem muhon])
+            BeginWith(muhon);
+    }
+
+    void BeginWith(PackDataViewMuhonItem muhon)
+    {
+        if (TemplateManager.GetTemplateData<MuhonComposeData>()?.For(muhon) is not { } recipe)
+            return;
+        var (menu, tabs) = elasticMenus.Find(group => Array.Exists(group.Tabs, tab => tab.sceneObject.name == recipe.Subtype));
+        menu.isElastic = true;
+        Array.Find(tabs, tab => tab.sceneObject.name == recipe.Subtype)!.SwitchToggleOn();
+        _chosen[Array.IndexOf(recipe.Materials, muhon.itemInfo!.strID)] = muhon.uniqueId;
+        RefreshSelectedType();
     }
 
     protected override void OnLeave()

@@ -5,6 +5,10 @@ namespace Vela.Client;
 /// <summary>Takes muhon of the bag apart, for what raises others.</summary>
 public sealed class MuhonSolvePanel() : TakeApartPanel<PackDataViewMuhonItem>("ColorDrop")
 {
+    /// <summary>The muhon whose tip leads here.</summary>
+    [WayIn]
+    static Args Arguments(Args usual, Args given) => given is [PackDataViewMuhonItem] ? given : usual;
+
     static MuhonBagDataView Bag => Instance.Get<MuhonBagDataView>()!;
 
     protected override List<PackDataViewMuhonItem> Things => Bag.GetSortBagItems();

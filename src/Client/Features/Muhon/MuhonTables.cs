@@ -73,6 +73,10 @@ public sealed class MuhonComposeData : TemplateDict<int, MuhonComposeTpl>
         tab.Add(template);
     }
 
+    /// <summary>The first recipe that takes a muhon.</summary>
+    public MuhonComposeTpl? For(PackDataViewMuhonItem muhon) =>
+        ComposeList.Values.SelectMany(static group => group.Values).Select(static tab => tab[0]).FirstOrDefault(recipe => recipe.Materials.Contains(muhon.itemInfo!.strID));
+
     /// <summary>By group and tab, in the table's order.</summary>
     public OrderedDictionary<string, OrderedDictionary<string, List<MuhonComposeTpl>>> GetComposeList() => ComposeList;
 }

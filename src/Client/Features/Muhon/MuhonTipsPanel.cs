@@ -88,6 +88,7 @@ public sealed class MuhonTipsPanel : PanelLogic
                     break;
                 case "dress" or takeApart or merge when isWorn:
                 case "undress" or raise when !isWorn:
+                case merge when TemplateManager.GetTemplateData<MuhonComposeData>()?.For(muhon) is null:
                     break;
                 case "dress":
                     AddButton(GetString("Dress", StringType.CommonLocal), () => MessageHandler.OnEquipMuhon(muhon.index, Instance.Get<MuhonEquipDataView>()!.GetEmptyIndex(muhon.category)));

@@ -41,6 +41,11 @@ public sealed class PetReSolvePanel : PanelLogic
         BindUIToggle(forgeToggle, _ => SelectForgeList(0));
         BindButton(names.Get<Button>("Btn_ReSolve"), FuseRequest);
         BindButton(names.Get<Button>("Btn_Commit"), CommitRequest);
+        BindButton(names.Get<Button>("Btn_Embers"), () =>
+        {
+            HideSelf(); // the shop opens behind it
+            UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.SmeltShop]);
+        });
         BindButton(names.Get<Button>("btn_Close"), HideSelf);
     }
 
@@ -51,7 +56,7 @@ public sealed class PetReSolvePanel : PanelLogic
         taskID = showParams is [int task] ? task : 0;
         Role?.AddPackDataUpdataCallBack(OnPackDataUpdataCallBack);
         MessageHandler.equipForgeDelegate.AppendCalls(OnForgeCallBack);
-        foreach (var part in (ReadOnlySpan<string>)["ExpPart", "Btn_ReSolve", "UIDropdown", "UIDropdown2", "Tog_UnderOrange"])
+        foreach (var part in (ReadOnlySpan<string>)["ExpPart", "Btn_ReSolve", "Btn_Embers", "UIDropdown", "UIDropdown2", "Tog_UnderOrange"])
             uiComBind!.Get<SceneObject>(part)!.SetActive(!IsForTask);
         uiComBind!.Get<SceneObject>("Btn_Commit")!.SetActive(IsForTask);
         uiComBind.Get<Text>("TextEventName")!.text = Local(IsForTask ? "582" : "581");
@@ -104,12 +109,12 @@ public sealed class PetReSolvePanel : PanelLogic
         RefreshExp();
     }
 
-    /// <summary>Chooses all that the filters let through, as far as it goes at once. For a task the player chooses.</summary>
+    /// <summary>Chooses what can be spared of all that the filters let through, as far as it goes at once. For a task the player chooses.</summary>
     public void SelectForgeList(int index)
     {
         mEquipForFusesList.Clear();
         if (!IsForTask)
-            mEquipForFusesList.UnionWith(mAllEquipList.Where(IsLetThrough).Take(maxResolve).Select(static item => item.itemInfo!.uniqueId));
+            mEquipForFusesList.UnionWith(mAllEquipList.Where(item => !item.IsDear && IsLetThrough(item)).Take(maxResolve).Select(static item => item.itemInfo!.uniqueId));
         ShowList();
     }
 
@@ -147,10 +152,10 @@ public sealed class PetReSolvePanel : PanelLogic
             return;
         if (chosen.Length == 0)
             SystemText.ShowNoneSystemText("479", 2);
-        else if (chosen.Any(static item => item.itemInfo is EquipItemInfo { IsEquip: true } gear && SmeltRules.IsPrecious(gear, UtilsItem.GetDressEquipPosition(gear.strEquipType))))
+        else if (!chosen.Any(static item => item.IsDear) && chosen.Any(static item => item.itemInfo is EquipItemInfo { IsEquip: true } gear && SmeltRules.IsPrecious(gear, UtilsItem.GetDressEquipPosition(gear.strEquipType))))
             SystemPrompt.ShowMsgBox("", Local("ResolveTip"), PromptType.Style.CANCEL_OK, _ => Smelt(), sureText: "573");
         else
-            Smelt();
+            Spare.Ask(chosen, Smelt);
     }
 
     void Smelt()
@@ -173,8 +178,11 @@ public sealed class PetReSolvePanel : PanelLogic
             SystemText.ShowNoneSystemText(Chosen.Any() ? "480" : "479", 2);
             return;
         }
-        MessageHandler.OnLogicSubmitTaskItem(taskID, item.itemInfo!.uniqueId);
-        HideSelf();
+        Spare.Ask([item], () =>
+        {
+            MessageHandler.OnLogicSubmitTaskItem(taskID, item.itemInfo!.uniqueId);
+            HideSelf();
+        });
     }
 
     void OnPackDataUpdataCallBack(UpdataType updataType, string? index, string? name)

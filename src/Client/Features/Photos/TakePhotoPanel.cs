@@ -119,8 +119,6 @@ public sealed partial class TakePhotoPanel : SubPanelLogic
         }
         Hide();
         playerMainPanel.Alive()?.EndTakePhotoMode();
-        Role?.ResumeFastUse();
-        Role?.ShowNewTitle();
     }
 
     /// <summary>The world is left with the camera in the hand.</summary>
@@ -140,13 +138,12 @@ public sealed partial class TakePhotoPanel : SubPanelLogic
     void HideMessages()
     {
         _messages.Clear();
-        foreach (var name in (ReadOnlySpan<string>)["SystemText", "DownloadPanel", nameof(GetTitlePanel), nameof(TaskTipPanel)])
+        foreach (var name in (ReadOnlySpan<string>)["SystemText", "DownloadPanel"])
             if (UIManager.GetPanelScript(name) is { isShowing: true } panel)
             {
                 _messages.Add(panel);
                 panel.MineHide();
             }
-        Role?.HoldFastUse();
     }
 
     void ShowMessages()

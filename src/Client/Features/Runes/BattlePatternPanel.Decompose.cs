@@ -100,14 +100,14 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
     {
         selectDecomposeDic.Clear();
         foreach (var rune in decomposeBagList)
-            if (rune.IsElite || rune.itemInfo!.iColorLevel is >= 1 and <= Colors and var color && decomposeTogList[color - 1].isOn)
+            if (rune.IsElite || !rune.IsDear && rune.itemInfo!.iColorLevel is >= 1 and <= Colors and var color && decomposeTogList[color - 1].isOn)
                 selectDecomposeDic[rune.index] = rune;
         RefreshDecomposeValue();
     }
 
     void RefreshDecomposeValue()
     {
-        var sum = selectDecomposeDic.Values.Sum(RuneUpLevelData.TotalExp);
+        var sum = selectDecomposeDic.Values.Sum(static rune => RuneUpLevelData.TotalExp(rune) * rune.StackNumber);
         decomposePart.Get<Text>("NextCapital")!.text = $"+{sum}";
         DecomposeChild("NextCapital").SetActive(sum > 0);
     }
@@ -126,7 +126,7 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
                 selectDecomposeDic[rune.index] = rune;
             mark.SetActive(selectDecomposeDic.ContainsKey(rune.index));
             RefreshDecomposeValue();
-        });
+        }, count: rune.StackNumber);
         foreach (var (name, value) in UtilsItem.GetPatternProperty(rune.Info, rune.level))
             if (AddRow(PoolKey.Prefab_PatternDecomposeProp, DecomposeChild("BaseProp"), names.Get<SceneObject>("PropRoot")!) is { } row)
                 (row.Get<Text>("Tex_Title")!.text, row.Get<Text>("Tex_Value")!.text) = (Local(name), $"+{UtilsProp.GetPorpValueStr(name, value)}");
@@ -142,7 +142,9 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
 
     static void ClearDecomposeProps(SceneObject parent) => GiveBackRows(PoolKey.Prefab_PatternDecomposeProp, parent);
 
-    void Decompose()
+    void Decompose() => Spare.Ask(selectDecomposeDic.Values, TakeChosenApart);
+
+    void TakeChosenApart()
     {
         const int nothingChosen = 100064;
         if (selectDecomposeDic.Count == 0)

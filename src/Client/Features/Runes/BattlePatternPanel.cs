@@ -90,11 +90,11 @@ public partial class BattlePatternPanel : PanelLogic
     public static string GetNameWithLv(ItemInfo itemInfo, int level) => $"<color={itemInfo.nameColor}>{UtilsItem.GetName(itemInfo)} LV.{level}</color>";
 
     /// <summary>The cell of a rune, which the caller gives back.</summary>
-    static NormalItem? ShowIcon(NormalItem? cell, SceneObject holder, ItemInfo? info, Action? click = null, bool tip = false)
+    static NormalItem? ShowIcon(NormalItem? cell, SceneObject holder, ItemInfo? info, Action? click = null, bool tip = false, int count = 0)
     {
         cell ??= UIManager.LoadNormalItem();
         cell.Alive()?.transform.AttachTo(holder.transform);
-        cell.Alive()?.Open([new NormalItem.NormalItemParam { itemInfo = info, btnAction = click, showTip = tip }]);
+        cell.Alive()?.Open([new NormalItem.NormalItemParam { itemInfo = info, num = count, btnAction = click, showTip = tip }]);
         return cell;
     }
 

@@ -16,11 +16,11 @@ public partial class CRoleObject
 
     /// <summary>The bag of runes is full.</summary>
     public void OnBattlePatternGotoDecompose(ValueList args, int index) =>
-        SystemPrompt.ShowMsgBox("", TextManager.GetString("RuneMaxTip", TextManager.StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ =>
+        Notices.Ask(NoticeKind.Happened, static () => SystemPrompt.ShowMsgBox("", TextManager.GetString("RuneMaxTip", TextManager.StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ =>
         {
             if (UIManager.GetPanelScript<BattlePatternPanel>() is { isShowing: true } panel)
                 panel.SwitchTab((int)BattlePatternPanel.BattlePatternTab.Decompose);
             else
                 UIManager.CreatePanel<BattlePatternPanel>(true, [(int)BattlePatternPanel.BattlePatternTab.Decompose]);
-        }, sureText: "573");
+        }, sureText: "573"));
 }

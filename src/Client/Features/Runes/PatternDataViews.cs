@@ -13,6 +13,7 @@ public class PackDataViewPatternItem : PackDataViewBaseItem
 
     public RuneItemInfo? Info => itemInfo as RuneItemInfo;
     public bool IsElite => itemInfo?.iItemType == EliteType;
+    public override bool IsDear => !IsElite && (level > 1 || Instance.Get<PatternDataView>()!.mPackItems.Values.Any(worn => worn.itemInfo!.iColorLevel < itemInfo!.iColorLevel));
 }
 
 /// <summary>Runes of the role by their places, from 1. Listeners get an <see cref="UpdataType"/>, the place as text and, for a change, the property.</summary>
@@ -59,6 +60,7 @@ public abstract class PatternBaseDataView(int viewId) : RoleDataView(viewId.ToSt
         (rune.itemInfo, rune.index, rune.level) = (info, index, 0);
         o.QueryPropString("UniqueID", ref rune.uniqueId);
         o.QueryPropInt("Level", ref rune.level);
+        o.QueryPropInt("Amount", ref rune.stackNumber);
         info.uniqueId = rune.uniqueId;
         mPackItems[index] = rune;
     }

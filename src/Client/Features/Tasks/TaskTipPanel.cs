@@ -2,7 +2,7 @@ using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-/// <summary>Somebody says a sentence about a new task, and goes again. In a fight it waits, for there one has to see the ground, and while large words stand in its place.</summary>
+/// <summary>Somebody says a sentence about a new task, and goes again.</summary>
 public sealed class TaskTipPanel : PanelLogic
 {
     const int ModelPlace = 3;
@@ -18,7 +18,7 @@ public sealed class TaskTipPanel : PanelLogic
     public static void ShowTaskTip(int id)
     {
         UIManager.HidePanel(nameof(TaskTipPanel));
-        UIManager.CreatePanel<TaskTipPanel>(true, [id]);
+        Notices.Show<TaskTipPanel>(NoticeKind.Story, [id]);
     }
 
     public override void OnOpen(Args? showParams)
@@ -33,16 +33,14 @@ public sealed class TaskTipPanel : PanelLogic
         uiComBind!.Get<UIText>("Txt_Name")!.text = GetString(talk.Name, StringType.NpcName);
         uiComBind.Get<UIText>("Txt_Content")!.text = ObjectManager.mRole?.FormatDialogueText(talk, ObjectManager.mRole, null, "") ?? "";
         _left = talk.Time;
-        Frame();
+        TellOthers(true);
     }
+
+    protected override void OnStepAside() => TellOthers(!IsAside);
 
     protected override void Frame()
     {
-        var hasRoom = ObjectManager.mRole is not { IsInFight: true } && !SystemText.HasLargeWords;
-        if (uiComBind!.Get<UIRect>("Note")!.sceneObject is var note && note.activeSelf != hasRoom)
-            note.SetActive(hasRoom);
-        TellOthers(hasRoom);
-        if (hasRoom && (_left -= Clock.Delta) <= 0)
+        if (!IsAside && (_left -= Clock.Delta) <= 0)
             HideSelf();
     }
 

@@ -20,40 +20,12 @@ public partial class CRoleObject // its titles
 
     /// <summary>Those that the role holds already are no news.</summary>
     partial void InitTitle() => titleRecordData.RegistCallback(OnTitleItemChange);
-    partial void UnInitTitle()
-    {
-        titleRecordData.UnRegistCallback(OnTitleItemChange);
-        TimerManager.Destroy(NewTitleTimer);
-        _newTitles.Clear();
-    }
-
-    const string NewTitleTimer = "NewTitle";
-    /// <summary>A new level and more power are told in large words first, at the same place.</summary>
-    const float SecondsOfWords = 3;
-
-    /// <summary>Those that the player hasn't heard of, by their ids: one may end before.</summary>
-    readonly Queue<int> _newTitles = [];
+    partial void UnInitTitle() => titleRecordData.UnRegistCallback(OnTitleItemChange);
 
     void OnTitleItemChange(RecordMode mode, int id, TitleRecordItem? title)
     {
-        if (mode != RecordMode.ADD)
-            return;
-        _newTitles.Enqueue(id);
-        TimerManager.AddTimerRepeat(NewTitleTimer, SecondsOfWords, _ => ShowNewTitle());
-    }
-
-    /// <summary>Tells of the next new title. While the camera is out, the role fights or another title is told, it waits.</summary>
-    public void ShowNewTitle()
-    {
-        if (TakePhotoPanel.bTakePhoto || IsInFight || UIManager.HasPanel<GetTitlePanel>() || UIManager.IsComing<GetTitlePanel>())
-            return;
-        while (_newTitles.TryDequeue(out var id))
-            if (GetTitleRecordItem(id) is { } title)
-            {
-                UIManager.CreatePanel<GetTitlePanel>(true, [title]);
-                return;
-            }
-        TimerManager.Destroy(NewTitleTimer);
+        if (mode == RecordMode.ADD)
+            Notices.Show<GetTitlePanel>(NoticeKind.Happened, () => ObjectManager.mRole?.GetTitleRecordItem(id) is { } news ? [news] : null); // it may end before
     }
 }
 

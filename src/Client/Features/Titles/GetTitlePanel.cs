@@ -1,12 +1,12 @@
 namespace Vela.Client;
 
 /// <summary>
-/// Tells of a new title and offers to wear it. Opened with the <see cref="TitleRecordItem"/>; a newer one takes its place. It stands where
-/// the health of a target shows, so fights, talks and pages hide it, and goes by itself once there was time to read it.
+/// Tells of a new title and offers to wear it. Opened with the <see cref="TitleRecordItem"/>. It stands where the health of a target
+/// shows, which hides it, and goes by itself once there was time to read it.
 /// </summary>
 public sealed class GetTitlePanel : PanelLogic
 {
-    const float SecondsToRead = 15;
+    const float SecondsToRead = 10;
 
     UICommonBind _names = null!;
     TitlePicture _picture = null!;
@@ -49,8 +49,7 @@ public sealed class GetTitlePanel : PanelLogic
         _time.Show(ObjectManager.mRole?.GetTitleValidTime(_title) ?? -1);
     }
 
-    static bool HasRoom => !UIManager.IsMainPanelCovered && !PlayerMainPanel.IsTalking && !TakePhotoPanel.bTakePhoto && ObjectManager.mRole is not { IsInFight: true }
-        && UIManager.GetPanelScript<PlayerMainPanel>() is not { ShowsTarget: true };
+    bool HasRoom => !IsAside && UIManager.GetPanelScript<PlayerMainPanel>() is not { ShowsTarget: true };
 
     protected override void Frame()
     {

@@ -39,14 +39,6 @@ public class FastBuyPanel : PanelLogic
             ShowNext();
     }
 
-    /// <summary>Pages, windows and talks have the screen for themselves.</summary>
-    protected override void Frame()
-    {
-        var hasRoom = !UIManager.IsMainPanelCovered && !UIManager.IsMiddleCovered;
-        if (uiComBind!.Get<UIRect>("Card")!.sceneObject is var card && card.activeSelf != hasRoom)
-            card.SetActive(hasRoom);
-    }
-
     /// <summary>Further ones wait until those before them were read.</summary>
     public override void OnRefresh(Args? showParams) => Add(showParams ?? []);
 
@@ -91,18 +83,10 @@ public class FastBuyPanel : PanelLogic
 
 public partial class CRoleObject
 {
-    /// <summary>The night's report and the morning's letter come first.</summary>
-    partial void OnFirstHandler()
+    /// <summary>By then the server has said what there is to remind of.</summary>
+    partial void OnFirstHandler() => TimerManager.AddDelayTimer("FirstNotices", 8, static _ =>
     {
-        const string key = "FirstNotices";
-        const float secondsBetweenLooks = 8;
-        TimerManager.AddTimerRepeat(key, secondsBetweenLooks, static _ =>
-        {
-            if (UIManager.GetPanelScript<OnLinePanel>() is { isShowing: true })
-                return;
-            TimerManager.Destroy(key);
-            if (FastBuyPanel.HasDueNotices)
-                UIManager.CreatePanel<FastBuyPanel>();
-        });
-    }
+        if (FastBuyPanel.HasDueNotices)
+            Notices.Show<FastBuyPanel>(NoticeKind.ForSale);
+    });
 }

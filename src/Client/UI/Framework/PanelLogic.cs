@@ -20,6 +20,8 @@ public abstract class PanelLogic : UIBase
     public UICommonBind? uiComBind { get; protected set; }
 
     public bool isShowing { get; internal set; }
+    /// <summary>It shows, but something else has the screen for now: see <see cref="Notices"/>.</summary>
+    public bool IsAside { get; private set; }
     /// <summary>For panels that ask it themselves.</summary>
     public bool isSound { get; set; } = true;
     /// <summary>Whether going away is heard.</summary>
@@ -67,7 +69,7 @@ public abstract class PanelLogic : UIBase
     public virtual Button? EscapeButton => null;
 
     public bool IsShow() => isShowing;
-    private protected override bool IsInSight => isShowing;
+    private protected override bool IsInSight => isShowing && !IsAside;
 
     /// <summary>How a panel closes itself.</summary>
     public void HideSelf() => UIManager.HidePanel(this);
@@ -106,6 +108,29 @@ public abstract class PanelLogic : UIBase
         OnInit();
     }
 
+    /// <summary>Lets something else have the screen, or comes back as it was.</summary>
+    internal void StepAside(bool aside)
+    {
+        if (IsAside == aside || !isShowing)
+            return;
+        IsAside = aside;
+        if (aside)
+        {
+            UIManager.HidePanelIns(sceneObject, panelName);
+            GiveJoystickBack();
+        }
+        else
+        {
+            TakeJoystick();
+            UIManager.ShowPanelIns(sceneObject, panelName);
+        }
+        Try(OnStepAside);
+        SystemText.LookAgain();
+    }
+
+    /// <summary><see cref="IsAside"/> has changed: what counts its seconds waits meanwhile.</summary>
+    protected virtual void OnStepAside() { }
+
     public void UpdateUIFlag() => UpdateUIFlag(UIManager.GetPanelLayer(this));
 
     public void UpdateUIFlag(UILayer flag)
@@ -137,15 +162,14 @@ public abstract class PanelLogic : UIBase
         Try(PlayOpenAnimation);
         Try(PlayOpenAudio);
         if (isShowing)
+        {
+            StepAside(false);
             Try(() => OnRefresh(showParams));
+        }
         else
         {
             isShowing = true;
-            if (UIManager.IsVisibleJoy(this, true))
-            {
-                Joystick.Find("stick")?.EndTouch();
-                UIManager.SetJoyStickState(false);
-            }
+            TakeJoystick();
             Try(() => OnOpen(showParams));
             // Even one that failed to open is shown: unseen, it would hold the screen with nothing to close it by.
             if (isShowing)
@@ -161,7 +185,7 @@ public abstract class PanelLogic : UIBase
     {
         if (isShowing)
         {
-            isShowing = false;
+            isShowing = IsAside = false;
             Try(OnHide);
             EndListening();
             SubUIManager.CloseAllSubUIs(panelName);
@@ -178,7 +202,7 @@ public abstract class PanelLogic : UIBase
     {
         if (isShowing || forceClose)
         {
-            isShowing = false;
+            isShowing = IsAside = false;
             SubUIManager.CloseAllSubUIs(panelName);
             Try(() => OnClose(forceClose));
             EndListening();
@@ -188,6 +212,14 @@ public abstract class PanelLogic : UIBase
             SystemText.LookAgain();
         }
         PlayCloseAudio();
+    }
+
+    void TakeJoystick()
+    {
+        if (!UIManager.IsVisibleJoy(this, true))
+            return;
+        Joystick.Find("stick")?.EndTouch();
+        UIManager.SetJoyStickState(false);
     }
 
     void GiveJoystickBack()

@@ -75,19 +75,6 @@ public partial class UIManager // what panels do to the rest of the screen while
     /// <summary>A tap now isn't for the world: what it was meant for, a talk or a page, is still on its way or has gone this moment.</summary>
     public static bool IsBetweenPanels => mainPanelHiders.Any(loadingPanels.ContainsKey) || Clock.RealTime < _uncovered + LateTap;
 
-    static readonly List<PointerHit> MiddleHits = [];
-
-    /// <summary>A tap in the middle of the screen would meet a box, a page or a talk, and not the world.</summary>
-    public static bool IsMiddleCovered
-    {
-        get
-        {
-            MiddleHits.Clear();
-            UIEvents.Raycast(new(Screen.width / 2f, Screen.height / 2f), MiddleHits);
-            return MiddleHits is [var top, ..] && top.SceneObject.GetInParent<PanelLogic>() is { } panel && panel is not PlayerMainPanel;
-        }
-    }
-
     /// <summary>False covers the main panel for a panel, true uncovers it.</summary>
     public static void ShowPlayerMainPanel(string panelName, bool real)
     {

@@ -46,15 +46,15 @@ public partial class UIManager // what lies above what, the joystick below it al
     public static void HideAllTop(string but = "")
     {
         foreach (var panel in topPanels.ToArray())
-            if (panel.isShowing && panel.panelName != but && panel.panelName != MoneyTitlePanelName) // the bar goes with the last page that needs it
+            if (panel.isShowing && panel.panelName != but && panel.panelName != MoneyTitlePanelName && !Stays(panel.panelName)) // the bar goes with the last page that needs it
                 HidePanel(panel);
     }
 
-    /// <summary>Clears the way to the world for something that begins there: all that the player has opened goes. What counts down to a fight goes on.</summary>
+    /// <summary>Clears the way to the world for something that begins there: all that the player has opened goes.</summary>
     public static void HidePages()
     {
         foreach (var panel in panelMap.Values.ToArray())
-            if (panel.IsAlive() && panel is { isShowing: true, uiFlag: >= (int)UILayer.Normal and < (int)UILayer.Guide } and not CountDownPanel && !IsPermanentPanel(panel.panelName))
+            if (panel.IsAlive() && panel is { isShowing: true, uiFlag: >= (int)UILayer.Normal and < (int)UILayer.Guide } && !IsPermanentPanel(panel.panelName) && !Stays(panel.panelName))
                 HidePanel(panel);
     }
 
@@ -124,6 +124,7 @@ public partial class UIManager // what lies above what, the joystick below it al
     protected override void LateFrame()
     {
         UpdateCachePanelStack();
+        Notices.Step();
         UIBase.DrawChanged();
     }
 }

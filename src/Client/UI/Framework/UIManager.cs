@@ -228,6 +228,7 @@ public partial class UIManager : Script
     public static void HidePanel(string panelName)
     {
         ForgetWaiting(panelName);
+        Notices.Forget(panelName);
         PutAway(panelName);
     }
 
@@ -262,13 +263,13 @@ public partial class UIManager : Script
         Despawn(panel.sceneObject, DespawnType.Destroy);
     }
 
-    /// <summary>Hides what shows, or was about to, but for the permanent panels; with <paramref name="all"/> nothing that is loaded or loading stays either.</summary>
+    /// <summary>Hides what shows, or was about to, but for the permanent panels and those that stay beside pages; with <paramref name="all"/> nothing that is loaded or loading stays either.</summary>
     public static void HideAllPanel(bool all)
     {
         if (all)
             ClearDelayPanel(); // first, or those that wait for one to close would open now
         foreach (var panelName in (string[])[.. panelMap.Keys, .. loadingPanels.Keys])
-            if (!IsPermanentPanel(panelName))
+            if (!IsPermanentPanel(panelName) && (all || !Stays(panelName)))
                 PutAway(panelName);
         if (all)
         {
@@ -331,7 +332,7 @@ public partial class UIManager : Script
     /// <summary>Whether it shows.</summary>
     public static bool HasPanel<T>() where T : PanelLogic => GetPanelScript<T>() is { isShowing: true };
     /// <summary>Whether it is being loaded.</summary>
-    public static bool IsComing<T>() where T : PanelLogic => loadingPanels.ContainsKey(typeof(T).Name);
+    public static bool IsComing<T>() where T : PanelLogic => loadingPanels.GetValueOrDefault(typeof(T).Name) is { HasFailed: false };
     public static bool BPanelRunning<T>() where T : PanelLogic => GetPanelScript<T>() is not null;
 
     public static PanelLogic? GetPanelScript(string? panelName) => panelMap.GetValueOrDefault(panelName ?? "").Alive();
@@ -361,6 +362,8 @@ public partial class UIManager : Script
     public static bool IsHidePlayerMainPanel(string panelName) => Row(panelName, nameof(IsHidePlayerMainPanel)) is { HidePlayerMainPanel: 1 };
     public static bool IsHideNoDestroy(string panelName) => Row(panelName, nameof(IsHideNoDestroy)) is { HideNoDestroy: 1 };
     public static bool IsUseBackground(string panelName) => Row(panelName, nameof(IsUseBackground)) is { Layer: UILayer.Normal };
+    /// <summary>Whether it lies beside what goes on, and doesn't go with the pages.</summary>
+    static bool Stays(string panelName) => UiPanelData.GetTpl(panelName) is { Stays: 1 };
     public static bool IsPermanentPanel(string panelName) => permanentPanels.Contains(panelName);
 
     /// <summary>Which tab of a panel was chosen last; 0 at first.</summary>

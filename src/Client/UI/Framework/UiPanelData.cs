@@ -20,6 +20,8 @@ public sealed class UiPanelTpl : ITemplate<string>
     public byte NeedNavigation;
     /// <summary>Of the parts of a panel in one group, one is shown at a time; 0 for none.</summary>
     public short GroupID;
+    /// <summary>1: it lies beside what goes on, as a count-down does. It takes no screen from others, and stays when pages come and go.</summary>
+    public byte Stays;
 
     public string GetKey() => ID;
 }

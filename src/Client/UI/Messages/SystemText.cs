@@ -243,7 +243,7 @@ public partial class SystemText : PanelLogic
     }
 
     /// <summary>A page or box shows, or a guide that has something to read.</summary>
-    static bool IsCovered => UIManager.IsMainPanelCovered || GuidePanel.HasPicture || UIManager.IsMiddleCovered;
+    static bool IsCovered => UIManager.IsScreenTaken;
 
     /// <summary>Over the world they have room to rise, from above the chat. A page has its buttons there: one line at a time passes below it, and above what is said in a talk.</summary>
     void PlaceLines()

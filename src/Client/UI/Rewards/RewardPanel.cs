@@ -36,9 +36,6 @@ public class RewardPanel : PanelLogic
     AwardPromptType awardData = new();
     /// <summary>A page leaves, or arrives.</summary>
     bool bFadeIn, bFadeOut;
-    SceneObject _band = null!;
-    /// <summary>The player is asked something, and answers first.</summary>
-    bool _waits;
 
     /// <param name="awardId">The number of a reward.</param>
     /// <param name="radio">How often it is given.</param>
@@ -48,15 +45,17 @@ public class RewardPanel : PanelLogic
     public static void ShowAward(bool bTask, string strDesc, List<PackDataViewBaseItem> rewardList, bool bClassLimit = false, Action? funOk = null, bool bTween = false)
     {
         Waiting.Enqueue((ObjectManager.mRole, new() { bTask = bTask, desc = strDesc, rewardList = rewardList, bClassLimit = bClassLimit, callback = funOk, bTween = bTween }));
-        UIManager.CreatePanel<RewardPanel>();
+        if (UIManager.GetPanelScript<RewardPanel>() is { isShowing: true } panel)
+            panel.OnRefresh(null);
+        else
+            Notices.Show<RewardPanel>(NoticeKind.Got, over: ScreenUse.Window | ScreenUse.Page | ScreenUse.Words);
     }
 
-    public override Button? EnterButton => _waits ? null : uiComBind!.Get<Button>("ConfirmBtn");
+    public override Button? EnterButton => uiComBind!.Get<Button>("ConfirmBtn");
 
     public override void OnInit()
     {
         base.OnInit();
-        _band = uiComBind!.Get<SceneObject>("Band")!;
         lblDesc = uiComBind!.Get<UIText>("Desc")!;
         (taskTitle, rewardTitle) = (uiComBind.Get<SceneObject>("CompleteRaw")!, uiComBind.Get<SceneObject>("JiangliRaw")!);
         rewardPart = uiComBind.Get<SceneObject>("AwardsPart")!;
@@ -68,24 +67,21 @@ public class RewardPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        _band.SetActive(false);
-        _waits = true;
-        Frame();
+        ShowNext();
     }
 
-    protected override void Frame()
+    protected override void OnStepAside()
     {
-        if (!_waits || UIManager.HasPanel<SystemPrompt>() || UIManager.HasPanel<SystemInputPrompt>() || UIManager.HasPanel<CountDownPrompt>())
-            return;
-        _waits = false;
-        _band.SetActive(true);
-        ShowNext();
+        if (IsAside)
+            TimerManager.Destroy(RewardPanelTimerKey);
+        else
+            EndIn(ShownSeconds);
     }
 
     /// <summary>More has come: what shows makes room for it sooner.</summary>
     public override void OnRefresh(Args? showParams)
     {
-        if (!_waits)
+        if (!IsAside)
             EndIn(SecondsBeforeNext);
     }
 

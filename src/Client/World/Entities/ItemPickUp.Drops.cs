@@ -117,14 +117,14 @@ public partial class ItemPickUp // what the server lets fall
         };
         var parts = item.Split('-');
         drop.iInfo = UtilsItem.GetItemInfo(parts[0], 0);
-        if (parts.Length < 2)
-            return drop;
-        if (drop.iInfo is null)
+        if (drop.iInfo is not { } info)
         {
+            if (parts.Length < 2)
+                return drop;
             LogHelper.Warning("There is no item " + item);
             return null;
         }
-        drop.ColorLevel = drop.iInfo.IsEquip ? TemplateUtilTools.IntParse(parts[1]) : drop.iInfo.iColorLevel;
+        drop.ColorLevel = !info.IsEquip ? info.iColorLevel : parts.Length > 1 ? TemplateUtilTools.IntParse(parts[1]) : info.iColorLevel * 10;
         return drop;
     }
 

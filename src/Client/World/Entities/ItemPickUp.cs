@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// </summary>
 public sealed partial class ItemPickUp : Script
 {
-    const float RestBeforePickUp = 1.2f;
+    const float RestBeforePickUp = 1.2f, RestBeforeNextTry = .5f;
 
     /// <summary>What a try to pick something up came to.</summary>
     const int Picked = 0, BagFull = 1, NotPossible = 2;
@@ -53,8 +53,10 @@ public sealed partial class ItemPickUp : Script
             return;
         if (mfDelayPickup >= 0)
             mfDelayPickup -= Clock.Delta;
-        else if (TryPickUp(mRole) == Picked)
+        else if (TryPickUp(mRole) is var result && result == Picked)
             ItemPickup(mRole);
+        else if (result == BagFull)
+            mfDelayPickup = RestBeforeNextTry;
     }
 
     int TryPickUp(CRoleObject role)
@@ -66,7 +68,7 @@ public sealed partial class ItemPickUp : Script
         }
         if (MathUtils.Distance2DMoreEqual(transform.position, role.Position, iItemPickupDistance))
             return NotPossible;
-        return mPickUpData!.bMoney || role.GetPackageItemData().packageViewProp.FreePackBoxCount > 0 ? Picked : BagFull;
+        return mPickUpData is { bMoney: false, iInfo: { } info } data && RoomRules.RoomFor(info) < data.amount ? BagFull : Picked;
     }
 
     void ItemPickup(CRoleObject role)

@@ -134,7 +134,6 @@ public partial class CRoleObject // on its own wings
         {
             if (!InAIMove) // on a trip it goes on by other means
                 AIIdle();
-            ResumeFastUse();
         }
         else if (SceneData.GetTpl(GameSceneManager.sceneID) is { FlyEnable: 0 })
         {
@@ -142,8 +141,6 @@ public partial class CRoleObject // on its own wings
             SystemText.ShowNoneSystemText(NotHere, null);
             return;
         }
-        else
-            HoldFastUse(); // nothing lies before the view
         UIManager.CallPanelFunc<PlayerMainPanel>((panel, _) =>
             ((PlayerMainPanel)panel).ForceMenuBtn(IsInFly ? PlayerMainPanel.RightBottomShowType.FlyPart : PlayerMainPanel.RightBottomShowType.None), null);
     }

@@ -64,10 +64,8 @@ public partial class CRoleObject // life, death and level
             Instance.Get<LockTargetControl>()!.ClearLockTarget();
             (_diedHunting, _fellAt) = (HangUp, Position);
             UnInitAIBehavior();
-            HoldFastUse();
             return;
         }
-        ResumeFastUse();
         mDynamicUnit?.AsMainUint();
         InitAIBehavior(() =>
         {

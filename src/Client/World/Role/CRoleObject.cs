@@ -425,6 +425,8 @@ public partial class CRoleObject : CGameObject
     {
         base.OnFightState();
         onFightStateChange.ExecuteCalls(IsInFight ? Fights : Rests);
-        OfferBetweenFights();
     }
+
+    /// <summary>Then one has to see the ground, also when the role fights by itself.</summary>
+    internal bool FightsBoss => IsInFight && Instance.Get<LockTargetControl>()?.LockTarget is { IsDead: false } foe && CNpcObject.bCheckBoss(foe);
 }

@@ -228,22 +228,25 @@ sealed class TeamArenaFight : Battle
             return;
         Run!.Room.Scene.Set("AttackType", (int)CampManager.SceneAttackType.SCENE_ATTACK_PEACE);
         var result = Run.Players.SelectMany(player => Describe(player, Find(player)?.Kills ?? 0, Run.Damage.GetValueOrDefault(player.Name))).ToArray();
-        foreach (var player in Side(Own).Where(static player => player.HasClient).ToArray())
-        {
+        foreach (var player in Side(Own))
             TeamArena.Tell(player, S2C_MULTI_ARENA_MSG_WAR_END_INFO, [Run.Players.Count(), winner, .. result]);
-            World.After(SecondsToSee - 4, () => Pay(player));
-        }
+        EndEmpty();
+        World.After(SecondsToSee - 4, () =>
+        {
+            foreach (var player in Run.Players)
+            {
+                TeamArena.Tell(player, S2C_MULTI_ARENA_MSG_WAIT_QUIT);
+                TeamArena.Tell(player, S2C_MULTI_ARENA_MSG_PLAYER_QUIT_SCENE);
+            }
+        });
         End(SecondsToSee);
     }
 
-    /// <summary>Each floor brings the same again; whoever has none learns something.</summary>
-    void Pay(Player player)
+    /// <summary>Each floor brings the same again; whoever has none learns something. Here all look at who has won, and some lie on the ground: they hear of it at home.</summary>
+    protected override void EndEmpty()
     {
-        if (player.Room != Run!.Room)
-            return;
-        player.GiveReward(FloorReward, times: Math.Max(1, _won * 2));
-        TeamArena.Tell(player, S2C_MULTI_ARENA_MSG_WAIT_QUIT);
-        TeamArena.Tell(player, S2C_MULTI_ARENA_MSG_PLAYER_QUIT_SCENE);
+        foreach (var player in Played)
+            World.Safely(() => player.TellNextTime(player.GiveReward(FloorReward, times: Math.Max(1, _won * 2), isTold: false)));
     }
 
     /// <summary>The others fight on without whoever leaves.</summary>

@@ -32,13 +32,14 @@ public sealed partial class ScriptedPlayer // reads the board
         var free = world.Players.OfType<ScriptedPlayer>().Where(player => LairOf(player.Name) is null && !player.IsDead).ToArray();
         if (bounty.State != MyWantedItemData.Running || !IsCalled(bounty.Target.Uid) || free.Length == 0)
             return null;
-        if (Array.Find(free, bounty.IsHuntedBy) is { } already)
-            return already;
-        free = Array.FindAll(free, player => player.Name != bounty.Target.Name && world.Bounties.HuntOf(player) is null);
-        if (free.Length == 0)
-            return null;
-        var hunter = free[world.Random.Next(free.Length)];
-        hunter.BeginHunt(bounty);
+        if (Array.Find(free, bounty.IsHuntedBy) is not { } hunter)
+        {
+            free = Array.FindAll(free, player => player.Name != bounty.Target.Name && world.Bounties.HuntOf(player) is null);
+            if (free.Length == 0)
+                return null;
+            hunter = free[world.Random.Next(free.Length)];
+            hunter.BeginHunt(bounty);
+        }
         world.After(60 + 40 * world.Random.NextDouble(), () => hunter.Win(bounty));
         return hunter;
     }

@@ -28,7 +28,7 @@ public partial class Player // what it makes by recipe
             return NotLearnt;
         if (recipe.Items.Length != pieces.Count || recipe.Items.Any(cost => !IsPaid(cost.Id, cost.Count)) || recipe.Money.Any(cost => Money(cost.Type) < cost.Count))
             return CostMissing;
-        return HomeOf(recipe.ID.ToString()).FreeSlot > 0 || Storage.FreeSlot > 0 ? 0 : NoRoomForIt;
+        return Fits(recipe.ID.ToString(), 1) ? 0 : NoRoomForIt;
 
         bool IsPaid(string item, int count) => pieces.TryGetValue(item, out var given) && given is { Bound: >= 0, Free: >= 0 } && given.Bound + given.Free == count
             && CountInBag(item, isBound: true) >= given.Bound && CountInBag(item, isBound: false) >= given.Free;

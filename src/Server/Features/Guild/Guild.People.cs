@@ -29,12 +29,26 @@ public sealed partial class Guild // who comes and who goes
         var isFit = TakesAll && applicant.Power >= LowestPower && applicant.Level >= LowestLevel && (HighestLevel == 0 || applicant.Level <= HighestLevel);
         if (!isFit || !LetIn(applicant))
             TellApplicants();
-        if (Leader is { IsScripted: true } leader) // who has a chair for everybody, once back from wherever that is
+        AwaitLeader(applicant.Uid);
+    }
+
+    /// <summary>Whoever nobody plays has a chair for everybody, once back from wherever that is.</summary>
+    void AwaitLeader(string applicant)
+    {
+        if (Leader is { IsScripted: true } leader)
             World.After(Present.Any(present => present.Name == leader.Name) ? SecondsToRead : SecondsToReturn, () =>
             {
-                if (Applicants.Find(one => one.Uid == applicant.Uid) is { } waiting)
+                if (Applicants.Find(one => one.Uid == applicant) is { } waiting)
                     LetIn(waiting);
             });
+    }
+
+    internal void GoOn()
+    {
+        foreach (var applicant in Applicants)
+            AwaitLeader(applicant.Uid);
+        if (IsVoting)
+            LetOthersVote();
     }
 
     /// <summary>Somebody whom nobody plays was invited, and never says no.</summary>

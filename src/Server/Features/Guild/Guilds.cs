@@ -4,7 +4,17 @@ namespace Vela.Server;
 
 public sealed partial class World
 {
-    public Guilds Guilds => field ??= new(this);
+    public Guilds Guilds
+    {
+        get
+        {
+            if (field is not null)
+                return field;
+            field = new(this);
+            field.GoOn();
+            return field;
+        }
+    }
 }
 
 public sealed partial class Guilds
@@ -23,6 +33,13 @@ public sealed partial class Guilds
     }
 
     public World World { get; }
+
+    /// <summary>After a restart those whom nobody plays still answer, and vote.</summary>
+    internal void GoOn()
+    {
+        foreach (var guild in _guilds)
+            guild.GoOn();
+    }
 
     /// <summary>A constant of the game, or one of several numbers in it; the last one holds for all behind it.</summary>
     public int Constant(string id, int at = 0)
@@ -78,6 +95,9 @@ public sealed partial class Guilds
             }
         player.Membership?.Follow(player.Profile);
         player.Guild?.RenameVoter(before, player.Name);
+        foreach (var line in player.Guild?.WarehouseLog ?? [])
+            if (line.Who == before)
+                line.Who = player.Name;
         player.Guild?.TellInfo();
         player.Guild?.Changed();
     }

@@ -92,7 +92,7 @@ public partial class Player // gives gear to its guild, and takes some
     {
         if (count < 1 || (long)count * price > member.WarehousePoints)
             return WareTooDear;
-        if (count > HomeOf(item).FreeSlots * (long)Math.Max(1, Describe(item)!.iMaxAmount))
+        if (count > RoomFor(item))
             return WareNoRoom;
         member.WarehousePoints -= count * price;
         Guild!.Changed();

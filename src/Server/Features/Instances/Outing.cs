@@ -46,6 +46,15 @@ public abstract class Outing(World world)
             world.After(SecondsBetweenLooks, Look);
     }
 
+    /// <summary>The server ends, and nobody comes back.</summary>
+    internal void Break()
+    {
+        if (IsOver)
+            return;
+        IsOver = true;
+        EndEmpty();
+    }
+
     /// <summary>Nobody is still on the way.</summary>
     protected virtual bool IsComplete => true;
 

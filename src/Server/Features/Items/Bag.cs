@@ -8,6 +8,8 @@ public partial class Player // its bag and what it does with the things in it
 {
     public const int BagId = 17, BagSize = 60;
     const int StorageId = 26;
+    /// <summary>The last rows of a new bag: whoever needs them buys them.</summary>
+    const int LockedAtFirst = 11;
     const int BagIsFull = 7036;
 
     public Container Bag => GetContainer(BagId, BagSize);
@@ -45,16 +47,7 @@ public partial class Player // its bag and what it does with the things in it
         foreach (var container in (ReadOnlySpan<Container>)[HomeOf(id), Storage])
         {
             var before = count;
-            GameViewObject? last = null;
-            foreach (var stack in container.Items.Where(item => item.Text("Config") == id && item.Int("Amount") < most && IsBound(item) == isBound).ToArray())
-            {
-                var more = Math.Min(count, most - stack.Int("Amount"));
-                if (more == 0)
-                    break;
-                stack.Add("Amount", more);
-                count -= more;
-                last = stack;
-            }
+            var last = PutOnStacks(container, id, most, isBound, ref count);
             while (count > 0 && container.FreeSlot is > 0 and var slot)
             {
                 var amount = Math.Min(count, most);
@@ -72,6 +65,30 @@ public partial class Player // its bag and what it does with the things in it
         }
         return count;
     }
+
+    /// <summary>Takes from the count what found room on stacks that are there. Answers the last of them.</summary>
+    static GameViewObject? PutOnStacks(Container container, string id, int most, bool isBound, ref int count)
+    {
+        GameViewObject? last = null;
+        foreach (var stack in container.Items.Where(item => item.Text("Config") == id && item.Int("Amount") < most && IsBound(item) == isBound).ToArray())
+        {
+            var more = Math.Min(count, most - stack.Int("Amount"));
+            if (more == 0)
+                break;
+            stack.Add("Amount", more);
+            count -= more;
+            last = stack;
+        }
+        return last;
+    }
+
+    /// <summary>How many more of a thing find room where it lies.</summary>
+    /// <param name="isAlone">It lies on no stack.</param>
+    internal long RoomFor(string id, bool isAlone = false, bool isBound = false) =>
+        isAlone ? RoomRules.FreePlaces(HomeOf(id).View) : RoomRules.RoomIn(HomeOf(id).View, Describe(id)!, isBound);
+
+    /// <summary>Whether so many find room there or in the storage.</summary>
+    bool Fits(string id, long count, bool isBound = false) => RoomFor(id, isBound: isBound) + RoomRules.RoomIn(Storage.View, Describe(id)!, isBound) >= count;
 
     static bool IsBound(IGameObject item) => item.Int("BindStatus") == 1;
 
@@ -162,8 +179,8 @@ public partial class Player // its bag and what it does with the things in it
                 Sell(item, args.GetInt32(2, 0));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_AUTO_SALE:
-                foreach (var item in Bag.Items.Where(item => Describe(item.Text("Config")) is EquipItemInfo { IsEquip: true } gear && !IsGain(item, gear)).ToArray())
-                    Sell(item, 1);
+                foreach (var item in SpareRules.Of(Bag.Items.Concat(Storage.Items), Level, item => (Describe(item.Text("Config")), item.Int("Amount")), item => IsGain(item, (EquipItemInfo)Describe(item.Text("Config"))!)))
+                    Sell(item, item.Int("Amount"));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE when Array.Find(Kinds, kind => kind.Home.Id == args.GetInt32(1, 0)) is { Home: var home }:
                 Arrange(GetContainer(home.Id));
@@ -205,7 +222,7 @@ public partial class Player // its bag and what it does with the things in it
         if (count <= 0)
             return;
         var price = Describe(item.Text("Config"))!.iSellPrice;
-        Take(item, count);
+        Take(item, count, item.GetOwner() == StorageId ? Storage : Bag);
         AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, (long)price * count);
     }
 
@@ -235,11 +252,25 @@ public partial class Player // its bag and what it does with the things in it
         var moved = 0;
         foreach (var from in slots)
         {
-            if (Storage[from] is not { } item || HomeOf(item.Text("Config")) is var home && home.FreeSlot is not (> 0 and var slot))
+            if (Storage[from] is not { } item)
                 continue;
-            var copy = Container.CopyOf(item);
-            Storage.Remove(item);
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM, home.Add(slot, copy).Text("UniqueID"));
+            var (id, amount) = (item.Text("Config"), item.Int("Amount"));
+            var (home, left) = (HomeOf(id), amount);
+            var put = PutOnStacks(home, id, Describe(id)!.iMaxAmount, IsBound(item), ref left);
+            if (left > 0 && home.FreeSlot is > 0 and var slot)
+            {
+                var copy = Container.CopyOf(item);
+                Storage.Remove(item);
+                put = home.Add(slot, copy);
+                put.Set("Amount", left);
+            }
+            else if (left > 0)
+                item.Set("Amount", left);
+            else
+                Storage.Remove(item);
+            if (put is null)
+                continue;
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM, put.Text("UniqueID"));
             moved++;
         }
         if (moved == 0)
@@ -275,7 +306,7 @@ public partial class Player // its bag and what it does with the things in it
         Did(new Use(info.strID, count));
     }
 
-    /// <summary>What using an item does stands in its row, as "hp:300" or "hp:300,25" (at least 25 % of the most), "exp:50", "copper:10", "buff:ID", "study:0.5", "rest:MINUTES", "vip:LEVEL,MINUTES", "roast:1", "tea:ID" (its own) or "package:NAME".</summary>
+    /// <summary>What using an item does stands in its row, as "hp:300" or "hp:300,25" (at least 25 % of the most), "exp:50", "insight:1" (minutes of hunting), "copper:10", "buff:ID", "study:0.5", "rest:MINUTES", "vip:LEVEL,MINUTES", "roast:1", "tea:ID" (its own) or "package:NAME".</summary>
     void Apply(string effect, string what)
     {
         switch (effect)
@@ -286,6 +317,9 @@ public partial class Player // its bag and what it does with the things in it
                 break;
             case "exp":
                 AddExp(int.Parse(what));
+                break;
+            case "insight":
+                AddExp(int.Parse(what) * Prayers.ExperienceOfMinute(this));
                 break;
             case "copper":
                 AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, int.Parse(what));

@@ -28,7 +28,7 @@ public partial class Player // locked chests, and packages of which one thing ca
         var isIn = info?.UseType == OpensByChoice && content is not null && info.strUse.Split(',').Contains(chosen);
         var refusal = !isIn || count <= 0 || count > item!.Int("Amount") ? NotInThere
             : Level < info!.iLimitLevel ? TooYoungForIt
-            : count * ThingsIn(content!).Count() > Bag.FreeSlots + Storage.FreeSlots ? NoRoomForIt
+            : ThingsIn(content!).Any(thing => !Fits(thing.Item, (long)count * thing.Amount, isBound: true)) ? NoRoomForIt
             : content!.sEffectType == PetInside && count > Pets.FreeSlots ? NoRoomForPet : 0;
         if (refusal != 0)
         {

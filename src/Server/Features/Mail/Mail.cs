@@ -32,8 +32,8 @@ public sealed record Mail
     /// <summary>The keys of its texts; behind the second one follow the words that it takes, after commas.</summary>
     public string Title { get; init; } = "";
     public string Text { get; init; } = "";
-    public string Capitals { get; init; } = "";
-    public string Items { get; init; } = "";
+    public string Capitals { get; set; } = "";
+    public string Items { get; set; } = "";
     /// <summary>Of its gear.</summary>
     public int Star { get; init; }
     /// <summary>What is in it stays with the role.</summary>
@@ -89,10 +89,15 @@ public partial class Player // its mail
     }
 
     /// <summary>Sends the things and the money of a reward. Letters bring no experience.</summary>
-    void PostReward(int reward, string letter)
+    void PostReward(int reward, string letter) => PostRewards([reward], letter);
+
+    /// <summary>All in one letter; none for nothing.</summary>
+    /// <param name="growth">What becomes of the money at the role's level.</param>
+    internal void PostRewards(IEnumerable<int> rewards, string letter, float growth = 1)
     {
-        if (World.Tables.Get<RewardData>().GetTemplate(reward) is { } things)
-            Post("Tib", letter, $"{letter},{Name}", things.Capitals, things.Items);
+        var all = rewards.Select(reward => World.Tables.Get<RewardData>().GetTemplate(reward)!).ToArray();
+        if (all.Length > 0)
+            Post("Tib", letter, $"{letter},{Name}", Sum(all.Select(static reward => reward.Capitals), growth), Sum(all.Select(static reward => reward.Items)));
     }
 
     void Post(LetterTpl letter) => Post(letter.Sender, letter.ID.ToString(), $"{letter.ID},{Name}", letter.Capitals, letter.Items, letter.Days);
@@ -148,12 +153,14 @@ public partial class Player // its mail
                 SendMail(message, [done.Length, .. done.Select(static mail => mail.Id)]);
                 break;
             case MailMsg.MAIL_SUB_MSG_PICK:
-                SendMail(message, id, (int)(mail is null ? GetAttachmentErrorCode.ErrorMail : TakeThings(mail) ? GetAttachmentErrorCode.GetSucceed : GetAttachmentErrorCode.GetFailed));
+                SendMail(message, id, (int)(mail is null ? GetAttachmentErrorCode.ErrorMail : TakeThings([mail]).Length > 0 ? GetAttachmentErrorCode.GetSucceed : GetAttachmentErrorCode.GetFailed));
+                if (mail?.HoldsThings() == true)
+                    Read(mail, id); // it holds less now
                 break;
             case MailMsg.MAIL_SUB_MSG_PICK_ALL:
                 if (!Mails.Exists(static mail => mail.HoldsThings()))
                     Notify(NothingInMails);
-                var taken = Mails.Where(static mail => mail.HoldsThings()).Where(TakeThings).ToArray();
+                var taken = TakeThings([.. Mails]);
                 foreach (var one in Mails)
                     one.IsRead = true;
                 SendMail(message, [taken.Length, .. taken.SelectMany(static mail => new[] { mail.Id, mail.Capitals, mail.Items + ";0" })]); // here 0 leaves out what others use
@@ -184,26 +191,42 @@ public partial class Player // its mail
             mail.Items + ";1", 1, mail.IsTaken ? 1 : 0); // and here 1 does
     }
 
-    /// <summary>False when there is nothing, or no room for it: then it stays in the mail.</summary>
-    bool TakeThings(Mail mail)
+    /// <summary>Money always, and of the things what finds room: the rest stays in the letter. Those are the letters that hold nothing more.</summary>
+    Mail[] TakeThings(Mail[] mails)
     {
-        if (!mail.HoldsThings())
-            return false;
-        var things = Amounts(mail.Items).Where(piece => Describe(piece.Key) is { } info && ComposeRules.IsForJob(info, Object.Int("Job") % 10)).ToArray();
-        if (things.Length > Bag.FreeSlots + Storage.FreeSlots)
+        var (taken, some) = (new List<Mail>(), new List<(string Thing, int Number)>());
+        foreach (var mail in mails.Where(static mail => mail.HoldsThings()))
         {
-            Notify(NoRoomForIt);
-            return false;
+            var (left, had) = (new List<string>(), new List<(string Thing, int Number)>());
+            foreach (var (name, amount) in Amounts(mail.Capitals))
+            {
+                AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(name)), amount);
+                had.Add((name, amount));
+            }
+            foreach (var (item, number) in Amounts(mail.Items).Where(piece => Describe(piece.Key) is { } info && ComposeRules.IsForJob(info, Object.Int("Job") % 10)))
+            {
+                var isGear = Describe(item) is EquipItemInfo { IsEquip: true }; // of gear the number is the colour
+                var rest = isGear ? GiveWhatFits(item, 1, color: number, mail.Star, mail.IsBound, isTold: false) : GiveWhatFits(item, number, isBound: mail.IsBound, isTold: false);
+                if (rest > 0)
+                    left.Add($"{item}:{(isGear ? number : rest)}");
+                if (isGear ? rest == 0 : rest < number)
+                    had.Add((item, isGear ? number : number - rest));
+            }
+            if (left.Count == 0)
+            {
+                mail.IsTaken = true;
+                taken.Add(mail);
+                continue;
+            }
+            (mail.Capitals, mail.Items) = ("", string.Join(',', left));
+            some.AddRange(had);
         }
-        mail.IsTaken = true;
-        foreach (var (name, amount) in Amounts(mail.Capitals))
-            AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(name)), amount);
-        foreach (var (item, number) in things)
-            if (Describe(item) is EquipItemInfo { IsEquip: true })
-                Give(item, 1, color: number, mail.Star, mail.IsBound, isTold: false); // of gear the number is the colour
-            else
-                Give(item, number, isBound: mail.IsBound, isTold: false);
-        Did(new Trying("mail"));
-        return true;
+        if (some.Count > 0) // clients tell what was in the others
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND, [ListOfRewards, some.Count, .. some.SelectMany(static piece => new object[] { piece.Thing, 0, piece.Number })]);
+        if (mails.Any(static mail => mail.HoldsThings()))
+            Notify(NoRoomForIt);
+        if (taken.Count + some.Count > 0)
+            Did(new Trying("mail"));
+        return [.. taken];
     }
 }

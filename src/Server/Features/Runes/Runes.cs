@@ -136,8 +136,8 @@ public partial class Player // the runes that it wears, and those that wait in a
         var runes = places.Distinct().Select(place => RuneBag[place]).OfType<GameViewObject>().ToArray();
         if (runes.Length != places.Length || count != places.Length)
             return RuneIsGone;
-        var gained = runes.Sum(TotalExp);
-        AddMoney(CapitalType.CAPITAL_RUNE_CREAM, runes.Sum(rune => InfoOf(rune).iColorLevel * dust));
+        var gained = runes.Sum(rune => TotalExp(rune) * rune.Int("Amount"));
+        AddMoney(CapitalType.CAPITAL_RUNE_CREAM, runes.Sum(rune => InfoOf(rune).iColorLevel * dust * rune.Int("Amount")));
         AddMoney(CapitalType.CAPITAL_RUNE, gained);
         foreach (var rune in runes)
             RuneBag.Remove(rune);

@@ -168,16 +168,6 @@ public partial class Player // sells to other players, and buys from them
         return EM_AUCTION_RESULT_SUCCEED;
     }
 
-    /// <summary>How many more of an item find room at home.</summary>
-    /// <param name="isAlone">It lies on no stack.</param>
-    internal long RoomFor(string item, bool isAlone = false)
-    {
-        var (home, most) = (HomeOf(item), Math.Max(1, Describe(item)!.iMaxAmount));
-        var free = Math.Max(home.FreeSlots, 0L);
-        return isAlone ? free
-            : free * most + home.Items.Where(stack => stack.Text("Config") == item && !IsBound(stack)).Sum(stack => Math.Max(most - stack.Int("Amount"), 0));
-    }
-
     /// <summary>Gives what is sold or taken back, as it was.</summary>
     void Hand(Stall stall, int count)
     {

@@ -1,0 +1,75 @@
+namespace Vela.Client;
+
+/// <summary>What has the screen. Several things can have it at once.</summary>
+[Flags]
+public enum ScreenUse
+{
+    Nothing = 0,
+    /// <summary>Something that was opened, with the world around it.</summary>
+    Window = 1,
+    /// <summary>It covers the main screen.</summary>
+    Page = 2,
+    /// <summary>The player is asked something.</summary>
+    Question = 4,
+    /// <summary>A talk or a film.</summary>
+    Story = 8,
+    /// <summary>One has to see the ground.</summary>
+    Fight = 16,
+    /// <summary>The role fights by itself, and no boss.</summary>
+    Hunt = 32,
+    /// <summary>A new level, power or place in large words.</summary>
+    Words = 64,
+    /// <summary>A guide takes a new player by the hand.</summary>
+    Guide = 128,
+}
+
+public partial class UIManager // what has the screen now
+{
+    /// <summary>The one place that knows whether there is room: for what opens by itself, see <see cref="Notices"/>.</summary>
+    public static ScreenUse ScreenUse => TakenByPanels(withNotices: true) | TakenByRole | TakenByWords;
+
+    /// <summary>Something lies over the world that one reads or presses.</summary>
+    public static bool IsScreenTaken => (TakenByPanels(withNotices: true) & ~ScreenUse.Guide) != 0 || GuidePanel.HasPicture;
+
+    /// <summary>What it is for those that wait for their turn.</summary>
+    internal static ScreenUse TakenForNotices => TakenByPanels(withNotices: false) | TakenByRole | TakenByWords;
+
+    static ScreenUse TakenByWords => SystemText.HasLargeWords ? ScreenUse.Words : ScreenUse.Nothing;
+
+    static ScreenUse TakenByRole => ObjectManager.mRole switch
+    {
+        { IsDead: true } or { IsInFly: true } => ScreenUse.Fight,
+        { IsInFight: true } role => role.HangUp && !role.FightsBoss ? ScreenUse.Hunt : ScreenUse.Fight,
+        _ => ScreenUse.Nothing,
+    };
+
+    static ScreenUse TakenByPanels(bool withNotices)
+    {
+        var taken = TakePhotoPanel.bTakePhoto ? ScreenUse.Page : ScreenUse.Nothing;
+        foreach (var (panelName, panel) in panelMap)
+            if (panel.IsAlive() && panel is { isShowing: true, IsAside: false } && (withNotices || !Notices.Has(panelName)))
+                taken |= TakenBy(panelName);
+        foreach (var (panelName, load) in loadingPanels)
+            if (load is { IsShow: true, HasFailed: false } && (withNotices || !Notices.Has(panelName)))
+                taken |= TakenBy(panelName);
+        return taken;
+    }
+
+    static ScreenUse TakenBy(string panelName)
+    {
+        if (panelName == GuidePanelName)
+            return ScreenUse.Guide;
+        if (panelName == LoadingPanelName)
+            return ScreenUse.Story;
+        if (IsPermanentPanel(panelName) || UiPanelData.GetTpl(panelName) is not { Stays: 0 } row)
+            return ScreenUse.Nothing;
+        return row switch
+        {
+            { Layer: > UILayer.Guide and < UILayer.System } or { Layer: >= UILayer.System, HidePlayerMainPanel: 1 } => ScreenUse.Story,
+            { Layer: >= UILayer.System } => ScreenUse.Question,
+            { HidePlayerMainPanel: 1 } => ScreenUse.Page,
+            { Layer: >= UILayer.Normal } => ScreenUse.Window,
+            _ => ScreenUse.Nothing,
+        };
+    }
+}
