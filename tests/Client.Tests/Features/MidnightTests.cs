@@ -47,4 +47,25 @@ public class MidnightTests : InWorldTests
             return texts.Exists(static text => text.text.Contains("Today ") && !text.text.Contains("Today 0/"));
         }
     }
+
+    [Test]
+    public void PikeStaysForAnotherDayAndTheVictoriesOfTheLastOneAreGone()
+    {
+        static string Text(PanelLogic panel, string child) => panel.uiComBind!.Get<Text>(child)!.text;
+        Do("level 30");
+        GoToLastSecondsOfMonth();
+        UIManager.CreatePanel<WorldBossPanel>();
+        UIManager.CreatePanel<BeTopPanel>();
+        _game.Run(.5);
+        var (pike, matches) = (UIManager.GetPanelScript<WorldBossPanel>()!, UIManager.GetPanelScript<BeTopPanel>()!);
+        int MostMatches()
+        {
+            var texts = new List<Text>();
+            matches.uiComBind!.Get<LoopList>("Vscr_Rank")!.sceneObject.GetAll(texts, children: true);
+            return texts.Max(static text => text.text.Split('/') is [_, var battles] ? int.Parse(battles) : 0);
+        }
+        Assert.That((Text(pike, "TimeDown")[..7], MostMatches() > 1), Is.EqualTo(("00:00:0", true)));
+        _game.Run(4);
+        Assert.That((Text(pike, "TimeDown")[..7], MostMatches() > 1), Is.EqualTo(("23:59:5", false)), "nobody has had more than one since");
+    }
 }

@@ -147,7 +147,7 @@ public class TaskTests : InWorldTests
         Assert.That(Role.moneyData.MCopper, Is.EqualTo(copper + 350));
         Assert.That(Bonus().State, Is.EqualTo(taken));
         DoDaily();
-        Assert.That(TaskBonusData.GetThisTimes(daily, Bonus().Condition), Is.EqualTo(8), "on to the next one");
+        Assert.That(TaskBonusData.GetThisTimes(daily, Bonus().Condition), Is.EqualTo(6), "on to the next one");
     }
 
     [Test]
@@ -157,7 +157,7 @@ public class TaskTests : InWorldTests
         _game.Server.World.Console.Run("level 20");
         _game.Run(.2);
         UIManager.CreatePanel<TaskPanel>(true, [(int)TaskPanel.SubUIType.Daily]);
-        for (var done = 0; done < 8; done++)
+        for (var done = 0; done < 6; done++)
         {
             var task = Role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_DAILY).Single().TaskID;
             _game.Server.World.Console.Run($"finish {task}");

@@ -81,6 +81,8 @@ static class DailyActivities
             return; // more of it brings nothing
         if (times == activity.RequireNum)
             joins.SetInt(row, StateColumn, (int)DailyActState.DAILY_ACTIVITY_STATE_DONE);
+        if (ActivityRules.PaysTwice(activity, player.World.Now.DayOfWeek))
+            player.GiveReward(activity.ItemsID, isShown: false);
         joins.SetInt(row, PointsColumn, times * activity.ActivityValue);
         AddPoints(player, activity.ActivityValue);
     }

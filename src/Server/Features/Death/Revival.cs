@@ -80,8 +80,10 @@ public partial class Player // death and coming back
     [Ready]
     void TellOfDeath()
     {
-        if (IsDead && Own<Deaths>() is var deaths)
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, deaths.IsByPlayer ? PlayerType : 1, deaths.IsByPlayer ? new WideStr(deaths.By) : deaths.By);
+        if (!IsDead)
+            return;
+        var (by, isByPlayer) = Own<Deaths>() is { By.Length: > 0 } deaths ? (deaths.By, deaths.IsByPlayer) : (Name, true);
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, isByPlayer ? PlayerType : 1, isByPlayer ? new WideStr(by) : by);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_REVIVE, ReviveC2SMsg.CS_REQUEST_DEAD_INFO)]

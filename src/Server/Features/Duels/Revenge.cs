@@ -72,7 +72,7 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
             {
                 if (_challenges == challenge)
                     TakeGloveBack(EnemyRefused); // the other one has gone without a word
-            });
+            }, isOwed: true);
         }
     }
 

@@ -213,7 +213,7 @@ sealed class TowerFight : Outing
             return;
         }
         (_began, _goesOn) = (World.Time, 0);
-        _hero = Add(floor.NpcID, 0);
+        _hero = Add(floor.NpcID, 0, floor.LevelFor(World.Tables.Get<NpcData>().GetTemplate(floor.NpcID)!, player.Level));
         if (player.IsReady)
             Welcome(player);
     }

@@ -98,9 +98,14 @@ public partial class Player // rewards of the data
     void KeepUnheard()
     {
         _won.RemoveAll(HasHeard);
-        if (_won.Count == 0)
-            return;
-        Own<UnheardWins>().Things.AddRange(_won.Select(static won => new UnheardWins.Thing(won.Thing.Key, won.Thing.Value)));
+        if (_won.Count > 0)
+            TellNextTime(_won.Select(static won => won.Thing));
+    }
+
+    /// <summary>When it comes into its next scene, or back into the world.</summary>
+    internal void TellNextTime(IEnumerable<KeyValuePair<string, int>> things)
+    {
+        Own<UnheardWins>().Things.AddRange(things.Select(static thing => new UnheardWins.Thing(thing.Key, thing.Value)));
         Own<UnheardWins>().Changed();
     }
 

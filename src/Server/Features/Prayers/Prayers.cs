@@ -50,6 +50,9 @@ static class Prayers
         WishingWell.AddWish(player);
     }
 
+    /// <summary>A prayer is worth five minutes of hunting.</summary>
+    internal static long ExperienceOfMinute(Player player) => player.World.Tables.Get<BlessExpData>().GetTemplate(player.Object.Int("Level"), allowNull: true)?.Reward / 5 ?? 0;
+
     /// <summary>Counts it, too. False, and the player told, when it can't be.</summary>
     static bool Pay(Player player, BlessBaseTpl prayer, string count, VipRightType right)
     {

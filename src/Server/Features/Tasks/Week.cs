@@ -91,6 +91,11 @@ public partial class Player // the tasks of the week, and the rewards for their 
             Progress(static task => task.TaskType == SubType.TASK_RULE_EQUIP_STREN);
     }
 
+    /// <summary>Gear that can't get stronger can still be refined.</summary>
+    [Deed]
+    void CountRefiningOfWeek(Refinement done) =>
+        Progress(static task => task.TaskType == SubType.TASK_RULE_EQUIP_STREN && CRoleObject.GetTaskType(task.ID) == TaskTypes.TASK_TYPE_WEEKLY);
+
     /// <summary>Other tasks: its goal names their kind.</summary>
     [Deed]
     void CountTasks(TaskDone done)
