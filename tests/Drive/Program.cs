@@ -5,8 +5,6 @@ if (args is [Beside.Option, var settings, var pictures])
     return Beside.Run(settings, pictures);
 if (args is ["--watch", .. var server])
     return Watch.Run(server);
-if (args is [Beside.Option, var settings, var pictures])
-    return Beside.Run(settings, pictures);
 if (args is ["--robots", var number, .. var listServer] && listServer.Length < 2)
     return int.TryParse(number, out var robots) ? Robots.Run(robots, listServer.FirstOrDefault(), Console.Out) ? 0 : 1 : Refuse($"--robots takes a number, not {number}");
 var options = new Queue<string>(args);
