@@ -194,7 +194,7 @@ sealed class Newcomer
     static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true } && panel switch
     {
         "GetTitlePanel" => Finder.Find("GetTitlePanel/ButtonEquip") is { activeInHierarchy: true },
-        "FastUseItemPanel" => Finder.Find("FastUseItemPanel/Button") is { activeInHierarchy: true },
+        "FastUseItemPanel" => Finder.Find("FastUseItemPanel/Button") is { activeInHierarchy: true } button && UICollectorBridge.IsFree(button), // it waits during a fight
         _ => true,
     };
 
