@@ -1,5 +1,12 @@
 # What ./play, ./test, ./drive and ./bench share: installing what is missing, building what is newer.
 set -euo pipefail
+case " $* " in *" --help "* | *" -h "*)
+  sed -n '2,/^[^#]/s/^# \{0,1\}//p' "$0" # what each script begins with
+  exit ;;
+esac
+if [ "$(id -u)" = 0 ] && [ "${SUDO_USER:-root}" != root ] && [ "$(stat -c %U "$0" 2>/dev/null)" = "$SUDO_USER" ]; then
+  exec sudo -u "$SUDO_USER" -H --preserve-env=PATH,DISPLAY,XAUTHORITY,WAYLAND_DISPLAY,XDG_RUNTIME_DIR -- "$0" "$@" # else what is built here would be root's, and nobody else's
+fi
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 export DOTNET_GCgen0size=0x1000000 # new objects are looked through every 16 MB: with less, as where a machine hides its cache, pages wait for that as they open
@@ -8,27 +15,33 @@ configuration=Release
 say() { printf '%s\n' "$*" >&2; }
 die() { say "$*"; exit 1; }
 
+needs_sdk="The .NET 10 SDK is missing: see https://dotnet.microsoft.com/download"
+
 # has_library NAME: does the loader find this shared library?
 has_library() { grep -q "$1" <<<"$(ldconfig -p 2>/dev/null || /sbin/ldconfig -p 2>/dev/null)"; }
 
 # install_missing [display]: system packages that the game needs; with "display" also the virtual screen of the tests.
 install_missing() {
-  command -v dotnet >/dev/null || die "The .NET 10 SDK is missing: see https://dotnet.microsoft.com/download"
+  command -v dotnet >/dev/null || die "$needs_sdk"
   [ "$(uname)" = Linux ] || return 0
-  local wanted=()
+  local wanted=() font=()
   has_library libphysfs.so.1 || wanted+=(libphysfs1)
   has_library liblzma.so.5 || wanted+=(liblzma5)
   has_library libfontconfig.so.1 || wanted+=(libfontconfig1)
   has_library libGL.so.1 || wanted+=(libgl1)
   has_library libEGL.so.1 || wanted+=(libegl1)
   compgen -G "/usr/lib/*/dri/*_dri.so" >/dev/null || compgen -G "/usr/lib*/dri/*_dri.so" >/dev/null || wanted+=(libgl1-mesa-dri)
-  [ -n "$(fc-list :lang=zh 2>/dev/null | head -n 1)" ] || wanted+=(fontconfig fonts-noto-cjk)
+  [ -n "$(fc-list "Noto Sans CJK SC" 2>/dev/null | head -n 1)" ] || font=(fontconfig fonts-noto-cjk)
   if [ "${1:-}" = display ]; then
     command -v Xvfb >/dev/null || wanted+=(xvfb)
     command -v xdotool >/dev/null || wanted+=(xdotool)
   fi
+  if ! command -v apt-get >/dev/null; then
+    [ ${#wanted[@]} -eq 0 ] || die "Please install these first: ${wanted[*]}"
+    return 0 # without its font the game takes another, and says so
+  fi
+  wanted+=(${font[@]+"${font[@]}"})
   [ ${#wanted[@]} -eq 0 ] && return 0
-  command -v apt-get >/dev/null || die "Please install these first: ${wanted[*]}"
   local sudo=""
   [ "$(id -u)" = 0 ] || sudo=sudo
   say "Installing ${wanted[*]}"
@@ -37,13 +50,13 @@ install_missing() {
     die "Installing failed. Please install these by hand: ${wanted[*]}"
 }
 
-# in_build_slot COMMAND…: at most three builds at once on one machine, however many work trees there are.
+# in_build_slot COMMAND…: at most three builds of one user at once, however many work trees there are.
 in_build_slot() {
-  command -v flock >/dev/null || { "$@"; return; }
-  local lock
+  local lock locks="${XDG_CACHE_HOME:-${HOME:-}/.cache}/vela"
+  if ! command -v flock >/dev/null || ! mkdir -p "$locks" 2>/dev/null; then "$@"; return; fi
   while :; do
     for lock in 1 2 3; do
-      exec 9>"${TMPDIR:-/tmp}/vela-build-$lock.lock"
+      { exec 9>"$locks/build-$lock.lock"; } 2>/dev/null || { "$@"; return; }
       if flock -n 9; then
         "$@" 9>&-
         local result=$?
@@ -58,8 +71,8 @@ in_build_slot() {
 
 # hold_tree, let_tree_go: two commands at once in one tree build it one after the other.
 hold_tree() {
-  mkdir -p .cache
-  if command -v flock >/dev/null; then exec 7>.cache/lock && flock 7; fi
+  mkdir -p .cache 2>/dev/null || true
+  if command -v flock >/dev/null && { exec 7>.cache/lock; } 2>/dev/null; then flock 7; fi # nobody builds where nobody can write
 }
 let_tree_go() { exec 7>&-; }
 
@@ -78,14 +91,33 @@ build_held() {
   if is_built "$all" || is_built "$stamp"; then
     return 0
   fi
-  say "Building"
-  touch .cache/building
+  touch .cache/building 2>/dev/null || die "Nothing can be built here, as this folder can't be written: $PWD"
   local targets=${names/benchmarks/Bench} # a project without a folder goes by its own name
   targets=${targets//\//\\}
   targets=${targets//./_} # so the solution calls them
-  in_build_slot dotnet msbuild Vela.slnx -restore ${targets:+"-t:${targets// /;}"} -p:Configuration=$configuration -v:quiet -clp:NoSummary -nologo -m:4 >&2 7>&- || die "The build failed."
+  libraries "$@"
+  local builders=4
+  [ $# -eq 0 ] || [ ! -e "$(program src/Client Client)" ] || builders=1 # each of them takes seconds to begin: more than it saves where little is new
+  say "Building"
+  in_build_slot dotnet msbuild Vela.slnx -restore ${targets:+"-t:${targets// /;}"} -p:Configuration=$configuration ${only:+"$only"} -v:quiet -clp:NoSummary -nologo -m:$builders >&2 7>&- || die "The build failed."
   mv .cache/building "$stamp"
   list_hooks
+}
+
+# libraries PROJECT…: downloads what these are built with, the first time. "only" tells the build that it needs no others.
+libraries() {
+  local files version
+  files=$(for project in "$@"; do printf '%s;' "$PWD/$project"/*.csproj; done)
+  only=${files:+"-p:RestoreGraphProjectInput=\"${files%;}\""}
+  [ ! -e src/Engine/obj/project.assets.json ] || return 0
+  version=$(dotnet --version 2>/dev/null || true)
+  [ "${version%%.*}" -ge 10 ] 2>/dev/null || die "$needs_sdk${version:+. The one here is $version}"
+  say "Downloading libraries: 170 MB, unless they are here already"
+  local told=.cache/libraries.log
+  dotnet msbuild Vela.slnx -t:Restore ${only:+"$only"} -v:quiet -clp:NoSummary -nologo >$told 2>&1 7>&- && return 0
+  ! grep -q NU1301 $told || die "The first start needs the network, to download libraries."
+  sort -u $told >&2
+  die "The libraries can't be downloaded."
 }
 
 # is_built STAMP: nothing that is compiled has changed since then.
@@ -165,6 +197,7 @@ content_held() {
   if [ -e "$stamp" ] && [ -z "$(find content src/Content/bin/$configuration -newer "$stamp" -print -quit)" ]; then
     return 0
   fi
+  [ -e "$stamp" ] || say "Making pictures, models, sounds and places: a minute or so, the first time only"
   dotnet "$(program src/Content Content)" 7>&- || die "The content has errors."
 }
 

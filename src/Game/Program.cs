@@ -21,9 +21,12 @@ var roles = Path.Combine(AppPaths.Data, "server"); // of all games on this machi
 AppPaths.ClaimData();
 if (NativeLibraries.Missing() is { Length: > 0 } missing) // first: drivers may need the same
     return Refuse(missing);
+if (Font.Lacks is { } font)
+    Console.Error.WriteLine(font);
 FirstScene.Prepare();
-if (!GameWindow.Open("Vela", 1280, 720, hidden: false, out var problem))
+if (!GameWindow.Open("Vela", 1280, 720, hidden: false, out var problem, asLeft: true))
     return Refuse(problem);
+Emblem.Show();
 SecretStore.UseSystem();
 SampleServer.Start(roles, packages, downloads ? SlowLine : 0);
 var launch = FirstScene.Create();

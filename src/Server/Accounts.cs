@@ -13,9 +13,8 @@ public sealed class Account
     /// <summary>Until then nobody may log in, in milliseconds of the world.</summary>
     public long LockedUntil { get; set; }
 
+    /// <summary>Since the last right one.</summary>
     internal int WrongPasswords { get; set; }
-    /// <summary>On <see cref="Clock.RealTime"/>.</summary>
-    internal double ShutUntil { get; set; }
 }
 
 /// <summary>
@@ -26,14 +25,14 @@ public sealed class Accounts(Store store)
 {
     const int HashRounds = 10_000, HashSize = 32;
     internal const string Kind = "Accounts";
-    /// <summary>So many wrong passwords in a row, and the account takes none at all for some seconds: nobody can try thousands.</summary>
-    const int MostWrong = 5, SecondsShut = 15;
+    /// <summary>So many wrong passwords in a row, and whoever sends another one waits some seconds for the answer: nobody can try thousands.</summary>
+    const int MostWrong = 5, SecondsToWait = 15;
 
     readonly Lock _lock = new();
     readonly Dictionary<string, Account> _byName = [];
     readonly Dictionary<string, string> _tickets = []; // names by ticket
 
-    /// <summary>None for a wrong password, and for any while the account <see cref="IsShut"/>.</summary>
+    /// <summary>None for a wrong password. With the right one the owner comes in, however many others guess.</summary>
     public Account? Login(string name, string password)
     {
         lock (_lock)
@@ -44,15 +43,12 @@ public sealed class Accounts(Store store)
                 _byName[name] = account = new Account { Name = name, Salt = salt, PasswordHash = Hash(password, salt) };
                 Keep(account);
             }
-            if (account.ShutUntil > Clock.RealTime)
-                return null;
             if (CryptographicOperations.FixedTimeEquals(Hash(password, account.Salt), account.PasswordHash))
             {
                 account.WrongPasswords = 0;
                 return account;
             }
-            if (++account.WrongPasswords >= MostWrong)
-                account.ShutUntil = Clock.RealTime + SecondsShut;
+            account.WrongPasswords++;
             return null;
         }
     }
@@ -76,11 +72,11 @@ public sealed class Accounts(Store store)
 
     void Keep(Account account) => store.PutAlone(Kind, account.Name, JsonSerializer.SerializeToUtf8Bytes(account));
 
-    /// <summary>Whether too many wrong passwords came just now.</summary>
-    public bool IsShut(string name)
+    /// <summary>After how many seconds a line hears that its password was wrong. Only that line waits.</summary>
+    public int SecondsToRefuse(string name)
     {
         lock (_lock)
-            return _byName.GetValueOrDefault(name)?.ShutUntil > Clock.RealTime;
+            return _byName.GetValueOrDefault(name)?.WrongPasswords > MostWrong ? SecondsToWait : 0;
     }
 
     static byte[] Hash(string password, byte[] salt) =>

@@ -25,7 +25,7 @@ public sealed class ServerConsole
             throw new ArgumentException($"\"{line}\" is none of: {string.Join(", ", _commands.Values.Select(static c => c.Form))}");
         var (method, form) = command;
         player ??= _world.Players.FirstOrDefault(static p => p.HasClient);
-        if (player is null)
+        if (player is null && (!method.IsStatic || method.GetParameters().Any(static parameter => parameter.ParameterType == typeof(Player))))
             throw new ArgumentException("nobody is in the world");
         var rest = new Queue<string>(words.Skip(1));
         var arguments = new List<object?>();
@@ -33,6 +33,8 @@ public sealed class ServerConsole
         {
             if (parameter.ParameterType == typeof(Player))
                 arguments.Add(player);
+            else if (parameter.ParameterType == typeof(World))
+                arguments.Add(_world);
             else if (parameter.ParameterType == typeof(string[]))
             {
                 arguments.Add(rest.ToArray());

@@ -8,7 +8,6 @@ namespace Vela.Server;
 /// <summary>Why a login or a role is refused, as clients know it.</summary>
 enum LoginError
 {
-    ShutForAMoment = 20105,
     QueueFull = 20107,
     LoggedInElsewhere = 20116,
     NameTaken = 21101,
@@ -37,6 +36,8 @@ sealed class Session
     string _roleToResume = "";
     int _place;
     double? _endsAt;
+    /// <summary>When it hears that its password was wrong.</summary>
+    double? _refusedAt;
     long _lastHeard;
     double _silence;
 
@@ -56,10 +57,14 @@ sealed class Session
     /// <summary>Logged in, and past the queue.</summary>
     public bool IsIn { get; private set; }
     public bool IsOver { get; private set; }
+    /// <summary>When the client last said anything, in seconds of <see cref="Clock.RealTime"/>.</summary>
+    public long LastHeard => _link.LastHeard;
 
     public void Process()
     {
         _link.Process();
+        if (_refusedAt <= Clock.RealTime && _endsAt is null)
+            Refuse(LoginError.WrongPassword);
         if (_endsAt <= Clock.RealTime)
             _link.Close();
         // A clock that jumps, as after a computer's sleep, gave nobody time to speak.
@@ -75,7 +80,7 @@ sealed class Session
 
     void Receive(ClientMessage message)
     {
-        if (_endsAt is not null)
+        if (_endsAt is not null || _refusedAt is not null)
             return;
         switch (message)
         {
@@ -127,7 +132,7 @@ sealed class Session
                 : login.Password != "" ? _server.Accounts.Login(login.Account, login.Password) : null;
         if (Account is null)
         {
-            Refuse(_server.Accounts.IsShut(login.Account) ? LoginError.ShutForAMoment : LoginError.WrongPassword);
+            _refusedAt = Clock.RealTime + _server.Accounts.SecondsToRefuse(login.Account);
             return;
         }
         if (Account.LockedUntil > _server.World.Milliseconds)

@@ -160,6 +160,23 @@ public class BuilderTests
     }
 
     [Test]
+    public void ASpriteOfAModelShowsItsFace()
+    {
+        Write("f/data/Materials/M.mat", """{ "class": "Material", "shader": "Standard/Diffuse" }""");
+        Write("f/models/ram.xml", """
+            <models><model path="Prefabs/Ram" material="Materials/M.mat">
+              <bone name="Body"><box size="9 9 9" at="0 -12 0" color="#0000FF"/><bone name="Head"><ball radius="1" color="#FF0000"/></bone></bone>
+            </model></models>
+            """);
+        Write("f/sprites/face.xml", """<sprites><sprite name="face_ram" of="Prefabs/Ram"><circle fill="#00FF00"/></sprite></sprites>""");
+        Assert.That(Build().Errors, Is.Empty);
+        var name = AssetName.Of("UI/Atlas/faceAtlas.prefab");
+        var face = (Texture)new Bundle(name, Path.Combine(_folder, "out", name + ".ab")).Load(name + "#sheet0", typeof(Texture))!;
+        char KindAt(int x) => face.Pixels.AsSpan((face.height / 2 * face.width + x) * 4, 3) is var pixel && pixel[0] > pixel[1] ? 'R' : pixel[1] > pixel[2] ? 'G' : 'B';
+        Assert.That((KindAt(face.width / 2), KindAt(6)), Is.EqualTo(('R', 'G')), "the head, and what is drawn behind it");
+    }
+
+    [Test]
     public void TablesOfAllFeaturesAddUp()
     {
         Write("f/tables/Hat.tsv", "ID\tName\n1\ttop\\nhat\n");

@@ -75,6 +75,7 @@ public sealed class GameHost : IDisposable
         Chance.Seed(settings.Seed);
         if (settings.Live)
             FirstScene.Prepare();
+        PlatformUtils.HasServerHere = true;
         SocketNetwork.Current = Network = new RoughNetwork(_network = beside is null ? new MemoryNetwork() : beside.Network);
         Screen.LimitHeight(int.MaxValue);
         if (!settings.Drawn && !settings.Window)

@@ -1,43 +1,18 @@
 using System.Globalization;
 using Vela.Drive;
 
-const string usage = """
-    ./drive FILE…            plays written scenarios, each with a new game; ends with 0 only when all of them held
-      --headless             without drawing: faster, and no pictures
-      --window               in a window, at the game's own speed
-      --live                 on the computer's clock, out of sight: loads and frames take their real time
-      --packages             from the base package: the rest is downloaded, on the computer's clock
-      --size 1600x720
-      --shots FOLDER         where "shot" puts its pictures
-      --data FOLDER          goes on with the roles and preferences that an earlier run left there; with --fresh without them
-      --seed NUMBER          chances fall otherwise
-      --from 2026-12-31T23:50    begins on that day, at that time; for --soak, too
-    ./drive --soak MINUTES SEED            plays at random for so many minutes of the game, until something goes wrong; with --all it lists what does and goes on,
-                                           with --drawn it looks at the world, too, and with --level 30 its roles begin there
-    ./drive --layout NAME FILE             draws a layout of the content into a picture
-    ./drive --robots NUMBER [HOST:PORT]    so many logins, one each half a second, at a list server or a sample server of their own: how long they took, who failed
-    ./drive --watch [HOST:PORT] [ACCOUNT]    logs in, asks for the password and prints what the server shows
-    """;
-
 if (args is ["--watch", .. var server])
     return Watch.Run(server);
-if (args is [Beside.Option, var settings, var pictures])
-    return Beside.Run(settings, pictures);
 if (args is ["--robots", var number, .. var listServer] && listServer.Length < 2)
-    return Robots.Run(int.Parse(number), listServer.FirstOrDefault(), Console.Out) ? 0 : 1;
-var start = args.SkipWhile(static arg => arg != "--from").ElementAtOrDefault(1) is { } time ? DateTime.Parse(time, CultureInfo.InvariantCulture) : HostSettings.UsualStart;
-if (args is ["--soak", var minutes, var seed, ..])
-{
-    using var played = new GameHost(new() { Start = start, Seed = int.Parse(seed), Fresh = true, Drawn = args.Contains("--drawn"), Folder = args is [.., "--data", var own] ? own : Path.Combine(".run", "drive", $"soak-{seed}") });
-    var level = args.SkipWhile(static arg => arg != "--level").ElementAtOrDefault(1) is { } grown ? int.Parse(grown) : 0;
-    return new Soak(played, Console.Out, int.Parse(seed), args.Contains("--all"), level).Run(float.Parse(minutes)) ? 0 : 1;
-}
+    return int.TryParse(number, out var robots) ? Robots.Run(robots, listServer.FirstOrDefault(), Console.Out) ? 0 : 1 : Refuse($"--robots takes a number, not {number}");
 var options = new Queue<string>(args);
-string? shots = null, folder = null;
+string? shots = null, folder = null, problem = null;
 string[]? steps = null;
 var files = new List<string>();
-var (headless, window, live, packages, fresh, size, chances) = (false, false, false, false, false, "1280x720", 1);
-while (options.TryDequeue(out var option))
+var (headless, window, live, packages, fresh, all, drawn) = (false, false, false, false, false, false, false);
+var (start, size, seed, level) = (HostSettings.UsualStart, (Width: 1280, Height: 720), 1, 0);
+float soak = 0;
+while (problem is null && options.TryDequeue(out var option))
     switch (option)
     {
         case "--headless": headless = true; break;
@@ -45,37 +20,69 @@ while (options.TryDequeue(out var option))
         case "--live": live = true; break;
         case "--packages": packages = live = true; break;
         case "--fresh": fresh = true; break;
-        case "--size": size = options.Dequeue(); break;
-        case "--shots": shots = options.Dequeue(); break;
-        case "--layout" when options.Count > 1:
-            files.Add(options.Dequeue());
-            steps = [$"layout {files[0]}", "wait idle 1", $"shot \"{Path.GetFullPath(options.Dequeue())}\""];
+        case "--all": all = true; break;
+        case "--drawn": drawn = true; break;
+        case "--size": Take(option, "WIDTHxHEIGHT", static word => word.Split('x') is [var w, var h] ? (int.Parse(w), int.Parse(h)) : throw new FormatException(), out size); break;
+        case "--shots": Take(option, "FOLDER", static word => word, out shots); break;
+        case "--data": Take(option, "FOLDER", static word => word, out folder); break;
+        case "--seed": Take(option, "NUMBER", static word => int.Parse(word), out seed); break;
+        case "--level": Take(option, "NUMBER", static word => int.Parse(word), out level); break;
+        case "--from": Take(option, "DAY, as 2026-12-31T23:50", static word => DateTime.Parse(word, CultureInfo.InvariantCulture), out start); break;
+        case "--soak":
+            Take(option, "MINUTES SEED", static word => float.Parse(word, CultureInfo.InvariantCulture), out soak);
+            Take(option, "MINUTES SEED", static word => int.Parse(word), out seed);
             break;
-        case "--seed": chances = int.Parse(options.Dequeue()); break;
-        case "--from": options.Dequeue(); break;
-        case "--data": folder = options.Dequeue(); break;
+        case "--layout":
+            Take(option, "NAME FILE", static word => word, out string name);
+            Take(option, "NAME FILE", static word => Path.GetFullPath(word), out string picture);
+            files.Add(name);
+            steps = [$"layout {name}", "wait idle 1", $"shot \"{picture}\""];
+            break;
         case [not '-', ..]: files.Add(option); break;
-        default: files.Clear(); options.Clear(); break;
+        default: problem = $"there is no option {option}"; break;
     }
-if (files.Count == 0 || size.Split('x') is not [var width, var height])
+if (problem is null && soak > 0 && (files.Count > 0 || shots is not null || headless || window || live || packages))
+    problem = "--soak goes with --all, --drawn, --level, --from and --data only";
+else if (problem is null && soak == 0)
+    problem = files.Count == 0 ? "it needs a scenario" : steps is null && files.Find(static file => !File.Exists(file)) is { } missing ? $"there is no scenario {missing}" : null;
+if (problem is not null)
+    return Refuse(problem);
+if (soak > 0)
 {
-    Console.Error.WriteLine(usage);
-    return 2;
-}
-if (steps is null && files.Find(static file => !File.Exists(file)) is { } missing)
-{
-    Console.Error.WriteLine($"There is no scenario {missing}");
-    return 2;
+    using var played = new GameHost(new() { Start = start, Seed = seed, Fresh = true, Drawn = drawn, Folder = folder ?? Path.Combine(".run", "drive", $"soak-{seed}") });
+    return new Soak(played, Console.Out, seed, all, level).Run(soak) ? 0 : 1;
 }
 if (files.Count > 1)
     FirstState.Keep();
 return files.TrueForAll(Play) ? 0 : 1;
 
+static int Refuse(string why)
+{
+    Console.Error.WriteLine($"{char.ToUpperInvariant(why[0])}{why[1..]}. See ./drive --help");
+    return 2;
+}
+
+void Take<T>(string option, string form, Func<string, T> read, out T taken)
+{
+    taken = default!;
+    try
+    {
+        if (options.TryPeek(out var word) && !word.StartsWith("--"))
+            taken = read(options.Dequeue());
+        else
+            problem = $"it is written {option} {form}";
+    }
+    catch (Exception e) when (e is FormatException or OverflowException)
+    {
+        problem = $"it is written {option} {form}";
+    }
+}
+
 bool Play(string file)
 {
     using var game = new GameHost(new()
     {
-        Start = start, Drawn = !headless, Window = window, Live = live, Packages = packages, Fresh = fresh || folder is null, Width = int.Parse(width), Height = int.Parse(height), Seed = chances,
+        Start = start, Drawn = !headless, Window = window, Live = live, Packages = packages, Fresh = fresh || folder is null, Width = size.Width, Height = size.Height, Seed = seed,
         Folder = folder ?? Path.Combine(".run", "drive", Path.GetFileNameWithoutExtension(file)),
     });
     return new Scenario(game, Console.Out, shots).Play(steps ?? File.ReadLines(file));

@@ -22,6 +22,8 @@ public sealed partial class Scenario // what other parts of the game would do, f
             page.SetActive(true);
             var parts = new List<SubPanelLogic>();
             page.GetAll(parts);
+            if (parts.Count == 0)
+                throw new StepFailed($"the layout {panel} is only a part of a page, and shows nothing by itself");
             parts[0].Init();
             parts[0].Open([.. parameters.Select(Parameter)]);
             game.Frame();

@@ -48,9 +48,9 @@ public sealed partial class Scenario(GameHost game, TextWriter output, string? s
             {
                 Play(words);
             }
-            catch (StepFailed e)
+            catch (Exception e)
             {
-                output.WriteLine($"         line {number} failed: {e.Message}");
+                output.WriteLine($"         line {number} failed: {(e is StepFailed ? e.Message : $"{e}\n         all of it: {Vela.Client.LogAgent.LogFile}")}");
                 foreach (var error in game.Errors.TakeLast(5))
                     output.WriteLine($"         log: {error}");
                 foreach (var warning in game.Warnings.Where(static line => !Soak.Told.Any(line.Contains)).TakeLast(3))
@@ -119,7 +119,7 @@ public sealed partial class Scenario(GameHost game, TextWriter output, string? s
         {
             return Convert.ChangeType(word, type);
         }
-        catch (FormatException)
+        catch (Exception e) when (e is FormatException or OverflowException)
         {
             throw new StepFailed($"\"{word}\" should be a number: {form}");
         }

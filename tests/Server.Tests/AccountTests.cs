@@ -20,14 +20,12 @@ public class AccountTests
     [Test]
     public void NobodyCanTryThousandsOfPasswords()
     {
-        Clock.UseSteps(new DateTime(2030, 1, 1));
         var accounts = new Accounts(new());
         accounts.Login("ann", "right");
         for (var i = 0; i < 5; i++)
-            Assert.That((accounts.IsShut("ann"), accounts.Login("ann", "wrong")), Is.EqualTo((false, (Account?)null)));
-        Assert.That((accounts.IsShut("ann"), accounts.Login("ann", "right"), accounts.Login("ben", "his")?.Name), Is.EqualTo((true, (Account?)null, "ben")));
-        Clock.Step(20);
-        Assert.That((accounts.IsShut("ann"), accounts.Login("ann", "right")?.Name), Is.EqualTo((false, "ann")));
+            Assert.That((accounts.Login("ann", "wrong"), accounts.SecondsToRefuse("ann")), Is.EqualTo(((Account?)null, 0)));
+        Assert.That((accounts.Login("ann", "wrong"), accounts.SecondsToRefuse("ann")), Is.EqualTo(((Account?)null, 15)), "whoever guesses waits");
+        Assert.That((accounts.Login("ann", "right")?.Name, accounts.SecondsToRefuse("ann")), Is.EqualTo(("ann", 0)), "the owner doesn't");
     }
 
     [TestCase(true)]

@@ -100,6 +100,46 @@ public partial class GameTests // players come and go, and so does the game
     }
 
     [Test]
+    public void WhatWasDoneWhileTheClockWasAheadDoesntTakeAYear()
+    {
+        var world = _server.World;
+        int Specials() => world.Rows<SpecialRun>().Count(static run => run.State == OPActivityState.OPA_STATE_BEGIN);
+        world.SecondsAhead = 365 * 86400; // from the first start on
+        var client = Play("Ann");
+        var ann = Find("Ann");
+        Run(1);
+        var specials = Specials();
+        foreach (var line in (string[])["level 60", "money 1 5000", "set me HighestFloor 2", "set me HeroPedigreeSweepNum 1", "set me CloneCoin 0"])
+            world.Console.Run(line, ann);
+        client.Send(CustomHeader.CLIENT_CUSTOMMSG_MONTH_INVESTMENT, (int)C2SMonthInvestmentMsg.C2S_MONTH_INVESTMENT_BUY);
+        client.Send(CustomHeader.CLIENT_CUSTOMMSG_BLESS, (int)C2SBlessMsg.C2S_BLESS_COPPER);
+        client.Send(CustomHeader.CLIENT_CUSTOMMSG_HERO_PEDIGREE, (int)C2S_Hero_Pedigree_SubMsg.C2S_HERO_PEDIGREE_SUBMSG_SWEEP, 0);
+        Run(1);
+        Assert.That((ann.Object.Int("MonthInvestmentDays"), ann.Object.Long("FreeTime") > 0, ann.Object.Long("TowerSweepTime") > 0, specials > 0), Is.EqualTo((1, true, true, true)));
+        world.Console.Run("jail", ann);
+        Run(1);
+
+        world.SecondsAhead = 0;
+        Run(30);
+        Assert.That((ann.Object.Int("MonthInvestmentDays"), ann.Object.Long("FreeTime"), ann.Record(DataViewRecordNameDefine.HeroRecord).GetRowCount(), ann.Object.Int("CloneCoin"), ann.IsHeld, Specials()),
+            Is.EqualTo((1, 0L, 2, 3, false, specials)));
+    }
+
+    [TestCase(false, 0)]
+    [TestCase(true, (int)MARRY_STEP.MARRY_STEP_YYHL)]
+    public void NobodyWaitsAYearForAnAnswerOrAWedding(bool isReserved, int step)
+    {
+        _server.World.SecondsAhead = 365 * 86400;
+        var (ann, _) = isReserved ? PlayPromised() : PlayTwoFriends();
+        Marry(ann, isReserved ? C2S_MARRY_SUBMSG.C2S_MARRY_SUBMSG_ORDER_APPOINTMENT : C2S_MARRY_SUBMSG.C2S_MARRY_SUBMSG_PROPOSE, isReserved ? [7] : [new WideStr("Ben"), 1]);
+        Run(1);
+        Assert.That(StepOf("Ann"), Is.Not.EqualTo(step));
+        _server.World.SecondsAhead = 0;
+        Run(3);
+        Assert.That(StepOf("Ann"), Is.EqualTo(step));
+    }
+
+    [Test]
     public void WhenTheWorldsFileWasDamagedItsCopyGoesOnAndPlayersHearOfItOnce()
     {
         const string letter = "16005";

@@ -10,11 +10,11 @@ public partial class GameTests // the bag
     {
         const string sword = "11010001";
         var ann = Play("Ann");
-        foreach (var line in (string[])[$"give {Coat}-20", $"give {sword}", $"give {sword}-32", "give 11040001-32", "level 10", "give 200011 5"]) // for an empty place; as good as hers; better; for another job; and fox tails
+        foreach (var line in (string[])[$"give {Coat}-20", $"give {sword}", $"give {sword}-32", "give 11040001-32", "level 10", "give 200011 5", "give 200021 2000"]) // for an empty place; as good as hers; better; for another job; fox tails; and more whetstones than anybody needs
             _server.World.Console.Run(line, Find("Ann"));
         ann.Send(CustomHeader.CLIENT_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_AUTO_SALE);
         Run();
-        Assert.That((Owned(Find("Ann"), "200011"), Owned(Find("Ann"), "200001")), Is.EqualTo((0, 5)), "draughts help");
+        Assert.That((Owned(Find("Ann"), "200011"), Owned(Find("Ann"), "200001"), Owned(Find("Ann"), "200021")), Is.EqualTo((0, 5, 999)), "draughts help");
         Assert.That(Find("Ann").Bag.Items.Select(static item => $"{item.Text("Config")}-{item.Int("ColorLevel")}").Where(static item => item[0] == '1'),
             Is.EquivalentTo(new[] { $"{Coat}-2", $"{sword}-3" }));
     }

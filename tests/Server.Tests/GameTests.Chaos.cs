@@ -88,4 +88,29 @@ public partial class GameTests // teams agree to a chaos battle, and fight in it
         Vela.Server.Protocol.TableRows.AddRow(Body(ann).Record(DataViewRecordNameDefine.CrossBattleRecord), 907, 3, 0, 0);
         Assert.That(Applies(ann), Is.EqualTo(noneLeft));
     }
+
+    [Test]
+    public void WhoeverLeavesBeforeTheGatesFallCanComeAnotherTime()
+    {
+        var ann = Fighter("Ann", 26);
+        int Entries() => Body(ann).Record(DataViewRecordNameDefine.CrossBattleRecord) is var rows && rows.GetRowCount() > 0 ? rows.GetRow(0)!.GetInt32(1, 0) : 0;
+        void Come()
+        {
+            Chaos(ann, C2S_Sub_Match_Msg.C2S_SUB_MSG_REQUEST_APPLY, Alone);
+            Run(6);
+        }
+        Come();
+        ann.Requester.OnReady();
+        Run(1);
+        Assert.That(Body(ann).Outing, Is.Not.Null);
+        Chaos(ann, C2S_Sub_Match_Msg.C2S_SUB_MSG_REQUEST_LEAVE_ROOM);
+        Run(1);
+        Assert.That((Body(ann).Outing, Entries()), Is.EqualTo(((object?)null, 0)));
+        Come();
+        ann.Requester.OnReady();
+        Run(1);
+        Line(ann, "doors");
+        Run(1);
+        Assert.That(Entries(), Is.EqualTo(1));
+    }
 }

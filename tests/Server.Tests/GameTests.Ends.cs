@@ -1,4 +1,5 @@
 using Vela.Client;
+using Vela.Client.Core;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MoneyRecordData;
 
@@ -25,6 +26,24 @@ public partial class GameTests // what is under way when the game is closed
         Play("Ann");
         Run(1);
         Assert.That(Find("Ann").Money(CapitalType.CAPITAL_COPPER) - before, Is.EqualTo(3000 * (foes.Length - 1) / foes.Length));
+    }
+
+    [TestCase(true)]
+    [TestCase(false, Description = "the vault is still loading")]
+    public void ATicketThatHasBroughtNothingComesBack(bool hasBegun)
+    {
+        const string ticket = "226001";
+        var ann = Play("Ann");
+        foreach (var line in (string[])["level 23", $"give {ticket} 1"])
+            _server.World.Console.Run(line, Find("Ann"));
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, Vault(SingleCoppyType.StarsPalace));
+        Run();
+        if (hasBegun)
+            Arrive(ann);
+        Assert.That(Find("Ann").CountOf(ticket), Is.Zero);
+        Restart();
+        Play("Ann");
+        Assert.That(Find("Ann").CountOf(ticket), Is.EqualTo(1));
     }
 
     [Test]
@@ -67,5 +86,85 @@ public partial class GameTests // what is under way when the game is closed
             Run(10);
         }
         Assert.That(Find("Ann").Money(CapitalType.CAPITAL_COPPER) - before, Is.EqualTo(100));
+    }
+
+    /// <summary>The clock begins at midnight. She looks in at eight in the morning and at ten in the evening, and then not for some days.</summary>
+    [TestCase(10, 480)]
+    [TestCase(3, 60, Description = "what is left of the day went before")]
+    [TestCase(7 * 24, 1200)]
+    public void WhoeverLooksInTwiceOnADayHuntsInTheNightAllTheSame(int hoursAway, int minutes)
+    {
+        int Return(int hours)
+        {
+            foreach (var client in _clients)
+                client.Dispose();
+            _clients.Clear();
+            Run();
+            _server.World.SecondsAhead += hours * 3600;
+            var found = Play("Ann");
+            Run(5);
+            return found.TakeCustoms().FirstOrDefault(static custom => custom[0] is (int)CallbackDefine.SERVER_CUSTOMMSG_OFFLINE_INFO)?[1] as int? ?? 0;
+        }
+        Play("Ann");
+        _server.World.Console.Run("level 30", Find("Ann"));
+        Return(8);
+        Return(14);
+        Assert.That(Return(hoursAway), Is.EqualTo(minutes));
+    }
+
+    [Test]
+    public void ALineThatBreaksAtMidnightMakesNoMorning()
+    {
+        Play("Ann").Dispose();
+        _clients.Clear();
+        _server.World.SecondsAhead = 24 * 3600 - 5;
+        Play("Ann").Dispose();
+        _clients.Clear();
+        Run(10);
+        var ann = Play("Ann");
+        Run(5);
+        Assert.That((Find("Ann").Mails.Count(static mail => mail.Sender == "Tib") > 0, ann.TakeCustoms().Any(static custom => custom[0] is (int)CallbackDefine.SERVER_CUSTOMMSG_OFFLINE_INFO)), Is.EqualTo((true, false)));
+    }
+
+    [Test]
+    public void MidnightTakesNeitherASoulThatIsBeingGatheredNorTheWayIntoTheAbyss()
+    {
+        const int pool = 507, abyss = 506, commonSoul = 1;
+        var ann = Begin(60, CustomHeader.CLIENT_CUSTOMMSG_BEAST_SOUL, (int)CS_PoolBOSS_MSG.BS_C2S_ENTER_SCENE, pool);
+        var (player, kind) = (Find("Ann"), _server.World.Tables.Get<BeastSoulCollectData>().GetTemplate(commonSoul)!);
+        var soul = player.Room!.Actors.OfType<Npc>().First(npc => kind.NpcId.Split(',').Contains(npc.Kind.ID.ToString()));
+        player.Put(soul.Place);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_BEAST_SOUL, (int)CS_PoolBOSS_MSG.BS_C2S_REQUEST_COLLECT, soul.Id);
+        Run(kind.CollectTime / 2f);
+        _server.World.SecondsAhead += 24 * 3600;
+        Run(kind.CollectTime);
+        Assert.That(player.Record("beast_soul_collect_rec").GetRow(0)?.GetInt32(1, 0), Is.EqualTo(1));
+
+        player.Outing!.Leave(player);
+        Arrive(ann);
+        _server.World.Console.Run($"give {player.ConstantText("NorthAbyssConsumeItem")} 9", player);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_NORTH_ABYSS, 0, abyss);
+        Arrive(ann);
+        player.Object.Set("AbyssFag", 0);
+        player.Did(new Victory(soul));
+        Run(1);
+        _server.World.SecondsAhead += 24 * 3600;
+        Run(player.Constant("AbyssExitTime") + 1);
+        Assert.That(player.Room!.Kind.ID, Is.EqualTo(abyss));
+    }
+
+    [Test]
+    public void AGloveThatWaitsForItsAnswerComesBackWhenTheGameIsClosed()
+    {
+        const string glove = "227001";
+        var (ann, _) = (Fighter("Ann"), Fighter("Ben"));
+        Line(ann, "wrong Ben");
+        Line(ann, $"give {glove} 1");
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_REVENGE_RING, 0, new WideStr("Ben"));
+        Run();
+        Assert.That(Body(ann).CountOf(glove), Is.Zero);
+        Restart();
+        Play("Ann");
+        Assert.That(Find("Ann").CountOf(glove), Is.EqualTo(1));
     }
 }

@@ -130,7 +130,7 @@ public partial class GameTests // pets
         ann.TakeCustoms();
         AskForPet(ann, C2S_PET_SUBMSG_REQUEST_FIGHT, 2);
         Assert.That(WasTold(ann, 19520), "it rests");
-        Run(60);
+        Run(95); // what the fox has left is gone, too
         AskForPet(ann, C2S_PET_SUBMSG_REQUEST_FIGHT, 2);
         Assert.That(Servant(), Is.Not.Null);
 

@@ -92,16 +92,16 @@ public partial class GameTests // runes
         Assert.That(Runes(), Is.EqualTo($"2:{FaintEmber}-6 3:{FaintEmber}-1 | 1:{FaintEmber}-1 | 765 1000"));
         Order("luck 0,1");
         Ask(C2S_RUNE_SUB_MSG_COMPOSE, ClearEmber, 2, 3);
-        Assert.That(Runes(), Is.EqualTo($"2:{FaintEmber}-6 | 1:{FaintEmber}-1 | 765 990"), "it failed: the first is left");
+        Assert.That(Runes(), Is.EqualTo($"2:{FaintEmber}-6 | 1:{FaintEmber}-1 | 765 940"), "it failed: the first is left");
         Order($"give {FaintEmber}");
         Ask(C2S_RUNE_SUB_MSG_COMPOSE, ClearEmber, 2, 1);
-        Assert.That(Runes(), Is.EqualTo($"2:{ClearEmber}-4 | 1:{FaintEmber}-1 | 765 980"), "250 and 15 are enough for the fourth level, which takes 215");
+        Assert.That(Runes(), Is.EqualTo($"2:{ClearEmber}-4 | 1:{FaintEmber}-1 | 765 880"), "250 and 15 are enough for the fourth level, which takes 215");
 
         ann.Dispose();
         StopServer();
         StartServer();
         ann = Play("Ann");
-        Assert.That(Runes(), Is.EqualTo($"2:{ClearEmber}-4 | 1:{FaintEmber}-1 | 765 980"));
+        Assert.That(Runes(), Is.EqualTo($"2:{ClearEmber}-4 | 1:{FaintEmber}-1 | 765 880"));
         Ask(C2S_RUNE_SUB_MSG_DECOMPOSE, 1, 2);
         Assert.That(Runes(), Does.StartWith($" | 1:{FaintEmber}-1 | "));
         Assert.That(Find("Ann").GetContainer(WornRunes).View.Int("Capacity"), Is.EqualTo(2));

@@ -74,6 +74,12 @@ public partial class GameTests // scenes for a few players alone, and what the c
     [TestCase("Ann,Ben")]
     [TestCase("A<b>nn")]
     [TestCase("Ann B")]
+    [TestCase("An\u200Bn", TestName = "an invisible letter")]
+    [TestCase("\u3164", TestName = "a letter that is only a gap")]
+    [TestCase("\u202EnnA", TestName = "a line that runs the other way")]
+    [TestCase("\u0301\u0301", TestName = "marks without a letter")]
+    [TestCase("Ame\u0301lie", TestName = "a letter that can be written otherwise")]
+    [TestCase("Ann\uD800", TestName = "half a letter")]
     public void NamesAreOneWordInListsAndLinks(string name)
     {
         var client = LogIn("Account");

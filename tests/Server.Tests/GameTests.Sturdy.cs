@@ -64,6 +64,21 @@ public partial class GameTests // what the machine does to a game
     }
 
     [Test]
+    public void WhoeverGuessesAPasswordKeepsNobodyOutButHimself()
+    {
+        const int wrong = 51002;
+        Play("Ann").Dispose();
+        for (var i = 0; i < 5; i++)
+            Assert.That(LogIn("Ann", "guess").Error, Is.EqualTo(wrong));
+        var guesser = LogIn("Ann", "butter");
+        Run(10);
+        Assert.That(guesser.Error, Is.EqualTo(0), "he waits");
+        Assert.That(LogIn("Ann").Roles, Is.EqualTo(new[] { "Ann" }));
+        Run(6);
+        Assert.That(guesser.Error, Is.EqualTo(wrong));
+    }
+
+    [Test]
     public void WhoeverFallsSilentLeavesTheWorld()
     {
         Play("Ann");

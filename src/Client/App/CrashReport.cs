@@ -21,6 +21,10 @@ public static class CrashReport
             Log.Error($"The game ends by an error. Player: {(UserId == "" ? "none" : UserId)}");
             Log.Write(crash.ExceptionObject.ToString() ?? "", LogMessageKind.Exception, "");
             LogHelper.StopLogToFile();
+            var told = $"The game has ended by an error. What happened stands in {LogAgent.LogFile}";
+            Console.Error.WriteLine(told);
+            if (GameWindow.IsOpen && !GameWindow.IsHidden)
+                GameWindow.ShowProblem("Vela has ended", told);
             Environment.Exit(Crashed);
         };
     }

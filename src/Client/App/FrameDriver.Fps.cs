@@ -10,8 +10,7 @@ public sealed partial class FrameDriver // whether the pictures come fast enough
     int minFps = 20;
     bool bUpdateFps, bReduceFps = true;
     double lastInterval;
-    /// <summary>Once an evening is enough.</summary>
-    bool _hasAsked;
+    public QualityQuestion Question { get; } = new();
     int frames;
 
     /// <summary>The rate that the game aims at. What counts frames makes them of seconds with it.</summary>
@@ -39,15 +38,27 @@ public sealed partial class FrameDriver // whether the pictures come fast enough
 
     void BeginCheck(PlayerMainPanel? panel)
     {
-        if (TakePhotoPanel.bTakePhoto || !SystemSetting.CheckFps) // pictures to keep may take their time
+        if (TakePhotoPanel.bTakePhoto) // pictures to keep may take their time
             return;
+        if (!SystemSetting.CheckFps)
+        {
+            Question.End();
+            ShowQuestion(panel);
+            return;
+        }
         bReduceFps = true;
         TimerManager.AddTimerCount("CheckFpsCount", checkTimeCount, (left, _) => Measure(panel, left));
         if (Clock.RealTime < SystemSetting.selectHQTimePoint + forceUpdateFpsInterval || SystemSetting.ImageQuality != GameQuality.HIGH || IsInFight)
             return;
         SystemSetting.selectHQTimePoint = (float)Clock.RealTime;
-        forceUpdateFps = true;
-        panel.Alive()?.RefreshDownFrameObj(true, true);
+        Question.FallDue();
+        ShowQuestion(panel);
+    }
+
+    void ShowQuestion(PlayerMainPanel? panel)
+    {
+        forceUpdateFps = Question.Asked == QualityQuestion.Reason.Due;
+        panel.Alive()?.RefreshDownFrameObj(Question.Asked != QualityQuestion.Reason.None, forceUpdateFps);
     }
 
     void Measure(PlayerMainPanel? panel, int secondsLeft)
@@ -60,13 +71,10 @@ public sealed partial class FrameDriver // whether the pictures come fast enough
         TimerManager.Destroy("CheckFpsCount");
         if (TakePhotoPanel.bTakePhoto)
             return;
-        if (bReduceFps && SystemSetting.ImageQuality != GameQuality.SUPER_LOW && SystemSetting.CheckFps && !_hasAsked && !IsInFight)
-        {
-            _hasAsked = true;
-            panel.Alive()?.RefreshDownFrameObj(true, false);
-        }
-        else if (!forceUpdateFps)
-            panel.Alive()?.RefreshDownFrameObj(false, false);
+        if (IsInFight)
+            return;
+        Question.Measure(bReduceFps && SystemSetting.ImageQuality != GameQuality.SUPER_LOW);
+        ShowQuestion(panel);
     }
 
     static bool IsInFight => ObjectManager.mRole is { IsInFight: true };

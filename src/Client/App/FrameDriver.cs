@@ -241,6 +241,8 @@ public sealed partial class FrameDriver : Script
     {
         isContinueGame = true;
         Config.isNorLogin = false;
+        MessageHandler.ForgetOrder();
+        MessageHandler.ForgetDraw();
         SyncPayment();
     }
 

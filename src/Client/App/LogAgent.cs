@@ -7,19 +7,21 @@ public static partial class LogAgent
 
     public static string currentLogName { get; set; } = "";
 
+    public static string LogFile => Path.Combine(AppPaths.Data, "logs", currentLogName);
+
     public static void InitLogHelper()
     {
         LogHelper.logLevel = LogLevel.Debug;
         LogHelper.InfoFormat("LogHelper is inited, current logLevel is {0} ... ", LogHelper.logLevel);
         currentLogName = $"game.{Clock.Now:yyMMdd-HHmmss}.log";
-        var folder = Path.Combine(AppPaths.Data, "logs");
+        var folder = Path.GetDirectoryName(LogFile)!;
         AppLifeCircle.onAppQuit += DeinitLogHelper;
         try
         {
             Directory.CreateDirectory(folder);
             foreach (var old in new DirectoryInfo(folder).GetFiles("game.*.log").OrderByDescending(static file => file.LastWriteTimeUtc).Skip(MostOldLogs))
                 old.Delete();
-            LogHelper.StartLogToFile(Path.Combine(folder, currentLogName));
+            LogHelper.StartLogToFile(LogFile);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

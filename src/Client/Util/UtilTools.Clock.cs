@@ -34,7 +34,8 @@ public static partial class UtilTools
     /// <param name="pServerTicks">The server's own count of milliseconds, in which it tells when something cools down.</param>
     public static void CorrectLocalTime(long timer, long pServerTicks)
     {
-        _correction = timer * TimeSpan.TicksPerSecond - Clock.Steady.Ticks;
+        var part = pServerTicks / 1000 == timer ? pServerTicks % 1000 : 0; // of the second, where both count from 1970
+        _correction = timer * TimeSpan.TicksPerSecond + part * TimeSpan.TicksPerMillisecond - Clock.Steady.Ticks;
         (_serverMilliseconds, _deviceMilliseconds) = (pServerTicks, DeviceMilliseconds);
         SynTimer = true;
         CorrectionTime.ExecuteCalls([]);
@@ -87,6 +88,13 @@ public static partial class UtilTools
     public static DateTime ConvertIntDateTime(long d) => ConvertSecsToDateTime(d);
     public static DateTime MathDateTime(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds).ToLocalTime();
 
+    /// <summary>Seconds that the clock on the wall counts from now on, as they really pass: an hour less if summer time begins meanwhile, and one more if it ends.</summary>
+    public static long Lasting(long seconds)
+    {
+        var now = GetLocalDataTime();
+        return seconds + (long)(TimeZoneInfo.Local.GetUtcOffset(now) - TimeZoneInfo.Local.GetUtcOffset(now.AddSeconds(seconds))).TotalSeconds;
+    }
+
     // Times of the day: "20:30"
 
     /// <summary>Seconds after midnight; 0 for a text of another form.</summary>
@@ -97,14 +105,14 @@ public static partial class UtilTools
     public static int GetTotleSecondsByTime(string endTime) => SecondOfDay(endTime.Split(':'));
 
     /// <summary>Seconds until a time of today; negative once it has passed.</summary>
-    public static long GetTimeWithoutWeekday(string endTime) => GetTotleSecondsByTime(endTime) - GetLocalTotleSecond();
+    public static long GetTimeWithoutWeekday(string endTime) => Lasting(GetTotleSecondsByTime(endTime) - GetLocalTotleSecond());
 
     /// <inheritdoc cref="GetTimeWithoutWeekday"/>
     /// <param name="endTime">With seconds: "20:30:15".</param>
     public static long GetTimeWithoutWeekdayHMS(string endTime)
     {
         var parts = endTime.Split(':');
-        return SecondOfDay(parts) + int.Parse(parts[2]) - GetLocalTotleSecond();
+        return Lasting(SecondOfDay(parts) + int.Parse(parts[2]) - GetLocalTotleSecond());
     }
 
     /// <summary>Whether a time of today has passed.</summary>

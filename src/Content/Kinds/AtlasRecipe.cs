@@ -18,6 +18,7 @@ public sealed class AtlasRecipe : Recipe
     const int SheetSize = 1024, Gap = 2;
 
     public override string Folder => "sprites";
+    public override bool UsesAssets => true;
     public override string GroupOf(SourceFile file) => Path.GetFileNameWithoutExtension(file.Path);
 
     /// <summary>Where a sprite lies, by its name.</summary>
@@ -52,6 +53,8 @@ public sealed class AtlasRecipe : Recipe
                     throw new ContentException(place, $"{name} belongs in a file {name.Split('_')[0]}.xml");
                 var size = sprite.Take("size", 2, [64, 64]);
                 var picture = new Picture(name, Painter.Paint(sprite, (int)size[0], (int)size[1], Density), sprite.Take("border", 4, [0, 0, 0, 0]));
+                if (sprite.PlaceOf("of") is var model && sprite.Take("of") is { } path)
+                    FacePainter.Paint(picture.Bitmap, batch.Load<SceneObject>(path + ".prefab") ?? throw new ContentException(model, $"there is no {path}"));
                 sprite.CheckAllRead();
                 if (!pictures.TryAdd(name, picture))
                     throw new ContentException(place, $"there is a sprite {name} already");

@@ -14,8 +14,30 @@ public sealed partial class TableRecipe // what the columns can't tell by themse
             ? null : $"nothing is said of {gear.strID}: there is no ItemDec{gear.strID} in LocalString");
         Check<BasePropTpl>(tables, pack => pack.GetPropsListWithoutZero().Keys.FirstOrDefault(property => !tables["RoleBattleAbilityValueClient"].ByKey.ContainsKey(property)) is { } without
             ? $"{without} adds nothing to anybody's power: it has no row in RoleBattleAbilityValueClient" : null);
+        CheckLevels<VipInvestmentTpl>(tables, static row => (row.Day, row.LowerLevel, row.UpperLevel));
+        CheckLevels<RouletteBaseTpl>(tables, static row => (0, row.LowerLevel, row.UpperLevel));
+        CheckLevels<OfflineWorkAwardTpl>(tables, static row => (0, row.MinLevel, row.MaxLevel));
         var end = tables["TaskChapter"].Rows.Select(static row => (TaskChapterTpl)row.Object).MaxBy(static chapter => chapter.ID)?.LastTaskID.ToString();
         Check<GameConstClientTpl>(tables, constant => constant.ID == "LastTaskID" && constant.sValue != end ? $"the story ends with the task {end} by now" : null);
+    }
+
+    /// <summary>Whatever level a role has, there is a row for it.</summary>
+    /// <param name="range">What the row is about, and its levels.</param>
+    static void CheckLevels<T>(Dictionary<string, Table> tables, Func<T, (int About, int From, int To)> range)
+    {
+        foreach (var rows in tables.Values.Where(static table => table.RowType == typeof(T)).SelectMany(static table => table.Rows).GroupBy(row => range((T)row.Object).About))
+        {
+            var next = 1;
+            Row? last = null;
+            foreach (var row in rows.OrderBy(row => range((T)row.Object).From))
+            {
+                if (range((T)row.Object).From > next)
+                    throw new ContentException(row.File, row.Line, $"nothing stands here for level {next}");
+                (next, last) = (Math.Max(next, range((T)row.Object).To + 1), row);
+            }
+            if (next <= Server.Player.HighestLevel)
+                throw new ContentException(last!.File, last.Line, $"nothing stands here for level {next}");
+        }
     }
 
     /// <param name="fault">Says what is wrong with a row; nothing when it is right.</param>

@@ -31,8 +31,9 @@ struct FrameValues
     public void SetScene(Light? sun)
     {
         var (sky, side, ground) = Atmosphere.Ambient;
-        (SkyLight, SideLight, GroundLight) = (ToLight(sky), ToLight(side), ToLight(ground));
-        SunColor = sun is null ? default : ToLight(sun.color) * sun.intensity;
+        var (tint, sunTint) = (TintOf("_GlobalAmbientColor"), TintOf("_GlobalDiffuseColor"));
+        (SkyLight, SideLight, GroundLight) = (ToLight(sky) * tint, ToLight(side) * tint, ToLight(ground) * tint);
+        SunColor = sun is null ? default : ToLight(sun.color) * sun.intensity * sunTint;
         SunDirection = sun is null ? Vector4.UnitY : new(-sun.transform.forward, 0);
 
         // The game's fog tells the shaders itself; without it the scene's own counts.
@@ -50,6 +51,9 @@ struct FrameValues
         Followed = ShaderValues.GetVector("followed");
         LightmapScale = new(ShaderValues.TryGet("_LMMul", out var factor) ? factor.X : 1, ShaderValues.GetFloat("_LMAdd"), 0, 0);
     }
+
+    /// <summary>What the scene's picture makes of a light. It may say nothing.</summary>
+    static Vector4 TintOf(string name) => ShaderValues.TryGet(name, out var color) ? ToLight(color) : Vector4.One;
 
     static Vector4 ToLight(Color c) => new(c.R * c.R, c.G * c.G, c.B * c.B, 1);
 }

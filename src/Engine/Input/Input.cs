@@ -61,6 +61,8 @@ public static class Input
     public static bool GetKey(Key key) => Held.Contains(key);
     public static bool GetKeyDown(Key key) => Pressed.Contains(key);
     public static bool GetKeyUp(Key key) => Released.Contains(key);
+    /// <summary>Also while a text is written, whose keys are its own.</summary>
+    internal static bool IsShiftHeld { get; private set; }
     /// <summary>A key went down in this frame, be it to write a text.</summary>
     public static bool anyKeyDown { get; private set; }
 
@@ -110,6 +112,8 @@ public static class Input
 
     static void Take(in InputEvent e)
     {
+        if (e.Kind is InputKind.KeyDown or InputKind.KeyUp)
+            IsShiftHeld = e.Modifiers.HasFlag(KeyModifiers.Shift);
         switch (e.Kind)
         {
             case InputKind.MouseMove:

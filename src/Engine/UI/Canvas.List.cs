@@ -213,7 +213,7 @@ public partial class Canvas
             a.Depth != b.Depth ? b.Depth.CompareTo(a.Depth) : a.Order != b.Order ? b.Order.CompareTo(a.Order) : b.Age.CompareTo(a.Age));
         foreach (var entry in Sorted)
             entry.Canvas.Raycast(screen, hits, only: null);
-        Sorted.Clear(); // else it holds them when they are gone
+        Sorted.Clear(); // the next tap may be long after they have gone
     }
 
     static readonly List<(float Depth, int Order, int Age, Canvas Canvas)> Sorted = [];

@@ -9,6 +9,11 @@ public partial class InputField : Selectable, IPointerClick, IDragBegin, IDrag, 
     string _text = "", _before = "", _composition = "";
     int _shownFrom;
 
+    const int MostSteps = 100;
+    /// <summary>What stood here before each change since it got the focus.</summary>
+    readonly List<(string Text, int Caret)> _steps = [];
+    bool _isTyping;
+
     [Authored] public Text? textComponent { get; set; }
     /// <summary>Shown while there is no text.</summary>
     [Authored] public UIGraphic? placeholder { get; set; }
@@ -92,6 +97,7 @@ public partial class InputField : Selectable, IPointerClick, IDragBegin, IDrag, 
         if (readOnly)
             return;
         var (from, to) = Selection;
+        Remember(isTyped: added.Length == 1 && added != " " && from == to);
         var value = _text.Remove(from, to - from);
         Span<char> taken = stackalloc char[2];
         for (var i = 0; i < added.Length; i++)
@@ -130,8 +136,34 @@ public partial class InputField : Selectable, IPointerClick, IDragBegin, IDrag, 
 
     void Erase(int from, int to)
     {
-        if (!readOnly && to > from)
-            Change(_text.Remove(from, to - from), from);
+        if (readOnly || to <= from)
+            return;
+        Remember(isTyped: false);
+        Change(_text.Remove(from, to - from), from);
+    }
+
+    /// <summary>A word that is typed without a pause for anything else is one step to undo.</summary>
+    void Remember(bool isTyped)
+    {
+        if (!isTyped || !_isTyping)
+            _steps.Add((_text, _caret));
+        _isTyping = isTyped;
+        if (_steps.Count > MostSteps)
+            _steps.RemoveAt(0);
+    }
+
+    void Undo()
+    {
+        while (_steps.Count > 0)
+        {
+            var (text, caret) = _steps[^1];
+            _steps.RemoveAt(_steps.Count - 1);
+            _isTyping = false;
+            if (text == _text)
+                continue; // what was to come in didn't fit
+            Change(text, caret);
+            return;
+        }
     }
 
     /// <summary>The next place for the caret in a direction: beside a character, or a word.</summary>
@@ -181,6 +213,8 @@ public partial class InputField : Selectable, IPointerClick, IDragBegin, IDrag, 
             case Key.C when command && from != to && contentType != InputContent.Password: Clipboard.text = _text[from..to]; break;
             case Key.X when command && from != to && contentType != InputContent.Password: Clipboard.text = _text[from..to]; Erase(from, to); break;
             case Key.V when command: Insert(Clipboard.text); break;
+            case Key.Insert when select: Insert(Clipboard.text); break;
+            case Key.Z when command: Undo(); break;
             case Key.Enter or Key.KeypadEnter when lineType == InputLines.MultiNewline: Insert("\n"); break;
             case Key.Enter or Key.KeypadEnter: Deactivate(); onSubmit.Raise(_text); break;
             case Key.Escape: Change(_before, _before.Length); Deactivate(); break;
@@ -206,7 +240,11 @@ public partial class InputField : Selectable, IPointerClick, IDragBegin, IDrag, 
             return;
         isFocused = true;
         _before = _text;
+        _steps.Clear();
+        _isTyping = false;
         MoveToEnd();
+        if (contentType == InputContent.Password)
+            _anchor = 0; // nobody sees where to go on: what is typed takes the place of all
     }
 
     public override void Deselect()
@@ -225,8 +263,8 @@ public partial class InputField : Selectable, IPointerClick, IDragBegin, IDrag, 
     {
         var hadFocus = isFocused;
         base.PointerDown(e);
-        if (isFocused && (hadFocus || _text.Length > 0) && IndexUnder(e) is { } at)
-            PutCaret(at, select: false);
+        if (isFocused && (hadFocus || _text.Length > 0 && contentType != InputContent.Password) && IndexUnder(e) is { } at)
+            PutCaret(at, select: hadFocus && Input.IsShiftHeld);
     }
 
     public virtual void PointerClick(PointerEvent e)

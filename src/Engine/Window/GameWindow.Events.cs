@@ -47,6 +47,10 @@ public static unsafe partial class GameWindow
                 var direction = e.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
                 InputEvents.Add(new(InputKind.Wheel, Place(e.wheel.mouse_x, e.wheel.mouse_y), new Vector2(e.wheel.x, e.wheel.y) * direction));
                 break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP when TurnsFullScreen(e.key):
+                if (e.key.down && !e.key.repeat)
+                    TurnFullScreen();
+                break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
                 InputEvents.Add(new(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, Code: (long)e.key.key, Modifiers: Held(e.key.mod), Repeated: e.key.repeat));
                 break;
@@ -65,6 +69,7 @@ public static unsafe partial class GameWindow
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED: Loop.TellPaused(false); break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 FollowSize();
+                NotePlainSize();
                 InputEvents.Add(new(InputKind.Resized));
                 break;
             case SDL_EventType.SDL_EVENT_QUIT:

@@ -7,6 +7,9 @@ public static unsafe partial class GameWindow
     /// <summary>Without a window that waits for the screen, frames come this often unless told otherwise.</summary>
     const int UsualFrameRate = 60;
 
+    /// <summary>While nobody sees it: enough for the line, and for a server inside.</summary>
+    const int UnseenFrameRate = 10;
+
     /// <summary>After a long stop, as while the computer slept, the game goes on with a short step.</summary>
     const double LongestFrame = .25;
 
@@ -39,6 +42,7 @@ public static unsafe partial class GameWindow
             WaitForFrame();
             var now = Clock.RealTime;
             TakeEvents();
+            SceneDrawing.Paused = IsOutOfSight;
             Loop.Frame((float)Math.Min(now - last, LongestFrame));
             last = now;
         }
@@ -54,7 +58,7 @@ public static unsafe partial class GameWindow
 
     static void WaitForFrame()
     {
-        var rate = TargetFrameRate > 0 ? TargetFrameRate : IsOpen && !IsHidden ? 0 : UsualFrameRate;
+        var rate = SceneDrawing.Paused ? UnseenFrameRate : TargetFrameRate > 0 ? TargetFrameRate : IsOpen && !IsHidden ? 0 : UsualFrameRate;
         if (rate == 0)
             return;
         if (_nextFrame > Clock.RealTime)

@@ -4,7 +4,7 @@ using static SDL.SDL3;
 namespace Vela.Engine;
 
 /// <summary>
-/// The window with its graphics device. Without a screen it draws out of sight; a headless game never opens it,
+/// The window with its graphics device, or a place to draw out of sight; a headless game never opens it,
 /// and everything but drawing works all the same.
 /// </summary>
 public static unsafe partial class GameWindow
@@ -21,7 +21,8 @@ public static unsafe partial class GameWindow
 
     /// <summary>Opens it. Fails with one line for the player when this computer can't draw.</summary>
     /// <param name="hidden">Draws out of sight, also where there is a screen.</param>
-    public static bool Open(string title, int width, int height, bool hidden, out string problem)
+    /// <param name="asLeft">As large as the player has left it; the size then only gives its proportions.</param>
+    public static bool Open(string title, int width, int height, bool hidden, out string problem, bool asLeft = false)
     {
         if (OperatingSystem.IsLinux())
         {
@@ -30,15 +31,21 @@ public static unsafe partial class GameWindow
             OutliveScreenErrors();
         }
         IsHidden = hidden;
+        SDL_SetAppMetadata(title, null, title.ToLowerInvariant()); // by it the task bar knows the game
         if (!StartVideo())
         {
-            problem = $"No window can be opened: {SDL_GetError()}";
+            problem = hidden ? $"Nothing can be drawn: {SDL_GetError()}" : $"There is no screen here: {SDL_GetError()}";
             return false;
         }
+        var shape = Shape.Plain;
+        _keepsShape = asLeft;
+        if (asLeft)
+            (width, height, shape) = LastShape(width, height);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
+            | (shape == Shape.FullScreen ? SDL_WindowFlags.SDL_WINDOW_FULLSCREEN : shape == Shape.Maximized ? SDL_WindowFlags.SDL_WINDOW_MAXIMIZED : 0);
         _window = SDL_CreateWindow(title, width, height, flags);
         _context = _window is null ? null : SDL_GL_CreateContext(_window);
         if (_context is null)
@@ -47,6 +54,7 @@ public static unsafe partial class GameWindow
             Close();
             return false;
         }
+        _plainSize = (width, height);
         SDL_GL_SetSwapInterval(IsHidden ? 0 : 1);
         var device = new GraphicsDevice(static name => SDL_GL_GetProcAddress(name));
         Log.Info($"Drawing with {device.Name}{(IsHidden ? ", out of sight" : "")}");
@@ -64,9 +72,8 @@ public static unsafe partial class GameWindow
 
     static bool StartVideo()
     {
-        if (!IsHidden && SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-            return true;
-        IsHidden = true;
+        if (!IsHidden)
+            return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
         SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
         return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
     }
@@ -77,6 +84,8 @@ public static unsafe partial class GameWindow
         EngineObject.DestroyNow(_picture);
         _picture = null;
         _isPictureDue = false;
+        if (_window is not null)
+            KeepShape();
         if (_context is not null)
             SDL_GL_DestroyContext(_context);
         if (_window is not null)

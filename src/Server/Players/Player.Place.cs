@@ -8,7 +8,8 @@ public partial class Player // where it is, and where its client says that it go
 {
     const int FirstScene = 11;
     const float RunningSpeed = 6;
-    const string RunId = "RunID";
+    /// <summary>The run that it is in, and the one where its place was noted down.</summary>
+    const string RunId = "RunID", SeenRunId = "SeenRunID";
 
     /// <summary>How far a client may be from where the server sees its role: some steps taken while a message was on its way.</summary>
     const float Trust = 6;
@@ -16,7 +17,7 @@ public partial class Player // where it is, and where its client says that it go
     [Schema]
     static void DeclarePlace(ServerSchema schema)
     {
-        foreach (var property in (string[])["SceneID", "Branch", "PlaceX", "PlaceZ", "Facing", RunId])
+        foreach (var property in (string[])["SceneID", "Branch", "PlaceX", "PlaceZ", "Facing", RunId, SeenRunId, "RunX", "RunZ", "RunFacing"])
             schema.KeepProperty(property);
     }
 
@@ -29,6 +30,7 @@ public partial class Player // where it is, and where its client says that it go
         Object.Set("Level", 1);
         Object.Set("RoleCreateTime", World.Milliseconds / 1000);
         Object.Set(Newcomer, World.WelcomesNewcomers ? 1 : 0);
+        Bag.Locked = LockedAtFirst;
         Equip(job);
         Object.Set("RoleId", (long)Random.Shared.Next(100_000_000, 1_000_000_000)); // for players to tell each other
     }
@@ -36,10 +38,21 @@ public partial class Player // where it is, and where its client says that it go
     /// <summary>Into the world, to where the role has left it.</summary>
     internal void Resume()
     {
-        if (World.RunsFor(this).FirstOrDefault(run => run.TakesBack && run.Id == Object.Int(RunId)) is { } run)
-            run.Enter(this);
+        var last = Object.Int(RunId);
+        if (last != 0 && World.RunsFor(this).FirstOrDefault(run => run.TakesBack && run.Id == last) is { } run)
+        {
+            if (last == Object.Int(SeenRunId))
+                run.Enter(this, new(Object.Float("RunX"), Object.Float("RunZ")), Object.Float("RunFacing"));
+            else
+                run.Enter(this);
+        }
         else
+        {
+            if (last != 0)
+                StandUp(); // as with all who come out of there
             Return();
+        }
+        RiseWhereNobodyIsAsked();
     }
 
     /// <summary>With its next connection it comes into this run.</summary>
@@ -57,12 +70,18 @@ public partial class Player // where it is, and where its client says that it go
             Enter(World.Room(FirstScene), Arrival(FirstScene));
     }
 
-    /// <summary>Notes down when and where the role was played, to <see cref="Return"/> there. What only some players may enter doesn't count.</summary>
+    /// <summary>Notes down when and where the role was played, to <see cref="Return"/> there. What only some players may enter doesn't count, but for <see cref="Resume"/>.</summary>
     internal void Remember()
     {
         Object.Set(LastPlayed, World.Milliseconds);
-        if (Room!.Run is not null)
+        if (Room!.Run is { } run)
+        {
+            Object.Set(SeenRunId, run.Id);
+            Object.Set("RunX", Place.X);
+            Object.Set("RunZ", Place.Y);
+            Object.Set("RunFacing", Object.GetOrient());
             return;
+        }
         Object.Set("SceneID", Room.Kind.ID);
         Object.Set("Branch", Room.Branch);
         Object.Set("PlaceX", Place.X);

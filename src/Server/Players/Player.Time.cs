@@ -21,10 +21,11 @@ public partial class Player // what its client knows of the server's time
     }
 
     [Command("clock SECONDS")]
-    void SetClock(int ahead)
+    static void SetClock(World world, int ahead)
     {
-        World.SecondsAhead = ahead;
-        TellTime();
+        world.SecondsAhead = ahead;
+        foreach (var player in world.Players)
+            player.TellTime();
     }
 
     internal override void Tick(float seconds)

@@ -12,6 +12,7 @@ namespace Vela.Server;
 public partial class Player : Actor, IGameObjectDataListener
 {
     const double MostSecondsToLoad = 60;
+    const int MostUnheardCommands = 200;
 
     static readonly MessageHandlers<RequestAttribute, Action<Player, ValueList>> Requests = new();
 
@@ -23,6 +24,8 @@ public partial class Player : Actor, IGameObjectDataListener
 
     readonly Session? _client;
     readonly SortedDictionary<int, Container> _containers = [];
+    /// <summary>What others said or asked behind its loading screen.</summary>
+    readonly Queue<(CallbackDefine Command, Args Arguments)> _unheard = [];
     double _entered;
     bool _isTold; // its client has the scene and hears of changes
 
@@ -36,6 +39,9 @@ public partial class Player : Actor, IGameObjectDataListener
 
     /// <summary>As others may know it.</summary>
     public Profile Profile { get; }
+
+    /// <summary>The role as it is by now. Whoever has lost the line is another object since then: what comes later, as by <see cref="World.After"/>, is for that one.</summary>
+    internal Player Now => Profile.Player;
 
     /// <summary>Tells the player's client, and nobody else.</summary>
     public ObjectChanges OwnChanges { get; }
@@ -68,11 +74,17 @@ public partial class Player : Actor, IGameObjectDataListener
             _client?.Send(message);
     }
 
-    /// <summary>Sends a feature's command. Each argument has exactly the kind that the client reads.</summary>
+    /// <summary>Sends a feature's command, or keeps it until the client is ready for it. Each argument has exactly the kind that the client reads.</summary>
     public virtual void SendCustom(CallbackDefine command, params Args arguments)
     {
         if (IsReady)
             _client?.SendCustom(command, arguments);
+        else if (_isTold && HasClient)
+        {
+            if (_unheard.Count == MostUnheardCommands)
+                _unheard.Dequeue();
+            _unheard.Enqueue((command, arguments));
+        }
     }
 
     /// <summary>Tells the player a message, a row of the table SystemInfo, with what its text leaves open.</summary>
@@ -87,12 +99,13 @@ public partial class Player : Actor, IGameObjectDataListener
     {
         if (Room is not null)
             Remember();
+        if (Room is not null || !HasClient)
+            StandUp(); // the dead stay so only when they lose the line, or leave the game
         Leave();
         Prepare();
         Object.Set("CurBranchNo", room.Branch);
         Object.Set(RunId, room.Run?.Id ?? 0);
-        if (HasClient)
-            Object.Set("Camp", room.Run?.Outing?.SideOf(this) ?? 0);
+        TakeBattleThings(room.Run?.Outing);
         SetPlace(room.Free(place, this), direction);
         _client?.SendBatch(
         [
@@ -134,6 +147,8 @@ public partial class Player : Actor, IGameObjectDataListener
         if (Room is null || IsReady)
             return;
         IsReady = true;
+        while (_unheard.TryDequeue(out var told)) // first: what features now tell anew is newer
+            _client?.SendCustom(told.Command, told.Arguments);
         foreach (var feature in Ready)
             feature(this);
     }

@@ -28,7 +28,7 @@ public sealed class Roles
     public Profile[] Of(Account account) => [.. _byUid.Values.Where(profile => profile.Account == account.Name).OrderBy(static profile => profile.Slot)];
 
     /// <summary>Somebody has this name, in whatever letters.</summary>
-    public bool IsTaken(string name) => _byName.ContainsKey(name) || ScriptedPlayer.IsCalled(name) || _world.IsResident(name);
+    public bool IsTaken(string name) => _byName.ContainsKey(name) || ScriptedPlayer.IsCalled(name) || _world.IsResident(name) || _world.IsVillager(name);
 
     /// <summary>Makes a new one. False when the name is taken.</summary>
     /// <param name="slot">Its place among the player's.</param>

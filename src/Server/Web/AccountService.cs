@@ -11,25 +11,27 @@ namespace Vela.Server;
 static class AccountService
 {
     public const string LoginPath = "/api/v1/account/login";
-    const int Good = 10000, ServerClosed = 10005, WrongPassword = 101003, Shut = 101004, Refused = 100101;
+    const int Good = 10000, ServerClosed = 10005, WrongPassword = 101003, Refused = 100101;
     const int LongestForm = 16384, LargestUpload = 3 << 20;
 
     [Web(LoginPath, LongestForm)]
-    static Task Login(WebCall call)
+    static async Task Login(WebCall call)
     {
         var form = call.Form;
-        call.Answer(Login(call.Server, form["username"] ?? "", form["password"] ?? "", form["serverId"] ?? ""));
-        return Task.CompletedTask;
+        call.Answer(await Login(call.Server, form["username"] ?? "", form["password"] ?? "", form["serverId"] ?? ""));
     }
 
-    static object Login(GameServer game, string name, string password, string server)
+    static async Task<object> Login(GameServer game, string name, string password, string server)
     {
         if (server != "" && server == game.Settings.ClosedServer)
             return new { code = ServerClosed };
         if (name == "" || password == "")
             return new { code = Refused };
         if (game.Accounts.Login(name, password) is not { } account)
-            return new { code = game.Accounts.IsShut(name) ? Shut : WrongPassword };
+        {
+            await Task.Delay(TimeSpan.FromSeconds(game.Accounts.SecondsToRefuse(name)));
+            return new { code = WrongPassword };
+        }
         return new
         {
             code = Good,

@@ -1,4 +1,5 @@
 using Vela.Client.Core;
+using Vela.Server.Protocol;
 
 namespace Vela.Server;
 
@@ -13,6 +14,14 @@ static class Records
             row--;
         return row;
     }
+
+    /// <summary>The row that begins with a number. Where there is none it begins now, with zeros: a new day may have cleared the record a moment ago.</summary>
+    public static int RowOf(this GameTable record, int number) =>
+        record.FindRow(number) is >= 0 and var row ? row : record.AddRow([number, .. Enumerable.Repeat<object?>(0, record.GetColCount() - 1)]);
+
+    /// <summary>One more in a column of that row.</summary>
+    public static void Count(this GameTable record, int number, int column) =>
+        record.SetInt(record.RowOf(number), column, record.GetRow(record.RowOf(number))!.GetInt32(column, 0) + 1);
 
     /// <summary>The row with this text, or -1.</summary>
     public static int FindText(this GameTable record, int column, string text)

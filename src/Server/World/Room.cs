@@ -101,7 +101,8 @@ public sealed class Room
     public void TellCustom(CallbackDefine command, params Args arguments)
     {
         foreach (var actor in _actors)
-            (actor as Player)?.SendCustom(command, arguments);
+            if (actor is Player { IsReady: true } player)
+                player.SendCustom(command, arguments);
     }
 
     internal void Tick(float seconds)

@@ -44,13 +44,14 @@ public sealed class Run
 
     /// <summary>False for somebody whom it isn't for.</summary>
     /// <param name="place">If it isn't named, where players come into the scene.</param>
-    public bool Enter(Player player, Vector2? place = null, float direction = 0)
+    /// <param name="direction">If it isn't named, sides look at each other.</param>
+    public bool Enter(Player player, Vector2? place = null, float? direction = null)
     {
         if (!MayEnter(player))
             return false;
         var side = Outing?.SideOf(player) ?? 0;
         var at = place ?? Room.Near(player.Arrival(Room.Kind.ID, side), RoomToArrive);
-        player.Enter(Room, at, side == 0 ? direction : MathF.Atan2(-at.X, -at.Y)); // sides look at each other
+        player.Enter(Room, at, direction ?? (side == 0 ? 0 : MathF.Atan2(-at.X, -at.Y)));
         return true;
     }
 

@@ -19,7 +19,7 @@ public sealed partial class World
     readonly ServerSettings _settings;
     readonly List<Room> _rooms = [];
     readonly Dictionary<int, WeakReference<Ground>> _grounds = [];
-    readonly PriorityQueue<Action, (double Time, int Order)> _later = new();
+    readonly PriorityQueue<(Action Do, bool IsOwed), (double Time, int Order)> _later = new();
     readonly double _started = Clock.RealTime;
     int _orders;
     uint _lastId;
@@ -55,10 +55,13 @@ public sealed partial class World
     public long Milliseconds => (Clock.Now.ToUniversalTime() - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerMillisecond + SecondsAhead * 1000L;
 
     /// <summary>
-    /// Whether so many seconds have passed since a moment, which is given in seconds, too. One that is still to come was noted down while the clock ran ahead, and
-    /// counts as long ago: nobody waits a year for it.
+    /// Seconds since a moment, which is given in seconds, too. One that is still to come was noted down while the clock ran ahead, and counts as long ago: nobody waits a year for it. All that
+    /// lasts asks here, or <see cref="IsOver"/>.
     /// </summary>
-    internal bool IsOver(long since, long seconds) => Milliseconds / 1000 is var now && (now >= since + seconds || now < since - SmallStep);
+    internal long SecondsSince(long moment) => moment > Seconds + SmallStep ? int.MaxValue : Seconds - moment;
+
+    /// <summary>Whether so many seconds have passed since then.</summary>
+    internal bool IsOver(long since, long seconds) => SecondsSince(since) >= seconds;
 
     /// <summary>The day, in a count that goes on. It begins at midnight here.</summary>
     public int Today => Date.DayNumber;
@@ -125,19 +128,23 @@ public sealed partial class World
     /// <summary>The runs that a player may enter now.</summary>
     public IEnumerable<Run> RunsFor(Player player) => _rooms.Select(static room => room.Run).OfType<Run>().Where(run => run.MayEnter(player));
 
-    /// <summary>What goes on in runs is over for all who were there, as for those whose line is lost and who don't come back.</summary>
+    /// <summary>The server ends: what goes on in runs is over, as for those whose line is lost and who don't come back, and what is owed is paid.</summary>
     internal void End()
     {
         foreach (var room in _rooms.ToArray())
             if (room.Run?.Outing is { } outing)
                 Safely(outing.Break);
+        while (_later.TryDequeue(out var plan, out _))
+            if (plan.IsOwed)
+                Safely(plan.Do);
     }
 
     /// <summary>
-    /// Does something when so many seconds have passed. It is forgotten when the server ends: whatever somebody has paid for, or waits for, needs a state that lasts as well, from which it is planned
-    /// anew. And whoever loses the line comes back as another <see cref="Player"/>.
+    /// Does something when so many seconds have passed. It is forgotten when the server ends: whatever somebody waits for needs a state that lasts as well, from which it is planned anew. And
+    /// whoever loses the line comes back as another <see cref="Player"/>.
     /// </summary>
-    public void After(double seconds, Action action) => _later.Enqueue(action, (Time + seconds, _orders++));
+    /// <param name="isOwed">It gives something back, and does so at the server's end if that comes first.</param>
+    public void After(double seconds, Action action, bool isOwed = false) => _later.Enqueue((action, isOwed), (Time + seconds, _orders++));
 
     /// <summary>Lets time pass up to now.</summary>
     internal void Advance()
@@ -147,10 +154,10 @@ public sealed partial class World
         while (Time + TickLength <= now)
         {
             Time += TickLength;
-            while (_later.TryPeek(out var action, out var due) && due.Time <= Time)
+            while (_later.TryPeek(out var plan, out var due) && due.Time <= Time)
             {
                 _later.Dequeue();
-                Safely(action);
+                Safely(plan.Do);
             }
             for (var i = 0; i < _rooms.Count; i++) // somebody may go to a new one
                 _rooms[i].Tick(TickLength);

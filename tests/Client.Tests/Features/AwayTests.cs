@@ -46,7 +46,7 @@ public class AwayTests : InWorldTests
         var (level, left) = (Role.mLevel, Role.offlineTotalTime);
         Assert.That(OfflinePanel.GetAddRate(), Is.EqualTo(50).Within(.01f));
         Do("away 60");
-        Assert.That((Role.offlineInfo.time, Role.offlineInfo.exp, Role.offlineInfo.lv, Role.offlineInfo.totalNum, Role.offlineTotalTime), Is.EqualTo((60, 540L, level, 2, left - 60)));
+        Assert.That((Role.offlineInfo.time, Role.offlineInfo.exp, Role.offlineInfo.lv, Role.offlineInfo.totalNum, Role.offlineTotalTime), Is.EqualTo((60, 990L, level, 2, left - 60)));
         _game.RunUntil(static () => UIManager.HasPanel<OnLinePanel>());
         Assert.That((Role.offlineInfo.curlv, UIManager.GetPanelScript<OnLinePanel>()!.sceneObject.FindRecursively("Txt_next")!.activeSelf), Is.EqualTo((level, false)), "its level is told once");
     }

@@ -92,7 +92,7 @@ public class CatalogTests : InWorldTests
         MessageHandler.OnLogicCatalogDecompose(Some(2, Halla, 3, Pim, 1));
         MessageHandler.OnLogicCatalogCompose(Tib, 1);
         _game.Run(.5f);
-        Assert.That(State, Is.EqualTo("27 29 1 120"));
+        Assert.That(State, Is.EqualTo("27 29 1 90"));
     }
 
     [Test]

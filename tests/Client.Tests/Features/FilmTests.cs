@@ -79,6 +79,16 @@ public class FilmTests : InWorldTests
     }
 
     [Test]
+    public void WhatStandsOnTheGroundDoesSoInTheFirstPicture()
+    {
+        var stage = new SceneObject("Stage");
+        stage.transform.position = new(20, -50, 10);
+        stage.Add<OnGround>();
+        Assert.That(stage.transform.position.Y, Is.EqualTo(GameSceneManager.scene!.SampleHeight(new(20, 0, 10), interpolation: true)).Within(.01f));
+        EngineObject.DestroyNow(stage);
+    }
+
+    [Test]
     public void ThreePartsEndOnce()
     {
         Ask("film", Flight, Homecoming, Flight);

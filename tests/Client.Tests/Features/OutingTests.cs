@@ -99,8 +99,7 @@ public class OutingTests : InWorldTests
     public void ATripToABossEndsWhereItsDoorStaysClosed(int wanted, bool goesOn)
     {
         const int tarn = 12;
-        Role.SetAutoCrossMap(new(0, 0, -20), 2, null, CRoleObject.AutoMoveMode.PLANE, 0);
-        FindRoadTool.crossSceneTransfer!.OnlyIn = wanted;
+        Role.SetAutoCrossMap(new(0, 0, -20), 2, null, CRoleObject.AutoMoveMode.PLANE, 0, wanted.ToString(), isOnlyThere: true);
         Run($"scene {tarn}");
         Arrive(tarn);
         var from = Role.Position;

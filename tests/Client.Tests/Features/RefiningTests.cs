@@ -142,14 +142,13 @@ public class RefiningTests : InWorldTests
     }
 
     [Test]
-    public void TheBestStoneIsChosenAndAllCostsFollow()
+    public void NothingButSandIsTakenUntilThePlayerChoosesMore()
     {
         ServerRole.Give(SkippingStone, 1);
         Open();
-        Assert.That((Shows("TipItem"), Shows("DecBtn"), Shows("TipGold")), Is.EqualTo((true, true, false)));
-        Click("DecBtn");
-        Assert.That((Shows("TipItem"), Shows("DecBtn"), Shows("TipGold")), Is.EqualTo((false, false, true)));
+        Assert.That((Shows("TipItem"), Shows("DecBtn"), Shows("TipGold"), Text("TxtBaptise")), Is.EqualTo((false, false, true, "Free Refine")));
         Part.Get<UIToggle>("ChooseGold")!.isOn = true;
+        Assert.That(Text("TxtBaptise"), Is.EqualTo("Refine"));
         Click("BaptiseBtn");
         Assert.That(Role.usedBaptiseFreeNum, Is.Zero, "luck is bought even while sand is free, and there is no gold");
     }

@@ -58,6 +58,18 @@ public class ServerClockTests
         });
     }
 
+    [TestCase("2024-03-30 12:00:00", 8)]
+    [TestCase("2024-03-31 00:00:00", 19, Description = "one hour of this night is left out")]
+    [TestCase("2024-03-31 12:00:00", 8)]
+    [TestCase("2024-10-27 00:00:00", 21)]
+    public void CountDownsKnowWhenSummerTimeBeginsAndEnds(string now, int hoursUntilEight)
+    {
+        LiveIn("Europe/London");
+        Clock.UseSteps(new DateTime(2024, 1, 1));
+        SetClock(now);
+        Assert.That(UtilTools.GetTimeWithoutWeekday("20:00"), Is.EqualTo(hoursUntilEight * 3600));
+    }
+
     // 2024-06-09 was a Sunday.
     [TestCase("2024-06-09 12:00:00", "7:12:00", false)]
     [TestCase("2024-06-09 12:00:01", "7:12:00", true)]

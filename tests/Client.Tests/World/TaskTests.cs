@@ -147,17 +147,17 @@ public class TaskTests : InWorldTests
         Assert.That(Role.moneyData.MCopper, Is.EqualTo(copper + 350));
         Assert.That(Bonus().State, Is.EqualTo(taken));
         DoDaily();
-        Assert.That(TaskBonusData.GetThisTimes(daily, Bonus().Condition), Is.EqualTo(8), "on to the next one");
+        Assert.That(TaskBonusData.GetThisTimes(daily, Bonus().Condition), Is.EqualTo(6), "on to the next one");
     }
 
     [Test]
     public void WhatADayHasEarnedComesByMailWhenNobodyTakesIt()
     {
         const int secondsPerDay = 24 * 3600;
-        _game.Server.World.Console.Run("level 3");
+        _game.Server.World.Console.Run("level 20");
         _game.Run(.2);
         UIManager.CreatePanel<TaskPanel>(true, [(int)TaskPanel.SubUIType.Daily]);
-        for (var done = 0; done < 8; done++)
+        for (var done = 0; done < 6; done++)
         {
             var task = Role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_DAILY).Single().TaskID;
             _game.Server.World.Console.Run($"finish {task}");
@@ -170,11 +170,11 @@ public class TaskTests : InWorldTests
         _game.Server.World.Console.Run($"clock {secondsPerDay}");
         _game.Run(2);
         Assert.That(Offers("InfoPart"), "the first one of the next day");
-        Assert.That(Role.mMailsListData.Count(static mail => mail.title == "16007"), Is.EqualTo(2), "the one that waited, and the one behind it");
+        Assert.That(Role.mMailsListData.Count(static mail => mail.title == "16007"), Is.EqualTo(2), "of the tasks, and of their points");
         var copper = Role.moneyData.MCopper;
         MessageHandler.OnLogicPickAllMail();
         _game.Run(.3);
-        Assert.That(Role.moneyData.MCopper, Is.AtLeast(copper + 350 + 900));
+        Assert.That(Role.moneyData.MCopper, Is.AtLeast(copper + 2 * (350 + 900)), "as much as at the counter");
         Assert.That(Role.taskBonusRecordData.GetData(), Is.Empty);
     }
 

@@ -35,6 +35,21 @@ public class SceneTests
     static string Kind(Color c) => $"{(c.R > .3f ? "R" : "")}{(c.G > .3f ? "G" : "")}{(c.B > .3f ? "B" : "")}";
 
     [Test]
+    public void TheColoursOfAScenesPictureTintItsSky()
+    {
+        Put(Shapes.Quad, default, Color.White);
+        ShaderValues.SetColor("_GlobalAmbientColor", Color.Red);
+        try
+        {
+            Assert.That(Kind(Draw().At(.5f, .5f)), Is.EqualTo("R"));
+        }
+        finally
+        {
+            ShaderValues.SetColor("_GlobalAmbientColor", Color.White);
+        }
+    }
+
+    [Test]
     public void RightIsXUpIsYAndTheNearThingHidesTheFarOne()
     {
         Put(Shapes.Quad, new(1, 0, 0), Color.Red);

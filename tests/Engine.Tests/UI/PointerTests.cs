@@ -268,6 +268,34 @@ public class CompositionTests
         Type("你");
         Assert.That((field.text, field.textComponent.text, field.caretPosition), Is.EqualTo(("a你b", "a你b", 2)));
     }
+
+    [Test]
+    public void WhatWasTypedCanBeUndoneWordByWord()
+    {
+        var field = NewCanvas().Add<Image>("field", width: 300, height: 40).sceneObject.Add<InputField>();
+        field.Activate();
+        foreach (var letter in "two words")
+            Type(letter.ToString());
+        Press(Key.A, KeyModifiers.Control);
+        Type("!");
+        var told = new List<string> { field.text };
+        for (var i = 0; i < 4; i++)
+        {
+            Press(Key.Z, KeyModifiers.Control);
+            told.Add(field.text);
+        }
+        Assert.That(told, Is.EqualTo(["!", "two words", "two ", "two", ""]));
+    }
+
+    [Test]
+    public void APasswordThatNobodySeesIsWrittenAnew()
+    {
+        var field = NewCanvas().Add<Image>("field", width: 300, height: 40).sceneObject.Add<InputField>();
+        (field.contentType, field.text) = (InputContent.Password, "old");
+        field.Activate();
+        Type("new");
+        Assert.That(field.text, Is.EqualTo("new"));
+    }
 }
 
 public class LoopListTests

@@ -80,7 +80,7 @@ public sealed class TimeLimitItem : SubPanelLogic
     {
         var now = UtilTools.GetLocalTotleSecond();
         var end = data!.dTpl.sEndTime.Split(',').Select(UtilTools.GetSecondByFormate).Where(end => end >= now).DefaultIfEmpty(now).Min();
-        TimerManager.AddTimerCount($"{Timers}{data.activityID}", end - now, (left, _) => _names.Get<Text>("Info")!.text = GetString("EventLeft", StringType.CommonLocal, [UtilTools.ConvertSecsToHMS(left)]));
+        TimerManager.AddTimerCount($"{Timers}{data.activityID}", UtilTools.Lasting(end - now), (left, _) => _names.Get<Text>("Info")!.text = GetString("EventLeft", StringType.CommonLocal, [UtilTools.ConvertSecsToHMS(left)]));
     }
 
     void OnClickEvent()

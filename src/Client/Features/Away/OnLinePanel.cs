@@ -142,9 +142,8 @@ public partial class CRoleObject
         static OfflineHangUpPanel.offItemInfo Brought(PackDataViewBaseItem thing) =>
             new() { id = thing.itemInfo!.strID, bEquip = thing.itemInfo.IsEquip, count = (int)thing.expNumber, color = thing.itemInfo.IsEquip ? thing.itemInfo.iColorLevel : 0 };
 
-        // Of gear the number is its colour.
         static PackDataViewBaseItem Thing(ValueReader thing) =>
-            (thing.Text(), thing.Int()) is var (id, number) && UtilsItem.GetItemInfo(id, number) is var info ? new() { itemInfo = info, expNumber = info?.IsEquip == true ? 1 : number } : new();
+            (thing.Text(), thing.Int()) is var (id, number) && UtilsItem.GetNamed(id, number) is var info ? new() { itemInfo = info, expNumber = info?.IsEquip == true ? 1 : number } : new();
     }
 }
 

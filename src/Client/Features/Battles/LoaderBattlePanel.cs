@@ -113,7 +113,7 @@ public sealed partial class LoaderBattlePanel : PanelLogic
     {
         if (DailyActivityData.GetTpl(ActivityOfCities) is not { } activity || !UtilTools.ActivityIsCurDay(ActivityOfCities))
             return (Phase.Over, 0);
-        var begins = GameConfigManager.GetIntVal("GuildBattleMatchTime") - UtilTools.GetLocalTotleSecond();
+        var begins = UtilTools.Lasting(GameConfigManager.GetIntVal("GuildBattleMatchTime") - UtilTools.GetLocalTotleSecond());
         var ends = UtilTools.GetTimeWithoutWeekday(activity.sEndTime);
         return begins >= 0 ? (Phase.Guesses, (int)begins) : ends >= 1 ? (Phase.Fights, (int)ends) : (Phase.Over, 0);
     }

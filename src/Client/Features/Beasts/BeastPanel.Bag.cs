@@ -63,7 +63,7 @@ public partial class BeastPanel // gear that nobody wears
             return;
         beastBagItems = Box.GetBeastBoxItems(curSlot, dropSelectedStar, dropSelectedColor);
         if (curSlot != 0)
-            beastBagItems = [.. beastBagItems.OrderByDescending(static entry => entry.BattleAbility)];
+            beastBagItems = [.. beastBagItems.OrderByDescending(IsFineEnough).ThenByDescending(static entry => entry.BattleAbility)];
         root_Bag.Get<Text>("txt_Hint")!.text = curSlot == 0 ? Local("BeastGearFrom") : GetString("BeastGearFor", StringType.CommonLocal, [GetString(curSlot, StringType.BeastPos)]);
         root_Bag.Get<Button>("btn_All")!.sceneObject.SetActive(curSlot != 0);
         root_Bag.Get<Button>("btn_AddEquip")!.sceneObject.SetActive(curSlot == 0);
@@ -71,11 +71,18 @@ public partial class BeastPanel // gear that nobody wears
         LoopScrollManager.Start(scroll_Bag, Math.Max(Box.mCapactity, beastBagItems.Count), (cell, index, _) =>
         {
             if (beastBagItems.ElementAtOrDefault(index) is { } entry)
+            {
                 BagCells.ShowPiece(cell, index, entry);
+                cell.Get<NormalItem>()?.ShowGray(!IsFineEnough(entry));
+            }
             else
                 cell.Get<NormalItem>()?.Open();
         }, BagCells.GiveBack, BagCells.Take);
     }
+
+    /// <summary>Whether the chosen beast would wear it.</summary>
+    bool IsFineEnough(PackDataViewBeastBoxItem entry) =>
+        Chosen is not { } beast || entry.Piece is not { } piece || piece.iColorLevel >= BeastBoxConfigData.GetColor(beast.ID, piece.slotType);
 
     void OnBeastBoxUpdate(UpdataType type, string index) => DrawSoon(ShowBeastBag);
 }

@@ -107,6 +107,7 @@ public partial class BeastPanel // the beasts, what the chosen one wears and giv
     {
         selectBeastIndex = index;
         ShowChosen();
+        ShowBeastBag(); // another one is proud of other things
     }
 
     void ShowChosen()

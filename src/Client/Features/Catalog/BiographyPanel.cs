@@ -169,7 +169,10 @@ public sealed class BiographyPanel : PanelLogic
     /// <summary>Asks how many of a card shall be taken apart.</summary>
     public void DecomposeCatalog(PackDataViewCatalogItem item)
     {
-        if (item is { Card: { } card, StackNumber: > 0 and var all })
+        const int isMissing = 631201;
+        if (item.StackNumber < 1)
+            SystemText.ShowNoneSystemText(isMissing, null);
+        else if (item is { Card: { } card, StackNumber: > 0 and var all })
             Confirm(card, "CatalogDecompse", makes: false, all, all, count => _confirm.Get<Text>("PointNum")!.text = (count * card.decomposeScore).ToString(), count =>
             {
                 var values = ValueList.Get();

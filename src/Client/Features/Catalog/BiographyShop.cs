@@ -8,7 +8,7 @@ namespace Vela.Client;
 public sealed class BiographyShop : SubPanelLogic
 {
     const string NextHour = "CatalogShopTime", GoodPool = "Prefab_CatalogShopItem", Sure = "573";
-    const int Shop = (int)ShopType.SHOP_TYPE_CATALOG, Changed = 160013;
+    const int Shop = (int)ShopType.SHOP_TYPE_CATALOG, Changed = 160013, SoldOut = 160019, NoOthersToday = 631203;
     const int SecondsOfHour = 3600, SecondsOfDay = 24 * SecondsOfHour;
 
     UICommonBind _names = null!;
@@ -92,7 +92,9 @@ public sealed class BiographyShop : SubPanelLogic
 
     static void Buy(GoodInfo good)
     {
-        if (Role?.HaveEnoughMoney(CapitalType.CAPTIAL_CATALOG, good.costNomal, jumpTo: true, completeCallBack: null, showTip: true) == true)
+        if (good.count < 1)
+            SystemText.ShowNoneSystemText(SoldOut, null);
+        else if (Role?.HaveEnoughMoney(CapitalType.CAPTIAL_CATALOG, good.costNomal, jumpTo: true, completeCallBack: null, showTip: true) == true)
             SystemPrompt.ShowMsgBox("", Local("ComfireBuyCatalog"), PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicBuyShop(Shop, good.index, 1), sureText: Sure);
     }
 
@@ -108,18 +110,20 @@ public sealed class BiographyShop : SubPanelLogic
         _names.Get<Text>("RefreshPrice")!.text = changes.refreshPrice.ToString();
         _names.Get<Text>("NumLabel")!.text = Local(isFree ? "BGraphyFree" : "BGraphyPay");
         _names.Get<Text>("Num")!.text = isFree ? $"{changes.maxFreeNum - changes.curFreeNum}/{changes.maxFreeNum}" : $"{Math.Max(0, MostPaidChanges - changes.curPayNum)}/{MostPaidChanges}";
+        _names.Get<Button>("Btn_renovate")!.ShowReady(isFree || changes.curPayNum < MostPaidChanges);
         if (_change.IsWaiting && _isPaid)
             SystemText.ShowNoneSystemText(Changed, null);
         _change.End();
     }
 
-    /// <summary>What costs something is asked about, also when there is no more of it: then the server says so.</summary>
     void AskForOthers()
     {
         if (Changes is not { } changes)
             return;
         if (changes.curFreeNum < changes.maxFreeNum)
             Change(isPaid: false);
+        else if (changes.curPayNum >= MostPaidChanges)
+            SystemText.ShowNoneSystemText(NoOthersToday, null);
         else
             SystemPrompt.ShowMsgBox("", GetString("IsRefreshGraphy", StringType.CommonLocal, [changes.refreshPrice]), PromptType.Style.CANCEL_OK, _ =>
             {
@@ -152,7 +156,7 @@ public sealed class BiographyShop : SubPanelLogic
         if (NextChange(GameConfigManager.GetStrVal("CatalogRefreshTime"), (int)UtilTools.GetLocalDataTime().TimeOfDay.TotalSeconds) is not var (hour, wait))
             return;
         _names.Get<Text>("Time")!.text = $"{hour}:00";
-        TimerManager.AddDelayTimer(NextHour, wait, _ =>
+        TimerManager.AddDelayTimer(NextHour, UtilTools.Lasting(wait), _ =>
         {
             MessageHandler.OnLogicQueryShop(Shop);
             ShowNextHour();

@@ -62,13 +62,13 @@ public partial class RoleInfoPanel // who the role is, and its money
         };
     }
 
-    /// <summary>Currencies come with their first coin.</summary>
+    /// <summary>Currencies come with their first coin; "All" has those, too, that can be had somewhere.</summary>
     void ShowPurse()
     {
         var isEmpty = true;
         foreach (var (i, currency) in Currencies.Index())
         {
-            var isShown = _allMoney.isOn || i >= InBar && ObjectManager.mRole?.moneyData.GetMoneyValueByType((int)currency.Type) > 0;
+            var isShown = _allMoney.isOn && UtilsItem.GetCapitalItemInfo(currency.Type)?.GetWay.Length > 0 || i >= InBar && ObjectManager.mRole?.moneyData.GetMoneyValueByType((int)currency.Type) > 0;
             bind_Info.Get<UIText>("txt_" + currency.Name)!.transform.parent!.sceneObject.SetActive(isShown);
             isEmpty &= !isShown;
         }

@@ -50,6 +50,13 @@ public sealed class ThirdRolePanel : PanelLogic
         MessageHandler.OnLogicQueryPlayer(name);
     }
 
+    /// <summary>Somebody in sight has another name now.</summary>
+    internal void FollowName(string before, string now)
+    {
+        if (isShowing && queryRoleName == before)
+            OnRefresh([now]);
+    }
+
     protected override void OnLeave()
     {
         MessageHandler.queryRoleInfoDelegate.RemoveCalls(OnPage);

@@ -18,7 +18,7 @@ public static partial class ChatModule // what the player says
     public static bool SendMessage(string text, bool specialSend = false, VoiceInfo? info = null)
     {
         text = text.TrimEnd();
-        if (text.Length == 0 || ObjectManager.mRole is not { } role)
+        if (text.Length == 0 || ObjectManager.mRole is not { } role || !HasLine())
             return false;
         if (text[0] == '/')
         {
@@ -39,6 +39,15 @@ public static partial class ChatModule // what the player says
         }
         StartSendTimeDown();
         return true;
+    }
+
+    /// <summary>Otherwise the player is told, and keeps what was written.</summary>
+    static bool HasLine()
+    {
+        if (GameCommand.HasLine)
+            return true;
+        Hint("wifi_bad");
+        return false;
     }
 
     static bool MaySay(CRoleObject role, string text)
@@ -107,15 +116,16 @@ public static partial class ChatModule // what the player says
 
     // To one player
 
-    /// <summary>Writes to a player, whose name and id the target has.</summary>
-    public static void SendPrivateChat(ChatInfo target, string content)
+    /// <summary>Writes to a player, whose name and id the target has. False when the line stays with the player.</summary>
+    public static bool SendPrivateChat(ChatInfo target, string content)
     {
-        if (content.Length == 0 || target.targetName.Length == 0)
-            return;
+        if (content.Length == 0 || target.targetName.Length == 0 || !HasLine())
+            return false;
         content = Compose(content, Blank);
         Send(ChatType.Private, content, target.targetName);
         if (ObjectManager.mRole is not null)
             AddPrivateToLocal(new() { type = ChatType.Private, uid = target.uid, text = content }, bSend: true);
+        return true;
     }
 
     public static void OpenChatForPrivate(string roleName, string uid)

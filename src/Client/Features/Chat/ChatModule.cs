@@ -150,6 +150,16 @@ public static partial class ChatModule
         UIManager.GetPanelScript<PlayerMainPanel>()?.AddChat(line);
     }
 
+    /// <summary>The line was lost for a while: what the server tells anew goes, so that nothing stands there twice. Recordings and what the game said stay.</summary>
+    public static void AskAgain()
+    {
+        static bool IsToldAnew(ChatInfo line) => line is { type: ChatType.World or ChatType.Guild or ChatType.Team, isFromGame: false, VoiceID: "" };
+        foreach (var list in Lists.Values)
+            list.RemoveAll(IsToldAnew);
+        Incoming.RemoveAll(IsToldAnew);
+        _hasHistory = false;
+    }
+
     /// <summary>The world is left: the next role hears nothing of what was said.</summary>
     public static void ClearShowList()
     {

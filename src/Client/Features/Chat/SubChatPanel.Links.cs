@@ -2,8 +2,6 @@ namespace Vela.Client;
 
 public partial class SubChatPanel // where links and heads lead
 {
-    static readonly string[] ForLinks = ["FirstPayPanel", "WantedPanel"];
-
     /// <summary>The player has tapped a link. Others wrote it.</summary>
     void OnClickChatItemUrl(string url)
     {
@@ -13,7 +11,7 @@ public partial class SubChatPanel // where links and heads lead
         {
             case ["4", var panel, ..]:
                 UIManager.HidePanel(nameof(ChatPanel));
-                OpenByLink(panel.Split(':'));
+                OpenByLink(role, panel.Split(':'));
                 break;
             case ["5", var guild, ..]:
                 ShowRedPacket(role, guild);
@@ -24,25 +22,26 @@ public partial class SubChatPanel // where links and heads lead
         }
     }
 
-    static void OpenByLink(string[] words)
+    static void OpenByLink(CRoleObject role, string[] words)
     {
-        var (panel, parameters) = (words[0] == "AuctionPanel" ? nameof(TradingPanel) : words[0], words[1..]);
-        // Only functions of the game: other panels come empty or ask what makes no sense when somebody else opens them.
-        if (UiPanelData.GetTpl(panel) is null || !ForLinks.Contains(panel) && TemplateManager.GetTemplateData<FuncRecData>()?.Query(way => way.UIPanel == panel) is null)
+        var panel = words[0] == "AuctionPanel" ? nameof(TradingPanel) : words[0];
+        if (UiPanelData.GetTpl(panel) is null)
             return;
-        Args? args = parameters.Length == 0 ? null : [.. parameters.Select(static word => (object)UtilTools.IntParse(word))];
         switch (panel)
         {
             case "FirstPayPanel":
-                args = null;
+                UIManager.CreatePanel(panel, true, false, null);
                 break;
             case "WantedPanel":
-                if (parameters.Length != 1)
-                    return;
-                args = [parameters[0]];
+                if (words.Length == 2)
+                    UIManager.CreatePanel(panel, true, false, [words[1]]);
+                break;
+            default:
+                // By its own way in, with what that has for it: whoever changes his client writes anything into a link.
+                if (FuncRecData.WaysTo(panel) is { } ways)
+                    role.GoToEvent(ways.Find(way => words.Length > 1 && way.Number == UtilTools.IntParse(words[1])) ?? ways[0], []);
                 break;
         }
-        UIManager.CreatePanel(panel, true, false, args);
     }
 
     static void ShowRedPacket(CRoleObject role, string guild)

@@ -117,8 +117,8 @@ public sealed class OptionalPackagesPanel : PanelLogic
     public static ItemInfo? GetItemIDWithJob(string? itemids, int quality)
     {
         if (itemids?.Split(',') is not { Length: > 1 } ids)
-            return UtilsItem.GetItemInfo(itemids, quality);
-        return ids.Select(id => UtilsItem.GetItemInfo(id, quality)).FirstOrDefault(static info => info is not null && ComposeRules.IsForJob(info, ObjectManager.mRole?.job ?? 0));
+            return UtilsItem.GetNamed(itemids, quality);
+        return ids.Select(id => UtilsItem.GetNamed(id, quality)).FirstOrDefault(static info => info is not null && ComposeRules.IsForJob(info, ObjectManager.mRole?.job ?? 0));
     }
 }
 

@@ -41,10 +41,10 @@ public partial class CRoleObject // draws prizes, also from the panel that shows
 
     public static string TicketFor(LuckyDrawCategory category) => GameConfigManager.GetStrVal(category == LuckyDrawCategory.RUNE_DRAW ? "LuckyDrawOneFreeItemID" : "LuckyDrawTenFreeItemID");
 
-    /// <summary>What the next single draw takes: a ticket goes first, then a free draw, and then gold.</summary>
+    /// <summary>What the next single draw takes: the free one of the day goes first, then a ticket, which lasts, and then gold.</summary>
     LuckyDrawPanel.PayType PayFor(LuckyDrawCategory category) =>
-        GetItemCountByItemId(TicketFor(category)) > 0 ? LuckyDrawPanel.PayType.SpecItem
-        : luckyDrawRecordData.GetFreeTimes(category) > 0 ? LuckyDrawPanel.PayType.Free : LuckyDrawPanel.PayType.Gold;
+        luckyDrawRecordData.GetFreeTimes(category) > 0 ? LuckyDrawPanel.PayType.Free
+        : GetItemCountByItemId(TicketFor(category)) > 0 ? LuckyDrawPanel.PayType.SpecItem : LuckyDrawPanel.PayType.Gold;
 
     /// <summary>The same as it is shown.</summary>
     internal (string Icon, string Number) PriceOfDraw(LuckyDrawConfigTpl row) => PayFor((LuckyDrawCategory)row.ID) switch

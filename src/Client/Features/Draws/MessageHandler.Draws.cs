@@ -18,6 +18,15 @@ public static partial class MessageHandler // draws. An overlay covers the scree
         GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_LUCKY_DRAW, [(int)what, (int)category]);
     }
 
+    /// <summary>The line was lost: the server tells what was won when the role is back.</summary>
+    internal static void ForgetDraw()
+    {
+        if (!TimerManager.IsHaveTimer(DrawTimer))
+            return;
+        TimerManager.Destroy(DrawTimer);
+        UIManager.HideUILoadingPanel(isUI: false);
+    }
+
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_LUCKY_DRAW)]
     static void OnResceiveLuckyDrawMsg(int id, ValueList args, object? context)
     {

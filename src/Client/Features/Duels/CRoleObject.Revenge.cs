@@ -18,7 +18,7 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
 {
     public readonly record struct EnemyInfo(string name, int level, int fightnum, int job, int sex);
 
-    enum RevengeReply { Ready, Start, End, List, Praised, Challenged, Waits }
+    enum RevengeReply { Ready, Start, End, List, Praised, Challenged, Waits, NothingComesOfIt }
 
     const int InPvp = 12;
     const float UntilPanel = .2f, UntilResult = 2.5f, UntilReadyAgain = .5f;
@@ -62,6 +62,7 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
             case RevengeReply.Praised: OnSayGoodSuccess(args.GetString(first, "")); break;
             case RevengeReply.Challenged: role.OnReceiveChallenge(args.GetInt32(first, 0), args.GetWideStr(first + 1, ""), args.GetInt64(first + 2, 0)); break;
             case RevengeReply.Waits: UIManager.GetPanelScript<EnemyChallengePanel>()?.OnChallenge(); break;
+            case RevengeReply.NothingComesOfIt: UIManager.GetPanelScript<EnemyChallengePanel>()?.StopWaiting(); break;
         }
     }
 
@@ -104,6 +105,9 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
         isInChallenge = answer == 1;
         MessageHandler.AnswerRevenge(answer);
     }
+
+    /// <summary>The page that waited for the other one has gone. If it went because the fight begins, that goes on.</summary>
+    internal void EndChallenge() => isInChallenge &= CurrentActionInPVP;
 
     // The fight
 

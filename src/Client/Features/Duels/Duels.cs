@@ -6,18 +6,17 @@ namespace Vela.Client;
 
 public partial class CRoleObject // a friendly fight with somebody whom one meets
 {
-    static string _pvpPartner = ""; // whom the role has asked last, or to whom it said yes
+    static string _pvpPartner = ""; // as the server says when it begins: of several who were asked one has said yes
 
     public bool bPVP { get; private set; }
     /// <summary>Whom the role fights, while it does.</summary>
     public string PvpPartner => bPVP ? _pvpPartner : "";
 
-    internal static void AwaitDuelWith(string name) => _pvpPartner = name;
-
     public void OnPVPRequest(ValueList args, int start)
     {
         var (name, seconds) = (args.GetString(start, ""), args.GetInt32(start + 1, 0));
         void Reply(InformalPVPResponse answer) => MessageHandler.ReplyPVP(name, (int)answer);
+<<<<<<< HEAD
         void Refuse() => Reply(InformalPVPResponse.INFORMAL_PVP_RESPONSE_REFUSE);
         Notices.Ask(NoticeKind.Happened, seconds, left =>
         {
@@ -34,9 +33,20 @@ public partial class CRoleObject // a friendly fight with somebody whom one meet
                     sureText: GetString("GuildInfoPanel_AgreeApply", StringType.CommonLocal), cancelText: GetString("GuildInfoPanel_RefuseApply", StringType.CommonLocal), bSpaceCancel: true,
                     limitTimeToClose: left, limitTimeCallBack: Refuse);
         });
+=======
+        SystemPrompt.ShowMsgBox(GetString("GuildInfoPanel_PVP", StringType.CommonLocal), GetString("SystemPrompt_PVP", StringType.CommonLocal, [name]), PromptType.Style.CANCEL_OK,
+            funOk: _ => Reply(InformalPVPResponse.INFORMAL_PVP_RESPONSE_AGREE),
+            funCancel: _ => Reply(InformalPVPResponse.INFORMAL_PVP_RESPONSE_REFUSE),
+            sureText: GetString("GuildInfoPanel_AgreeApply", StringType.CommonLocal), cancelText: GetString("GuildInfoPanel_RefuseApply", StringType.CommonLocal), bSpaceCancel: true,
+            limitTimeToClose: seconds, limitTimeCallBack: () => Reply(InformalPVPResponse.INFORMAL_PVP_RESPONSE_REFUSE));
+>>>>>>> main
     }
 
-    public void OnPVPReadyTime(ValueList args, int start) => UIManager.CreatePanel<CountDownPanel>(true, [args.GetInt32(start, 0)]);
+    public void OnPVPReadyTime(ValueList args, int start)
+    {
+        _pvpPartner = args.GetWideStr(start + 1, "");
+        UIManager.CreatePanel<CountDownPanel>(true, [args.GetInt32(start, 0)]);
+    }
 
     public void OnPvpTime(ValueList args, int start)
     {
@@ -78,10 +88,7 @@ public static partial class MessageHandler // friendly fights
     public static void RequestPVP(CGameObject? target)
     {
         if (target is { mDynamicUnit: { } body } && ObjectManager.mRole is { } role && CanStand(target.Position) && CanStand(role.Position))
-        {
-            CRoleObject.AwaitDuelWith(target.Name);
             SendPvp(C2S_InformalPVP_SubMsg.C2S_INFORMAL_PVP_SUBMSG_REQUEST, new WideStr(target.Name));
-        }
         else
             SystemText.ShowNoneSystemText(GetString("PVP_Faild", StringType.CommonLocal), 2);
 

@@ -12,6 +12,7 @@ public sealed class EnemyChallengePanel : PanelLogic
 
     ThirdRoleBaseInfo baseInfo = new();
     string challenger = "", currentName = "", killTime = "";
+    bool _waits;
 
     void Bind(string name, Action action) => BindButton(uiComBind!.Get<Button>(name), action);
 
@@ -60,6 +61,7 @@ public sealed class EnemyChallengePanel : PanelLogic
     /// <summary>One of three: the role chooses, it is asked, or it waits.</summary>
     void ShowFace(bool isAsked, bool waits)
     {
+        _waits = waits;
         foreach (var (name, shown) in (ReadOnlySpan<(string, bool)>)
         [
             ("ConfirmBtn", !isAsked && !waits), ("EmemyListBtn", !isAsked && !waits), ("EmemyListPopup", false), ("CloseEnemyChallengeHelp", false), ("AcceptBtn", isAsked), ("RefuseBtn", isAsked),
@@ -147,6 +149,13 @@ public sealed class EnemyChallengePanel : PanelLogic
         Count(WaitTimer, CRoleObject.RevengeArenaConfig?.ChallengeAnswerTime ?? 0);
     }
 
+    /// <summary>The other one doesn't come.</summary>
+    public void StopWaiting()
+    {
+        if (_waits)
+            HideSelf();
+    }
+
     // Somebody wants revenge
 
     public void ReveiveChallenge(int answerTime, string name, long time)
@@ -182,6 +191,8 @@ public sealed class EnemyChallengePanel : PanelLogic
     {
         GameSceneManager.mSceneChanged.RemoveCalls(OnSceneChange);
         Answer(0);
+        if (_waits)
+            Role?.EndChallenge();
         TimerManager.Destroy(AnswerTimer);
         TimerManager.Destroy(WaitTimer);
         foreach (var side in (ReadOnlySpan<string>)["LBG", "RBG"])

@@ -141,7 +141,7 @@ public sealed class MinionLooksPage : SubPanelLogic
         SkinParams.AddRange(element.ElementSkins.Select(skin => new SkinParam
         {
             skinID = skin.SkinID, modelID = skin.SkinID, name = GetString(skin.SkinID, StringType.ElementSkinName), icon = skin.Icon, colorLevel = skin.colorLevel,
-            state = skin.SkinID == ObjectManager.mRole!.servantAvatar ? 1 : 0, isActive = ObjectManager.mRole.IsFashionUnlock(skin.SkinID), UnlockCondition = skin.UnlockCondition,
+            state = skin.SkinID == ObjectManager.mRole!.servantAvatar ? 1 : 0, isActive = ObjectManager.mRole.IsFashionUnlock(skin.SkinID), UnlockCondition = skin.UnlockCondition, isPreview = true,
             onClick = cell => Choose(cell.skinId),
         }));
         Choose(_chosen);
@@ -168,12 +168,13 @@ public sealed class MinionLooksPage : SubPanelLogic
         var button = bind_Form.Get<Button>("btn_ChangeForm")!;
         button.sceneObject.SetActive(chosen.isActive || isForItems);
         bind_Form.Get<Text>("txt_BtnContent")!.text = GetString(chosen.isActive ? Wear : Unlock, StringType.CommonLocal);
+        button.ShowReady(chosen.isActive);
         BindButton(button, () =>
         {
             if (chosen.isActive)
                 MessageHandler.OnLogicEquipFashion(look);
             else
-                UIManager.CreatePanel<FashionPanel>(true);
+                ObjectManager.mRole?.CheckFuncActivity((CRoleObject.AFMFunction)(ElementMainData.GetTpl(element.ElementType)?.FunctionId ?? 0), showTip: true); // first there must be a servant
         });
     }
 }

@@ -37,7 +37,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
         _refined = [.. Enumerable.Range(1, 4).Select(i => RefineObject($"Pro_0{i}").Add<RefinePropItem>())];
         foreach (var row in _refined)
             row.Init();
-        BindButton(refinePart.Get<Button>("AddBtn"), () => AutoSelectItem(bOpen: true));
+        BindButton(refinePart.Get<Button>("AddBtn"), ChooseStone);
         BindButton(refinePart.Get<Button>("DecBtn"), () => ChooseWay(EquipBaptiseType.Normal));
         BindUIToggle(refinePart.Get<UIToggle>("ChooseGold"), isOn => ChooseWay(isOn ? EquipBaptiseType.Gold : EquipBaptiseType.Normal));
         BindButton(refinePart.Get<Button>("BaptiseBtn"), OnClickRefineBtn);
@@ -120,7 +120,6 @@ public partial class EquipPanel // refining: properties that are rolled for a po
         DrawRefined();
         curScore = GetCurScore();
         RefreshAddScorePart(bShow: false);
-        AutoSelectItem(bOpen: false);
     }
 
     // What the chosen position has
@@ -200,6 +199,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
         RefreshItemSlotPart();
         RefreshUpgradeItemPart();
         RefreshRefineTipsPart();
+        OnRefineTimeChanged(null);
         refinePart.Get<Button>("BaptiseBtn")!.interactable = Price is not null && UtilsItem.GetEquipInfoByIdx(RefinedPos) is not null;
     }
 
@@ -238,18 +238,13 @@ public partial class EquipPanel // refining: properties that are rolled for a po
             refinePart.Get<Text>("GoldTips")!.text = TextManager.GetString("716", TextManager.StringType.CommonLocal, [price.captialDic.First().Value]);
     }
 
-    /// <param name="bOpen">Lets the player choose a stone. Otherwise it is the best that the bag has.</param>
-    void AutoSelectItem(bool bOpen)
+    void ChooseStone()
     {
         if (curRefineItem == null)
             return;
         var stones = Prices.GetUpgradeItemIDs().ConvertAll(static id => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(id, 0) });
         stones.RemoveAll(static stone => stone.itemInfo is null);
-        if (bOpen)
-            ItemSelectPanel.OpenItemSelectPanel(stones, OnSelectUpgradeItem, ItemSelectPanel.ShowType.Refine, "");
-        else
-            OnSelectUpgradeItem(stones.FindLast(stone => Prices.GetTplByItemID(stone.itemInfo!.strID, curLockSlotCount) is { } price
-                && ObjectManager.mRole?.GetItemCountByItemId(stone.itemInfo.strID) >= price.optionDic.First().Value));
+        ItemSelectPanel.OpenItemSelectPanel(stones, OnSelectUpgradeItem, ItemSelectPanel.ShowType.Refine, "");
     }
 
     void OnSelectUpgradeItem(PackDataViewBaseItem? stone)
@@ -315,11 +310,12 @@ public partial class EquipPanel // refining: properties that are rolled for a po
         _wasRefined = false;
     }
 
+    /// <summary>Sand is free some times a day; what the player adds for luck never is.</summary>
     void OnRefineTimeChanged(Core.IGameSceneObject? role)
     {
         var used = ObjectManager.mRole?.usedBaptiseFreeNum ?? 0;
         refinePart.Get<Text>("UsedTime")!.text = UtilTools.BuildConsumeStringTwo(Math.Max(maxCount - used, 0), maxCount);
         var refine = Local("722");
-        refinePart.Get<Text>("TxtBaptise")!.text = used < maxCount ? $"{TextManager.GetString("1", TextManager.StringType.LuckyDraw)} {refine}" : refine;
+        refinePart.Get<Text>("TxtBaptise")!.text = used < maxCount && curBaptiseType is EquipBaptiseType.Normal or EquipBaptiseType.Max ? $"{TextManager.GetString("1", TextManager.StringType.LuckyDraw)} {refine}" : refine;
     }
 }

@@ -17,6 +17,8 @@ public class SkinParam
     /// <summary>The role has it.</summary>
     public bool isActive;
     public int UnlockCondition;
+    /// <summary>It is only looked at: no badge calls for it.</summary>
+    public bool isPreview;
     /// <summary>The property of the role that says which of them it wears; empty for none.</summary>
     public string refreshKey = "";
     public ClickCallBack? onClick;
@@ -91,7 +93,7 @@ public class SkinItem : SubPanelLogic
     void OnBagChanged(UpdataType type, string? slot, string? name) => ShowBadge();
 
     /// <summary>Red as soon as the player has any of what unlocks it.</summary>
-    void ShowBadge() => redpoint.SetActive(data!.UnlockCondition == SkinParam.ByItems
+    void ShowBadge() => redpoint.SetActive(data is { UnlockCondition: SkinParam.ByItems, isPreview: false }
         && _role?.fashionUnLockRecordData.CheckFashionActive(skinId) == false
         && FashionData.GetTpl(skinId) is { sUnlockItems.Length: > 0 } row
         && row.sUnlockItems.Split(',').Any(pair => _role.GetItemCountByItemId(pair.Split(':')[0]) > 0));

@@ -11,6 +11,9 @@ public partial class CRoleObject
 
     Distraction _distractions;
 
+    /// <summary>A talk is on the screen.</summary>
+    public bool IsInTalk => (_distractions & Distraction.Talk) != 0;
+
     /// <summary>The server hears when the player looks away from the world, and when he is back.</summary>
     public static void Distract(Distraction by, bool isOn)
     {

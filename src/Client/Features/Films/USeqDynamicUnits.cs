@@ -72,6 +72,8 @@ public sealed class USeqDynamicUnits : Component
 /// <summary>Keeps somebody who walks through a film on the ground of the scene.</summary>
 public sealed class OnGround : Script
 {
+    protected override void Enabled() => LateFrame(); // a film's first picture is taken before
+
     protected override void LateFrame()
     {
         if (GameSceneManager.scene is { } scene)

@@ -144,8 +144,7 @@ public partial class FriendPanel // the talk with whoever is chosen
             SystemText.ShowNoneSystemText(Local(NotBothFriends), 2);
             return false;
         }
-        ChatModule.SendPrivateChat(new() { targetName = partner.name, uid = partner.id }, text);
-        return true;
+        return ChatModule.SendPrivateChat(new() { targetName = partner.name, uid = partner.id }, text);
     }
 
     void OpenFaces()

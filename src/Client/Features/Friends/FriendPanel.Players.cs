@@ -150,7 +150,7 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
     void OnFriendRecordChange(RecordMode mode, string? uid, FriendRecordItem? friend)
     {
         if (friend is not null && Role?.searchPlayerInfoDicWithUID.GetValueOrDefault(friend.id) is { } known)
-            (known.online, known.level, known.headIcon) = (friend.online, friend.level, friend.headIcon); // newer than the last answer
+            (known.name, known.online, known.level, known.headIcon) = (friend.name, friend.online, friend.level, friend.headIcon); // newer than the last answer
         DrawSoon(ShowRecommendPart);
         OnListChange(FriendSubTab.Connect, mode);
     }

@@ -22,7 +22,7 @@ public partial class CRoleObject // when the activities of the guild take place
         if (GetActivityUnit(type, GuildHours.Today) is not { } today)
             return 0;
         var now = UtilTools.GetLocalTotleSecond();
-        return now < today.Start ? today.Start - now : now < today.End ? 0 : today.Start - now + GuildHours.SecondsOfDay;
+        return now >= today.Start && now < today.End ? 0 : (int)UtilTools.Lasting(today.Start - now + (now < today.Start ? 0 : GuildHours.SecondsOfDay));
     }
 
     /// <summary>Its hours today or, if it has none, on the next day on which it takes place.</summary>

@@ -50,7 +50,7 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
             Listeners.Add(role.guildAcceptApplyerCallBack, OnAccepted);
             Listeners.Add(role.guildRefuseApplyerCallBack, OnRefused);
             Listeners.Add(role.searchInfoDelegate, OnFound);
-            Listeners.Add(role.guildInfoCallBack, RefreshCounts);
+            Follow(LookAgain, role.guildInfoCallBack);
             Listeners.Add(role.guildRedPointApplyCallBack, OnNewLetter);
             Listeners.Add(role, "GuildPosition", OnPositionChange, now: true);
             Listeners.Add(role, "GuildName", OnGuildNameChange);
@@ -79,6 +79,14 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
         Child("UnionApplyList").SetActive(false);
         uiBind.Get<Button>("Btn_RefuseAll")!.sceneObject.SetActive(false);
         AskForMembers();
+    }
+
+    /// <summary>Somebody has come or gone, or has another name.</summary>
+    void LookAgain()
+    {
+        RefreshCounts();
+        if (Child("UnionMember").activeSelf)
+            MessageHandler.OnLogicQueryGuildMember();
     }
 
     void AskForMembers()

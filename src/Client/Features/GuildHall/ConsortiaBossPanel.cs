@@ -135,7 +135,7 @@ public sealed class ConsortiaBossPanel : PanelLogic
         }
     }
 
-    void CountDownTo(long second, string text) => TimerManager.AddTimerCount(TimeCount, second - UtilTools.GetLocalTotleSecond(), (left, _) =>
+    void CountDownTo(long second, string text) => TimerManager.AddTimerCount(TimeCount, UtilTools.Lasting(second - UtilTools.GetLocalTotleSecond()), (left, _) =>
     {
         if (left > 0)
         {

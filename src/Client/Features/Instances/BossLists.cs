@@ -137,7 +137,7 @@ public sealed class SpecBossListPanel : BossListPanel
     internal static void EndExitTimeDown()
     {
         TimerManager.Destroy(exitTimeDownTimer);
-        lastSec = 0;
+        ExitTime.Raise(lastSec = 0);
     }
 
     protected override void FillRow(UICommonBind row, WildBossInfo boss)
@@ -224,9 +224,13 @@ public sealed class CrossBossListPanel2 : SubPanelLogic
 
 public partial class CRoleObject // in the abyss
 {
-    partial void StartAbyssExit()
+    partial void MindAbyssExit()
     {
-        if (GameSceneManager.GetSceneMode() == SceneMode.NorthAybss)
+        if (GameSceneManager.GetSceneMode() != SceneMode.NorthAybss)
+            return;
+        if (abyssFag == 0)
             SpecBossListPanel.StartExitTimeDown(GameConfigManager.GetIntVal("AbyssExitTime"));
+        else
+            SpecBossListPanel.EndExitTimeDown(); // a new day gives it back
     }
 }

@@ -51,10 +51,7 @@ public abstract class BossTab
         if (!isSent)
             return;
         if (TargetPositionData.GetTpl(boss.Info.npcID) is { } place)
-        {
-            role.SetAutoCrossMap(new(place.PosX, place.PosY, place.PosZ), 2, boss.Level > 0 ? ForceHangUp : null, AutoMoveMode.PLANE, 0);
-            FindRoadTool.crossSceneTransfer!.OnlyIn = boss.Info.sceneID; // the server may refuse
-        }
+            role.SetAutoCrossMap(new(place.PosX, place.PosY, place.PosZ), 2, boss.Level > 0 ? ForceHangUp : null, AutoMoveMode.PLANE, 0, boss.Info.sceneID.ToString(), isOnlyThere: true); // the server may refuse
         done();
     }
 }

@@ -105,7 +105,8 @@ public sealed class HeroComposePanel : PanelLogic
         ShowRewards(row);
         Write("Txt_title", Title(floor));
         Write("Txt_Name", GetString(row.NpcID, StringType.NpcName));
-        Write("Txt_Power", Role?.power < row.RecommendPower ? LabelTool.RedString(row.RecommendPower.ToString()) : LabelTool.GreenString(row.RecommendPower.ToString()));
+        var power = row.PowerFor(Role?.mLevel ?? 0);
+        Write("Txt_Power", Role?.power < power ? LabelTool.RedString(power.ToString()) : LabelTool.GreenString(power.ToString()));
         Write("Txt_FPName", Local("118"));
         BossFigure.Show(Child<UISceneBox>("MidView"), row.NpcID);
         MessageHandler.OnLogicHeroComposeServerPass(floor);

@@ -49,7 +49,7 @@ public sealed class HeroOverPanel : PanelLogic
         if (isWon)
         {
             Write("Txt_WResult", Local("187", name));
-            Write("Txt_WPower", HeroPedigreeData.GetTpl(floor + 1) is { } next ? Local("186", next.RecommendPower) : "");
+            Write("Txt_WPower", HeroPedigreeData.GetTpl(floor + 1) is { } next ? Local("186", next.PowerFor(Role?.mLevel ?? 0)) : "");
             var found = new List<PackDataViewBaseItem>();
             foreach (var reward in showParams is [_, _, _, _, int[] rewards] ? rewards : [])
                 UtilsItem.CombineList(found, UtilsItem.ConvertToListWithJob(reward, 1, 1, 1, 1));
@@ -58,7 +58,7 @@ public sealed class HeroOverPanel : PanelLogic
         else
         {
             Write("Txt_FResult", Local("188", name));
-            Write("Txt_FPower", Local("186", row.RecommendPower));
+            Write("Txt_FPower", Local("186", row.PowerFor(Role?.mLevel ?? 0)));
         }
         if (seconds > 0)
             TimerManager.AddTimerCount(HEROOVERPANELTIMEKEY, seconds, (left, _) => Write("Txt_TimeDown", Local(isWon && !isLast ? "197" : "189", left)));

@@ -142,8 +142,23 @@ public sealed class InstanceZoneTeamPanel : PanelLogic
 
     static void Ask(string text, Action then) => SystemPrompt.ShowMsgBox("Tip1", text, PromptType.Style.CANCEL_OK, _ => then(), sureText: "573");
 
+    /// <summary>Asked before any question, ticket or gold: the player hears what keeps him from going.</summary>
+    bool MayGo()
+    {
+        const int tooYoung = 626202, noneLeft = 626204;
+        if (Role?.mLevel < _zone.OpenLv)
+            SystemText.ShowNoneSystemText(tooYoung, [_zone.OpenLv]);
+        else if (Left < 1)
+            SystemText.ShowNoneSystemText(noneLeft, null);
+        else
+            return true;
+        return false;
+    }
+
     void OnJoin()
     {
+        if (!MayGo())
+            return;
         if (_zone.bTeam)
             Ask(Local("564"), () => MessageHandler.OnRequestInstanceZoneStart(_zone.ActivityType, _zone.ID, false));
         else if (HasAll(_zone.CostItems))
@@ -155,6 +170,8 @@ public sealed class InstanceZoneTeamPanel : PanelLogic
     void OnJoinTeam()
     {
         void Start() => MessageHandler.OnRequestInstanceZoneStart(_zone.ActivityType, _zone.ID, true);
+        if (!MayGo())
+            return;
         if (_zone.ActivityType != Couple || Role is not { teamID: not 0 } role)
             LibraryDoorPanel.SetOffTogether(_zone.TeamType, Start);
         else if (role.GetTeamMemberList().Count == 0)
@@ -190,7 +207,7 @@ public sealed class InstanceZoneTeamPanel : PanelLogic
     {
         if (Role?.mLevel < _zone.SweepLevel)
             SystemText.ShowNoneSystemText(Local("719", _zone.SweepLevel), 2);
-        else if (_zone.bTeam)
+        else if (_zone.bTeam || !MayGo())
             return;
         else if (_zone.SweepItems.Split(':') is [var item, var count])
             Ask(Local("718", count, UtilsItem.GetColorName(item, 0)), () =>

@@ -32,7 +32,7 @@ public partial class PlayerMainPanel // where bosses live
     void OnMsgBossBaseInfo(Args? args)
     {
         var left = Role is { } role && role.GetCurBossInfo() is { state: WorldBossActiveStatus.STATE_WBOSS_ACTIVE_OPEN } boss
-            ? boss.tplBoss.StartTime + role.activityRemainTime - UtilTools.GetLocalTotleSecond() : 0;
+            ? UtilTools.Lasting(boss.tplBoss.StartTime + role.activityRemainTime - UtilTools.GetLocalTotleSecond()) : 0;
         ShowTimeDownPart(left < LongTime ? left : 0, OnClickBossQuitBtn);
     }
 

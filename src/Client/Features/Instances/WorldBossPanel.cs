@@ -34,6 +34,7 @@ public sealed class WorldBossPanel : PanelLogic
             role.QueryActivityBaseInfo.RemoveCalls(OnBaseInfo);
             role.QueryDemageRankInfo.RemoveCalls(OnRanking);
         });
+        Follow(static () => MessageHandler.OnLogicWorldBossBaseInfo(), UtilTools.CorrectionTime); // at midnight, too
         ShowBoss(null); // until the server has said how he is
         ShowTime(null);
         ShowRewards(role.GetCurBossInfo());
@@ -70,7 +71,7 @@ public sealed class WorldBossPanel : PanelLogic
     {
         TimerManager.Destroy(TimeKey);
         var isOpen = boss?.state == STATE_WBOSS_ACTIVE_OPEN;
-        var left = boss is null || boss.bEnd && !isOpen ? 0 : boss.tplBoss.StartTime + (isOpen ? Role!.activityRemainTime : 0) - UtilTools.GetLocalTotleSecond();
+        var left = boss is null || boss.bEnd && !isOpen ? 0 : UtilTools.Lasting(boss.tplBoss.StartTime + (isOpen ? Role!.activityRemainTime : 0) - UtilTools.GetLocalTotleSecond());
         Show("TimeDown", left >= 1);
         Write("Txt_Time", Local(left < 1 ? "588" : isOpen ? "62" : "61"));
         if (left >= 1)

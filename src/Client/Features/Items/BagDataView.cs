@@ -123,7 +123,8 @@ public abstract partial class BagDataView(int viewId, ItemContainerType containe
             o.QueryPropString("ModifyAddPackage", ref equipment.strModifyPackage);
             if (equipment.strModifyPackage.Length == 0)
                 equipment.strModifyPackage = "0";
-            equipment.strID = UtilsItem.WithColor(config, color);
+            if (equipment.IsEquip)
+                equipment.strID = UtilsItem.WithColor(config, color);
             o.QueryPropInt("Star", ref equipment.star);
             item.battleAbility = UtilsProp.GetEquipBattleAbility(equipment);
         }

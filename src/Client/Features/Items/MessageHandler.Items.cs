@@ -107,7 +107,7 @@ public static partial class MessageHandler // what the player does with items
         for (var at = first; at + valuesOfEach <= args.GetCount() && rewards.Count < args.GetInt32(1, 0); at += valuesOfEach)
         {
             var number = args.GetInt32(at + 2, 0);
-            if (UtilsItem.GetItemInfo(args.GetString(at, ""), number) is { } info)
+            if (UtilsItem.GetNamed(args.GetString(at, ""), number) is { } info)
                 rewards.Add(new() { itemInfo = info, stackNumber = info.IsEquip ? 0 : number });
         }
         return rewards;

@@ -49,6 +49,9 @@ public static partial class UtilsItem // describing items
         return equipment;
     }
 
+    /// <summary>What an entry such as "200001:3" names. Of equipment the number is the quality, as it comes one by one; of all else it says how many.</summary>
+    public static ItemInfo? GetNamed(string? id, int number) => GetItemInfo(id, 0) is { IsEquip: false } info ? info : GetItemInfo(id, number);
+
     /// <summary>An equipment's id with this colour level. Ids too short for one stay as they are.</summary>
     internal static string WithColor(string id, int color) =>
         id.Length > ColorDigit ? $"{id.AsSpan(0, ColorDigit)}{color.ToString()[0]}{id.AsSpan(ColorDigit + 1)}" : id;

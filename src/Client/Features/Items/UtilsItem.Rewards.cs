@@ -67,7 +67,7 @@ public static partial class UtilsItem // what rewards hold
             if (parts != 0 && further.Length != parts - 2)
                 continue;
             var count = int.CreateSaturating(amount);
-            var info = GetItemInfo(id, count); // the amount says the colour of equipment, which comes one by one
+            var info = GetNamed(id, count);
             if (limitJob && !SuitsJob(info))
                 continue;
             if (info is EquipItemInfo { IsEquip: true } equipment && further is [var extras])

@@ -123,5 +123,5 @@ public partial class CRoleObject // its mail, as the server last told it
         ? string.Join(',', list.Split(',', StringSplitOptions.RemoveEmptyEntries).Where(static entry => UtilsItem.SuitsJob(InfoOf(entry.Split(':')))))
         : text.Split(';')[0];
 
-    static ItemInfo? InfoOf(string[] entry) => UtilsItem.GetItemInfo(entry[0], entry.Length > 1 ? UtilTools.IntParse(entry[1]) : 0);
+    static ItemInfo? InfoOf(string[] entry) => UtilsItem.GetNamed(entry[0], entry.Length > 1 ? UtilTools.IntParse(entry[1]) : 0);
 }

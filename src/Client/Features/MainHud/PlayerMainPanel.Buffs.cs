@@ -13,6 +13,13 @@ public partial class PlayerMainPanel // what works on the role, each with its ti
     {
         _buffs = new(this, uiRightBottom.Get<UICommonBind>("Buff")!, "Prefab_UIBuffItem");
         _debuffs = new(this, uiRightBottom.Get<UICommonBind>("Debuff")!, "Prefab_UIDebuffItem");
+        DrawBuffs();
+    }
+
+    /// <summary>Those that ended between two scenes were told to nobody.</summary>
+    partial void DrawBuffs()
+    {
+        ClearAllBuffEffect();
         foreach (var buff in Instance.Get<BuffDataView>()!.Buffs)
             AddBuff(buff);
     }

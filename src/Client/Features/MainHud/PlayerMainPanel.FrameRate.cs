@@ -29,12 +29,22 @@ public partial class PlayerMainPanel // the question whether to lower the qualit
     }
 
     /// <summary>The player has answered in the settings.</summary>
-    static void OnQualityChosen(Args? args) => UIManager.GetPanelScript<PlayerMainPanel>()?.RefreshDownFrameObj(false, false);
+    static void OnQualityChosen(Args? args) => Answer(isChanged: true);
+
+    static void Answer(bool isChanged)
+    {
+        Instance.Get<FrameDriver>()?.Question.Answer(isChanged);
+        UIManager.GetPanelScript<PlayerMainPanel>()?.RefreshDownFrameObj(false, false);
+    }
 
     void AskForLowerQuality(bool forced)
     {
+        Answer(isChanged: false); // until it is
         SystemPrompt.ShowMsgBox("", GetString(forced ? "FpsTip2" : "FpsTip", StringType.CommonLocal), PromptType.Style.CANCEL_OK,
-            _ => SystemSetting.ImageQuality = forced ? GameQuality.MIDDLE : (GameQuality)Math.Max((int)SystemSetting.ImageQuality - 1, 0));
-        RefreshDownFrameObj(false, false);
+            _ =>
+            {
+                SystemSetting.ImageQuality = forced ? GameQuality.MIDDLE : (GameQuality)Math.Max((int)SystemSetting.ImageQuality - 1, 0);
+                Answer(isChanged: true);
+            });
     }
 }

@@ -6,6 +6,10 @@ public partial class PlayerMainPanel // mounting and flying, and what takes the 
 
     SceneObject flyPartForRightBottom => uiRightBottom.Get<SceneObject>("FlyPart")!;
 
+    /// <summary>Those that show now: in the air there are others.</summary>
+    internal Button? rideButton => uiRightBottom.Get<Button>(Role is { IsInFly: true } ? "Btn_MountFly" : "BtnRide");
+    internal Button? flyButton => uiRightBottom.Get<Button>(Role is { IsInFly: true } ? "Btn_FlyOff" : "Btn_FlyOn");
+
     void BindRideButtons(string fly, string ride)
     {
         BindButton(uiRightBottom.Get<Button>(fly), OnClickWildFlyBtn);

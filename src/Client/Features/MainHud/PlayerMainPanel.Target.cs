@@ -154,10 +154,22 @@ public partial class PlayerMainPanel // the health of whom the role has locked
     void SetTargetHp(CGameObject? target)
     {
         if (targetHP is { } before && before != target)
+        {
             BindPropManager.UnBindProp(before, "HP", UpdateTargetHP);
+            BindPropManager.UnBindProp(before, "Name", ShowTargetName);
+        }
         targetHP = target;
-        if (target is not null)
-            BindPropManager.BindProp(target, "HP", UpdateTargetHP, FirstCall: true);
+        if (target is null)
+            return;
+        BindPropManager.BindProp(target, "HP", UpdateTargetHP, FirstCall: true);
+        if (target is CPlayerObject)
+            BindPropManager.BindProp(target, "Name", ShowTargetName);
+    }
+
+    void ShowTargetName(IGameSceneObject? target)
+    {
+        if (targetHP is { } player)
+            playerHP.Describe(player.Name, player.mLevel);
     }
 
     void UpdateTargetHP(IGameSceneObject? target)

@@ -177,6 +177,8 @@ public partial class PlayerMainPanel : PanelLogic
         OnSceneChangeChat();
         InitMsgPush();
         FollowBattleMatch();
+        DrawBuffs();
+        DrawWalk();
         onInitCallBack.ExecuteCalls([]);
     }
 
@@ -195,6 +197,8 @@ public partial class PlayerMainPanel : PanelLogic
     partial void OnSceneChangeChat();
     partial void InitMsgPush();
     partial void FollowBattleMatch();
+    partial void DrawBuffs();
+    partial void DrawWalk();
 
     /// <summary>The role leaves the scene; it is still there.</summary>
     public void OnRoleRemove()
@@ -211,7 +215,7 @@ public partial class PlayerMainPanel : PanelLogic
         UnRegistAutoFight();
         OnExitSpecialAcitivty();
         OnRoleRemoveMidBottom();
-        ClearAllBuffEffect(); // one that ends meanwhile is told to nobody; the next role brings those that live
+        ClearAllBuffEffect();
         ResetDefaultOneRBShowType();
     }
 

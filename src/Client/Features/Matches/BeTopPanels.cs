@@ -60,7 +60,8 @@ public sealed class BeTopPanel : MatchEntryPanel
         foreach (var mark in (ReadOnlySpan<string>)["FirstRewardDown", "FiveRewardDown"])
             Child<SceneObject>(mark).SetActive(false);
         ShowSelf();
-        RankManager.QueryRankProp(1, GameConfigManager.GetStrVal("BeTopRank"), 0, Asked, OnRankCallBack);
+        Follow(AskForRanking, Role?.activityRecordData.ActivityDelegate); // that of the day is cleared at midnight
+        AskForRanking();
         if (!TimerManager.IsHaveTimer(BeTopMatchTimer))
             Write("MatchTime", Local("325"));
     }
@@ -79,6 +80,8 @@ public sealed class BeTopPanel : MatchEntryPanel
     }
 
     // The ranking
+
+    void AskForRanking() => RankManager.QueryRankProp(1, GameConfigManager.GetStrVal("BeTopRank"), 0, Asked, OnRankCallBack);
 
     void OnRankCallBack(Vela.Client.Core.ValueList args, int row, int col, int index, int start)
     {
@@ -169,13 +172,18 @@ public sealed class BeTopKFPanel : MatchEntryPanel
         base.OnOpen(showParams);
         if (Role is not { } role)
             return;
-        var record = role.crossBattleRecordData.GetValue(Scene);
-        if (!ShowActivity(Activity, record.jionTimes, GameConfigManager.GetIntVal("BeTopCrossTotalNum")))
+        Follow(Draw, role.crossBattleRecordData);
+        Draw();
+        Listeners.Add(role.battleMatchTimeDelegate, _ => ShowMatchTime());
+        ShowMatchTime();
+    }
+
+    void Draw()
+    {
+        if (Role is not { } role || role.crossBattleRecordData.GetValue(Scene) is var record && !ShowActivity(Activity, record.jionTimes, GameConfigManager.GetIntVal("BeTopCrossTotalNum")))
             return;
         ShowSelf(role, record);
         ShowStage(role);
-        Listeners.Add(role.battleMatchTimeDelegate, _ => ShowMatchTime());
-        ShowMatchTime();
     }
 
     void ShowMatchTime() => Write("MatchTime", Role is { battleMatchTime: >= 1 and var left } ? Local("402", left) : Local("325"));

@@ -54,7 +54,7 @@ public sealed class MountLooksPage : SubPanelLogic
             return;
         Follow(ShowSkins, Elements.ElementDataViewDelegate, role.fashionUnLockRecordData);
         Listeners.Add(role.ChangesOf(Worn), OnWornChanged);
-        Listeners.Add(_costs.Changed, _payable.SetActive);
+        Listeners.Add(_costs.Changed, OnPayable);
         _chosen = args is [int wanted and not 0] ? wanted : mount.CurSkin;
         ShowSkins();
     }
@@ -174,6 +174,14 @@ public sealed class MountLooksPage : SubPanelLogic
         }
         else
             _costs.Show(look?.sUnlockItems ?? ""); // tells the badge
+    }
+
+    /// <summary>Whether the role has all that the chosen look takes.</summary>
+    void OnPayable(bool isAllThere)
+    {
+        _payable.SetActive(isAllThere);
+        if (!IsMount && _skins.Find(skin => skin.skinID == _chosen) is { isActive: false })
+            _button.ShowReady(isAllThere);
     }
 
     void OnClickButton()

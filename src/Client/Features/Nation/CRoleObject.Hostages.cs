@@ -12,7 +12,8 @@ public partial class CRoleObject // takes hostages, or is one
     internal void OnKidnapWindowUpdate(ValueList args, int index)
     {
         var may = args.GetInt32(index + 1, 0) != 0;
-        SystemPrompt.ShowMsgBox("KidnapPanel_Title", TextManager.GetString("KidnapPanel_Dec", TextManager.StringType.CommonLocal), may ? PromptType.Style.CANCEL_OK : PromptType.Style.OK,
+        var about = TextManager.GetString("KidnapPanel_Dec", TextManager.StringType.CommonLocal);
+        SystemPrompt.ShowMsgBox("KidnapPanel_Title", may ? about : $"{about}\n\n{LabelTool.RedString(TextManager.GetString("KidnapPanel_NotNow", TextManager.StringType.CommonLocal))}", may ? PromptType.Style.CANCEL_OK : PromptType.Style.OK,
             may ? static _ => MessageHandler.RequestKidnap() : null, sureText: "573");
     }
 
@@ -57,6 +58,13 @@ public partial class CRoleObject // takes hostages, or is one
 public partial class PlayerMainPanel // a walk with a hostage
 {
     const string HurryButton = "nation_hurry";
+
+    /// <summary>The role of before may have been on one.</summary>
+    partial void DrawWalk()
+    {
+        ShowKidnapBtnState();
+        CanShowRideBtn();
+    }
 
     /// <summary>Both may run for a while, and then not for another.</summary>
     [Operation]

@@ -72,7 +72,7 @@ public sealed partial class CampPanel // what officials may open for all
                     break;
                 case EM_OFFICIAL_ACTIVITY_RESULT_NOT_TIME:
                     lblOpen.text = Local("CampPanel_OutTime");
-                    var seconds = LeftSeconds(row.OpenRange, UtilTools.GetLocalTotleSecond());
+                    var seconds = (int)UtilTools.Lasting(LeftSeconds(row.OpenRange, UtilTools.GetLocalTotleSecond()));
                     lblTime.text = UtilTools.TimeFormat(seconds);
                     TimerManager.AddTimerCount(timer, seconds, (left, _) =>
                     {

@@ -75,7 +75,7 @@ public sealed partial class CampPanel // its offices, and what the king does wit
 
     void BeginCountDown()
     {
-        var seconds = SecondsToElection(UtilTools.GetLocalDataTime());
+        var seconds = (int)UtilTools.Lasting(SecondsToElection(UtilTools.GetLocalDataTime()));
         ShowCountDown(seconds);
         TimerManager.AddTimerCount(CountDown, seconds, (left, _) =>
         {

@@ -27,12 +27,16 @@ public sealed class SecretCloneEnterPanel : PanelLogic
             return;
         (mSelectItemUIData, mSelectItemData) = (path, showParams.ElementAtOrDefault(1) as CloneSceneRecordItem?);
         uiComBind!.Get<Text>("labDesc")!.text = Local($"Clone{path.SceneID}");
-        uiComBind.Get<Button>("BtnSweep")!.ShowReady(mSelectItemData?.maxScore == SecretCloneFirstAwardPanel.AllStars);
+        Follow(ShowSweep, ObjectManager.mRole?.cloneSceneRecordData);
+        ShowSweep();
         if (mSelectItemData is null)
             return;
         uiComBind.Get<Text>("labStoryContent")!.text = Local($"SecretStory_{path.SceneID}");
         uiComBind.Get<ItemRow>("Items")!.Show([.. UtilTools.FormatKeyNumberDot2(path.dropItems).Keys.Where(static id => id.Length > 0).Select(static id => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(id, 0) })]);
     }
+
+    void ShowSweep() => uiComBind!.Get<Button>("BtnSweep")!.ShowReady(mSelectItemData?.maxScore == SecretCloneFirstAwardPanel.AllStars
+        && ObjectManager.mRole?.cloneSceneRecordData.GetValue(mSelectItemUIData!.ID).lastTimes > 0);
 
     void OnClickEnterHandler()
     {

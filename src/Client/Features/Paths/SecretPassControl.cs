@@ -55,7 +55,7 @@ public sealed partial class SecretPassControl : Script
         BindPropManager.BindProp(role, "Action", SetRoleState, FirstCall: true);
         BindPropManager.BindProp(role, "FightState", SetFightState, FirstCall: true);
         ObjectManager.ObjAddOrRemoveChange.AppendCalls(AddGo);
-        foreach (var there in ObjectManager.mObjects.Values.ToArray())
+        foreach (var there in ObjectManager.mObjects.Values.Where(static there => !there.IsDead).ToArray())
             AddGo([there, true]); // a boss who was there first, as after a lost line
         if (_path.Pass.Length == 0 || SecretPassData.GetTpl(_path.Pass[0]) is not { } first)
             return;

@@ -33,6 +33,13 @@ public static partial class MessageHandler // paying. The account's token is amo
         SendPayment(CS_SHOP_PAY_PRODUCT_ORDER_REQ, shopId, PayManager.mToken);
     }
 
+    /// <summary>The line was lost: no answer comes any more.</summary>
+    internal static void ForgetOrder()
+    {
+        if (TimerManager.IsHaveTimer(BuyingTimer))
+            EndWaitForOrder();
+    }
+
     static void EndWaitForOrder()
     {
         TimerManager.Destroy(BuyingTimer);

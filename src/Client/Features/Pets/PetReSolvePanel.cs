@@ -41,6 +41,11 @@ public sealed class PetReSolvePanel : PanelLogic
         BindUIToggle(forgeToggle, _ => SelectForgeList(0));
         BindButton(names.Get<Button>("Btn_ReSolve"), FuseRequest);
         BindButton(names.Get<Button>("Btn_Commit"), CommitRequest);
+        BindButton(names.Get<Button>("Btn_Embers"), () =>
+        {
+            HideSelf(); // the shop opens behind it
+            UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.SmeltShop]);
+        });
         BindButton(names.Get<Button>("btn_Close"), HideSelf);
     }
 
@@ -51,7 +56,7 @@ public sealed class PetReSolvePanel : PanelLogic
         taskID = showParams is [int task] ? task : 0;
         Role?.AddPackDataUpdataCallBack(OnPackDataUpdataCallBack);
         MessageHandler.equipForgeDelegate.AppendCalls(OnForgeCallBack);
-        foreach (var part in (ReadOnlySpan<string>)["ExpPart", "Btn_ReSolve", "UIDropdown", "UIDropdown2", "Tog_UnderOrange"])
+        foreach (var part in (ReadOnlySpan<string>)["ExpPart", "Btn_ReSolve", "Btn_Embers", "UIDropdown", "UIDropdown2", "Tog_UnderOrange"])
             uiComBind!.Get<SceneObject>(part)!.SetActive(!IsForTask);
         uiComBind!.Get<SceneObject>("Btn_Commit")!.SetActive(IsForTask);
         uiComBind.Get<Text>("TextEventName")!.text = Local(IsForTask ? "582" : "581");

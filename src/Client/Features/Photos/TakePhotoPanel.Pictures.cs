@@ -82,7 +82,7 @@ public sealed partial class TakePhotoPanel // taking a picture, looking at it, a
             ShowTip(TextManager.GetString("TakePhotoFailed", TextManager.StringType.CommonLocal));
             return; // it is still there, for another try
         }
-        ShowTip(TextManager.GetString("TakePhotoSuccess", TextManager.StringType.CommonLocal, [fileName]));
+        ShowTip(TextManager.GetString("TakePhotoSuccess", TextManager.StringType.CommonLocal, [Path.GetFullPath(destination + fileName)]));
         PlatformUtils.FlushPhotoAlbum(destination + fileName);
         StartTakePhoto();
     }

@@ -232,7 +232,7 @@ public class RankPanel : PanelLogic
         if (name.Length > 0 && name != Role?.Name)
             UIManager.CreatePanel<InteractivePanel>(true,
             [
-                (IReadOnlyList<SystemBtnItem>)[InteractivePanel.GetLookRoleBtn(name), InteractivePanel.GetAddFriendBtn(), InteractivePanel.GetInviteTeamBtn(name)],
+                (IReadOnlyList<SystemBtnItem>)[InteractivePanel.GetLookRoleBtn(name), InteractivePanel.GetFriendBtn(name), InteractivePanel.GetInviteTeamBtn(name)],
                 new Information(name, ""), row,
             ]);
     }

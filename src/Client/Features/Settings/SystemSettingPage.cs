@@ -119,7 +119,12 @@ public sealed class SystemSettingPage : SubPanelLogic
         })];
         _choices = BindTab(_qualities);
         BindSlider(Slider("ScreenSlider"), value => Write("ScreenValue", _screenCount = (int)value));
-        BindUIToggle(Toggle("UIToggleFrameNum"), static on => SystemSetting.CheckFps = on);
+        BindUIToggle(Toggle("UIToggleFrameNum"), static on =>
+        {
+            SystemSetting.CheckFps = on;
+            if (!on)
+                UIManager.GetPanelScript<PlayerMainPanel>()?.RefreshDownFrameObj(false, false);
+        });
         BindSlider(Slider("SensitivitySlider"), value => Write("Sensitivity", (int)value));
     }
 

@@ -13,7 +13,7 @@ public sealed partial class InteractivePanel // buttons that several menus offer
             return buttons;
         if (role.IsInBlackList(name))
             return [.. buttons, GetRemoveBlackListBtn(name)]; // all else begins with listening
-        buttons.Add(role.IsInFriendList(name) ? GetRemoveFriendBtn(name) : GetAddFriendBtn());
+        buttons.Add(GetFriendBtn(name));
         if (role.QueryMemByName(name) is null)
             buttons.Add(GetInviteTeamBtn(name));
         AddDuelButton(buttons, name);
@@ -35,6 +35,9 @@ public sealed partial class InteractivePanel // buttons that several menus offer
     }
 
     public static SystemBtnItem GetLookRoleBtn(string roleName) => Button("LookRole", _ => ThirdRolePanel.Show(roleName));
+
+    /// <summary>To make friends or, for friends, to end it.</summary>
+    internal static SystemBtnItem GetFriendBtn(string name) => Role?.IsInFriendList(name) == true ? GetRemoveFriendBtn(name) : GetAddFriendBtn();
 
     public static SystemBtnItem GetAddFriendBtn() => Button("AddFriend", static player =>
     {

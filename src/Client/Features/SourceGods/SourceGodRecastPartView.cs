@@ -52,6 +52,7 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
         Child("Empty_text").SetActive(piece is null);
         bind.Get<Button>("Btn_Recast")!.interactable = piece is not null;
         var (owned, need) = (Bag.GetOrderStoneNum(SpiritEquipConfigData.Stone), (piece?.itemInfo as SpiritEquipItemInfo)?.recast ?? 0);
+        bind.Get<Button>("Btn_Recast")!.ShowReady(piece is null || owned >= need);
         bind.Get<Text>("OrderStoneNameText")!.text = piece is null ? owned.ToString() : string.Format(owned >= Math.Max(need, 1) ? Enough : TooFew, owned, need);
         if (piece == _shown)
             return;

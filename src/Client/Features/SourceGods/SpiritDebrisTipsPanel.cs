@@ -9,7 +9,6 @@ namespace Vela.Client;
 /// </summary>
 public sealed class SpiritDebrisTipsPanel : PanelLogic
 {
-    const int BestColor = 6;
 
     readonly List<SceneObject> _tips = [];
     readonly List<NormalItem> _cells = [];
@@ -117,7 +116,7 @@ public sealed class SpiritDebrisTipsPanel : PanelLogic
         var fromBag = isPiece && !isWorn && openType == yuanGodBag;
         Bind("Btn_Equip", fromBag, Wear);
         Bind("Btn_UnEquip", isPiece && (isWorn || openType is equip or orderMaterial), TakeOff);
-        Bind("Btn_Upgrade", !isPiece && openType == yuanGodBag || (fromBag || isPiece && !isWorn && openType == order) && piece.Color != BestColor, PutIntoOrder);
+        Bind("Btn_Upgrade", !isPiece && openType == yuanGodBag || (fromBag || isPiece && !isWorn && openType == order) && SpiritOrder.CanGrow(piece), PutIntoOrder);
         Bind("Btn_Recast", fromBag && piece.Color >= SpiritBoxDataView.RedLevel || isPiece && !isWorn && openType == recast, ChooseToRecast);
 
         void Bind(string name, bool isShown, Action<PackDataViewSpiritBoxItem> action)

@@ -24,6 +24,9 @@ public partial class CRoleObject // turns the wheel, also from the panel that sh
 
     bool Turn(int cost, OPALotteryWay way)
     {
+        const int isOver = 620501;
+        if (Wheel is null)
+            SystemText.ShowNoneSystemText(isOver, null);
         if (_turn.IsWaiting || Wheel is not { } wheel || !HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, cost, jumpTo: true, completeCallBack: null, showTip: false))
             return false;
         _turn.Begin();

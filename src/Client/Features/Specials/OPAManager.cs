@@ -52,10 +52,11 @@ public static class OPAManager
             var now = UtilTools.GetLocalTotleSecond();
             for (var i = 0; i < starts.Length; i++)
                 if (starts[i] <= now && now < ends[i])
-                    return ends[i] - now;
+                    return UtilTools.Lasting(ends[i] - now);
             return 0;
         }
-        return GetTime(state == (int)OPActivityState.OPA_STATE_END ? data.ActivityCleanTime : data.ActivityEndTime) - UtilTools.GetLocalDataTime().Ticks / TimeSpan.TicksPerSecond;
+        var left = GetTime(state == (int)OPActivityState.OPA_STATE_END ? data.ActivityCleanTime : data.ActivityEndTime) - UtilTools.GetLocalDataTime().Ticks / TimeSpan.TicksPerSecond;
+        return left > 0 ? UtilTools.Lasting(left) : left;
     }
 
     /// <summary>Seconds since the year 1. What can't be read has passed long ago.</summary>

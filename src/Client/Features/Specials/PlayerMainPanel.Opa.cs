@@ -21,6 +21,7 @@ public partial class PlayerMainPanel // the ways to special activities, each the
         DestroyOPARankBtns();
         foreach (var row in TemplateManager.GetTemplateData<OPAUIData>()?.GetData() ?? [])
             HudButtons.SetOccasion(row.BtnName, false);
+        CheckOPAExpRate(); // it may have ended while nobody heard of it
         if (Role is not { IsRoleReady: true } role)
             return;
         foreach (var changes in (ReadOnlySpan<UserDelegate>)[role.OnOPAAddCallback, role.OnOPADelCallback, role.OnOPAChangeCallback])

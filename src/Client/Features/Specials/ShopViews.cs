@@ -173,7 +173,7 @@ public sealed class OPACycleBuyItem : LimitShopItem
     {
         var (now, second) = (UtilTools.GetLocalDataTime(), UtilTools.GetLocalTotleSecond());
         var days = shopinfo.CycleType == LimitTimeType.LTT_WEEK_TIME ? (8 - (int)now.DayOfWeek) % 7 : 1;
-        var wait = (days == 0 ? 7 : days) * Day - second;
+        var wait = UtilTools.Lasting((days == 0 ? 7 : days) * Day - second);
         return shopinfo.CycleType == LimitTimeType.LTT_SHOP_TIME || OPAManager.GetOPAData<OPADataBase>(activityID) is not { } data ||
             OPAManager.GetOPATimeDown(data, (int)OPActivityState.OPA_STATE_BEGIN) <= wait ? 0 : wait + Minute;
     }

@@ -109,6 +109,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         if (IsRoleReady)
         {
             ShowTip(taskID);
+            ShowChapter(taskID);
             CheckSceneNpc(taskID, true);
             CheckTaskIsAdd(taskID, 0);
         }

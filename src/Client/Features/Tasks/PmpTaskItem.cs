@@ -45,6 +45,7 @@ public class PmpTaskItem : SubPanelLogic
         }
         if (task is { TaskType: SubType.TASK_RULE_BULL })
             Follow(OnTaskRefresh, Role?.bullPosCallBack, Role?.bullTimerCallBack);
+        Follow(Describe, Role?.taskConfigRecordData); // how many there were today
         RefreshUI();
     }
 
@@ -58,6 +59,15 @@ public class PmpTaskItem : SubPanelLogic
         OnTaskRefresh();
     }
 
+    void Describe()
+    {
+        if (task is null || Role is not { } role || !role.taskRecordData.GetTaskById(task.ID).Values.IsValid())
+            return;
+        var (title, description) = ("", "");
+        role.GenerateTaskDes(task.ID, ref title, ref description);
+        Show(title, description);
+    }
+
     public virtual void OnTaskRefresh()
     {
         if (task is null || Role is not { } role)
@@ -68,11 +78,9 @@ public class PmpTaskItem : SubPanelLogic
             LogHelper.Error("The taskrecord isn't contain:" + task.ID);
             return;
         }
-        var (title, description) = ("", "");
-        role.GenerateTaskDes(task.ID, ref title, ref description);
-        Show(title, description);
+        Describe();
         if (task.TaskType == SubType.TASK_RULE_KILL_NPC && role.GetTaskProgress(row) is var progress && progress > 0 && progress < task.Count)
-            SystemText.ShowDownTip(description, bRight: false);
+            SystemText.ShowDownTip(uiBind.Get<UIText>("TextDesc")!.text, bRight: false);
     }
 
     protected void Show(string title, string description) =>

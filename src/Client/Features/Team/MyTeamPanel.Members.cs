@@ -91,24 +91,34 @@ public partial class MyTeamPanel // its members, each on a place with a figure
         var slot = Slot(place);
         SetLook(slot, isTaken: true);
         Describe(slot, member, levelText);
-        var name = member.memName;
-        var addFriend = slot.FindRecursively("addFriend")!;
-        addFriend.SetActive(!member.IsRole && Role?.IsInFriendList(name) != true);
-        BindButton(addFriend.Get<Button>(), () => MessageHandler.OnLogicAddFriend(name));
-        BindButton(slot.Get<Button>(), member.IsRole ? null : () => ShowSystemBtnList(member), ButtonAniType.none);
+        BindButton(slot.FindRecursively("addFriend")!.Get<Button>(), () => MessageHandler.OnLogicAddFriend(member.memName));
+        BindButton(slot.Get<Button>(), member.IsRole ? null : () => UIManager.CreatePanel<InteractivePanel>(true, [TeamMemberInfo.ButtonsFor(member, HideSelf), new Information(member.memName, member.uid), null]), ButtonAniType.none);
     }
 
     void Describe(SceneObject slot, TeamMemeberRecordItem member, string levelText)
     {
         void WriteIn(string child, string text) => slot.FindRecursively(child)!.Get<Text>()!.text = text;
-        WriteIn("memberName", member.memName);
+        var isAway = member.online != 1;
+        WriteIn("memberName", isAway ? LabelTool.GreyString(member.memName) : member.memName);
+        ShowFriendButton(slot, member);
         WriteIn("memberLevel", GetString(levelText, StringType.CommonLocal, [member.level]));
         slot.FindRecursively("leader")!.SetActive(member.IsLeader);
-        WriteIn("TextSceneName", GetString(member.roleSceneId, StringType.SceneName));
-        var hasLines = BranchSceneData.GetTpl(member.roleSceneId) is not null;
+        WriteIn("TextSceneName", isAway ? Local("Team_Away") : GetString(member.roleSceneId, StringType.SceneName));
+        var hasLines = !isAway && BranchSceneData.GetTpl(member.roleSceneId) is not null;
         slot.FindRecursively("ServerLine")!.SetActive(hasLines);
         if (hasLines)
             WriteIn("ServerLine", GetString("636", StringType.CommonLocal, [member.ServerLine]));
+    }
+
+    static void ShowFriendButton(SceneObject slot, TeamMemeberRecordItem member) =>
+        slot.FindRecursively("addFriend")!.SetActive(!member.IsRole && Role?.IsInFriendList(member.memName) != true);
+
+    /// <summary>The role has another friend, or one less.</summary>
+    void ShowFriendButtons()
+    {
+        foreach (var member in Team?.GetData().Values.ToArray() ?? [])
+            if (SlotOf(member.uid) is { } slot)
+                ShowFriendButton(slot, member);
     }
 
     void ShowLeaderPart()
@@ -199,43 +209,4 @@ public partial class MyTeamPanel // its members, each on a place with a figure
         if (look.Show(box, who.PropSex, who.PropJob))
             modelObjDic[member.uid] = box;
     }
-
-    // What can be done with one
-
-    void ShowSystemBtnList(TeamMemeberRecordItem member)
-    {
-        if (Role is not { } role)
-            return;
-        var name = member.memName;
-        var buttons = new List<SystemBtnItem>();
-        void Add(string key, Action<FriendRecordItem> action) => buttons.Add(new(GetString(key, StringType.CommonLocal), player =>
-        {
-            UIManager.HidePanel(nameof(InteractivePanel));
-            action(player);
-        }));
-        if (!role.IsInFriendList(name))
-            Add("33", static player => MessageHandler.OnLogicAddFriend(player.name));
-        if (UiPanelData.GetTpl("ThirdRolePanel") is not null)
-            Add("34", player =>
-            {
-                UIManager.CreatePanel("ThirdRolePanel", true, false, [player.name]);
-                HideSelf();
-            });
-        if (role.MyselfIsTeamLeader())
-        {
-            Add("35", static player => Ask("40", player.name, static name => MessageHandler.OnLogicTeamSetLeader(name)));
-            Add("36", static player => Ask("41", player.name, static name => MessageHandler.OnLogicTeamRemoveMember(name)));
-        }
-        if (UiPanelData.GetTpl("FriendPanel") is not null)
-            Add("37", player =>
-            {
-                ChatModule.OpenChatForPrivate(player.name, player.id);
-                HideSelf();
-            });
-        if (buttons.Count > 0)
-            UIManager.CreatePanel<InteractivePanel>(true, [buttons, new Information(name, ""), null]);
-    }
-
-    static void Ask(string content, string name, Action<string> sure) =>
-        SystemPrompt.ShowMsgBox("39", GetString(content, StringType.CommonLocal, [name]), PromptType.Style.CANCEL_OK, _ => sure(name));
 }

@@ -49,6 +49,7 @@ public partial class MyTeamPanel : PanelLogic
         RegistMembers();
         MessageHandler.OnLogicTeamInfo();
         ShowSelfMemberInfo();
+        Follow(ShowFriendButtons, Role?.friendRecord);
         OnCallRested(ChatType.TeamInvite);
         ChatModule.StartChatCDCallback += OnCallRests;
         ChatModule.DelChatCDCallback += OnCallRested;

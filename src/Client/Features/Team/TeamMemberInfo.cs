@@ -59,36 +59,42 @@ public sealed class TeamMemberInfo : SubPanelLogic
     {
         if (teamInfo is not { } member || ObjectManager.mRole is not { } role || GameSceneManager.GetSceneMode() is SceneMode.TeamEquip or SceneMode.TeamExp or SceneMode.TeamBookScene)
             return;
-        var (name, uid, isLeader) = (member.memName, member.uid, role.MyselfIsTeamLeader());
-        var buttons = new List<SystemBtnItem>();
-        void Add(string key, Action action) => buttons.Add(new(GetString(key, StringType.CommonLocal), _ =>
-        {
-            UIManager.HidePanel(nameof(InteractivePanel));
-            action();
-        }));
+        List<SystemBtnItem> buttons = member.IsRole ? [] : ButtonsFor(member);
+        if (role.MyselfIsTeamLeader())
+            buttons.Add(Button("TeamPanel_DismissTeam", Dismiss));
+        buttons.Add(Button("TeamPanel_BtnLeave", static () => MessageHandler.OnLogicTeamLeave()));
+        UIManager.CreatePanel<InteractivePanel>(true, [buttons, new Information(member.memName, member.uid), member]);
+    }
 
-        if (member.IsRole)
+    static SystemBtnItem Button(string key, Action action) => new(GetString(key, StringType.CommonLocal), _ =>
+    {
+        UIManager.HidePanel(nameof(InteractivePanel));
+        action();
+    });
+
+    /// <summary>What can be done about a companion, on the main screen and on the team's page.</summary>
+    /// <param name="makeWay">Another page opens.</param>
+    internal static List<SystemBtnItem> ButtonsFor(TeamMemeberRecordItem member, Action? makeWay = null)
+    {
+        var (name, uid, buttons) = (member.memName, member.uid, new List<SystemBtnItem>());
+        if (ObjectManager.mRole is not { } role)
+            return buttons;
+        if (role.MyselfIsTeamLeader())
         {
-            if (isLeader)
-                Add("TeamPanel_DismissTeam", Dismiss);
+            buttons.Add(Button("Team_SetLeader", () => HandOver(name)));
+            buttons.Add(Button("Team_RemoveMember", () => Remove(name)));
         }
-        else
+        if (!role.IsInFriendList(name))
+            buttons.Add(Button("Team_AddFriend", () => MessageHandler.OnLogicAddFriend(name)));
+        AddWay("Team_ShowInfo", () => ThirdRolePanel.Show(name));
+        AddWay("GuildInfoPanel_MemberChat", () => ChatModule.OpenChatForPrivate(name, uid));
+        return buttons;
+
+        void AddWay(string key, Action open) => buttons.Add(Button(key, () =>
         {
-            if (isLeader)
-            {
-                Add("Team_SetLeader", () => HandOver(name));
-                Add("Team_RemoveMember", () => Remove(name));
-                Add("TeamPanel_DismissTeam", Dismiss);
-            }
-            if (!role.IsInFriendList(name))
-                Add("Team_AddFriend", () => MessageHandler.OnLogicAddFriend(name));
-            if (UiPanelData.GetTpl("ThirdRolePanel") is not null)
-                Add("Team_ShowInfo", () => UIManager.CreatePanel("ThirdRolePanel", true, false, [name]));
-            if (UiPanelData.GetTpl("FriendPanel") is not null)
-                Add("GuildInfoPanel_MemberChat", () => ChatModule.OpenChatForPrivate(name, uid));
-        }
-        Add("TeamPanel_BtnLeave", static () => MessageHandler.OnLogicTeamLeave());
-        UIManager.CreatePanel<InteractivePanel>(true, [buttons, new Information(name, ""), member]);
+            open();
+            makeWay?.Invoke();
+        }));
     }
 
     static void Ask(string content, PromptType.CallFunction sure) => SystemPrompt.ShowMsgBox("TeamPanel_Title", content, PromptType.Style.CANCEL_OK, sure);

@@ -106,6 +106,13 @@ public sealed class TeamSecretPanel : PanelLogic
     static int OpenLevel(int kind) => GameConfigManager.GetIntVal(kind == Equipment ? "EquipSecretOpenLevel" : "BianstoneSecretOpenLevel");
     static bool IsOpen(int kind) => Role?.mLevel >= OpenLevel(kind);
 
+    static bool MayOpen(int kind)
+    {
+        if (!IsOpen(kind))
+            SystemText.ShowNoneSystemText(Local("TeamSecretPanel_Open", OpenLevel(kind)), 2);
+        return IsOpen(kind);
+    }
+
     void InitKinds()
     {
         foreach (var (kind, button, page) in (ReadOnlySpan<(int, string, string)>)[(Equipment, "equipBtn", "equipBtn01"), (Bianstone, "bianStoneBtn", "bianstoneBtn01")])
@@ -128,7 +135,7 @@ public sealed class TeamSecretPanel : PanelLogic
     ToggleTab KindTab(string name, int kind)
     {
         var tab = Child<Button>(name);
-        return new() { btnTab = tab, m_ActiveObj = tab.sceneObject.FindRecursively("Tab01Selected"), m_ToggleEnableAction = () => IsOpen(kind), m_ToggleAction = () => OpenKind(kind) };
+        return new() { btnTab = tab, m_ActiveObj = tab.sceneObject.FindRecursively("Tab01Selected"), m_ToggleEnableAction = () => MayOpen(kind), m_ToggleAction = () => OpenKind(kind) };
     }
 
     void OpenKind(int kind)

@@ -110,6 +110,7 @@ public sealed partial class LoginLauncher // the figures: those of a new role ar
             return;
         var look = new AssemblerControl.AssembleRoleForCustom
         {
+            job = info.job,
             callback = model =>
             {
                 if (this.IsAlive() && stage == LoginStage.ChooseRole && selectChooseInfo == info)

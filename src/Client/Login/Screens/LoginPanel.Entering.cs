@@ -44,6 +44,11 @@ public sealed partial class LoginPanel // the way into the game
             Tell("LoginPanel_Tip4");
             return;
         }
+        else if (password == "")
+        {
+            Tell("LoginPanel_NoPassword");
+            return;
+        }
         else if (server.IsHttp == 1)
         {
             Logic!.IsChargeLogin = true;
@@ -93,12 +98,14 @@ public sealed partial class LoginPanel // the way into the game
 
     public void OnLoginResult(EmLoginResult result, string errorCode)
     {
-        LogHelper.Error($"Login Panel OnLoginResult:{result} error Code:{errorCode}");
+        var isMistyped = result == EmLoginResult.EM_LOGIN_RESULT_ACC_ERROR; // which is nobody's fault
+        (isMistyped ? (Action<object?>)LogHelper.Info : LogHelper.Error)($"Login Panel OnLoginResult:{result} error Code:{errorCode}");
         switch (result)
         {
             case EmLoginResult.EM_LOGIN_RESULT_ACC_ERROR:
                 Tell(Explain("LoginPanel_AccuntError", errorCode));
-                _password.text = _name.text = "";
+                _password.text = ""; // the name was hardly wrong
+                _hasKeys = false;
                 break;
             case EmLoginResult.EM_LOGIN_RESULT_CON_ERROR or EmLoginResult.EM_LOGIN_RESULT_TRANS_FAILED
                 or EmLoginResult.EM_LOGIN_RESULT_WEB_FAILED or EmLoginResult.EM_LOGIN_RESULT_WEB_ST_FAILED:

@@ -13,6 +13,9 @@ public sealed partial class LoginPanel : PanelLogic
     UIImage _serverState = null!;
     UIToggle _terms = null!;
 
+    /// <summary>Once is enough: whoever presses beside a field has left it.</summary>
+    bool _hasKeys;
+
     /// <summary>Where the next login goes.</summary>
     ServerInfo? _server;
 
@@ -30,7 +33,8 @@ public sealed partial class LoginPanel : PanelLogic
         _terms = names.Get<UIToggle>("UIToggle")!;
         UpdateUIDepth();
         BindButton(names.Get<Button>("BtnLoginIn"), OnClickLoginBtn, soundIndex: EnterSound);
-        _password.onSubmit.Add(_ => EnterButton!.onClick.Raise()); // a field keeps the key for itself
+        _name.onSubmit.Add(_ => _password.Activate()); // a field keeps the key for itself
+        _password.onSubmit.Add(_ => EnterButton!.onClick.Raise());
         BindButton(names.Get<Button>("BtnServerList"), OpenServerList);
         BindButton(names.Get<Button>("BtnNotice"), () => UIManager.CreatePanel<NoticePanel>(true, [NoticePanel.NoticeStyle.NOTICE, null, (Action)OnClickNoticeComfirmBtn]));
         BindButton(names.Get<Button>("BtnChangeUser"), ShowTerms);
@@ -55,6 +59,7 @@ public sealed partial class LoginPanel : PanelLogic
         uiComBind!.Get<SceneObject>("SdkLoginPanel")!.SetActive(PluginManager.IsEnableUser());
         uiComBind.Get<SceneObject>("LocalLoginPanel")!.SetActive(!PluginManager.IsEnableUser());
         SetLocalInfo();
+        _hasKeys = false;
         LoadConfig();
         if (Config.isFirstNotice)
         {
@@ -70,6 +75,26 @@ public sealed partial class LoginPanel : PanelLogic
         UpdateLoginView();
         Instance.Get<LoginLauncher>()?.LoginRole();
     }
+
+    /// <summary>The first empty field has the keys, once the notice of the first start is closed; Tab begins with the name.</summary>
+    protected override void Frame()
+    {
+        if (IsOpen(nameof(NoticePanel)) || IsOpen("QualitySelectPanel"))
+        {
+            _name.Deactivate(); // it had them before the notice came
+            _hasKeys = false;
+            return;
+        }
+        if (_name.isFocused || _password.isFocused || !_name.IsActive)
+            return;
+        if (Input.GetKeyDown(Key.Tab))
+            _name.Activate();
+        else if (!_hasKeys)
+            (_name.text == "" ? _name : _password.text == "" ? _password : null)?.Activate();
+        _hasKeys = true;
+    }
+
+    static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true };
 
     public override void OnHide()
     {

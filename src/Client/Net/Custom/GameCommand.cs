@@ -23,6 +23,9 @@ public static partial class GameCommand
 
     static Requester Requester => Instance.Get<Game>()!.GetCore().GetMainRequester();
 
+    /// <summary>The server hears what is asked.</summary>
+    public static bool HasLine => Instance.Get<Game>()!.GetCore().GetMainNet()?.IsConnected() == true;
+
     /// <summary>Sends a command of a feature; for the arguments see <see cref="Requester.OnCustom"/>.</summary>
     public static bool SendCustom(CustomHeader iMsg, Args objects) => SendCustom((int)iMsg, objects);
 

@@ -24,7 +24,7 @@ public static class Notices
 {
     /// <summary>Between two talks or pages nothing flashes up.</summary>
     const float Pause = .4f;
-    /// <summary>Whoever asks waits for an answer: cards at the side step aside for that.</summary>
+    /// <summary>Questions and windows are read at once: cards at the side step aside for them.</summary>
     const int BeforeCards = -1;
     /// <summary>Large words may come with the same news, and go first.</summary>
     const float Moment = .2f;
@@ -86,7 +86,7 @@ public static class Notices
                 if (find() is { } showParams)
                     UIManager.CreatePanel<T>(true, showParams);
             }
-        }));
+        }) { Rounds = kind != NoticeKind.ForSale && UiPanelData.GetTpl(name) is { Stays: 0 } ? BeforeCards : 0 });
     }
 
     /// <summary>Asks the player something, or opens what has the screen for itself from then on.</summary>

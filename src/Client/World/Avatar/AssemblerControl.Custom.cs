@@ -110,6 +110,7 @@ public sealed partial class AssemblerControl // figures that are no entities, su
                 }
                 void Wing(SceneObject? wing)
                 {
+                    JobColors.Show(wing, data.job);
                     data.OnAssembleWing(wing);
                     OnLoadModel(data, model);
                 }
@@ -172,7 +173,11 @@ public sealed partial class AssemblerControl // figures that are no entities, su
                 Done();
                 break;
             case (AssembleElement.Wing, true):
-                AssembleWing(resId, figure, lodLevel, animate: true, _ => Done());
+                AssembleWing(resId, figure, lodLevel, animate: true, wing =>
+                {
+                    JobColors.Show(wing, ObjectManager.mRole?.job ?? 0);
+                    Done();
+                });
                 break;
             case (_, true):
                 AssembleOne(figure, kind, resId, lodLevel, _ =>

@@ -71,7 +71,7 @@ public sealed partial class AssemblerControl
         var isPart = ResourceConfigData.GetTpl(ids[0]) is { Type: Cloth or Face or Hair or Bone or Weapon };
         if (AvatarData.GetTpl(isPart ? RoleConfigData.GetTemplate(ObjectManager.mRole?.sex ?? 0, ObjectManager.mRole?.job ?? 0)?.Avatar ?? 0 : ids[0]) is not { } usual)
             return null;
-        var look = new Look();
+        var look = new Look { job = ObjectManager.mRole?.job ?? 0 };
         look.SetData(usual);
         look.scale = 0;
         foreach (var id in ids)

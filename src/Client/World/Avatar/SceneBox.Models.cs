@@ -4,6 +4,9 @@ namespace Vela.Client;
 
 public partial class SceneBox // what stands on the stage
 {
+    /// <summary>A light that fills the air around a boss would end at the frame.</summary>
+    const float HaloScale = .22f;
+
     Ticket? _coming;
 
     /// <summary>What came before the stage.</summary>
@@ -62,6 +65,8 @@ public partial class SceneBox // what stands on the stage
     {
         RemoveModel(null, destroyRoot: false);
         AttachTo(model, m_Point, isComponent: false);
+        if (model.GetInChildren<TextureHalo>() != null)
+            curCamera.Alive()?.sceneObject.GetOrAdd<TextureHaloDraw>().scale = HaloScale;
         if (string.IsNullOrEmpty(sceneBoxTrsID) || FindPlace(sceneBoxTrsID) is not { } place)
             return;
         SetPointTransform(place, dotween: false);

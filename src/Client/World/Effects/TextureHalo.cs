@@ -35,6 +35,9 @@ public sealed class TextureHaloDraw : Script
 
     sealed record Group(Texture? Texture, Mesh Mesh, MeshRenderer Renderer);
 
+    /// <summary>What a halo's size counts here: on a small stage less than in the world.</summary>
+    public float scale { get; set; } = 1;
+
     readonly List<Group> _groups = [];
     readonly List<(TextureHalo Halo, float Strength)> _seen = [];
 
@@ -45,7 +48,7 @@ public sealed class TextureHaloDraw : Script
     {
         foreach (var halo in halos)
             if (!HasGroup(halo.texture))
-                _groups.Add(Make(halo.texture));
+                _groups.Add(Make(halo.texture, sceneObject.layer));
         for (var i = _groups.Count - 1; i >= 0; i--)
             if (IsWanted(_groups[i]))
                 Build(_groups[i]);
@@ -73,9 +76,9 @@ public sealed class TextureHaloDraw : Script
         return false;
     }
 
-    static Group Make(Texture? texture)
+    static Group Make(Texture? texture, int layer)
     {
-        var o = new SceneObject("Halos");
+        var o = new SceneObject("Halos") { layer = layer };
         var mesh = new Mesh { name = "Halos" };
         var renderer = o.Add<MeshRenderer>();
         (renderer.mesh, renderer.sharedMaterial, renderer.castsShadows) = (mesh, new Material("Particles/Add") { mainTexture = texture }, false);
@@ -101,10 +104,10 @@ public sealed class TextureHaloDraw : Script
         for (var i = 0; i < _seen.Count; i++)
         {
             var ((halo, strength), first) = (_seen[i], i * Corners);
-            var middle = halo.transform.position;
-            positions[first] = middle - forward * (Ahead * halo.size);
+            var (middle, size) = (halo.transform.position, halo.size * scale);
+            positions[first] = middle - forward * (Ahead * size);
             for (var j = 0; j < Rim.Length; j++)
-                positions[first + 1 + j] = middle + (right * Rim[j].X + up * Rim[j].Y) * halo.size;
+                positions[first + 1 + j] = middle + (right * Rim[j].X + up * Rim[j].Y) * size;
             colors.Slice(first, Corners).Fill((halo.color * strength).Packed);
         }
     }

@@ -203,6 +203,7 @@ public partial class CGameObject // the model that it wears
     public virtual void OnWingReady(SceneObject wing)
     {
         mWing = wing;
+        JobColors.Show(wing, job);
         RefreshShadow();
         Animators.PlayAgent(wing, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
         ShowWings();

@@ -187,6 +187,7 @@ public static partial class ObjectManager
     {
         if (playerObjects.GetValueOrDefault(before) == player && playerObjects.Remove(before))
             playerObjects[player.Name] = player;
+        UIManager.GetPanelScript<ThirdRolePanel>()?.FollowName(before, player.Name);
     }
 
     /// <summary>The entity has a place in the scene.</summary>

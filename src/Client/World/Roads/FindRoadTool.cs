@@ -85,10 +85,10 @@ public sealed class FindRoadTransferData
 {
     /// <summary><see cref="NullVector.NULL_VECTOR3"/>: nowhere.</summary>
     public Vector3 targetPosAfterTransfer { get; init; } = NullVector.NULL_VECTOR3;
-    /// <summary>None for the scene that the role comes to.</summary>
+    /// <summary>None for the scene that the role is in.</summary>
     public string targetSceneAfterTransfer { get; init; } = "";
-    /// <summary>The trip is over when the role comes into another scene than this one, as when it wasn't let in there; 0 for any.</summary>
-    public int OnlyIn { get; set; }
+    /// <summary>The trip is over when the role comes into another scene than that.</summary>
+    public bool IsOnlyThere { get; init; }
     public Action? endActionAfterTransfer { get; init; }
     public float minDisAfterTransfer { get; init; } = 2;
     public CRoleObject.AutoMoveMode moveModeAfterTransfer { get; init; } = CRoleObject.AutoMoveMode.PLANE;

@@ -221,7 +221,7 @@ public partial class CRoleObject // how it follows the properties that only the 
     partial void OnServantAvatarChanged(string name);
     partial void OnImmortalAvatarChanged(string name);
     partial void OnPropCurBranchNoChange(string name);
-    partial void StartAbyssExit();
+    partial void MindAbyssExit();
 
     void OnPropVipLevelChange(string name)
     {
@@ -282,8 +282,7 @@ public partial class CRoleObject // how it follows the properties that only the 
     void OnPropAbyssFagChange(string name)
     {
         Read("AbyssFag", ref abyssFag);
-        if (abyssFag == 0)
-            StartAbyssExit();
+        MindAbyssExit();
     }
 
     void OnPropChaosBattleNoChange(string name)

@@ -25,7 +25,7 @@ public partial class CRoleObject // trips that the server shortens
             if (GameSceneManager.GetSceneMode() == SceneMode.PlunderBattle)
                 return false;
             // What comes between, such as the player, takes the rest of the trip with it: so that is there first.
-            SetAutoCrossMap(trip.Target, trip.Distance, trip.End, trip.Mode, trip.Branch);
+            SetAutoCrossMap(trip.Target, trip.Distance, trip.End, trip.Mode, trip.Branch, trip.Scene);
             if (!MessageHandler.TransferCrossScene(TemplateUtilTools.IntParse(trip.Scene), trip.Born, seconds))
                 FindRoadTool.crossSceneTransfer = null;
             return true;
@@ -52,10 +52,13 @@ public partial class CRoleObject // trips that the server shortens
             targetPosAfterTransfer = target, minDisAfterTransfer = distance, endActionAfterTransfer = endCallback, moveModeAfterTransfer = moveMode,
         };
 
-    public void SetAutoCrossMap(Vector3 target, float distance, Action? endCallback, AutoMoveMode moveMode, byte branch) =>
+    /// <param name="scene">Where the target lies: a lost line may bring the role elsewhere first.</param>
+    /// <param name="isOnlyThere">The trip is over when the role comes into another scene, as when it wasn't let in there.</param>
+    public void SetAutoCrossMap(Vector3 target, float distance, Action? endCallback, AutoMoveMode moveMode, byte branch, string scene, bool isOnlyThere = false) =>
         FindRoadTool.crossSceneTransfer = new()
         {
             targetPosAfterTransfer = target, minDisAfterTransfer = distance, endActionAfterTransfer = endCallback, moveModeAfterTransfer = moveMode, branchNoAfterTransfer = branch,
+            targetSceneAfterTransfer = scene, IsOnlyThere = isOnlyThere,
         };
 
     /// <summary>No road leads out of here. From the hall of its guild it can go when it likes, from elsewhere the player has to leave first.</summary>
@@ -69,10 +72,7 @@ public partial class CRoleObject // trips that the server shortens
         SystemPrompt.ShowMsgBox("", TextManager.GetString("LeaveHallFor", TextManager.StringType.CommonLocal, [TextManager.GetString(trip.Scene, TextManager.StringType.SceneName)]), PromptType.Style.CANCEL_OK, _ =>
         {
             StopMove();
-            FindRoadTool.crossSceneTransfer = new()
-            {
-                targetPosAfterTransfer = trip.Target, targetSceneAfterTransfer = trip.Scene, minDisAfterTransfer = trip.Distance, endActionAfterTransfer = trip.End, moveModeAfterTransfer = trip.Mode,
-            };
+            SetAutoCrossMap(trip.Target, trip.Distance, trip.End, trip.Mode, trip.Branch, trip.Scene);
             MessageHandler.OnLogicLeaveGuildStation();
         });
     }
@@ -92,10 +92,11 @@ public partial class CRoleObject // trips that the server shortens
     {
         var rest = FindRoadTool.crossSceneTransfer;
         FindRoadTool.crossSceneTransfer = null;
-        if (rest is { OnlyIn: not 0 } && rest.OnlyIn != GameSceneManager.sceneID)
+        var isThere = rest?.targetSceneAfterTransfer == GameSceneManager.sceneID.ToString();
+        if (rest is { IsOnlyThere: true } && !isThere)
             return;
-        if (rest is not null && rest.targetPosAfterTransfer != NullVector.NULL_VECTOR3)
-            AutoSwitchBrankScene(rest.branchNoAfterTransfer);
+        if (isThere)
+            AutoSwitchBrankScene(rest!.branchNoAfterTransfer);
         GoOn(rest);
     }
 
@@ -111,11 +112,7 @@ public partial class CRoleObject // trips that the server shortens
     void LeaveForNextScene()
     {
         if (InAIMove && mAIEntity.Alive()?.findWordingData is { IsInItsScene: false } trip)
-            FindRoadTool.crossSceneTransfer = new()
-            {
-                targetPosAfterTransfer = trip.findTarget, targetSceneAfterTransfer = trip.sceneId, minDisAfterTransfer = trip.targetOffset,
-                endActionAfterTransfer = trip.callback, moveModeAfterTransfer = _autoMoveMode,
-            };
+            SetAutoCrossMap(trip.findTarget, trip.targetOffset, trip.callback, _autoMoveMode, branch: 0, trip.sceneId);
         mRoleControl.Alive()?.ClearAutoMove(); // the server has no use for where it stood
         FindRoadTool.BreakAutoMove();
     }

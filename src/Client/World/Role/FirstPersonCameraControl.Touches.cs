@@ -38,7 +38,9 @@ public partial class FirstPersonCameraControl // the player turns it with one fi
         if (count >= 2)
             Pinch(Input.GetTouch(first), Input.GetTouch(second));
         if (count == 1)
-            Drag(Input.GetTouch(first));
+            Drag(Input.GetTouch(first).position);
+        else if (Input.GetMouse(PointerButton.Right))
+            Drag(Input.mousePosition);
         else
             _drags = false;
     }
@@ -50,17 +52,17 @@ public partial class FirstPersonCameraControl // the player turns it with one fi
             Distance = Math.Clamp(Distance - Input.wheel.Y * WheelStep, minDis, maxDis);
     }
 
-    void Drag(in Touch touch)
+    void Drag(Vector2 place)
     {
-        if (!_drags && IsOnInterface(touch.position))
+        if (!_drags && IsOnInterface(place))
             return;
         if (!_drags)
         {
-            (_drags, _dragged) = (true, touch.position);
+            (_drags, _dragged) = (true, place);
             return;
         }
-        var way = touch.position - _dragged;
-        _dragged = touch.position;
+        var way = place - _dragged;
+        _dragged = place;
         if (way == Vector2.Zero)
             return;
         if (bEnableRotateFollow)

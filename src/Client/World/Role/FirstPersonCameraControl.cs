@@ -123,7 +123,7 @@ public partial class FirstPersonCameraControl : Script
         Distance = Math.Clamp(Distance, minDis, maxDis);
         TurnWithRole(followed);
         LookAtFoe(followed);
-        Approach();
+        Approach(followed);
         Place(Focus(followed));
     }
 
@@ -137,13 +137,17 @@ public partial class FirstPersonCameraControl : Script
         Rotation += MathUtils.DeltaAngle(Rotation, followed.eulerAngles.Y) * (1 - MathF.Exp(-Clock.Delta / FollowTime));
     }
 
+    /// <summary>Who talks is seen over the role's shoulder, level with the faces: how far aside, how steep and from where.</summary>
+    const float TalkAside = 28, TalkTilt = 5, TalkDistance = 6;
+
     /// <summary>A critically damped spring for each of distance and angles.</summary>
-    void Approach()
+    void Approach(Transform followed)
     {
+        var (distance, rotation, tilt) = ObjectManager.mRole is { IsInTalk: true } ? (TalkDistance, followed.eulerAngles.Y + TalkAside, TalkTilt) : (Distance, Rotation, Tilt);
         var (turnTime, tiltTime) = _turnsWithRole && bEnableRotateFollow ? (_autoRotDamp, _autoTiltDamp) : (_manualRotDamp, _manualTiltDamp);
-        _currDistance = MathUtils.SmoothDamp(Math.Min(_currDistance, _pulledIn), Distance, ref _distanceSpeed, _disDamp, Clock.Delta);
-        _currRotation = MathUtils.SmoothDamp(_currRotation, _currRotation + MathUtils.DeltaAngle(_currRotation, Rotation), ref _turnSpeed, turnTime, Clock.Delta);
-        _currTilt = MathUtils.SmoothDamp(_currTilt, Tilt, ref _tiltSpeed, tiltTime, Clock.Delta);
+        _currDistance = MathUtils.SmoothDamp(Math.Min(_currDistance, _pulledIn), distance, ref _distanceSpeed, _disDamp, Clock.Delta);
+        _currRotation = MathUtils.SmoothDamp(_currRotation, _currRotation + MathUtils.DeltaAngle(_currRotation, rotation), ref _turnSpeed, turnTime, Clock.Delta);
+        _currTilt = MathUtils.SmoothDamp(_currTilt, tilt, ref _tiltSpeed, tiltTime, Clock.Delta);
     }
 
     /// <summary>So much around the role is seen through trees and roofs, in a fight also whoever strikes at it; and so much more a second.</summary>

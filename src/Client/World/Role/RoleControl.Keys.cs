@@ -15,21 +15,28 @@ public sealed partial class RoleControl // the keys of a keyboard
             if (Input.GetKeyUp(digit))
                 Release(key);
         }
+        if (_role?.mPlayerMainPanel.Alive() is { } main)
+        {
+            if (Asks(Engine.Key.R, main.rideButton))
+                main.OnClickRideBtn();
+            if (Asks(Engine.Key.F, main.flyButton))
+                main.OnClickWildFlyBtn();
+            if (Asks(Engine.Key.B, main.btnBag, Close<RoleInfoPanel>))
+                main.btnBag!.onClick.Raise();
+            if (Asks(Engine.Key.M, main.mapButton, Close<MapPanel>))
+                main.mapButton!.onClick.Raise();
+        }
         if (!GuidePanel.Allows(null))
             return;
-        if (Input.GetKeyDown(Engine.Key.R) && !UIManager.IsScreenTaken)
-            _role?.mPlayerMainPanel.Alive()?.OnClickRideBtn();
-        if (Input.GetKeyDown(Engine.Key.F) && !UIManager.IsScreenTaken)
-            _role?.mPlayerMainPanel.Alive()?.OnClickWildFlyBtn();
-        if (Input.GetKeyDown(Engine.Key.B) && !Close<RoleInfoPanel>() && !UIManager.IsScreenTaken)
-            _role?.mPlayerMainPanel.Alive()?.btnBag.Alive()?.onClick.Raise();
-        if (Input.GetKeyDown(Engine.Key.M) && !Close<MapPanel>() && !UIManager.IsScreenTaken)
-            _role?.mPlayerMainPanel.Alive()?.mapButton.Alive()?.onClick.Raise();
         TakeRising(Engine.Key.Space, CRoleObject.FlyDirType.Up);
         TakeRising(Engine.Key.C, CRoleObject.FlyDirType.Down);
         if (Input.GetKeyDown(Engine.Key.Tab))
             Instance.Get<LockTargetControl>()!.SwitchLockTarget(_role, Vela.Skill.SkillTargetType.Enemy);
     }
+
+    /// <summary>A key does what its button does, also while the guide lets nothing else be pressed.</summary>
+    static bool Asks(Engine.Key key, Button? button, Func<bool>? closes = null) =>
+        Input.GetKeyDown(key) && button.Alive() is { } shown && GuidePanel.Allows(shown.sceneObject) && closes?.Invoke() != true && !UIManager.IsScreenTaken;
 
     /// <summary>The key that has opened a panel closes it, too.</summary>
     static bool Close<T>() where T : PanelLogic

@@ -174,7 +174,7 @@ public static partial class GameSceneManager
         if (id == sceneID && scene is not null && Instance.Get<FrameDriver>()?.isContinueGame == true)
         {
             ForgetEveryone();
-            ChatModule.ClearShowList();
+            ChatModule.AskAgain();
             return false;
         }
         if (scene is not null) // the server didn't say that it ends, as between the lines of one place

@@ -1,6 +1,7 @@
 // How figures are lit: like everything else, with a bright rim, and with the lights that effects lay over them.
 uniform vec4 _RimColor = vec4(1, .86, .74, 1);
 uniform float _RimPower = 4;
+uniform vec4 _GlobalSpecularColor = vec4(1, 1, 1, 1); // how bright edges are in this scene, as under a moon
 uniform bool ENABLE_RIM_LIGHT;
 uniform vec4 _RimLightColor = vec4(1, 1, 1, 1);
 uniform float _RimLightRange = 2;
@@ -53,7 +54,7 @@ vec3 characterLight(vec3 color) {
     } else {
         light *= lightOn(n);
     }
-    light += toLight(_RimColor.rgb) * pow(edge, _RimPower) * .35 * (.5 + .5 * n.y);
+    light += toLight(_RimColor.rgb * (CAMERA_LIGHT ? vec3(1) : _GlobalSpecularColor.rgb)) * pow(edge, _RimPower) * .35 * (.5 + .5 * n.y);
     if (ENABLE_RIM_LIGHT)
         light += toLight(_RimLightColor.rgb) * pow(edge, max(_RimLightRange, .1)) * _RimLightIntensity;
     if (ENABLE_FLOW_LIGHT)

@@ -11,8 +11,11 @@ public enum FontStyle { Normal, Bold, Italic, BoldItalic }
 /// </summary>
 public class Font : Asset
 {
-    // Chinese and Latin letters of one design, if installed; otherwise the system's usual font.
+    /// <summary>Chinese and Latin letters of one design, to which the layouts are made.</summary>
     const string UsualFamily = "Noto Sans CJK SC";
+    /// <summary>Where it is missing, the nearest of these without serifs: first those that have Chinese letters, too.</summary>
+    static readonly string[] Nearest =
+        ["Noto Sans SC", "Source Han Sans SC", "Source Han Sans CN", "Noto Sans CJK JP", "Microsoft YaHei", "PingFang SC", "WenQuanYi Micro Hei", "WenQuanYi Zen Hei", "Noto Sans", "Open Sans", "Arial", "Liberation Sans", "DejaVu Sans"];
 
     /// <summary>Line height and the part of it above the baseline, for each unit of size: the same for all fonts, so that layouts are.</summary>
     internal const float LineHeight = 1.2f, Ascent = .98f;
@@ -44,17 +47,35 @@ public class Font : Asset
     internal SKTypeface FaceFor(int character, FontStyle style)
     {
         var own = Face(style);
-        using (var letters = new SKFont(own))
-            if (letters.ContainsGlyph(character))
-                return own;
+        if (Has(own, character))
+            return own;
         if (!_others.TryGetValue((character, style), out var other))
-            _others[(character, style)] = other = SKFontManager.Default.MatchCharacter(null, StyleOf(style), ["zh-Hans"], character) ?? own;
+            _others[(character, style)] = other = FromNearest(character, style) ?? SKFontManager.Default.MatchCharacter(null, StyleOf(style), ["zh-Hans"], character) ?? own;
         return other;
     }
 
     SKTypeface Face(FontStyle style) => _faces[(int)style] ??= SKFontManager.Default.MatchFamily(family.Length > 0 ? family : UsualFamily, StyleOf(style))
+        ?? FromNearest('a', style)
         ?? SKFontManager.Default.MatchFamily(null, StyleOf(style))
         ?? SKTypeface.Default;
+
+    static bool Has(SKTypeface face, int character)
+    {
+        using var letters = new SKFont(face);
+        return letters.ContainsGlyph(character);
+    }
+
+    static SKTypeface? FromNearest(int character, FontStyle style)
+    {
+        foreach (var name in Nearest)
+            if (SKFontManager.Default.MatchFamily(name, StyleOf(style)) is { } face && Has(face, character))
+                return face;
+        return null;
+    }
+
+    /// <summary>What to tell who doesn't have it; nothing where it is installed.</summary>
+    public static string? Lacks => SKFontManager.Default.FontFamilies.Contains(UsualFamily) ? null
+        : $"The font {UsualFamily} is missing. Texts stand in another one, and some may not fit their places.";
 
     static SKFontStyle StyleOf(FontStyle style) => style switch
     {

@@ -42,11 +42,19 @@ static class DailyActivities
                 rewards.AddRow((int)reward.ActivityValue, 0);
     }
 
+    /// <summary>What the points of the last day have earned comes by mail, if the player hasn't taken it.</summary>
     [NewDay]
     static void Renew(Player player)
     {
+        var rewards = player.Record(Rewards);
+        player.PostRewards(
+        [
+            .. from reward in player.World.Tables.Get<DailyRewardData>().GetData()
+               where rewards.FindRow((int)reward.ActivityValue) is >= 0 and var row && rewards.GetRow(row)!.GetInt32(RewardStateColumn, 0) == RewardWaits
+               select reward.RewardID,
+        ], Player.UntakenLetter);
         player.Record(Joins).Clear();
-        player.Record(Rewards).Clear();
+        rewards.Clear();
         player.Object.Set(Points, 0);
         Prepare(player);
         OfferMap(player);
@@ -73,6 +81,8 @@ static class DailyActivities
             return; // more of it brings nothing
         if (times == activity.RequireNum)
             joins.SetInt(row, StateColumn, (int)DailyActState.DAILY_ACTIVITY_STATE_DONE);
+        if (ActivityRules.PaysTwice(activity, player.World.Now.DayOfWeek))
+            player.GiveReward(activity.ItemsID, isShown: false);
         joins.SetInt(row, PointsColumn, times * activity.ActivityValue);
         AddPoints(player, activity.ActivityValue);
     }

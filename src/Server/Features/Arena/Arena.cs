@@ -176,9 +176,9 @@ static class Arena
             return;
         var evening = player.World.Now.Hour >= Rules(player).RankRewardTime ? player.World.Today : player.World.Today - 1;
         var book = Book(player);
-        if (book.Paid >= evening)
+        if (book.Paid >= evening && book.Paid <= player.World.Today)
             return;
-        var isFirst = book.Paid == 0;
+        var isFirst = book.Paid == 0 || book.Paid > evening;
         book.Paid = evening;
         book.Changed();
         if (isFirst || Ladder.Of(player.World).PlaceOf(player.Uid) is not (> 0 and var place) || player.World.Tables.Get<RankRewardData>().Query(row => row.IsFor(place)) is not { } reward)

@@ -230,27 +230,23 @@ sealed class TeamArenaFight : Battle
         var result = Run.Players.SelectMany(player => Describe(player, Find(player)?.Kills ?? 0, Run.Damage.GetValueOrDefault(player.Name))).ToArray();
         foreach (var player in Side(Own))
             TeamArena.Tell(player, S2C_MULTI_ARENA_MSG_WAR_END_INFO, [Run.Players.Count(), winner, .. result]);
-        Pay();
+        EndEmpty();
+        World.After(SecondsToSee - 4, () =>
+        {
+            foreach (var player in Run.Players)
+            {
+                TeamArena.Tell(player, S2C_MULTI_ARENA_MSG_WAIT_QUIT);
+                TeamArena.Tell(player, S2C_MULTI_ARENA_MSG_PLAYER_QUIT_SCENE);
+            }
+        });
         End(SecondsToSee);
     }
 
-    protected override void EndEmpty() => Pay();
-
-    /// <summary>Each floor brings the same again; whoever has none learns something. All hear of it once they have seen who has won.</summary>
-    void Pay()
+    /// <summary>Each floor brings the same again; whoever has none learns something. Here all look at who has won, and some lie on the ground: they hear of it at home.</summary>
+    protected override void EndEmpty()
     {
         foreach (var player in Played)
-        {
-            var things = player.GiveReward(FloorReward, times: Math.Max(1, _won * 2), isTold: false);
-            World.After(SecondsToSee - 4, () =>
-            {
-                player.TellThings(things);
-                if (player.Room != Run!.Room)
-                    return;
-                TeamArena.Tell(player, S2C_MULTI_ARENA_MSG_WAIT_QUIT);
-                TeamArena.Tell(player, S2C_MULTI_ARENA_MSG_PLAYER_QUIT_SCENE);
-            });
-        }
+            World.Safely(() => player.TellNextTime(player.GiveReward(FloorReward, times: Math.Max(1, _won * 2), isTold: false)));
     }
 
     /// <summary>The others fight on without whoever leaves.</summary>

@@ -41,7 +41,7 @@ public partial class Player // hunts on while nobody plays it, as long as it has
     [NewDay]
     void RestForHunts() => AddRest(Math.Max(0, MinutesAtFirst - Object.Int("OfflineTotalTime")));
 
-    /// <summary>Before its player is told how much time is left.</summary>
+    /// <summary>Before its player is told how much time is left. Each midnight that passes brings new time, whatever was used before it; but no absence brings more than can be kept at once.</summary>
     [Entering]
     void CountAbsence()
     {
@@ -52,9 +52,16 @@ public partial class Player // hunts on while nobody plays it, as long as it has
         _isBack = true;
         if (!IsOpen(CRoleObject.AFMFunction.AFM_OFFLINE_WORK) || Object.Long(LastPlayed) is not (> 0 and var last))
             return;
-        var left = Object.Int("OfflineTotalTime");
-        var hunted = (int)Math.Clamp((World.Milliseconds - last) / Minute, 0, left);
-        Object.Set("OfflineTotalTime", left - hunted);
+        var (left, hunted, most, now) = (Object.Int("OfflineTotalTime"), 0, Constant("HangupTimeMax"), World.Now);
+        for (var time = now.AddMilliseconds(last - World.Milliseconds); time < now;)
+        {
+            var until = time.Date == now.Date ? now : time.Date.AddDays(1);
+            var more = (int)Math.Min((until - time).TotalMinutes, Math.Min(left, most - hunted));
+            (left, hunted, time) = (left - more, hunted + more, until);
+            if (time < now) // midnight
+                left = Math.Max(left, MinutesAtFirst);
+        }
+        Object.Set("OfflineTotalTime", left);
         Object.Add(MinutesAlone, hunted);
     }
 

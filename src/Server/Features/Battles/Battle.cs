@@ -5,6 +5,18 @@ using static Vela.Client.DeadPromptPanel;
 
 namespace Vela.Server;
 
+public partial class Player // what a battle lends it
+{
+    /// <summary>What it has of one ends with each way out of it, also with a lost line: it gets anew what belongs to where it comes.</summary>
+    void TakeBattleThings(Outing? outing)
+    {
+        if (HasClient)
+            Object.Set("Camp", outing?.SideOf(this) ?? 0);
+        CityBattle.SetBurden(this, 0);
+        Object.Set("ChaosBattleTeamNo", outing is ChaosBattle ? outing.SideOf(this) : 0);
+    }
+}
+
 /// <summary>One who takes part in a battle, whatever becomes of his line.</summary>
 public sealed class Fighter(Player player, int side)
 {

@@ -53,6 +53,8 @@ sealed class BattleQueue(World world, Action<Player> ask, Action<Player> drop, A
 
     void Look()
     {
+        foreach (var one in _waiting.Where(static one => one.Asked > 0 && one.Player.IsArriving))
+            one.Asked = world.Time; // it reads the question when the scene is there
         foreach (var gone in _waiting.FindAll(one => !one.Player.CanWait || one.Player.Team is not null || one.Asked > 0 && !one.Agrees && world.Time > one.Asked + SecondsToAnswer))
         {
             Remove(gone.Player);

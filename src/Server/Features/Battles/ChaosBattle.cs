@@ -46,9 +46,7 @@ public sealed class ChaosBattle : Battle
             {
                 player.Record(Mates).Clear();
                 player.Record(Bosses).Clear();
-                player.Object.Set("ChaosBattleTeamNo", place + 1);
                 player.Object.Set("ChaosBattleScore", 0);
-                Chaos.CountEntry(player);
                 Admit(player, place + 1);
             }
         Start();
@@ -96,6 +94,8 @@ public sealed class ChaosBattle : Battle
     protected override void BeginFight()
     {
         SetPhase(Phase.Fights);
+        foreach (var player in Played) // whoever has left behind the gates can come another time
+            Chaos.CountEntry(player);
         var beasts = World.Tables.Get<ChaosBattleFindPathData>().GetData().ToArray();
         foreach (var (number, place) in _places.Index())
             for (var i = 0; i < PackSize; i++)

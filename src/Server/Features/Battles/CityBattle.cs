@@ -68,7 +68,7 @@ public sealed class CityBattle : Battle
     }
 
     /// <summary>Everybody sees who carries a flag.</summary>
-    static void SetBurden(Player player, int side)
+    internal static void SetBurden(Player player, int side)
     {
         const int onTheBack = 27601;
         player.Object.Set("FlagCamp", side);

@@ -153,8 +153,8 @@ public partial class Player // its beasts, and the gear in which they fight
     {
         if (piece is null || Describe(piece.Text("Config")) is not BeastDebrisItemInfo info)
             return BeastGearIsGone;
-        Move(BeastBagId, Container.SlotOf(piece), BeastGearId, BeastRules.PlaceOf(beast, info.slotType));
-        Did(new Trying("beastgear"));
+        if (Move(BeastBagId, Container.SlotOf(piece), BeastGearId, BeastRules.PlaceOf(beast, info.slotType)))
+            Did(new Trying("beastgear"));
         return 0;
     }
 

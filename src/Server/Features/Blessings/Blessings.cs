@@ -27,7 +27,14 @@ public partial class Player // congratulates others, and is congratulated
     }
 
     [Entering]
-    void PrepareBlessings() => _ = (Record(ToBlessRecord), Record(BlessedRecord));
+    void PrepareBlessings()
+    {
+        _ = Record(BlessedRecord);
+        var record = Record(ToBlessRecord);
+        for (var row = record.GetRowCount() - 1; row >= 0; row--)
+            if (World.Known(record.GetRow(row)!.GetWideStr(0, "")) is null)
+                record.DeleteRow(row); // whoever has another name by now would never hear it
+    }
 
     [NewDay]
     void BlessAnew()

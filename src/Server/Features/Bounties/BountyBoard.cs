@@ -9,7 +9,7 @@ public sealed class BountyBoard(World world)
     const int HourSeconds = 3600, RestSeconds = 180;
 
     readonly Rows<Bounty> _bounties = world.Rows<Bounty>();
-    readonly Dictionary<int, long> _rests = []; // when a scripted player may set the same again
+    readonly Dictionary<int, long> _rests = []; // since when a scripted player waits to set the same again
 
     long Now => world.Milliseconds / 1000;
 
@@ -66,14 +66,14 @@ public sealed class BountyBoard(World world)
     {
         _bounties.Remove(bounty);
         if (bounty.Row != 0)
-            _rests[bounty.Row] = Now + RestSeconds;
+            _rests[bounty.Row] = Now;
     }
 
     /// <summary>Scripted players always want something of somebody.</summary>
     void Stock()
     {
         foreach (var row in world.Tables.Get<BountyData>().GetData())
-            if (!_bounties.Any(bounty => bounty.Row == row.ID) && (!_rests.TryGetValue(row.ID, out var rests) || rests <= Now))
+            if (!_bounties.Any(bounty => bounty.Row == row.ID) && (!_rests.TryGetValue(row.ID, out var rests) || world.IsOver(rests, RestSeconds)))
                 Add(new(row.Issuer, row.Issuer, row.IssuerJob, row.IssuerSex, row.IssuerLevel, 0), new(row.Target, row.Target, row.TargetJob, row.TargetSex, row.TargetLevel, 0),
                     row.Price, _rests.ContainsKey(row.ID) ? Now : Now - row.Hours * HourSeconds, row.ID);
     }

@@ -5,7 +5,7 @@ namespace Vela.Server;
 
 public partial class Player // level, experience and what they and equipment make of the role
 {
-    const int HighestLevel = 100;
+    public const int HighestLevel = 100;
     const char Weapon = '1', Armour = '2', Jewellery = '3'; // the second digit of gear
 
     static readonly Func<Player, IEnumerable<BasePropTpl?>>[] Packs =
@@ -32,9 +32,9 @@ public partial class Player // level, experience and what they and equipment mak
     {
         Object.Set("PlayerUpgradeExp", ExpFor(Level));
         UpdateAttributes();
-        if (HP <= 0)
+        if (HP <= 0 && !IsDead)
             Object.Set("HP", MaxHP);
-        Object.Set("Dead", 0);
+        Object.Set("Dead", IsDead ? 1 : 0);
         Object.Set("FightState", 0);
     }
 

@@ -90,8 +90,8 @@ public partial class Player // what it says
             ChatType.Team => World.Players.Where(player => player.Object.Int("TeamID") == Object.Int("TeamID")),
             _ => World.Players,
         };
-        if (channel == ChatType.World && voice == default)
-            World.Remember(this, text);
+        if (voice == default && SaidIn(channel) is { } said)
+            Remember(said, text);
         Args line =
         [
             (int)channel, .. voice == default ? new object[] { 0 } : [1, voice.Address, voice.Seconds], new WideStr(text), new WideStr(Name), Level, new WideStr(Object.Text("GuildName")), Object.Int("Sex"), Object.Int("Job"),
@@ -114,22 +114,31 @@ public partial class Player // what it says
     protected virtual void Hear(Player speaker, ChatType channel, string text, Recording voice) { }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_REQUEST_CHAT_HISTORY)]
-    void OnAskedForHistory(ValueList args) =>
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_HISTORY_SPEECH, [(int)ChatType.World, World.Said.Count, .. World.Said.SelectMany(static line => line)]);
+    void OnAskedForHistory(ValueList args)
+    {
+        foreach (var channel in (ReadOnlySpan<ChatType>)[ChatType.World, ChatType.Guild, ChatType.Team])
+            if (SaidIn(channel) is { Count: > 0 } said)
+                SendCustom(CallbackDefine.SERVER_CUSTOMMSG_HISTORY_SPEECH, [(int)channel, said.Count, .. said.SelectMany(static line => line)]);
+    }
+
+    /// <summary>The last lines of a channel as they are told to those who come later; none of those that nobody remembers.</summary>
+    Queue<Args>? SaidIn(ChatType channel) => channel switch { ChatType.World => World.Said, ChatType.Guild => Guild?.Said, ChatType.Team => Team?.Said, _ => null };
+
+    void Remember(Queue<Args> said, string text)
+    {
+        const int most = 20;
+        if (said.Count == most)
+            said.Dequeue();
+        said.Enqueue([new WideStr(Name), new WideStr(text), new WideStr(Object.Text("GuildName")), Object.Int("Sex"), Object.Int("Job"), Object.Int("VipLevel"), World.Milliseconds / 1000, Level, Object.Text("HeadPhoto")]);
+    }
 }
 
-public sealed partial class World // what was said to all
+public sealed partial class World
 {
-    const int Remembered = 20;
-
-    /// <summary>The last lines as they are told to those who come later.</summary>
     public Queue<Args> Said { get; } = [];
+}
 
-    internal void Remember(Player speaker, string text)
-    {
-        if (Said.Count == Remembered)
-            Said.Dequeue();
-        var who = speaker.Object;
-        Said.Enqueue([new WideStr(speaker.Name), new WideStr(text), new WideStr(who.Text("GuildName")), who.Int("Sex"), who.Int("Job"), who.Int("VipLevel"), Milliseconds / 1000, speaker.Level, who.Text("HeadPhoto")]);
-    }
+public sealed partial class Guild
+{
+    internal Queue<Args> Said { get; } = [];
 }

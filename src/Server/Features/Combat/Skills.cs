@@ -14,9 +14,11 @@ public partial class Player // skills: learning, casting, hitting
     const int MostHits = 40;
     const double LongestCast = 8;
 
-    readonly record struct Cast(string Skill, long Number, double Time);
+    /// <param name="Struck">How often it has struck each.</param>
+    readonly record struct Cast(string Skill, long Number, double Time, Dictionary<Actor, int> Struck);
 
-    static readonly Dictionary<string, int> Rests = [];
+    /// <summary>By skill, the kind of its cool-down and how often one cast can strike the same foe.</summary>
+    static readonly Dictionary<string, (int CoolDown, int Strikes)> Ways = [];
 
     readonly List<Cast> _casts = [];
     int _hits; // of the last cast
@@ -67,7 +69,7 @@ public partial class Player // skills: learning, casting, hitting
         CoolDown(rest, (int)skill.CoolDownTime);
         Stand(except: this);
         _casts.RemoveAll(cast => World.Time - cast.Time > LongestCast);
-        _casts.Add(new(id, BeginSkill(id, aim == Place ? Object.GetOrient() : Direction(Place, aim)), World.Time));
+        _casts.Add(new(id, BeginSkill(id, aim == Place ? Object.GetOrient() : Direction(Place, aim)), World.Time, []));
         _hits = 0;
         if (tables.Get<BuffData>().FindOfCaster(id) is { } buff)
             AddBuff(buff);
@@ -75,14 +77,16 @@ public partial class Player // skills: learning, casting, hitting
     }
 
     /// <summary>The kind of cool-down that a skill has, which others may share.</summary>
-    private protected static int RestOf(string skill)
+    private protected static int RestOf(string skill) => WayOf(skill).CoolDown;
+
+    static (int CoolDown, int Strikes) WayOf(string skill)
     {
-        if (Rests.TryGetValue(skill, out var rest))
-            return rest;
+        if (Ways.TryGetValue(skill, out var way))
+            return way;
         var data = AssetManager.Load("Configs/SkillData/" + skill, AssetManager.TYPERES.ETE_ACTION) as DSkillData;
-        Rests[skill] = rest = data.Alive()?.coolDownCategory ?? -1;
+        Ways[skill] = way = (data.Alive()?.coolDownCategory ?? -1, Math.Max(1, data.Alive()?.entityEvents.Sum(static part => part.MostHitsOnOne) ?? 1));
         AssetManager.Unload(data);
-        return rest;
+        return way;
     }
 
     /// <summary>Hits others with a skill that was cast; false when that can't be.</summary>
@@ -90,8 +94,9 @@ public partial class Player // skills: learning, casting, hitting
     {
         // The first hits may be on their way before the client knows the cast's number.
         var cast = _casts.FindLast(cast => cast.Skill == id && (number < 0 || cast.Number == number));
-        if (cast == default || ++_hits > MostHits || IsDead || !IsEnemy(other) || DistanceTo(other) > HitReach)
+        if (cast == default || ++_hits > MostHits || IsDead || !IsEnemy(other) || DistanceTo(other) > HitReach || cast.Struck.GetValueOrDefault(other) is var struck && struck >= WayOf(id).Strikes)
             return false;
+        cast.Struck[other] = struck + 1;
         var level = World.Tables.Get<SkillUpgradeClientData>().GetTplByIDAndLv(id, FindSkill(id)?.Int("Level") ?? 1);
         Strike(other, id, cast.Number, level?.SkillDamageRate ?? 1, hitIndex, hitType);
         return true;

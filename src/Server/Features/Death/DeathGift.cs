@@ -8,35 +8,38 @@ public partial class Player // an offer after its death, once at a time
 {
     const int GiftSeconds = 10 * 60;
 
-    /// <summary>In seconds; 0 without an offer.</summary>
-    long _deathGiftEnds;
-
     void OfferDeathGift()
     {
-        _deathGiftEnds = World.Milliseconds / 1000 + GiftSeconds;
+        EndDeathGift(World.Milliseconds / 1000 + GiftSeconds);
         TellDeathGift();
+    }
+
+    void EndDeathGift(long at)
+    {
+        Own<Deaths>().GiftEnds = at;
+        Own<Deaths>().Changed();
     }
 
     /// <summary>Also in the next scene.</summary>
     [Ready]
     void TellDeathGift()
     {
-        if (!HasClient || _deathGiftEnds <= World.Milliseconds / 1000)
+        if (!HasClient || Own<Deaths>().GiftEnds is var ends && ends <= World.Milliseconds / 1000)
             return;
         var items = Amounts(ConstantText("DeathGiftItems"));
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_DEAD_SYSTEM,
-            [(int)EmMsgDeadSC.EM_MSG_SC_BUY_LIMIT_GIFT_SYNC, "1", Constant("DeathGiftPrice"), Constant("DeathGiftOldPrice"), _deathGiftEnds, items.Count, .. items.SelectMany(static item => new object[] { item.Key, item.Value })]);
+            [(int)EmMsgDeadSC.EM_MSG_SC_BUY_LIMIT_GIFT_SYNC, "1", Constant("DeathGiftPrice"), Constant("DeathGiftOldPrice"), ends, items.Count, .. items.SelectMany(static item => new object[] { item.Key, item.Value })]);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_DEAD_SYSTEM, EmMsgDeadCS.EM_MSG_CS_BUY_LIMIT_GIFT_REQ)]
     void OnBuyDeathGift(ValueList args)
     {
         const int good = 0, refused = 1;
-        var isThere = _deathGiftEnds > World.Milliseconds / 1000;
+        var isThere = Own<Deaths>().GiftEnds > World.Milliseconds / 1000;
         var isBought = isThere && AddMoney(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, -Constant("DeathGiftPrice"));
         if (isBought)
         {
-            _deathGiftEnds = 0;
+            EndDeathGift(0);
             GiveThings(ConstantText("DeathGiftItems"));
         }
         else

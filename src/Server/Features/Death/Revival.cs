@@ -7,6 +7,20 @@ using static Vela.Client.MoneyRecordData.CapitalType;
 
 namespace Vela.Server;
 
+/// <summary>How a role has fallen: it stays so when its line breaks.</summary>
+public sealed class Deaths : Kept
+{
+    /// <summary>The last players who have won against it, the latest at the end.</summary>
+    public List<DeadDetailInfo> Killers { get; set; } = [];
+
+    /// <summary>Who has won last: the name of a player, or the kind of a beast.</summary>
+    public string By { get; set; } = "";
+    public bool IsByPlayer { get; set; }
+
+    /// <summary>Until when there is an offer after it, in seconds; 0 without one.</summary>
+    public long GiftEnds { get; set; }
+}
+
 public partial class Player // death and coming back
 {
     const int MostKillers = 10;
@@ -19,9 +33,6 @@ public partial class Player // death and coming back
 
     const int WaitingLamp = 612011;
 
-    readonly List<DeadDetailInfo> _killers = []; // the last players who have won against it, the latest at the end
-    /// <summary>What its client is told of its last death.</summary>
-    Args _death = [];
     /// <summary>Somebody's skill would bring the role back.</summary>
     bool _isCalledBack;
 
@@ -35,22 +46,29 @@ public partial class Player // death and coming back
     {
         FallDown();
         _isCalledBack = false;
-        var isPlayer = killer is Player;
+        var (isPlayer, deaths) = (killer is Player, Own<Deaths>());
         if (isPlayer && killer != this)
         {
             var o = killer.Object;
-            _killers.Add(new(killer.Name, o.Int("Sex"), o.Int("Job"), o.Text("GuildName"), killer.Level, o.Int("VipLevel"), World.Milliseconds / 1000, Room!.Kind.ID, Place.X, 0, Place.Y));
-            if (_killers.Count > MostKillers)
-                _killers.RemoveAt(0);
+            deaths.Killers.Add(new(killer.Name, o.Int("Sex"), o.Int("Job"), o.Text("GuildName"), killer.Level, o.Int("VipLevel"), World.Milliseconds / 1000, Room!.Kind.ID, Place.X, 0, Place.Y));
+            if (deaths.Killers.Count > MostKillers)
+                deaths.Killers.RemoveAt(0);
             if (Outing is not { IsContest: true })
                 ((Player)killer).Did(new Victory(this));
         }
         Outing?.HearOfFall(this, killer);
-        _death = [(int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, isPlayer ? PlayerType : 1, isPlayer ? new WideStr(killer.Name) : killer.Object.Text("Config")];
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, _death);
+        (deaths.By, deaths.IsByPlayer) = (isPlayer ? killer.Name : killer.Object.Text("Config"), isPlayer);
+        deaths.Changed();
+        if (IsReady)
+            TellOfDeath();
         if (Outing is not { IsContest: true })
             OfferDeathGift();
-        if (RuleHere == SceneReviveType.NO_REVIVE)
+        RiseWhereNobodyIsAsked();
+    }
+
+    void RiseWhereNobodyIsAsked()
+    {
+        if (IsDead && RuleHere == SceneReviveType.NO_REVIVE)
             World.After(SecondsAsDead, () =>
             {
                 if (Outing is not { KeepsFallen: true })
@@ -58,17 +76,19 @@ public partial class Player // death and coming back
             });
     }
 
-    /// <summary>It fell while its client still loaded the scene.</summary>
+    /// <summary>Also when it fell while its client still loaded the scene, or before the line broke.</summary>
     [Ready]
     void TellOfDeath()
     {
-        if (IsDead && _death.Length > 0)
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, _death);
+        if (!IsDead)
+            return;
+        var (by, isByPlayer) = Own<Deaths>() is { By.Length: > 0 } deaths ? (deaths.By, deaths.IsByPlayer) : (Name, true);
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, isByPlayer ? PlayerType : 1, isByPlayer ? new WideStr(by) : by);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_REVIVE, ReviveC2SMsg.CS_REQUEST_DEAD_INFO)]
     void OnAskedForKillers(ValueList args) =>
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, [(int)ReviveS2CMsg.SC_REV_DEAD_INFO, _killers.Count, .. _killers.SelectMany(static killing => killing.Write())]);
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, [(int)ReviveS2CMsg.SC_REV_DEAD_INFO, Own<Deaths>().Killers.Count, .. Own<Deaths>().Killers.SelectMany(static killing => killing.Write())]);
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_REVIVE, ReviveC2SMsg.CS_REQUEST_REVIVE)]
     void OnRevive(ValueList args)

@@ -63,17 +63,17 @@ static class Draws
             player.AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(money)), amount);
         player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_LUCKY_DRAW,
             [(int)S2CLuckDrawMsg.S2C_LUCK_DRAW_SUCCESS, (int)category, times, won.Length, .. won.SelectMany(static prize => new object[] { prize.Item, prize.Number })]);
+        player.MindWon(won.Select(static prize => KeyValuePair.Create(prize.Item, prize.Number)));
     }
 
     static bool Pay(Player player, LuckyDrawCategory category, LuckyDrawConfigTpl price, int times)
     {
         if (times > 1)
             return player.AddMoney(CapitalType.CAPITAL_GOLD, -price.TenGold);
-        if (player.Take(player.Constant(category == LuckyDrawCategory.RUNE_DRAW ? "LuckyDrawOneFreeItemID" : "LuckyDrawTenFreeItemID").ToString(), 1))
-            return true;
         var (draws, row) = (player.Record(Name), RowOf(player, category));
-        if (draws.GetRow(row)!.GetInt32(FreeColumn, 0) is not (> 0 and var free))
-            return player.AddMoney(CapitalType.CAPITAL_GOLD, -price.OneGold);
+        if (draws.GetRow(row)!.GetInt32(FreeColumn, 0) is not (> 0 and var free)) // it would be gone at midnight, so it goes first
+            return player.Take(player.Constant(category == LuckyDrawCategory.RUNE_DRAW ? "LuckyDrawOneFreeItemID" : "LuckyDrawTenFreeItemID").ToString(), 1)
+                || player.AddMoney(CapitalType.CAPITAL_GOLD, -price.OneGold);
         draws.SetInt(row, FreeColumn, free - 1);
         return true;
     }

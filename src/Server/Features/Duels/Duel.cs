@@ -25,7 +25,7 @@ public sealed class Duel
         {
             player.Duel = this;
             player.Object.Set("CurAction", Player.InPvp);
-            Tell(player, S2C_INFORMAL_PVP_SUBMSG_READY_TIME, (int)(_world.Milliseconds / 1000) + SecondsToReady);
+            Tell(player, S2C_INFORMAL_PVP_SUBMSG_READY_TIME, (int)(_world.Milliseconds / 1000) + SecondsToReady, new WideStr(OtherThan(player).Name));
         }
         _world.After(SecondsBetweenLooks, Look);
     }
@@ -92,7 +92,8 @@ public partial class Player // asks others for a duel
     internal const int InPvp = 12;
     const int SecondsToAnswerDuel = 15, DuelTooLow = 627303, DuelNotNow = 627304, DuelRefused = 627305, DuelAsked = 627306;
 
-    (string Name, double Until) _asksForDuel;
+    /// <summary>Whom, by id, and under which name it has asked: that is what the answer says.</summary>
+    (string Uid, string As, double Until) _asksForDuel;
 
     internal Duel? Duel { get; set; }
     bool FightsDuelWith(Player other) => Duel is { IsFighting: true, IsOver: false } duel && duel.OtherThan(this) == other;
@@ -109,7 +110,7 @@ public partial class Player // asks others for a duel
             Notify(DuelNotNow);
         else
         {
-            _asksForDuel = (other.Name, World.Time + SecondsToAnswerDuel);
+            _asksForDuel = (other.Uid, Name, World.Time + SecondsToAnswerDuel);
             Notify(DuelAsked, new WideStr(other.Name));
             Server.Duel.Tell(other, S2C_INFORMAL_PVP_SUBMSG_REQUEST, Name, SecondsToAnswerDuel);
         }
@@ -119,7 +120,7 @@ public partial class Player // asks others for a duel
     void OnAnswerDuel(ValueList args)
     {
         const double onItsWay = 2;
-        var asker = Room!.Players.FirstOrDefault(player => player.Name == args.GetWideStr(1, "") && player._asksForDuel.Name == Name);
+        var asker = Room!.Players.FirstOrDefault(player => player._asksForDuel.Uid == Uid && player._asksForDuel.As == args.GetWideStr(1, ""));
         if (asker is null || World.Time > asker._asksForDuel.Until + onItsWay)
             return;
         asker._asksForDuel = default;

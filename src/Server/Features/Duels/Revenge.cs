@@ -28,9 +28,12 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
     const string PraiseReward = "100000001:30";
     const int NoEnemy = 627311, EnemyAway = 627312, NoGlove = 627313, EnemyRefused = 627314, NotNowRevenge = 627315, Avenged = 627316, PraisedAlready = 627317;
 
+    /// <summary>What a client hears that waits for a fight: there is none.</summary>
+    const int NothingComesOfIt = 7;
     const double SecondsOnItsWay = 2;
 
-    (string Name, double Until) _challenges;
+    /// <summary>By id: the other one may have another name by the time of the answer.</summary>
+    (string Uid, double Until) _challenges;
 
     [Schema]
     static void DeclareRevenge(ServerSchema schema) => schema.AddRecord(AvengedRecord, OUTER_TYPE_STRING);
@@ -56,40 +59,51 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
             Notify(Avenged, new WideStr(name));
         else if (World.Players.FirstOrDefault(player => player.Name == name && player != this) is not { } enemy)
             Notify(EnemyAway, new WideStr(name));
-        else if (!MayDuel || !enemy.MayDuel || _challenges.Until > World.Time)
+        else if (!MayDuel || !enemy.MayDuel || _challenges.Until > World.Time || enemy.Challenger is not null) // one at a time
             Notify(NotNowRevenge, new WideStr(name));
         else if (!Take(ConstantText("EnemyChallengItemId"), Constant("EnemyChallengItemNum")))
             Notify(NoGlove);
         else
         {
-            _challenges = (name, World.Time + seconds);
+            var challenge = _challenges = (enemy.Uid, World.Time + seconds);
             TellRevenge(waits);
             enemy.TellRevenge(challenged, seconds * millisecondsPerSecond, new WideStr(Name), enemies.GetRow(row)!.GetInt64(LastWronged, 0));
-            var until = _challenges.Until;
             World.After(seconds + SecondsOnItsWay, () =>
             {
-                if (_challenges == (name, until))
-                    TakeGloveBack(name); // the other one has gone without a word
-            });
+                if (_challenges == challenge)
+                    TakeGloveBack(EnemyRefused); // the other one has gone without a word
+            }, isOwed: true);
         }
     }
 
-    void TakeGloveBack(string from)
+    /// <summary>Who waits for this one's answer.</summary>
+    Player? Challenger => World.Players.FirstOrDefault(player => player._challenges.Uid == Uid && World.Time <= player._challenges.Until + SecondsOnItsWay);
+
+    /// <summary>Also for somebody who has lost the line meanwhile, and is another object now.</summary>
+    void TakeGloveBack(int reason)
     {
+        var (from, now) = (World.KnownById(_challenges.Uid)?.Name ?? "", Now);
         _challenges = default;
-        Give(ConstantText("EnemyChallengItemId"), Constant("EnemyChallengItemNum"), isTold: false);
-        Notify(EnemyRefused, new WideStr(from));
+        now.Give(ConstantText("EnemyChallengItemId"), Constant("EnemyChallengItemNum"), isTold: false);
+        now.TellRevenge(NothingComesOfIt);
+        now.Notify(reason, new WideStr(from));
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_REVENGE_RING, 3)]
     void OnAnswerRevenge(ValueList args)
     {
         const int yes = 1;
-        if (World.Players.FirstOrDefault(player => player._challenges.Name == Name && World.Time <= player._challenges.Until + SecondsOnItsWay) is not { } challenger)
-            return;
-        if (args.GetInt32(1, 0) != yes || !MayDuel || !challenger.MayDuel)
+        var (challenger, agrees) = (Challenger, args.GetInt32(1, 0) == yes);
+        if (!agrees)
         {
-            challenger.TakeGloveBack(Name); // he hasn't even touched it
+            challenger?.TakeGloveBack(EnemyRefused); // he hasn't even touched it
+            return;
+        }
+        if (challenger is null || !MayDuel || !challenger.MayDuel)
+        {
+            challenger?.TakeGloveBack(NotNowRevenge);
+            TellRevenge(NothingComesOfIt);
+            Notify(NotNowRevenge);
             return;
         }
         challenger._challenges = default;
@@ -164,7 +178,7 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
     {
         const int challenged = 5, seconds = 15;
         var other = World.Players.FirstOrDefault(player => player.Name == name && player != this) ?? throw new ArgumentException($"there is no {name} here");
-        other._challenges = (Name, World.Time + seconds);
+        other._challenges = (Uid, World.Time + seconds);
         TellRevenge(challenged, seconds * 1000, new WideStr(name), World.Milliseconds / 1000 - 3600);
     }
 }
@@ -233,15 +247,12 @@ sealed class RevengeFight : Battle
     /// <summary>Revenge that takes too long is none.</summary>
     protected override void TimeIsUp() => Settle(Enemy);
 
-    /// <summary>Whoever has lost the line is somebody new.</summary>
-    Player Now(Player player) => World.KnownById(player.Uid)?.Player ?? player;
-
     void Settle(int winner)
     {
         if (IsOver)
             return;
         Run!.Room.Scene.Set("AttackType", (int)CampManager.SceneAttackType.SCENE_ATTACK_PEACE);
-        var (best, other) = winner == Revenger ? (Now(_revenger), Now(_enemy)) : (Now(_enemy), Now(_revenger));
+        var (best, other) = winner == Revenger ? (_revenger.Now, _enemy.Now) : (_enemy.Now, _revenger.Now);
         foreach (var player in Run.Players)
             player.TellRevenge(Ends, new WideStr(best.Name), 0, new WideStr(_revenger.Name));
         if (winner == Revenger && Find(Revenger) is { } present)
@@ -253,12 +264,12 @@ sealed class RevengeFight : Battle
         End(SecondsToSee);
         World.After(SecondsToSee + 1, () =>
         {
-            foreach (var player in (ReadOnlySpan<Player>)[Now(_revenger), Now(_enemy)])
+            foreach (var player in (ReadOnlySpan<Player>)[_revenger.Now, _enemy.Now])
             {
                 player.Object.Set("CurAction", 0);
                 (player as ScriptedPlayer)?.LeaveBattle();
             }
-            SitDown(Now(other), best);
+            SitDown(other.Now, best);
         });
     }
 

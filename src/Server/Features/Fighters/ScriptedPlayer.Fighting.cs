@@ -91,11 +91,8 @@ public sealed partial class ScriptedPlayer // fights players
     {
         var names = world.Tables.Get<ResidentData>().QueryAll(static _ => true).ToArray();
         var like = names[world.Random.Next(names.Length)];
-        var number = 2;
-        while (world.Known($"{like.ID} {number}") is not null)
-            number++;
         var stranger = new ScriptedPlayer(world);
-        stranger.Create($"{like.ID} {number}", like.Job, like.Sex);
+        stranger.Create(Enumerable.Range(1, int.MaxValue).Select(number => Guilds.NameStranger(world, new(number))).First(name => world.Known(name) is null), like.Job, like.Sex);
         stranger.Object.SetWide("GuildName", guild);
         stranger.RememberPlayers();
         stranger.Prepare();

@@ -28,9 +28,15 @@ public sealed partial class Guilds // those that the world begins with
     static readonly string[] Families = ["Barley", "Quill", "Thatch", "Reed", "Tallow", "Wick", "Hazel", "Marl", "Finch", "Loam", "Sedge", "Ember"];
     static readonly int[] Jobs = [1, 4, 5];
 
+    /// <summary>No player can be called so.</summary>
+    internal static string NameStranger(World world, Random random)
+    {
+        var first = world.Tables.Get<RandomNameData>().GetData().First().strNames;
+        return $"{first[random.Next(first.Count)]}{"aeio"[random.Next(4)]} {Families[random.Next(Families.Length)]}";
+    }
+
     IEnumerable<Guild> MakeSamples()
     {
-        var first = World.Tables.Get<RandomNameData>().GetData().First().Text.Split(',');
         var names = World.Tables.Get<SampleGuildData>().GetData().Select(static row => row.Leader).ToHashSet();
         foreach (var row in World.Tables.Get<SampleGuildData>().GetData())
         {
@@ -47,7 +53,7 @@ public sealed partial class Guilds // those that the world begins with
                 var isKnown = i < known.Length;
                 var name = isKnown ? known[i] : "";
                 while (!isKnown && (name.Length == 0 || !names.Add(name)))
-                    name = $"{first[random.Next(first.Length)]}{"aeio"[random.Next(4)]} {Families[random.Next(Families.Length)]}"; // no player can be called so
+                    name = NameStranger(World, random);
                 var level = random.Next(7, 18);
                 var member = new GuildMember
                 {

@@ -95,6 +95,9 @@ public sealed partial class Guilds
             }
         player.Membership?.Follow(player.Profile);
         player.Guild?.RenameVoter(before, player.Name);
+        foreach (var line in player.Guild?.WarehouseLog ?? [])
+            if (line.Who == before)
+                line.Who = player.Name;
         player.Guild?.TellInfo();
         player.Guild?.Changed();
     }

@@ -99,7 +99,17 @@ public partial class Player // its guild, and what its client knows of it
         TellApplicants();
         TellSalary();
         TellGuildSkills();
+        if (_guildKnows)
+            return;
+        _guildKnows = true;
+        Guild.TellInfo();
     }
+
+    bool _guildKnows; // that it has come
+
+    /// <summary>The others see who is there.</summary>
+    [Leaving]
+    void LeaveGuildAlone() => Guild?.TellInfo();
 
     internal void TellFunds() => TellOfGuild(SC_GUILD_GUILD_NUM_INFO, 0, (int)Math.Min(Guild!.Funds, int.MaxValue));
 

@@ -115,7 +115,7 @@ public partial class Player // wants another leader for its guild
         var why = guild.IsVoting ? GUILD_IMPEACH_RETURN_THIS
             : !HasRight(member, GuildPriv.GUILD_PRIV_START_IMPEACH) || member == leader ? GUILD_IMPEACH_RETURN_NO_PRIV
             : guild.Members.Count < FewestMembers ? GUILD_IMPEACH_RETURN_MEMBER_NOT
-            : guild.Present.Any(player => player.Name == leader.Name) || World.Milliseconds / 1000 - leader.LastSeen < DaysAway * 86400 ? GUILD_IMPEACH_RETURN_CAPTAIN_OL
+            : guild.Present.Any(player => player.Name == leader.Name) || !World.IsOver(leader.LastSeen, DaysAway * 86400) ? GUILD_IMPEACH_RETURN_CAPTAIN_OL
             : GUILD_IMPEACH_RETURN_START_SUCCEED;
         TellOfGuild(why);
         if (why != GUILD_IMPEACH_RETURN_START_SUCCEED)

@@ -18,15 +18,17 @@ public partial class Player // finds a guild, or founds one
     [Entering]
     void ForgetGuildOfTheFuture()
     {
-        if (World.IsOver(Object.Long("QuitGuildDate"), World.Guilds.Constant("QuitGuildCD") * 3600L))
+        if (HasRestedFromGuild)
             Object.Set("QuitGuildDate", 0L);
     }
+
+    bool HasRestedFromGuild => World.IsOver(Object.Long("QuitGuildDate"), World.Guilds.Constant("QuitGuildCD") * 3600L);
 
     /// <summary>The notice that says why it can't join any guild now; none when it can.</summary>
     int? WhyNoGuild() =>
         Guild is not null ? GuildNotice.HasGuild
         : !IsOpen(CRoleObject.AFMFunction.AFM_GUILD_FUNCTION) ? GuildNotice.NotOpen
-        : World.Milliseconds / 1000 < Object.Long("QuitGuildDate") + World.Guilds.Constant("QuitGuildCD") * 3600L ? GuildNotice.TooSoon
+        : !HasRestedFromGuild ? GuildNotice.TooSoon
         : null;
 
     [Request(CLIENT_CUSTOMMSG_GUILD, CS_GUILD_CREATE)]

@@ -95,8 +95,7 @@ public partial class Player // helps with the hens
         if (loser.Room?.Scene.Int("DropLimitType") is not (> 0 and var type))
             return true;
         var limits = Record(LootLimits);
-        if (limits.FindRow(type) is not (>= 0 and var row))
-            row = limits.AddRow(type, 0, 0);
+        var row = limits.RowOf(type);
         var (kills, most) = (limits.GetRow(row)!.GetInt32(KillsColumn, 0), Constant(type == NightLoot ? "MaxNCKillNum" : "GuildRaidLimitCount"));
         if (kills >= most)
             return false;

@@ -110,8 +110,7 @@ static class Bosses
         if (type == 0)
             return true;
         var limits = player.Record(DataViewRecordNameDefine.DropLimitRec);
-        if (limits.FindRow(type) is not (>= 0 and var row))
-            row = limits.AddRow(type, 0, 0);
+        var row = limits.RowOf(type);
         var beaten = limits.GetRow(row)!.GetInt32(BossColumn, 0);
         if (beaten >= most)
         {

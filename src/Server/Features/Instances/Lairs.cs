@@ -91,7 +91,7 @@ static class LairDoors
             return;
         player.World.After(player.Constant("AbyssExitTime"), () =>
         {
-            if (player.Room == room)
+            if (player.Room == room && player.Object.Int(Strength) <= 0) // a new day gives it back
                 player.Outing?.Leave(player);
         });
     }
@@ -148,9 +148,7 @@ static class SoulPlaces
         if (player.Room?.Find(args.GetObject(1, default)) is not Npc place || KindOf(player.World, place.Kind.ID) is not { } kind || player.DistanceTo(place) > kind.CollectRange + Near)
             return;
         var collected = player.Record(Collected);
-        if (collected.FindRow(kind.ID) is not (>= 0 and var row))
-            row = collected.AddRow(kind.ID, 0);
-        if (collected.GetRow(row)!.GetInt32(CountColumn, 0) >= player.Constant(kind.ID == Common ? "PoolComCollectCount" : "PoolCollectCount"))
+        if (collected.GetRow(collected.RowOf(kind.ID))!.GetInt32(CountColumn, 0) >= player.Constant(kind.ID == Common ? "PoolComCollectCount" : "PoolCollectCount"))
             player.Notify(Enough);
         else if (place.Object.Int("IsCollecting") == 1)
             player.Notify(Busy);
@@ -174,9 +172,7 @@ static class SoulPlaces
         Cancel(player, null);
         if (player.Room != place.Room || player.IsDead || player.DistanceTo(place) > kind.CollectRange + Near)
             return;
-        var collected = player.Record(Collected);
-        var row = collected.FindRow(kind.ID);
-        collected.SetInt(row, CountColumn, collected.GetRow(row)!.GetInt32(CountColumn, 0) + 1);
+        player.Record(Collected).Count(kind.ID, CountColumn);
         player.GiveReward(TemplateUtilTools.FormatIntDot(kind.AwardID)[0], isShown: false);
         var room = place.Room;
         place.Go(0);

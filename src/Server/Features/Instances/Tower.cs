@@ -149,7 +149,7 @@ static class Tower
     [EachSecond]
     static void GoOn(Player player)
     {
-        while (player.Object.Long(SweepTime) is not 0 and var since && player.World.Milliseconds / 1000 >= since + SecondsForFloor)
+        while (player.Object.Long(SweepTime) is not 0 and var since && player.World.IsOver(since, SecondsForFloor))
         {
             var floor = player.Object.Int(SweptTo) + 1;
             Pass(player, floor);
@@ -213,7 +213,7 @@ sealed class TowerFight : Outing
             return;
         }
         (_began, _goesOn) = (World.Time, 0);
-        _hero = Add(floor.NpcID, 0);
+        _hero = Add(floor.NpcID, 0, floor.LevelFor(World.Tables.Get<NpcData>().GetTemplate(floor.NpcID)!, player.Level));
         if (player.IsReady)
             Welcome(player);
     }

@@ -39,7 +39,7 @@ static class Vaults
         SingleCoppyType.BossCoppy => world.Tables.Get<BossCoppyConfigData>().GetTemplate(id, allowNull: true) is { } boss ? new StarsCoppyConfigTpl
         {
             ID = boss.ID, OpenLv = boss.OpenLv - int.Parse(world.Tables.Constant("VipBossOffsetLv")), FreeChance = boss.FreeChance, SceneID = boss.SceneID, FightTime = boss.FightTime,
-            RewardID = boss.RewardID, sNpcCount = $"{boss.NpcId}:1",
+            RewardID = boss.RewardID, sNpcCount = $"{boss.NpcId}:1", sConsumItem = boss.sConsumItem,
         } : null,
         _ => null,
     };
@@ -47,13 +47,7 @@ static class Vaults
     static int TimesOf(Player player, SingleCoppyType type, int column) =>
         player.Record(SingleCoppyChallengeRecord) is var today && today.FindRow((int)type) is >= 0 and var row ? today.GetRow(row)!.GetInt32(column, 0) : 0;
 
-    internal static void Count(Player player, SingleCoppyType type, int column = TimesUsed)
-    {
-        var today = player.Record(SingleCoppyChallengeRecord);
-        if (today.FindRow((int)type) is not (>= 0 and var row))
-            row = today.AddRow((int)type, 0, 0);
-        today.SetInt(row, column, today.GetRow(row)!.GetInt32(column, 0) + 1);
-    }
+    internal static void Count(Player player, SingleCoppyType type, int column = TimesUsed) => player.Record(SingleCoppyChallengeRecord).Count((int)type, column);
 
     /// <summary>Why somebody can't go there now; 0 if he can.</summary>
     static int WhyNot(Player player, SingleCoppyType type, SingleZoneTpl zone) =>
@@ -208,17 +202,20 @@ static class Vaults
 sealed class Vault : Outing
 {
     const float RoomForSeveral = 9;
+    /// <summary>Bosses have a level of their own, until a role has outgrown all grounds.</summary>
+    const int LastGround = 30;
     const double SecondsToSeeTheEnd = 12;
 
     readonly SingleCoppyType _type;
     readonly SingleZoneTpl _zone;
     readonly List<Npc> _foes = [];
     readonly int _level;
+    readonly string _visitor;
     int _kills;
 
     internal Vault(Player player, SingleCoppyType type, SingleZoneTpl zone) : base(player.World)
     {
-        (_type, _zone, _level) = (type, zone, Math.Max(player.Level, zone.OpenLv));
+        (_type, _zone, _level, _visitor) = (type, zone, Math.Max(player.Level, zone.OpenLv), player.Uid);
         Enter(zone.SceneID, [player]);
         Start();
     }
@@ -230,7 +227,7 @@ sealed class Vault : Outing
     {
         foreach (var (npc, count) in Player.Amounts(_zone.sNpcCount))
             for (var i = 0; i < count; i++)
-                _foes.Add(Add(int.Parse(npc), count > 1 ? RoomForSeveral : 0, _type == SingleCoppyType.BossCoppy ? 0 : _level));
+                _foes.Add(Add(int.Parse(npc), count > 1 ? RoomForSeveral : 0, _type == SingleCoppyType.BossCoppy && _level <= LastGround ? 0 : _level));
     }
 
     protected override void Welcome(Player player)
@@ -282,7 +279,15 @@ sealed class Vault : Outing
 
     void TakeFinds(Player player) => Vaults.Pass(player, _type, _zone.ID, _kills, _foes.Count, (long)Lasted);
 
-    protected override void EndEmpty() => TellLater(new(IsVault: true, (int)_type, _zone.ID, _kills, _foes.Count));
+    /// <summary>Where nothing was found, maybe because the game was closed on the way there, the ticket comes back.</summary>
+    protected override void EndEmpty()
+    {
+        if (_kills > 0)
+            TellLater(new(IsVault: true, (int)_type, _zone.ID, _kills, _foes.Count));
+        else if (World.KnownById(_visitor)?.Player is { } player)
+            foreach (var (item, count) in Player.Amounts(_zone.sConsumItem))
+                player.Give(item, count, isTold: false);
+    }
 
     internal override void Leave(Player player)
     {

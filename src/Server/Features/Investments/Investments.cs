@@ -35,9 +35,11 @@ static class Investments
     static void CountDays(Player player)
     {
         foreach (var investment in (ReadOnlySpan<string>)[MonthDays, VipDays])
-            if (player.Object.Int(investment) > 0)
+            if (player.Object.Int(investment + Begin) is > 0 and var began)
             {
-                var day = player.World.Today - player.Object.Int(investment + Begin) + 1;
+                if (began > player.World.Today) // the clock was ahead then: its days go on from here
+                    player.Object.Set(investment + Begin, began = player.World.Today - Math.Max(player.Object.Int(investment), 1) + 1);
+                var day = player.World.Today - began + 1;
                 player.Object.Set(investment, day <= DaysOf(player, investment) ? day : 0);
             }
     }
@@ -47,7 +49,8 @@ static class Investments
     static void SetDay(Player player, int day)
     {
         foreach (var investment in (ReadOnlySpan<string>)[MonthDays, VipDays])
-            player.Object.Set(investment + Begin, player.World.Today - day + 1);
+            if (player.Object.Int(investment) > 0)
+                player.Object.Set(investment + Begin, player.World.Today - day + 1);
         CountDays(player);
     }
 
@@ -106,10 +109,13 @@ static class Investments
 
     // The 28 days
 
+    /// <summary>What a day brings at the player's level; 0 for nothing.</summary>
+    static int RewardOf(Player player, int day) => player.World.Tables.Get<VipInvestmentData>().GetTplsByIndexAndLevel(day, player.Level)?.RewardID ?? 0;
+
     [Request(CLIENT_CUSTOMMSG_VIP_INVESTMENT, C2SVipInvestmentMsg.C2S_VIP_INVESTMENT_BUY)]
     static void BuyVip(Player player, ValueList args)
     {
-        if (!Pay(player, player.Object.Int(VipDays) == 0, AFMFunction.AFM_VIP_INVESTMENT, player.Constant("ENV_VALUE_VIP_INVESTMENT_GOLD")))
+        if (!Pay(player, player.Object.Int(VipDays) == 0 && RewardOf(player, 1) > 0, AFMFunction.AFM_VIP_INVESTMENT, player.Constant("ENV_VALUE_VIP_INVESTMENT_GOLD")))
             return;
         Start(player, VipDays, VipTaken);
         player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_VIP_INVESTMENT, (int)S2CVipInvestmentMsg.S2C_VIP_INVESTMENT_BUY_SUCCESS);
@@ -119,7 +125,7 @@ static class Investments
     static void TakeVip(Player player, ValueList args)
     {
         var day = args.GetInt32(1, 0);
-        var reward = player.World.Tables.Get<VipInvestmentData>().GetTplsByIndexAndLevel(day, player.Object.Int("Level"))?.RewardID ?? 0;
+        var reward = RewardOf(player, day);
         if (!Take(player, VipDays, VipTaken, reward > 0 ? day : -1, reward))
             return;
         player.GiveReward(reward, isTold: false);

@@ -8,6 +8,8 @@ public partial class Player // its bag and what it does with the things in it
 {
     public const int BagId = 17, BagSize = 60;
     const int StorageId = 26;
+    /// <summary>The last rows of a new bag: whoever needs them buys them.</summary>
+    const int LockedAtFirst = 11;
     const int BagIsFull = 7036;
 
     public Container Bag => GetContainer(BagId, BagSize);
@@ -177,7 +179,7 @@ public partial class Player // its bag and what it does with the things in it
                 Sell(item, args.GetInt32(2, 0));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_AUTO_SALE:
-                foreach (var item in Bag.Items.Where(item => Describe(item.Text("Config")) is EquipItemInfo { IsEquip: true } gear ? !IsGain(item, gear) : Describe(item.Text("Config"))!.IsSpareAt(Level)).ToArray())
+                foreach (var item in SpareRules.Of(Bag.Items, Level, item => (Describe(item.Text("Config")), item.Int("Amount")), item => IsGain(item, (EquipItemInfo)Describe(item.Text("Config"))!)))
                     Sell(item, item.Int("Amount"));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE when Array.Find(Kinds, kind => kind.Home.Id == args.GetInt32(1, 0)) is { Home: var home }:
@@ -304,7 +306,7 @@ public partial class Player // its bag and what it does with the things in it
         Did(new Use(info.strID, count));
     }
 
-    /// <summary>What using an item does stands in its row, as "hp:300" or "hp:300,25" (at least 25 % of the most), "exp:50", "copper:10", "buff:ID", "study:0.5", "rest:MINUTES", "vip:LEVEL,MINUTES", "roast:1", "tea:ID" (its own) or "package:NAME".</summary>
+    /// <summary>What using an item does stands in its row, as "hp:300" or "hp:300,25" (at least 25 % of the most), "exp:50", "insight:1" (minutes of hunting), "copper:10", "buff:ID", "study:0.5", "rest:MINUTES", "vip:LEVEL,MINUTES", "roast:1", "tea:ID" (its own) or "package:NAME".</summary>
     void Apply(string effect, string what)
     {
         switch (effect)
@@ -315,6 +317,9 @@ public partial class Player // its bag and what it does with the things in it
                 break;
             case "exp":
                 AddExp(int.Parse(what));
+                break;
+            case "insight":
+                AddExp(int.Parse(what) * Prayers.ExperienceOfMinute(this));
                 break;
             case "copper":
                 AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, int.Parse(what));

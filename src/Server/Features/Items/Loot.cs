@@ -37,12 +37,25 @@ public partial class Player // what it gets for a victory
             LeaveLootOf(loser);
     }
 
+    void LeaveLootOf(Npc loser) => LeaveLoot(loser, LootOf(loser.Kind.ID));
+
     /// <summary>What somebody has, by the chances of the data.</summary>
-    void LeaveLootOf(Npc loser)
+    IEnumerable<(string Item, int Count)> LootOf(int npc) => World.Tables.Get<LootData>()
+        .QueryAll(row => row.Npc == npc && IsOfUse(row.Item) && World.Random.NextSingle() < row.Chance)
+        .Select(row => (row.Color > 0 ? $"{row.Item}-{row.Color * 10 + row.Stars}" : row.Item, World.Random.Next(row.Least, row.Most + 1)));
+
+    /// <summary>As if the role had beaten so many of a kind, and picked up what there is room for.</summary>
+    [Command("victories NPC N")]
+    void WinByLine(int npc, int count)
     {
-        LeaveLoot(loser, World.Tables.Get<LootData>()
-            .QueryAll(row => row.Npc == loser.Kind.ID && IsOfUse(row.Item) && World.Random.NextSingle() < row.Chance)
-            .Select(row => (row.Color > 0 ? $"{row.Item}-{row.Color * 10 + row.Stars}" : row.Item, World.Random.Next(row.Least, row.Most + 1))));
+        var level = World.Tables.Get<NpcData>().GetTemplate(npc)!.Level;
+        for (; count > 0; count--)
+        {
+            AddExp(8 + 6 * level);
+            foreach (var (item, number) in LootOf(npc))
+                if (HasRoomFor(item, number))
+                    PickUp(item, number);
+        }
     }
 
     /// <summary>Gear for other jobs isn't, nor what belongs to a function that isn't open yet.</summary>
@@ -80,9 +93,29 @@ public partial class Player // what it gets for a victory
     {
         var (item, count) = (args.GetString(0, ""), args.GetInt32(1, 0));
         var drop = _drops.Find(drop => drop.Item == item && drop.Count == count && drop.Until >= World.Time);
-        if (drop == default)
-            return;
+        if (drop != default)
+            PickUp(drop);
+    }
+
+    /// <summary>Its client goes on gathering what it sees, but with the next connection that is another role's.</summary>
+    [Leaving]
+    void PickUpAll()
+    {
+        foreach (var drop in _drops.Where(drop => drop.Until >= World.Time && HasRoomFor(drop.Item, drop.Count)).ToArray())
+            PickUp(drop);
+    }
+
+    void PickUp(Drop drop)
+    {
         _drops.Remove(drop);
+        PickUp(drop.Item, drop.Count);
+    }
+
+    /// <summary>What has no room stays on the ground.</summary>
+    bool HasRoomFor(string drop, int count) => drop == Copper || RoomFor(drop.Split('-')[0]) >= count;
+
+    void PickUp(string item, int count)
+    {
         if (item == Copper)
             AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, count);
         else

@@ -2,6 +2,14 @@ using Vela.Client;
 
 namespace Vela.Server;
 
+/// <summary>Won when the line broke.</summary>
+public sealed class UnheardWins : Kept
+{
+    public sealed record Thing(string Item, int Number);
+
+    public List<Thing> Things { get; set; } = [];
+}
+
 public partial class Player // rewards of the data
 {
     const int FirstReward = 0, ListOfRewards = 1;
@@ -31,10 +39,7 @@ public partial class Player // rewards of the data
         foreach (var (name, amount) in money)
             AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(name)), amount);
         foreach (var (item, number) in items)
-            if (Describe(item) is EquipItemInfo { IsEquip: true })
-                Give(item, times, color: number, isTold: tellPieces);
-            else
-                Give(item, number, isTold: tellPieces);
+            GiveNamed(item, number, times, tellPieces);
         foreach (var (_, amount) in exp)
             AddExp(amount);
         KeyValuePair<string, int>[] things = [.. money, .. items, .. exp];
@@ -43,6 +48,16 @@ public partial class Player // rewards of the data
         else if (isShown)
             TellThings(things);
         return things;
+    }
+
+    /// <summary>What an entry such as "200001:3" names: of gear the number is the colour, of all else it says how many.</summary>
+    /// <param name="pieces">Of gear.</param>
+    void GiveNamed(string item, int number, int pieces = 1, bool isTold = false)
+    {
+        if (Describe(item) is EquipItemInfo { IsEquip: true })
+            Give(item, pieces, color: number, isTold: isTold);
+        else
+            Give(item, number, isTold: isTold);
     }
 
     /// <summary>Large, over all else.</summary>
@@ -57,10 +72,58 @@ public partial class Player // rewards of the data
             if (int.TryParse(item, out var id) && UtilsItem.GetCapitalTypeById(id) is var money && UtilsItem.GetCapitalStrId(money) == id)
                 AddMoney(money, number);
             else
-                Give(item, number, isTold: false);
+                GiveNamed(item, number);
         if (isShown)
             TellThings(things);
     }
+
+    // What it may not have heard
+
+    /// <summary>The client says something each second: what it was told before that, it has heard.</summary>
+    const double SecondsToHear = 1;
+
+    readonly List<(KeyValuePair<string, int> Thing, double Told)> _won = [];
+
+    /// <summary>A page of a feature shows what was won. If the line breaks before that, the player is told on coming back.</summary>
+    /// <param name="things">Of gear the number is the colour.</param>
+    internal void MindWon(IEnumerable<KeyValuePair<string, int>> things)
+    {
+        _won.RemoveAll(HasHeard);
+        _won.AddRange(things.Select(static piece => (piece, Clock.RealTime)));
+    }
+
+    bool HasHeard((KeyValuePair<string, int> Thing, double Told) won) => _client?.LastHeard >= won.Told + SecondsToHear;
+
+    [Leaving]
+    void KeepUnheard()
+    {
+        _won.RemoveAll(HasHeard);
+        if (_won.Count > 0)
+            TellNextTime(_won.Select(static won => won.Thing));
+    }
+
+    /// <summary>When it comes into its next scene, or back into the world.</summary>
+    internal void TellNextTime(IEnumerable<KeyValuePair<string, int>> things)
+    {
+        Own<UnheardWins>().Things.AddRange(things.Select(static thing => new UnheardWins.Thing(thing.Key, thing.Value)));
+        Own<UnheardWins>().Changed();
+    }
+
+    [Ready]
+    void TellUnheard()
+    {
+        if (Own<UnheardWins>() is not { Things.Count: > 0 } unheard)
+            return;
+        KeyValuePair<string, int>[] things = [.. unheard.Things.Select(static won => KeyValuePair.Create(won.Item, won.Number))];
+        unheard.Things.Clear();
+        unheard.Changed();
+        TellThings(things);
+        MindWon(things);
+    }
+
+    /// <summary>One list of several.</summary>
+    internal static string Sum(IEnumerable<string> lists, float ratio = 1) =>
+        string.Join(',', Amounts(string.Join(',', lists), ratio).Select(static piece => $"{piece.Key}:{piece.Value}"));
 
     /// <summary>A list as the data writes it, "thing:number,thing:number".</summary>
     internal static Dictionary<string, int> Amounts(string list, float ratio = 1) =>

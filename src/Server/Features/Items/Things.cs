@@ -66,11 +66,11 @@ public partial class Player // things of all kinds, and how they move
 
     const int NoRoomToPutIt = 630112;
 
-    /// <summary>Moves a thing between its home and where it works: put there, also in exchange, and taken back.</summary>
-    void Move(int fromId, int fromSlot, int toId, int toSlot)
+    /// <summary>Moves a thing between its home and where it works: put there, also in exchange, and taken back. False when it can't be.</summary>
+    bool Move(int fromId, int fromSlot, int toId, int toSlot)
     {
         if (!_containers.TryGetValue(fromId, out var from) || !_containers.TryGetValue(toId, out var to) || from[fromSlot] is not { } item || KindOf(item.Text("Config")) is not { } kind)
-            return;
+            return false;
         if (fromId == kind.Home.Id && toId == kind.Place.Id && toSlot > 0 && toSlot <= to.Capacity && kind.MayWear(this, item, toSlot))
         {
             var (put, old) = (Container.CopyOf(item), to[toSlot]);
@@ -88,15 +88,16 @@ public partial class Player // things of all kinds, and how they move
             if (to.FreeSlot is not (> 0 and var free))
             {
                 Notify(NoRoomToPutIt);
-                return;
+                return false;
             }
             var copy = Container.CopyOf(item);
             from.Remove(item);
             to.Add(free, copy);
         }
         else
-            return;
+            return false;
         UpdateAttributes();
         kind.Changed(this);
+        return true;
     }
 }

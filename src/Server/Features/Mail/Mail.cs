@@ -89,10 +89,15 @@ public partial class Player // its mail
     }
 
     /// <summary>Sends the things and the money of a reward. Letters bring no experience.</summary>
-    void PostReward(int reward, string letter)
+    void PostReward(int reward, string letter) => PostRewards([reward], letter);
+
+    /// <summary>All in one letter; none for nothing.</summary>
+    /// <param name="growth">What becomes of the money at the role's level.</param>
+    internal void PostRewards(IEnumerable<int> rewards, string letter, float growth = 1)
     {
-        if (World.Tables.Get<RewardData>().GetTemplate(reward) is { } things)
-            Post("Tib", letter, $"{letter},{Name}", things.Capitals, things.Items);
+        var all = rewards.Select(reward => World.Tables.Get<RewardData>().GetTemplate(reward)!).ToArray();
+        if (all.Length > 0)
+            Post("Tib", letter, $"{letter},{Name}", Sum(all.Select(static reward => reward.Capitals), growth), Sum(all.Select(static reward => reward.Items)));
     }
 
     void Post(LetterTpl letter) => Post(letter.Sender, letter.ID.ToString(), $"{letter.ID},{Name}", letter.Capitals, letter.Items, letter.Days);

@@ -20,7 +20,7 @@ public partial class Player // what each new day begins with
         if (!HasClient || Object.Long(LastPlayed) == 0
             || World.Tables.Get<LetterData>().QueryAll(letter => letter.ID > MorningPost + Level && letter.ID <= MorningPost + MostLevels).MinBy(static letter => letter.ID) is not { } letter)
             return;
-        HasMorning = !IsReady;
+        HasMorning = !IsReady && World.IsOver(Object.Long(LastPlayed) / 1000, MinutesForFind * 60); // a line that breaks at midnight makes no morning
         Post(letter.Sender, letter.ID.ToString(), $"{letter.ID},{Name},{Askers[World.Random.Next(Askers.Length)]}", letter.Capitals, letter.Items, letter.Days);
     }
 }

@@ -15,6 +15,8 @@ public sealed class Marriage : Kept
     public MARRY_STEP Step { get; set; } = MARRY_STEP_WAIT;
     /// <summary>When the question was asked, in seconds since 1970.</summary>
     public long Asked { get; set; }
+    /// <summary>The name under which the first one did, as the answer says it.</summary>
+    internal string AskedAs { get; set; } = "";
 
     /// <summary>The hour that they have reserved, a row of <see cref="MarryAppointmentData"/>, and when it begins.</summary>
     public string Hour { get; set; } = "";

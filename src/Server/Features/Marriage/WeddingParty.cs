@@ -47,7 +47,7 @@ public sealed partial class WeddingParty
     /// <summary>The middle of the feast.</summary>
     Vector2 Table => Room.Actors.OfType<Npc>().FirstOrDefault(static npc => npc.Kind.sScript == "FeastNpc")?.Place ?? Vector2.Zero;
 
-    int SecondsLeft => (int)Math.Max(0, Marriage.Begins + MarriageRules.PartySeconds - _world.Weddings.Now);
+    int SecondsLeft => (int)Math.Max(0, MarriageRules.PartySeconds - _world.SecondsSince(Marriage.Begins));
 
     /// <summary>Whoever has said goodbye doesn't come back.</summary>
     bool MayCome(Player player) => !HasLeft(player) && (Marriage.IsOf(player.Uid) || Marriage.Guests.Contains(player.Uid));
@@ -375,7 +375,7 @@ public sealed partial class Weddings // the parties
         if (_world.Tables.Get<MarryBrideData>().GetTemplate(marriage.Tier, allowNull: true) is not { } tier)
             return;
         (int Days, int Reward)[] gifts = [(7, tier.SevenDaysAward), (15, tier.FifteenDaysAward), (30, tier.MonthlyDaysAward)];
-        if (marriage.Gifts >= gifts.Length || Now < marriage.Married + gifts[marriage.Gifts].Days * SecondsPerDay)
+        if (marriage.Gifts >= gifts.Length || !_world.IsOver(marriage.Married, gifts[marriage.Gifts].Days * SecondsPerDay))
             return;
         var (days, reward) = gifts[marriage.Gifts++];
         marriage.Changed();

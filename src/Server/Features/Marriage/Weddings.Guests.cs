@@ -33,7 +33,7 @@ public sealed partial class Weddings // the hours that can be reserved, and who 
         var begins = now.Date + TimeSpan.Parse(hour.sTime, CultureInfo.InvariantCulture);
         if (begins.AddSeconds(MarriageRules.PartySeconds) <= now)
             begins = begins.AddDays(1);
-        return Now + (long)(begins - now).TotalSeconds;
+        return Now + (long)(begins.ToUniversalTime() - now.ToUniversalTime()).TotalSeconds; // summer time may begin before it
     }
 
     /// <summary>All hours, the one that goes on first.</summary>

@@ -43,14 +43,14 @@ public sealed partial class Weddings
     {
         switch (marriage.Step)
         {
-            case MARRY_STEP_WAIT when Now > marriage.Asked + SecondsToAnswer:
+            case MARRY_STEP_WAIT when _world.IsOver(marriage.Asked, SecondsToAnswer):
                 TakeBack(marriage, MarriageNotice.SaidNothing);
                 break;
-            case MARRY_STEP_INVT when Now >= marriage.Begins:
+            case MARRY_STEP_INVT when _world.IsOver(marriage.Begins - SecondsPerDay, SecondsPerDay): // hours are those of the next day
                 Move(marriage, MARRY_STEP_WEDD);
                 break;
             case var step when (step == MARRY_STEP_WEDD || marriage.Party.IsOn) && !_parties.Exists(party => party.Marriage == marriage): // its hour has come, or the game was closed meanwhile
-                if (Now < marriage.Begins + MarriageRules.PartySeconds)
+                if (!_world.IsOver(marriage.Begins, MarriageRules.PartySeconds))
                     Begin(marriage);
                 else
                     Finish(marriage);
@@ -121,13 +121,15 @@ public sealed partial class Weddings
     /// <summary>Also to somebody who comes back while there is still time.</summary>
     internal void TellQuestion(Marriage marriage, Player asked)
     {
-        if (marriage.Step == MARRY_STEP_WAIT && marriage.Other == asked.Uid && _world.KnownById(marriage.One) is { } asker)
-            asked.SendCustom(SERVER_CUSTOMMSG_MARRY, (int)S2C_MARRY_SUBMSG_RECEVE_APPLY, new WideStr(asker.Name), marriage.Tier, marriage.Asked);
+        if (marriage.Step != MARRY_STEP_WAIT || marriage.Other != asked.Uid || _world.KnownById(marriage.One) is not { } asker)
+            return;
+        marriage.AskedAs = asker.Name;
+        asked.SendCustom(SERVER_CUSTOMMSG_MARRY, (int)S2C_MARRY_SUBMSG_RECEVE_APPLY, new WideStr(asker.Name), marriage.Tier, marriage.Asked);
     }
 
     internal void Answer(Player asked, string name, bool agrees)
     {
-        if (Of(asked.Uid) is not { Step: MARRY_STEP_WAIT } marriage || marriage.Other != asked.Uid || _world.PersonById(marriage.One) is not { } asker || asker.Name != name)
+        if (Of(asked.Uid) is not { Step: MARRY_STEP_WAIT } marriage || marriage.Other != asked.Uid || _world.PersonById(marriage.One) is not { } asker || marriage.AskedAs != name)
             asked.Notify(MarriageNotice.TooLate, new WideStr(name));
         else if (!agrees)
             TakeBack(marriage, MarriageNotice.SaidNo);

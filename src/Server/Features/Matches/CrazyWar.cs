@@ -152,8 +152,8 @@ sealed class CrazyWar : Battle
         if (isLast)
             World.After(player.Constant("CrazyQuitTime"), () =>
             {
-                if (player.Room == Run.Room)
-                    Leave(player);
+                if (player.Now is var winner && winner.Room == Run.Room)
+                    Leave(winner);
             });
     }
 

@@ -160,8 +160,7 @@ static class Matches
     internal static void CountCross(Player player, bool won, int points)
     {
         var record = player.Record(CrossRecord);
-        if (record.FindRow(CrossBattle) is not (>= 0 and var row))
-            row = record.AddRow(CrossBattle, 0, 0, 0);
+        var row = record.RowOf(CrossBattle);
         record.SetInt(row, Joins, record.GetRow(row)!.GetInt32(Joins, 0) + 1);
         player.Object.Add("CrossPvpScore", points);
         var score = player.Object.Int("CrossPvpScore");

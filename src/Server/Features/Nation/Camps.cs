@@ -269,7 +269,7 @@ static class Camps
         var day = player.Own<CampDay>();
         if (day.Gift > 0) // it was put aside
         {
-            player.World.After(untilSeen, () => ShowGift(player));
+            player.World.After(untilSeen, () => ShowGift(player.Now));
             return;
         }
         if (day.HasGift || player.World.Tables.Get<CampGiftData>().GetData().ToArray() is not { Length: > 0 } gifts)
@@ -280,7 +280,7 @@ static class Camps
         day.HasGift = true;
         day.Changed();
         var today = player.World.Today;
-        player.World.After(untilSeen, () => Offer(player, givers[today % givers.Length].Name, gifts[today % gifts.Length].ID));
+        player.World.After(untilSeen, () => Offer(player.Now, givers[today % givers.Length].Name, gifts[today % gifts.Length].ID));
     }
 
     // Console

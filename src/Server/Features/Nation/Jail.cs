@@ -108,7 +108,7 @@ sealed class Jail
 
     long ReleaseOf(PrisonerTpl row)
     {
-        if (_others.GetValueOrDefault(row.Name) <= _world.Seconds)
+        if (_world.IsOver(_others.GetValueOrDefault(row.Name) - row.Minutes * 60, row.Minutes * 60))
             _others[row.Name] = _world.Seconds + row.Minutes * 60;
         return _others[row.Name];
     }
@@ -174,8 +174,8 @@ public partial class Player // pays for what it did
         OuterDataType.OUTER_TYPE_DWORD, OuterDataType.OUTER_TYPE_WIDESTR, OuterDataType.OUTER_TYPE_DWORD, OuterDataType.OUTER_TYPE_QWORD);
 
     /// <summary>It sits in jail, or is on its way there.</summary>
-    internal bool IsHeld => Object.Int(Jail.Release) > World.Seconds;
-    int SecondsHeld => (int)Math.Max(0, Object.Int(Jail.Release) - World.Seconds);
+    internal bool IsHeld => Object.Int(Jail.Release) is > 0 and var release && Own<Sentence>().Given is var given && !World.IsOver(given, release - given);
+    int SecondsHeld => IsHeld ? (int)(Object.Int(Jail.Release) - World.Seconds) : 0;
 
     /// <summary>True, and the player is told, when it can't go anywhere.</summary>
     bool StaysInJail()
@@ -226,7 +226,7 @@ public partial class Player // pays for what it did
         {
             if (isIn && sentence.Leaves == 0)
                 SayGoodbye(sentence);
-            else if (!isIn || World.Seconds > sentence.Leaves)
+            else if (!isIn || World.IsOver(sentence.Leaves, 1))
                 LeaveJail();
         }
         else if (!isIn)

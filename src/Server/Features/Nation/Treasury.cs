@@ -107,7 +107,7 @@ public sealed class Treasury
     void Look()
     {
         _world.After(SecondsBetweenLooks, Look);
-        if (!IsOn && (int)((_world.Now - DateTime.UnixEpoch).TotalSeconds / SecondsBetween) >= _sale && _things.Length > 0)
+        if (!IsOn && (int)((_world.Now - DateTime.UnixEpoch).TotalSeconds / SecondsBetween) is var now && (now >= _sale || now < _sale - 1) && _things.Length > 0)
         {
             if (Guests.Any())
                 Begin();

@@ -241,18 +241,14 @@ static class Paths
     [EachSecond]
     static void RestoreCoins(Player player)
     {
-        var (now, period) = (player.World.Milliseconds / 1000, player.Constant("SecretJunLinTimeDown"));
+        var (passed, period) = (player.World.SecondsSince(player.Object.Long(CoinTime)), player.Constant("SecretJunLinTimeDown"));
         if (player.Object.Long(CoinTime) == 0)
             player.Object.Set(Coins, MostCoins);
-        else if (player.Object.Int(Coins) < MostCoins)
-        {
-            if (now < player.Object.Long(CoinTime) + period)
-                return;
-            player.Object.Add(Coins, (int)Math.Min((now - player.Object.Long(CoinTime)) / Math.Max(1, period), MostCoins - player.Object.Int(Coins)));
-        }
-        else if (now < player.Object.Long(CoinTime) + period)
+        else if (passed < period)
             return; // no news each second for whoever has all
-        player.Object.Set(CoinTime, now);
+        else if (player.Object.Int(Coins) < MostCoins)
+            player.Object.Add(Coins, (int)Math.Min(passed / Math.Max(1, period), MostCoins - player.Object.Int(Coins)));
+        player.Object.Set(CoinTime, player.World.Seconds);
     }
 
     [Command("stars PATH N")]

@@ -73,7 +73,11 @@ public partial class Player // paying
     static DateOnly Monday(DateOnly day) => day.AddDays(-(((int)day.DayOfWeek + 6) % 7));
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_COMMERCE, CS_SHOP_PAY_PRODUCTS_REQ)]
-    void OnAskForProducts(ValueList args)
+    void OnAskForProducts(ValueList args) => TellProducts();
+
+    /// <summary>What can be bought once a day can be bought again.</summary>
+    [NewDay]
+    void TellProducts()
     {
         var products = World.Tables.Get<PayProductData>().GetAll();
         TellPayment(SC_SHOP_PAY_PRODUCTS_RSP, [products.Length, .. products.SelectMany(Told)]);

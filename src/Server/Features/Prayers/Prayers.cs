@@ -18,12 +18,23 @@ static class Prayers
         player.Object.Set(Exp, 0);
     }
 
+    static BlessBaseTpl ForCopper(Player player) => player.World.Tables.Get<BlessCopperData>().GetTemplate(1)!;
+
+    /// <summary>Its client looks at the moment, too.</summary>
+    [EachSecond]
+    static void EndWait(Player player)
+    {
+        if (player.Object.Long(Free) is not 0 and var free && ForCopper(player).FreeTimer is var rest && player.World.IsOver(free - rest, rest))
+            player.Object.Set(Free, 0L);
+    }
+
     [Request(CustomHeader.CLIENT_CUSTOMMSG_BLESS, C2SBlessMsg.C2S_BLESS_COPPER)]
     static void PrayForCopper(Player player, ValueList args)
     {
-        var (prayer, now) = (player.World.Tables.Get<BlessCopperData>().GetTemplate(1)!, player.World.Milliseconds / 1000);
-        if (player.IsOpen(CRoleObject.AFMFunction.AFM_PRAY) && player.Object.Long(Free) <= now)
-            player.Object.Set(Free, now + prayer.FreeTimer);
+        var prayer = ForCopper(player);
+        EndWait(player);
+        if (player.IsOpen(CRoleObject.AFMFunction.AFM_PRAY) && player.Object.Long(Free) == 0)
+            player.Object.Set(Free, player.World.Seconds + prayer.FreeTimer);
         else if (!Pay(player, prayer, Copper, VipRightType.vip_right_bless_copper))
             return;
         player.AddMoney(CapitalType.CAPITAL_COPPER, prayer.Reward);
@@ -38,6 +49,9 @@ static class Prayers
         player.AddExp(prayer.Reward);
         WishingWell.AddWish(player);
     }
+
+    /// <summary>A prayer is worth five minutes of hunting.</summary>
+    internal static long ExperienceOfMinute(Player player) => player.World.Tables.Get<BlessExpData>().GetTemplate(player.Object.Int("Level"), allowNull: true)?.Reward / 5 ?? 0;
 
     /// <summary>Counts it, too. False, and the player told, when it can't be.</summary>
     static bool Pay(Player player, BlessBaseTpl prayer, string count, VipRightType right)

@@ -21,7 +21,7 @@ public partial class Player // takes another name
             return (int)LoginError.RoleRefused;
         if (name == Name || !name.Equals(Name, StringComparison.OrdinalIgnoreCase) && World.Roles.IsTaken(name) || World.Players.Any(player => player != this && player.Name.Equals(name, StringComparison.OrdinalIgnoreCase)))
             return (int)LoginError.NameTaken;
-        if (Outing is not null || World.Treasury.HasBid(this))
+        if (Outing is not null || Duel is not null || World.Treasury.HasBid(this))
             return KnownByName; // until that is over
         if (Bag.Items.Where(item => item.Text("Config") == cost[0]).Sum(static item => item.Int("Amount")) < int.Parse(cost[1]))
             return TooFewThings;
@@ -40,5 +40,9 @@ public partial class Player // takes another name
         foreach (var record in (string[])[FriendsRecord, BlackListRecord, EnemyRecord, NearbyRecord, RecommendedRecord, MasterRecord, PupilRecord, MastersFound])
             if (FindName(Record(record), before) is >= 0 and var row)
                 Record(record).SetWideStr(row, 1, name);
+        foreach (var record in (string[])[ToBlessRecord, BlessedRecord]) // with each milestone once
+            for (var row = 0; row < Record(record).GetRowCount(); row++)
+                if (Record(record).GetRow(row)!.GetWideStr(0, "") == before)
+                    Record(record).SetWideStr(row, 0, name);
     }
 }

@@ -50,6 +50,10 @@ public sealed partial class World // everybody, also those who are away: they st
     }
 
     /// <summary>One of them has this name, in whatever letters.</summary>
+    /// <summary>Somebody who talks and sells is called so; a role's name has no blanks.</summary>
+    internal bool IsVillager(string name) =>
+        Tables.Get<FuncNpcData>().Query(npc => TextOf($"NpcName{npc.ID}").Replace(" ", "").Equals(name, StringComparison.OrdinalIgnoreCase)) is not null;
+
     internal bool IsResident(string name) => Tables.Get<ResidentData>().Query(row => row.ID.Equals(name, StringComparison.OrdinalIgnoreCase)) is not null;
 
     /// <summary>Everybody once, those who are in the world first.</summary>

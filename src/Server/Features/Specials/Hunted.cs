@@ -11,7 +11,7 @@ namespace Vela.Server;
 /// </summary>
 static class Hunted
 {
-    const double SecondsAway = 300;
+    const int SecondsAway = 300;
 
     readonly record struct Spot(int Npc, int Scene, float X, float Z);
 
@@ -20,7 +20,7 @@ static class Hunted
         : throw new FormatException($"special activity {boss.Activity}: \"{boss.Shows}\" is no boss with its place");
 
     static string BackAt(SpecialEntryTpl boss) => $"back{boss.Index}";
-    static bool IsAway(World world, SpecialRun run, SpecialEntryTpl boss) => run.Together.GetValueOrDefault(BackAt(boss)) > world.Milliseconds;
+    static bool IsAway(World world, SpecialRun run, SpecialEntryTpl boss) => !world.IsOver(run.Together.GetValueOrDefault(BackAt(boss)) / 1000 - SecondsAway, SecondsAway);
 
     [Special(OPACTIVITY_TYPE_LIMIT_BOSS)]
     static OPADataBase Describe(Player player, SpecialRun run) => new OPALimitBossData
@@ -67,7 +67,7 @@ static class Hunted
                 Specials.Give(player, boss.Items);
                 if (IsAway(player.World, run, boss))
                     continue; // a companion has told it already
-                run.Together[BackAt(boss)] = player.World.Milliseconds + (long)(SecondsAway * 1000);
+                run.Together[BackAt(boss)] = player.World.Milliseconds + SecondsAway * 1000;
                 run.Changed();
                 Tell(player.World, run, boss, 1);
                 var room = player.Room!;

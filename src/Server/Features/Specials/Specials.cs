@@ -156,7 +156,7 @@ static class Specials
     static void Look(World world)
     {
         var beginning = world.Own<Beginning>();
-        if (beginning.Day == default)
+        if (beginning.Day == default || beginning.Day > world.Now)
         {
             beginning.Day = world.Now.Date;
             beginning.Changed();
@@ -166,7 +166,7 @@ static class Specials
             var run = RunOf(world, kind);
             Settle(world, run);
             var day = (world.Now.Date - beginning.Day).Days - kind.FirstDay;
-            if (day >= 0 && day / kind.Every is var turn && turn != run.Turn && day % kind.Every < kind.Days && run.StateAt(world.Now) == OPA_STATE_CLEAN)
+            if (day >= 0 && day / kind.Every is var turn && (turn != run.Turn || run.Begins > world.Now) && day % kind.Every < kind.Days && run.StateAt(world.Now) == OPA_STATE_CLEAN)
             {
                 run.Turn = turn;
                 Begin(run, beginning.Day.AddDays(kind.FirstDay + turn * kind.Every), TimeSpan.FromDays(kind.Days));
@@ -218,10 +218,8 @@ static class Specials
         {
             var rewards = untaken(player, run).Select(static entry => PartsOf(entry.Items)).ToArray();
             if (rewards.Length > 0)
-                player.Post("Tib", LetterOfRewards, $"{LetterOfRewards},{player.Name},{run.Kind.Name}", Sum(rewards.Select(static reward => reward.Money)), Sum(rewards.Select(static reward => reward.Things)));
+                player.Post("Tib", LetterOfRewards, $"{LetterOfRewards},{player.Name},{run.Kind.Name}", Player.Sum(rewards.Select(static reward => reward.Money)), Player.Sum(rewards.Select(static reward => reward.Things)));
         }
-
-        static string Sum(IEnumerable<string> lists) => string.Join(',', Player.Amounts(string.Join(',', lists)).Select(static piece => $"{piece.Key}:{piece.Value}"));
     }
 
     /// <summary>Those whom nobody plays join in, too: one every so many seconds, as long as it runs.</summary>

@@ -39,17 +39,18 @@ public partial class Player // its tasks
 {
     const string Tasks = DataViewRecordNameDefine.TaskRecordId, TasksDone = DataViewRecordNameDefine.TaskCompleteRecordId,
         TaskCounts = DataViewRecordNameDefine.TaskConfigRecId, Chapters = DataViewRecordNameDefine.TaskChapterRec,
-        Bonuses = DataViewRecordNameDefine.TaskBonusRec, Treasure = "TreasureTaskID";
+        Bonuses = DataViewRecordNameDefine.TaskBonusRec, Treasure = "TreasureTaskID", HadToday = "TasksHadToday";
     const int TaskColumn = 0, StatusColumn = 1, ProgressColumn = 2, CountColumn = 1, RewardColumn = 2;
     const int RewardWaits = 1, RewardTaken = 2;
     const int DailyTasks = (int)TaskTypes.TASK_TYPE_DAILY, GuildTasks = (int)TaskTypes.TASK_TYPE_GUILD, FirstTreasure = 10010000;
-    const string UntakenLetter = "16007";
+    internal const string UntakenLetter = "16007";
     const float TalkDistance = 12, PlaceDistance = 6;
 
     [Schema]
     static void DeclareTasks(ServerSchema schema)
     {
         schema.AddRecord(Tasks, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_STRING);
+        schema.KeepProperty(HadToday);
         schema.AddRecord(TasksDone, OUTER_TYPE_DWORD);
         schema.AddRecord(TaskCounts, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
         schema.AddRecord(Chapters, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
@@ -81,8 +82,8 @@ public partial class Player // its tasks
     void RenewTasks()
     {
         foreach (var kind in (ReadOnlySpan<int>)[DailyTasks, GuildTasks])
-            while (EndBonus(kind) is { } bonus)
-                PostReward(bonus.ID, UntakenLetter);
+            PostRewards(EndBonuses(kind), UntakenLetter, GrowthOf(kind));
+        Object.Set(HadToday, "");
         Record(TaskCounts).Clear();
         Record(Bonuses).Clear();
         // Whoever plays on past midnight hasn't to ask for the first ones.
@@ -253,8 +254,14 @@ public partial class Player // its tasks
     void AcceptNext(TaskTypes kind)
     {
         var (done, all) = (CountOf((int)kind), OfDay(kind));
-        if (all.Length > 0 && done < World.Tables.Get<TaskConfigData>().GetTemplate((int)kind, allowNull: true)?.LimitNum && !Holds(kind))
-            Accept(all[(done + Object.Int(LastDay)) % all.Length].ID);
+        if (all.Length > 0 && World.Tables.Get<TaskConfigData>().GetTemplate((int)kind, allowNull: true)?.LimitNum is { } most && done < most && !Holds(kind))
+        {
+            // Each day goes on where the last one has ended. Whoever grows meanwhile has others to choose from, but none twice.
+            var first = done + Object.Int(LastDay) * (most + 1);
+            var had = Object.Text(HadToday).Split(',');
+            var order = all.Select((_, i) => all[(first + i) % all.Length].ID).ToArray();
+            Accept(Array.Find(order, task => !had.Contains(task.ToString())) is > 0 and var other ? other : order[0]);
+        }
     }
 
     bool Holds(TaskTypes kind)
@@ -266,10 +273,16 @@ public partial class Player // its tasks
     /// <summary>What the player may be asked for: on the grounds of its level, not on all that it has outgrown.</summary>
     CTaskTpl[] OfDay(TaskTypes kind)
     {
-        const int grounds = 2;
         bool IsForRole(CTaskTpl task) => task.AcceptMinLevel <= Level;
-        return kind == TaskTypes.TASK_TYPE_DAILY ? [.. World.Tables.Get<DailyTaskData>().QueryAll(IsForRole).OrderBy(static task => task.AcceptMinLevel).TakeLast(grounds)]
+        return kind == TaskTypes.TASK_TYPE_DAILY ? TasksOfDay(World.Tables, Level)
             : Guild is null ? [] : World.Tables.Get<GuildTaskData>().QueryAll(task => IsForRole(task) && (Goal(task.ID) is not { Outgrown: > 0 and var level } || level > Level));
+    }
+
+    /// <summary>As many kinds as a day has tasks, so that none comes twice. Whoever has seen all grounds has almost as many again, and another day brings others.</summary>
+    internal static CTaskTpl[] TasksOfDay(Tables tables, int level)
+    {
+        const int ofDay = 6, ofAll = 11, lastGround = 27;
+        return [.. tables.Get<DailyTaskData>().QueryAll(task => task.AcceptMinLevel <= level).OrderBy(static task => task.AcceptMinLevel).TakeLast(level > lastGround ? ofAll : ofDay)];
     }
 
     void HandIn(int id, bool isDouble)
@@ -293,6 +306,8 @@ public partial class Player // its tasks
             TaskTypes.TASK_TYPE_GUILD => GuildTaskRate,
             _ => null,
         };
+        if (IsOfDay(kind))
+            Object.Set(HadToday, $"{Object.Text(HadToday)},{id}"); // the reward may bring a level, and with it the next one
         GiveReward(task.RewardID, isDouble ? 2 : 1, rate, isShown: false); // the next talk may begin at once
         if (IsOfDay(kind))
         {
@@ -332,11 +347,7 @@ public partial class Player // its tasks
 
     void CountTask(int kind)
     {
-        var counts = Record(TaskCounts);
-        if (counts.FindRow(kind) is >= 0 and var row)
-            counts.SetInt(row, CountColumn, CountOf(kind) + 1);
-        else
-            counts.AddRow(kind, 1);
+        Record(TaskCounts).Count(kind, CountColumn);
         UpdateBonus(kind);
     }
 
@@ -346,8 +357,7 @@ public partial class Player // its tasks
         var (bonuses, done) = (Record(Bonuses), CountOf(kind));
         if (NextBonus(kind, 0) is null)
             return;
-        if (bonuses.FindRow(kind) is not (>= 0 and var row))
-            row = bonuses.AddRow(kind, 0, 0);
+        var row = bonuses.RowOf(kind);
         var before = bonuses.GetRow(row)!;
         if (before.GetInt32(RewardColumn, 0) == RewardWaits)
             return;
@@ -371,12 +381,20 @@ public partial class Player // its tasks
         return bonus;
     }
 
+    IEnumerable<int> EndBonuses(int kind)
+    {
+        while (EndBonus(kind) is { } bonus)
+            yield return bonus.ID;
+    }
+
+    /// <summary>The tasks of the day bring more with each level after the tenth, and so does what many of them bring.</summary>
+    float GrowthOf(int kind) => kind == (int)TaskTypes.TASK_TYPE_DAILY ? Math.Max(1, Level / 10f) : 1;
+
     void TakeBonus(int kind)
     {
         if (EndBonus(kind) is not { } bonus)
             return;
-        // The tasks of the day bring more with each level after the tenth, and so does what many of them bring.
-        var growth = kind == (int)TaskTypes.TASK_TYPE_DAILY ? Math.Max(1, Level / 10f) : 1;
+        var growth = GrowthOf(kind);
         GiveReward(bonus.ID, rate: new() { ExpRate = growth, CapitalRate = growth }, isShown: false); // the bonus has a show of its own
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TASK_MSG, (int)S2C_Task_SumMsg.S2C_TASK_SUMMSG_SHOW_BONUS, kind, bonus.Condition,
             Amounts(World.Tables.Get<RewardData>().GetTemplate(bonus.ID)!.Capitals, growth).Values.First());

@@ -30,9 +30,12 @@ public partial class Player // the tasks of the week, and the rewards for their 
         Object.Set(LastWeek, World.Today / days);
         Object.Set(WeekScore, 0);
         var rewards = Record(WeekRewards);
-        for (var row = 0; row < rewards.GetRowCount(); row++)
-            if (rewards.GetRow(row)!.GetInt32(WeekRewardState, 0) == RewardWaits && World.Tables.Get<WeeklyTaskScoreRewardData>().GetTemplate(rewards.GetRow(row)!.GetInt32(0, 0), allowNull: true) is { } untaken)
-                PostReward(untaken.RewardID, UntakenLetter);
+        PostRewards(
+        [
+            .. from reward in World.Tables.Get<WeeklyTaskScoreRewardData>().GetData()
+               where rewards.FindRow(reward.ID) is >= 0 and var row && rewards.GetRow(row)!.GetInt32(WeekRewardState, 0) == RewardWaits
+               select reward.RewardID,
+        ], UntakenLetter);
         RemoveTasks(static kind => kind == TaskTypes.TASK_TYPE_WEEKLY);
         foreach (var task in World.Tables.Get<WeeklyTaskData>().QueryAll(static task => task.IsOfCamp == 0))
             Accept(task.ID);
@@ -87,6 +90,11 @@ public partial class Player // the tasks of the week, and the rewards for their 
         for (var i = 0; i < piece.Steps; i++)
             Progress(static task => task.TaskType == SubType.TASK_RULE_EQUIP_STREN);
     }
+
+    /// <summary>Gear that can't get stronger can still be refined.</summary>
+    [Deed]
+    void CountRefiningOfWeek(Refinement done) =>
+        Progress(static task => task.TaskType == SubType.TASK_RULE_EQUIP_STREN && CRoleObject.GetTaskType(task.ID) == TaskTypes.TASK_TYPE_WEEKLY);
 
     /// <summary>Other tasks: its goal names their kind.</summary>
     [Deed]

@@ -19,6 +19,8 @@ public sealed class Team
     readonly Dictionary<Player, double> _away = [];
     readonly KeptTeam _kept;
 
+    internal Queue<Args> Said { get; } = [];
+
     public Team(Player leader, int target) : this(leader.World, new() { Target = target })
     {
         Add(leader);

@@ -42,7 +42,7 @@ public partial class Player // its team, and who asks whom into one
         if (World.Players.Select(static player => player.Team).FirstOrDefault(team => FindBefore(team) is not null) is { } team)
             team.Return(FindBefore(team)!, this);
         else if (HasClient && World.Rows<KeptTeam>().FirstOrDefault(team => team.Waits && team.Members.Contains(Uid)) is { } kept)
-            if (World.Milliseconds - Object.Long(LastPlayed) < Team.SecondsToReturn * 1000)
+            if (!World.IsOver(Object.Long(LastPlayed) / 1000, Team.SecondsToReturn))
                 Team = new(kept, this);
             else
                 World.Rows<KeptTeam>().Remove(kept); // that was long ago
@@ -55,7 +55,7 @@ public partial class Player // its team, and who asks whom into one
         var o = Object;
         return
         [
-            Name, Name, Level, o.Int("Job"), o.Int("Sex"), o.Int("BattleAbility"), 0L, isLeader ? 1 : 0, Room?.Kind.ID ?? o.Int("SceneID"), "", HP, o.Text("GuildName"), MaxHP,
+            Uid, Name, Level, o.Int("Job"), o.Int("Sex"), o.Int("BattleAbility"), 0L, isLeader ? 1 : 0, Room?.Kind.ID ?? o.Int("SceneID"), "", HP, o.Text("GuildName"), MaxHP,
             _followsLeader ? 1 : 0, 0, 0, Room is null ? 0 : 1, Place.X, Place.Y, 0, o.Int("FightState"), o.Int("VipLevel"), o.Int("CurBranchNo"), o.Text("HeadPhoto"),
         ];
     }

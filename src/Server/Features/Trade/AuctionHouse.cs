@@ -15,7 +15,7 @@ public sealed class AuctionHouse
 
     readonly World _world;
     readonly Rows<Stall> _stalls;
-    readonly Dictionary<int, long> _rests = []; // when scripted players may sell the same again
+    readonly Dictionary<int, long> _rests = []; // since when scripted players wait to sell the same again
     long _last;
 
     internal AuctionHouse(World world)
@@ -78,7 +78,7 @@ public sealed class AuctionHouse
     {
         _stalls.Remove(stall);
         if (stall.Row != 0)
-            _rests[stall.Row] = Now + RestSeconds;
+            _rests[stall.Row] = Now;
     }
 
     /// <summary>Somebody has bought some: the seller hears of it, also when he comes back.</summary>
@@ -107,7 +107,7 @@ public sealed class AuctionHouse
             var stall = _stalls.FirstOrDefault(stall => stall.Row == row.ID);
             if (stall is not null && IsOver(stall) && _stalls.Remove(stall))
                 Open(visitor.MakeSample(row));
-            else if (stall is null && (!_rests.TryGetValue(row.ID, out var rests) || rests <= Now))
+            else if (stall is null && (!_rests.TryGetValue(row.ID, out var rests) || _world.IsOver(rests, RestSeconds)))
                 Open(visitor.MakeSample(row), RowOf(row.Item, row.Color)?.IsRare == 1 && !_rests.ContainsKey(row.ID) ? row.ID % (RareSeconds / ShowSeconds) * ShowSeconds : 0); // there is always one to come
         }
     }

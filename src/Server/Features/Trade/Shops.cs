@@ -48,9 +48,24 @@ public partial class Player // buying in shops
     }
 
     /// <summary>None for a shop that has no table, or none yet.</summary>
-    IEnumerable<(ShopRuleTpl Rule, ShopGoodTpl Good)> GoodsOf(int shop) => ShopRules.Of(shop).Table is { } table && World.Tables.Find(table) is IShopRules goods
-        ? goods.Rules.OrderBy(static rule => rule.GridIndex).Select(rule => (rule, World.Tables.Get<ShopGoodData>().GetTemplate(rule.sDropID)!))
+    internal IEnumerable<(ShopRuleTpl Rule, ShopGoodTpl Good)> GoodsOf(int shop) => ShopRules.Of(shop).Table is { } table && World.Tables.Find(table) is IShopRules goods
+        ? goods.Rules.OrderBy(static rule => rule.GridIndex).Select(rule => (rule, GoodOf(rule)))
         : [];
+
+    /// <summary>Of several, as gear of all grounds, the last that the role is old enough for.</summary>
+    ShopGoodTpl GoodOf(ShopRuleTpl rule)
+    {
+        var goods = rule.sDropID.Split(',').Select(good => World.Tables.Get<ShopGoodData>().GetTemplate(good)!).ToArray();
+        return Array.FindLast(goods, good => Describe(good.Item)!.iLimitLevel <= Level) ?? goods[0];
+    }
+
+    /// <summary>There may be better gear now.</summary>
+    [Deed]
+    void RenewGearOfShop(Growth growth)
+    {
+        if (IsReady)
+            ListGoods((int)ShopType.SHOP_TYPE_COPPER);
+    }
 
     [Schema]
     static void DeclareStock(ServerSchema schema) => schema.KeepProperty("Bought_*");

@@ -84,13 +84,7 @@ public partial class Player // what it passes with its team
     internal int TimesLeft(TeamInstanceType type, TeamInstaceTpl kind) =>
         (type == TeamInstanceType.Team_Boss ? Constant("TrialLandMaxNum") : kind.FreeTime) + TimesOf(type, TimesBought) + TimesOf(type, TimesByItems) - TimesOf(type, TimesUsed);
 
-    internal void CountAdventure(TeamInstanceType type, int column = TimesUsed)
-    {
-        var today = Record(AdventuresToday);
-        if (today.FindRow((int)type) is not (>= 0 and var row))
-            row = today.AddRow((int)type, 0, 0, 0);
-        today.SetInt(row, column, today.GetRow(row)!.GetInt32(column, 0) + 1);
-    }
+    internal void CountAdventure(TeamInstanceType type, int column = TimesUsed) => Record(AdventuresToday).Count((int)type, column);
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_BUY_CHALLENGE)]
     void BuyAdventure(ValueList args)

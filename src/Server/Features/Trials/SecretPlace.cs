@@ -157,11 +157,8 @@ public partial class Player // in secret places
 
     internal void CountSecretPlace(TplTeamType zone)
     {
-        var (times, isBetter) = (Record(SecretTimes), FindsBetter(zone));
-        if (times.FindRow(TimesTypeOf(zone)) is not (>= 0 and var row))
-            row = times.AddRow(TimesTypeOf(zone), 0, 0);
-        foreach (var column in isBetter ? new[] { AllTimes, BetterTimes } : [AllTimes])
-            times.SetInt(row, column, times.GetRow(row)!.GetInt32(column, 0) + 1);
+        foreach (var column in FindsBetter(zone) ? new[] { AllTimes, BetterTimes } : [AllTimes])
+            Record(SecretTimes).Count(TimesTypeOf(zone), column);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAM, CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE)]

@@ -63,6 +63,7 @@ static class DailyWheel
         player.Record(Won).AddRow(won.ID);
         player.GiveThings(won.Rewards, isShown: false); // the wheel shows it
         Tell(player, EmMsgRouletteSC.EM_MSG_SC_ROULETTE_PICK, (int)EM_ROULETTE_RESULT_SUCCEED, won.ID);
+        player.MindWon(Player.Amounts(won.Rewards));
         if (there.Count > 1)
             return;
         player.Record(Won).Clear();

@@ -50,7 +50,7 @@ public partial class Player // gifts for time, for levels, by the fund, for code
 
     // Time
 
-    long SecondsPlayed => Object.Int(OnlineSeconds) + (_onlineSince == 0 ? 0 : (World.Milliseconds - _onlineSince) / 1000);
+    long SecondsPlayed => Object.Int(OnlineSeconds) + (_onlineSince == 0 ? 0 : Math.Max(0, World.Milliseconds - _onlineSince) / 1000);
 
     [Entering]
     void BeginClock() => _onlineSince = _onlineSince == 0 ? World.Milliseconds : _onlineSince;

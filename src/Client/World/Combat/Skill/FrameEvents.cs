@@ -71,4 +71,7 @@ public sealed class EntityFrameEvent : FrameEvent
     public int attackNum = 1;
     /// <summary>Seconds until it may hit the same one again.</summary>
     public float intervalTime;
+
+    /// <summary>How often it can hit the same one.</summary>
+    public int MostHitsOnOne => intervalTime <= 0 ? attackNum : Math.Min(attackNum, 1 + (int)(lifeTime / intervalTime));
 }

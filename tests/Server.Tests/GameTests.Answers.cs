@@ -1,0 +1,72 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+using static Vela.Client.MessageDefine.C2S_InformalPVP_SubMsg;
+
+namespace Vela.Server.Tests;
+
+public partial class GameTests // one asks, another answers
+{
+    const int Glove = 227001, Yes = 1;
+
+    /// <summary>Each has been wronged by Ben, and has a glove to throw down before him.</summary>
+    TestClient WrongedByBen(string name)
+    {
+        var client = Fighter(name);
+        Line(client, "wrong Ben");
+        Line(client, $"give {Glove} 1");
+        return client;
+    }
+
+    int Gloves(TestClient client) => Body(client).Bag.Items.Where(static item => item.Text("Config") == Glove.ToString()).Sum(static item => item.Int("Amount"));
+
+    void Challenge(TestClient client)
+    {
+        client.Send(CustomHeader.CLIENT_CUSTOMMSG_REVENGE_RING, 0, new WideStr("Ben"));
+        Run();
+    }
+
+    [Test]
+    public void OneAtATimeWantsRevengeAndIsTheOneWhoGetsIt()
+    {
+        const int notNow = 627315, ring = 605;
+        var (ben, cay, ann) = (Fighter("Ben"), WrongedByBen("Cay"), WrongedByBen("Ann"));
+        Challenge(ann);
+        Notices(cay);
+        Challenge(cay);
+        Assert.That((Notices(cay), Gloves(cay), Gloves(ann)), Is.EqualTo((new[] { notNow }, 1, 0)));
+        ben.Send(CustomHeader.CLIENT_CUSTOMMSG_REVENGE_RING, 3, Yes);
+        Run(.5f);
+        Assert.That((Body(ann).Room!.Kind.ID, Body(cay).Room!.Kind.ID), Is.EqualTo((ring, 11)));
+    }
+
+    [Test]
+    public void AYesToAChallengerWhoIsGoneEndsTheWaitAndBringsTheGloveBack()
+    {
+        const int nothingComesOfIt = 7;
+        var (ben, ann) = (Fighter("Ben"), WrongedByBen("Ann"));
+        Challenge(ann);
+        ann.Dispose();
+        Run(1);
+        ben.TakeCustoms();
+        ben.Send(CustomHeader.CLIENT_CUSTOMMSG_REVENGE_RING, 3, Yes);
+        Run();
+        Assert.That(ben.TakeCustoms().Any(static args => args is [(int)CallbackDefine.SERVER_CUSTOMMSG_REVENGE_ARENA, nothingComesOfIt]));
+        Run(20);
+        Assert.That(Gloves(Play("Ann")), Is.EqualTo(1));
+    }
+
+    [Test]
+    public void AQuestionOutlastsTheNameOfWhoeverAsked()
+    {
+        var (ann, ben) = PlayTwoFriends();
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_INFORMAL_PVP, (int)C2S_INFORMAL_PVP_SUBMSG_REQUEST, new WideStr("Ben"));
+        Marry(ann, C2S_MARRY_SUBMSG.C2S_MARRY_SUBMSG_PROPOSE, new WideStr("Ben"), 1);
+        Run();
+        Rename(ann, "Ann", "Anna");
+        Marry(ben, C2S_MARRY_SUBMSG.C2S_MARRY_SUBMSG_PROPOSE_REPLY, new WideStr("Ann"), Yes);
+        ben.Send(CustomHeader.CLIENT_CUSTOMMSG_INFORMAL_PVP, (int)C2S_INFORMAL_PVP_SUBMSG_RESPONSE, new WideStr("Ann"), Yes);
+        Run();
+        Assert.That((StepOf("Anna"), Body(ben).Duel?.OtherThan(Body(ben)).Name), Is.EqualTo(((int)MARRY_STEP.MARRY_STEP_YYHL, "Anna")));
+    }
+}
