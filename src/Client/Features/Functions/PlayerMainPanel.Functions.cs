@@ -125,6 +125,13 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
             return;
         HudButtons.Hold((AFMFunction)row.FuncType);
         _newFunctions.Add(row);
+        const int most = 3; // of many at once the last ones are told
+        if (_newFunctions.Count > most)
+        {
+            HudButtons.Release((AFMFunction)_newFunctions[0].FuncType);
+            _newFunctions.RemoveAt(0);
+            RefreshHudButtons();
+        }
         AnnounceFunctions();
     }
 
@@ -138,10 +145,15 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
 
     void EndTurn()
     {
-        if (_newFunctions.Count == 0)
-            (_isInTurn, _mayAnnounce) = (false, false);
-        else
+        const float seenSeconds = 1;
+        if (_newFunctions.Count > 0)
+        {
             AnnounceFunctions();
+            return;
+        }
+        (_isInTurn, _mayAnnounce) = (false, false);
+        if (_showsMenuBriefly)
+            TimerManager.AddDelayTimer(MenuTimer, seenSeconds, _ => HideMenuAgain());
     }
 
     /// <summary>The button that comes with a function.</summary>
@@ -176,7 +188,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     /// <param name="isSeen">No page came between. After a celebration or a talk it begins anew; the player's own pages mean that he has seen enough.</param>
     void Arrive(SceneObject? button, ActivateFunctionTpl row, bool isSeen)
     {
-        const float growSeconds = .25f, seenSeconds = 1;
+        const float growSeconds = .25f;
         if (!this.IsAlive())
             return; // the world was left meanwhile
         _arriving = null;
@@ -193,8 +205,6 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
             RefreshHudButtons();
         }
         EndTurn();
-        if (_arriving is null && _showsMenuBriefly)
-            TimerManager.AddDelayTimer(MenuTimer, seenSeconds, _ => HideMenuAgain());
     }
 
     /// <summary>A fight may go on, and its skills are below the menu.</summary>
