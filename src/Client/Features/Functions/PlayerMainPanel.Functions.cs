@@ -125,7 +125,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
             return;
         HudButtons.Hold((AFMFunction)row.FuncType);
         _newFunctions.Add(row);
-        const int most = 3; // of many at once the last ones are told
+        const int most = 5; // of many at once the last ones are told
         if (_newFunctions.Count > most)
         {
             HudButtons.Release((AFMFunction)_newFunctions[0].FuncType);

@@ -21,7 +21,7 @@ public partial class PlayerMainPanel // the question whether to lower the qualit
         if (show)
         {
             SystemSetting.imageQualityCallback.AppendCalls(OnQualityChosen);
-            button.sceneObject.GetInChildren<Text>()!.text = GetString(forced ? "FpsAskAnyway" : "FpsAsk", StringType.CommonLocal);
+            button.sceneObject.GetInChildren<Text>(inactive: true)!.text = GetString(forced ? "FpsAskAnyway" : "FpsAsk", StringType.CommonLocal);
             BindButton(button, () => AskForLowerQuality(forced));
         }
         else if (Instance.Get<FrameDriver>() is { } driver)
