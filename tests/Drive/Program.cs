@@ -1,6 +1,8 @@
 using System.Globalization;
 using Vela.Drive;
 
+if (args is [Beside.Option, var settings, var pictures])
+    return Beside.Run(settings, pictures);
 if (args is ["--watch", .. var server])
     return Watch.Run(server);
 if (args is ["--robots", var number, .. var listServer] && listServer.Length < 2)

@@ -69,4 +69,69 @@ public partial class GameTests // one asks, another answers
         Run();
         Assert.That((StepOf("Anna"), Body(ben).Duel?.OtherThan(Body(ben)).Name), Is.EqualTo(((int)MARRY_STEP.MARRY_STEP_YYHL, "Anna")));
     }
+
+    [Test]
+    public void WhoeverIsBlockedReadsThatHeHasAskedAndNobodyHearsIt()
+    {
+        var (ann, ben) = (Fighter("Ann"), Fighter("Ben"));
+        Ask(ben, FriendMsg.CS_FRIEND_ADD_BLACKLIST, "Ann");
+        Run();
+        (_, _) = (Notices(ann), Notices(ben));
+        Ask(ann, TeamRequestType.InviteTeam, "Ben");
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_INFORMAL_PVP, (int)C2S_INFORMAL_PVP_SUBMSG_REQUEST, new WideStr("Ben"));
+        Run();
+        Assert.That((Notices(ann), ben.TakeCustoms()), Is.EqualTo((new[] { TeamNotice.Asked, 627306 }, Array.Empty<Args>())));
+        Run(20);
+        Assert.That(Notices(ann), Is.EqualTo(new[] { 627305 }), "as if he had said nothing");
+    }
+
+    [Test]
+    public void ATeamWaitsForMembersWhoHaveAllLostTheLine()
+    {
+        var (ann, ben) = (Play("Ann"), Play("Ben"));
+        new Team(Find("Ann"), target: 0).Add(Find("Ben"));
+        ann.Dispose();
+        ben.Dispose();
+        Run(5);
+        (ben, ann) = (Play("Ben"), Play("Ann"));
+        Run(1);
+        Assert.That((Members(ben), Find("Ann").Team), Is.EqualTo(("Ann* Ben", Find("Ben").Team)));
+    }
+
+    [Test]
+    public void WhoeverHasInvitedSomebodyHearsThatHeHasATeamNow()
+    {
+        var (ann, ben, cay) = (Play("Ann"), Play("Ben"), Play("Cay"));
+        Ask(ben, TeamRequestType.InviteTeam, "Ann");
+        Ask(cay, TeamRequestType.InviteTeam, "Ann");
+        Run();
+        Notices(cay);
+        Agree(ann, TeamRequestType.InviteTeam, "Ben");
+        Run();
+        Assert.That((Members(ann), Notices(cay)), Is.EqualTo(("Ben* Ann", new[] { TeamNotice.HasTeam })));
+        Ask(cay, TeamRequestType.InviteTeam, "Ann"); // she can take him along
+        Run();
+        Agree(ben, TeamRequestType.JoinTeam, "Cay");
+        Run();
+        Assert.That(Members(cay), Is.EqualTo("Ben* Ann Cay"));
+    }
+
+    [Test]
+    public void AYesIsHeardByWhoeverHadNoLineAndFriendsAreAsCloseAsBefore()
+    {
+        var (ann, ben) = PlayTwoFriends();
+        Ask(ben, FriendMsg.CS_FRIEND_REQUEST_DELETE_FRIEND, new WideStr("Ann"));
+        Ask(ben, FriendMsg.CS_FRIEND_REQUEST_ADD_FRIEND, new WideStr("Ann"), 0);
+        Run();
+        Ask(ann, FriendMsg.CS_FRIEND_CONFIRM_ADD_FRIEND, Find("Ben").Uid, 0);
+        Run();
+        Marry(ann, C2S_MARRY_SUBMSG.C2S_MARRY_SUBMSG_PROPOSE, new WideStr("Ben"), 1);
+        Run();
+        ann.Dispose();
+        Run(1);
+        Marry(ben, C2S_MARRY_SUBMSG.C2S_MARRY_SUBMSG_PROPOSE_REPLY, new WideStr("Ann"), Yes);
+        Run();
+        ann = Play("Ann");
+        Assert.That((StepOf("Ben"), Notices(ann)), Is.EqualTo(((int)MARRY_STEP.MARRY_STEP_YYHL, new[] { MarriageNotice.SaidYes })));
+    }
 }

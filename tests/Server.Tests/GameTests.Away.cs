@@ -44,6 +44,20 @@ public partial class GameTests // players come and go, and so does the game
     }
 
     [Test]
+    public void SomebodyIsAlwaysALittleBetterThanThoseWhoPlay()
+    {
+        int[] Levels() => [.. _server.World.Residents.Select(static one => one.Level)];
+        Play("Ann");
+        var before = Levels();
+        _server.World.Console.Run("grow 12", Find("Ann"));
+        Assert.That(Levels(), Is.EqualTo(before), "there is enough in everybody's way");
+        _server.World.Console.Run("grow 50", Find("Ann"));
+        Assert.That((Levels().Max(), Levels().Min()), Is.EqualTo((53, 47)));
+        _server.World.Console.Run("grow 20", Find("Ann"));
+        Assert.That(Levels().Min(), Is.EqualTo(47), "nobody forgets anything");
+    }
+
+    [Test]
     public void WhoeverIsAwayGetsFlowersAndThePupilsThanks()
     {
         var (ann, ben) = AnnLearnsFromBen();

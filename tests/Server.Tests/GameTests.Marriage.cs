@@ -255,6 +255,7 @@ public partial class GameTests // from the question to the party, and apart
         Go();
         Assert.That((Notices(ann).Last(), Find("Ann").Adventure is null), Is.EqualTo((MarriageNotice.OnlyTwo, true)));
         team.Remove(Find("Cid"));
+        Run();
         Go();
         Assert.That((Notices(ann), Find("Ann").Adventure is not null, Find("Cid").Adventure is null), Is.EqualTo((Array.Empty<int>(), true, true)));
     }

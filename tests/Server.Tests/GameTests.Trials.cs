@@ -52,7 +52,7 @@ public partial class GameTests // trials
         Begin(ann, Bramble);
         if (answer >= 0)
             Answer(ben, answer);
-        Run(10);
+        Run(20);
         Assert.That(Told(ann), Is.EqualTo(new[] { (int)S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_QUERY_AGREE, 617005, (int)S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_MEM_REFUSE, notice }));
         Assert.That(ann.Scene!.Int("ID"), Is.EqualTo(Meadow));
     }
@@ -118,13 +118,17 @@ public partial class GameTests // trials
         Run(1);
         if (byHand)
             ann.Send(CustomHeader.CLIENT_CUSTOMMSG_TASK_MSG, (int)C2S_Task_SubMsg.C2S_TASK_SUBMSG_USE_ITEM, 0, "hand");
+        ben.Dispose();
         for (var stage = 0; stage < 3; stage++)
         {
             Run();
             _server.World.Console.Run("kill 200", Find("Ann"));
             Run(1);
         }
-        Assert.That(Find("Ann").Record(DataViewRecordNameDefine.teamInsPerfectRecordData).GetRowCount(), Is.EqualTo(perfect));
+        int Perfect(string name) => Find(name).Record(DataViewRecordNameDefine.teamInsPerfectRecordData).GetRowCount();
+        Assert.That(Perfect("Ann"), Is.EqualTo(perfect));
+        ben = Play("Ben");
+        Assert.That((ben.Scene!.Int("ID"), Perfect("Ben"), Told(ben).Contains(617009)), Is.EqualTo((Meadow, 0, true)), "whoever had no line at the end gets a part of it at home, but no honours");
     }
 
     /// <summary>Scores and rewards on the way go by names.</summary>

@@ -158,6 +158,7 @@ public class NewThingsTests : InWorldTests
     [Test]
     public void WhatFindsNoRoomWaitsAndIsFetchedInTheChosenOrder()
     {
+        ServerRole.Bag.Locked = 0;
         Give(Tail, StackSize * 59); // the draughts of a new role have a place, too
         foreach (var color in new[] { 1, 2, 3, 4 })
             Give(Sword, color: color);
@@ -190,6 +191,7 @@ public class NewThingsTests : InWorldTests
     [Test]
     public void AGuardThatWaitsIsOnlyLookedAt()
     {
+        ServerRole.Bag.Locked = 0;
         Give(Tail, StackSize * 59);
         Give(Guard);
         UIManager.CreatePanel<TempPackagePanel>();

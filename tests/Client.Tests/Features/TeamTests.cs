@@ -219,6 +219,14 @@ public class TeamTests
         _game.RunUntil(static () => Role.teamMemberRecordData.GetTeamMamberNum() == 3);
         UIManager.HidePanel(nameof(MyTeamPanel));
         _game.Run(10); // as long as between two trips
+        leader.Put(ServerRole.Place + new Vector2(1.5f, 0));
+        _game.Run(.6);
+        Screen.SetFollowState(true);
+        _game.Run(.3);
+        Assert.That((UIManager.GetPanelScript<SystemPrompt>()?.isShowing, CRoleObject.followState), Is.EqualTo(((bool?)null, true)), "it stands beside him");
+        Screen.SetFollowState(false);
+        leader.Put(new(0, 30));
+        _game.Run(.6);
         Screen.SetFollowState(true);
         _game.Run(.5);
         Assert.That(UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Text>("content")!.text, Is.EqualTo("Go to your leader at once?"));

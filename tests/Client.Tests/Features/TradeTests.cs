@@ -207,9 +207,9 @@ public class TradeTests : InWorldTests
         Assert.Multiple(() =>
         {
             foreach (var (shop, worth) in ((MessageDefine.ShopType, int)[])[(MessageDefine.ShopType.SHOP_TYPE_COPPER, 1), (MessageDefine.ShopType.SHOP_TYPE_SLIVER, copperForSilver)])
-                foreach (var rule in ((IShopRules)tables.Find(ShopRules.Of((int)shop).Table!)!).Rules)
+                foreach (var id in ((IShopRules)tables.Find(ShopRules.Of((int)shop).Table!)!).Rules.SelectMany(static rule => rule.sDropID.Split(',')))
                 {
-                    var good = tables.Get<ShopGoodData>().GetTemplate(rule.sDropID)!;
+                    var good = tables.Get<ShopGoodData>().GetTemplate(id)!;
                     var info = UtilsItem.GetItemInfo(good.Item, good.Color)!;
                     var price = ShopRules.Price(good.Price, good.Discount) * worth;
                     Assert.That(info.iSellPrice, Is.LessThanOrEqualTo(price), $"{good.ID}, sold in the bag");

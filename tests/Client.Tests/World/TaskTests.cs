@@ -151,6 +151,31 @@ public class TaskTests : InWorldTests
     }
 
     [Test]
+    public void NoHuntComesTwiceOnADayAndTheNextBringsOthers()
+    {
+        List<int> Day()
+        {
+            var hunts = new List<int>();
+            while (Role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_DAILY).FirstOrDefault() is { TaskID: > 0 and var task } && hunts.Count < 20)
+            {
+                hunts.Add(task);
+                _game.Server.World.Console.Run($"finish {task}");
+                MessageHandler.OnLogicTaskSubmit(task, 0);
+                _game.Run(.3f);
+            }
+            return hunts;
+        }
+        _game.Server.World.Console.Run("level 40");
+        _game.Run(.3f);
+        var first = Day();
+        _game.Server.World.Console.Run($"clock {24 * 3600}");
+        _game.Run(2);
+        var second = Day();
+        Assert.That((first.Distinct().Count(), second.Distinct().Count()), Is.EqualTo((first.Count, second.Count)));
+        Assert.That((first.Count, second.Count, first.Intersect(second).Count()), Is.EqualTo((6, 6, 2)));
+    }
+
+    [Test]
     public void WhatADayHasEarnedComesByMailWhenNobodyTakesIt()
     {
         const int secondsPerDay = 24 * 3600;

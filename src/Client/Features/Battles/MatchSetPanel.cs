@@ -7,7 +7,7 @@ namespace Vela.Client;
 public sealed class MatchSetPanel : PanelLogic
 {
     const string MatchSetPanelTimerKey = nameof(MatchSetPanelTimerKey);
-    const int SecondsToAnswer = 5, MostMembers = 3, HasAgreed = 160059;
+    const int MostMembers = 3, HasAgreed = 160059;
 
     readonly List<string> listAcceptName = [];
     MatchBattleType matchInstanceType;
@@ -28,7 +28,7 @@ public sealed class MatchSetPanel : PanelLogic
         var label = uiComBind!.Get<UIText>("TextTargetValue")!;
         label.sceneObject.SetActive(target.Length > 0);
         label.text = target;
-        TimerManager.AddTimerCount(MatchSetPanelTimerKey, SecondsToAnswer, (left, _) =>
+        TimerManager.AddTimerCount(MatchSetPanelTimerKey, CRoleObject.SecondsToComeAlong, (left, _) =>
         {
             uiComBind.Get<UIText>("TextTime")!.text = GetString("569", StringType.CommonLocal, [left]);
             if (left <= 0 && !_hasAnswered && !HasAccepted(Role?.Name))

@@ -31,8 +31,8 @@ public sealed partial class PackageDataView // what the bag holds
 
     static bool IsFineEquipment(ItemInfo? info) => info is EquipItemInfo { IsEquip: true } && info.iColorLevel >= GameConfigManager.GetIntVal("EquipLimitColor");
 
-    /// <summary>What goes when all that is spare is sold at once.</summary>
-    public List<PackDataViewBaseItem> GetSpare() => SpareRules.Of(Items, ObjectManager.mRole?.mLevel ?? 0, static item => (item.itemInfo, item.StackNumber), UtilsItem.IsGain);
+    /// <summary>What goes when all that is spare is sold at once, also of what waits in the storage.</summary>
+    public List<PackDataViewBaseItem> GetSpare() => SpareRules.Of(Items.Concat(Instance.Get<TempPackageDataView>()!.mPackItems.Values), ObjectManager.mRole?.mLevel ?? 0, static item => (item.itemInfo, item.StackNumber), UtilsItem.IsGain);
 
     public List<PackDataViewBaseItem> GetDevourEquips() =>
         [.. Items.Where(static item => item.itemInfo is EquipItemInfo { IsEquip: true, iColorLevel: DevourColor, star: 0 } info && !IsOnLimitedPosition(info))];

@@ -7,7 +7,7 @@ public static class SpareRules
     const int Heap = 999;
 
     /// <summary>Gear that is no gain, plain leftovers, and what lies there beside a full heap of its own.</summary>
-    /// <param name="bag">By slot.</param>
+    /// <param name="bag">By slot, and then what waits in the storage.</param>
     public static List<T> Of<T>(IEnumerable<T> bag, int level, Func<T, (ItemInfo? Info, int Amount)> read, Predicate<T> isGain)
     {
         var (spare, heaps) = (new List<T>(), new HashSet<string>());

@@ -199,6 +199,7 @@ public sealed class TreatPanel : PanelLogic
         if (prisoner is null || prisoner.Name == selectedData?.Name)
             return;
         selectedData = prisoner;
+        Find("Who").Get<Text>()!.text = prisoner.Name; // the time below is his
         ShowList();
         AskAbout(prisoner.Name);
         ShowCountDown();

@@ -59,7 +59,7 @@ public partial class CRoleObject // its friends, and those whom it would rather 
 
     void EnemyOnlineChange(Args? args)
     {
-        if (args is [FriendRecordItem enemy])
+        if (args is [FriendRecordItem enemy] && !IsInFriendList(enemy.name)) // of friends it is told already
             SystemText.ShowNoneSystemText(GetString(enemy.online == 1 ? "FriendPanel_EnemyOnline" : "FriendPanel_EnemyOffline", StringType.CommonLocal, [enemy.name]), 2);
     }
 

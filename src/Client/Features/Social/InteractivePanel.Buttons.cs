@@ -46,7 +46,10 @@ public sealed partial class InteractivePanel // buttons that several menus offer
     });
 
     public static SystemBtnItem GetRemoveFriendBtn(string roleName) => Button("RemoveFriend", _ => MessageHandler.OnLogicDeleteFriend(roleName));
-    public static SystemBtnItem GetInviteTeamBtn(string roleName) => Button("InviteTeam", _ => MessageHandler.OnLogicTeamInvite(roleName));
+    /// <summary>Whoever has a team is asked to take the role along.</summary>
+    public static SystemBtnItem GetInviteTeamBtn(string roleName) => Role is { teamID: 0 } && ObjectManager.playerObjects.GetValueOrDefault(roleName) is { teamID: not 0 }
+        ? Button("AskIntoTeam", _ => MessageHandler.OnLogicTeamApply(roleName))
+        : Button("InviteTeam", _ => MessageHandler.OnLogicTeamInvite(roleName));
     public static SystemBtnItem GetInviteGuildBtn(string roleName) => Button("InviteGuild", _ => MessageHandler.OnLogicInviteGuild(roleName));
     public static SystemBtnItem GetApplyGuildBtn(string guildName) => Button("ApplyGuild", _ => MessageHandler.OnLogicApplyGuildByName(guildName));
     public static SystemBtnItem GetBlackListBtn(string roleName) => Button("BlackList", _ => MessageHandler.OnLogicAddBlackList(roleName));

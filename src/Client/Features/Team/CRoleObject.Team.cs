@@ -6,6 +6,8 @@ namespace Vela.Client;
 public partial class CRoleObject // its team, and who asks it into one
 {
     public const int MostTeamMembers = 3;
+    /// <summary>Whoever is asked to come along with the team, on an adventure or into a battle, has so long. Who says nothing stays.</summary>
+    public const int SecondsToComeAlong = 15;
     const int MostApplications = 30, MostInvitations = 10;
     internal const string TeamTip = "Icon_Team_Tag";
 
@@ -75,6 +77,16 @@ public partial class CRoleObject // its team, and who asks it into one
     {
         listTeamApply.Remove(player);
         listTeamRequest.Remove(player);
+    }
+
+    /// <summary>It has a team now: the others who have invited it hear so from the server.</summary>
+    internal void ForgetInvitations()
+    {
+        if (listTeamRequest.Count == 0)
+            return;
+        listTeamRequest.Clear();
+        mPlayerMainPanel.Alive()?.HideFuncBtn(TeamTip, false);
+        ShowWhoAsks();
     }
 
     public List<MemeberInfo>? GetTeamReqAddList(int type) => (TeamRequestType)type switch

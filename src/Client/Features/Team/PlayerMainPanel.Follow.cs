@@ -53,7 +53,10 @@ public partial class PlayerMainPanel // following the team's leader
                 return;
             }
             CRoleObject.followState = true;
-            TeamLeaderPosChanged(null);
+            if (leader.roleSceneId == GameSceneManager.sceneID && role.teamMemberRecordData.GetDisBetweenLeader() <= followDistance)
+                OnArrivedLeader(bCheckFight: true);
+            else
+                TeamLeaderPosChanged(null);
         }
         MessageHandler.OnLogicTeamSetFollow(flag ? 1 : 0);
         ShowFollowText();

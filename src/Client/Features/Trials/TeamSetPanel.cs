@@ -10,7 +10,6 @@ public sealed class TeamSetPanel : PanelLogic
 {
     public const string TEAMSETPANELTIMERKEY = "TeamSetPanelTimerKey";
     const int Places = CRoleObject.MostTeamMembers, Agree = 0, Refuse = 1, AgreedAlready = 160059;
-    const float SecondsToAnswer = 5;
 
     readonly List<string> listAcceptName = [];
     /// <summary>The player has said yes; the server may tell of it only after the time is up.</summary>
@@ -24,7 +23,7 @@ public sealed class TeamSetPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        Child<UIToggle>("tog_AutoConfim").Set(true); // what the player chooses here holds for later questions
+        Child<UIToggle>("tog_AutoConfim").Set(false); // what the player chooses here holds for later questions
         BindButton(Child<Button>("sure"), OnClickAgree);
         BindButton(Child<Button>("cancel"), OnClickRefuse);
         BindButton(Child<Button>("CloseBtn"), OnClickRefuse);
@@ -44,7 +43,9 @@ public sealed class TeamSetPanel : PanelLogic
         listAcceptName.Clear();
         RefreshUI();
         ShowTarget(showParams is [int type, int id] ? FindTarget((TeamInstanceType)type, id) : null);
-        TimerManager.AddTimerCount(TEAMSETPANELTIMERKEY, SecondsToAnswer, OnTick);
+        TimerManager.AddTimerCount(TEAMSETPANELTIMERKEY, CRoleObject.SecondsToComeAlong, OnTick);
+        if (Child<UIToggle>("tog_AutoConfim").isOn && !HasAgreed)
+            OnClickAgree(); // the others needn't wait
     }
 
     protected override void OnLeave()
@@ -106,10 +107,7 @@ public sealed class TeamSetPanel : PanelLogic
         Child<Text>("TextTime").text = GetString("569", StringType.CommonLocal, [left]);
         if (left > 0 || HasAgreed)
             return; // whoever has agreed waits for the others
-        if (Child<UIToggle>("tog_AutoConfim").isOn)
-            OnClickAgree();
-        else
-            OnClickRefuse();
+        OnClickRefuse();
     }
 
     void OnClickAgree()

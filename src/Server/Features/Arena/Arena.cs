@@ -200,8 +200,14 @@ static class Arena
             ladder.Win(challenger, defender);
         var player = owner.Player;
         Note(player, !hasWon, rival, before);
+        TellOfChallenge(player, rival.Name);
+    }
+
+    /// <summary>Somebody has fought the player's likeness.</summary>
+    internal static void TellOfChallenge(Player player, string rival)
+    {
         Book(player).HasNews = true;
-        player.Notify(Challenged, new WideStr(rival.Name));
+        player.Hear(Challenged, rival);
         Tell(player, ARENA_S2C_FIGHT_RESULT_CHANGE_TIP);
     }
 

@@ -121,8 +121,7 @@ sealed class ArenaFight : Battle
         {
             var other = _rival.Player;
             Arena.Note(other, !won, player.Profile, before);
-            Arena.Book(other).HasNews = true;
-            Arena.Tell(other, ARENA_S2C_FIGHT_RESULT_CHANGE_TIP);
+            Arena.TellOfChallenge(other, player.Name);
         }
         else if (won && World.Random.NextDouble() < chance)
         {

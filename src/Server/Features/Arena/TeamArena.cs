@@ -10,12 +10,13 @@ static class TeamArena
 {
     const int NotNow = 627211, NoTeam = 627212, NotLeader = 627213, CantCome = 627214;
     const int Together = 2, Yes = 1;
-    const double SecondsToAnswer = 10, SecondsBetweenLooks = .25;
+    const double SecondsToAnswer = CRoleObject.SecondsToComeAlong + 3, SecondsBetweenLooks = .25;
 
     /// <summary>A leader who waits for the answers of the others.</summary>
     sealed class Call(Player leader, Player[] asked)
     {
         public readonly Player Leader = leader;
+        public readonly Player[] Asked = asked;
         public readonly HashSet<Player> Open = [.. asked];
         public readonly List<Player> Coming = [leader];
         public readonly double Until = leader.World.Time + SecondsToAnswer;
@@ -54,8 +55,11 @@ static class TeamArena
     [Request(CustomHeader.CLIENT_CUSTOMMSG_MULTI_ARENA, C2S_MULTI_ARENA_MSG_CONFIRM_ENTRY)]
     static void OnAnswer(Player player, ValueList args)
     {
-        if (Calls.GetOrCreateValue(player.World).Find(call => call.Open.Remove(player)) is { } call && args.GetInt32(1, 0) == Yes && CanCome(player))
-            call.Coming.Add(player);
+        var (call, agrees) = (Calls.GetOrCreateValue(player.World).Find(call => call.Open.Remove(player)), args.GetInt32(1, 0) == Yes);
+        if (agrees && call is null)
+            player.Notify(TeamNotice.TooLate, new WideStr(player.Team?.Leader.Name ?? ""));
+        else if (agrees && CanCome(player))
+            call!.Coming.Add(player);
     }
 
     /// <summary>Whoever says nothing stays, and somebody else takes his place.</summary>
@@ -68,8 +72,12 @@ static class TeamArena
             return;
         }
         Calls.GetOrCreateValue(world).Remove(call);
-        if (CanCome(call.Leader))
-            _ = new TeamArenaFight([.. call.Coming.Where(CanCome)]);
+        if (!CanCome(call.Leader))
+            return;
+        Player[] players = [.. call.Coming.Where(CanCome)];
+        _ = new TeamArenaFight(players);
+        foreach (var other in call.Asked.Except(players))
+            call.Leader.Hear(AdventureNotice.StaysHere, other.Name); // there he sees strangers
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_MULTI_ARENA, C2S_MULTI_ARENA_MSG_LEAVE)]

@@ -21,7 +21,7 @@ public sealed partial class World
 /// </summary>
 sealed class Chaos(World world)
 {
-    const double SecondsToAnswer = 7, SecondsToFindOthers = 5;
+    const double SecondsToAnswer = CRoleObject.SecondsToComeAlong + 3, SecondsToFindOthers = 5;
     const int NoneLeft = 627109;
     const string Entries = DataViewRecordNameDefine.CrossBattleRecord;
 

@@ -90,6 +90,7 @@ public readonly record struct DuelVictory;
 public partial class Player // asks others for a duel
 {
     internal const int InPvp = 12;
+    const double OnItsWay = 2;
     const int SecondsToAnswerDuel = 15, DuelTooLow = 627303, DuelNotNow = 627304, DuelRefused = 627305, DuelAsked = 627306;
 
     /// <summary>Whom, by id, and under which name it has asked: that is what the answer says.</summary>
@@ -110,18 +111,25 @@ public partial class Player // asks others for a duel
             Notify(DuelNotNow);
         else
         {
-            _asksForDuel = (other.Uid, Name, World.Time + SecondsToAnswerDuel);
+            var question = _asksForDuel = (other.Uid, Name, World.Time + SecondsToAnswerDuel);
             Notify(DuelAsked, new WideStr(other.Name));
-            Server.Duel.Tell(other, S2C_INFORMAL_PVP_SUBMSG_REQUEST, Name, SecondsToAnswerDuel);
+            if (other.Hears(this))
+                Server.Duel.Tell(other, S2C_INFORMAL_PVP_SUBMSG_REQUEST, Name, SecondsToAnswerDuel);
+            World.After(SecondsToAnswerDuel + OnItsWay, () =>
+            {
+                if (_asksForDuel != question)
+                    return;
+                _asksForDuel = default;
+                Hear(DuelRefused, other.Name); // by silence
+            });
         }
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_INFORMAL_PVP, C2S_InformalPVP_SubMsg.C2S_INFORMAL_PVP_SUBMSG_RESPONSE)]
     void OnAnswerDuel(ValueList args)
     {
-        const double onItsWay = 2;
         var asker = Room!.Players.FirstOrDefault(player => player._asksForDuel.Uid == Uid && player._asksForDuel.As == args.GetWideStr(1, ""));
-        if (asker is null || World.Time > asker._asksForDuel.Until + onItsWay)
+        if (asker is null || World.Time > asker._asksForDuel.Until + OnItsWay)
             return;
         asker._asksForDuel = default;
         if (args.GetInt32(2, 0) != (int)InformalPVPResponse.INFORMAL_PVP_RESPONSE_AGREE)

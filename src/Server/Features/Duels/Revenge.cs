@@ -86,7 +86,7 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
         _challenges = default;
         now.Give(ConstantText("EnemyChallengItemId"), Constant("EnemyChallengItemNum"), isTold: false);
         now.TellRevenge(NothingComesOfIt);
-        now.Notify(reason, new WideStr(from));
+        now.Hear(reason, from);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_REVENGE_RING, 3)]

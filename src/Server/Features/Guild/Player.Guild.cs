@@ -16,7 +16,7 @@ static class GuildNotice
     public const int LogFounded = 618101, LogJoined = 618102, LogLeft = 618103, LogFired = 618104, LogAppointed = 618105, LogLeader = 618106, LogNotice = 618107,
         LogDeclaration = 618108, LogFlag = 618109, LogImpeached = 618110, LogRenamed = 618111;
 
-    public const int Welcome = 618201, SentAway = 618202, Ended = 618203, Refused = 618204, Invited = 618205, NotThere = 618206, Renamed = 618207;
+    public const int Welcome = 618201, SentAway = 618202, Ended = 618203, Refused = 618204, Invited = 618205, NotThere = 618206, Renamed = 618207, Appointed = 618208;
 }
 
 public partial class Player // its guild, and what its client knows of it

@@ -154,7 +154,8 @@ public partial class Player // finds a guild, or founds one
             return;
         if (!other.HasClient)
             guild.Expect(other);
-        other.Invite(Name, guild);
+        if (other.Hears(this))
+            other.Invite(Name, guild);
     }
 
     void Invite(string by, Guild guild)

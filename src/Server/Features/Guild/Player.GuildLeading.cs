@@ -100,6 +100,7 @@ public partial class Player // leads a guild, or leaves it
         {
             Guild!.Appoint(member, position);
             Guild.Note(GuildLogType.GLT_POSITION_CHANGE, GuildNotice.LogAppointed, Name, member.Name, TitleOf(position));
+            World.PersonById(member.Uid)?.Hear(GuildNotice.Appointed, Name);
         }
         TellOfGuild(answer, 1, new WideStr(member.Name), (int)position);
     }

@@ -74,11 +74,11 @@ public abstract class Outing(World world)
         : _expected.Select(world.Known).Where(other => other is { IsOnline: false, IsScripted: false } && Player.WasIn(other, Run!)).Select(static other => other!.Player);
 
     /// <summary>Those who are missing hear how it ended, and get what is theirs, when they come.</summary>
-    protected void TellLater(MissedEnds.End end)
+    protected void TellLater(Func<Player, MissedEnds.End> end)
     {
         foreach (var player in Missing.ToArray())
         {
-            player.Own<MissedEnds>().Ends.Add(end);
+            player.Own<MissedEnds>().Ends.Add(end(player));
             player.Own<MissedEnds>().Changed();
         }
     }
@@ -114,8 +114,8 @@ public abstract class Outing(World world)
     /// <summary>It doesn't come back here any more.</summary>
     private protected void Forget(Player player) => _expected.Remove(player.Name);
 
-    /// <summary>Somebody who has been here comes only as one who is new in the world: with a new connection.</summary>
-    bool MayCome(Player player) => _expected.Contains(player.Name) && (player.Room is null || !_came.Contains(player.Name));
+    /// <summary>Somebody who has been here comes only as one who is new in the world: with a new connection, and not behind a door that is about to close.</summary>
+    bool MayCome(Player player) => !IsOver && _expected.Contains(player.Name) && (player.Room is null || !_came.Contains(player.Name));
 
     void Await()
     {

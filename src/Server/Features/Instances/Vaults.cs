@@ -283,7 +283,7 @@ sealed class Vault : Outing
     protected override void EndEmpty()
     {
         if (_kills > 0)
-            TellLater(new(IsVault: true, (int)_type, _zone.ID, _kills, _foes.Count));
+            TellLater(_ => new(IsVault: true, (int)_type, _zone.ID, _kills, _foes.Count));
         else if (World.KnownById(_visitor)?.Player is { } player)
             foreach (var (item, count) in Player.Amounts(_zone.sConsumItem))
                 player.Give(item, count, isTold: false);

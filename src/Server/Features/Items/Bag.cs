@@ -179,7 +179,7 @@ public partial class Player // its bag and what it does with the things in it
                 Sell(item, args.GetInt32(2, 0));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_AUTO_SALE:
-                foreach (var item in SpareRules.Of(Bag.Items, Level, item => (Describe(item.Text("Config")), item.Int("Amount")), item => IsGain(item, (EquipItemInfo)Describe(item.Text("Config"))!)))
+                foreach (var item in SpareRules.Of(Bag.Items.Concat(Storage.Items), Level, item => (Describe(item.Text("Config")), item.Int("Amount")), item => IsGain(item, (EquipItemInfo)Describe(item.Text("Config"))!)))
                     Sell(item, item.Int("Amount"));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE when Array.Find(Kinds, kind => kind.Home.Id == args.GetInt32(1, 0)) is { Home: var home }:
@@ -222,7 +222,7 @@ public partial class Player // its bag and what it does with the things in it
         if (count <= 0)
             return;
         var price = Describe(item.Text("Config"))!.iSellPrice;
-        Take(item, count);
+        Take(item, count, item.GetOwner() == StorageId ? Storage : Bag);
         AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, (long)price * count);
     }
 

@@ -78,6 +78,8 @@ public sealed partial class WeddingParty
         Tell(player, S2C_WEDDING_PARTY_SUBMSG_CANDY_STATE, Course.Candy);
         Tell(player, S2C_WEDDING_PARTY_SUBMSG_PARTY_HOT, Course.Heat, Goal);
         Tell(player, S2C_WEDDING_PARTY_SUBMSG_COUNTDOWN, SecondsLeft);
+        if (!Course.IsHeld && _asksForCeremony.Length > 0 && Marriage.PartnerOf(_asksForCeremony) == player.Uid && _world.KnownById(_asksForCeremony) is { } asker)
+            Tell(player, S2C_WEDDING_PARTY_SUBMSG_INVITE_CEREMONY, new WideStr(asker.Name)); // it may have lost the line before the answer
     }
 
     // Heat

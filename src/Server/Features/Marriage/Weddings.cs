@@ -121,6 +121,8 @@ public sealed partial class Weddings
     /// <summary>Also to somebody who comes back while there is still time.</summary>
     internal void TellQuestion(Marriage marriage, Player asked)
     {
+        if (_wantsToPart.TryGetValue(marriage, out var leaver) && leaver != asked.Uid)
+            asked.SendCustom(SERVER_CUSTOMMSG_MARRY, (int)S2C_MARRY_SUBMSG_ANOTHER_BREAK);
         if (marriage.Step != MARRY_STEP_WAIT || marriage.Other != asked.Uid || _world.KnownById(marriage.One) is not { } asker)
             return;
         marriage.AskedAs = asker.Name;
@@ -136,7 +138,7 @@ public sealed partial class Weddings
         else
         {
             Move(marriage, MARRY_STEP_YYHL);
-            asker.Notify(MarriageNotice.SaidYes, new WideStr(asked.Name));
+            asker.Hear(MarriageNotice.SaidYes, asked.Name);
             foreach (var one in (ReadOnlySpan<Player>)[asker, asked])
                 one.GiveReward(_world.Tables.Get<MarryBrideData>().GetTemplate(marriage.Tier)!.RewardId);
             Announce(asker.Name, asked.Name);
@@ -158,7 +160,7 @@ public sealed partial class Weddings
             return;
         if (_world.Tables.Get<MarryBrideData>().GetTemplate(marriage.Tier, allowNull: true)?.Price is { } price)
             asker.AddMoney(price.Money, price.Amount);
-        asker.Notify(notice, new WideStr(_world.KnownById(marriage.Other)?.Name ?? ""));
+        asker.Hear(notice, _world.KnownById(marriage.Other)?.Name ?? "");
     }
 
     // Parting
@@ -187,7 +189,7 @@ public sealed partial class Weddings
         if (agrees)
             Part(marriage, MarriageNotice.Parted);
         else
-            _world.PersonById(asker)?.Notify(MarriageNotice.WontPart, new WideStr(player.Name));
+            _world.PersonById(asker)?.Hear(MarriageNotice.WontPart, player.Name);
     }
 
     internal void PartAlone(Player player)
@@ -227,7 +229,7 @@ public sealed partial class Weddings
         var both = (ReadOnlySpan<string>)[marriage.One, marriage.Other];
         End(marriage);
         foreach (var uid in both)
-            _world.PersonById(uid)?.Notify(notice, new WideStr(_world.KnownById(marriage.PartnerOf(uid))?.Name ?? ""));
+            _world.PersonById(uid)?.Hear(notice, _world.KnownById(marriage.PartnerOf(uid))?.Name ?? "");
     }
 
     /// <summary>A role is no more.</summary>

@@ -142,11 +142,13 @@ public partial class Player // its master or its pupils
             Notify(reason, other);
         else
         {
+            Notify(MasterNotice.Asked, other);
+            if (!other.Hears(this))
+                return;
             var kind = IsMaster ? MasterAprtcApplyType.MSATERAPRTC_APPLY_TYPE_BEARPTC : MasterAprtcApplyType.MSATERAPRTC_APPLY_TYPE_BEMASTER;
             if (other.Record(MasterRequests).FindText(0, Uid) < 0)
                 other.Record(MasterRequests).AddRow([.. Introduction, (int)kind]);
             other.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_MASTER_APRTC, MasterAsked, new WideStr(Name), (int)kind);
-            Notify(MasterNotice.Asked, other);
         }
     }
 

@@ -10,7 +10,7 @@ namespace Vela.Server;
 static class CampNotice
 {
     internal const int Closed = 628001, HasCamp = 628002, NotKing = 628003, NoticeEmpty = 628004, HasVoted = 628005, NotNow = 628006, NoGold = 628007, HasOffice = 628008, Unknown = 628009,
-        Opened = 628010, NoGift = 628011, Honour = 628012, NotOfCamp = 628013, Appointed = 628014, Removed = 628015, NoRight = 628016, GiftSent = 628017, Elected = 628018, Standing = 628019, Voted = 628020, CantFollow = 628021;
+        Opened = 628010, NoGift = 628011, Honour = 628012, NotOfCamp = 628013, Appointed = 628014, Removed = 628015, NoRight = 628016, GiftSent = 628017, Elected = 628018, Standing = 628019, Voted = 628020, CantFollow = 628021, GivenOffice = 628024, LostOffice = 628025;
 }
 
 /// <summary>What somebody has done for the camp today.</summary>

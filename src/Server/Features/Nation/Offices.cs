@@ -257,7 +257,9 @@ static class Offices
             player.Notify(CampNotice.HasOffice);
         else
         {
+            TakeOffice(player, side, post);
             Give(player.World, side, post, person?.Uid ?? "");
+            person?.Player.Hear(CampNotice.GivenOffice, player.Name);
             Of(player.World).Changed();
             if (person is null)
                 player.Notify(CampNotice.Removed);
@@ -265,6 +267,13 @@ static class Offices
                 player.Notify(CampNotice.Appointed, new WideStr(name));
         }
         TellOfficials(player, args);
+    }
+
+    /// <summary>Whoever has the office hears that the king wants it back.</summary>
+    static void TakeOffice(Player king, CampState.Side side, int post)
+    {
+        if (side.Officials.TryGetValue(post, out var uid))
+            king.World.PersonById(uid)?.Hear(CampNotice.LostOffice, king.Name);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_NATION_OFFICIAL_MODULE, CS_NATION_OFFICIAL_MODULE_remove_appoint)]
@@ -278,6 +287,7 @@ static class Offices
             player.Notify(CampNotice.Unknown);
             return;
         }
+        TakeOffice(player, side, post);
         Give(player.World, side, post, "");
         Of(player.World).Changed();
         player.Notify(CampNotice.Removed);

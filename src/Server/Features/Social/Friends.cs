@@ -206,7 +206,7 @@ public partial class Player // its friends
     /// <summary>Somebody wants to be a friend. From those on the black list it hears nothing.</summary>
     void HearApplication(Player by)
     {
-        if (Record(BlackListRecord).FindText(0, by.Uid) < 0)
+        if (Hears(by))
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_FRIEND, AsksForFriendship, World.Milliseconds / 1000, by.Uid, by.Name, by.Level, by.Object.Int("Job"), by.Object.Int("Sex"),
                 by.Object.Int("BattleAbility"), by.Object.Text("HeadPhoto"), 0, by.Object.Int("VipLevel"), new WideStr(by.Object.Text("GuildName")), 0, "");
     }
@@ -252,7 +252,11 @@ public partial class Player // its friends
             one.Forget(friend);
             one.ListenTo(one.Record(BlackListRecord).FindText(0, friend.Uid));
             if (!one.IsFriend(friend))
-                one.Record(FriendsRecord).AddRow([.. friend.Introduction, friend.IsOnline ? 1 : 0, friend.LastSeen, 0, 0, 0, 0, 0, 0, 0, 0, new WideStr(""), 0L, 0, 0, new WideStr(""), 0, "", ""]);
+            {
+                var row = one.Record(FriendsRecord).AddRow([.. friend.Introduction, friend.IsOnline ? 1 : 0, friend.LastSeen, 0, 0, 0, 0, 0, 0, 0, 0, new WideStr(""), 0L, 0, 0, new WideStr(""), 0, "", ""]);
+                if (friend.FriendRow(one.Uid) is >= 0 and var kept)
+                    Set(one.Record(FriendsRecord), row, CloseColumn, friend.Record(FriendsRecord).GetRow(kept)!.GetInt32(CloseColumn, 0)); // as close as before
+            }
             one.Notify(FriendNotice.IsFriend, friend.Name);
             one.Did(new Trying("friend"));
         }

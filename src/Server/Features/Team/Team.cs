@@ -1,4 +1,5 @@
 using Vela.Client;
+using Vela.Client.Core;
 using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;
 
@@ -13,6 +14,7 @@ public sealed class Team
     public const int MostMembers = 3;
     const double SecondsBetweenLooks = .5;
     internal const int SecondsToReturn = 120, LastLevel = 100;
+    const int WhateverComes = 521;
 
     readonly World _world;
     readonly List<Player> _members = [];
@@ -56,6 +58,8 @@ public sealed class Team
     public Player Leader => _members[0];
     /// <summary>What it is for, a row of <see cref="TeamTypeData"/>; 0 for nothing special.</summary>
     public int Target => _kept.Target;
+    /// <summary>As which it stands in lists: without a target it is open for whatever comes.</summary>
+    internal int Aim => Target == 0 ? WhateverComes : Target;
     public int LowestLevel => _kept.LowestLevel;
     public int HighestLevel => _kept.HighestLevel;
     /// <summary>Whoever wants to join is let in without a question.</summary>
@@ -76,7 +80,10 @@ public sealed class Team
     {
         player.JoinTeam(this);
         foreach (var member in _members)
+        {
             member.TeamRecord.AddRow(player.DescribeForTeam(isLeader: false));
+            member.Notify(TeamNotice.Joined, new WideStr(player.Name));
+        }
         _members.Add(player);
         Keep();
         TellAll(player);
@@ -113,7 +120,10 @@ public sealed class Team
             _world.Rows<KeptTeam>().Remove(_kept);
         player.LeaveTeam();
         foreach (var member in _members)
+        {
             member.TeamRecord.DeleteRow(place);
+            member.Notify(TeamNotice.Left, new WideStr(player.Name));
+        }
         if (place != 0 || _members.Count == 0)
             return;
         if (_members.TrueForAll(static member => member is ScriptedPlayer))
@@ -164,7 +174,16 @@ public sealed class Team
         if (_members.Exists(static member => member.Room is not null))
             _world.After(SecondsBetweenLooks, Look);
         else
-            End();
+            Rest();
+    }
+
+    /// <summary>All have lost the line. The first to come back finds the team as it was, as after a pause of the server.</summary>
+    void Rest()
+    {
+        foreach (var member in _members)
+            member.LeaveTeam();
+        _members.Clear();
+        _kept.Waits = true;
     }
 
     void ShowState()
@@ -225,5 +244,5 @@ public sealed class Team
 /// <summary>Rows of <see cref="Client.SystemInfoData"/>. All take a player's name.</summary>
 static class TeamNotice
 {
-    public const int HasTeam = 100501, Asked = 100502, Refused = 100503, Full = 100505, NoTeam = 100506, WrongLevel = 100507, SentAway = 100508, Away = 100509, OwnWay = 100510, TooLate = 100511, Ended = 100512, LeaderSeeks = 100513, LeaderBegins = 1051, ChallengesDone = 100514, HasChallenge = 100515, Alone = 100516;
+    public const int HasTeam = 100501, Asked = 100502, Refused = 100503, Full = 100505, NoTeam = 100506, WrongLevel = 100507, SentAway = 100508, Away = 100509, OwnWay = 100510, TooLate = 100511, Ended = 100512, LeaderSeeks = 100513, LeaderBegins = 1051, ChallengesDone = 100514, HasChallenge = 100515, Alone = 100516, Joined = 100517, Left = 100518;
 }

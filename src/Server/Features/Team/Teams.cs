@@ -63,7 +63,12 @@ public partial class Player // its team, and who asks whom into one
     internal void JoinTeam(Team team)
     {
         (Team, _search) = (team, null);
-        _asked.Clear();
+        foreach (var (type, asker) in _asked.Keys.Where(static asked => asked.Type == TeamRequestType.InviteTeam).ToArray())
+        {
+            _asked.Remove((type, asker));
+            if (World.PersonById(asker) is { } other && !team.Members.Contains(other))
+                other.Hear(TeamNotice.HasTeam, Name);
+        }
         ShowSearch(team.Seeks);
         Object.Set("TeamID", team.Id);
     }
@@ -82,9 +87,9 @@ public partial class Player // its team, and who asks whom into one
 
     internal void TellTeam(SubTeamMsg message, params Args arguments) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAM, [(int)message, .. arguments]);
 
-    /// <summary>Those of the team who had a part in a victory of this one, itself among them: who is near, and who has fought, even if he lies on the ground now.</summary>
+    /// <summary>Those of the team who had a part in a victory of this one, itself among them: who is near, and who has fought, even if he lies on the ground now. Before a boss all do who are there.</summary>
     IEnumerable<Player> CompanyAgainst(Npc loser) =>
-        Team?.Members.Where(member => member.Room == Room && (!member.IsDead && member.DistanceTo(this) < CompanyReach || loser.HasFought(member))).ToArray() ?? [this];
+        Team?.Members.Where(member => member.Room == Room && ((!member.IsDead || loser.IsBoss) && member.DistanceTo(this) < CompanyReach || loser.HasFought(member))).ToArray() ?? [this];
 
     /// <summary>What fighting together is worth.</summary>
     float CompanyBonus => Team is { } team && World.Tables.Get<DropAllcoRateData>().GetTemplate(team.Members.Count(member => member.Room == Room), allowNull: true) is { } row ? row.AddExpRate : 0;
@@ -190,7 +195,7 @@ public partial class Player // its team, and who asks whom into one
 
     void ListTeams(int target)
     {
-        var teams = World.Players.Select(static player => player.Team).OfType<Team>().Distinct().Where(team => target == 0 || team.Target == target).ToArray();
+        var teams = World.Players.Select(static player => player.Team).OfType<Team>().Distinct().Where(team => target == 0 || team.Aim == target).ToArray();
         TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_GET_TEAM_LIST,
         [
             teams.Length,
@@ -200,7 +205,7 @@ public partial class Player // its team, and who asks whom into one
 
     Args Describe(Team team) =>
     [
-        team.Target, team.Members.Count, .. team.Members.SelectMany(member => member.Introduce(member == team.Leader ? 1 : 0, member.Object.Int("BattleAbility"))),
+        team.Aim, team.Members.Count, .. team.Members.SelectMany(member => member.Introduce(member == team.Leader ? 1 : 0, member.Object.Int("BattleAbility"))),
         team.LowestLevel, team.HighestLevel, team.Takes(this) ? 0 : 1,
     ];
 
@@ -225,7 +230,7 @@ public partial class Player // its team, and who asks whom into one
                 return;
             }
             var found = World.Players.Select(static player => player.Team).FirstOrDefault(team =>
-                team is { Leader.Room: not null } && team.Takes(this) && (target == 0 || team.Target == target) && !asked.Contains(team));
+                team is { Leader.Room: not null } && team.Takes(this) && (target == 0 || team.Aim == target) && !asked.Contains(team));
             if (found is { LetsIn: true } or { Seeks: true })
             {
                 Join(found, this);
@@ -269,12 +274,12 @@ public partial class Player // its team, and who asks whom into one
             Notify(TeamNotice.Away, new WideStr(name));
         else if (other == this)
             return;
-        else if (type == TeamRequestType.InviteTeam)
+        else if (type == TeamRequestType.InviteTeam && (Team is not null || other.Team is null)) // else that one may take it along
             AskOrSay(other.Team is not null ? TeamNotice.HasTeam : Team is { IsFull: true } ? TeamNotice.Full : 0, type, other);
-        else if (type == TeamRequestType.JoinTeam && other.Team is { LetsIn: true } open && open.Takes(this))
+        else if (other.Team is { LetsIn: true } open && open.Takes(this))
             Join(open, this);
-        else if (type == TeamRequestType.JoinTeam)
-            AskOrSay(other.Team is { } team ? team.WhyNot(this) : TeamNotice.NoTeam, type, other.Team?.Leader ?? other);
+        else
+            AskOrSay(other.Team is { } team ? team.WhyNot(this) : TeamNotice.NoTeam, TeamRequestType.JoinTeam, other.Team?.Leader ?? other);
     }
 
     /// <param name="whyNot">0 if there is something to ask.</param>
@@ -289,7 +294,7 @@ public partial class Player // its team, and who asks whom into one
     /// <summary>The player is asked something.</summary>
     void Ask(TeamRequestType type, Player asker)
     {
-        if (!_asked.TryAdd((type, asker.Uid), asker.Name))
+        if (!Hears(asker) || !_asked.TryAdd((type, asker.Uid), asker.Name))
             return; // that one waits already
         var o = asker.Object;
         TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_REQ_ADD_TEAM, (int)type, new WideStr(asker.Name), asker.Level, o.Int("BattleAbility"), o.Int("Sex"), o.Int("Job"));
@@ -304,7 +309,7 @@ public partial class Player // its team, and who asks whom into one
         if (World.Players.FirstOrDefault(player => player.Uid == question.Asker) is not { } asker) // who has lost the line may be back
         {
             if (agrees)
-                Notify(TeamNotice.TooLate, new WideStr(name));
+                Notify(Team is null || type == TeamRequestType.JoinTeam ? TeamNotice.TooLate : TeamNotice.HasTeam, new WideStr(Team is null || type == TeamRequestType.JoinTeam ? name : Name));
             return;
         }
         _asked.Remove(question);

@@ -7,7 +7,7 @@ namespace Vela.Server;
 /// <summary>What a team goes through together: all agree first. Whoever is alone needs no question.</summary>
 public abstract class Adventure : Outing
 {
-    const double SecondsBetweenRankings = 1, SecondsToAnswer = 8;
+    const double SecondsBetweenRankings = 1, SecondsToAnswer = CRoleObject.SecondsToComeAlong + 3;
     const int SecondsToLookAround = 15, SecondsToSeeTheEnd = 5;
 
     readonly Player[] _players;
@@ -107,7 +107,7 @@ public abstract class Adventure : Outing
         End(SecondsToLookAround);
     }
 
-    protected void TellLater(int score) => TellLater(new MissedEnds.End(IsVault: false, (int)Type, Kind.ID, score));
+    protected void TellLater(int score) => TellLater(player => new(IsVault: false, (int)Type, Kind.ID, ScoreOf(player, score)));
 
     protected virtual void Fail()
     {
@@ -188,7 +188,7 @@ public class StagedAdventure : Adventure
 
     protected override int ScoreOf(Player player, int score)
     {
-        if (score >= BestByItself || !player.HasClient || _played.Contains(player.Name))
+        if (score >= BestByItself || player is ScriptedPlayer || _played.Contains(player.Name))
             return score;
         player.Notify(AdventureNotice.PlayedItself);
         return BestByItself;
