@@ -135,8 +135,11 @@ public class BeastTests : InWorldTests
 
     /// <summary>One for which the beasts' box has no room lies among all other things.</summary>
     [Test]
-    public void APieceHasItsWorthAmongOtherGear() =>
-        Assert.That(UtilsProp.GetEquipBattleAbility(UtilsItem.GetItemInfo(DuskHorn, 0) as EquipItemInfo), Is.Positive);
+    public void APieceHasItsWorthAmongOtherGear()
+    {
+        var horn = (BeastDebrisItemInfo)UtilsItem.GetItemInfo(DuskHorn, 0)!;
+        Assert.That(UtilsProp.GetEquipBattleAbility(horn), Is.Positive.And.EqualTo(UtilsProp.GetBeastBattleAbility(horn)));
+    }
 
     [Test]
     public void OnlyWhatABeastCanWearIsWorthALook()

@@ -23,6 +23,6 @@ public static partial class MessageHandler // looks
     {
         if (ObjectManager.mRole is not null && args.GetInt32(0, 0) == (int)S2C_Fashion_SubMsg.S2C_FASHION_SUBMSG_VALID_TIME_END)
             SystemPrompt.ShowMsgBox(GetString("FashionPromptTitle", StringType.CommonLocal),
-                GetString("FashionPromptDesc", StringType.CommonLocal, [GetString(args.GetInt32(1, 0), StringType.FashionName)]), PromptType.Style.CANCEL_OK, sureText: Fine);
+                GetString("FashionPromptDesc", StringType.CommonLocal, [GetString(args.GetInt32(1, 0), StringType.FashionName)]), PromptType.Style.OK, sureText: Fine);
     }
 }

@@ -27,6 +27,9 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
         Bomb = new("Bomb", "BombTimes", "BombTime", "671", static role => role.mWorshipBombNum, MessageHandler.OnWorshipBomb),
         Flower = new("Flower", "FlowerTimes", "FlowerTime", "672", static role => role.mWorshipFlowerNum, MessageHandler.OnWorshipFlower);
 
+    /// <summary>Its picture, too.</summary>
+    const string WorshipButton = "worship_flower";
+
     CGameObject? worshipTarget;
     bool bWorshipOpen;
 
@@ -40,8 +43,33 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
     static string WorshipText(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
 
     /// <summary>The statue at which the role stands.</summary>
-    [Operation]
     public void SetWorshipTarget(CGameObject target) => worshipTarget = target;
+
+    /// <summary>A button brings what one may give to the place of the skills, and takes it away again.</summary>
+    [Operation]
+    public void OfferWorship(CGameObject target)
+    {
+        SetWorshipTarget(target);
+        ShowInteractiveBtn(WorshipButton, false, _ =>
+        {
+            if (Role is { IsInFly: true } role)
+                role.FlyOff(SwitchWorship);
+            else
+                SwitchWorship();
+        }, []);
+    }
+
+    void SwitchWorship() => ForceMenuBtn(worshipPartForRightBottom.activeSelf ? RightBottomShowType.SkillPart : RightBottomShowType.WorshipPart);
+
+    /// <summary>The role has gone on, on foot or through the air.</summary>
+    public void EndWorship()
+    {
+        HideBtn(WorshipButton, false);
+        if (worshipPartForRightBottom.activeSelf)
+            ForceMenuBtn(RightBottomShowType.SkillPart);
+        else if (defaultOneRBShowType == RightBottomShowType.WorshipPart)
+            ResetDefaultOneRBShowType();
+    }
 
     partial void ShowWorshipPart()
     {
