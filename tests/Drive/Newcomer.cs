@@ -101,6 +101,48 @@ sealed class Newcomer
             GoOn();
     }
 
+    /// <summary>
+    /// One fight, from full health to the end: answering each blow that shows, or hands off, after one press on attack or with Auto on.
+    /// Fails when it ends otherwise than it should.
+    /// </summary>
+    public void Bout(int kind, string way, string end)
+    {
+        const string answer = "answer", attack = "attack", auto = "auto";
+        _lastProgress = Clock.RealTime;
+        _game.RunUntil(() => Nearest(kind) is not null, 45);
+        if (Nearest(kind) is not { } beast)
+            throw new StepFailed($"there is no {kind}");
+        Role.UseHangUp(CRoleObject.HangUpType.Stop);
+        _game.Run(.5f);
+        var began = Clock.RealTime;
+        if (way == answer)
+            while (!Role.IsDead && !beast.IsDead && Clock.RealTime - began < MostSecondsOfFight)
+                Hunt(kind);
+        else
+        {
+            Instance.Get<LockTargetControl>()!.SetLockTarget(beast, tell: true);
+            if (way == auto)
+                CRoleObject.ForceHangUp();
+            else
+                _play.Step(way == attack ? "key D1" : throw new StepFailed($"{way} is none of {answer}, {attack}, {auto}"));
+            _game.RunUntil(() =>
+            {
+                NoteHealth();
+                return Role.IsDead || beast.IsDead;
+            }, (float)MostSecondsOfFight);
+        }
+        var (won, left, foe) = (beast.IsDead && !Role.IsDead, 100f * Role.mHp / Role.mMaxHP, 100f * beast.mHp / beast.mMaxHP);
+        _output.WriteLine($"           {TextManager.GetString(kind, TextManager.StringType.NpcName)}, {way}: {(won ? "won" : Role.IsDead ? "lost" : "no end")} after {Clock.RealTime - began:0} s with {left:0} % of the health, {100 * _lowest:0} % at the lowest; the foe had {foe:0} % left; {Draughts()} draughts left");
+        if (!won && !Role.IsDead)
+            _output.WriteLine($"           {_play.TellHunt()}");
+        if (end == "wins" && !won || end == "loses" && !Role.IsDead)
+            throw new StepFailed($"{way} {end}, it should be");
+    }
+
+    float _lowest = 1;
+
+    void NoteHealth() => _lowest = Math.Min(_lowest, (float)Role.mHp / Math.Max(1, Role.mMaxHP));
+
     static bool IsDone(int task) => ObjectManager.mRole?.taskCompleteRecordData.CheckTaskComplete(task) == true;
 
     static int Worn() => Instance.Get<RoleEquipDataView>() is null ? 0 : Enumerable.Range(1, 11).Count(static place => UtilsItem.GetEquipInfoByIdx(place) is not null);
@@ -447,8 +489,7 @@ sealed class Newcomer
         if (Threat() is { } safe)
         {
             Picture("mark", 5);
-            _game.Run(Reaction);
-            Walk(safe);
+            StepOut(safe);
             return;
         }
         var player = Self!;
@@ -523,6 +564,7 @@ sealed class Newcomer
         var (ends, next) = (Clock.RealTime + MostSecondsOfFight, 0);
         while (IsInWorld && !Role.IsDead && !beast.IsDead && ObjectManager.CanBeAttackObjects.Contains(beast) && Clock.RealTime < ends && !IsOpen("CGPanel"))
         {
+            NoteHealth();
             if (Self?.Room is { } room && room.Actors.OfType<Npc>().Any(static npc => npc.Listens))
             {
                 Picture("listens", 9);
@@ -532,8 +574,7 @@ sealed class Newcomer
             if (Threat() is { } safe)
             {
                 Picture("mark", 5);
-                _game.Run(Reaction);
-                Walk(safe);
+                StepOut(safe);
                 continue;
             }
             if (Role.IsInFly) // nobody strikes from up there
@@ -609,12 +650,34 @@ sealed class Newcomer
         if (Self is not { Room: { } room } player
             || room.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Threatens(player.Place)) is not { } npc)
             return null;
-        const float girth = 1.2f; // nobody walks through it
+        const float girth = 1.2f, inTheWay = .3f; // nobody walks through it, or through trees
+        Vector2? other = null;
         for (var way = 1f; way < 12; way += .5f)
             for (var turn = 0f; turn < MathF.Tau; turn += MathF.Tau / 16)
                 if (player.Place + new Vector2(MathF.Sin(turn), MathF.Cos(turn)) * way is var place && !npc.Threatens(place) && Vector2.Distance(place, npc.Place) > girth)
-                    return player.Place + (place - player.Place) * ((way + .6f) / way);
-        return null;
+                {
+                    var end = player.Place + (place - player.Place) * ((way + .6f) / way);
+                    if (Vector2.Distance(room.Ground.Reach(player.Place, place), place) < inTheWay)
+                        return end;
+                    other ??= end;
+                }
+        return other;
+    }
+
+    /// <summary>
+    /// Sees the mark, holds the stick until the role is out of it, as the blow that it strikes just then may hold it up, and stays there until the
+    /// mark has gone.
+    /// </summary>
+    void StepOut(Vector2 safe)
+    {
+        const double longest = 5;
+        _game.Run(Reaction);
+        Walk(safe, Self!.Speed);
+        for (var ends = Clock.RealTime + longest; Clock.RealTime < ends && IsInWorld && !Role.IsDead && Self is { Room: { } room } player && room.Actors.OfType<Npc>().Any(npc => npc.IsThreatening && npc.DistanceTo(player) < HuntingGround);)
+            if (Threat() is { } other)
+                Walk(other, player.Speed);
+            else
+                _game.Frame();
     }
 
     /// <summary>Pushes the stick until the role is there.</summary>

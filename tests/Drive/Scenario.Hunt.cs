@@ -98,7 +98,7 @@ public sealed partial class Scenario // a role that fights by itself
     }
 
     /// <summary>What client and server think of the role and its foe.</summary>
-    string TellHunt()
+    internal string TellHunt()
     {
         if (ObjectManager.mRole is not { } role || PlayerThere is not { } player)
             return $"{Clock.RealTime:0.0} no role";

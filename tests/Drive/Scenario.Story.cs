@@ -9,4 +9,8 @@ public sealed partial class Scenario // long play by hand
     /// <summary>The same for one task beside the story and what comes of it: gives up all others, and fails when the screen doesn't lead through it.</summary>
     [Step("aside TASK")]
     void PlayBeside(int task) => new Newcomer(game, output, this).PlayBeside(task);
+
+    /// <summary>Fights a boss to the end: "answer" steps out of each blow that shows, "attack" presses it once and "auto" leaves all to Auto.</summary>
+    [Step("bout NPC answer|attack|auto [wins|loses]")]
+    void Bout(int npc, string way, string end = "") => new Newcomer(game, output, this).Bout(npc, way, end);
 }

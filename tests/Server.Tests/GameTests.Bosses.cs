@@ -27,6 +27,36 @@ public partial class GameTests // bosses whose fight takes a turn
     }
 
     [Test]
+    public void WhoStaysInShownBlowsFallsAndWhoStepsOutBeginsAnew()
+    {
+        Play("Ann");
+        var ann = Find("Ann");
+        ann.Object.Set("MaxHP", 100_000L);
+        ann.Put(new(0, -20));
+        var howler = Npc.Add(ann.Room!, GreyHowler, new(0, -18.5f));
+        ann.Strike(howler, "11001", 1, rate: .01f);
+
+        Assert.That(Lost(), Is.EqualTo(.3f).Within(.02f));
+        Assert.That(Lost(), Is.EqualTo(.75f).Within(.02f));
+        Assert.That(Lost(stepsOut: true), Is.LessThan(.02f));
+        Assert.That(howler.HasBuff("winded"), Is.True);
+        Assert.That(Lost(), Is.EqualTo(.3f).Within(.02f));
+
+        float Lost(bool stepsOut = false)
+        {
+            for (var i = 0; i < 200 && !howler.Threatens(ann.Place); i++)
+                Run(.1f);
+            Assert.That(howler.Threatens(ann.Place), Is.True);
+            ann.Object.Set("HP", ann.MaxHP);
+            if (stepsOut)
+                ann.Put(howler.Place - new Vector2(0, 5));
+            while (howler.IsThreatening)
+                Run(.1f);
+            return 1 - (float)ann.HP / ann.MaxHP;
+        }
+    }
+
+    [Test]
     public void TheLullStaysUntilTheHowlerFallsOrGoesHome()
     {
         Play("Ann");

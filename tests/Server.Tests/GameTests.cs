@@ -285,6 +285,9 @@ public partial class GameTests
         var ann = Play("Ann");
         ann.TakeCustoms();
         _server.World.Console.Run("spawn 600003");
+        Run(5);
+        Assert.That(ann.Me.Int("FightState"), Is.Zero, "she may still read her letters");
+        Find("Ann").Put(Find("Ann").Place + Vector2.UnitX * 2);
         for (var i = 0; i < 120 && ann.Me.Int("Dead") == 0; i++)
             Run(.5f);
         Assert.That((ann.Me.Int("Dead"), ann.Me.Long("HP")), Is.EqualTo((1, 0L)));

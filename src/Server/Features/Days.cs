@@ -18,7 +18,8 @@ public partial class Player // what begins anew each day
         if (Object.Int(LastDay) == World.Today)
             return;
         Object.Set(LastDay, World.Today);
-        TellTime(); // its client must not still be in the day before when it draws what has changed
+        if (IsReady)
+            TellTime(); // its client must not still be in the day before when it draws what has changed
         foreach (var feature in NewDay)
             World.Safely(() => feature(this));
     }

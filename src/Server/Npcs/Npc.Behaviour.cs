@@ -19,6 +19,8 @@ public sealed partial class Npc // what a monster does by itself
     Player? _hunter;
     /// <summary>All who have struck it since then.</summary>
     readonly HashSet<Player> _fighters = [];
+    /// <summary>Those who have won against it the last time: it leaves them alone until they strike again.</summary>
+    string[] _beatenBy = [];
     /// <summary>The last pet that has bitten it. It strikes back when that one is nearer than the prey.</summary>
     PetActor? _pest;
     bool _isGoingHome;
@@ -47,7 +49,7 @@ public sealed partial class Npc // what a monster does by itself
             return;
         }
         if (_prey is null && Kind.Initiative == 1)
-            _prey = Room!.Players.FirstOrDefault(player => IsPrey(player) && DistanceTo(player) < Or(Kind.SpringRange, UsualSight) && HasRoomAround(player));
+            _prey = Room!.Players.FirstOrDefault(player => IsPrey(player) && !player.IsSettling && !_beatenBy.Contains(player.Name) && DistanceTo(player) < Or(Kind.SpringRange, UsualSight) && HasRoomAround(player));
         if (_prey is not null)
             Hunt(_prey);
         else if (Loot is { IsDead: false } cart && cart.Room == Room)
@@ -130,6 +132,7 @@ public sealed partial class Npc // what a monster does by itself
             hunter.Notify(BossGoesHome);
         SendHelpersHome();
         _fighters.Clear();
+        _unanswered.Clear();
         (_prey, _hunter, _isGoingHome) = (null, null, DistanceTo(_home) > 1 && Approach(_home));
         if (_isGoingHome)
             return;

@@ -18,6 +18,8 @@ public sealed class BlowTpl : ITemplate<int>
     public float Gap;
     /// <summary>Of the health of whoever is hit.</summary>
     public float Share = .3f;
+    /// <summary>So many times as much, for each one that he has taken before it without an answer.</summary>
+    public float Harder = 1;
     /// <summary>It runs down its lane, and what stands there dazes it. Whoever is behind that is spared.</summary>
     public byte Charges;
     /// <summary>The message that explains it to whoever sees its mark for the first time.</summary>
@@ -53,6 +55,9 @@ public sealed class BlowTpl : ITemplate<int>
     [TemplateReference(typeof(BuffData))] public string Stumbles = "";
 
     public int GetKey() => ID;
+
+    /// <summary>It falls where whoever strikes stands or looks, and on nothing else.</summary>
+    public bool IsPlain => Buff == "" && Shade == 0 && Hand == 0 && Draws == 0 && Hop == 0 && Becomes == "";
 
     /// <param name="place">Seen from whoever strikes: to the right, and ahead.</param>
     public bool Reaches(Vector2 place)
@@ -90,6 +95,9 @@ public partial class Player // who learns to read the ground
         if (blow.Hint != 0 && _hints.Add(blow.Hint))
             Notify(blow.Hint);
     }
+
+    /// <summary>It has not helped: he reads it once more.</summary>
+    internal void ExplainAgain(BlowTpl blow) => _hints.Remove(blow.Hint);
 }
 
 public sealed partial class Npc // its own blows
@@ -99,14 +107,18 @@ public sealed partial class Npc // its own blows
     const string Dazed = "dazed";
 
     readonly List<Player> _turned = [];
+    /// <summary>How many of its blows each has taken since he last answered one.</summary>
+    readonly Dictionary<Player, int> _unanswered = [];
 
     BlowTpl[]? _blows;
     int _blowsStruck;
     double _nextBlow;
     Predicate<Vector2>? _mark;
 
-    /// <summary>Its next blow shows on the ground there.</summary>
-    public bool Threatens(Vector2 place) => !IsDead && _mark?.Invoke(place) == true;
+    /// <summary>Its next blow shows on the ground; there.</summary>
+    public bool IsThreatening => !IsDead && _mark is not null;
+    /// <inheritdoc cref="IsThreatening"/>
+    public bool Threatens(Vector2 place) => IsThreatening && _mark!(place);
 
     /// <summary>Its next blow spares whoever stands still.</summary>
     public bool Listens { get; private set; }
@@ -123,21 +135,37 @@ public sealed partial class Npc // its own blows
         Object.Set("GaintVal", _nextBlow == 0 ? 0 : rest - (int)Math.Clamp(_nextBlow - World.Time, 0, rest));
     }
 
+    /// <summary>How near its prey has to be for a blow.</summary>
+    static float ReachOf(BlowTpl blow) => blow.Near > 0 ? blow.Near : blow.Length > 0 ? Math.Max(BlowReach, blow.Length - 2) : blow.IsPlain ? Math.Min(BlowReach, blow.Outer - .5f) : BlowReach;
+
+    /// <summary>The next in turn that would fall on somebody so far away; if none does, the next that comes near him.</summary>
+    BlowTpl? NextBlow(float away)
+    {
+        BlowTpl? near = null;
+        for (var i = 0; i < Blows.Length; i++)
+            if (Blows[(_blowsStruck + i) % Blows.Length] is var blow && away <= ReachOf(blow))
+            {
+                if (!blow.IsPlain || blow.Reaches(new(0, away)))
+                    return blow;
+                near ??= blow;
+            }
+        return near;
+    }
+
     /// <summary>Shows where its next blow will fall, and strikes there. False when it has none, or not yet.</summary>
     bool Threaten(Player prey)
     {
         ShowGathering();
         if (Blows.Length == 0 || World.Time < _nextBlow)
             return false;
-        var blow = Blows[_blowsStruck % Blows.Length];
-        if (DistanceTo(prey) > (blow.Near > 0 ? blow.Near : Math.Max(BlowReach, blow.Length - 2)))
+        if (NextBlow(DistanceTo(prey)) is not { } blow)
             return false;
         if (_nextBlow == 0) // the fight has just begun
         {
             _nextBlow = World.Time + SecondsToFirstBlow;
             return false;
         }
-        _blowsStruck++;
+        _blowsStruck = Array.IndexOf(Blows, blow) + 1;
         Stand();
         _nextBlow = World.Time + blow.Warning + blow.Rest;
         _nextThought = World.Time + blow.Warning + SecondsBetweenThoughts;
@@ -169,7 +197,8 @@ public sealed partial class Npc // its own blows
             DoTrick(blow, prey);
             return true;
         }
-        foreach (var player in Room!.Players.Where(player => player == prey || player.Foe == this && IsPrey(player) && DistanceTo(player) < HintReach)) // whoever only passes by has no use for it
+        var meant = Room!.Players.Where(player => IsPrey(player) && blow.Reaches(Seen(player.Place))).ToArray();
+        foreach (var player in Room.Players.Where(player => player == prey || player.Foe == this && IsPrey(player) && DistanceTo(player) < HintReach)) // whoever only passes by has no use for it
             player.Explain(blow);
         foreach (var player in Room!.Players.OfType<ScriptedPlayer>().Where(player => blow.Reaches(Seen(player.Place))))
         {
@@ -189,18 +218,15 @@ public sealed partial class Npc // its own blows
             var (stop, runs) = (blow.Charges == 0 ? end : Room.Ground.Reach(from, end), blow.Length);
             if (blow.Charges != 0)
                 runs = Vector2.Distance(from, stop);
-            var struck = Room.Players.Where(player => IsPrey(player) && blow.Reaches(Seen(player.Place)) && (blow.Charges == 0 || Seen(player.Place).Y <= runs + 1) && (blow.Listens == 0 || player.Stirs)).ToArray();
-            foreach (var player in struck)
-                StrikeForShare(player, blow.Skill, cast, blow.Share);
-            if (struck.Length == 0 && blow.Stumbles != "")
-                World.After(blow.Charges == 0 ? 0 : runs / ChargingSpeed, () => Stumble(blow.Stumbles));
+            var struck = Room.Players.Where(player => IsCaught(player, place => blow.Reaches(Seen(place))) && (blow.Charges == 0 || Seen(player.Place).Y <= runs + 1) && (blow.Listens == 0 || player.Stirs)).ToArray();
+            StrikeAll(blow, blow.Skill, cast, meant, struck, blow.Charges == 0 ? 0 : runs / ChargingSpeed);
             if (blow.Charges == 0)
                 return;
             UsualSpeed = ChargingSpeed;
             WalkTo(stop);
             _nextThought = World.Time + runs / ChargingSpeed;
             if (runs < blow.Length - 1)
-                World.After(runs / ChargingSpeed, Daze);
+                World.After(runs / ChargingSpeed, () => Daze(hasMissed: struck.Length == 0));
         });
         return true;
 
@@ -208,7 +234,7 @@ public sealed partial class Npc // its own blows
     }
 
     /// <summary>After its warning a blow falls on all who are still where it showed.</summary>
-    void StrikeMarked(BlowTpl blow, long cast, Predicate<Vector2> mark)
+    void StrikeMarked(BlowTpl blow, long cast, Player[] meant, Predicate<Vector2> mark)
     {
         _mark = mark;
         World.After(blow.Warning, () =>
@@ -216,9 +242,38 @@ public sealed partial class Npc // its own blows
             _mark = null;
             if (IsDead || Room is null)
                 return;
-            foreach (var player in Room.Players.Where(player => IsPrey(player) && mark(player.Place)).ToArray())
-                StrikeForShare(player, blow.Skill, cast, blow.Share);
+            StrikeAll(blow, blow.Skill, cast, meant, [.. Room.Players.Where(player => IsCaught(player, mark))]);
         });
+    }
+
+    /// <summary>Whoever is on his way out and all but there sees himself outside.</summary>
+    bool IsCaught(Player player, Predicate<Vector2> mark)
+    {
+        const float late = .25f;
+        var way = player.Destination - player.Place;
+        return IsPrey(player) && mark(player.Place) && (!player.IsMoving || mark(player.Place + way * Math.Min(1, player.Speed * late / way.Length())));
+    }
+
+    /// <summary>
+    /// A blow has fallen. Who takes one after the other soon takes the last; who has got away begins anew, and when all have, it may stumble.
+    /// </summary>
+    /// <param name="meant">Those who stood where it showed.</param>
+    /// <param name="seconds">Until it stumbles.</param>
+    void StrikeAll(BlowTpl blow, string skill, long cast, Player[] meant, Player[] struck, float seconds = 0)
+    {
+        foreach (var player in meant.Except(struck))
+            _unanswered.Remove(player);
+        foreach (var player in struck)
+        {
+            var before = _unanswered.GetValueOrDefault(player);
+            _unanswered[player] = before + 1;
+            player.ExplainAgain(blow);
+            StrikeForShare(player, skill, cast, blow.Share * MathF.Pow(blow.Harder, before));
+            if (player.IsDead)
+                _unanswered.Remove(player);
+        }
+        if (struck.Length == 0 && meant.Length > 0 && blow.Stumbles != "")
+            World.After(seconds, () => Stumble(blow.Stumbles));
     }
 
     /// <summary>What isn't a blow but wants an answer, too.</summary>
@@ -240,7 +295,12 @@ public sealed partial class Npc // its own blows
     }
 
     /// <summary>It has met something harder than its head.</summary>
-    void Daze() => Stumble(Dazed);
+    void Daze(bool hasMissed)
+    {
+        Stumble(Dazed);
+        if (hasMissed && !IsDead && Room is not null)
+            TellWhoWatched();
+    }
 
     /// <summary>It stands there for a while, and whoever has seen it coming may strike.</summary>
     void Stumble(string buff)
@@ -248,7 +308,6 @@ public sealed partial class Npc // its own blows
         if (IsDead || Room is null)
             return;
         AddBuff(buff);
-        TellWhoWatched();
         _nextThought = World.Time + World.Tables.Get<BuffData>().GetTemplate(buff)!.Seconds;
         _nextBlow = Math.Max(_nextBlow, _nextThought + 2);
     }

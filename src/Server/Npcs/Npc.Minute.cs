@@ -94,8 +94,7 @@ public sealed partial class Npc // one that only moves while somebody else does
     void Fall(BlowTpl blow)
     {
         var cast = BeginSkill(blow.Falls, _pointsAt);
-        foreach (var player in Room!.Players.Where(player => IsPrey(player) && IsBelowHand(player.Place)).ToArray())
-            StrikeForShare(player, blow.Falls, cast, blow.Share);
+        StrikeAll(blow, blow.Falls, cast, [.. Room!.Players.Where(IsFighter)], [.. Room.Players.Where(player => IsCaught(player, IsBelowHand))]);
         _hand?.Object.Set("Level", 0);
         (_handBlow, _mark) = (null, null);
         (_nextThought, _nextBlow) = (World.Time + blow.Warning, World.Time + blow.Warning + blow.Rest);

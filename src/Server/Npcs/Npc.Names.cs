@@ -35,8 +35,7 @@ public sealed partial class Npc // a blow that goes with somebody, and those who
                 return;
             var struck = Room!.Players.Where(player => (player == named || IsFighter(player)) && player.DistanceTo(named) <= blow.Outer).ToArray();
             if (struck.Length > 1)
-                foreach (var player in struck)
-                    StrikeForShare(player, blow.Skill, cast, blow.Share);
+                StrikeAll(blow, blow.Skill, cast, foes, struck);
             else if (foes.Length == 1)
                 SendHelpers(blow, named);
         });

@@ -15,7 +15,8 @@ public sealed partial class Npc // a blow from behind
     {
         var cast = BeginSkill(blow.Skill, Direction(Place, prey.Place));
         var shades = new List<Vector2>();
-        foreach (var player in Room!.Players.Where(player => player == prey || IsFighter(player)).ToArray())
+        var meant = Room!.Players.Where(player => player == prey || IsFighter(player)).ToArray();
+        foreach (var player in meant)
         {
             player.Explain(blow);
             var away = Direction(Place, player.Place);
@@ -26,7 +27,7 @@ public sealed partial class Npc // a blow from behind
         }
         foreach (var friend in Room.Players.OfType<ScriptedPlayer>().Where(friend => Reaches(friend.Place)))
             friend.StepOut(place => !Reaches(place), blow.Warning);
-        StrikeMarked(blow, cast, Reaches);
+        StrikeMarked(blow, cast, meant, Reaches);
 
         bool Reaches(Vector2 place) => shades.Exists(shade => Vector2.Distance(shade, place) <= blow.Outer);
     }

@@ -22,7 +22,8 @@ public sealed partial class Npc // a blow that draws people to it
             spot = eddy.Place;
             World.After(blow.Warning + SecondsToSink, eddy.Vanish);
         }
-        foreach (var player in Room!.Players.Where(player => IsPrey(player) && DistanceTo(player) <= blow.Draws).ToArray())
+        var meant = Room!.Players.Where(player => IsPrey(player) && DistanceTo(player) <= blow.Draws).ToArray();
+        foreach (var player in meant)
         {
             player.Explain(blow);
             var distance = Vector2.Distance(player.Place, spot);
@@ -31,7 +32,7 @@ public sealed partial class Npc // a blow that draws people to it
             if (player is ScriptedPlayer friend)
                 World.After(distance / DrawingSpeed, () => friend.StepOut(place => !Reaches(place), blow.Warning - distance / DrawingSpeed));
         }
-        StrikeMarked(blow, cast, Reaches);
+        StrikeMarked(blow, cast, meant, Reaches);
 
         bool Reaches(Vector2 place) => Vector2.Distance(spot, place) <= blow.Outer;
     }

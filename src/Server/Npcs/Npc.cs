@@ -111,8 +111,9 @@ public sealed partial class Npc : Actor
             return; // it has gone with what it belonged to
         World.After(seconds, () => room.Leave(this));
         World.After(seconds + SecondsRemembered, Forget);
+        var winners = IsDead && (IsBoss || HasName) ? _fighters.Select(static player => player.Name).ToArray() : [];
         if (Return > 0)
-            World.After(seconds + Return, () => Add(room, Kind.ID, _home, Object.GetOrient(), Return));
+            World.After(seconds + Return, () => Add(room, Kind.ID, _home, Object.GetOrient(), Return)._beatenBy = winners);
     }
 
     /// <summary>What it was goes back to where the next one takes it from.</summary>

@@ -55,6 +55,11 @@ public partial class Player : Actor, IGameObjectDataListener
     /// <summary>Its client still loads the scene, so beasts and players leave it alone; not for ever, if the client never says that it is ready.</summary>
     public bool IsArriving => HasClient && !IsReady && World.Time < _entered + MostSecondsToLoad;
 
+    Vector2 _arrivedAt;
+
+    /// <summary>It stands where it came into the scene, and has done nothing yet: its player may still read the morning's letters.</summary>
+    public bool IsSettling => HasClient && Foe is null && Room is { Run: null } && DistanceTo(_arrivedAt) < 1;
+
     public IEnumerable<Container> Containers => _containers.Values;
 
     /// <summary>The container, made when there is none.</summary>
@@ -114,7 +119,7 @@ public partial class Player : Actor, IGameObjectDataListener
             .. Containers.SelectMany(container => World.Messages.Whole(container.View)),
             .. FirstSight(room).Select(actor => World.Messages.SeenByOthers(actor.Object)),
         ]);
-        (_isTold, _entered) = (true, World.Time);
+        (_isTold, _entered, _arrivedAt) = (true, World.Time, Place);
         room.Enter(this);
     }
 

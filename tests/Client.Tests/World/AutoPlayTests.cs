@@ -77,6 +77,30 @@ public class AutoPlayTests
     }
 
     [Test]
+    public void ABossStaysChosenThoughAFoxIsNearerAndNobodyFarAwayIsNext()
+    {
+        const int howler = 600003;
+        var boss = Npc.Add(ServerRole.Room!, howler, OpenField + new Vector2(0, 14));
+        var (fox, other) = (AddFox(3, 0), AddFox(-6, 0));
+        foreach (var npc in (Npc[])[boss, fox, other])
+            npc.Object.Set("CantMove", 1);
+        CGameObject? Seen(Npc npc) => ObjectManager.CanBeAttackObjects.Find(o => o.mstrIdent == npc.Object.GetIdent() && o.mFBX.Alive() is { activeInHierarchy: true });
+        _game.RunUntil(() => Seen(boss) is not null && Seen(fox) is not null && Seen(other) is not null);
+        var locks = Instance.Get<LockTargetControl>()!;
+
+        locks.SetLockTarget(Seen(boss), tell: false);
+        Assert.That(locks.FindLockTarget(Role, SkillTargetType.Enemy), Is.EqualTo(Seen(boss)));
+
+        locks.ClearLockTarget();
+        locks.SwitchLockTarget(Role, SkillTargetType.Enemy);
+        Assert.That(locks.LockTarget, Is.EqualTo(Seen(fox)));
+        other.Put(OpenField + new Vector2(-6, 26)); // it was next
+        _game.Run(.5f);
+        locks.SwitchLockTarget(Role, SkillTargetType.Enemy);
+        Assert.That(locks.LockTarget, Is.EqualTo(Seen(boss)));
+    }
+
+    [Test]
     public void ASkillAskedForInTheMiddleOfABlowFollowsIt()
     {
         const string whirl = "12001";

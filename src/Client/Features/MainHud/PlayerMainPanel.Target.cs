@@ -92,7 +92,7 @@ public partial class PlayerMainPanel // the health of whom the role has locked
 
     /// <summary>A foe's health looks like that of beasts.</summary>
     void ColorBySide(CGameObject player) =>
-        playerHP.Health.healthBarArray = CampManager.GetNationRelaByScene(Role, player) == MessageDefine.CampRela.NATION_BATTLE_ENEMY ? monsterHP.Health.healthBarArray : _peaceful;
+        playerHP.Health.healthBarArray = CampManager.IsFoe(Role, player) ? monsterHP.Health.healthBarArray : _peaceful;
 
     /// <summary>Somebody may have changed sides since the role locked him.</summary>
     internal void ShowSideOf(CGameObject player)

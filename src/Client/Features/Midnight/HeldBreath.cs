@@ -1,6 +1,6 @@
 namespace Vela.Client;
 
-/// <summary>On the mark of a blow that spares whoever stands still: a role that would strike on by itself stops, until its player wants it to.</summary>
+/// <summary>On the mark of a blow that spares whoever stands still: a role that strikes on after one press stops, until its player wants it to. Auto knows no better.</summary>
 public sealed class HeldBreath : Script
 {
     bool _isNew;
@@ -11,7 +11,7 @@ public sealed class HeldBreath : Script
 
     protected override void LateFrame()
     {
-        if (_isNew && ObjectManager.mRole is { IsDead: false } role && Vector3.Distance(role.Position, transform.position) < radius)
+        if (_isNew && ObjectManager.mRole is { IsDead: false, HangUp: false } role && Vector3.Distance(role.Position, transform.position) < radius)
             role.AIIdle();
         _isNew = false;
     }

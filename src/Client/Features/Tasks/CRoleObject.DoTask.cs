@@ -173,13 +173,11 @@ public partial class CRoleObject // doing a task by itself
     {
         if (strs is not [_])
             return;
-        var isAlone = _sendsItself;
         GoToTask(strs, taskVo, FINDDISTANCE3, (role, _) =>
         {
             role.CheckNoticeServer(taskVo);
-            if (taskVo.AutoDo == 1 || isAlone)
+            if (taskVo.AutoDo == 1)
                 ForceHangUp();
-            role._doneAlone = isAlone ? taskVo.ID : 0;
             role.CheckSceneNpc(taskVo.ID, false);
             role.ShowThings(taskVo.ID);
         }, () =>
@@ -203,12 +201,10 @@ public partial class CRoleObject // doing a task by itself
 
     public void OnGatherTask(string[]? strs, CTaskTpl taskVo)
     {
-        var isAlone = _sendsItself;
         if (strs is [_, _, _, _, _])
             GoToTask(strs, taskVo, FINDDISTANCE2, (role, _) =>
             {
                 role.FlyOff(null);
-                role._doneAlone = isAlone ? taskVo.ID : 0;
                 role.CheckTaskIsAdd(taskVo.ID, (int)TaskStatus.TASK_STATUS_DOING);
                 role.CheckNoticeServer(taskVo);
             });

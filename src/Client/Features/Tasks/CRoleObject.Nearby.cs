@@ -44,7 +44,7 @@ public partial class CRoleObject // what it can gather where it stands, and with
             curGather = what;
             var goesOn = _gathered == what && mDynamicUnit is { moving: false } && GetTaskProgress(row) < task.GetTaskCount(); // the server tells a little later that it is done
             _gathered = "";
-            if (task.AutoDo == 1 || goesOn || _doneAlone == task.ID && !InAIStop)
+            if (task.AutoDo == 1 || goesOn)
                 Gather([seconds, icon]);
             else
             {

@@ -134,14 +134,28 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         OnMainTaskNpcChange?.Invoke();
         if (task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
             bAutoTask = false; // there are many ways to grow: the player chooses
-        if (lastMainTask != 0 && GetTaskTpl<CTaskTpl>(lastMainTask) is not null)
+        const double patience = 10;
+        if (Clock.RealTime > _waitsSince + patience) // it has found something else to do
             OnLevelChangeTask();
+        else if (lastMainTask != 0)
+            GoOnWithStory();
+        _waitsSince = task.TaskType != SubType.TASK_RULE_UPGRADE_LEVEL ? double.PositiveInfinity : Math.Min(_waitsSince, Clock.RealTime);
     }
 
-    /// <summary>The story goes on by itself, where it can. Whoever hasn't begun it yet is left alone.</summary>
+    /// <summary>When the story began to wait for a level.</summary>
+    double _waitsSince = double.PositiveInfinity;
+
+    /// <summary>A new level fetches only those from what they do who are led through the story anyway.</summary>
     partial void OnLevelChangeTask()
     {
-        if (bAutoTask || taskCompleteRecordData.GetData().Count == 0 || GameSceneManager.GetSceneMode() != SceneMode.Normal || GameSceneManager.bInJailScene() || taskRecordData.GetMainTask() is not { TaskTpl: { } task } ||
+        if (CheckAutoDoTask())
+            GoOnWithStory();
+    }
+
+    /// <summary>The story goes on by itself, where it can. Whoever hasn't begun it yet is left alone, and whoever is away misses nothing.</summary>
+    void GoOnWithStory()
+    {
+        if (bAutoTask || HuntsAlone || taskCompleteRecordData.GetData().Count == 0 || GameSceneManager.GetSceneMode() != SceneMode.Normal || GameSceneManager.bInJailScene() || taskRecordData.GetMainTask() is not { TaskTpl: { } task } ||
             task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
             return;
         bAutoTask = true;
@@ -151,30 +165,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     partial void FindTask(ref Action action)
     {
         if (CheckAutoDoTask())
-            action = GoOnAlone;
-    }
-
-    bool _sendsItself;
-    /// <summary>For which task it fights or gathers without its player.</summary>
-    int _doneAlone;
-
-    /// <summary>Nobody is there to press a button for it: it fights and gathers by itself, and goes on when it has hunted enough.</summary>
-    void GoOnAlone()
-    {
-        _sendsItself = true;
-        AutoDoTask();
-        _sendsItself = false;
-    }
-
-    partial void EndAlone(ref bool wasAlone) => (wasAlone, _doneAlone) = (_doneAlone != 0, 0);
-
-    void EndHuntAlone(int task)
-    {
-        if (_doneAlone != task)
-            return;
-        _doneAlone = 0;
-        if (UseHangUp(HangUpType.Stop))
-            GoOnAlone();
+            action = AutoDoTask;
     }
 
     /// <summary>Whether there is a task that the role can do by itself, while it isn't grown up.</summary>
@@ -208,13 +199,10 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         var row = taskRecordData.GetTaskById(taskID);
         if (row.TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED)
             OnTaskComplete(taskID);
-        else if (row.TaskStatus == TaskStatus.TASK_STATUS_DONE && row.TaskTpl is { IsAutoSubmit: 1 } task)
+        else if (row.TaskStatus == TaskStatus.TASK_STATUS_DONE && row.TaskTpl is { IsAutoSubmit: 1 } task && !HuntsAlone)
             OnChangeTaskStage(GetTaskParams(taskID, false), task, row.TaskStatus);
         if (row is { TaskStatus: TaskStatus.TASK_STATUS_DONE, TaskTpl.TaskType: SubType.TASK_RULE_KILL_NPC })
-        {
             EndHunt();
-            EndHuntAlone(taskID);
-        }
         CheckTaskIsAdd(taskID, (int)row.TaskStatus);
         OnTaskChangeCallback.ExecuteCalls([row]);
     }

@@ -26,15 +26,6 @@ public sealed class DialogueTpl : ITemplate<int>
 
     public List<Talk> TalkDataList => field ??= [.. sTalks.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(Read)];
 
-    /// <summary>How many seconds the sentences from one on take.</summary>
-    public float TimeAfter(int sentence)
-    {
-        var seconds = 0f;
-        for (; sentence < TalkDataList.Count; sentence++)
-            seconds += TalkDataList[sentence].Time;
-        return seconds;
-    }
-
     static Talk Read(string text)
     {
         var words = text.Split(':');

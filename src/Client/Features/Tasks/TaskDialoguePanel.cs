@@ -108,29 +108,17 @@ public sealed partial class TaskDialoguePanel : PanelLogic
                 _rewards.Add(reward, _names.Get<UIRect>("ItemParent")!, named: false, hasTip: false);
     }
 
-    /// <summary>Only for the player to know: when the talk ends by itself.</summary>
-    int SecondsLeft
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            _names.Get<UIText>("TextTime")!.text = value > 0 ? GetString("TaskDialoguePanel_GoesOn", StringType.CommonLocal, [value]) : "";
-        }
-    } = -1;
-
     protected override void Frame()
     {
         if (m_dialogue is null || currentSentence is null || _offersDouble) // a question has its own time
             return;
         m_fTimeCounter -= Clock.Delta;
-        if (m_fTimeCounter < 0)
+        if (m_fTimeCounter < 0 && !WaitsForPlayer)
             NextSentence();
-        else if (m_curDialogue is { } talks && m_dialogue is { isShowCg: false })
-            SecondsLeft = (int)MathF.Ceiling(m_fTimeCounter + talks.TimeAfter(talkIndex));
     }
+
+    /// <summary>Nobody takes or hands in a task while its player is away: the last sentence stays.</summary>
+    bool WaitsForPlayer => m_dialogue is { isShowCg: false, taskID: not 0 } && talkIndex == m_curDialogue?.TalkDataList.Count;
 
     void NextSentence()
     {

@@ -23,30 +23,15 @@ public partial class CRoleObject // statues of the best that it comes near
         CheckPosManager.Remove(check);
     }
 
-    /// <summary>Near a statue its buttons take the place of the skills. So the role defends itself there.</summary>
+    /// <summary>Near a statue there is one more button, and nothing else changes for whoever passes by.</summary>
     public void OnWorshipCheck(CheckPos? check)
     {
         if (check?.objects is not { Length: > 0 } objects)
             return;
         if (!check.isEnter)
-        {
-            mPlayerMainPanel.Alive()?.ForceMenuBtn(PlayerMainPanel.RightBottomShowType.SkillPart);
-            UseHangUp(HangUpType.Stop);
-            return;
-        }
-        if (objects[0] is not CGameObject statue)
-            return;
-        if (mPlayerMainPanel.Alive() is { } main)
-        {
-            main.SetWorshipTarget(statue);
-            main.ForceMenuBtn(PlayerMainPanel.RightBottomShowType.WorshipPart);
-        }
-        else
-        {
-            UIManager.CallPanelFunc<PlayerMainPanel>(nameof(PlayerMainPanel.SetWorshipTarget), null, [statue]);
-            UIManager.CallPanelFunc<PlayerMainPanel>(nameof(PlayerMainPanel.ForceMenuBtn), null, [PlayerMainPanel.RightBottomShowType.WorshipPart]);
-        }
-        ForceHangUp();
+            mPlayerMainPanel.Alive()?.EndWorship();
+        else if (objects[0] is CGameObject statue)
+            UIManager.CallPanelFunc<PlayerMainPanel>(nameof(PlayerMainPanel.OfferWorship), null, [statue]);
     }
 }
 

@@ -27,6 +27,9 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
         Bomb = new("Bomb", "BombTimes", "BombTime", "671", static role => role.mWorshipBombNum, MessageHandler.OnWorshipBomb),
         Flower = new("Flower", "FlowerTimes", "FlowerTime", "672", static role => role.mWorshipFlowerNum, MessageHandler.OnWorshipFlower);
 
+    /// <summary>Its picture, too.</summary>
+    const string WorshipButton = "worship_flower";
+
     CGameObject? worshipTarget;
     bool bWorshipOpen;
 
@@ -40,8 +43,33 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
     static string WorshipText(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
 
     /// <summary>The statue at which the role stands.</summary>
-    [Operation]
     public void SetWorshipTarget(CGameObject target) => worshipTarget = target;
+
+    /// <summary>A button brings what one may give to the place of the skills, and takes it away again.</summary>
+    [Operation]
+    public void OfferWorship(CGameObject target)
+    {
+        SetWorshipTarget(target);
+        ShowInteractiveBtn(WorshipButton, false, _ =>
+        {
+            if (Role is { IsInFly: true } role)
+                role.FlyOff(SwitchWorship);
+            else
+                SwitchWorship();
+        }, []);
+    }
+
+    void SwitchWorship() => ForceMenuBtn(worshipPartForRightBottom.activeSelf ? RightBottomShowType.SkillPart : RightBottomShowType.WorshipPart);
+
+    /// <summary>The role has gone on, on foot or through the air.</summary>
+    public void EndWorship()
+    {
+        HideBtn(WorshipButton, false);
+        if (worshipPartForRightBottom.activeSelf)
+            ForceMenuBtn(RightBottomShowType.SkillPart);
+        else if (defaultOneRBShowType == RightBottomShowType.WorshipPart)
+            ResetDefaultOneRBShowType();
+    }
 
     partial void ShowWorshipPart()
     {
@@ -155,7 +183,9 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
         if (!on)
         {
             TimerManager.Destroy(bulletTimer);
-            SystemText.StopBarrage();
+            _praise = "";
+            if (worshipTarget is { } statue)
+                Plates.Alive()?.RemoveTalkInfo(statue.mstrIdent);
         }
         else if (worshipTarget is not null && !TimerManager.IsHaveTimer(bulletTimer))
             TimerManager.AddTimerRepeat(bulletTimer, 1, _ => OnBulletAction());
@@ -165,13 +195,18 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
     {
         if (worshipTarget is not { } statue || !worshipPartForRightBottom.activeInHierarchy) // a timer that was just ended may fire once more
             return;
-        if (UIManager.IsMainPanelCovered)
-        {
-            SystemText.StopBarrage(); // pages are for reading
+        if (Clock.Time < _praiseEnds)
             return;
-        }
-        var comment = WorshipText("667", LabelTool.GreenString(statue.Name), GetString(Chance.Range(1, WorshipPhrases + 1), StringType.AdmireChat));
-        if (!SystemText.IsFlying(comment)) // nobody reads the same words twice at once
-            SystemText.ShowBarrage(comment, bRandomSpeed: true);
+        _praiseEnds = Clock.Time + SecondsOfPraise;
+        var praise = GetString(Chance.Range(1, WorshipPhrases + 1), StringType.AdmireChat);
+        if (praise != _praise) // nobody reads the same words twice
+            Plates.Alive()?.AddTalkInfo(statue, _praise = praise, SecondsOfPraise);
     }
+
+    const float SecondsOfPraise = 4;
+
+    string _praise = "";
+    double _praiseEnds;
+
+    static PlayerHeadPanel? Plates => UIManager.GetPanelScript<PlayerHeadPanel>();
 }

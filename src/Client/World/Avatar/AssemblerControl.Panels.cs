@@ -123,6 +123,7 @@ public sealed partial class AssemblerControl
             AssetManager.Unload(template);
             if (model is null)
                 return;
+            JobColors.Show(model, ObjectManager.mRole?.job ?? 0);
             Show(model, box!, place(name), isChangeRot, AnimDefine.AC_IDLE_NOR);
             callback?.Invoke(model, null);
         });

@@ -26,6 +26,9 @@ public static partial class CampManager
         return (SceneAttackType)type;
     }
 
+    /// <summary>Whether the first may strike the second, and would.</summary>
+    public static bool IsFoe(CGameObject? attacker, CGameObject? target) => GetNationRelaByScene(attacker, target) == CampRela.NATION_BATTLE_ENEMY;
+
     public static CampRela GetNationRelaByScene(CGameObject? attacker, CGameObject? target)
     {
         if (attacker is null || target is null)

@@ -35,7 +35,8 @@ public sealed class LockTargetControl
     {
         if (owner is not CRoleObject)
             return null;
-        if (LockTarget is { IsDead: false } target && target.mFBX.Alive() is { activeInHierarchy: true } && Vector3.Distance(target.Position, owner.Position) <= maxDistance)
+        if (LockTarget is { IsDead: false } target && target.mFBX.Alive() is { activeInHierarchy: true } && Vector3.Distance(target.Position, owner.Position) <= (IsGreat(target) ? SearchRadius : maxDistance)
+            && (relation != SkillTargetType.Enemy || CampManager.IsFoe(owner, target))) // a friend who was tapped
             return target;
         UpdateTargetQue(owner, relation, SearchRadius);
         if (owner is CRoleObject { InAIAttack: true } role)
@@ -63,8 +64,11 @@ public sealed class LockTargetControl
     static bool IsLeftAlone(CRoleObject role, CGameObject o) =>
         role.InAIFight && IsCalmBoss(o) && (role.ShunsBosses || MathUtils.Distance2D(o.Position, role.HuntStart) > maxDistance);
 
+    /// <summary>A boss, or a beast with a name: whoever has chosen it fights nobody else meanwhile.</summary>
+    public static bool IsGreat(CGameObject? o) => CNpcObject.bCheckBoss(o) || CNpcObject.bCheckElite(o);
+
     /// <summary>One that fights already is a foe like any other.</summary>
-    static bool IsCalmBoss(CGameObject o) => GameSceneManager.bInNormalScene() && CNpcObject.bCheckBoss(o) && !o.IsInFight;
+    static bool IsCalmBoss(CGameObject o) => GameSceneManager.bInNormalScene() && IsGreat(o) && !o.IsInFight;
 
     /// <summary>Blows that go on from one beast to the next end before a boss: the player chooses it, or strikes anew.</summary>
     void LeaveBossesAlone(CRoleObject role)
@@ -77,8 +81,8 @@ public sealed class LockTargetControl
     /// <summary>Locks the next one, the nearest first. After the last one it searches again.</summary>
     public void SwitchLockTarget(CGameObject? owner, SkillTargetType relation)
     {
-        while (_candidates.TryPeek(out var old) && (old.IsDead || ObjectManager.FindObject(old.mstrIdent) != old))
-            _candidates.Dequeue(); // died or left since the search
+        while (_candidates.TryPeek(out var old) && (old.IsDead || ObjectManager.FindObject(old.mstrIdent) != old || owner is not null && Vector3.Distance(old.Position, owner.Position) > SearchRadius))
+            _candidates.Dequeue(); // died, left or was left behind since the search
         if (_candidates.Count == 0)
             UpdateTargetQue(owner, relation, SearchRadius);
         if (!_candidates.TryDequeue(out var next) || next == LockTarget)
@@ -105,6 +109,13 @@ public sealed class LockTargetControl
     {
         _candidates.Clear();
         SetLockTarget(null, tell: true);
+    }
+
+    /// <summary>It fights by itself from now on, or no longer. Only a boss that is near stays chosen.</summary>
+    public void ClearSmallTarget(CGameObject owner)
+    {
+        if (LockTarget is not { IsDead: false } target || !IsGreat(target) || !CampManager.IsFoe(owner, target) || Vector3.Distance(target.Position, owner.Position) > SearchRadius)
+            ClearLockTarget();
     }
 
     public void ClearLockTarget(CGameObject? target)

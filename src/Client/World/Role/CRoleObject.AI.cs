@@ -75,7 +75,7 @@ public partial class CRoleObject // what it does by itself
             case AIBehaviorType.AutoFight:
                 HuntStart = Position;
                 ClearAITarget();
-                Locks.ClearLockTarget();
+                Locks.ClearSmallTarget(this);
                 LeavePath();
                 ShowAutoFindMovie(false);
                 ShowHangUpMovie(true);
@@ -112,7 +112,7 @@ public partial class CRoleObject // what it does by itself
         {
             case AIBehaviorType.AutoFight:
                 ClearAITarget();
-                Locks.ClearLockTarget();
+                Locks.ClearSmallTarget(this);
                 ShowHangUpMovie(false);
                 break;
             case AIBehaviorType.AutoAttack:

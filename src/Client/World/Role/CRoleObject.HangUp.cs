@@ -20,6 +20,9 @@ public partial class CRoleObject // fighting by itself, as the player has switch
     /// <summary>It is back from a fall: this time it wakes nobody whom it can't beat.</summary>
     public bool ShunsBosses { get; private set; }
 
+    /// <summary>It fights because nobody was there to tell it otherwise.</summary>
+    public bool HuntsAlone { get; private set; }
+
     /// <summary>The player wants it to go on when it is back in place.</summary>
     public bool autoHangupValue => Config.GetAutoHangup();
     public bool autoRiviveValue => Config.GetAutoRivive();
@@ -33,7 +36,7 @@ public partial class CRoleObject // fighting by itself, as the player has switch
             case HangUpType.Stop when HangUp:
                 hangUpType = type;
                 flyOffCallback = null;
-                ShunsBosses = false;
+                (ShunsBosses, HuntsAlone) = (false, false);
                 break;
             case HangUpType.Pause when hangUpType == HangUpType.Play:
                 hangUpType = type;
@@ -50,14 +53,7 @@ public partial class CRoleObject // fighting by itself, as the player has switch
     }
 
     /// <summary>The player acts by hand. Whoever was told to fight does so again a little later; what the role did because nobody was there ends.</summary>
-    public bool TakeOver()
-    {
-        var wasAlone = false;
-        EndAlone(ref wasAlone);
-        return UseHangUp(wasAlone ? HangUpType.Stop : HangUpType.Pause);
-    }
-
-    partial void EndAlone(ref bool wasAlone);
+    public bool TakeOver() => UseHangUp(HuntsAlone ? HangUpType.Stop : HangUpType.Pause);
 
     /// <summary>Fights all around; or stands, and goes on after a while if it is meant to.</summary>
     public bool AutoFight(bool real)

@@ -64,7 +64,14 @@ public partial class CRoleObject // what it begins with when the player leaves i
     void GoToHangUpPos()
     {
         if (FindHangUpPos() is { } point && UtilTools.ParseVector3(point.pos) is var place && place != NullVector.NULL_VECTOR3)
-            AutoMove(point.sceneId.ToString(), place.X, place.Y, place.Z, NearPoint, ForceHangUp, BesidePoint, AutoMoveMode.PLANE);
+            AutoMove(point.sceneId.ToString(), place.X, place.Y, place.Z, NearPoint, static () => ObjectManager.mRole?.HuntAlone(), BesidePoint, AutoMoveMode.PLANE);
+    }
+
+    /// <summary>Whoever is away misses nothing: bosses wait for him.</summary>
+    void HuntAlone()
+    {
+        ForceHangUp();
+        (ShunsBosses, HuntsAlone) = (true, true);
     }
 
     /// <summary>Where a role of its level does well to fight: in this scene while it may not go to a better one.</summary>

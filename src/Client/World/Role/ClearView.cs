@@ -49,8 +49,20 @@ public sealed class ClearView : Script
     }
 
     static Vector3? FindFoe() =>
-        ObjectManager.mRole is { IsInFight: true } role && Instance.Get<LockTargetControl>()?.LockTarget is { IsDead: false } foe && Vector3.Distance(foe.Position, role.Position) < FoeInSight
-            ? foe.Position + Vector3.UnitY : null;
+        ObjectManager.mRole is { } role && (role.IsInFight && Instance.Get<LockTargetControl>()?.LockTarget is { IsDead: false } locked ? locked : FindOpponent(role)) is { } foe
+            && Vector3.Distance(foe.Position, role.Position) < FoeInSight ? foe.Position + Vector3.UnitY : null;
+
+    /// <summary>In a ring one sees whom one will fight before the first blow.</summary>
+    static CPlayerObject? FindOpponent(CRoleObject role)
+    {
+        if (GameSceneManager.GetSceneMode() is not (SceneMode.Arena or SceneMode.MultiArena or SceneMode.BeTop or SceneMode.CrossPvp))
+            return null;
+        CPlayerObject? nearest = null;
+        foreach (var player in ObjectManager.playerObjects.Values)
+            if (!player.IsDead && (nearest is null || Vector3.Distance(player.Position, role.Position) < Vector3.Distance(nearest.Position, role.Position)))
+                nearest = player;
+        return nearest;
+    }
 
     void FindNew()
     {

@@ -1,6 +1,6 @@
 namespace Vela.Client;
 
-public partial class FirstPersonCameraControl // it keeps the chosen foe, or whom a task awaits, in the upper half of the picture
+public partial class FirstPersonCameraControl // it keeps the chosen boss, or whom a task awaits, in the upper half of the picture
 {
     /// <summary>How far a foe may stand from the middle of the view, in degrees; how fast the view comes round; how long it leaves the player's own view alone.</summary>
     const float SeenWithin = 30, FoeTurnTime = .4f, OwnView = 4;
@@ -13,7 +13,7 @@ public partial class FirstPersonCameraControl // it keeps the chosen foe, or who
     void LookAtFoe(Transform followed)
     {
         if (_turnsWithRole || ObjectManager.mRole is not { } role || Clock.Time < _turnedByHand + OwnView || role.mRoleControl.Alive() is { IsPushed: true }
-            || ((role.IsInFight ? Instance.Get<LockTargetControl>()?.LockTarget : null) ?? role.Awaited) is not { IsDead: false } target || target.mVisualTrans.Alive() is not { } foe)
+            || ((role.IsInFight && Instance.Get<LockTargetControl>()?.LockTarget is { } chosen && LockTargetControl.IsGreat(chosen) ? chosen : null) ?? role.Awaited) is not { IsDead: false } target || target.mVisualTrans.Alive() is not { } foe)
             return;
         var way = foe.position - followed.position;
         if (way is { X: 0, Z: 0 } || way.X * way.X + way.Z * way.Z < TooNear * TooNear)

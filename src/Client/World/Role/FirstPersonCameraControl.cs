@@ -123,8 +123,10 @@ public partial class FirstPersonCameraControl : Script
         Distance = Math.Clamp(Distance, minDis, maxDis);
         TurnWithRole(followed);
         LookAtFoe(followed);
-        Approach(followed);
-        Place(Focus(followed));
+        // Who talks is seen over the role's shoulder, level with the faces. What the player wants is kept for afterwards.
+        var (distance, rotation, tilt) = ObjectManager.mRole is { IsInTalk: true } ? (TalkDistance, followed.eulerAngles.Y + TalkAside, TalkTilt) : (Distance, Rotation, Tilt);
+        Approach(distance, rotation, tilt);
+        Place(Focus(followed), distance);
     }
 
     void TurnWithRole(Transform followed)
@@ -137,13 +139,11 @@ public partial class FirstPersonCameraControl : Script
         Rotation += MathUtils.DeltaAngle(Rotation, followed.eulerAngles.Y) * (1 - MathF.Exp(-Clock.Delta / FollowTime));
     }
 
-    /// <summary>Who talks is seen over the role's shoulder, level with the faces: how far aside, how steep and from where.</summary>
     const float TalkAside = 28, TalkTilt = 5, TalkDistance = 6;
 
     /// <summary>A critically damped spring for each of distance and angles.</summary>
-    void Approach(Transform followed)
+    void Approach(float distance, float rotation, float tilt)
     {
-        var (distance, rotation, tilt) = ObjectManager.mRole is { IsInTalk: true } ? (TalkDistance, followed.eulerAngles.Y + TalkAside, TalkTilt) : (Distance, Rotation, Tilt);
         var (turnTime, tiltTime) = _turnsWithRole && bEnableRotateFollow ? (_autoRotDamp, _autoTiltDamp) : (_manualRotDamp, _manualTiltDamp);
         _currDistance = MathUtils.SmoothDamp(Math.Min(_currDistance, _pulledIn), distance, ref _distanceSpeed, _disDamp, Clock.Delta);
         _currRotation = MathUtils.SmoothDamp(_currRotation, _currRotation + MathUtils.DeltaAngle(_currRotation, rotation), ref _turnSpeed, turnTime, Clock.Delta);
@@ -154,13 +154,13 @@ public partial class FirstPersonCameraControl : Script
     const float KeptFree = 1.5f, KeptFreeInFight = 4, FreeSpeed = 6;
     float _keptFree = KeptFree;
 
-    void Place(Vector3 focus)
+    void Place(Vector3 focus, float wanted)
     {
         const float bodyHeight = 1;
         var view = Engine.Rotation.FromEuler(_currTilt, _currRotation, 0);
         var back = Vector3.Transform(-Vector3.UnitZ, view);
         var distance = _currDistance;
-        if (GameSceneManager.scene is not null && NavGrid.PositionInClosedSolid(focus + back * Distance - Vector3.UnitY * ObstacleBelow, bodyHeight))
+        if (GameSceneManager.scene is not null && NavGrid.PositionInClosedSolid(focus + back * wanted - Vector3.UnitY * ObstacleBelow, bodyHeight))
             distance = _pulledIn = Math.Clamp(Math.Min(_pulledIn, _currDistance) - avoidSpeed * Clock.Delta, minDis, maxDis);
         else
             _pulledIn = float.MaxValue;

@@ -49,7 +49,11 @@ public sealed partial class RoleControl : Script
             return;
         role.RefreshDynamicGrid(); // the server doesn't tell the role where it walks itself
         if (!role.CanMove())
+        {
+            if (role is { IsDead: false, IsPlaySkill: true, JoyControl: true, CantMove: false } && Wish != Vector2.Zero && !SequenceControl.IsShowing)
+                TakeOver(role); // it strikes no further blow, and goes as soon as this one has fallen
             return;
+        }
         if (role.IsDead)
         {
             body.Stop(useSkill: false);
@@ -86,7 +90,7 @@ public sealed partial class RoleControl : Script
         return push != Vector2.Zero && role.CheckRoleJoyControl() && !SequenceControl.IsShowing ? push : default;
     }
 
-    void Push(CRoleObject role, DynamicUnit body, Vector2 push)
+    void TakeOver(CRoleObject role)
     {
         if (!_isPushed)
         {
@@ -98,6 +102,11 @@ public sealed partial class RoleControl : Script
         role.BreakFollowConvoy();
         role.TakeOver();
         role.AIStop();
+    }
+
+    void Push(CRoleObject role, DynamicUnit body, Vector2 push)
+    {
+        TakeOver(role);
         if (Eye.Alive() is not { } eye)
             return;
         var right = eye.right;

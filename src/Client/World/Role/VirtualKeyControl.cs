@@ -154,13 +154,15 @@ public sealed class VirtualKeyControl
     {
         const float near = 10;
         var locks = Instance.Get<LockTargetControl>()!;
-        return locks.LockTarget is { IsDead: false } || locks.FindLockTarget(role, SkillTargetType.Enemy) is { } foe && MathUtils.Distance2D(foe.Position, role.Position) < near;
+        return locks.LockTarget is { IsDead: false } chosen && CampManager.IsFoe(role, chosen) || locks.FindLockTarget(role, SkillTargetType.Enemy) is { } foe && MathUtils.Distance2D(foe.Position, role.Position) < near;
     }
 
     bool Press(CustomKeyCode key, bool isRightKey, Func<CRoleObject, string, bool> cast)
     {
         if (ObjectManager.mRole is not { } role)
             return false;
+        if (role.HuntsAlone)
+            role.TakeOver();
         if (role.HangUp)
         {
             SystemText.ShowNoneSystemText(HangsUp, null);

@@ -73,8 +73,7 @@ public sealed partial class Npc // there for the sake of a task
         var middle = new Vector2(thing.X, thing.Z);
         var (sin, cos) = MathF.SinCos(room.World.Random.NextSingle() * MathF.Tau);
         var place = thing.Way == 2 ? middle // in the air nothing stands in its way
-            : thing is { Touch: 0, IsExtra: 0 } ? room.Ground.Reach(room.Ground.Nearest(middle), middle + new Vector2(sin, cos) * thing.Radius)
-            : room.Near(middle, thing.Radius);
+            : room.Ground.Reach(room.Ground.Nearest(middle), middle + new Vector2(sin, cos) * (thing is { Touch: 0, IsExtra: 0 } ? thing.Radius : MathF.Sqrt(room.World.Random.NextSingle()) * thing.Radius)); // not beyond the water
         var npc = new Npc(room.World, KindOf(room.World, thing.Npc), place) { Thing = thing };
         npc._goes = room.World.Time + (thing.Lasts > 0 ? thing.Lasts : SecondsUnneeded);
         npc.SetPlace(place, Direction(place, middle));
@@ -106,7 +105,7 @@ public sealed partial class Npc // there for the sake of a task
         return false;
     }
 
-    /// <summary>It lowers its head at whoever the task has sent, and counts when it has run into something.</summary>
+    /// <summary>It lowers its head at whoever the task has sent, and counts when it has missed him and run into something.</summary>
     void ChargeAtGuests()
     {
         const float sight = 14, pen = 9, fromHome = 9;
@@ -120,7 +119,16 @@ public sealed partial class Npc // there for the sake of a task
             Approach(_home);
         }
         else if (!Threaten(guest))
-            LookAt(guest.Place);
+        {
+            var far = DistanceTo(guest) - ReachOf(Blows[0]);
+            if (far > 0) // it comes nearer
+            {
+                UsualSpeed = WalkingSpeed;
+                Approach(Place + Vector2.Normalize(guest.Place - Place) * (far + 1));
+            }
+            else
+                LookAt(guest.Place);
+        }
     }
 
     /// <summary>It has run into something, as the task wants it.</summary>

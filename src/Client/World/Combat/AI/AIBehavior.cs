@@ -57,7 +57,7 @@ public static partial class AIBehavior
 
     public static bool IsValidTarget(CGameObject caster, CGameObject? target) =>
         target is { mDataObject: not null, IsDead: false } && (target.mFBX == null || target.mFBX.activeInHierarchy) &&
-        CampManager.GetNationRelaByScene(caster, target) != MessageDefine.CampRela.NATION_BATTLE_FRIEND;
+        CampManager.IsFoe(caster, target);
 
     /// <summary>The key of the skill that a role should use now; that of normal attacks when none is ready.</summary>
     public static byte GetNextSkillType(CGameObject caster)

@@ -24,12 +24,11 @@ public sealed class DSkillCollector
     {
         if (relation == SkillTargetType.Oneself || o.IsDead != (relation == SkillTargetType.DeadFriend))
             return false;
-        var stands = CampManager.GetNationRelaByScene(owner, o);
         return relation switch
         {
-            SkillTargetType.Friend => stands == MessageDefine.CampRela.NATION_BATTLE_FRIEND,
-            SkillTargetType.Enemy => stands == MessageDefine.CampRela.NATION_BATTLE_ENEMY,
-            _ => stands != MessageDefine.CampRela.NATION_BATTLE_ENEMY,
+            SkillTargetType.Friend => CampManager.GetNationRelaByScene(owner, o) == MessageDefine.CampRela.NATION_BATTLE_FRIEND,
+            SkillTargetType.Enemy => CampManager.IsFoe(owner, o),
+            _ => !CampManager.IsFoe(owner, o),
         };
     }
 

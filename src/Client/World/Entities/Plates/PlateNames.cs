@@ -73,7 +73,7 @@ public static partial class PlateNames
             SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE => bChase(role, o) || IsDuel(role, o) ? Hostile : ByCrime(o, usual),
             _ when GameSceneManager.sceneID == FreeForAll => ByCrime(o, usual),
             SceneAttackType.SCENE_ATTACK_ALL => isMate || !GameSceneManager.IsNightCity() || o.CantBeAttack ? usual : Hostile,
-            _ => GetNationRelaByScene(role, o) == CampRela.NATION_BATTLE_ENEMY ? Hostile : usual,
+            _ => IsFoe(role, o) ? Hostile : usual,
         };
     }
 
@@ -95,7 +95,7 @@ public static partial class PlateNames
             case "CustomNpc" or "PatrolNpc" or "BullNpc":
                 return Color.White;
         }
-        if (GetNationRelaByScene(role, o) != CampRela.NATION_BATTLE_ENEMY)
+        if (!IsFoe(role, o))
             return Color.White;
         if (kind.sScript != "PlayerNpc")
             return GameSceneManager.IsSceneInOutside() ? OutsideFoe : Hostile;

@@ -34,7 +34,7 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
     bool IsPlayer => _obj is CRoleObject or CPlayerObject;
     protected override float RoomBesideName => 30;
 
-    protected override bool IsFoe(CGameObject o) => CampManager.GetNationRelaByScene(ObjectManager.mRole, o) == CampRela.NATION_BATTLE_ENEMY;
+    protected override bool IsFoe(CGameObject o) => CampManager.IsFoe(ObjectManager.mRole, o);
 
     public override void OnInit()
     {
