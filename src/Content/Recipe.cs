@@ -118,6 +118,8 @@ public sealed class Product(string path, Batch batch)
     internal List<(string Name, string Kind, byte[] Data)> Assets { get; } = [];
     internal List<Link> Links { get; } = [];
     internal byte[]? Plain { get; init; }
+    /// <summary>What others may mention beside the assets.</summary>
+    internal List<string> Names { get; } = [];
 
     public string Name { get; } = AssetName.Of(path);
 

@@ -28,7 +28,7 @@ sealed class Result
         Products = [.. batch.Products.Select(p =>
         {
             var data = p.Plain ?? Bundle.Write(p.Assets);
-            return new ProductInfo(p.Name, p.Plain is not null, batch.Files[0].Path, Sources.Short(data), [.. p.Assets.Select(static a => a.Name)], [.. p.Links]) { Data = data };
+            return new ProductInfo(p.Name, p.Plain is not null, batch.Files[0].Path, Sources.Short(data), [.. p.Assets.Select(static a => a.Name), .. p.Names.Select(AssetName.Of)], [.. p.Links]) { Data = data };
         })];
     }
 

@@ -387,9 +387,7 @@ public sealed class Workbench : Script
         walker.navWalkSpeed = WalkerSpeed * Clock.Delta;
         if (_taken is null && !_ways.IsPicking && !_overlay.HasPointer && Input.GetMouseDown(PointerButton.Left) && PointAt(out var goal))
         {
-            GameScene.isPlaying = false; // it finds its way only where a scene is edited
-            walker.NavigateTo(goal);
-            GameScene.isPlaying = true;
+            walker.NavigateTo(goal, isEditing: true);
             _note = walker.navWalk ? "" : "No way leads there.";
         }
         if (_isLed != walker.navWalk)

@@ -60,6 +60,7 @@ public class BuilderTests
     [TestCase("layouts/P.xml", "<object\n parts='Image'\n color='x'/>", "3: \"x\" is no Color")]
     [TestCase("layouts/P.xml", "<object\n parts='Image'\n colour='#fff'/>", "3: nothing here has a value \"colour\"")]
     [TestCase("layouts/P.xml", "<object>\n<object parts='Image' sprite='a_b'/></object>", "2: there is no ui/atlas/aatlas.prefab#a_b")]
+    [TestCase("layouts/P.xml", "<object>\n<object parts='RedPointAgent' uniqueFlag='Nobody'/></object>", "2: there is no badge nobody")]
     [TestCase("layouts/P.xml", "<object>\n<object bind='A'/>\n<object bind='A'/></object>", "3: \"A\" is bound already")]
     [TestCase("sprites/a.xml", "<sprites>\n<sprite name='b_c'/></sprites>", "2: b_c belongs in a file b.xml")]
     [TestCase("sprites/a.xml", "<sprites><sprite name='a_c'>\n<box fil='#fff'/></sprite></sprites>", "2: <box> has no use for \"fil\"")]

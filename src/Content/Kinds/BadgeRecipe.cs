@@ -16,6 +16,9 @@ public sealed class BadgeRecipe : Recipe
     public override string Folder => "badges";
     public override string GroupOf(SourceFile file) => "badges";
 
+    /// <summary>By which layouts mention a badge, so that one that isn't there is an error.</summary>
+    internal static string NameOf(string flag) => "badge " + flag;
+
     static readonly JsonSerializerOptions Json = new() { IncludeFields = true, Converters = { new JsonStringEnumConverter() } };
 
     sealed record Badge(RedPointData Data, string[] Lights, string Place);
@@ -38,6 +41,7 @@ public sealed class BadgeRecipe : Recipe
                 var data = (badges.GetValueOrDefault(parent) ?? throw new ContentException(badge.Place, $"there is no badge {parent}")).Data;
                 data.children = [.. data.children, badge.Data.uniqueFlag];
             }
+        product.Names.AddRange(badges.Keys.Select(NameOf));
         // Those that are lit by others come after them: one step of the tree then reaches the top.
         var order = new List<RedPointData>();
         var open = new HashSet<Badge>();

@@ -4,6 +4,7 @@ using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Vela.Client;
+using Vela.RedPoint;
 using Vela.Engine;
 
 namespace Vela.Content.Kinds;
@@ -150,7 +151,11 @@ sealed class TemplateWriter
                 ?? throw new ContentException(at, $"nothing here has a value \"{name}\": the element is {string.Join(" + ", item.Parts.Prepend(PlaceType).Select(static p => p.Name))}");
             type = member.ValueType;
             if (i == steps.Length - 1)
+            {
                 target[steps[i]] = Convert(item, value, type, at);
+                if (steps[i] == nameof(RedPointAgent.uniqueFlag) && value.Length > 0)
+                    _product.Mention(BadgeRecipe.NameOf(value), at);
+            }
             else if (target[steps[i]] is JsonObject inner)
                 target = inner;
             else

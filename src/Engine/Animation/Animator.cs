@@ -113,12 +113,8 @@ public class Animator : Component, ICopied
         Log.Warning($"[Animator] {name} has no such state: {state}.");
     }
 
-    public bool HasState(int state, int layer = 0) => layer < Layers.Count && _layers[layer].Find(state) >= 0;
-
     /// <summary>The state of a layer, from the moment at which it begins to fade in.</summary>
     public AnimatorStateInfo GetState(int layer = 0) => layer < Layers.Count ? _layers[layer].Info : default;
-
-    public float GetLayerWeight(int layer) => layer < Layers.Count ? _layers[layer].Weight : 0;
 
     public void SetLayerWeight(int layer, float weight)
     {

@@ -145,7 +145,4 @@ public abstract class StateBehaviour : IAuthoredData
 }
 
 /// <summary>What a layer plays. The time counts rounds: 1.25 is a quarter into the second.</summary>
-public readonly record struct AnimatorStateInfo(int NameHash, string Name, string Tag, float Length, float Speed, bool Loop, float NormalizedTime, string Clip = "")
-{
-    public bool IsName(string name) => Name == name;
-}
+public readonly record struct AnimatorStateInfo(int NameHash, string Name, string Tag, float Length, float Speed, bool Loop, float NormalizedTime, string Clip = "");

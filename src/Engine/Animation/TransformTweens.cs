@@ -7,8 +7,6 @@ public static class TransformTweens
     public static Tween LocalMoveTo(this Transform t, Vector3 local, float seconds) => Tween.To(t, static t => t.localPosition, static (t, v) => t.localPosition = v, local, seconds);
     public static Tween ScaleTo(this Transform t, Vector3 scale, float seconds) => Tween.To(t, static t => t.localScale, static (t, v) => t.localScale = v, scale, seconds);
     public static Tween ScaleTo(this Transform t, float scale, float seconds) => t.ScaleTo(new Vector3(scale), seconds);
-    /// <summary>The shortest way to a rotation in the world.</summary>
-    public static Tween RotateTo(this Transform t, Quaternion world, float seconds) => Tween.To(t, static t => t.rotation, static (t, v) => t.rotation = v, world, seconds);
     public static Tween LocalRotateTo(this Transform t, Quaternion local, float seconds) => Tween.To(t, static t => t.localRotation, static (t, v) => t.localRotation = v, local, seconds);
     /// <summary>Turns the local angles as they are given: by more than 360 degrees in full turns.</summary>
     public static Tween TurnTo(this Transform t, Vector3 degrees, float seconds) => Tween.To(t, static t => t.localEulerAngles, static (t, v) => t.localEulerAngles = v, degrees, seconds);

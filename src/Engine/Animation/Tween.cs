@@ -39,8 +39,6 @@ public readonly struct Tween
     /// <summary>Ends all tweens of a target, for a scene object those of its components, and tells how many there were.</summary>
     public static int KillAll(object target, bool complete = false) => TweenWay.KillAll(target, complete);
 
-    public static bool IsAnyRunning(object target) => TweenWay.IsAnyRunning(target);
-
     /// <summary>From one value to another; the setter gets each one on the way.</summary>
     public static Tween Value(float from, float to, float seconds, Action<float> set) => ValueTween<Action<float>, float>.Start(set, from, to, seconds, static (s, v) => s(v));
     public static Tween Value(int from, int to, float seconds, Action<int> set) => ValueTween<Action<int>, int>.Start(set, from, to, seconds, static (s, v) => s(v));
@@ -122,14 +120,6 @@ abstract class TweenWay
                 Guard.Run((All[i], complete), static t => t.Item1.Kill(t.complete));
             }
         return count;
-    }
-
-    public static bool IsAnyRunning(object target)
-    {
-        foreach (var way in All)
-            if (way.IsRunning && way.IsOf(target))
-                return true;
-        return false;
     }
 
     bool IsOf(object target) => ReferenceEquals(_target, target) || target is SceneObject && _target is Component { Owner: { } owner } && ReferenceEquals(owner, target);

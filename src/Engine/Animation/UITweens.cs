@@ -7,10 +7,6 @@ public static class UITweens
     public static Tween AnchorTo(this UIRect r, Vector2 position, float seconds) => Tween.To(r, static r => r.anchoredPosition, static (r, v) => r.anchoredPosition = v, position, seconds);
     public static Tween AnchorXTo(this UIRect r, float x, float seconds) => Tween.To(r, static r => r.anchoredPosition.X, static (r, v) => r.anchoredPosition = r.anchoredPosition with { X = v }, x, seconds);
     public static Tween AnchorYTo(this UIRect r, float y, float seconds) => Tween.To(r, static r => r.anchoredPosition.Y, static (r, v) => r.anchoredPosition = r.anchoredPosition with { Y = v }, y, seconds);
-    public static Tween SizeTo(this UIRect r, Vector2 sizeDelta, float seconds) => Tween.To(r, static r => r.sizeDelta, static (r, v) => r.sizeDelta = v, sizeDelta, seconds);
-
-    public static Tween PreferredSizeTo(this LayoutElement e, Vector2 size, float seconds) =>
-        Tween.To(e, static e => new Vector2(e.preferredWidth, e.preferredHeight), static (e, v) => (e.preferredWidth, e.preferredHeight) = (v.X, v.Y), size, seconds);
 
     /// <summary>To a place from 0 (left, bottom) to 1 (right, top).</summary>
     public static Tween ScrollTo(this ScrollView s, Vector2 place, float seconds) => Tween.To(s, static s => s.normalizedPosition, static (s, v) => s.normalizedPosition = v, place, seconds);

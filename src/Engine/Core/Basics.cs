@@ -105,9 +105,6 @@ public static class Rotation
 
     public static Quaternion FromEuler(float x, float y, float z) => FromEuler(new(x, y, z));
 
-    public static Quaternion AngleAxis(float degrees, Vector3 axis) =>
-        Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), degrees * Degree);
-
     /// <summary>The angles of a rotation, each from 0 up to 360.</summary>
     public static Vector3 ToEuler(Quaternion q)
     {
@@ -154,10 +151,4 @@ public static class Rotation
     /// <summary>The angle between two rotations in degrees.</summary>
     public static float Angle(Quaternion a, Quaternion b) =>
         MathF.Acos(Math.Min(MathF.Abs(Quaternion.Dot(a, b)), 1)) * 2 / Degree;
-
-    public static Quaternion TowardsBy(Quaternion from, Quaternion to, float maxDegrees)
-    {
-        var angle = Angle(from, to);
-        return angle <= maxDegrees ? to : Quaternion.Slerp(from, to, maxDegrees / angle);
-    }
 }

@@ -45,15 +45,6 @@ sealed class PreferenceFile
         }
     }
 
-    public void Clear()
-    {
-        lock (_values)
-        {
-            _values.Clear();
-            _version++;
-        }
-    }
-
     bool Read(string path)
     {
         try

@@ -34,7 +34,6 @@ public static class Preferences
     public static void SetText(string key, string value) => File.Set(key, value);
     public static bool Has(string key) => File.Get(key) is not null;
     public static void Delete(string key) => File.Set(key, null);
-    public static void DeleteAll() => File.Clear();
 
     /// <summary>Writes now; false if that fails, which is logged.</summary>
     public static bool Save() => File.Save();

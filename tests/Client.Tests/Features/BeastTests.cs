@@ -60,6 +60,7 @@ public class ReSolveTests : InWorldTests
     void Open()
     {
         _game.Server.World.Console.Run("level 25"); // from there on it is of use
+        _game.Server.World.Console.Run("dress"); // what would be a gain isn't chosen by itself
         _game.Run(.3);
         UIManager.CreatePanel("PetReSolvePanel", true, false, []);
         _game.RunUntil(static () => UIManager.GetPanelScript<PetReSolvePanel>() is { isShowing: true });
@@ -135,8 +136,11 @@ public class BeastTests : InWorldTests
 
     /// <summary>One for which the beasts' box has no room lies among all other things.</summary>
     [Test]
-    public void APieceHasItsWorthAmongOtherGear() =>
-        Assert.That(UtilsProp.GetEquipBattleAbility(UtilsItem.GetItemInfo(DuskHorn, 0) as EquipItemInfo), Is.Positive);
+    public void APieceHasItsWorthAmongOtherGear()
+    {
+        var horn = (BeastDebrisItemInfo)UtilsItem.GetItemInfo(DuskHorn, 0)!;
+        Assert.That(UtilsProp.GetEquipBattleAbility(horn), Is.Positive.And.EqualTo(UtilsProp.GetBeastBattleAbility(horn)));
+    }
 
     [Test]
     public void OnlyWhatABeastCanWearIsWorthALook()

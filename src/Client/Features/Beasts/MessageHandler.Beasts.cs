@@ -5,6 +5,8 @@ namespace Vela.Client;
 
 public static partial class MessageHandler // beasts and their gear; things go by their own ids
 {
+    public static readonly UserDelegate beastUpgradeSuccessAction = new();
+
     static bool SendBeast(C2SBeastSubMsg what, params Args args) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_BEAST, [(int)what, .. args]);
 
     public static bool OnLogicRequestBeastEquip(int beastId, string itemId) => SendBeast(C2SBeastSubMsg.C2S_BEAST_PUT_ON, beastId, itemId);

@@ -5,6 +5,8 @@ namespace Vela.Client;
 
 public static partial class MessageHandler
 {
+    public static readonly UserDelegate OnWorldLevelChanged = new();
+
     /// <summary>Asks how far the world has come; <see cref="OnWorldLevelChanged"/> gets the answer.</summary>
     public static void OnRequestWorldLevel() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_WORLD_LEVEL, [(int)C2S_SUBMSG_WORLD_LEVEL.C2S_SUBMSG_WORLD_LEVEL_QUERY]);
 

@@ -22,6 +22,8 @@ public enum ReviveRule
 
 public static partial class MessageHandler // the role is dead, and may come back
 {
+    public static List<string>? deadDeailScene;
+
     const string Revived = "372", TooLittleGold = "305", PaidTimer = "PaidRevival";
     const float SecondsToRise = 3;
 

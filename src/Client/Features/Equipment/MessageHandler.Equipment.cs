@@ -5,6 +5,8 @@ namespace Vela.Client;
 
 public static partial class MessageHandler // what is done with equipment
 {
+    public static readonly UserDelegate equipStrenDelegate = new(), equipForgeDelegate = new();
+
     /// <summary>Puts on a piece of the bag. Gems stay in their position.</summary>
     /// <param name="lockPos">Its position; -1 for where it fits best.</param>
     public static void OnLogicDressEquip(PackDataViewBaseItem item, int lockPos)

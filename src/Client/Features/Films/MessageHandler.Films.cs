@@ -4,6 +4,9 @@ namespace Vela.Client;
 
 public static partial class MessageHandler // films that the server plays
 {
+    /// <summary>The cutscene that the server plays.</summary>
+    public static string curCGID = "";
+
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_PLYA_CG)]
     static void OnCGMsgHandler(int id, ValueList args, object? context)
     {

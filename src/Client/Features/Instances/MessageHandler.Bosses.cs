@@ -6,6 +6,10 @@ namespace Vela.Client;
 
 public static partial class MessageHandler // bosses
 {
+    /// <summary>Points that can be collected, and the second at which they return.</summary>
+    public static int crossBossCollectNum = 10;
+    public static long crossBossCollectTime;
+
     public static bool OnLogicWorldBossTransmit(int scene) => SendWorldBoss(CS_WORLD_BOSS_MSG.CS_WORLD_BOSS_ACTIVE_TRANSMIT, scene);
     public static bool OnLogicWorldBossExit() => SendWorldBoss(CS_WORLD_BOSS_MSG.CS_WORLD_BOSS_ACTIVE_BACK_TO_LAST_SCENE);
     public static bool OnLogicWorldBossOpenState() => SendWorldBoss(CS_WORLD_BOSS_MSG.CS_WORLD_BOSS_ACTIVE_QUERY_ACTIVE_STATUS);

@@ -5,6 +5,9 @@ namespace Vela.Client;
 
 public static partial class MessageHandler // what the player does with items
 {
+    /// <summary>Gets each item that the player has received.</summary>
+    public static readonly UserDelegate newItemDelegate = new();
+
     const int Bag = DataViewRecordNameDefine.VIEWPORT_ITEM_BOX;
 
     static bool SendToolBox(PackageUpdateType what, params Args args) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_TOOL_BOX, [(int)what, .. args]);

@@ -26,8 +26,7 @@ public static partial class UtilsItem // what items give
         };
 
     /// <inheritdoc cref="GetEquipBaseProperty"/>
-    public static Dictionary<string, int> GetBeastBaseProperty(BeastDebrisItemInfo? itemInfo) =>
-        itemInfo is null ? [] : Pack<BeastAttributePackData>(itemInfo.strBasePackage + itemInfo.iColorLevel * PacksPerColor);
+    public static Dictionary<string, int> GetBeastBaseProperty(BeastDebrisItemInfo? itemInfo) => GetEquipBaseProperty(itemInfo);
 
     // Extra properties of one piece
 

@@ -9,6 +9,29 @@ namespace Vela.Client;
 
 public static partial class MessageHandler // the flags of guilds in the night city
 {
+    /// <summary>A guild's flag in the night city.</summary>
+    public sealed class SceneFlagInfo
+    {
+        public int id;
+        public string guildName = "";
+        public int flagType;
+    }
+
+    /// <summary>The same as its own guild knows it.</summary>
+    public sealed class GuildFlagInfo
+    {
+        public int id, flagType, coolDowm;
+        public float hp;
+        public int time;
+    }
+
+    /// <summary>Who holds the places of the night city, by the number of the place.</summary>
+    public static readonly Dictionary<int, SceneFlagInfo> sceneFlagDic = [];
+    /// <summary>Called once the flags of a scene have come.</summary>
+    public static Action? SceneFlagCallBack;
+    /// <summary>Gets the place where the player's guild has taken its flag back.</summary>
+    public static Action<int>? RetreatFlagCallBack;
+
     static void SendFlag(GuildFlagC2SMsg what, params Args numbers) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_GUILD_FLAG, [(int)what, .. numbers]);
 
     /// <summary>Raises a flag of the role's guild.</summary>

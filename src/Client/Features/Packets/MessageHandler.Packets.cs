@@ -8,6 +8,11 @@ namespace Vela.Client;
 
 public static partial class MessageHandler // red packets
 {
+    public const string SYSTEMREDPACKET = "system_red_packet";
+    public const string SYSTEMREDPACKET0 = "system_red_packet_0";
+    public const string SYSTEMREDPACKET1 = "system_red_packet_1";
+    public const string SYSTEMREDPACKET2 = "system_red_packet_2";
+
     const int PacketSound = 28;
 
     /// <param name="type">The row of <see cref="RedPacketRuleData"/>.</param>

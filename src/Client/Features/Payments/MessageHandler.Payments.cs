@@ -10,6 +10,13 @@ namespace Vela.Client;
 
 public static partial class MessageHandler // paying. The account's token is among these messages: never log them
 {
+    public enum PayRebateType { NONE, OLD, NEW }
+
+    public static string mCurChargeOrder = "", mCurOrderId = "";
+    /// <summary>Gold that a payment gives back, and by which rule.</summary>
+    public static int backGoldNums;
+    public static PayRebateType payRebateType;
+
     const string BuyingTimer = "BuyingTimerCountDown";
 
     static void SendPayment(C2S_Commerce_Sub_Msg what, params Args args) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_COMMERCE, [(int)what, .. args]);

@@ -51,6 +51,7 @@ public partial class BattlePatternPanel // runes of the bag to choose from, and 
     void ShowBagInfo(List<PackDataViewPatternItem> list)
     {
         BagChild("TxtRuneBagNum").SetActive(patternTab == BattlePatternTab.Mount);
+        _bag.Get<Button>("GotoCompose")!.sceneObject.SetActive(patternTab != BattlePatternTab.Compose); // there it would only forget what was put in
         _bag.Get<Text>("TxtRuneBagNum")!.text = $"{packView.mPackItems.Count}/{packView.Capacity}";
         bagPackList = list;
         _bag.sceneObject.SetActive(true);

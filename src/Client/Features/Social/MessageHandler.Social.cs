@@ -9,6 +9,9 @@ public enum CallTypeDefine { CALL_TYPE_TEAM = 1 }
 
 public static partial class MessageHandler // other players
 {
+    /// <summary>While this timer runs, no player is asked for twice.</summary>
+    public const string SearchPlayerTimer = "SearchPlayerTimer";
+
     const int SecondsToRemember = 60;
 
     /// <summary>Asks who somebody is; see <see cref="CRoleObject.searchInfoDelegate"/>.</summary>

@@ -5,6 +5,9 @@ namespace Vela.Client;
 
 public static partial class MessageHandler // gear of the source god, by its own ids
 {
+    /// <summary>Of spirit equipment that was upgraded, and that was recast.</summary>
+    public static readonly UserDelegate orderCallBack = new(), recastCallBack = new();
+
     static bool SendSpirit(C2SpiritSubMsg what, params Args args) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_SPIRIT, [(int)what, .. args]);
 
     public static bool WearYuanGodEquip(string uniqueID) => SendSpirit(C2SpiritSubMsg.C2S_SPIRIT_PUT_ON, uniqueID);

@@ -9,6 +9,10 @@ namespace Vela.Client;
 /// </summary>
 public static partial class MessageHandler
 {
+    public static readonly UserDelegate RefreshBonusNumDel = new(), RefreshAllLotteryRecordDel = new();
+    public static List<MessageDefine.LotteryRecordItem>? allLotteryRecordList;
+    public static int totalPoolGold;
+
     const int ExchangeSucceeded = 180211;
 
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_OPA_LOGIC)]

@@ -7,6 +7,9 @@ namespace Vela.Client;
 
 public static partial class MessageHandler // what players sell to each other
 {
+    /// <summary>The last category of the auction that was asked for.</summary>
+    public static long lastTradeCate;
+
     const int Earned = 130023;
 
     internal static void AskAuction(CS_AUCTION what, params Args more) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_AUCTION, [(int)what, .. more]);

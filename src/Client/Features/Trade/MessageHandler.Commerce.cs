@@ -8,6 +8,8 @@ namespace Vela.Client;
 
 public static partial class MessageHandler // the market, and changing money
 {
+    public static readonly UserDelegate onExchangeSuccess = new();
+
     public enum EmCommerceResult
     {
         EM_COMMERCE_RESULT_SUCCEED = 0,

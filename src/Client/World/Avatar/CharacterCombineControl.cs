@@ -25,7 +25,6 @@ public sealed class CharacterCombineControl : Script
     public static Action<EngineObject?>? DestroyCache { get; set; }
 
     public int maxWorkerNum { get; private set; } = 5;
-    public int waitingTasks => taskList.Count;
     public int freeWorkers => freeWorkerList.Count;
 
     protected override void Created() => Instance.Set(this);

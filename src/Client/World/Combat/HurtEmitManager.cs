@@ -27,12 +27,6 @@ public sealed class HurtEmitManager : Script
 
     public void StartEmit() => _emits ??= StartRoutine(Emit());
 
-    public void StopEmit()
-    {
-        _emits?.Stop();
-        _emits = null;
-    }
-
     IEnumerator Emit()
     {
         for (; ; )

@@ -10,6 +10,8 @@ public readonly record struct CastSkillInfo(long Uid, string SkillID, string Str
 
 public static partial class MessageHandler // skills: what the role casts and hits, and what the server makes of it
 {
+    public static readonly UserDelegate OnSkillUnLock = new();
+
     /// <summary>Of casts by others nobody tells the end.</summary>
     const int MostCasts = 256;
 

@@ -205,10 +205,10 @@ public class SceneTaster : Script
     }
 
     /// <summary>Finds the way to a place, and sets off; only where a scene is edited.</summary>
-    public void NavigateTo(Vector3 point)
+    public void NavigateTo(Vector3 point, bool isEditing = false)
     {
         targetPositionTo = Vector3.Zero;
-        if (GameScene.isPlaying)
+        if (GameScene.isPlaying && !isEditing)
             return;
         var found = new List<NavGridIndex>();
         navWalk = false;

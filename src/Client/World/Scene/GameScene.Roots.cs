@@ -8,8 +8,6 @@ public sealed partial class GameScene // its objects, and their end
     public static Transform StaticInsRoot => Root(ref staticInsRoot, "StaticInsRoot", SceneRoot);
     public static Transform TerrainRoot => Root(ref terrainRoot, "TerrainRoot", SceneRoot);
 
-    Material? _groundMaterial;
-
     static Transform Root(ref SceneObject? root, string name, Transform? parent)
     {
         if (root == null)
@@ -19,10 +17,6 @@ public sealed partial class GameScene // its objects, and their end
         }
         return root.transform;
     }
-
-    /// <summary>All ground of the scene has one.</summary>
-    internal Material? GroundMaterial => _groundMaterial.Alive() ??
-        (_groundMaterial = AssetManager.Load("Materials/Ground", AssetManager.TYPERES.ETE_MAT) as Material);
 
     public void Destroy()
     {
@@ -73,6 +67,5 @@ public sealed partial class GameScene // its objects, and their end
         terrainData?.Release();
         DropLightmaps();
         terrainConfig.baseSplat.Unload();
-        AssetManager.Unload(_groundMaterial);
     }
 }

@@ -23,7 +23,6 @@ sealed class SceneFileReader(Stream file, bool leaveOpen = false) : BinaryReader
         return false;
     }
 
-    public Vector2 ReadVector2() => new(ReadSingle(), ReadSingle());
     public Vector3 ReadVector3() => new(ReadSingle(), ReadSingle(), ReadSingle());
     public Vector4 ReadVector4() => new(ReadSingle(), ReadSingle(), ReadSingle(), ReadSingle());
     public Quaternion ReadQuaternion() => new(ReadSingle(), ReadSingle(), ReadSingle(), ReadSingle());

@@ -25,7 +25,6 @@ public sealed class Fighter(Player player, int side)
     public int Level { get; } = player.Level;
     public int Job { get; } = player.Object.Int("Job");
     public int Sex { get; } = player.Object.Int("Sex");
-    public bool IsPlayed { get; } = player.HasClient;
 
     public int Points { get; set; }
     public int Kills { get; internal set; }

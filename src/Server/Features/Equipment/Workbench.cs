@@ -152,8 +152,6 @@ public partial class Player // improving what it wears: strengthening, and gems
         return true;
     }
 
-    int CountInBag(string id) => HomeOf(id).Items.Where(item => item.Text("Config") == id).Sum(static item => item.Int("Amount"));
-
     // Gems
 
     [Things]

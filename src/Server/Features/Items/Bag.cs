@@ -168,7 +168,8 @@ public partial class Player // its bag and what it does with the things in it
             home.Remove(stack);
     }
 
-    GameViewObject? FindInBag(string uniqueId) => Bag.Items.FirstOrDefault(item => item.Text("UniqueID") == uniqueId);
+    internal GameViewObject? FindInBag(string uniqueId) => Bag.Items.FirstOrDefault(item => item.Text("UniqueID") == uniqueId);
+    internal int CountInBag(string id) => HomeOf(id).Items.Where(item => item.Text("Config") == id).Sum(static item => item.Int("Amount"));
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TOOL_BOX)]
     void OnToolBox(ValueList args)

@@ -7,7 +7,7 @@ public partial class Player // what succeeds by chance
     readonly Queue<bool> _luck = [];
 
     /// <param name="percent">Of all tries.</param>
-    bool Succeeds(float percent) => _luck.TryDequeue(out var known) ? known : World.Random.NextSingle() * 100 < percent;
+    internal bool Succeeds(float percent) => _luck.TryDequeue(out var known) ? known : World.Random.NextSingle() * 100 < percent;
 
     /// <summary>What comes of the next tries: 1 when one succeeds, 0 when it fails.</summary>
     [Command("luck RESULTS")]

@@ -19,8 +19,6 @@ public partial class Player // its master or its pupils
     const string MasterRecord = DataViewRecordNameDefine.MasterRecordId, PupilRecord = DataViewRecordNameDefine.ApprenticeRecordId,
         MastersFound = DataViewRecordNameDefine.MARecommdRecordId, MasterRequests = DataViewRecordNameDefine.MAApplyRecordId;
 
-    const int RequestKind = 7;
-
     /// <summary>Messages to the other side of a request; clients read the records.</summary>
     internal const int MasterAsked = 0;
 

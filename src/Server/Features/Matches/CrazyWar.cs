@@ -21,7 +21,6 @@ sealed class CrazyWar : Battle
     static readonly System.Runtime.CompilerServices.ConditionalWeakTable<World, CrazyWar> Wars = [];
 
     readonly int _seconds;
-    readonly Dictionary<string, long> _learned = [];
     int _sides;
 
     CrazyWar(World world, int seconds, int level) : base(world)

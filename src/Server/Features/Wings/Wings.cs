@@ -92,18 +92,6 @@ public partial class Player // how its wings grow
         Did(new WingGrowth(Object.Int("WingStep"), Object.Int("WingLevel")));
     }
 
-    /// <summary>Pays with money and things, as "0:60,105070001:2". All of it, or nothing.</summary>
-    bool Pay(string costs)
-    {
-        var parts = TemplateUtilTools.FormatKeyNumber(costs, [','], [':']);
-        static MoneyRecordData.CapitalType? Kind(string id) => int.Parse(id) is < (int)MoneyRecordData.CapitalType.CAPITAL_MAX_TYPE and var kind ? (MoneyRecordData.CapitalType)kind : null;
-        if (parts.Any(part => (Kind(part.Key) is { } money ? Money(money) : CountInBag(part.Key)) < part.Value))
-            return false;
-        foreach (var (id, count) in parts)
-            _ = Kind(id) is { } money ? AddMoney(money, -count) : Take(id, count);
-        return true;
-    }
-
     [Packs]
     IEnumerable<BasePropTpl?> PacksOfWings()
     {
