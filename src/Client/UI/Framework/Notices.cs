@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Vela.Client;
 
 /// <summary>What comes first of all that opens by itself.</summary>
@@ -22,6 +24,8 @@ public static class Notices
 {
     /// <summary>Between two talks or pages nothing flashes up.</summary>
     const float Pause = .4f;
+    /// <summary>Questions and windows are read at once: cards at the side step aside for them.</summary>
+    const int BeforeCards = -1;
     /// <summary>Large words may come with the same news, and go first.</summary>
     const float Moment = .2f;
     /// <summary>After so many seconds what lies beside the world lets others have their turn, too.</summary>
@@ -82,23 +86,54 @@ public static class Notices
                 if (find() is { } showParams)
                     UIManager.CreatePanel<T>(true, showParams);
             }
-        }));
+        }) { Rounds = kind != NoticeKind.ForSale && UiPanelData.GetTpl(name) is { Stays: 0 } ? BeforeCards : 0 });
     }
 
     /// <summary>Asks the player something, or opens what has the screen for itself from then on.</summary>
-    public static void Ask(NoticeKind kind, Action ask)
+    public static void Ask(NoticeKind kind, Action ask, ScreenUse over = ScreenUse.Nothing)
     {
         var isAsked = false;
-        All.Add(new(kind, ScreenUse.Nothing, "", () => !isAsked, _ =>
+        All.Add(new(kind, over, "", () => !isAsked, seen =>
         {
+            if (!seen || isAsked)
+                return;
             isAsked = true;
             ask();
-        }));
+        }) { Rounds = BeforeCards });
+    }
+
+    /// <summary>Asks what has to be answered in time.</summary>
+    /// <param name="ask">Gets the seconds that are left; 0 when there was no room until then.</param>
+    public static void Ask(NoticeKind kind, int seconds, Action<int> ask)
+    {
+        var (ends, isAsked) = (Clock.RealTime + seconds, false);
+        void Ask()
+        {
+            isAsked = true;
+            ask((int)Math.Max(ends - Clock.RealTime, 0));
+        }
+        All.Add(new(kind, ScreenUse.Nothing, "", () =>
+        {
+            if (!isAsked && Clock.RealTime >= ends)
+                Ask();
+            return !isAsked;
+        }, seen =>
+        {
+            if (seen && !isAsked)
+                Ask();
+        }) { Rounds = BeforeCards });
     }
 
     /// <summary>Shows a part of a panel, such as a card on the main screen, for as long as it is wanted.</summary>
     /// <param name="show">Gets false when it has to step aside.</param>
-    public static void ShowPart(NoticeKind kind, Func<bool> isWanted, Action<bool> show, ScreenUse over = ScreenUse.Nothing) => All.Add(new(kind, over, "", isWanted, show));
+    /// <param name="name">A newer one of the same name takes its place.</param>
+    public static void ShowPart(NoticeKind kind, Func<bool> isWanted, Action<bool> show, ScreenUse over = ScreenUse.Nothing, [CallerMemberName] string name = "")
+    {
+        if (_shown?.Panel == name)
+            _shown = null;
+        All.RemoveAll(notice => notice.Panel == name);
+        All.Add(new(kind, over, name, isWanted, show));
+    }
 
     /// <summary>Nobody wants to see it any more, if it still waits.</summary>
     internal static void Forget(string panelName) => All.RemoveAll(notice => !notice.IsOpened && notice.Panel == panelName);
@@ -159,7 +194,7 @@ public static class Notices
     static bool WaitsForTwin(Notice notice)
     {
         if (notice.IsOpened || notice.Panel.Length == 0)
-            return false;
+            return false; // a question
         foreach (var other in All)
             if (other != notice && other.IsOpened && other.Panel == notice.Panel)
                 return true;

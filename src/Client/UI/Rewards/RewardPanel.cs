@@ -23,8 +23,8 @@ public class RewardPanel : PanelLogic
     const string RewardPanelTimerKey = "RewardPanelTimerKey";
     const float ShownSeconds = 5, SecondsBeforeNext = 2, FadeSeconds = .5f, LeaveTo = 100, ArriveScale = 2;
 
-    /// <summary>What comes in a row, each with the role that got it: in another scene, or for another role, it is old.</summary>
-    static readonly Queue<(CRoleObject? Role, AwardPromptType Award)> Waiting = [];
+    /// <summary>What comes in a row.</summary>
+    static readonly Queue<AwardPromptType> Waiting = [];
 
     UIText lblDesc = null!;
     SceneObject taskTitle = null!, rewardTitle = null!, rewardPart = null!;
@@ -44,7 +44,7 @@ public class RewardPanel : PanelLogic
 
     public static void ShowAward(bool bTask, string strDesc, List<PackDataViewBaseItem> rewardList, bool bClassLimit = false, Action? funOk = null, bool bTween = false)
     {
-        Waiting.Enqueue((ObjectManager.mRole, new() { bTask = bTask, desc = strDesc, rewardList = rewardList, bClassLimit = bClassLimit, callback = funOk, bTween = bTween }));
+        Waiting.Enqueue(new() { bTask = bTask, desc = strDesc, rewardList = rewardList, bClassLimit = bClassLimit, callback = funOk, bTween = bTween });
         if (UIManager.GetPanelScript<RewardPanel>() is { isShowing: true } panel)
             panel.OnRefresh(null);
         else
@@ -89,9 +89,9 @@ public class RewardPanel : PanelLogic
     {
         while (Waiting.TryDequeue(out var next))
         {
-            if (next.Role != ObjectManager.mRole || next.Award.rewardList.Count == 0)
+            if (next.rewardList.Count == 0)
                 continue;
-            awardData = next.Award;
+            awardData = next;
             SoundControl.PlayUIAudio(OpenSound);
             foreach (var reward in awardData.rewardList)
                 rewardQueue.Enqueue(reward);
