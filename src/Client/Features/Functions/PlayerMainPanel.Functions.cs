@@ -229,6 +229,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
             if (lastRightTopShowType == RightTopShowType.TwoPart)
                 ShowMenuBriefly(); // the activities come with it
             ShowRightTopForOnePart(open: true);
+            MoreActivities.SetActive(IsBelow(button, MoreActivities));
         }
     }
 

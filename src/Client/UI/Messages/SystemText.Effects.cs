@@ -147,7 +147,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     void PlaceInWorld()
     {
         const float width = 340, horn = 38, apart = 8, lineHeight = 30, usual = -88, belowBanner = -206, belowTip = -236;
-        var isNarrow = UIManager.GetPanelScript<PlayerMainPanel>() is { HasBanner: true } or { WidthOfMoreActivities: > 0 };
+        var isNarrow = UIManager.GetPanelScript<PlayerMainPanel>() is { HasBanner: true };
         var (x, y) = _aside == 0 ? (-140f, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual) : (240 - _aside, -344f);
         ImpInfoRT.rect!.SetSize(0, width);
         SetWidthOfWords(width - horn, lineHeight);
