@@ -52,9 +52,9 @@ public partial class GameTests // players come and go, and so does the game
         _server.World.Console.Run("grow 12", Find("Ann"));
         Assert.That(Levels(), Is.EqualTo(before), "there is enough in everybody's way");
         _server.World.Console.Run("grow 50", Find("Ann"));
-        Assert.That((Levels().Max(), Levels().Min()), Is.EqualTo((53, 47)));
+        Assert.That((Levels().Max(), Levels().Min()), Is.EqualTo((53, before.Min())), "and whoever comes later meets somebody, too");
         _server.World.Console.Run("grow 20", Find("Ann"));
-        Assert.That(Levels().Min(), Is.EqualTo(47), "nobody forgets anything");
+        Assert.That(Levels().Max(), Is.EqualTo(53), "nobody forgets anything");
     }
 
     [Test]

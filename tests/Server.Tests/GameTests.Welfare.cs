@@ -68,7 +68,7 @@ public partial class GameTests // gifts, draws and investments
         }
         Args Report(Args[] told) => told.Single(static message => message is [(int)CallbackDefine.SERVER_CUSTOMMSG_OFFLINE_INFO, ..]);
         Assert.That(ComeBackAfter(.25f), Has.None.Matches<Args>(static message => message is [(int)CallbackDefine.SERVER_CUSTOMMSG_OFFLINE_INFO, ..]), "not worth a report");
-        Assert.That(string.Join(' ', Report(ComeBackAfter(.75f)).Skip(1).Take(6)), Is.EqualTo("60 0 12 12 360 2"), "both absences: minutes, levels, experience and things");
+        Assert.That(string.Join(' ', Report(ComeBackAfter(.75f)).Skip(1).Take(6)), Is.EqualTo("60 0 12 12 660 2"), "both absences: minutes, levels, experience and things");
         var nextDay = ComeBackAfter(24);
         Assert.That(Report(nextDay)[1], Is.EqualTo(8 * 60), "seven hours were left of the day, and one has come since midnight");
         Assert.That(nextDay, Has.Some.Matches<Args>(static message => message is [(int)CallbackDefine.SERVER_CUSTOMMSG_COMPENSATE_REWARD, 0, ..]));

@@ -387,7 +387,7 @@ public class LoopList : ScrollView
     public override void StopMovement()
     {
         base.StopMovement();
-        EndRoll(tell: false);
+        EndRoll(tell: true); // whoever waits for the end of a page needs to hear that a swipe has broken it off
     }
 
     void EndRoll(bool tell)

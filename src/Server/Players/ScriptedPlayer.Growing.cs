@@ -6,19 +6,22 @@ public sealed partial class ScriptedPlayer // goes on learning while others play
 {
     /// <summary>Until then there is enough in everybody's way.</summary>
     const int LevelToKeepUpWith = 20;
+    /// <summary>Those below stay as they are, for whoever comes later, and so do those who rob and strike everybody.</summary>
+    const int Ambitious = 12;
 
     /// <summary>Some are always a little better than the best of those who play, and some a little behind. Nobody forgets anything.</summary>
-    internal static void KeepUpWith(World world, int best)
+    internal static void KeepUpWith(Player best)
     {
-        const int around = 7, behind = 4;
-        if (best <= LevelToKeepUpWith)
+        const int around = 7, behind = 3;
+        if (best.Level <= LevelToKeepUpWith)
             return;
-        foreach (var one in world.Players.Concat(world.Residents).OfType<ScriptedPlayer>().Distinct().Where(static one => !one.IsInBattle).ToArray())
+        Ladder.Of(best.World).Meet(best);
+        foreach (var one in best.World.Players.Concat(best.World.Residents).OfType<ScriptedPlayer>().Distinct().Where(static one => !one.IsInBattle && one.Name is not (Robber or Rival)).ToArray())
         {
             if (one._usualLevel == 0)
                 one._usualLevel = one.Level;
-            var level = Math.Min(best + one._usualLevel % around - behind + 1, HighestLevel);
-            if (level <= one.Level)
+            var level = Math.Min(best.Level + one._usualLevel % around - behind, HighestLevel);
+            if (one._usualLevel < Ambitious || level <= one.Level)
                 continue;
             one.Object.Set("Level", level);
             one.UpdateAttributes();
@@ -35,7 +38,7 @@ public partial class Player // others keep up with it
     void TeachOthers(Growth growth)
     {
         if (HasClient && !OpensQuietly)
-            ScriptedPlayer.KeepUpWith(World, growth.Level);
+            ScriptedPlayer.KeepUpWith(this);
     }
 
     /// <summary>They begin anew with each start of the world.</summary>
@@ -45,6 +48,6 @@ public partial class Player // others keep up with it
         if (!HasClient || _isKnownToOthers)
             return;
         _isKnownToOthers = true;
-        ScriptedPlayer.KeepUpWith(World, Level);
+        ScriptedPlayer.KeepUpWith(this);
     }
 }

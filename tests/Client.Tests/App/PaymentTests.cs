@@ -33,7 +33,7 @@ public class PaymentTests : InWorldTests
         _game.Run(.5);
         Order(null, 6);
         var question = SystemPrompt.Current!;
-        Assert.That(question.content, Does.Contain("Sixty coins for 12").And.Contain("no real money"));
+        Assert.That(question.content, Does.Contain("Sixty coins for 6").And.Contain("no real money"));
         question.callback_cancel!(question);
         _game.Run(.3);
         Assert.That((UIManager.GetPanelScript<UILoadingPanel>()?.isShowing, TimerManager.IsHaveTimer(Waiting)), Is.EqualTo(((bool?)false, false)));

@@ -48,6 +48,27 @@ public class ActivityWorldTests : InWorldTests
             .Select(static row => row.ID), Is.Empty);
 
     [Test]
+    public void CartsPayTwiceOnMondaysOnly()
+    {
+        const int carts = 20002, day = 24 * 3600;
+        long Bonus()
+        {
+            var before = Role.moneyData.MCopper;
+            _game.Server.World.Console.Run($"join {carts} 3");
+            _game.Run(.3);
+            return Role.moneyData.MCopper - before;
+        }
+        var toMonday = (DayOfWeek.Monday - _game.Server.World.Now.DayOfWeek + 7) % 7;
+        _game.Server.World.Console.Run("level 12");
+        _game.Server.World.Console.Run($"clock {toMonday * day}");
+        _game.Run(2);
+        Assert.That(Bonus(), Is.EqualTo(2 * 650), "as often as it brings points");
+        _game.Server.World.Console.Run($"clock {(toMonday + 1) * day}");
+        _game.Run(2);
+        Assert.That(Bonus(), Is.Zero);
+    }
+
+    [Test]
     public void WhatIsLessImportantWaitsForTheBanner()
     {
         const int cities = 10, teams = 18;

@@ -60,6 +60,7 @@ public class ReSolveTests : InWorldTests
     void Open()
     {
         _game.Server.World.Console.Run("level 25"); // from there on it is of use
+        _game.Server.World.Console.Run("dress"); // what would be a gain isn't chosen by itself
         _game.Run(.3);
         UIManager.CreatePanel("PetReSolvePanel", true, false, []);
         _game.RunUntil(static () => UIManager.GetPanelScript<PetReSolvePanel>() is { isShowing: true });

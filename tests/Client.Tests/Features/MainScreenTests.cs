@@ -69,7 +69,7 @@ public class MainScreenTests
         var (usual, question) = (SystemSetting.ImageQuality, Panel.sceneObject.FindChild("MiddleBottom")!.Get<UICommonBind>()!.Get<SceneObject>("Fps")!);
         SystemSetting.ImageQuality = GameQuality.HIGH;
         Panel.RefreshDownFrameObj(true, true);
-        Assert.That(question.activeSelf);
+        _game.RunUntil(() => question.activeSelf);
         SystemSetting.ImageQuality = GameQuality.LOW;
         Assert.That(question.activeSelf, Is.False, "its yes would raise it");
         SystemSetting.ImageQuality = usual;

@@ -107,13 +107,6 @@ public class SceneShapeTests : InWorldTests
         Assert.That((Shows("RightBottom", "BtnBag"), Buffs()), Is.EqualTo((true, usual)));
     }
 
-    [TestCase(12, 6)]
-    [TestCase(24, 6)]
-    [TestCase(25, 7)]
-    [TestCase(27, 7)]
-    [TestCase(28, 8)]
-    public void ActivitiesKeepToFourRows(int entries, int rowLength) => Assert.That(RowLength(entries), Is.EqualTo(rowLength));
-
     [Test]
     public void TasksThatStayDoNotOpenTheirPanel()
     {

@@ -11,7 +11,6 @@ public sealed class MessagePush : SubPanelLogic
     const string MESSAGEPUSHTIMERKEY = "MessagePushTimerKey", WeddingPicture = "messagepush_86", Invitations = "InvitationPanel";
     /// <summary>A party goes on longer than its banner, and has a button beside the map.</summary>
     const int Wedding = -1, SecondsOfWedding = 30;
-    const float UsualWidth = 352;
 
     UICommonBind uiBind = null!;
     int id;
@@ -46,19 +45,8 @@ public sealed class MessagePush : SubPanelLogic
         .Select(static hours => (Start: UtilTools.GetSecondByFormate(hours.First), End: UtilTools.GetSecondByFormate(hours.Second)))
         .MinBy(hours => Math.Abs(hours.Start - start)) is var hours ? hours.End - hours.Start : 0;
 
-    /// <summary>It ends where the buttons beside the map begin.</summary>
-    void MakeWay()
-    {
-        var width = UsualWidth - (UIManager.GetPanelScript<PlayerMainPanel>()?.WidthOfMoreActivities ?? 0);
-        if (transform is not UIRect banner || banner.sizeDelta.X == width)
-            return;
-        banner.anchoredPosition -= new Vector2((banner.sizeDelta.X - width) / 2, 0);
-        banner.sizeDelta = banner.sizeDelta with { X = width };
-    }
-
     void Count()
     {
-        MakeWay();
         var (now, left) = (UtilTools.GetUtcSconds(), Math.Max(_begins - UtilTools.GetUtcSconds(), 0));
         if (now >= _ends)
         {

@@ -49,7 +49,11 @@ public static partial class MessageHandler // bounties
         UIManager.GetPanelScript<WantedPanel>()?.OnMsgWanted(id, args);
     }
 
-    static void TellIssuer(string key, ValueList args) => SystemPrompt.ShowMsgBox("", GetString(key, StringType.CommonLocal, [args.GetWideStr(1, "")]));
+    static void TellIssuer(string key, ValueList args)
+    {
+        var news = GetString(key, StringType.CommonLocal, [args.GetWideStr(1, "")]);
+        Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox("", news));
+    }
 
     /// <summary>Everybody hears of a bounty that was earned, with a link to the board. All gaps are filled at once: a name may hold a sign that looks like one.</summary>
     static void OnMsgAwardNoticeToChat(ValueList args, int start)

@@ -237,6 +237,7 @@ public class FaceBagPanel : PanelLogic
         var seconds = ChatModule.GetTimeDown();
         btnSend.interactable = seconds < 0;
         countDownImage.SetActive(seconds >= 0);
+        btnSend.GetInChildren<Text>(inactive: true)!.enabled = seconds < 0; // it would be read behind the seconds
         countDownText.text = $"({seconds}s)";
     }
 }

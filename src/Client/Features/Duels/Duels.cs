@@ -16,11 +16,18 @@ public partial class CRoleObject // a friendly fight with somebody whom one meet
     {
         var (name, seconds) = (args.GetString(start, ""), args.GetInt32(start + 1, 0));
         void Reply(InformalPVPResponse answer) => MessageHandler.ReplyPVP(name, (int)answer);
-        SystemPrompt.ShowMsgBox(GetString("GuildInfoPanel_PVP", StringType.CommonLocal), GetString("SystemPrompt_PVP", StringType.CommonLocal, [name]), PromptType.Style.CANCEL_OK,
-            funOk: _ => Reply(InformalPVPResponse.INFORMAL_PVP_RESPONSE_AGREE),
-            funCancel: _ => Reply(InformalPVPResponse.INFORMAL_PVP_RESPONSE_REFUSE),
-            sureText: GetString("GuildInfoPanel_AgreeApply", StringType.CommonLocal), cancelText: GetString("GuildInfoPanel_RefuseApply", StringType.CommonLocal), bSpaceCancel: true,
-            limitTimeToClose: seconds, limitTimeCallBack: () => Reply(InformalPVPResponse.INFORMAL_PVP_RESPONSE_REFUSE));
+        void Refuse() => Reply(InformalPVPResponse.INFORMAL_PVP_RESPONSE_REFUSE);
+        Notices.Ask(NoticeKind.Happened, seconds, left =>
+        {
+            if (left == 0)
+                Refuse();
+            else
+                SystemPrompt.ShowMsgBox(GetString("GuildInfoPanel_PVP", StringType.CommonLocal), GetString("SystemPrompt_PVP", StringType.CommonLocal, [name]), PromptType.Style.CANCEL_OK,
+                    funOk: _ => Reply(InformalPVPResponse.INFORMAL_PVP_RESPONSE_AGREE),
+                    funCancel: _ => Refuse(),
+                    sureText: GetString("GuildInfoPanel_AgreeApply", StringType.CommonLocal), cancelText: GetString("GuildInfoPanel_RefuseApply", StringType.CommonLocal), bSpaceCancel: true,
+                    limitTimeToClose: left, limitTimeCallBack: Refuse);
+        });
     }
 
     public void OnPVPReadyTime(ValueList args, int start)

@@ -21,8 +21,9 @@ public static partial class MessageHandler // looks
     [Reply(CallbackDefine.SERVER_COSTOMMSG_FACADE)]
     static void OnMsgFashionInfoCallBack(int nid, ValueList args, object? text)
     {
-        if (ObjectManager.mRole is not null && args.GetInt32(0, 0) == (int)S2C_Fashion_SubMsg.S2C_FASHION_SUBMSG_VALID_TIME_END)
-            SystemPrompt.ShowMsgBox(GetString("FashionPromptTitle", StringType.CommonLocal),
-                GetString("FashionPromptDesc", StringType.CommonLocal, [GetString(args.GetInt32(1, 0), StringType.FashionName)]), PromptType.Style.OK, sureText: Fine);
+        if (ObjectManager.mRole is null || args.GetInt32(0, 0) != (int)S2C_Fashion_SubMsg.S2C_FASHION_SUBMSG_VALID_TIME_END)
+            return;
+        var news = GetString("FashionPromptDesc", StringType.CommonLocal, [GetString(args.GetInt32(1, 0), StringType.FashionName)]);
+        Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox(GetString("FashionPromptTitle", StringType.CommonLocal), news, PromptType.Style.OK, sureText: Fine));
     }
 }

@@ -55,6 +55,8 @@ public partial class FriendPanel : PanelLogic
     void SelectTab(FriendTab tab)
     {
         NorTabHandler(tab);
+        if (UIManager.PeekCachePanelStack() is { panelName: nameof(FriendPanel) } entry && (tab != FriendTab.Friend || entry.showParams is not [string, ..]))
+            entry.showParams = [(int)tab]; // the player comes back to it from the shop and the like
         switch (tab)
         {
             case FriendTab.Friend: SelectFriendPart(); break;

@@ -5,8 +5,8 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // functions that open as the role grows, and their buttons
 {
-    const string MenuTimer = "NewFunctionMenu", FightTimer = "NewFunctionAfterFight", Events = "BtnEventEntrance";
-    const float UntilNotice = 3, FightPatience = 2;
+    const string MenuTimer = "NewFunctionMenu", Events = "BtnEventEntrance";
+    const float UntilNotice = 3;
 
     /// <summary>By <see cref="FuncRecTpl.BelongPart"/>.</summary>
     UICommonBind? RegionOf(int part) => part switch
@@ -21,8 +21,10 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         _ => null,
     };
 
-    /// <summary>Open, but not shown yet: the player sees one after the other, and none while a panel covers this screen.</summary>
+    /// <summary>Open, but not shown yet: the player sees one after the other.</summary>
     readonly List<ActivateFunctionTpl> _newFunctions = [];
+    /// <summary>The next one waits for its turn, or that has come.</summary>
+    bool _isInTurn, _mayAnnounce;
     ActivateFunctionTpl? _arriving;
     /// <summary>Whose they are.</summary>
     string _newFunctionsOf = "";
@@ -65,10 +67,10 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         UpdateFuncActivityPre(Role?.nextFa);
     }
 
-    /// <summary>Its announcement hasn't come: the button is there all the same.</summary>
+    /// <summary>Its announcement waits, or won't come: the button is there all the same.</summary>
     void ShowUnannounced(ActivateFunctionTpl row)
     {
-        if (!this.IsAlive() || _arriving == row || _newFunctions.Contains(row))
+        if (!this.IsAlive() || _arriving == row)
             return;
         HudButtons.Release((AFMFunction)row.FuncType);
         RefreshHudButtons();
@@ -123,7 +125,35 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
             return;
         HudButtons.Hold((AFMFunction)row.FuncType);
         _newFunctions.Add(row);
-        ShowNextFunction();
+        const int most = 5; // of many at once the last ones are told
+        if (_newFunctions.Count > most)
+        {
+            HudButtons.Release((AFMFunction)_newFunctions[0].FuncType);
+            _newFunctions.RemoveAt(0);
+            RefreshHudButtons();
+        }
+        AnnounceFunctions();
+    }
+
+    void AnnounceFunctions()
+    {
+        if (_isInTurn || _newFunctions.Count == 0)
+            return;
+        _isInTurn = true;
+        Notices.ShowPart(NoticeKind.Got, () => this.IsAlive() && _isInTurn, seen => _mayAnnounce = seen, ScreenUse.Hunt | ScreenUse.Words);
+    }
+
+    void EndTurn()
+    {
+        const float seenSeconds = 1;
+        if (_newFunctions.Count > 0)
+        {
+            AnnounceFunctions();
+            return;
+        }
+        (_isInTurn, _mayAnnounce) = (false, false);
+        if (_showsMenuBriefly)
+            TimerManager.AddDelayTimer(MenuTimer, seenSeconds, _ => HideMenuAgain());
     }
 
     /// <summary>The button that comes with a function.</summary>
@@ -134,37 +164,23 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     internal SceneObject? PlaceOf(ActivateFunctionTpl row) =>
         ButtonOf(row) ?? (DailyActivityData.GetTplByFunRec(TemplateUtilTools.IntParse(row.FuncRes)) is null ? null : HudButtons.Find(Events).Alive());
 
-    /// <summary>A button that is held back comes at once; what is only listed waits for the end of a fight.</summary>
-    ActivateFunctionTpl? NextFunction => _newFunctions.Find(row => Role is not { IsInFight: true } || ButtonOf(row) is not null);
-
-    /// <summary>A new skill is told in the same place.</summary>
-    bool IsSkillPresented => uiCenter.Get<UICommonBind>("NewSkill")!.sceneObject.activeInHierarchy;
-
     void ShowNextFunction()
     {
-        if (_arriving is not null || sceneObject.layer != GameLayer.Layer_UI || UIManager.IsComing<CommonShowPanel>() || TakePhotoPanel.bTakePhoto || IsSkillPresented || _newFunctions.Count == 0)
+        if (_arriving is not null || !_mayAnnounce || SystemText.HasLargeWords || _newFunctions is not [var row, ..])
             return;
-        if (NextFunction is not { } row || UIManager.GetPanelScript<LoadingPanel>() is { isShowing: true })
-        {
-            TimerManager.AddDelayTimer(FightTimer, FightPatience, _ =>
-            {
-                if (this.IsAlive())
-                    ShowNextFunction();
-            });
-            return;
-        }
-        _newFunctions.Remove(row);
+        _newFunctions.RemoveAt(0);
+        var isThere = ButtonOf(row) is { activeInHierarchy: true }; // the player may want it just now
         HudButtons.Release((AFMFunction)row.FuncType);
         RefreshHudButtons();
         if (PlaceOf(row) is not { } button)
         {
-            ShowNextFunction();
+            EndTurn();
             return;
         }
         _arriving = row;
         UncoverPlaceOf(button);
         button.SetActive(true);
-        if (ButtonOf(row) is not null)
+        if (!isThere && ButtonOf(row) is not null)
             button.transform.localScale = Vector3.Zero; // it has its place already, but can't be seen
         UIManager.CreatePanel<FunctionPreviewOpenPanel>(true, [row, button.transform, (Action<bool>)(isSeen => Arrive(button, row, isSeen))]);
     }
@@ -172,7 +188,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     /// <param name="isSeen">No page came between. After a celebration or a talk it begins anew; the player's own pages mean that he has seen enough.</param>
     void Arrive(SceneObject? button, ActivateFunctionTpl row, bool isSeen)
     {
-        const float growSeconds = .25f, seenSeconds = 1;
+        const float growSeconds = .25f;
         if (!this.IsAlive())
             return; // the world was left meanwhile
         _arriving = null;
@@ -180,7 +196,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         if (Role is not { IsRoleReady: true })
         {
             _newFunctions.Insert(0, row); // a change of scene took it away
-            return;
+            return; // and brings it back
         }
         if (!isSeen && (UIManager.HasPanel<CommonShowPanel>() || IsTalking))
         {
@@ -188,15 +204,15 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
             _newFunctions.Insert(0, row); // before those that wait already
             RefreshHudButtons();
         }
-        ShowNextFunction();
-        if (_arriving is null && _showsMenuBriefly)
-            TimerManager.AddDelayTimer(MenuTimer, seenSeconds, _ => HideMenuAgain());
+        EndTurn();
     }
 
     /// <summary>A fight may go on, and its skills are below the menu.</summary>
     void HideMenuAgain()
     {
-        if (_showsMenuBriefly && _arriving is null)
+        if (_arriving is not null || _newFunctions.Count > 0)
+            return; // the last one ends it
+        if (_showsMenuBriefly)
             ForceRefreshMenuBtn();
         _showsMenuBriefly = false;
     }
@@ -213,6 +229,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
             if (lastRightTopShowType == RightTopShowType.TwoPart)
                 ShowMenuBriefly(); // the activities come with it
             ShowRightTopForOnePart(open: true);
+            MoreActivities.SetActive(IsBelow(button, MoreActivities));
         }
     }
 
@@ -242,11 +259,8 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
             _newFunctions.Clear();
         (_arriving, _showsMenuBriefly, _newFunctionsOf) = (null, false, Role?.Name ?? "");
         TimerManager.Destroy(MenuTimer);
-        TimerManager.Destroy(FightTimer);
         UpdateFunctionPanel();
-        foreach (var row in _newFunctions)
-            HudButtons.Hold((AFMFunction)row.FuncType);
-        RefreshHudButtons();
         UpdateFuncActivityPre(Role?.nextFa);
+        EndTurn();
     }
 }

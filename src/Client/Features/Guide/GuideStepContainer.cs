@@ -35,17 +35,20 @@ public sealed partial class GuideStepContainer
     public GuideStepContainer(GuideStepTpl step, Action over)
     {
         (_currentStepTpl, _guide, mGuideOverCallBack) = (step, step.GuideID, over);
-        if (Role is { IsRoleReady: true })
+        if (IsReady)
             CreateGuide();
         else
             Repeat(CheckRoleReady, ReadyCheck, () =>
             {
-                if (Role is not { IsRoleReady: true })
+                if (!IsReady)
                     return;
                 Stop(CheckRoleReady);
                 CreateGuide();
             });
     }
+
+    /// <summary>What a new skill does is read before its guide.</summary>
+    static bool IsReady => Role is { IsRoleReady: true } && !PlayerMainPanel.HasNewSkill;
 
     void Repeat(string timer, float seconds, Action tick) => TimerManager.AddTimerRepeat(timer + _guide, seconds, _ =>
     {

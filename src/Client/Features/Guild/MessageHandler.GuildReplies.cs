@@ -206,13 +206,14 @@ public static partial class MessageHandler // what the server tells of guilds
     {
         if (ObjectManager.mRole is not { } invited || invited.IsJionGuild())
             return;
-        SystemPrompt.ShowMsgBox("", GetString("AgreeInviteGuild", StringType.CommonLocal, [args.GetWideStr(1, ""), args.GetWideStr(2, "")]), PromptType.Style.CANCEL_OK, static _ =>
+        var question = GetString("AgreeInviteGuild", StringType.CommonLocal, [args.GetWideStr(1, ""), args.GetWideStr(2, "")]);
+        Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox("", question, PromptType.Style.CANCEL_OK, static _ =>
         {
             if (ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_GUILD_FUNCTION, showTip: false) == false)
                 TellOfGuild("862");
             else if (CRoleObject.CheckQuitCD())
                 OnLogicAgreeInviteGuild();
-        }, sureText: "573");
+        }, sureText: "573"));
     }
 
     // Another leader

@@ -17,6 +17,8 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     readonly List<GuildApplyMemberUnit> applyList = [];
     GuildMemberOrder _order;
     bool _isReversed;
+    /// <summary>The next answer is the first one of a new list.</summary>
+    bool _beginsAnew;
 
     public UnionPanel? unionPanel { get; set; }
 
@@ -90,8 +92,10 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     void LookAgain()
     {
         RefreshCounts();
-        if (Child("UnionMember").activeSelf)
-            MessageHandler.OnLogicQueryGuildMember();
+        if (!Child("UnionMember").activeSelf)
+            return;
+        _beginsAnew = true;
+        MessageHandler.OnLogicQueryGuildMember();
     }
 
     void AskForMembers()
@@ -106,8 +110,9 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     {
         if (args is not [ValueList reply, int start])
             return;
-        if (reply.GetInt32(start + 1, 0) <= MostInAnAnswer)
-            orgMemberList.Clear(); // this is all of them
+        if (_beginsAnew || reply.GetInt32(start + 1, 0) <= MostInAnAnswer)
+            orgMemberList.Clear(); // this is all of them, or the first part
+        _beginsAnew = false;
         foreach (var member in GuildMemberUnit.ReadAll(reply, start + 3, reply.GetInt32(start + 2, 0)))
             if (orgMemberList.FindIndex(known => known.name == member.name) is >= 0 and var at)
                 orgMemberList[at] = member;

@@ -59,7 +59,6 @@ public partial class PlayerMainPanel // in a vault
     {
         if (Role?.GetDataBySceneID(GameSceneManager.sceneID) is not null)
         {
-            SwitchRightTop(RightTopShowType.OnePartWithPartActivity); // an old path counts as an ordinary scene
             OpenSpecialTab(oriShowTab = SpecialTab.InstanceUIPanel, [type]);
             ShowTimeDownPart(seconds, static () => CRoleObject.AskToLeave(static () => MessageHandler.OnLogicRequestSecretQuit()));
             return;

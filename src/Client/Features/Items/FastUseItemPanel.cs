@@ -12,7 +12,7 @@ public partial class FastUseItemPanel : PanelLogic
     const string FastEquipTimer = "FastEquipTimer";
     const int ItemSound = 140, EquipSound = 141;
     const int VipTrial = 753;
-    const float OpenSeconds = .5f;
+    const float OpenSeconds = .25f, FirstScale = .92f;
 
     Vector2 _place;
 
@@ -47,7 +47,7 @@ public partial class FastUseItemPanel : PanelLogic
         base.OnOpen(showParams);
         Instance.Get<RoleEquipDataView>()!.AddEquipUpdataCallBack(OnWornChanged);
         Tween.KillAll(fastRoot);
-        fastRoot.localScale = Vector3.Zero;
+        fastRoot.localScale = new(FirstScale); // whoever is quick meets the button
         fastRoot.ScaleTo(1, OpenSeconds);
         MakeWay();
         RefreshPackInfoDic();

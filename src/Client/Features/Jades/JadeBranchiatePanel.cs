@@ -78,6 +78,7 @@ public sealed class JadeBranchiatePanel : PanelLogic
         LoopScrollManager.Clear(_list);
         effectGo.SetActive(false);
         _costs.Clear();
+        _cost = "";
         foreach (var flag in (string[])[ActiveBadge, LevelBadge])
             Instance.Get<RedPointControl>()?.GetRPNode(flag)?.Evaluate();
     }

@@ -17,12 +17,6 @@ readonly record struct HudEntry(string Button, string Panel, int? Page = null, b
 
 public partial class PlayerMainPanel // the buttons that lead to other panels
 {
-    const int ActivityRows = 4, UsualRowLength = 6;
-    const float WidthOfActivity = 66;
-
-    /// <summary>Free places at the end of the first row of activities.</summary>
-    readonly List<SceneObject> _besideTarget = [];
-
     /// <summary>Which of them show.</summary>
     public HudButtons HudButtons { get; } = new();
 
@@ -30,7 +24,8 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
     {
         foreach (var entry in entries)
         {
-            var button = region.Get<Button>(entry.Button)!;
+            if (region.Get<Button>(entry.Button, optional: true) is not { } button)
+                continue; // this game leads there another way
             BindButton(button, entry.Open);
             HudButtons.Add(entry.Button, button.sceneObject, entry.Panel, entry.OnOccasion);
         }
@@ -39,6 +34,7 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
     /// <summary>Another role is here, or a function has opened to it.</summary>
     void RefreshHudButtons()
     {
+        HudButtons.SetOccasion("BtnMarry", Role?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_MARRY, showTip: false) != true); // from then on it is a page of the friends
         HudButtons.Refresh();
         LayEntries();
     }
@@ -47,56 +43,19 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
     void LayEntries()
     {
         btnMenu.sceneObject.SetActive(MenuEntries.Any(entry => uiRightBottom.Get<Button>(entry.Button)!.sceneObject.activeSelf)); // without entries it would be a riddle
-        activityTag.sceneObject.SetActive(LayActivities() > 1);
+        var (others, besideThem) = (Offered("Others") + Offered("Offers"), Offered("Daily") + Offered("Now"));
+        uiRightTop.Get<Button>("BtnMore")!.sceneObject.SetActive(others > 1); // the mail alone is among the friends, too
+        activityTag.sceneObject.SetActive(others + besideThem > 1);
     }
 
-    /// <summary>Four rows end above the keys below them. More entries make them longer, but for the first, beside which the bar of a target lies.</summary>
-    int LayActivities()
+    int Offered(string grid)
     {
-        var grid = uiRightTop.Get<GridGroup>("ActivityBtns")!;
-        var (count, endOfFirstRow) = (0, grid.transform.childCount);
-        for (var i = 0; i < grid.transform.childCount; i++)
-            if (grid.transform.GetChild(i).sceneObject is { activeSelf: true } entry && !_besideTarget.Contains(entry) && ++count == UsualRowLength)
-                endOfFirstRow = i + 1;
-        grid.constraintCount = RowLength(count);
-        while (_besideTarget.Count < grid.constraintCount - UsualRowLength)
-        {
-            var place = new SceneObject("BesideTarget", ui: true) { layer = grid.sceneObject.layer };
-            place.transform.AttachTo(grid.transform);
-            _besideTarget.Add(place);
-        }
-        foreach (var (i, place) in _besideTarget.Index())
-        {
-            place.SetActive(i < grid.constraintCount - UsualRowLength);
-            if (place.transform.siblingIndex < endOfFirstRow)
-                endOfFirstRow--;
-            place.transform.siblingIndex = endOfFirstRow;
-        }
+        var (entries, count) = (uiRightTop.Get<GridGroup>(grid)!.transform, 0);
+        for (var i = 0; i < entries.childCount; i++)
+            if (entries.GetChild(i).sceneObject.activeSelf)
+                count++;
         return count;
     }
 
-    /// <summary>How far down from the top of the screen they reach, this far from its right side.</summary>
-    internal float ActivitiesReach(float fromRight)
-    {
-        const float besideMap = 216, height = 64, top = 10, endOfFly = 322, endOfRide = 244, belowThem = 345;
-        var grid = uiRightTop.Get<GridGroup>("ActivityBtns")!;
-        if (fromRight < endOfFly && IsThere("Btn_FlyOn") || fromRight < endOfRide && IsThere("BtnRide"))
-            return belowThem;
-        if (!grid.sceneObject.activeInHierarchy)
-            return 0;
-        var cells = 0;
-        for (var i = 0; i < grid.transform.childCount; i++)
-            if (grid.transform.GetChild(i).sceneObject.activeSelf)
-                cells++;
-        var (column, columns) = ((int)Math.Max((fromRight - besideMap) / WidthOfActivity, 0), grid.constraintCount);
-        return column >= Math.Min(columns, cells) ? 0 : top + height * ((cells - column + columns - 1) / columns);
-    }
-
-    /// <summary>What the rows take when they are longer than usual.</summary>
-    internal float WidthOfMoreActivities => (uiRightTop.Get<GridGroup>("ActivityBtns")!.constraintCount - UsualRowLength) * WidthOfActivity;
-
-    bool IsThere(string key) => uiRightBottom.Get<Button>(key) is { sceneObject.activeInHierarchy: true };
-
-    /// <summary>How long the rows are that hold so many entries, the first of them no longer than usual.</summary>
-    internal static int RowLength(int entries) => Math.Max((entries - UsualRowLength + ActivityRows - 2) / (ActivityRows - 1), UsualRowLength);
+    SceneObject MoreActivities => uiRightTop.Get<SceneObject>("MoreActivities")!;
 }

@@ -4,18 +4,24 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // the question whether to lower the quality
 {
+    bool _asksForLess;
+
     /// <summary>Shows or hides the question; it is <paramref name="forced"/> when it comes without need.</summary>
     public void RefreshDownFrameObj(bool show, bool forced)
     {
         if (uiMiddleBottom.Get<SceneObject>("Fps") is not { } prompt || uiMiddleBottom.Get<Button>("Btn") is not { } button)
             return;
         show &= Role is { doingGuides.Count: 0 }; // it comes again, and newcomers have enough to read
-        prompt.SetActive(show);
+        if (!show)
+            prompt.SetActive(false);
+        else
+            Notices.ShowPart(NoticeKind.ForSale, () => _asksForLess && prompt.IsAlive(), prompt.SetActive);
+        _asksForLess = show;
         SystemSetting.imageQualityCallback.RemoveCalls(OnQualityChosen);
         if (show)
         {
             SystemSetting.imageQualityCallback.AppendCalls(OnQualityChosen);
-            button.sceneObject.GetInChildren<Text>()!.text = GetString(forced ? "FpsAskAnyway" : "FpsAsk", StringType.CommonLocal);
+            button.sceneObject.GetInChildren<Text>(inactive: true)!.text = GetString(forced ? "FpsAskAnyway" : "FpsAsk", StringType.CommonLocal);
             BindButton(button, () => AskForLowerQuality(forced));
         }
         else if (Instance.Get<FrameDriver>() is { } driver)

@@ -24,7 +24,6 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
 
     static readonly string[] InstanceButtons = ["btn_DpsCount", "btn_BuyGuard", "btn_BuyExpBuff", "btn_AddBuff"];
 
-    /// <summary>The nearest to the map come first.</summary>
     static readonly HudEntry[] ActivityEntries =
     [
         new("BtnShop", "ShopPanel"), new("BtnWelfare", "WelfarePanel"), new("BtnEventEntrance", "EventEntrancePanel"), new("SevenBtn", nameof(WelfarePanel), (int)WelfareKind.SevenDay, OnOccasion: true), new("BtnMail", "FriendPanel", MailPage),
@@ -52,6 +51,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
     {
         BindEntries(uiRightTop, ActivityEntries);
         BindToggle(activityTag, uiRightTop.Get<SceneObject>("ActivityBtns")!.SetActive);
+        BindButton(uiRightTop.Get<Button>("BtnMore"), () => MoreActivities.SetActive(!MoreActivities.activeSelf));
         BindButton(mapButton, () =>
         {
             if (bOpenMap)
@@ -114,9 +114,9 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
 
     // How it is laid out
 
-    /// <summary>In scenes of their own kind there is room for activities only beside the menu, and only if the player wants them.</summary>
+    /// <summary>In scenes of their own kind there is room for activities only beside the menu, and only if the player wants them; on an old path they are folded.</summary>
     RightTopShowType RightTopOf(SceneMode mode) =>
-        mode == SceneMode.Normal ? RightTopShowType.OnePartWithAllActivity : bMenuSwitch ? RightTopShowType.TwoPart : RightTopShowType.OnePartWithPartActivity;
+        Role?.GetDataBySceneID(GameSceneManager.sceneID) is not null ? RightTopShowType.OnePartWithPartActivity : mode == SceneMode.Normal ? RightTopShowType.OnePartWithAllActivity : bMenuSwitch ? RightTopShowType.TwoPart : RightTopShowType.OnePartWithPartActivity;
 
     public void SwitchRightTop(RightTopShowType showType)
     {

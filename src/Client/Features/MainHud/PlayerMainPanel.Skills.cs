@@ -32,10 +32,8 @@ public partial class PlayerMainPanel // the buttons that fight
     void UnInitSlots()
     {
         EndAttackHint();
-        TimerManager.Destroy(NewSkillTimer);
-        uiCenter.Get<UICommonBind>("NewSkill")!.sceneObject.SetActive(false);
-        Tween.KillAll(img_skillUnlockEffect.transform);
-        img_skillUnlockEffect.sceneObject.SetActive(false); // it has no place to fly to
+        _newSkill = "";
+        HideNewSkill();
         skillSlotMap.Clear();
         curAttackId = "";
         Keys.ClearDic();
@@ -196,14 +194,46 @@ public partial class PlayerMainPanel // the buttons that fight
             stick.canUse = !isLocked;
     }
 
+    /// <summary>Its slot is locked until it arrives there.</summary>
+    string _newSkill = "";
+
+    /// <summary>What a new skill does is read first, and then how to use it.</summary>
+    internal static bool HasNewSkill => Notices.Has(nameof(UnLockSkillEffect));
+
     /// <summary>The player reads what a new skill does; then its icon flies to its place.</summary>
     void UnLockSkillEffect(Args? args)
     {
-        if (args is not [string id, ..] || SkillMainData.GetTpl(id) is not { } row)
+        if (args is not [string id, ..] || SkillMainData.GetTpl(id) is null || !skillSlotMap.GetValueOrDefault(Keys.GetKeyCodeBySkillName(id)).IsAlive())
             return;
-        var key = Keys.GetKeyCodeBySkillName(id);
-        if (!skillSlotMap.GetValueOrDefault(key).IsAlive())
-            return;
+        if (_newSkill.Length > 0) // of several the last one is presented
+            ShowLock(Keys.GetKeyCodeBySkillName(_newSkill), false);
+        _newSkill = id;
+        if ((UIManager.ScreenUse & ScreenUse.Fight) != 0)
+            ShowLock(Keys.GetKeyCodeBySkillName(id), false); // it can be used before that
+        var (card, isSeen, left, since) = (uiCenter.Get<UICommonBind>("NewSkill")!, false, ReadSeconds, 0d);
+        Notices.ShowPart(NoticeKind.Got, () => _newSkill == id && card.IsAlive() && (!isSeen || card.sceneObject.activeSelf), seen =>
+        {
+            if (isSeen)
+                left -= (float)(Clock.RealTime - since);
+            (isSeen, since) = (seen, Clock.RealTime);
+            if (seen)
+                ShowNewSkill(id, Math.Max(left, 1)); // what was read before a fight needn't be read again
+            else
+                HideNewSkill();
+        }, ScreenUse.Words);
+    }
+
+    void HideNewSkill()
+    {
+        TimerManager.Destroy(NewSkillTimer);
+        uiCenter.Get<UICommonBind>("NewSkill")!.sceneObject.SetActive(false);
+        Tween.KillAll(img_skillUnlockEffect.transform);
+        img_skillUnlockEffect.sceneObject.SetActive(false);
+    }
+
+    void ShowNewSkill(string id, float seconds)
+    {
+        var row = SkillMainData.GetTpl(id)!;
         var (icon, card) = (img_skillUnlockEffect, uiCenter.Get<UICommonBind>("NewSkill")!);
         card.Get<Text>("Name")!.text = TextManager.GetString(id, TextManager.StringType.SkillName);
         card.Get<Text>("Does")!.text = TextManager.GetString(id, TextManager.StringType.SkillDecs);
@@ -212,7 +242,7 @@ public partial class PlayerMainPanel // the buttons that fight
         Tween.KillAll(icon.transform);
         icon.transform.position = MiddleOf(card.Get<UIRect>("Icon")!);
         icon.sceneObject.SetActive(true);
-        TimerManager.AddDelayTimer(NewSkillTimer, ReadSeconds, _ => FlyToPlace(key));
+        TimerManager.AddDelayTimer(NewSkillTimer, seconds, _ => FlyToPlace(id));
     }
 
     static Vector3 MiddleOf(UIRect rect)
@@ -222,9 +252,9 @@ public partial class PlayerMainPanel // the buttons that fight
         return (corners[0] + corners[2]) / 2;
     }
 
-    void FlyToPlace(CustomKeyCode key)
+    void FlyToPlace(string id)
     {
-        var icon = img_skillUnlockEffect;
+        var (icon, key) = (img_skillUnlockEffect, Keys.GetKeyCodeBySkillName(id));
         uiCenter.Get<UICommonBind>("NewSkill")!.sceneObject.SetActive(false);
         if (skillSlotMap.GetValueOrDefault(key).Alive() is { rect: { } slot })
             icon.transform.MoveTo(MiddleOf(slot), UnlockSeconds).OnEnd(() =>

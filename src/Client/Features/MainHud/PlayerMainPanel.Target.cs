@@ -5,7 +5,7 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // the health of whom the role has locked
 {
-    const int Boss = 3;
+    const int Named = 2, Boss = 3;
 
     /// <summary>The bar of one kind of target.</summary>
     sealed class TargetBar(UICommonBind names, string nameLabel, string levelLabel)
@@ -65,7 +65,7 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         }
         foreach (var other in (ReadOnlySpan<TargetBar>)[playerHP, monsterHP, bossHP])
             other.Show(other == bar);
-        MakeRoom(bar == bossHP);
+        MakeRoom(bar == bossHP || target is CNpcObject { mNpcInfo.NpcType: Named });
         if (bar == playerHP)
             ColorBySide(target);
         else
@@ -134,12 +134,12 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         MakeRoom(false);
     }
 
-    /// <summary>The activities were unfolded before a boss's bar took their room.</summary>
+    /// <summary>The activities were unfolded before the fight with a great beast took their room.</summary>
     bool _unfoldsAgain;
 
-    void MakeRoom(bool hasBoss)
+    void MakeRoom(bool isGreat)
     {
-        if (hasBoss)
+        if (isGreat)
         {
             _unfoldsAgain |= activityTag.isOn;
             activityTag.SwitchToggleOff();

@@ -233,14 +233,27 @@ public partial class PlayerMainPanel : PanelLogic
     {
         if (SceneData.GetTpl(GameSceneManager.sceneID) is not { sTitleImage.Length: > 0 } row || uiCenter.Get<UIRawImage>("mapicon") is not { } title)
             return;
-        BindRawImage(title, row.sTitleImage, _ =>
+        BindRawImage(title, row.sTitleImage, _ => ShowSceneTitle(title));
+    }
+
+    /// <summary>After other large words: a role may rise on its way.</summary>
+    void ShowSceneTitle(UIRawImage title)
+    {
+        const float untilNextLook = .5f;
+        if (SystemText.HasLargeWords)
         {
-            title.sceneObject.SetActive(true);
-            SystemText.LeaveStage(SceneTitleSeconds);
-            title.color = title.color.WithAlpha(0);
-            Tween.KillAll(title);
-            Tween.To(title, static t => t.color.A, static (t, alpha) => t.color = t.color.WithAlpha(alpha), 1, SceneTitleSeconds).OnEnd(() => title.sceneObject.SetActive(false));
-        });
+            TimerManager.AddDelayTimer(nameof(ShowSceneTitle), untilNextLook, _ =>
+            {
+                if (title.IsAlive())
+                    ShowSceneTitle(title);
+            });
+            return;
+        }
+        title.sceneObject.SetActive(true);
+        SystemText.LeaveStage(SceneTitleSeconds);
+        title.color = title.color.WithAlpha(0);
+        Tween.KillAll(title);
+        Tween.To(title, static t => t.color.A, static (t, alpha) => t.color = t.color.WithAlpha(alpha), 1, SceneTitleSeconds).OnEnd(() => title.sceneObject.SetActive(false));
     }
 
     /// <summary>The scene is left.</summary>

@@ -55,7 +55,7 @@ public partial class CRoleObject // who has asked it to marry, and who comes to 
         if (MarriedApplySeconds <= 0)
             return;
         mPlayerMainPanel.Alive()?.ShowMarriedInfo(MarriedApplySeconds);
-        UIManager.CreatePanel<MarriedSpeakPanel>(true);
+        Notices.Show<MarriedSpeakPanel>(NoticeKind.Happened);
     }
 
     /// <summary>The player has said yes or no: nothing asks any more.</summary>
@@ -72,13 +72,17 @@ public partial class CRoleObject // who has asked it to marry, and who comes to 
         if (UIManager.GetPanelScript<MarryNoticePanel>() is { isShowing: true } notice)
             notice.ShowNotice(name1, name2);
         else
-            UIManager.CreatePanel<MarryNoticePanel>(true, [name1, name2]);
+            Notices.Show<MarryNoticePanel>(NoticeKind.Happened, [name1, name2]);
     }
 
     /// <summary>The other one wants to part. A box that goes without an answer says no.</summary>
-    internal void OnMsgBreakMarry(ValueList args, int index) => SystemPrompt.ShowMsgBox("", GetString("MarriedBreak", StringType.CommonLocal, [PartnerName]), PromptType.Style.CANCEL_OK,
-        static _ => MessageHandler.OnLogicReplyDivorce(1), funCancel: static _ => MessageHandler.OnLogicReplyDivorce(0),
-        sureText: GetString("Agree", StringType.CommonLocal), cancelText: GetString("Refuse", StringType.CommonLocal));
+    internal void OnMsgBreakMarry(ValueList args, int index)
+    {
+        var question = GetString("MarriedBreak", StringType.CommonLocal, [PartnerName]);
+        Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox("", question, PromptType.Style.CANCEL_OK,
+            static _ => MessageHandler.OnLogicReplyDivorce(1), funCancel: static _ => MessageHandler.OnLogicReplyDivorce(0),
+            sureText: GetString("Agree", StringType.CommonLocal), cancelText: GetString("Refuse", StringType.CommonLocal)));
+    }
 
     // Guests
 

@@ -24,8 +24,23 @@ public partial class CRoleObject // its master or its pupils
 
     partial void OnRoleReadyMasters()
     {
-        AskAboutLessons();
-        maApplyRecord.RegistCallback((_, _, _) => AskAboutLessons());
+        _asksSoon = false;
+        AskSoonAboutLessons();
+        maApplyRecord.RegistCallback((_, _, _) => AskSoonAboutLessons());
+    }
+
+    static bool _asksSoon;
+
+    void AskSoonAboutLessons()
+    {
+        if (_asksSoon || maApplyRecord.GetData().Count == 0)
+            return;
+        _asksSoon = true;
+        Notices.Ask(NoticeKind.Happened, static () =>
+        {
+            _asksSoon = false;
+            ObjectManager.mRole?.AskAboutLessons();
+        });
     }
 
     /// <summary>

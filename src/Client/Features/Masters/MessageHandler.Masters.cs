@@ -30,9 +30,9 @@ public static partial class MessageHandler // masters and pupils: what comes of 
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_ACTIVITY_CALL)]
     static void OnMessageActivityCall(int id, ValueList args, object? context)
     {
-        if (ObjectManager.mRole is not { } role || args.GetInt32(0, (int)ActivityCall.AC_NONE_TYPE) != (int)ActivityCall.AC_GUILD_STATION || GameSceneManager.IsStationScene())
+        if (ObjectManager.mRole is null || args.GetInt32(0, (int)ActivityCall.AC_NONE_TYPE) != (int)ActivityCall.AC_GUILD_STATION || GameSceneManager.IsStationScene())
             return;
-        SystemPrompt.ShowMsgBox(GetString("GuildInformationPanel_ZhaoJiBtn", StringType.CommonLocal), GetString("GuildInformationPanel_ZJContent", StringType.CommonLocal),
-            PromptType.Style.CANCEL_OK, _ => role.OnClickEnterStationBtn(-1), bSpaceCancel: false);
+        Notices.Ask(NoticeKind.Happened, static () => SystemPrompt.ShowMsgBox(GetString("GuildInformationPanel_ZhaoJiBtn", StringType.CommonLocal), GetString("GuildInformationPanel_ZJContent", StringType.CommonLocal),
+            PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.OnClickEnterStationBtn(-1), bSpaceCancel: false));
     }
 }

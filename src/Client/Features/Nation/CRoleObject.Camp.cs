@@ -56,7 +56,7 @@ public partial class CRoleObject // its camp: who holds the offices, who would l
     internal void OnMsgCampReward(ValueList args, int index)
     {
         var gift = new ValueReader(args, index);
-        UIManager.CreatePanel<CampRewardPanel>(true, [gift.Int(), gift.WideText(), gift.Int()]);
+        Notices.Show<CampRewardPanel>(NoticeKind.Got, [gift.Int(), gift.WideText(), gift.Int()]);
     }
 
     internal void OnMsgAcceptCampRewardSuccess(ValueList args, int index) =>

@@ -62,7 +62,18 @@ public partial class PlayerMainPanel // the buttons that lead to payments, one a
             if (name != role.Name || before >= id)
                 return;
         }
-        if (!GameConfigManager.GetStrVal("FirstChargeTip").Split(',').Contains(id.ToString()) || NextCharge is not { } step || !VipPanel.CanPay())
+        if (!GameConfigManager.GetStrVal("FirstChargeTip").Split(',').Contains(id.ToString()) || NextCharge is null || !VipPanel.CanPay())
+            return;
+        _tellsOfCharge = true;
+        Notices.ShowPart(NoticeKind.ForSale, () => _tellsOfCharge && firstChargePart.IsAlive(), SeeFirstCharge);
+    }
+
+    bool _tellsOfCharge;
+
+    void SeeFirstCharge(bool seen)
+    {
+        TakeChargeAway();
+        if (!seen || NextCharge is not { } step || Role is not { } role)
             return;
         firstChargePart.SetActive(true);
         TimerManager.AddDelayTimer(FirstChargeEnd, FirstChargeSeconds, _ => HideFirstCharge());
@@ -73,8 +84,14 @@ public partial class PlayerMainPanel // the buttons that lead to payments, one a
         BindRawImage(uiRightTop.Get<RawImage>("Img_FirstChargeFight"), shown.fightSpritePath);
     }
 
-    /// <summary>It lies on the world, so it goes by itself, and at once when a fight begins.</summary>
+    /// <summary>It lies on the world, so it goes by itself.</summary>
     void HideFirstCharge()
+    {
+        _tellsOfCharge = false;
+        TakeChargeAway();
+    }
+
+    void TakeChargeAway()
     {
         TimerManager.Destroy(FirstChargeEnd);
         if (!firstChargePart.activeSelf)

@@ -82,8 +82,8 @@ public partial class CRoleObject // who plays, and on what, for publisher and se
         var asked = storeKey + mstrUid;
         if (!checkLvs.Contains(level) || Preferences.GetInt(asked) == 1 || StoreAddress() is not { Length: > 0 } store)
             return;
-        SystemPrompt.ShowMsgBox("UI_Tips", TextManager.GetString("HW005", TextManager.StringType.CommonLocal), PromptType.Style.CANCEL_OK,
-            _ => Device.OpenAddress(store));
+        Notices.Ask(NoticeKind.ForSale, () => SystemPrompt.ShowMsgBox("UI_Tips", TextManager.GetString("HW005", TextManager.StringType.CommonLocal), PromptType.Style.CANCEL_OK,
+            _ => Device.OpenAddress(store)));
         Preferences.SetInt(asked, 1);
     }
 

@@ -13,8 +13,9 @@ public partial class PlayerMainPanel // ways to more power, beside the keys
         BindButton(tokens, static () => UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.TokenShop]));
     }
 
-    partial void OnLevelChangedStronger(int level) =>
-        uiRightBottom.Get<Button>("StrongerSet")!.sceneObject.SetActive(level >= GameConfigManager.GetIntVal("StrongerSetOpenLevel"));
+    /// <summary>The guide has a button beside the map, too: alone it needs no set.</summary>
+    partial void OnLevelChangedStronger(int level) => uiRightBottom.Get<Button>("StrongerSet")!.sceneObject.SetActive(
+        level >= GameConfigManager.GetIntVal("StrongerSetOpenLevel") && uiRightBottom.Get<Button>("SetEquipDuihuan")!.sceneObject.activeSelf);
 
     void OnClickStrongSetBtn()
     {

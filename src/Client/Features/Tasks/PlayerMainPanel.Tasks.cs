@@ -33,6 +33,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
             OnTaskAdd(SpecialTaskType.Treasure, role.CurTreasureID, bFrist: true);
         foreach (var exam in role.examAnswerRecordData.GetData().Values)
             role.CheckExamState(exam, bFrist: true);
+        LeadOn();
         SortTaskItems(); // whoever taps at once must not hit the entry that is there a frame later
         RefreshChapterItem();
     }
@@ -44,7 +45,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
         foreach (var item in dicTaskItems.Values)
             TakeOff(item);
         dicTaskItems = null;
-        foreach (var kind in (ReadOnlySpan<Type>)[typeof(PmpTaskItem), typeof(PmpTreasureTaskItem), typeof(PmpExamTaskItem)])
+        foreach (var kind in (ReadOnlySpan<Type>)[typeof(PmpTaskItem), typeof(PmpTreasureTaskItem), typeof(PmpExamTaskItem), typeof(PmpTonightItem)])
             AssetManager.ClearPool(TaskPool + kind.Name);
         _taskOrder.Clear();
         LeavePreTask();
@@ -73,6 +74,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
         DrawSoon(SortTaskItems);
         if (CRoleObject.GetTaskType(task) == TaskTypes.TASK_TYPE_MAIN)
             RefreshChapterItem();
+        DrawSoon(LeadOn);
         AnnounceAfter(task);
     }
 
@@ -88,6 +90,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
         {
             SpecialTaskType.Treasure => GenerateTaskItem<PmpTreasureTaskItem>(key),
             SpecialTaskType.Exam => GenerateTaskItem<PmpExamTaskItem>(key),
+            SpecialTaskType.Tonight => GenerateTaskItem<PmpTonightItem>(key),
             _ => null,
         };
         item.Alive()?.Open([id, bFrist]);
@@ -107,6 +110,17 @@ public partial class PlayerMainPanel // the tasks that the player follows
         return item;
     }
 
+    /// <summary>Where the story has nothing for the role, one line says what comes next.</summary>
+    void LeadOn()
+    {
+        if (dicTaskItems is null || Role is not { } role || PmpTonightItem.IsNeeded(role) == dicTaskItems.ContainsKey(role.GetSpecialTaskID(SpecialTaskType.Tonight, 0)))
+            return;
+        if (PmpTonightItem.IsNeeded(role))
+            OnTaskAdd(SpecialTaskType.Tonight, 0, bFrist: true);
+        else
+            OnTaskComplete(SpecialTaskType.Tonight, 0);
+    }
+
     void SortTaskItems()
     {
         var place = 0;
@@ -114,9 +128,11 @@ public partial class PlayerMainPanel // the tasks that the player follows
             dicTaskItems![task].transform.siblingIndex = place++;
     }
 
-    /// <summary>The story stands last while it waits for a level.</summary>
+    /// <summary>The story stands last while it waits for a level, and what leads on after it first.</summary>
     static int GetTaskSortWeight(int task)
     {
+        if (task == Role?.GetSpecialTaskID(SpecialTaskType.Tonight, 0))
+            return -1;
         if (CRoleObject.GetTaskType(task) == TaskTypes.TASK_TYPE_SPECIAL)
             return 0;
         if (CRoleObject.GetTaskTpl<CTaskTpl>(task) is { } row)
@@ -145,6 +161,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
         if (args is not [int task] || dicTaskItems is null)
             return;
         TaskMenu.HideFor(task);
+        DrawSoon(LeadOn);
         if (!RemoveItem(task))
             return; // it was marked as handed in before it went
         SoundControl.PlayUIAudio(handedInSound);
@@ -162,6 +179,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
             RemoveItem(task);
         }
         RefreshChapterItem();
+        DrawSoon(LeadOn);
     }
 
     /// <summary>What was listed beside the tasks is over.</summary>

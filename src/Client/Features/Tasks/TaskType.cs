@@ -44,4 +44,4 @@ public enum TaskStatus
 public enum TaskOptWay { TASK_OPT_WAY_BY_ID, TASK_OPT_WAY_BY_TYPE, TASK_OPT_WAY_BY_RULE }
 
 /// <summary>Entries among the tasks of the main screen that are none.</summary>
-public enum SpecialTaskType { None, Treasure, Exam }
+public enum SpecialTaskType { None, Treasure, Exam, Tonight }

@@ -122,14 +122,15 @@ public static partial class MessageHandler // teams
     static void AskToStay(int target)
     {
         if (TeamTypeData.GetTpl(target) is not null && ObjectManager.mRole is { } role && !role.MyselfIsTeamLeader())
-            SystemPrompt.ShowMsgBox("", GetString("571", StringType.CommonLocal, [GetString(target, StringType.TeamSubName)]), PromptType.Style.CANCEL_OK,
-                static _ => OnLogicTeamLeave(), sureText: "572", cancelText: "Cancel");
+            Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox("", GetString("571", StringType.CommonLocal, [GetString(target, StringType.TeamSubName)]), PromptType.Style.CANCEL_OK,
+                static _ => OnLogicTeamLeave(), sureText: "572", cancelText: "Cancel"));
     }
 
     static void AskToCome()
     {
         if (ObjectManager.mRole is { } role && role.QueryMemByName(role.Name) is { IsLeader: false })
-            SystemPrompt.ShowMsgBox("LeaderSummon", GetString("LeaderSummonDes", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.mPlayerMainPanel.Alive()?.TeamLeaderPosChanged(null));
+            Notices.Ask(NoticeKind.Happened, static () => SystemPrompt.ShowMsgBox("LeaderSummon", GetString("LeaderSummonDes", StringType.CommonLocal), PromptType.Style.CANCEL_OK,
+                static _ => ObjectManager.mRole?.mPlayerMainPanel.Alive()?.TeamLeaderPosChanged(null)));
     }
 
     static void ShowTeamDetailInfo(ValueList args)

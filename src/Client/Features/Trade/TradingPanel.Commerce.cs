@@ -92,6 +92,7 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
             return;
         var group = bind_Commerce_Buy.Get<ElasticMenuGroup>("group_CommerceList")!;
         var (menuTemplate, tabTemplate) = (bind_Commerce_Buy.Get<SceneObject>("prefab_CommerceElasticMenu")!, bind_Commerce_Buy.Get<SceneObject>("prefab_CommerceTab")!);
+        var kinds = group.sceneObject.GetOrAdd<UIToggleGroup>(); // one is marked, whichever menu it is in
         foreach (var entries in goods.Values)
         {
             var made = EngineObject.Copy(menuTemplate, group.transform);
@@ -103,6 +104,7 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
                 var tab = EngineObject.Copy(tabTemplate, menu.content);
                 tab.SetActive(true);
                 tab.Get<UICommonBind>()!.Get<Text>("txt_Title")!.text = entry[0].subTypeName;
+                tab.Get<UIToggle>()!.group = kinds;
                 BindUIToggle(tab.Get<UIToggle>(), on =>
                 {
                     if (on)

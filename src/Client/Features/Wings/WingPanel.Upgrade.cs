@@ -148,7 +148,7 @@ public sealed partial class WingPanel // raising them
     }
 
     /// <summary>A new pair is looked at first.</summary>
-    static bool IsPresenting => UIManager.HasPanel<CommonShowPanel>() || UIManager.IsComing<CommonShowPanel>();
+    static bool IsPresenting => Notices.Has(nameof(CommonShowPanel));
 
     void StopAutoUpgrade()
     {

@@ -183,7 +183,9 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
         if (!on)
         {
             TimerManager.Destroy(bulletTimer);
-            SystemText.StopBarrage();
+            _praise = "";
+            if (worshipTarget is { } statue)
+                Plates.Alive()?.RemoveTalkInfo(statue.mstrIdent);
         }
         else if (worshipTarget is not null && !TimerManager.IsHaveTimer(bulletTimer))
             TimerManager.AddTimerRepeat(bulletTimer, 1, _ => OnBulletAction());
@@ -193,13 +195,18 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
     {
         if (worshipTarget is not { } statue || !worshipPartForRightBottom.activeInHierarchy) // a timer that was just ended may fire once more
             return;
-        if (UIManager.IsMainPanelCovered)
-        {
-            SystemText.StopBarrage(); // pages are for reading
+        if (Clock.Time < _praiseEnds)
             return;
-        }
-        var comment = WorshipText("667", LabelTool.GreenString(statue.Name), GetString(Chance.Range(1, WorshipPhrases + 1), StringType.AdmireChat));
-        if (!SystemText.IsFlying(comment)) // nobody reads the same words twice at once
-            SystemText.ShowBarrage(comment, bRandomSpeed: true);
+        _praiseEnds = Clock.Time + SecondsOfPraise;
+        var praise = GetString(Chance.Range(1, WorshipPhrases + 1), StringType.AdmireChat);
+        if (praise != _praise) // nobody reads the same words twice
+            Plates.Alive()?.AddTalkInfo(statue, _praise = praise, SecondsOfPraise);
     }
+
+    const float SecondsOfPraise = 4;
+
+    string _praise = "";
+    double _praiseEnds;
+
+    static PlayerHeadPanel? Plates => UIManager.GetPanelScript<PlayerHeadPanel>();
 }

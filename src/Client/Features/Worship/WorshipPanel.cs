@@ -39,7 +39,6 @@ public sealed class WorshipPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        SystemText.StopBarrage(); // the praise would fly over the page
         BindButton(rightViewBind.Get<Button>("WorshipBtn"), WorshipAction);
         BindButton(rightViewBind.Get<Button>("QuickChatBtn"), OnQuickChat);
         BindButton(rightViewBind.Get<Button>("HelpBtn"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Worship"]));

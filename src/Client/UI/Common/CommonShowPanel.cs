@@ -36,11 +36,8 @@ public class CommonShowPanel : PanelLogic
     public override Button? EnterButton => uiComBind.Alive()?.Get<Button>("Button");
     public override Button? EscapeButton => EnterButton;
 
-    public static void Show(CommonShowParams showParams)
-    {
-        UIManager.HidePanel(nameof(CommonShowPanel));
-        UIManager.CreatePanel<CommonShowPanel>(true, [showParams]);
-    }
+    /// <summary>One after the other.</summary>
+    public static void Show(CommonShowParams showParams) => Notices.Show<CommonShowPanel>(NoticeKind.Story, [showParams], ScreenUse.Window | ScreenUse.Page | ScreenUse.Words);
 
     public override void OnInit()
     {

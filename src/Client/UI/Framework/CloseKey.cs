@@ -3,7 +3,7 @@ namespace Vela.Client;
 /// <summary>Escape and Enter. Escape does what a click on the cross would do, or one beside the panel, where such a click would get through.</summary>
 static class CloseKey
 {
-    const string Cross = "common_close", Shade = "common_shade", Cancel = "cancel", Close = "close";
+    const string Cross = "common_close", Shade = "common_shade", Cancel = "cancel", Close = "close", Mask = "mask";
 
     /// <summary>A corner of the screen, which no panel of its own size reaches.</summary>
     static readonly Vector2 Beside = Vector2.One;
@@ -17,7 +17,8 @@ static class CloseKey
         foreach (var panel in panels.Where(static panel => panel.IsAlive() && panel.isShowing).OrderByDescending(static panel => panel.Get<Canvas>()!.sortingOrder).ToArray())
         {
             panel.sceneObject.GetAll(Buttons, children: true);
-            var closing = Buttons.FindLast(static button => button.IsInteractable && (IsCross(button) || IsShade(button)));
+            Buttons.RemoveAll(static button => !button.IsInteractable);
+            var closing = Buttons.FindLast(static button => IsCross(button) && IsInReach(button)) ?? Buttons.FindLast(static button => SaysClose(button) && IsInReach(button)) ?? Buttons.FindLast(IsCover);
             Buttons.Clear(); // else they hold the panel when it is gone
             if (closing is not null)
                 closing.onClick.Raise();
@@ -42,12 +43,28 @@ static class CloseKey
             }
     }
 
-    static bool IsCross(Button button) =>
-        (button.name == Cancel || button.name.Contains(Close, StringComparison.OrdinalIgnoreCase) || button.Get<UIImage>()?.spriteName == Cross)
-        && TakesClick(button.sceneObject, MiddleOf(button));
+    /// <summary>That of a window. Small ones take a single thing away.</summary>
+    static bool IsCross(Button button)
+    {
+        const float smallest = 36;
+        return button.Get<UIImage>()?.spriteName == Cross && ((UIRect)button.transform).size.X >= smallest;
+    }
 
-    /// <summary>It lies behind a small panel, which is all there is to close that by.</summary>
-    static bool IsShade(Button button) => button.Get<UIImage>()?.spriteName == Shade && TakesClick(button.sceneObject, Beside);
+    static bool SaysClose(Button button) =>
+        button.name == Cancel || button.name.Contains(Close, StringComparison.OrdinalIgnoreCase) || button.Get<UIImage>()?.spriteName == Cross;
+
+    static bool IsInReach(Button button) => TakesClick(button.sceneObject, MiddleOf(button));
+
+    /// <summary>It lies behind a small panel or a window of a page, which may be all there is to close that by.</summary>
+    static bool IsCover(Button button)
+    {
+        const float mostOfScreen = .5f, inside = 2;
+        if (button.Get<UIImage>()?.spriteName != Shade && !button.name.Contains(Mask, StringComparison.OrdinalIgnoreCase) && !button.name.Contains(Close, StringComparison.OrdinalIgnoreCase))
+            return false;
+        var (low, high) = Corners(button);
+        low = Vector2.Max(low, default);
+        return high.X - low.X > Screen.width * mostOfScreen && high.Y - low.Y > Screen.height * mostOfScreen && TakesClick(button.sceneObject, low + new Vector2(inside));
+    }
 
     /// <summary>Nothing that lies in front takes it: a question, a guide, a film.</summary>
     static bool TakesClick(SceneObject target, Vector2 at)
@@ -58,13 +75,20 @@ static class CloseKey
         return isFree;
     }
 
-    static Vector2 MiddleOf(Button button)
+    static Vector2 MiddleOf(Button button) => Corners(button) is var (low, high) ? (low + high) / 2 : default;
+
+    /// <summary>On the screen.</summary>
+    static (Vector2 Low, Vector2 High) Corners(Button button)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         ((UIRect)button.transform).GetWorldCorners(corners);
-        var middle = (corners[0] + corners[2]) / 2;
-        if (button.GetInParent<Canvas>()?.camera is { } eye)
-            middle = eye.WorldToScreen(middle);
-        return new(middle.X, middle.Y);
+        var eye = button.GetInParent<Canvas>()?.camera;
+        Vector2 Place(Vector3 corner)
+        {
+            if (eye is not null)
+                corner = eye.WorldToScreen(corner);
+            return new(corner.X, corner.Y);
+        }
+        return (Place(corners[0]), Place(corners[2]));
     }
 }

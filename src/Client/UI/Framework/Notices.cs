@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Vela.Client;
 
 /// <summary>What comes first of all that opens by itself.</summary>
@@ -22,6 +24,8 @@ public static class Notices
 {
     /// <summary>Between two talks or pages nothing flashes up.</summary>
     const float Pause = .4f;
+    /// <summary>Questions and windows are read at once: cards at the side step aside for them.</summary>
+    const int BeforeCards = -1;
     /// <summary>Large words may come with the same news, and go first.</summary>
     const float Moment = .2f;
     /// <summary>After so many seconds what lies beside the world lets others have their turn, too.</summary>
@@ -33,6 +37,9 @@ public static class Notices
         public double HasRoomFrom = (over & ScreenUse.Page) == 0 ? Clock.RealTime + Moment : 0;
         /// <summary>How often it has let others go before.</summary>
         public int Rounds;
+
+        /// <summary>Lets it wait anew; none for what the player has seen by then.</summary>
+        public Action? Again { get; init; }
 
         public string Panel => panel;
         public bool IsOpened { get; private set; }
@@ -82,29 +89,80 @@ public static class Notices
                 if (find() is { } showParams)
                     UIManager.CreatePanel<T>(true, showParams);
             }
-        }));
+        })
+        {
+            Rounds = kind != NoticeKind.ForSale && UiPanelData.GetTpl(name) is { Stays: 0 } ? BeforeCards : 0,
+            Again = () => Show<T>(kind, find, over),
+        });
     }
 
     /// <summary>Asks the player something, or opens what has the screen for itself from then on.</summary>
-    public static void Ask(NoticeKind kind, Action ask)
+    public static void Ask(NoticeKind kind, Action ask, ScreenUse over = ScreenUse.Nothing)
     {
         var isAsked = false;
-        All.Add(new(kind, ScreenUse.Nothing, "", () => !isAsked, _ =>
+        All.Add(new(kind, over, "", () => !isAsked, seen =>
         {
+            if (!seen || isAsked)
+                return;
             isAsked = true;
             ask();
-        }));
+        }) { Rounds = BeforeCards });
+    }
+
+    /// <summary>Asks what has to be answered in time.</summary>
+    /// <param name="ask">Gets the seconds that are left; 0 when there was no room until then.</param>
+    public static void Ask(NoticeKind kind, int seconds, Action<int> ask)
+    {
+        var (ends, isAsked) = (Clock.RealTime + seconds, false);
+        void Ask()
+        {
+            isAsked = true;
+            ask((int)Math.Max(ends - Clock.RealTime, 0));
+        }
+        All.Add(new(kind, ScreenUse.Nothing, "", () =>
+        {
+            if (!isAsked && Clock.RealTime >= ends)
+                Ask();
+            return !isAsked;
+        }, seen =>
+        {
+            if (seen && !isAsked)
+                Ask();
+        }) { Rounds = BeforeCards });
     }
 
     /// <summary>Shows a part of a panel, such as a card on the main screen, for as long as it is wanted.</summary>
     /// <param name="show">Gets false when it has to step aside.</param>
-    public static void ShowPart(NoticeKind kind, Func<bool> isWanted, Action<bool> show, ScreenUse over = ScreenUse.Nothing) => All.Add(new(kind, over, "", isWanted, show));
+    /// <param name="name">A newer one of the same name takes its place.</param>
+    public static void ShowPart(NoticeKind kind, Func<bool> isWanted, Action<bool> show, ScreenUse over = ScreenUse.Nothing, [CallerMemberName] string name = "")
+    {
+        if (_shown?.Panel == name)
+            _shown = null;
+        All.RemoveAll(notice => notice.Panel == name);
+        All.Add(new(kind, over, name, isWanted, show));
+    }
 
     /// <summary>Nobody wants to see it any more, if it still waits.</summary>
     internal static void Forget(string panelName) => All.RemoveAll(notice => !notice.IsOpened && notice.Panel == panelName);
 
+    /// <summary>The scene is left, and all panels with it: windows that the player hasn't closed yet open in the next one.</summary>
+    internal static void KeepForNextScene()
+    {
+        foreach (var notice in All.ToArray())
+            if (notice is { IsOpened: true, IsWindow: true, Again: { } again } && UIManager.GetPanelScript(notice.Panel) is { isShowing: true })
+            {
+                All.Remove(notice);
+                if (_shown == notice)
+                    _shown = null;
+                again();
+            }
+    }
+
     /// <summary>What keeps the next one waiting, for those who look for a fault.</summary>
     public static string Now => $"{UIManager.ScreenUse}, {_shown?.Panel ?? "no notice"} of {string.Join(' ', All.Select(static notice => notice.Panel))}";
+
+    /// <summary>Whether a panel will open here.</summary>
+    public static bool WillOpen(string panelName) => All.Exists(notice => !notice.IsOpened && notice.Panel == panelName);
 
     /// <summary>Whether a panel waits, shows or has stepped aside here.</summary>
     public static bool Has(string panelName)
@@ -159,7 +217,7 @@ public static class Notices
     static bool WaitsForTwin(Notice notice)
     {
         if (notice.IsOpened || notice.Panel.Length == 0)
-            return false;
+            return false; // a question
         foreach (var other in All)
             if (other != notice && other.IsOpened && other.Panel == notice.Panel)
                 return true;

@@ -21,6 +21,8 @@ public enum ScreenUse
     Words = 64,
     /// <summary>A guide takes a new player by the hand.</summary>
     Guide = 128,
+    /// <summary>Nothing lies before the view from above.</summary>
+    Flight = 256,
 }
 
 public partial class UIManager // what has the screen now
@@ -38,7 +40,8 @@ public partial class UIManager // what has the screen now
 
     static ScreenUse TakenByRole => ObjectManager.mRole switch
     {
-        { IsDead: true } or { IsInFly: true } => ScreenUse.Fight,
+        { IsDead: true } => ScreenUse.Fight,
+        { IsInFly: true } => ScreenUse.Flight,
         { IsInFight: true } role => role.HangUp && !role.FightsBoss ? ScreenUse.Hunt : ScreenUse.Fight,
         _ => ScreenUse.Nothing,
     };

@@ -121,7 +121,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>Comments wait for the world; the rest keeps clear of all that one reads or presses.</summary>
     void PlaceToldToAll()
     {
-        var isOverPage = UIManager.IsMainPanelCovered && !PlayerMainPanel.IsTalking;
+        var isOverPage = IsCovered && !PlayerMainPanel.IsTalking;
         _comments.sceneObject.SetActive(!UIManager.IsMainPanelCovered);
         if (isOverPage)
             PlaceBesidePage();
@@ -129,16 +129,16 @@ public partial class SystemText // growing stronger, comments that fly by, calls
             PlaceInWorld();
     }
 
-    /// <summary>A page leaves its margins free: calls stand on the left of the currency bar, broadcasts on the right, and notices run below.</summary>
+    /// <summary>A page leaves its margins free: calls stand on the left of the currency bar, broadcasts on the right, and notices run below. Long ones take more lines.</summary>
     void PlaceBesidePage()
     {
-        const float side = 470, room = 330, top = -2, below = -430, belowRoom = 400, fromBottom = 36, mostScale = .8f;
-        ImpInfoRT.rect!.SetSize(0, belowRoom / mostScale);
-        SetWidthOfWords(LineWidth, LineHeight);
+        const float side = 470, room = 330, top = -2, below = -430, belowRoom = 400, fromBottom = 36, scale = .8f, horn = 38, lineHeight = 26;
+        ImpInfoRT.rect!.SetSize(0, belowRoom / scale);
+        SetWidthOfWords(room / scale - horn, lineHeight);
         foreach (var part in _toldToAll)
         {
             Layout.RebuildNow(part);
-            part.localScale = new(part == ImpInfoRT.rect ? mostScale : Math.Min(mostScale, room / part.size.X));
+            part.localScale = new(scale);
             part.anchoredPosition = part == ImpInfoRT.rect ? new(below, fromBottom - sceneObject.rect!.size.Y) : new(part == _broadcast.rect ? side : -side, top);
         }
     }
@@ -147,7 +147,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     void PlaceInWorld()
     {
         const float width = 340, horn = 38, apart = 8, lineHeight = 30, usual = -88, belowBanner = -206, belowTip = -236;
-        var isNarrow = UIManager.GetPanelScript<PlayerMainPanel>() is { HasBanner: true } or { WidthOfMoreActivities: > 0 };
+        var isNarrow = UIManager.GetPanelScript<PlayerMainPanel>() is { HasBanner: true };
         var (x, y) = _aside == 0 ? (-140f, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual) : (240 - _aside, -344f);
         ImpInfoRT.rect!.SetSize(0, width);
         SetWidthOfWords(width - horn, lineHeight);
@@ -261,9 +261,6 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     /// <summary>A line that flies over the screen from right to left.</summary>
     public static void ShowBarrage(string content, bool bRandomSpeed) => Call((panel, _) => ((SystemText)panel).PlayBarrageAni(content, bRandomSpeed));
-
-    /// <summary>Whether this comment can still be read.</summary>
-    internal static bool IsFlying(string content) => listBarrage.Exists(text => text.text == content);
 
     void PlayBarrageAni(string content, bool bRandomSpeed)
     {

@@ -7,6 +7,9 @@ public sealed class Ladder : Kept
 
     public List<string> Places { get; set; } = [];
 
+    /// <summary>How much the best gear is worth that anybody on it has worn: 1 for a plain suit of the own level.</summary>
+    public float Finery { get; set; } = 1;
+
     /// <summary>With those who have been on it since before anybody played.</summary>
     internal static Ladder Of(World world)
     {
@@ -60,7 +63,17 @@ public sealed class Ladder : Kept
     /// <summary>The higher one stands, the better one fights.</summary>
     internal Tactics TacticsOf(string uid) => new() { Skill = SkillAt(PlaceOf(uid)), Gear = GearAt(PlaceOf(uid)), Sight = 40 };
     float SkillAt(int place) => float.Lerp(.85f, .2f, (float)place / Math.Max(1, Places.Count));
-    internal float GearAt(int place) => float.Lerp(1.2f, .75f, (float)place / Math.Max(1, Places.Count));
+    internal float GearAt(int place) => float.Lerp(1.2f * Finery, .75f, (float)place / Math.Max(1, Places.Count));
+
+    /// <summary>Those at the top see to it that they have more than the best of those who play.</summary>
+    internal void Meet(Player player)
+    {
+        var finery = ScriptedPlayer.GearIn(player.Profile);
+        if (finery <= Finery)
+            return;
+        Finery = finery;
+        Changed();
+    }
 }
 
 /// <summary>A fight for a place, as the report has it.</summary>

@@ -37,10 +37,13 @@ public sealed partial class ScriptedPlayer // stands in for somebody
     }
 
     /// <summary>What its power is in battle, where it wears all that its level allows.</summary>
-    internal static int PowerInBattle(Profile of, float gear)
+    internal static int PowerInBattle(Profile of, float gear) => of.IsScripted ? PowerWith(of, gear) : of.Object.Int("BattleAbility");
+
+    /// <summary>For how many plain suits of the own level somebody's power would do.</summary>
+    internal static float GearIn(Profile of) => (float)(of.Object.Int("BattleAbility") - PowerWith(of, 0)) / Math.Max(1, PowerWith(of, 1) - PowerWith(of, 0));
+
+    static int PowerWith(Profile of, float gear)
     {
-        if (!of.IsScripted)
-            return of.Object.Int("BattleAbility");
         var (level, build) = (of.Level, BuildOf(of.Object.Int("Job")));
         var (health, attack, defence) = (gear * Math.Max(0, 35 * level - 60), gear * Math.Max(8, 5 * level - 12), gear * Math.Max(0, 2 * level - 3));
         return (int)(((160 + 45 * level) * build.Health + health) / 5 + ((22 + 7 * level) * build.Attack + attack) * 4 + ((3 + 2 * level) * build.Defence + defence) * 4);

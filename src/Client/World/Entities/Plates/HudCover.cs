@@ -1,0 +1,47 @@
+namespace Vela.Client;
+
+/// <summary>What one reads and presses on the main screen, as it lies on the canvas of the plates: no name is drawn below it.</summary>
+sealed class HudCover
+{
+    /// <summary>Seconds after which it looks again: buttons come and go seldom.</summary>
+    const float Lasts = .25f;
+
+    readonly List<UIGraphic> _graphics = [];
+    readonly List<(Vector2 Low, Vector2 High)> _parts = [];
+    double _until;
+
+    public void Look(PlayerMainPanel? main, Canvas plates)
+    {
+        if (Clock.RealTime < _until)
+            return;
+        _until = Clock.RealTime + Lasts;
+        _parts.Clear();
+        if (main is not { isShowing: true } || UIManager.IsMainPanelCovered)
+            return;
+        var ground = (UIRect)plates.transform;
+        _graphics.Clear();
+        main.sceneObject.GetAll(_graphics, children: true);
+        foreach (var graphic in _graphics)
+            if (graphic is { isHitTarget: true, enabled: true } and not UIImage { noGraphics: true })
+                Add(graphic, plates, ground);
+    }
+
+    void Add(UIGraphic graphic, Canvas plates, UIRect ground)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        graphic.rect.GetWorldCorners(corners);
+        var eye = graphic.canvas.Alive()?.camera;
+        if (ground.ScreenToLocal(OnScreen(corners[0], eye), plates.camera, out var low) && ground.ScreenToLocal(OnScreen(corners[2], eye), plates.camera, out var high))
+            _parts.Add((low, high));
+    }
+
+    static Vector2 OnScreen(Vector3 corner, Camera? eye) => (eye is null ? corner : eye.WorldToScreen(corner)) is var at ? new(at.X, at.Y) : default;
+
+    public bool Covers(Vector2 low, Vector2 high)
+    {
+        foreach (var part in _parts)
+            if (low.X < part.High.X && part.Low.X < high.X && low.Y < part.High.Y && part.Low.Y < high.Y)
+                return true;
+        return false;
+    }
+}
