@@ -62,6 +62,7 @@ sealed class Newcomer
             if (!Watch() && !Talk() && !Read())
                 GoOn();
         }
+        TellWaits();
         Tell($"the story is told, level {Role.mLevel}; fallen {_deaths} times, {Worn()} things worn");
     }
 
@@ -164,6 +165,7 @@ sealed class Newcomer
         }
         if (Story is { } task && _story != task.ID)
         {
+            NoteWait(task);
             Tell($"{_story = task.ID}  {NameOf(task)}");
             _seen.Clear();
         }
@@ -174,6 +176,28 @@ sealed class Newcomer
         else if (Clock.RealTime - _lastProgress > LongestStill)
             throw new StepFailed($"nothing has happened for {LongestStill} s: {progress}; the role is at {Role.Position}, {(Role.IsAutoMove ? "on its way" : "standing")}{(Role.IsInFly ? ", in the air" : "")}{(Role.IsInFight ? ", in a fight" : "")}, last set off for {_way}; the last thing that didn't work was {_refused}, and these panels are open: "
                 + string.Join(' ', TemplateManager.GetTemplateData<UiPanelData>()!.GetData().Where(static panel => IsOpen(panel.ID)).Select(static panel => panel.ID)));
+    }
+
+    /// <summary>How long the story has waited for each level.</summary>
+    readonly List<(int Level, double Seconds)> _waits = [];
+    (int Level, double Since) _waiting;
+
+    void NoteWait(CTaskTpl? next)
+    {
+        if (_waiting.Level > 0)
+            _waits.Add((_waiting.Level, Clock.RealTime - _waiting.Since));
+        _waiting = next is { TaskType: SubType.TASK_RULE_UPGRADE_LEVEL } ? (next.Count, Clock.RealTime) : default;
+    }
+
+    void TellWaits()
+    {
+        NoteWait(null);
+        if (_waits.Count == 0)
+            return;
+        _output.WriteLine("          | level | the story waits for it |");
+        foreach (var (level, seconds) in _waits)
+            _output.WriteLine($"          | {level} | {seconds / 60:0.0} min |");
+        Tell($"waits: {_waits.Sum(static wait => wait.Seconds) / 60:0} of {(Clock.RealTime - _began) / 60:0} minutes, the longest {_waits.Max(static wait => wait.Seconds) / 60:0.0}");
     }
 
     static CTaskTpl? Story => Role.taskRecordData.GetMainTask() is { TaskTpl: { } task } ? task : null;
@@ -191,7 +215,7 @@ sealed class Newcomer
         .FirstOrDefault(static panel => IsOpen(panel) && panel is not ("PlayerMainPanel" or "PlayerHeadPanel" or "HurtTextPanel" or "SystemText" or "TaskTipPanel" or "FunctionPreviewOpenPanel" or "ChatPanel" or "CountDownPanel"));
 
     /// <summary>A new title and a new thing wait until there is room for them.</summary>
-    static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true } && panel switch
+    static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true, IsAside: false } && panel switch
     {
         "GetTitlePanel" => Finder.Find("GetTitlePanel/ButtonEquip") is { activeInHierarchy: true },
         "FastUseItemPanel" => Finder.Find("FastUseItemPanel/Button") is { activeInHierarchy: true },
