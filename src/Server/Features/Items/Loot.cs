@@ -38,7 +38,7 @@ public partial class Player // what it gets for a victory
     }
 
     /// <summary>Whoever takes longer teaches more: somebody with a name and a boss are worth the beasts that one could have hunted meanwhile.</summary>
-    static int ExperienceOf(NpcTpl kind) => (8 + 6 * kind.Level) * kind.NpcType switch { 2 => 5, 3 or 8 => 10, _ => 1 };
+    internal static int ExperienceOf(NpcTpl kind) => (8 + 6 * kind.Level) * kind.NpcType switch { 2 => 5, 3 or 8 => 10, _ => 1 };
 
     void LeaveLootOf(Npc loser) => LeaveLoot(loser, LootOf(loser.Kind.ID));
 
