@@ -14,7 +14,7 @@ namespace Vela.Drive;
 sealed class Newcomer
 {
     const float WordsPerSecond = 3, SecondsToNotice = 1.2f, Reaction = .5f;
-    const int MostTries = 12, MostSpareGear = 10;
+    const int MostTries = 12, MostSpareGear = 10, MostScrolls = 6;
     const double MostSecondsOfFight = 240;
     const float HuntingGround = 16, OutOfSight = 40, LongestStill = 150;
 
@@ -32,7 +32,7 @@ sealed class Newcomer
     readonly HashSet<int> _seen = [];
     /// <summary>What was looked at beside the story, and the level at which that was.</summary>
     readonly Dictionary<int, int> _looked = [];
-    int _leaves, _story, _side, _level, _deaths, _pictures;
+    int _leaves, _story, _side, _level, _deaths, _pictures, _scrolled;
     readonly Dictionary<int, int> _tried = [];
     /// <summary>It has fallen, and isn't up again; who can't pay for that has to wait.</summary>
     bool _isDown;
@@ -40,7 +40,7 @@ sealed class Newcomer
     /// <summary>It does nothing else, if there is something.</summary>
     readonly HashSet<int> _only = [];
     double _lastProgress;
-    string _progress = "", _refused = "", _way = "";
+    string _progress = "", _refused = "", _way = "", _said = "";
 
     public Newcomer(GameHost game, TextWriter output, Scenario play) => (_game, _output, _play) = (game, output, play);
 
@@ -251,6 +251,8 @@ sealed class Newcomer
         _game.Run(SecondsToNotice);
         Picture("talk", 2);
         var text = Finder.Find("TaskDialoguePanel/Text_dialogue") is { } sentence ? Finder.TextOf(sentence) : "";
+        if (text != _said)
+            (_said, _lastProgress) = (text, Clock.RealTime);
         _game.Run(text.Split(' ').Length / WordsPerSecond);
         Try("tap TaskDialoguePanel/Button");
         return true;
@@ -392,12 +394,10 @@ sealed class Newcomer
         for (var i = 0; i < list.transform.childCount; i++)
             if (list.transform.GetChild(i).sceneObject is { activeSelf: true } entry && Finder.TextOf(entry) is var words && (words.Contains(title) || text.Length > 0 && words.Contains(text)))
                 button ??= entry.Get<UICommonBind>()?.Get<Button>("BtnFunc")?.sceneObject;
-        if (task.ID != _story)
-            _tried[task.ID] = _tried.GetValueOrDefault(task.ID) + 1;
         if (button is null || !UICollectorBridge.IsFree(button))
         {
-            if (task.ID != _story)
-                _looked[task.ID] = Role.mLevel; // too far down the list
+            if (task.ID != _story && ++_scrolled > MostScrolls)
+                (_looked[task.ID], _scrolled) = (Role.mLevel, 0); // too far down the list
             Try("tap PlayerMainPanel/Btn_packup"); // the list may be folded away
             var up = button is null ? _leaves++ % 2 == 0 ? 160 : -160 : Finder.PlaceOf(button).Y < Screen.height / 2 ? 160 : -160;
             for (var row = 1; row <= list.transform.childCount && !Try($"drag PlayerMainPanel/TaskItemParent[{row}]/BtnFunc 0 {up}"); row++)
@@ -407,8 +407,10 @@ sealed class Newcomer
             _game.Run(2);
             return;
         }
+        if (task.ID != _story)
+            _tried[task.ID] = _tried.GetValueOrDefault(task.ID) + 1;
         Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(button).X:0} {Finder.PlaceOf(button).Y:0}"));
-        (_way, _stuck) = (title, 0);
+        (_way, _stuck, _scrolled) = (title, 0, 0);
         _game.Run(2.7f);
         if (IsInWorld && task.ID == _story)
             Picture("way", 3);
