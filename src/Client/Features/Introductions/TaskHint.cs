@@ -205,8 +205,9 @@ public sealed class TaskHint : Script
         _frame.localPosition = new(middle, 0);
         _words.localPosition = new(middle + _aside, 0);
         var isBeside = Math.Abs(_aside.Y) < half.Y;
-        _arrow.localPosition = isBeside ? new(-Math.Sign(_aside.X) * (half.X + ArrowOut), 0, 0)
-            : new(Math.Clamp(-_aside.X, -half.X + Gap, half.X - Gap), -Math.Sign(_aside.Y) * (half.Y + ArrowOut), 0);
+        // It lies at the frame: what is between that and the words isn't meant.
+        var (away, side) = ((high - low) / 2 + new Vector2(Gap - ArrowOut), new Vector2(Math.Sign(_aside.X), Math.Sign(_aside.Y)));
+        _arrow.localPosition = isBeside ? new(side.X * away.X - _aside.X, -_aside.Y, 0) : new(-_aside.X, side.Y * away.Y - _aside.Y, 0);
         _arrow.localEulerAngles = new(0, 0, isBeside ? _aside.X > 0 ? 180 : 0 : _aside.Y < 0 ? 90 : -90);
     }
 

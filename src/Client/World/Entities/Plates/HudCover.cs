@@ -23,14 +23,16 @@ sealed class HudCover
         main.sceneObject.GetAll(_graphics, children: true);
         foreach (var graphic in _graphics)
             if (graphic is { isHitTarget: true, enabled: true } and not UIImage { noGraphics: true })
-                Add(graphic, plates, ground);
+                Add(graphic.rect, plates, ground);
+        if (Joystick.Find("stick").Alive()?.ring.Alive() is { } ring)
+            Add(ring, plates, ground);
     }
 
-    void Add(UIGraphic graphic, Canvas plates, UIRect ground)
+    void Add(UIRect part, Canvas plates, UIRect ground)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
-        graphic.rect.GetWorldCorners(corners);
-        var eye = graphic.canvas.Alive()?.camera;
+        part.GetWorldCorners(corners);
+        var eye = Canvas.Of(part).Alive()?.camera;
         if (ground.ScreenToLocal(OnScreen(corners[0], eye), plates.camera, out var low) && ground.ScreenToLocal(OnScreen(corners[2], eye), plates.camera, out var high))
             _parts.Add((low, high));
     }

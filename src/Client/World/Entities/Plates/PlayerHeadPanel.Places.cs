@@ -52,7 +52,8 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             if (plate is PlayerHeadInfoItem)
                 people++;
         }
-        var isNameEnough = people > Crowd || ObjectManager.mRole is { IsInFight: true };
+        var isNameEnough = people > Crowd || ObjectManager.mRole is { IsInFight: true }
+            || CampManager.GetSceneType() is CampManager.SceneAttackType.SCENE_ATTACK_CAMP or CampManager.SceneAttackType.SCENE_ATTACK_GUILD or CampManager.SceneAttackType.SCENE_ATTACK_ALL;
         _near.Sort(ByDistance);
         for (var (i, titled) = (0, 0); i < _near.Count; i++)
         {
@@ -75,6 +76,15 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
                 || plate != roleHeadInfo && _hud.Covers(new(foot.X - half, foot.Y), new(foot.X + half, foot.Y + plate.Height)); // nobody reads one text through another
             plate.Arrange(plate == roleHeadInfo ? 0 : lift, isAway);
         }
+    }
+
+    /// <summary>What somebody says over the head can be read there.</summary>
+    public bool IsInPicture(CGameObject speaker)
+    {
+        if (_canvas.Alive() is not { } canvas || Plate(speaker.mstrIdent) is not { } plate || plate.Depth > Farthest)
+            return false;
+        var (at, half, size) = (plate.Place, plate.Width / 2, ((UIRect)canvas.transform).rect.Size / 2);
+        return Math.Abs(at.X) + half < size.X && Math.Abs(at.Y) < size.Y && !_hud.Covers(new(at.X - half, at.Y), new(at.X + half, at.Y + plate.Height));
     }
 
     /// <summary>Too far for the player to care who it is. Foes, whoever fights and what bears a sign are seen from afar.</summary>
