@@ -5,6 +5,8 @@ sealed class HudCover
 {
     /// <summary>Seconds after which it looks again: buttons come and go seldom.</summary>
     const float Lasts = .25f;
+    /// <summary>What is wider lies over all of the picture.</summary>
+    const float Widest = 600, Faint = .1f;
 
     readonly List<UIGraphic> _graphics = [];
     readonly List<(Vector2 Low, Vector2 High)> _parts = [];
@@ -22,11 +24,16 @@ sealed class HudCover
         _graphics.Clear();
         main.sceneObject.GetAll(_graphics, children: true);
         foreach (var graphic in _graphics)
-            if (graphic is { isHitTarget: true, enabled: true } and not UIImage { noGraphics: true })
+            if (graphic.enabled && graphic.rect.size is { X: < Widest, Y: < Widest } && IsSeen(graphic))
                 Add(graphic.rect, plates, ground);
-        if (Joystick.Find("stick").Alive()?.ring.Alive() is { } ring)
-            Add(ring, plates, ground);
     }
+
+    static bool IsSeen(UIGraphic graphic) => graphic switch
+    {
+        Text text => text.text.Length > 0,
+        UIImage { noGraphics: true } => false,
+        _ => graphic.color.A > Faint,
+    };
 
     void Add(UIRect part, Canvas plates, UIRect ground)
     {
