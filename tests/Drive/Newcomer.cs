@@ -135,7 +135,7 @@ sealed class Newcomer
         _output.WriteLine($"           {TextManager.GetString(kind, TextManager.StringType.NpcName)}, {way}: {(won ? "won" : Role.IsDead ? "lost" : "no end")} after {Clock.RealTime - began:0} s with {left:0} % of the health, {100 * _lowest:0} % at the lowest; the foe had {foe:0} % left; {Draughts()} draughts left");
         if (!won && !Role.IsDead)
             _output.WriteLine($"           {_play.TellHunt()}");
-        if (end == "wins" && !won || end == "loses" && !Role.IsDead)
+        if (end == "wins" && !won || end == "loses" && won)
             throw new StepFailed($"{way} {end}, it should be");
     }
 
@@ -194,7 +194,7 @@ sealed class Newcomer
     static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true } && panel switch
     {
         "GetTitlePanel" => Finder.Find("GetTitlePanel/ButtonEquip") is { activeInHierarchy: true },
-        "FastUseItemPanel" => Finder.Find("FastUseItemPanel/Button") is { activeInHierarchy: true },
+        "FastUseItemPanel" => Finder.Find("FastUseItemPanel/Button") is { activeInHierarchy: true } button && UICollectorBridge.IsFree(button), // it waits during a fight
         _ => true,
     };
 

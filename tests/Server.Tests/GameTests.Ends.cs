@@ -167,4 +167,52 @@ public partial class GameTests // what is under way when the game is closed
         Play("Ann");
         Assert.That(Find("Ann").CountOf(glove), Is.EqualTo(1));
     }
+
+    [Test]
+    public void ARaidThatEndsWithTheGameTellsLaterWhatItBrought()
+    {
+        Begin(15, CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, (int)C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_ENTRY, (int)TeamInstanceType.Team_Exp, 1, 2);
+        _server.World.Console.Run("kill 80", Find("Ann"));
+        Run(1);
+        Restart();
+        var ann = Play("Ann");
+        Run(3);
+        var result = Told(ann, CallbackDefine.SERVER_CUSTOMMSG_TEAM_INSTANCE).Single(static told => told[1] is (int)S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD);
+        Assert.That((ann.Scene!.Int("ID"), result[5]), Is.EqualTo((Meadow, Find("Ann").FoundOf(Raid.Learned))).And.Not.EqualTo((Meadow, 0L)));
+    }
+
+    [Test]
+    public void FindsOfASecretPlaceAreSharedWhenTheGameEndsBeforeAllHaveRolled()
+    {
+        BeginRollWithoutBen();
+        Restart();
+        Play("Ann");
+        Play("Ben");
+        Assert.That(new[] { "Ann", "Ben" }.Sum(name => Find(name).Mails.Where(static mail => mail.Sender == "Mortise").Sum(static mail => mail.Items.Split(',').Length)), Is.EqualTo(3));
+    }
+
+    [TestCase(true)]
+    [TestCase(false)]
+    public void ABattleThatEndsWithTheGamePaysWhatWasWonSoFar(bool isChaos)
+    {
+        var ann = Fighter("Ann", 26);
+        if (isChaos)
+        {
+            Chaos(ann, C2S_Sub_Match_Msg.C2S_SUB_MSG_REQUEST_APPLY, Alone);
+            Run(6);
+        }
+        else
+        {
+            Waits(ann);
+            Line(ann, "flags ask");
+            ann.Send(CustomHeader.CLIENT_CUSTOMMSG_GENIE_BATTLE, 5, (int)BattleConfirmType.BATTLE_CONFIM_CONFIRM);
+        }
+        Arrive(ann);
+        Line(ann, "doors");
+        Run(1);
+        var money = isChaos ? CapitalType.CAPITAL_SPIRIT : CapitalType.CAPITAL_GENIE;
+        Assert.That((Body(ann).Outing is Battle { IsFighting: true }, Body(ann).Money(money)), Is.EqualTo((true, 0L)));
+        Restart();
+        Assert.That(Body(Play("Ann")).Money(money), Is.GreaterThan(0));
+    }
 }

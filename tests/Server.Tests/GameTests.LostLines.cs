@@ -141,4 +141,41 @@ public partial class GameTests // who comes back is a new object, but not a new 
         Assert.That(Body(ann).UseSkill(skill, fox.Place));
         Assert.That(Enumerable.Range(0, 40).Count(_ => Body(ann).Hit(skill, number: -1, fox)), Is.EqualTo(1));
     }
+
+    [Test]
+    public void WhatTheWheelBringsIsToldAfterALostLine()
+    {
+        var ann = Fighter("Ann", 40);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_ROULETTE, (int)MessageDefine.EmMsgRouletteCS.EM_MSG_CS_ROULETTE_PICK, (int)MessageDefine.EmRoulettePickType.Free);
+        _server.Step(); // it is heard, and the answer goes nowhere
+        ann = ComeBack(ann);
+        Assert.That((Body(ann).Record("roulette_won_rec").GetRowCount(), Told(ann, SERVER_CUSTOMMSG_ITEM_REMIND).Count(static told => told[1] is 1)), Is.EqualTo((1, 1)));
+    }
+
+    [TestCase(false)]
+    [TestCase(true, Description = "the line dies behind a loading screen")]
+    public void WhatIsWrittenToADeadLineIsReadWithTheNextOne(bool isLoading)
+    {
+        var (ann, ben) = (Play("Ann"), Play("Ben"));
+        void Write(string text)
+        {
+            Body(ben).Say(ChatType.Private, text, "Ann");
+            Run(3);
+        }
+        Write("Are you there?");
+        ann.Requester.OnHeatBeat();
+        Run();
+        if (isLoading)
+        {
+            Line(ann, $"scene {Tarn}");
+            Run(3);
+            ann.Requester.OnHeatBeat();
+            Run();
+        }
+        _clients.Remove(ann); // nobody reads there any more, and the server hasn't noticed
+        Write("The bread is out.");
+        Assert.That(Find("Ann").Profile.IsOnline);
+        ann = Play("Ann");
+        Assert.That(Told(ann, SERVER_CUSTOMMSG_SPEECH).Select(static told => told[3]), Is.EqualTo(new[] { "The bread is out." }));
+    }
 }

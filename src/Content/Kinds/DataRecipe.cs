@@ -19,6 +19,8 @@ public sealed class DataRecipe : Recipe
         {
             var json = JsonNode.Parse(file.Text, documentOptions: new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true })!.AsObject();
             var name = (string?)json["class"] ?? throw new ContentException(file, 1, "which \"class\" is it?");
+            if (name == nameof(Vela.Skill.DSkillData) && json["effectEvents"] is JsonArray { Count: > 0 } && json["audioEvents"] is not JsonArray { Count: > 0 })
+                throw new ContentException(file, 1, "this skill is seen but not heard: it has \"effectEvents\" and no \"audioEvents\"");
             json.Remove("class");
             var product = batch.Add(file.Inner);
             var type = product.FindClass(name, typeof(Asset)) ?? throw new ContentException(file, 1, $"there is no asset class {name}");

@@ -17,6 +17,8 @@ public sealed partial class TableRecipe // what the columns can't tell by themse
             ? null : $"nothing is said of {gear.strID}: there is no ItemDec{gear.strID} in LocalString");
         Check<BasePropTpl>(tables, pack => pack.GetPropsListWithoutZero().Keys.FirstOrDefault(property => !tables["RoleBattleAbilityValueClient"].ByKey.ContainsKey(property)) is { } without
             ? $"{without} adds nothing to anybody's power: it has no row in RoleBattleAbilityValueClient" : null);
+        Check<NpcTpl>(tables, npc => npc.InteractType == 0 || tables["NpcSounds"].ByKey.ContainsKey(npc.ID.ToString())
+            ? null : $"{npc.ID} greets without a voice: there is no row for it in NpcSounds");
         CheckLevels<VipInvestmentTpl>(tables, static row => (row.Day, row.LowerLevel, row.UpperLevel));
         CheckLevels<RouletteBaseTpl>(tables, static row => (0, row.LowerLevel, row.UpperLevel));
         CheckLevels<OfflineWorkAwardTpl>(tables, static row => (0, row.MinLevel, row.MaxLevel));

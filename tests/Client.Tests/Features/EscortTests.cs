@@ -86,7 +86,7 @@ public class EscortTests : InWorldTests
         {
             UIManager.GetPanelScript<AnswerPanel>()!.uiComBind!.Get<Button>("Cancel")!.onClick.Raise();
             _game.Run(.5);
-            SystemPrompt.Current!.callback_ok!(SystemPrompt.Current);
+            UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Button>("sure")!.onClick.Raise();
         }
         else
             _game.Run(24);

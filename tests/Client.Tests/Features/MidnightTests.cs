@@ -10,10 +10,13 @@ public class MidnightTests : InWorldTests
     static MessageDefine.PayShopItem Daily => Role.payShop.Find(Draughts)!;
 
     /// <summary>Two seconds before the last midnight of this month.</summary>
-    void GoToLastSecondsOfMonth()
+    void GoToLastSecondsOfMonth() => GoToLastSecondsBefore(day: 1);
+
+    /// <summary>The last seconds before that day of the next month begins.</summary>
+    void GoToLastSecondsBefore(int day)
     {
         var now = _game.Server.World.Now;
-        var midnight = new DateTime(now.Year, now.Month, 1).AddMonths(1);
+        var midnight = new DateTime(now.Year, now.Month, day).AddMonths(1);
         Do($"clock {(int)(midnight - now).TotalSeconds + _game.Server.World.SecondsAhead - 2}");
     }
 
@@ -67,5 +70,25 @@ public class MidnightTests : InWorldTests
         Assert.That((Text(pike, "TimeDown")[..7], MostMatches() > 1), Is.EqualTo(("00:00:0", true)));
         _game.Run(4);
         Assert.That((Text(pike, "TimeDown")[..7], MostMatches() > 1), Is.EqualTo(("23:59:5", false)), "nobody has had more than one since");
+    }
+
+    [Test]
+    public void TheCalendarOfGiftsLetsSignTheNewDayAndTheAbyssSendsNobodyHome()
+    {
+        const int abyss = 506;
+        static int[] Marked(string mark)
+        {
+            var cells = new List<UICommonBind>();
+            SceneObject.FindAll(cells);
+            return [.. cells.Where(cell => cell.Get<SceneObject>(mark, optional: true).Alive()?.activeSelf == true).Select(static cell => int.Parse(cell.Get<Text>("txt_Day")!.text)).Order()];
+        }
+        Do($"scene {abyss}");
+        _game.RunUntil(static () => Role is { IsRoleReady: true } && GameSceneManager.sceneID == abyss);
+        GoToLastSecondsBefore(day: 6);
+        UIManager.CreatePanel<WelfarePanel>();
+        Do("set me AbyssFag 0");
+        Assert.That((Marked("mark_Cur"), Marked("mark_fill"), SpecBossListPanel.lastSec > 0), Is.EqualTo((new[] { 5 }, new[] { 1, 2, 3, 4 }, true)));
+        _game.Run(2.5);
+        Assert.That((Marked("mark_Cur"), Marked("mark_fill"), SpecBossListPanel.lastSec), Is.EqualTo((new[] { 6 }, new[] { 1, 2, 3, 4, 5 }, 0)));
     }
 }

@@ -201,4 +201,19 @@ public class NewThingsTests : InWorldTests
         var tip = UIManager.GetPanelScript<GuardTipsPanel>()!.uiComBind!.Get<UICommonBind>("SelectView")!;
         Assert.That((tip.Get<Text>("Tex_EquipDesc")!.text, tip.Get<SceneObject>("Btn_PutOn")!.activeSelf), Is.EqualTo((TextManager.GetString(Guard, TextManager.StringType.ItemDec), false)));
     }
+
+    [TestCase(true, Description = "A question has the screen")]
+    [TestCase(false)]
+    public void WhatWasWonIsToldInTheNextSceneToo(bool isAsked)
+    {
+        if (isAsked)
+            SystemPrompt.ShowMsgBox("", "Does the ferry leave?", PromptType.Style.CANCEL_OK);
+        _game.Run(.3);
+        RewardPanel.ShowAward(bTask: false, "", [new() { itemInfo = UtilsItem.GetItemInfo("200001", 0), stackNumber = 1 }]);
+        _game.Run(.5);
+        Assert.That(UIManager.HasPanel<RewardPanel>(), Is.EqualTo(!isAsked));
+        _game.Server.World.Console.Run("scene 12");
+        _game.RunUntil(static () => GameSceneManager.sceneID == 12 && ObjectManager.mRole is { IsRoleReady: true });
+        _game.RunUntil(static () => UIManager.GetPanelScript<RewardPanel>() is { isShowing: true, IsAside: false }, 10);
+    }
 }

@@ -209,7 +209,7 @@ public class TaskTests : InWorldTests
         const int shopping = 222023, talk = 222021;
         bool IsTold()
         {
-            _game.Run(2);
+            _game.Run(4); // the name of the place goes first
             var shows = UIManager.GetPanelScript<TaskTipPanel>() is { isShowing: true };
             UIManager.HidePanel(nameof(TaskTipPanel));
             return shows;

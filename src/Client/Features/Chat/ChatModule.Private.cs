@@ -169,11 +169,13 @@ public static partial class ChatModule
     {
         if (!recentFriendDic.TryGetValue(line.uid, out var partner))
             recentFriendDic[line.uid] = partner = new() { uid = line.uid };
+        line.content = CleanMarkup(Escaped().Replace(line.content, static code => ((char)Convert.ToInt32(code.Groups[1].Value, 16)).ToString()));
+        if (!line.bSend && line.content.Length > 0 && partner.chatContentList.Exists(known => !known.bSend && known.time == line.time && known.content == line.content))
+            return; // told again, as the line broke before the server could know that it was read
         (partner.isNew, partner.time) = (!line.bSend, line.time);
         SaveChatOverview(folder, partner);
         if (line.content.Length > 0)
         {
-            line.content = CleanMarkup(Escaped().Replace(line.content, static code => ((char)Convert.ToInt32(code.Groups[1].Value, 16)).ToString()));
             FileUtils.WriteLine(Path.Combine(folder, ChatFile), ToJson(line));
             partner.chatContentList.Add(line);
         }

@@ -8,6 +8,9 @@ namespace Vela.Client;
 
 public static partial class MessageHandler // what the server tells of guilds
 {
+    /// <summary>Of the data's messages.</summary>
+    const int GuildNotThere = 618206;
+
     /// <summary>Answers that those who asked read themselves.</summary>
     static readonly Dictionary<SCGuildMsg, Func<CRoleObject, UserDelegate>> GuildListeners = new()
     {
@@ -91,6 +94,15 @@ public static partial class MessageHandler // what the server tells of guilds
             role.SetGuildFlag(flag);
         else
             role.guildSysmbolCallback.ExecuteCalls([flag, ""]);
+    }
+
+    /// <summary>The guild that was asked for is gone, so its flag won't come either.</summary>
+    [Reply(SERVER_CUSTOMMSG_SYSINFO, sub: GuildNotThere)]
+    static void OnGuildGone(int id, ValueList args, object? context)
+    {
+        if (ObjectManager.mRole is { } role)
+            role.FlagAskedFor = "";
+        UIManager.HidePanel(nameof(GuildInfoPanel));
     }
 
     [Reply(SERVER_CUSTOMMSG_GUILD, SC_GUILD_OTHER_GUILD_INFO)]

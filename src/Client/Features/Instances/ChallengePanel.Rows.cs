@@ -111,7 +111,7 @@ public sealed partial class ChallengePanel // the rows of its lists
             Show("Refresh", isWord);
             Show("Cooldown", !isWord);
             if (isWord)
-                Write("Tex_refresh", boss.LastTime == 0 ? LabelTool.GreenString(Local("593")) : LabelTool.RedString(Local("592")));
+                Write("Tex_refresh", boss.LastTime == 0 ? LabelTool.GreenString(Local("593")) : Local("592"));
             else
                 base.ShowTime(boss);
         }

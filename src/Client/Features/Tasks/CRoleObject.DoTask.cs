@@ -180,6 +180,8 @@ public partial class CRoleObject // doing a task by itself
                 ForceHangUp();
             role.CheckSceneNpc(taskVo.ID, false);
             role.ShowThings(taskVo.ID);
+            if (taskVo.GetTaskCount() == 1) // of beasts one wants more
+                Instance.Get<LockTargetControl>()!.ChooseBoss(role);
         }, () =>
         {
             if (taskVo.AutoGroup == 0)

@@ -38,6 +38,9 @@ public static class Notices
         /// <summary>How often it has let others go before.</summary>
         public int Rounds;
 
+        /// <summary>Lets it wait anew; none for what the player has seen by then.</summary>
+        public Action? Again { get; init; }
+
         public string Panel => panel;
         public bool IsOpened { get; private set; }
         /// <summary>The player reads it in peace, and closes it himself.</summary>
@@ -86,7 +89,11 @@ public static class Notices
                 if (find() is { } showParams)
                     UIManager.CreatePanel<T>(true, showParams);
             }
-        }) { Rounds = kind != NoticeKind.ForSale && UiPanelData.GetTpl(name) is { Stays: 0 } ? BeforeCards : 0 });
+        })
+        {
+            Rounds = kind != NoticeKind.ForSale && UiPanelData.GetTpl(name) is { Stays: 0 } ? BeforeCards : 0,
+            Again = () => Show<T>(kind, find, over),
+        });
     }
 
     /// <summary>Asks the player something, or opens what has the screen for itself from then on.</summary>
@@ -138,8 +145,24 @@ public static class Notices
     /// <summary>Nobody wants to see it any more, if it still waits.</summary>
     internal static void Forget(string panelName) => All.RemoveAll(notice => !notice.IsOpened && notice.Panel == panelName);
 
+    /// <summary>The scene is left, and all panels with it: windows that the player hasn't closed yet open in the next one.</summary>
+    internal static void KeepForNextScene()
+    {
+        foreach (var notice in All.ToArray())
+            if (notice is { IsOpened: true, IsWindow: true, Again: { } again } && UIManager.GetPanelScript(notice.Panel) is { isShowing: true })
+            {
+                All.Remove(notice);
+                if (_shown == notice)
+                    _shown = null;
+                again();
+            }
+    }
+
     /// <summary>What keeps the next one waiting, for those who look for a fault.</summary>
     public static string Now => $"{UIManager.ScreenUse}, {_shown?.Panel ?? "no notice"} of {string.Join(' ', All.Select(static notice => notice.Panel))}";
+
+    /// <summary>Whether a panel will open here.</summary>
+    public static bool WillOpen(string panelName) => All.Exists(notice => !notice.IsOpened && notice.Panel == panelName);
 
     /// <summary>Whether a panel waits, shows or has stepped aside here.</summary>
     public static bool Has(string panelName)

@@ -267,7 +267,10 @@ public partial class UIManager : Script
     public static void HideAllPanel(bool all)
     {
         if (all)
+        {
             ClearDelayPanel(); // first, or those that wait for one to close would open now
+            Notices.KeepForNextScene();
+        }
         foreach (var panelName in (string[])[.. panelMap.Keys, .. loadingPanels.Keys])
             if (!IsPermanentPanel(panelName) && (all || !Stays(panelName)))
                 PutAway(panelName);

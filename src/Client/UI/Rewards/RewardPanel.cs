@@ -24,7 +24,7 @@ public class RewardPanel : PanelLogic
     const float ShownSeconds = 5, SecondsBeforeNext = 2, FadeSeconds = .5f, LeaveTo = 100, ArriveScale = 2;
 
     /// <summary>What comes in a row.</summary>
-    static readonly Queue<AwardPromptType> Waiting = [];
+    static readonly List<AwardPromptType> Waiting = [];
 
     UIText lblDesc = null!;
     SceneObject taskTitle = null!, rewardTitle = null!, rewardPart = null!;
@@ -44,7 +44,7 @@ public class RewardPanel : PanelLogic
 
     public static void ShowAward(bool bTask, string strDesc, List<PackDataViewBaseItem> rewardList, bool bClassLimit = false, Action? funOk = null, bool bTween = false)
     {
-        Waiting.Enqueue(new() { bTask = bTask, desc = strDesc, rewardList = rewardList, bClassLimit = bClassLimit, callback = funOk, bTween = bTween });
+        Waiting.Add(new() { bTask = bTask, desc = strDesc, rewardList = rewardList, bClassLimit = bClassLimit, callback = funOk, bTween = bTween });
         if (UIManager.GetPanelScript<RewardPanel>() is { isShowing: true } panel)
             panel.OnRefresh(null);
         else
@@ -87,8 +87,9 @@ public class RewardPanel : PanelLogic
 
     void ShowNext()
     {
-        while (Waiting.TryDequeue(out var next))
+        while (Waiting is [var next, ..])
         {
+            Waiting.RemoveAt(0);
             if (next.rewardList.Count == 0)
                 continue;
             awardData = next;
@@ -102,6 +103,7 @@ public class RewardPanel : PanelLogic
             OnClickNext();
             return;
         }
+        awardData = new();
         HideSelf();
     }
 
@@ -126,6 +128,8 @@ public class RewardPanel : PanelLogic
         base.OnClose(forceClose);
         normalItems.Clear();
         TimerManager.Destroy(RewardPanelTimerKey);
+        if (Notices.WillOpen(panelName)) // the scene was left before the player could read it
+            Waiting.Insert(0, awardData);
         foreach (var reward in rewardList)
             MessageHandler.newItemDelegate.ExecuteCalls([reward]);
     }

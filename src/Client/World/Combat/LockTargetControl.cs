@@ -67,6 +67,16 @@ public sealed class LockTargetControl
     /// <summary>A boss, or a beast with a name: whoever has chosen it fights nobody else meanwhile.</summary>
     public static bool IsGreat(CGameObject? o) => CNpcObject.bCheckBoss(o) || CNpcObject.bCheckElite(o);
 
+    /// <summary>The role has come for a boss: it stands before him, and he is chosen.</summary>
+    public void ChooseBoss(CRoleObject role)
+    {
+        if (ObjectManager.CanBeAttackObjects.Where(o => IsGreat(o) && !o.IsDead && o.mFBX.Alive() is { activeInHierarchy: true } && CampManager.IsFoe(role, o) && MathUtils.Distance2D(o.Position, role.Position) < SearchRadius)
+            .MinBy(o => MathUtils.Distance2D(o.Position, role.Position)) is not { } boss)
+            return;
+        role.mDynamicUnit?.LookAt(boss.Position);
+        SetLockTarget(boss, tell: true);
+    }
+
     /// <summary>One that fights already is a foe like any other.</summary>
     static bool IsCalmBoss(CGameObject o) => GameSceneManager.bInNormalScene() && IsGreat(o) && !o.IsInFight;
 

@@ -27,6 +27,9 @@ public partial class CRoleObject // on its own wings
 
     // Taking off and landing
 
+    const string FlyTimer = "FlyAfterBlow";
+
+    /// <summary>In the middle of a blow it follows that, as skills do.</summary>
     public void OnClickFly()
     {
         if (haveReceiveconvoyLocation && !IsInFly)
@@ -37,7 +40,16 @@ public partial class CRoleObject // on its own wings
         followConvoy = false;
         UseHangUp(HangUpType.Stop);
         mRoleControl.Alive()?.tookOff = false; // the player decides now
-        if (ReadInt("WingMotionState") == 0)
+        if (!IsInFly && IsPlaySkill)
+        {
+            AIIdle(); // no further blow
+            TimerManager.AddDelayTimer(FlyTimer, GetSkillPublicCD(), _ =>
+            {
+                if (ObjectManager.mRole == this)
+                    OnClickFly();
+            });
+        }
+        else if (ReadInt("WingMotionState") == 0)
             FlyOn(null);
         else if (!FlyOff(null) && !LandNearby())
             Refuse(NowhereToLand);

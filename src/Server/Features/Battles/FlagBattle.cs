@@ -207,10 +207,21 @@ public sealed class FlagBattle : Battle
     protected override void TimeIsUp()
     {
         var winner = ScoreOf(Attack) > ScoreOf(Defend) ? Attack : Defend; // it is theirs, if nobody takes it from them
-        foreach (var player in Played)
-            World.Safely(() => Reward(player, Find(player)!, SideOf(player) == winner));
+        Reward(winner);
         Run!.Room.Scene.Set("WinCamp", winner);
         End(SecondsToLookAround);
+    }
+
+    protected override void EndEmpty()
+    {
+        if (IsFighting)
+            Reward(winner: 0);
+    }
+
+    void Reward(int winner)
+    {
+        foreach (var player in Played)
+            World.Safely(() => Reward(player, Find(player)!, SideOf(player) == winner));
     }
 
     const int SecondsToLookAround = 15, Consolation = 627101, Prize = 627102;

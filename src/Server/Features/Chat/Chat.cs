@@ -105,6 +105,8 @@ public partial class Player // what it says
             if (channel == ChatType.Scene && Object.Int("Camp") == 0) // who belongs to no camp is heard by both
                 line[^1] = player.Object.Int("Camp");
             player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SPEECH, line);
+            if (channel == ChatType.Private)
+                player.MindWritten(line);
             if (player != this)
                 player.Hear(this, channel, text, voice);
         }

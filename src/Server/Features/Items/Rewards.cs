@@ -92,7 +92,10 @@ public partial class Player // rewards of the data
         _won.AddRange(things.Select(static piece => (piece, Clock.RealTime)));
     }
 
-    bool HasHeard((KeyValuePair<string, int> Thing, double Told) won) => _client?.LastHeard >= won.Told + SecondsToHear;
+    bool HasHeard((KeyValuePair<string, int> Thing, double Told) won) => HasHeard(won.Told);
+
+    /// <summary>What it was told at that moment, in seconds of <see cref="Clock.RealTime"/>. A dead line looks like any other for a while.</summary>
+    bool HasHeard(double told) => _client?.LastHeard >= told + SecondsToHear;
 
     [Leaving]
     void KeepUnheard()

@@ -7,7 +7,8 @@ namespace Vela.Server;
 public sealed class PetActor : Actor
 {
     const float Beside = 2.4f, Behind = 4.5f, FarBehind = 24, Pace = 7;
-    const double SecondsBetweenThoughts = .3, SecondsBetweenBites = 1.6, SecondsAsBody = 3, SecondsToLickWounds = 30;
+    const double SecondsBetweenThoughts = .3, SecondsBetweenBites = 1.6, SecondsAsBody = 3;
+    internal const double SecondsToLickWounds = 30;
     /// <summary>Shares of its health: with less it lies down behind its master, and with more it fights again.</summary>
     const float Hurt = .4f, Well = .8f;
     const string Bite = "600001";
@@ -27,8 +28,9 @@ public sealed class PetActor : Actor
         Object.Set("ServantAvatar", kind.Only);
         Object.Set("Camp", master.Object.Int("Camp"));
         Object.Set("BornState", 0);
+        var health = Math.Max(1, pet.Long("HP"));
         Renew();
-        Object.Set("HP", MaxHP);
+        Object.Set("HP", Math.Min(MaxHP, health));
         UsualSpeed = Pace;
         ObjectProperties.OfAll.Complete(Object);
         ObjectProperties.OfNpcs.Complete(Object);

@@ -45,7 +45,7 @@ public partial class Player // what its pets can do: attributes, tricks, pills, 
             pet.Set(name, (int)Reckon(name));
         pet.Set("BattleAbility", (int)(pet.Long("MaxHP") / 5 + 4 * (pet.Int("PhysAttack") + pet.Int("MagicAttack")) + 3 * (pet.Int("PhysDefend") + pet.Int("MagicDefend")) + 40 * tricks.Length));
         CountStrongestPet([.. Pets.Items, pet]);
-        if (pet.Long("HP") > pet.Long("MaxHP") || pet.Int("State") == 0)
+        if (pet.Long("HP") > pet.Long("MaxHP"))
             pet.Set("HP", pet.Long("MaxHP"));
         if (_petOut?.Pet == pet)
             _petOut.Renew();

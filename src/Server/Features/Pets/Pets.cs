@@ -157,6 +157,8 @@ public partial class Player // its pets: who is out, what they eat, and who leav
         {
             foreach (var other in Pets.Items.Where(other => other != pet).ToArray())
                 CallBack(other);
+            if (pet.Long("HP") == 0) // its rest is just over
+                pet.Set("HP", pet.Long("MaxHP"));
             pet.Set("HandRest", 0);
             pet.Set("State", 1);
             BringPet();
@@ -182,6 +184,18 @@ public partial class Player // its pets: who is out, what they eat, and who leav
             return;
         _petOut = new PetActor(this, pet, KindOfPet(pet));
         _petOut.Appear(Room!, Room!.Beside(this, distance: 2));
+    }
+
+    /// <summary>At home they heal by time; one that has fallen is whole when its rest is over.</summary>
+    [EachSecond]
+    void NursePets()
+    {
+        foreach (var pet in Pets.Items)
+            if (pet.Int("State") == 0 && pet.Long("HP") is var health && pet.Long("MaxHP") is var most && health < most)
+                if (health > 0)
+                    pet.Set("HP", Math.Min(most, health + 1 + (long)(most / PetActor.SecondsToLickWounds)));
+                else if (World.IsOver(pet.Long("DeadTime") / 1000, Constant("DieTime")))
+                    pet.Set("HP", most);
     }
 
     /// <summary>At its master's word.</summary>

@@ -44,6 +44,8 @@ public partial class Player // its tasks
     const int RewardWaits = 1, RewardTaken = 2;
     const int DailyTasks = (int)TaskTypes.TASK_TYPE_DAILY, GuildTasks = (int)TaskTypes.TASK_TYPE_GUILD, FirstTreasure = 10010000;
     internal const string UntakenLetter = "16007";
+    /// <summary>From here on no new hunts come.</summary>
+    const int LastGround = 27;
     const float TalkDistance = 12, PlaceDistance = 6;
 
     [Schema]
@@ -204,7 +206,10 @@ public partial class Player // its tasks
     /// <summary>Whoever has outgrown the hunt of the day before it began gets another one.</summary>
     void RenewHunt()
     {
-        var (tasks, offers) = (Record(Tasks), OfDay(TaskTypes.TASK_TYPE_DAILY));
+        const int near = 2;
+        var (tasks, offers) = (Record(Tasks), OfDay(TaskTypes.TASK_TYPE_DAILY).TakeLast(Level <= LastGround ? near : int.MaxValue).ToArray());
+        if (Array.TrueForAll(offers, HasHadToday))
+            return;
         for (var row = tasks.GetRowCount() - 1; row >= 0; row--)
             if (tasks.GetRow(row)!.GetInt32(TaskColumn, 0) is var held && CRoleObject.GetTaskType(held) == TaskTypes.TASK_TYPE_DAILY &&
                 tasks.GetRow(row)!.GetString(ProgressColumn, "0") == "0" && !Array.Exists(offers, task => task.ID == held))
@@ -213,6 +218,8 @@ public partial class Player // its tasks
                 AcceptNext(TaskTypes.TASK_TYPE_DAILY);
             }
     }
+
+    bool HasHadToday(CTaskTpl task) => Object.Text(HadToday).Split(',').Contains(task.ID.ToString());
 
     /// <summary>Whether the player stands before an NPC of that kind, or nobody is asked for.</summary>
     bool IsWith(string npc) => npc.Length == 0 || Room!.Actors.OfType<Npc>().Any(other => other.Kind.ID.ToString() == npc && Vector2.Distance(other.Place, Place) < TalkDistance);
@@ -256,11 +263,10 @@ public partial class Player // its tasks
         var (done, all) = (CountOf((int)kind), OfDay(kind));
         if (all.Length > 0 && World.Tables.Get<TaskConfigData>().GetTemplate((int)kind, allowNull: true)?.LimitNum is { } most && done < most && !Holds(kind))
         {
-            // Each day goes on where the last one has ended. Whoever grows meanwhile has others to choose from, but none twice.
+            // The newest grounds come first. Whoever knows all of them goes on where the last day has ended. Nothing comes twice, as long as there is something else.
             var first = done + Object.Int(LastDay) * (most + 1);
-            var had = Object.Text(HadToday).Split(',');
-            var order = all.Select((_, i) => all[(first + i) % all.Length].ID).ToArray();
-            Accept(Array.Find(order, task => !had.Contains(task.ToString())) is > 0 and var other ? other : order[0]);
+            var order = Level <= LastGround ? all.Reverse().ToArray() : [.. all.Select((_, i) => all[(first + i) % all.Length])];
+            Accept((Array.Find(order, task => !HasHadToday(task)) ?? order[0]).ID);
         }
     }
 
@@ -281,8 +287,8 @@ public partial class Player // its tasks
     /// <summary>As many kinds as a day has tasks, so that none comes twice. Whoever has seen all grounds has almost as many again, and another day brings others.</summary>
     internal static CTaskTpl[] TasksOfDay(Tables tables, int level)
     {
-        const int ofDay = 6, ofAll = 11, lastGround = 27;
-        return [.. tables.Get<DailyTaskData>().QueryAll(task => task.AcceptMinLevel <= level).OrderBy(static task => task.AcceptMinLevel).TakeLast(level > lastGround ? ofAll : ofDay)];
+        const int ofDay = 6, ofAll = 11;
+        return [.. tables.Get<DailyTaskData>().QueryAll(task => task.AcceptMinLevel <= level).OrderBy(static task => task.AcceptMinLevel).TakeLast(level > LastGround ? ofAll : ofDay)];
     }
 
     void HandIn(int id, bool isDouble)
