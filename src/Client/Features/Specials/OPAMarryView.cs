@@ -31,6 +31,8 @@ public sealed class OPAMarryView : OPAViewBase
         uiBind.Get<OPARankList>("RankPart")!.Open([activityID, Row?.ActivityType ?? 0]);
         Draw();
         AskForNames();
+        if (Data is { } data && data.State == Unmarried == Role?.marryName.Length > 0)
+            MessageHandler.SendCheckOPAData(activityID, (int)OPActivityType.OPACTIVITY_TYPE_RANK_WEDDING); // it was told before the wedding
     }
 
     OPAMarryData? _named;
