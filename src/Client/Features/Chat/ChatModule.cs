@@ -13,7 +13,7 @@ public static partial class ChatModule
     const int CHATINFOMAXLIMIT = 6;
     const float ChatInfoDelayTimer = .02f;
     const string TIMESPEECHKEY = "ChatManagerSpeech";
-    const string TeamBarrage = "<color=#F8835A>{0}</color>:{1}";
+    const string TeamBarrage = $"<color={TextColors.TeamTalk}>" + "{0}</color>:{1}";
 
     static readonly List<ChatInfo> Incoming = [];
     static readonly Dictionary<ChatType, List<ChatInfo>> Lists = [];
