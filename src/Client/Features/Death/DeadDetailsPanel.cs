@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// <summary>Which players have won against the role lately, the last one first. A name leads to its player.</summary>
 public class DeadDetailsPanel : PanelLogic
 {
-    const string RowPool = "Prefab_DeadDetailItem", NameColor = "#AD6E1D";
+    const string RowPool = "Prefab_DeadDetailItem", NameColor = TextColors.Killer;
 
     LoopList _rows = null!;
     SceneObject _row = null!, _nobody = null!;

@@ -155,7 +155,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
             var name = args.GetWideStr(at, "");
             var line = new LogInfo
             {
-                Name = (name == Role?.Name ? "<color=#33ff00>" : "<color=#1E3D7C>") + ChatModule.Plain(name) + "</color>",
+                Name = TextColors.Paint(ChatModule.Plain(name), name == Role?.Name ? TextColors.Own : TextColors.Others),
                 uid = args.GetString(at + 1, ""), Type = (GuildWareOperate)args.GetInt32(at + 4, 0), Time = args.GetInt64(at + 5, 0),
             };
             line.Take(args.GetString(at + 2, ""), args.GetString(at + 3, ""));
