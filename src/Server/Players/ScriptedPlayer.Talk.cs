@@ -83,11 +83,9 @@ public sealed partial class ScriptedPlayer // small talk
     /// <summary>Now and then, when somebody is there to hear it.</summary>
     void Chat()
     {
-        if (World.Time < _nextLine || !World.Players.Any(static player => player.HasClient))
+        if (World.Time < _nextLine || World.Time < World.NextSmallTalk || !World.Players.Any(static player => player.HasClient))
             return;
         _nextLine = World.Time + 240 + 480 * World.Random.NextDouble();
-        if (World.Time < World.NextSmallTalk)
-            return;
         var lines = World.Tables.Get<SmallTalkData>().QueryAll(row => row.Hears.Length == 0 && row.After.Length == 0 && IsChinese(row.Says) == World.SpeaksChinese && (row.Scene == 0 || row.Scene == Room!.Kind.ID)).ToArray();
         if (Choose(lines.Where(IsFresh)) is not { } line)
             return;
