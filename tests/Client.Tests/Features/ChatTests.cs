@@ -298,6 +298,34 @@ public class TalkTests : InWorldTests
         Assert.That(PlayerMainPanel.ChatHeight, Is.Positive);
     }
 
+    [Test]
+    public void WhatIsSaidWhileTheLineComesBackStandsThereOnce()
+    {
+        var mira = ScriptedPlayer.Add(ServerRole.Room!, "Mira", job: 1, sex: 2, level: 5);
+        _game.Network.Cut();
+        _game.RunUntil(() => _game.Server.World.Players.Any(static player => player is { HasClient: true, IsReady: false }));
+        mira.Say(ChatType.World, "The bread is out.");
+        _game.RunUntil(static () => ObjectManager.mRole is { IsRoleReady: true });
+        _game.Run(1);
+        Assert.That(ChatModule.GetShowList(ChatType.Complex).Count(static line => line.text == "The bread is out."), Is.EqualTo(1));
+    }
+
+    /// <summary>The server can't know what was read when the line broke, and tells it again.</summary>
+    [Test]
+    public void APrivateLineThatIsToldTwiceIsKeptOnce()
+    {
+        void Tell(string text, long time)
+        {
+            ChatModule.AddSpeechInfos(new() { type = ChatType.Private, uid = "bob", text = text, time = time });
+            _game.Run(.2);
+        }
+        Tell("Bread?", 100);
+        Tell("Bread?", 100);
+        Tell("Bread?", 130);
+        Assert.That(ChatModule.recentFriendDic["bob"].chatContentList.Select(static line => line.time), Is.EqualTo(new[] { 100L, 130L }));
+        Directory.Delete(ChatModule.GetChatRootPath(), recursive: true);
+    }
+
     [TestCase(0, true)]
     [TestCase(9999999999999, false)]
     public void WhoWasSilencedIsNotToldThatAnybodyHasHeard(long silentUntil, bool heard)

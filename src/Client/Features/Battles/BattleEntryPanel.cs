@@ -93,6 +93,7 @@ public sealed class BattleEntryItem : SubPanelLogic
         _names.Get<UIText>("txt_BtnContent")!.text = isOpen ? Local(Join)
             : GetString(hasTime ? TodayWord : isToday ? OpenDay(row.sEventDate, today + 1) : OpenDay(row.sEventDate, today), StringType.BattleEntryWeekDay);
         _names.Get<SceneObject>("root_Time")!.SetActive(hasTime);
+        _names.Get<UIText>("txt_TimeType")!.sceneObject.SetActive(_names.Get<UIText>("txt_TimeType")!.text.Length > 0);
         _names.Get<Button>("btn_Join")!.interactable = isOpen;
         _names.Get<SceneObject>("mark_Tip")!.SetActive(isOpen && row.EventMark == SpecialMark);
     }

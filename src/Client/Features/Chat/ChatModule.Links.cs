@@ -9,7 +9,7 @@ public static partial class ChatModule // words that lead to items, players and 
 {
     const int ShownTeamSize = 3;
     const float Near = 2, BesideTarget = 1.5f;
-    const string TeamLink = "#0036FF";
+    const string TeamLink = TextColors.Link;
 
     /// <summary>The links in the lines that the player writes: one at most in each field.</summary>
     public static readonly List<ChatUrl> mUrlList = [];

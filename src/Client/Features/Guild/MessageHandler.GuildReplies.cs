@@ -204,7 +204,7 @@ public static partial class MessageHandler // what the server tells of guilds
         ChatModule.AddUrl(UrlAddWay.AddToChatPanel, ChatUrl.UrlType.JoinGuild, news + "{0}", ChatModule.GenerateUrl([(int)ChatUrl.UrlType.JoinGuild, guild]), GetString("287", StringType.CommonLocal), JoinColor, ChatType.World);
     }
 
-    internal const string JoinColor = "#0036FF";
+    internal const string JoinColor = TextColors.Link;
 
     [Reply(SERVER_CUSTOMMSG_GUILD, SC_GUILD_DECLARATION_BROADCAST)]
     static void OnDeclarationChanged(int id, ValueList args, object? context) => SayInGuild(GetString("429", StringType.CommonLocal, [args.GetWideStr(1, "")]));

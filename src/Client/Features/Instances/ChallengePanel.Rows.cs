@@ -173,7 +173,7 @@ public sealed partial class ChallengePanel // the rows of its lists
         static string LinkTo(BossDropBroadInfo drop)
         {
             const int unknownLevel = 0;
-            return new ChatUrl(ChatUrl.UrlType.Name, "", drop.name, ChatModule.GenerateUrl([(int)ChatUrl.UrlType.Name, drop.name, unknownLevel, drop.vipLevel, drop.sex, drop.job, drop.guildName]), "#00D734").Format();
+            return new ChatUrl(ChatUrl.UrlType.Name, "", drop.name, ChatModule.GenerateUrl([(int)ChatUrl.UrlType.Name, drop.name, unknownLevel, drop.vipLevel, drop.sex, drop.job, drop.guildName]), TextColors.Name).Format();
         }
     }
 
