@@ -140,6 +140,17 @@ public partial class GameTests // players come and go, and so does the game
     }
 
     [Test]
+    public void APartyThatBeganWhileTheClockWasAheadEndsWhenItIsRight()
+    {
+        _server.World.SecondsAhead = 365 * 86400;
+        PlayWedding();
+        Assert.That(Find("Ann").Room!.Kind.ID, Is.EqualTo(229));
+        _server.World.SecondsAhead = 0;
+        Run(3);
+        Assert.That((Find("Ann").Room!.Kind.ID, StepOf("Ann")), Is.EqualTo((Meadow, (int)MARRY_STEP.MARRY_STEP_MARK)), "and they are married");
+    }
+
+    [Test]
     public void WhatEndsByAClockThatIsAheadGoesOnWhenItIsRight()
     {
         Play("Ann");

@@ -52,7 +52,7 @@ public class DeadDetailsPanel : PanelLogic
             ChatModule.GenerateUrl([(int)ChatUrl.UrlType.Name, name, killing.level, killing.vipLevel, killing.sex, killing.job, ChatModule.Plain(killing.guildName)]), NameColor);
         return GetString("205", StringType.CommonLocal,
         [
-            GetString("215", StringType.CommonLocal, [time.Month, time.Day, time.ToString("HH:mm", CultureInfo.InvariantCulture)]),
+            UtilTools.ConvertMoment(time),
             link.Format(), GetString(killing.deadScene, StringType.SceneName), killing.x, killing.z,
         ]);
     }

@@ -174,7 +174,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
         item.SetActive(true);
         var (names, line) = (item.Get<UICommonBind>()!, listLog[index]);
         var time = DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(line.Time, 0, int.MaxValue)).LocalDateTime;
-        names.Get<Text>("Time")!.text = Local("215", time.Month, time.Day, time.ToString("HH:mm"));
+        names.Get<Text>("Time")!.text = UtilTools.ConvertMoment(time);
         var text = names.Get<TextPic>("Txt_Donate")!;
         text.Close();
         text.onHrefClick.Clear();
