@@ -248,11 +248,11 @@ public partial class SystemText : PanelLogic
     /// <summary>Over the world they have room to rise, from above the chat. A page has its buttons there: one line at a time passes below it, and above what is said in a talk.</summary>
     void PlaceLines()
     {
-        const float below = -374, aboveTalk = -126, scale = .8f, lowChat = 51;
+        const float below = -374, aboveTalk = -126, scale = .8f, lowChat = 51, party = 90;
         var isCovered = IsCovered;
         tipParams.transform.localScale = new(isCovered ? scale : 1);
         tipParams.MaxCount = isCovered ? 1 : _lines.Most;
         var place = (UIRect)tipParams.transform;
-        place.anchoredPosition = place.anchoredPosition with { Y = !isCovered ? _lines.Height + Math.Max(PlayerMainPanel.ChatHeight - lowChat, 0) : PlayerMainPanel.IsTalking ? aboveTalk : below };
+        place.anchoredPosition = place.anchoredPosition with { Y = !isCovered ? _lines.Height + Math.Max(PlayerMainPanel.ChatHeight - lowChat, PlayerMainPanel.HasPartySign ? party : 0) : PlayerMainPanel.IsTalking ? aboveTalk : below };
     }
 }
