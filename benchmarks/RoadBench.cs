@@ -69,8 +69,14 @@ sealed class RoadBench : IBench
 
     /// <summary>What it gives, and whom one beats for it.</summary>
     long ExperienceOf(CTaskTpl task) => Player.Amounts(_tables.Get<RewardData>().GetTemplate(task.RewardID)!.Exp).Values.Sum()
-        + (Goal(task.ID) is { Npc: > 0 } goal ? task.Count * Player.ExperienceOf(_tables.Get<NpcData>().GetTemplate(goal.Npc)!) : 0);
+        + (Goal(task.ID) is { Npc: > 0 } goal ? task.Count * ExperienceOf(goal.Npc) : 0);
+
+    int ExperienceOf(int npc)
+    {
+        var kind = _tables.Get<NpcData>().GetTemplate(npc)!;
+        return Player.ExperienceOf(kind, kind.Level);
+    }
 
     double ExperienceOfHunt(int level) =>
-        _tables.Get<OfflineWorkAwardData>().GetTpl(level)!.Foes.Split(',').Average(foe => Player.ExperienceOf(_tables.Get<NpcData>().GetTemplate(int.Parse(foe))!));
+        _tables.Get<OfflineWorkAwardData>().GetTpl(level)!.Foes.Split(',').Average(foe => ExperienceOf(int.Parse(foe)));
 }

@@ -396,8 +396,12 @@ sealed class Newcomer
                 button ??= entry.Get<UICommonBind>()?.Get<Button>("BtnFunc")?.sceneObject;
         if (button is null || !UICollectorBridge.IsFree(button))
         {
-            if (task.ID != _story && ++_scrolled > MostScrolls)
-                (_looked[task.ID], _scrolled) = (Role.mLevel, 0); // too far down the list
+            if (task.ID != _story)
+            {
+                _lastProgress = Clock.RealTime;
+                if (++_scrolled > MostScrolls)
+                    (_looked[task.ID], _scrolled) = (Role.mLevel, 0); // too far down the list
+            }
             Try("tap PlayerMainPanel/Btn_packup"); // the list may be folded away
             var up = button is null ? _leaves++ % 2 == 0 ? 160 : -160 : Finder.PlaceOf(button).Y < Screen.height / 2 ? 160 : -160;
             for (var row = 1; row <= list.transform.childCount && !Try($"drag PlayerMainPanel/TaskItemParent[{row}]/BtnFunc 0 {up}"); row++)

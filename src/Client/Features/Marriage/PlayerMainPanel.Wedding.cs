@@ -75,9 +75,6 @@ public partial class PlayerMainPanel // weddings: the question whether one would
         Role?.OnPartyHotChange.AppendCalls(RefreshHeat);
     }
 
-    /// <summary>How merry the party is stands above the chat.</summary>
-    public static bool HasPartySign => UIManager.GetPanelScript<PlayerMainPanel>()?.root_Wedding is { activeInHierarchy: true };
-
     public void CloseWedding()
     {
         root_Wedding.SetActive(false);

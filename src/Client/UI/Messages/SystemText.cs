@@ -200,14 +200,12 @@ public partial class SystemText : PanelLogic
             var group = sceneObject.GetOrAdd<CanvasGroup>();
             Tween.KillAll(group);
             group.alpha = IsFilm ? 0 : 1;
-            _comments.sceneObject.SetActive(!UIManager.IsMainPanelCovered); // they fly through the world
             var isCovered = IsCovered;
             if (isCovered)
                 tipParams.KeepNewest(); // older ones would lie on what has opened
             foreach (var side in new[] { downTipParentL, downTipParentR })
                 side.sceneObject.GetOrAdd<CanvasGroup>().alpha = isCovered ? 0 : 1; // and so would what comes by the dozen
-            PlaceLines();
-            PlacePower();
+            Place();
         }
         if (IsFilm)
             return;
@@ -248,11 +246,11 @@ public partial class SystemText : PanelLogic
     /// <summary>Over the world they have room to rise, from above the chat. A page has its buttons there: one line at a time passes below it, and above what is said in a talk.</summary>
     void PlaceLines()
     {
-        const float below = -374, aboveTalk = -126, scale = .8f, lowChat = 51, party = 90;
+        const float below = -374, aboveTalk = -126, scale = .8f, lowChat = 51;
         var isCovered = IsCovered;
         tipParams.transform.localScale = new(isCovered ? scale : 1);
         tipParams.MaxCount = isCovered ? 1 : _lines.Most;
         var place = (UIRect)tipParams.transform;
-        place.anchoredPosition = place.anchoredPosition with { Y = !isCovered ? _lines.Height + Math.Max(PlayerMainPanel.ChatHeight - lowChat, PlayerMainPanel.HasPartySign ? party : 0) : PlayerMainPanel.IsTalking ? aboveTalk : below };
+        place.anchoredPosition = place.anchoredPosition with { Y = !isCovered ? _lines.Height + Math.Max(PlayerMainPanel.ChatHeight - lowChat, 0) : PlayerMainPanel.IsTalking ? aboveTalk : below };
     }
 }

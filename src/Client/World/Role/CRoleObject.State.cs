@@ -62,7 +62,7 @@ public partial class CRoleObject // life, death and level
         {
             BreakCaiJi(true);
             Instance.Get<LockTargetControl>()!.ClearLockTarget();
-            (_diedHunting, _fellAt) = (HangUp, Position);
+            (_diedHunting, _diedAlone, _fellAt) = (HangUp, HuntsAlone, Position);
             UnInitAIBehavior();
             return;
         }

@@ -25,7 +25,7 @@ public partial class Player // what it gets for a victory
     /// <summary>Experience, and what the loser leaves on the ground: gear for this job only.</summary>
     void TakeReward(Npc loser, float bonus)
     {
-        var (usual, night) = (ExperienceOf(loser.Kind), NightBonus);
+        var (usual, night) = (ExperienceOf(loser.Kind, loser.Level), NightBonus);
         var exp = AddExp((long)(usual * (1 + bonus + DoubleExp.BonusFor(this) + (Outing?.MoreExp ?? 0) + night)));
         if (night > 0)
             CountNightBonus((long)(usual * night));
@@ -38,7 +38,7 @@ public partial class Player // what it gets for a victory
     }
 
     /// <summary>Whoever takes longer teaches more: somebody with a name and a boss are worth the beasts that one could have hunted meanwhile.</summary>
-    internal static int ExperienceOf(NpcTpl kind) => (8 + 6 * kind.Level) * kind.NpcType switch { 2 => 5, 3 or 8 => 10, _ => 1 };
+    internal static int ExperienceOf(NpcTpl kind, int level) => (8 + 6 * level) * kind.NpcType switch { 2 => 5, 3 or 8 => 10, _ => 1 };
 
     void LeaveLootOf(Npc loser) => LeaveLoot(loser, LootOf(loser.Kind.ID));
 
@@ -54,7 +54,7 @@ public partial class Player // what it gets for a victory
         var kind = World.Tables.Get<NpcData>().GetTemplate(npc)!;
         for (; count > 0; count--)
         {
-            AddExp(ExperienceOf(kind));
+            AddExp(ExperienceOf(kind, kind.Level));
             foreach (var (item, number) in LootOf(npc))
                 if (HasRoomFor(item, number))
                     PickUp(item, number);
