@@ -174,7 +174,7 @@ sealed class Newcomer
     bool CanLeapOut(Player player)
     {
         const float far = 4;
-        return _leapsOut && Role.CanPlaySkill($"{Role.job}2002", ignoreCD: false) && player.Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Threatens(player.Place)) is { } npc
+        return _leapsOut && Instance.Get<Vela.Skill.DSkillControl>()!.GetSkillCD($"{Role.job}2002") <= 0 && player.Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Threatens(player.Place)) is { } npc
             && !npc.Threatens(player.Place + Vector2.Normalize(player.Place - npc.Place) * far);
     }
 
