@@ -8,7 +8,7 @@ namespace Vela.Bench;
 [Bench("steady", "what the client allocates in a frame of the village while its player stands, walks and fights, and who does it")]
 sealed class SteadyBench : IBench // a steady frame is one of nine seconds in ten: in the others something is seen for the first time, or loaded again
 {
-    const int Most = 100, Rounds = 5, RoundsToSettle = 3, Told = 3;
+    const int Most = 200, Rounds = 5, RoundsToSettle = 3, Told = 3;
     const long Tough = 1_000_000_000, Weak = 400;
     const float Seconds = 20;
 

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using Vela.Client.Core.Net;
@@ -45,6 +46,9 @@ public sealed class GameServer : IDisposable
     const long MillisecondsBetweenSaves = 5000;
     const int CannotBeStored = 91; // a notice
 
+    /// <summary>What most players will ask for first is made while they log in: so long after the start, and so much in each frame.</summary>
+    const double SecondsBeforeMaking = 2, TimeToMake = .002;
+
     readonly ServerSettings _settings;
     readonly SocketListener _listener;
     readonly ListServer _list;
@@ -52,6 +56,7 @@ public sealed class GameServer : IDisposable
     readonly ConcurrentQueue<ClientLink> _arriving = [];
     readonly List<Session> _sessions = [], _waiting = [];
     readonly Store _store;
+    readonly double _makesFrom = Clock.Stepped ? double.PositiveInfinity : Clock.RealTime + SecondsBeforeMaking;
     long _nextSave = Environment.TickCount64 + MillisecondsBetweenSaves;
     /// <summary>By uid, those who know that nothing can be stored.</summary>
     readonly HashSet<string> _warned = [];
@@ -66,6 +71,11 @@ public sealed class GameServer : IDisposable
             OldFolder.TakeOver(settings.Folder, _store);
         Accounts = new(_store);
         World = new World(settings, _store) { Accounts = Accounts };
+        if (!Clock.Stepped)
+        {
+            KeptText.GetReady();
+            World.MakeAhead(Player.FirstScene);
+        }
         World.Uploads = new(settings.Folder is null ? null : Path.Combine(settings.Folder, "uploads"));
         _listener = Listen(settings.GamePort);
         World.Address = $"127.0.0.1:{_listener.Port}";
@@ -142,6 +152,8 @@ public sealed class GameServer : IDisposable
             _sessions[i].Process();
         _sessions.RemoveAll(static session => session.IsOver);
         LetIn();
+        if (Clock.RealTime >= _makesFrom)
+            for (var end = Stopwatch.GetTimestamp() + (long)(TimeToMake * Stopwatch.Frequency); World.MakeNextPart() && Stopwatch.GetTimestamp() < end;) { }
         World.Advance();
         Downloads.Pass(Clock.RealDelta);
         if (_store.IsLasting && Environment.TickCount64 >= _nextSave)

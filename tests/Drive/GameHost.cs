@@ -105,7 +105,7 @@ public sealed class GameHost : IDisposable
     /// <summary>Somebody sits before the window.</summary>
     public bool IsWatched => _settings.Window;
 
-    /// <summary>Milliseconds of the client's longest frame since this was set to 0.</summary>
+    /// <summary>Milliseconds of the longest frame since this was set to 0.</summary>
     public double LongestFrame { get; set; }
 
     /// <summary>The same without the time that other programs had: what a quiet machine shows, but for waiting.</summary>
@@ -187,6 +187,10 @@ public sealed class GameHost : IDisposable
         Network.Deliver();
         Loop.Frame(length);
         _played += length;
+        _lastFrame = now;
+        foreach (var other in _others)
+            other.EndFrame();
+        StepServer(); // players have it in the same frame
         LongestFrame = Math.Max(LongestFrame, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         if (WorkOfThread - work is var worked && worked > MostWork)
         {
@@ -194,13 +198,16 @@ public sealed class GameHost : IDisposable
             Compiled = ((JitInfo.GetCompilationTime(true) - compiling).TotalMilliseconds, (int)(JitInfo.GetCompiledMethodCount(true) - methods));
             Cleared = (GC.GetTotalPauseDuration() - clearing).TotalMilliseconds;
         }
-        _lastFrame = now;
-        foreach (var other in _others)
-            other.EndFrame();
+    }
+
+    void StepServer()
+    {
         if (_server is null)
             return;
         var bytes = GC.GetAllocatedBytesForCurrentThread();
+        ProfilerSampler.BeginSample("Server");
         _server.Step();
+        ProfilerSampler.EndSample();
         BytesOfServer += GC.GetAllocatedBytesForCurrentThread() - bytes;
     }
 

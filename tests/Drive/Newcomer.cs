@@ -14,7 +14,7 @@ namespace Vela.Drive;
 sealed class Newcomer
 {
     const float WordsPerSecond = 3, SecondsToNotice = 1.2f, Reaction = .5f;
-    const int MostTries = 12, MostSpareGear = 10;
+    const int MostTries = 12, MostSpareGear = 10, MostScrolls = 6;
     const double MostSecondsOfFight = 240;
     const float HuntingGround = 16, OutOfSight = 40, LongestStill = 150;
 
@@ -32,7 +32,7 @@ sealed class Newcomer
     readonly HashSet<int> _seen = [];
     /// <summary>What was looked at beside the story, and the level at which that was.</summary>
     readonly Dictionary<int, int> _looked = [];
-    int _leaves, _story, _side, _level, _deaths, _pictures;
+    int _leaves, _story, _side, _level, _deaths, _pictures, _scrolled;
     readonly Dictionary<int, int> _tried = [];
     /// <summary>It has fallen, and isn't up again; who can't pay for that has to wait.</summary>
     bool _isDown;
@@ -40,7 +40,7 @@ sealed class Newcomer
     /// <summary>It does nothing else, if there is something.</summary>
     readonly HashSet<int> _only = [];
     double _lastProgress;
-    string _progress = "", _refused = "", _way = "";
+    string _progress = "", _refused = "", _way = "", _said = "";
 
     public Newcomer(GameHost game, TextWriter output, Scenario play) => (_game, _output, _play) = (game, output, play);
 
@@ -62,6 +62,7 @@ sealed class Newcomer
             if (!Watch() && !Talk() && !Read())
                 GoOn();
         }
+        TellWaits();
         Tell($"the story is told, level {Role.mLevel}; fallen {_deaths} times, {Worn()} things worn");
     }
 
@@ -201,6 +202,7 @@ sealed class Newcomer
         }
         if (Story is { } task && _story != task.ID)
         {
+            NoteWait(task);
             Tell($"{_story = task.ID}  {NameOf(task)}");
             _seen.Clear();
         }
@@ -211,6 +213,28 @@ sealed class Newcomer
         else if (Clock.RealTime - _lastProgress > LongestStill)
             throw new StepFailed($"nothing has happened for {LongestStill} s: {progress}; the role is at {Role.Position}, {(Role.IsAutoMove ? "on its way" : "standing")}{(Role.IsInFly ? ", in the air" : "")}{(Role.IsInFight ? ", in a fight" : "")}, last set off for {_way}; the last thing that didn't work was {_refused}, and these panels are open: "
                 + string.Join(' ', TemplateManager.GetTemplateData<UiPanelData>()!.GetData().Where(static panel => IsOpen(panel.ID)).Select(static panel => panel.ID)));
+    }
+
+    /// <summary>How long the story has waited for each level.</summary>
+    readonly List<(int Level, double Seconds)> _waits = [];
+    (int Level, double Since) _waiting;
+
+    void NoteWait(CTaskTpl? next)
+    {
+        if (_waiting.Level > 0)
+            _waits.Add((_waiting.Level, Clock.RealTime - _waiting.Since));
+        _waiting = next is { TaskType: SubType.TASK_RULE_UPGRADE_LEVEL } ? (next.Count, Clock.RealTime) : default;
+    }
+
+    void TellWaits()
+    {
+        NoteWait(null);
+        if (_waits.Count == 0)
+            return;
+        _output.WriteLine("          | level | the story waits for it |");
+        foreach (var (level, seconds) in _waits)
+            _output.WriteLine($"          | {level} | {seconds / 60:0.0} min |");
+        Tell($"waits: {_waits.Sum(static wait => wait.Seconds) / 60:0} of {(Clock.RealTime - _began) / 60:0} minutes, the longest {_waits.Max(static wait => wait.Seconds) / 60:0.0}");
     }
 
     static CTaskTpl? Story => Role.taskRecordData.GetMainTask() is { TaskTpl: { } task } ? task : null;
@@ -228,7 +252,7 @@ sealed class Newcomer
         .FirstOrDefault(static panel => IsOpen(panel) && panel is not ("PlayerMainPanel" or "PlayerHeadPanel" or "HurtTextPanel" or "SystemText" or "TaskTipPanel" or "FunctionPreviewOpenPanel" or "ChatPanel" or "CountDownPanel"));
 
     /// <summary>A new title and a new thing wait until there is room for them.</summary>
-    static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true } && panel switch
+    static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true, IsAside: false } && panel switch
     {
         "GetTitlePanel" => Finder.Find("GetTitlePanel/ButtonEquip") is { activeInHierarchy: true },
         "FastUseItemPanel" => Finder.Find("FastUseItemPanel/Button") is { activeInHierarchy: true } button && UICollectorBridge.IsFree(button), // it waits during a fight
@@ -264,6 +288,8 @@ sealed class Newcomer
         _game.Run(SecondsToNotice);
         Picture("talk", 2);
         var text = Finder.Find("TaskDialoguePanel/Text_dialogue") is { } sentence ? Finder.TextOf(sentence) : "";
+        if (text != _said)
+            (_said, _lastProgress) = (text, Clock.RealTime);
         _game.Run(text.Split(' ').Length / WordsPerSecond);
         Try("tap TaskDialoguePanel/Button");
         return true;
@@ -405,12 +431,14 @@ sealed class Newcomer
         for (var i = 0; i < list.transform.childCount; i++)
             if (list.transform.GetChild(i).sceneObject is { activeSelf: true } entry && Finder.TextOf(entry) is var words && (words.Contains(title) || text.Length > 0 && words.Contains(text)))
                 button ??= entry.Get<UICommonBind>()?.Get<Button>("BtnFunc")?.sceneObject;
-        if (task.ID != _story)
-            _tried[task.ID] = _tried.GetValueOrDefault(task.ID) + 1;
         if (button is null || !UICollectorBridge.IsFree(button))
         {
             if (task.ID != _story)
-                _looked[task.ID] = Role.mLevel; // too far down the list
+            {
+                _lastProgress = Clock.RealTime;
+                if (++_scrolled > MostScrolls)
+                    (_looked[task.ID], _scrolled) = (Role.mLevel, 0); // too far down the list
+            }
             Try("tap PlayerMainPanel/Btn_packup"); // the list may be folded away
             var up = button is null ? _leaves++ % 2 == 0 ? 160 : -160 : Finder.PlaceOf(button).Y < Screen.height / 2 ? 160 : -160;
             for (var row = 1; row <= list.transform.childCount && !Try($"drag PlayerMainPanel/TaskItemParent[{row}]/BtnFunc 0 {up}"); row++)
@@ -420,8 +448,10 @@ sealed class Newcomer
             _game.Run(2);
             return;
         }
+        if (task.ID != _story)
+            _tried[task.ID] = _tried.GetValueOrDefault(task.ID) + 1;
         Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(button).X:0} {Finder.PlaceOf(button).Y:0}"));
-        (_way, _stuck) = (title, 0);
+        (_way, _stuck, _scrolled) = (title, 0, 0);
         _game.Run(2.7f);
         if (IsInWorld && task.ID == _story)
             Picture("way", 3);

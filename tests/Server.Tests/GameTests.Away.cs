@@ -139,6 +139,34 @@ public partial class GameTests // players come and go, and so does the game
             Is.EqualTo((1, 0L, 2, 3, false, specials)));
     }
 
+    [Test]
+    public void APartyThatBeganWhileTheClockWasAheadEndsWhenItIsRight()
+    {
+        _server.World.SecondsAhead = 365 * 86400;
+        PlayWedding();
+        Assert.That(Find("Ann").Room!.Kind.ID, Is.EqualTo(229));
+        _server.World.SecondsAhead = 0;
+        Run(3);
+        Assert.That((Find("Ann").Room!.Kind.ID, StepOf("Ann")), Is.EqualTo((Meadow, (int)MARRY_STEP.MARRY_STEP_MARK)), "and they are married");
+    }
+
+    [Test]
+    public void WhatEndsByAClockThatIsAheadGoesOnWhenItIsRight()
+    {
+        Play("Ann");
+        var ann = Find("Ann");
+        _server.World.Console.Run($"vip 3 {20 * 86400}", ann);
+        _server.World.SecondsAhead = 365 * 86400;
+        Run(2);
+        Assert.That((ann.IsVip, ann.Object.Int("VipLevel")), Is.EqualTo((false, 0)));
+        _server.World.SecondsAhead = 19 * 86400;
+        Run(2);
+        Assert.That((ann.IsVip, ann.Object.Int("VipLevel")), Is.EqualTo((true, 3)));
+        _server.World.SecondsAhead = 21 * 86400;
+        Run(2);
+        Assert.That(ann.IsVip, Is.False);
+    }
+
     [TestCase(false, 0)]
     [TestCase(true, (int)MARRY_STEP.MARRY_STEP_YYHL)]
     public void NobodyWaitsAYearForAnAnswerOrAWedding(bool isReserved, int step)

@@ -67,7 +67,7 @@ public partial class GameTests // teams agree to a chaos battle, and fight in it
         Assert.That(HeardOfChaos(ann), Does.Contain("6 Cay 0"));
         Line(ann, "timeup");
         Run();
-        Assert.That(Body(ben).Money(MoneyRecordData.CapitalType.CAPITAL_SPIRIT), Is.EqualTo(60), "45 for the score, 15 for the boss");
+        Assert.That(Body(ben).Money(MoneyRecordData.CapitalType.CAPITAL_SPIRIT), Is.EqualTo(140), "45 for the score, 15 for the boss, and 80 as it is Tuesday");
         Run(16);
         Assert.That((Body(ann).Room!.Kind.ID, Body(ann).Object.Int("Camp"), Body(ann).Team), Is.EqualTo((11, 0, team)));
     }

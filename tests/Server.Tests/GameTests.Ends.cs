@@ -89,10 +89,10 @@ public partial class GameTests // what is under way when the game is closed
     }
 
     /// <summary>The clock begins at midnight. She looks in at eight in the morning and at ten in the evening, and then not for some days.</summary>
-    [TestCase(10, 480)]
-    [TestCase(3, 60, Description = "what is left of the day went before")]
-    [TestCase(7 * 24, 1200)]
-    public void WhoeverLooksInTwiceOnADayHuntsInTheNightAllTheSame(int hoursAway, int minutes)
+    [TestCase(10, 420, 60, Description = "together what a day brings")]
+    [TestCase(3, 60, 420, Description = "what is left of the day went before")]
+    [TestCase(7 * 24, 1200, 480)]
+    public void WhoeverLooksInTwiceOnADayHuntsInTheNightAllTheSameButNoMoreThanADayBrings(int hoursAway, int minutes, int minutesAfterwards)
     {
         int Return(int hours)
         {
@@ -109,7 +109,27 @@ public partial class GameTests // what is under way when the game is closed
         _server.World.Console.Run("level 30", Find("Ann"));
         Return(8);
         Return(14);
-        Assert.That(Return(hoursAway), Is.EqualTo(minutes));
+        Assert.That((Return(hoursAway), Return(14)), Is.EqualTo((minutes, minutesAfterwards)));
+    }
+
+    [TestCase(480, 480)]
+    [TestCase(60, 60, Description = "it was used up on the day before")]
+    public void WhoeverComesEachEveningHuntsEightHoursEachNight(int rest, int restAfterwards)
+    {
+        _server.World.SecondsAhead = 21 * 3600;
+        Play("Ann");
+        _server.World.Console.Run("level 30", Find("Ann"));
+        Find("Ann").Object.Set("OfflineTotalTime", rest);
+        for (var evening = 0; evening < 3; evening++)
+        {
+            _clients[0].Dispose();
+            _clients.Clear();
+            Run();
+            _server.World.SecondsAhead += 24 * 3600;
+            var ann = Play("Ann");
+            Run(5);
+            Assert.That((ann.TakeCustoms().First(static custom => custom[0] is (int)CallbackDefine.SERVER_CUSTOMMSG_OFFLINE_INFO)[1], Find("Ann").Object.Int("OfflineTotalTime")), Is.EqualTo((480, restAfterwards)));
+        }
     }
 
     [Test]

@@ -97,7 +97,7 @@ public partial class GameTests // trials
             ben.Requester.OnReady();
             Run(1);
         }
-        Assert.That(ann.View(17).GetObjectList().Cast<Client.Core.IGameObject>().Count(static item => item.Text("Config") == "120501701"), Is.EqualTo(3));
+        Assert.That(ann.View(17).GetObjectList().Cast<Client.Core.IGameObject>().Count(static item => item.Text("Config") == "120501701"), Is.EqualTo(6), "on a Tuesday it pays twice");
         ann.TakeCustoms();
         Begin(ann, Bramble);
         Run();

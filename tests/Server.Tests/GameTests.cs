@@ -218,9 +218,12 @@ public partial class GameTests
         var ann = Play("Ann");
         Assert.That(LogIn("Ann", "guess").Error, Is.EqualTo(51002));
         var bob = LogIn("Bob");
-        bob.Requester.OnCreateRole(0, "ann", 1, 1, 0);
-        Run();
-        Assert.That(bob.Error, Is.EqualTo(21101));
+        foreach (var name in new[] { "ann", "TraderPim", "pim", "Sela" })
+        {
+            bob.Requester.OnCreateRole(0, name, 1, 1, 0);
+            Run();
+            Assert.That((bob.Error, bob.Roles.Count()), Is.EqualTo((21101, 0)), name);
+        }
         bob.Requester.OnCreateRole(0, "Bob", 2, 1, 0);
         Run();
         Assert.That((bob.Error, bob.Roles.Count()), Is.EqualTo((21125, 0)), "there is no such job");

@@ -24,14 +24,20 @@ public static partial class UtilTools // numbers, as players read them
 
     const long TenThousand = 10_000, HundredMillion = 100_000_000;
 
-    /// <summary>A number as players read it: from a hundred thousand on in units of ten thousand, then of a hundred million.</summary>
+    /// <summary>
+    /// A number as players read it: from a hundred thousand on in units of ten thousand, then of a hundred million. A language that counts by
+    /// thousands writes the zeros before its unit, "0K", and they move into the number: "123.5K".
+    /// </summary>
     public static string ConvertNumber(long value)
     {
         if (value < 10 * TenThousand)
             return value.ToString();
         var (amount, unit) = value >= HundredMillion ? (value / (float)HundredMillion, "Yi") : (value / (float)TenThousand, "Wan");
-        var number = amount > MathF.Floor(amount) ? amount.ToString("F2") : ((long)amount).ToString();
-        return number + GetString(unit, StringType.CommonLocal);
+        var word = GetString(unit, StringType.CommonLocal);
+        var zeros = word.Length - word.TrimStart('0').Length;
+        var number = amount <= MathF.Floor(amount) ? ((long)amount).ToString() + word[..zeros]
+            : zeros == 0 ? amount.ToString("F2") : (Math.Round(amount, 2) * Math.Pow(10, zeros)).ToString("0.#");
+        return number + word[zeros..];
     }
 
     /// <summary>From 0 to 10; any other is empty.</summary>

@@ -141,6 +141,11 @@ public static partial class UtilTools // how long something takes and when it is
         var (_, _, minutes, seconds) => $"{minutes}分{seconds}秒",
     };
 
+    // When it is
+
+    /// <summary>"1 June, 18:05".</summary>
+    public static string ConvertMoment(DateTime time) => GetString("215", StringType.CommonLocal, [Word($"Month{time.Month}"), time.Day, time.ToString("HH:mm")]);
+
     // Seconds since 1970, in local time
 
     public static string ConverLocSecsToTime(long t) => ConvertSecsToDateTime(t).ToString("HH:mm:ss");

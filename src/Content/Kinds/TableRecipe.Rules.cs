@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Vela.Client;
 
 namespace Vela.Content.Kinds;
@@ -10,6 +11,8 @@ public sealed partial class TableRecipe // what the columns can't tell by themse
             ? $"the layer {(int)panel.Layer} of {panel.ID} lies among the windows of {nameof(UILayer.Top)}: its own tips would open behind it" : null);
         Check<SystemInfoTpl>(tables, notice => tables["LocalString"].ByKey.ContainsKey($"CommonLocal{notice.sContent}")
             ? null : $"the message {notice.ID} has no text: there is no CommonLocal{notice.sContent} in LocalString");
+        Check<LocalStringTpl>(tables, static text => OtherForms().Match(text.Name) is { Success: true } other
+            ? $"\"{other.Value}\" in {text.ID}: levels and times read the same everywhere, as in \"Lv. {{0}}\", \"{{0}} h {{1}} min\", \"{{0}} s\", \"OK ({{0}})\"" : null);
         Check<EquipItemInfo>(tables, gear => tables["LocalString"].ByKey.ContainsKey($"ItemDec{gear.strID}")
             ? null : $"nothing is said of {gear.strID}: there is no ItemDec{gear.strID} in LocalString");
         Check<BasePropTpl>(tables, pack => pack.GetPropsListWithoutZero().Keys.FirstOrDefault(property => !tables["RoleBattleAbilityValueClient"].ByKey.ContainsKey(property)) is { } without
@@ -22,6 +25,9 @@ public sealed partial class TableRecipe // what the columns can't tell by themse
         var end = tables["TaskChapter"].Rows.Select(static row => (TaskChapterTpl)row.Object).MaxBy(static chapter => chapter.ID)?.LastTaskID.ToString();
         Check<GameConstClientTpl>(tables, constant => constant.ID == "LastTaskID" && constant.sValue != end ? $"the story ends with the task {end} by now" : null);
     }
+
+    [GeneratedRegex(@"\b(LV|Lvl|lv|Lv)\b(?!\. [{\d])|\bOK\(|[}\d](s|h|d|min|secs?)\b")]
+    private static partial Regex OtherForms();
 
     /// <summary>Whatever level a role has, there is a row for it.</summary>
     /// <param name="range">What the row is about, and its levels.</param>

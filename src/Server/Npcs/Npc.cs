@@ -51,11 +51,11 @@ public sealed partial class Npc : Actor
     public bool CanFight => Kind.NpcType is > 0 and < FirstFunction && !IsCart;
 
     /// <summary>Brings all who live in a scene.</summary>
-    internal static void Populate(Room room)
+    internal static IEnumerable<Npc> Populate(Room room)
     {
         foreach (var spawn in room.World.Tables.Get<SpawnData>().QueryAll(spawn => spawn.Scene == room.Kind.ID))
             for (var i = 0; i < spawn.Count; i++)
-                Add(room, spawn.Npc, Lair(room, new(spawn.X, spawn.Z), spawn.Radius), float.DegreesToRadians(spawn.Turn), spawn.Return);
+                yield return Add(room, spawn.Npc, Lair(room, new(spawn.X, spawn.Z), spawn.Radius), float.DegreesToRadians(spawn.Turn), spawn.Return);
     }
 
     /// <summary>A place by chance with room around it: whoever lives between hives and fences could come to nobody.</summary>

@@ -6,7 +6,7 @@ namespace Vela.Server;
 
 public partial class Player // where it is, and where its client says that it goes
 {
-    const int FirstScene = 11;
+    internal const int FirstScene = 11;
     const float RunningSpeed = 6;
     /// <summary>The run that it is in, and the one where its place was noted down.</summary>
     const string RunId = "RunID", SeenRunId = "SeenRunID";

@@ -23,8 +23,9 @@ public sealed class SmallTalkData : TemplateDict<int, SmallTalkTpl>;
 
 public sealed partial class World
 {
-    /// <summary>What scripted players said unasked: nobody repeats it before most other things have been said, too.</summary>
-    internal Queue<int> SmallTalk { get; } = [];
+    /// <summary>When scripted players said what: nobody repeats it within the hour.</summary>
+    internal Dictionary<string, double> SmallTalk { get; } = [];
+    internal double NextSmallTalk { get; set; }
 
     /// <summary>The language in which somebody has spoken last: they go on in it.</summary>
     internal bool SpeaksChinese { get; set; }
@@ -61,21 +62,35 @@ public partial class Player // what others say to what it does
 
 public sealed partial class ScriptedPlayer // small talk
 {
+    const double AnHour = 3600;
+
     double _nextLine;
+
+    bool IsFresh(SmallTalkTpl line) => IsFresh(line.Says);
+    bool IsFresh(string words) => !World.SmallTalk.TryGetValue(words, out var said) || World.Time - said > AnHour;
+
+    /// <summary>Others may have said the words already.</summary>
+    private protected override void SayPhrase(Packet packet)
+    {
+        var words = packet.Phrase.Split(',')[^1];
+        if (!IsFresh(words))
+            return;
+        World.SmallTalk[words] = World.Time;
+        base.SayPhrase(packet);
+    }
+
 
     /// <summary>Now and then, when somebody is there to hear it.</summary>
     void Chat()
     {
-        if (World.Time < _nextLine || !World.Players.Any(static player => player.HasClient))
+        if (World.Time < _nextLine || World.Time < World.NextSmallTalk || !World.Players.Any(static player => player.HasClient))
             return;
-        _nextLine = World.Time + 240 + 480 * World.Random.NextDouble(); // there are several of them, and only so many lines
-        var said = World.SmallTalk;
+        _nextLine = World.Time + 240 + 480 * World.Random.NextDouble();
         var lines = World.Tables.Get<SmallTalkData>().QueryAll(row => row.Hears.Length == 0 && row.After.Length == 0 && IsChinese(row.Says) == World.SpeaksChinese && (row.Scene == 0 || row.Scene == Room!.Kind.ID)).ToArray();
-        while (said.Count > 0 && said.Count >= lines.Length * 3 / 4)
-            said.Dequeue();
-        if (Choose(lines.Where(row => !said.Contains(row.ID))) is not { } line)
+        if (Choose(lines.Where(IsFresh)) is not { } line)
             return;
-        said.Enqueue(line.ID);
+        World.NextSmallTalk = World.Time + AnHour / lines.Length; // so that they last
+        World.SmallTalk[line.Says] = World.Time;
         Say(ChatType.World, line.Says);
     }
 
@@ -83,10 +98,9 @@ public sealed partial class ScriptedPlayer // small talk
     internal void Comment(Player about, string occasion)
     {
         var scene = Room!.Kind.ID;
-        var said = World.SmallTalk;
-        if (Choose(World.Tables.Get<SmallTalkData>().QueryAll(row => row.After == occasion && IsChinese(row.Says) == World.SpeaksChinese && (row.Scene == 0 || row.Scene == scene) && !said.Contains(row.ID))) is not { } line)
+        if (Choose(World.Tables.Get<SmallTalkData>().QueryAll(row => row.After == occasion && IsChinese(row.Says) == World.SpeaksChinese && (row.Scene == 0 || row.Scene == scene) && IsFresh(row))) is not { } line)
             return;
-        said.Enqueue(line.ID);
+        World.SmallTalk[line.Says] = World.Time;
         World.After(2 + 2 * World.Random.NextDouble(), () =>
         {
             if (!IsDead && Room == about.Room)
@@ -114,7 +128,10 @@ public sealed partial class ScriptedPlayer // small talk
         var rows = World.Tables.Get<SmallTalkData>().QueryAll(static row => row.Hears.Length > 0).OrderBy(static row => row.ID);
         if (rows.FirstOrDefault(row => Regex.IsMatch(text, row.Hears, RegexOptions.IgnoreCase)) is not { } first)
             return;
-        var answer = Choose(rows.Where(row => row.Hears == first.Hears))!.Says.Replace("{0}", speaker.Name);
+        var answers = rows.Where(row => row.Hears == first.Hears).ToArray();
+        var chosen = Choose(answers.Where(IsFresh)) ?? Choose(answers)!; // whoever asks gets an answer
+        World.SmallTalk[chosen.Says] = World.Time;
+        var answer = chosen.Says.Replace("{0}", speaker.Name);
         World.After(1.5 + 2 * World.Random.NextDouble(), () => Say(channel == ChatType.Speaker ? ChatType.World : channel, answer, speaker.Name));
         _nextLine = Math.Max(_nextLine, World.Time + 30);
     }

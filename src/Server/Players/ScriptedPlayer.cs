@@ -33,7 +33,7 @@ public sealed partial class ScriptedPlayer : Player
     internal static bool IsCalled(string name) => Cast.Select(static one => one.Name).Append(Robber).Append(Rival).Contains(name, StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Some of them come into a scene.</summary>
-    internal static void Populate(Room room, int count)
+    internal static IEnumerable<ScriptedPlayer> Populate(Room room, int count)
     {
         const int friends = 3; // from here on two of them are
         ScriptedPlayer? before = null;
@@ -44,6 +44,7 @@ public sealed partial class ScriptedPlayer : Player
             if (i == friends + 1)
                 FormTeam(before!, player);
             before = player;
+            yield return player;
         }
         if (count > friends && room.Kind.ID == Meadow)
         {

@@ -23,6 +23,21 @@ static class KeptText
                 type.Properties.RemoveAt(i);
     }
 
+    /// <summary>How each kind is written is found out once, which takes a while: by a thread beside the game, before the first save.</summary>
+    public static void GetReady() => new Thread(static () =>
+    {
+        foreach (var type in typeof(Kept).Assembly.GetTypes())
+            if (type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsSubclassOf(typeof(Kept)) && type.GetConstructor(Type.EmptyTypes) is not null)
+                try
+                {
+                    JsonSerializer.Deserialize(Write((Kept)Activator.CreateInstance(type)!), type, Options);
+                }
+                catch (Exception e) when (IsSenseless(e))
+                {
+                    // An empty one makes no sense. The way there is known all the same.
+                }
+    }) { IsBackground = true, Name = nameof(KeptText) }.Start();
+
     public static byte[] Write(Kept what) => JsonSerializer.SerializeToUtf8Bytes(what, what.GetType(), Options);
 
     /// <param name="leftOut">Gets what makes no sense.</param>

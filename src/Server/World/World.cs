@@ -84,20 +84,60 @@ public sealed partial class World
     /// <summary>A line of the scene; it is made, with all who live there, when the first one asks.</summary>
     public Room Room(int sceneId, int branch = 1)
     {
+        while (MakeNextPart()) { }
         if (_rooms.Find(r => r.Run is null && r.Kind.ID == sceneId && r.Branch == branch) is { } known)
             return known;
         var room = NewRoom(sceneId, branch);
-        ScriptedPlayer.Populate(room, _settings.ScriptedPlayers);
-        Statue.Populate(room);
+        foreach (var _ in Populate(room)) { }
         return room;
     }
 
     Room NewRoom(int sceneId, int branch)
     {
+        var room = BeginRoom(sceneId, branch);
+        foreach (var _ in Npc.Populate(room)) { }
+        return room;
+    }
+
+    Room BeginRoom(int sceneId, int branch)
+    {
         var room = new Room(this, Tables.Get<SceneData>().GetTemplate(sceneId) ?? throw new ArgumentException($"there is no scene {sceneId}"), branch);
         _rooms.Add(room);
-        Npc.Populate(room);
         return room;
+    }
+
+    IEnumerable<Actor> Populate(Room room)
+    {
+        foreach (var player in ScriptedPlayer.Populate(room, _settings.ScriptedPlayers))
+            yield return player;
+        Statue.Populate(room);
+    }
+
+    /// <summary>What is left to make of the scene that is made ahead.</summary>
+    IEnumerator<Actor>? _parts;
+
+    /// <summary>Has a scene made in parts, before somebody asks for it.</summary>
+    internal void MakeAhead(int sceneId)
+    {
+        _parts = Parts();
+
+        IEnumerator<Actor> Parts()
+        {
+            var room = BeginRoom(sceneId, branch: 1);
+            foreach (var actor in Npc.Populate(room).Concat(Populate(room)))
+                yield return actor;
+        }
+    }
+
+    /// <summary>False when nothing is left.</summary>
+    internal bool MakeNextPart()
+    {
+        if (_parts is not { } parts)
+            return false;
+        _parts = null; // whoever moves in may ask for the scene himself
+        if (parts.MoveNext())
+            _parts = parts;
+        return _parts is not null;
     }
 
     /// <summary>What one can stand on; all rooms of the same ground share it.</summary>

@@ -64,7 +64,7 @@ public class ChatTests
         var item = UtilsItem.GetItemInfo("200001", 0)!;
         ChatModule.CurChatChannel = ChatType.Scene;
         var name = ChatModule.AddItemUrl(ChatUrl.UrlType.Item, item, 0);
-        ChatModule.mUrlList[0] = ChatModule.mUrlList[0] with { Url = "3,admin of all" };
+        ChatModule.mUrlList[^1] = ChatModule.mUrlList[^1] with { Url = "3,admin of all" };
         Assert.That(ChatModule.SendMessage($"an admin has {name} {{b_2}}"));
         _game.Run(.2);
         Assert.That(Last(ChatType.Scene).text, Is.EqualTo($"an\u00A0*****\u00A0has\u00A0{ChatUrlOf(item, "3,admin of all")}\u00A0{{b_2}}"));
@@ -81,6 +81,20 @@ public class ChatTests
     {
         ChatModule.CurChatChannel = ChatType.Complex; // nobody hears it
         Assert.That(ChatModule.SendMessage(new string('a', letters) + more), Is.EqualTo(sent));
+    }
+
+    [Test]
+    public void ALinkLeadsSomewhereStillAfterAnotherWasMade()
+    {
+        var (sword, other) = (UtilsItem.GetItemInfo("200001", 0)!, UtilsItem.GetItemInfo("200021", 0)!);
+        ChatModule.CurChatChannel = ChatType.Scene;
+        var name = ChatModule.AddItemUrl(ChatUrl.UrlType.Item, sword, 0);
+        ChatModule.AddItemUrl(ChatUrl.UrlType.Item, other, 0); // in the horn's field
+        ChatModule.AddUrl(UrlAddWay.AddToChatPanel, ChatUrl.UrlType.FindRoad, "Here: {0}", "6,11,0,0", "the well", "", ChatType.System);
+        Assert.That(ChatModule.SendMessage(name));
+        _game.Run(.2);
+        Assert.That(Last(ChatType.Scene).text, Is.EqualTo(ChatUrlOf(sword, "2,200001")));
+        Assert.That(ChatModule.SendMessage("<b>"), Is.False, "nothing is left of it");
     }
 
     [Test]
@@ -282,6 +296,34 @@ public class TalkTests : InWorldTests
         _game.RunUntil(static () => ObjectManager.mRole is not { IsRoleReady: true });
         _game.RunUntil(static () => ObjectManager.mRole is { IsRoleReady: true } && ChatModule.GetShowList(ChatType.World).Count > 0);
         Assert.That(PlayerMainPanel.ChatHeight, Is.Positive);
+    }
+
+    [Test]
+    public void WhatIsSaidWhileTheLineComesBackStandsThereOnce()
+    {
+        var mira = ScriptedPlayer.Add(ServerRole.Room!, "Mira", job: 1, sex: 2, level: 5);
+        _game.Network.Cut();
+        _game.RunUntil(() => _game.Server.World.Players.Any(static player => player is { HasClient: true, IsReady: false }));
+        mira.Say(ChatType.World, "The bread is out.");
+        _game.RunUntil(static () => ObjectManager.mRole is { IsRoleReady: true });
+        _game.Run(1);
+        Assert.That(ChatModule.GetShowList(ChatType.Complex).Count(static line => line.text == "The bread is out."), Is.EqualTo(1));
+    }
+
+    /// <summary>The server can't know what was read when the line broke, and tells it again.</summary>
+    [Test]
+    public void APrivateLineThatIsToldTwiceIsKeptOnce()
+    {
+        void Tell(string text, long time)
+        {
+            ChatModule.AddSpeechInfos(new() { type = ChatType.Private, uid = "bob", text = text, time = time });
+            _game.Run(.2);
+        }
+        Tell("Bread?", 100);
+        Tell("Bread?", 100);
+        Tell("Bread?", 130);
+        Assert.That(ChatModule.recentFriendDic["bob"].chatContentList.Select(static line => line.time), Is.EqualTo(new[] { 100L, 130L }));
+        Directory.Delete(ChatModule.GetChatRootPath(), recursive: true);
     }
 
     [TestCase(0, true)]

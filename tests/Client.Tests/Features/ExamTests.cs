@@ -41,6 +41,28 @@ public class ExamTests : InWorldTests
     }
 
     [Test]
+    public void AnExaminerHasAMarkWhileThereIsAnExam()
+    {
+        static bool IsMarked()
+        {
+            var plates = new List<HeadInfoItem>();
+            UIManager.GetPanelScript<PlayerHeadPanel>()!.sceneObject.GetAll(plates, children: true);
+            return plates.Single(static plate => (plate.obj as CNpcObject)?.mConfig == 620001).Get<UICommonBind>()!.Get<SceneObject>("Quiz")!.activeSelf;
+        }
+
+        Do("goto 2 -14");
+        _game.Run(1);
+        Assert.That(IsMarked(), Is.False, "a new role is too young");
+        Do("level 14");
+        _game.Run(1);
+        Assert.That(IsMarked());
+        Begin(First);
+        Do($"answer {First} 1 10");
+        _game.Run(3);
+        Assert.That(IsMarked(), Is.False, "it was sat today");
+    }
+
+    [Test]
     public void TheBuyerOfACartAsksWhatTheExamDoesnt()
     {
         Do("level 14");

@@ -43,6 +43,31 @@ public class GuildHallTests : InWorldTests
     }
 
     [Test]
+    public void AnAnswerCountsAFewStepsAway()
+    {
+        _game.Server.World.Console.Run("question");
+        _game.RunUntil(static () => UIManager.GetPanelScript<PlayerMainPanel>()?.GetInChildren<QuizPanel>() is { IsOpened: true });
+        var question = AnswerData.GetTpl(Role.curGuildQuiz)!;
+        var (right, merit) = (Array.IndexOf(question.Option.Split(','), question.AnswerID), Role.GetGuildContribution());
+        Options[right].isOn = true;
+        _game.Run(1);
+        void Go(string place, bool isNear)
+        {
+            _game.Server.World.Console.Run("goto " + place);
+            _game.RunUntil(() => Role.BInGuildQuiz == isNear);
+        }
+
+        Go("20 4", isNear: false);
+        Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.GetInChildren<QuizPanel>(), Is.Null.Or.Property("IsOpened").False);
+        Go(QuizMaster, isNear: true);
+        _game.Run(1);
+        Assert.That(Options[right].isOn, "it shows again");
+        Go("20 4", isNear: false);
+        _game.Run(22);
+        Assert.That(Role.GetGuildContribution(), Is.GreaterThan(merit));
+    }
+
+    [Test]
     public void TheQuestionStaysInTheHall()
     {
         static IEnumerable<string> Said()

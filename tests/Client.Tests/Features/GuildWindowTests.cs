@@ -38,7 +38,7 @@ public class GuildWindowTests : InWorldTests
     {
         _game.Server.World.Console.Run("guild The Late Shift");
         _game.RunUntil(static () => Role.IsJionGuild());
-        UIManager.CreatePanel<UnionPanel>(true, [4]);
+        UIManager.CreatePanel<UnionPanel>(true, [1]);
         Button? ask = null;
         _game.RunUntil(() => (ask = UIManager.GetPanelScript<UnionPanel>()?.sceneObject.FindRecursively("Impeach")?.FindChild<Button>("Button")) is not null);
         _game.Run(1);

@@ -165,7 +165,10 @@ public class SpecialTests : InWorldTests
         MessageHandler.OnLogicRequestMyRank((int)OPACTIVITY_TYPE_RANK_WEDDING, couples);
         _game.RunUntil(() => Race().RankName2 == spouse.Name);
         Assert.That((Race().MyRank, Race().CheckOPARPState()), Is.EqualTo((5, false)), "four couples of the village are liked better, and it isn't over");
-        Run($"special end {couples}", () => Race().CheckOPARPState());
+        UIManager.CreatePanel("OPANormalRankPanel", true, false, [couples]);
+        _game.Run(1);
+        Run($"special end {couples}", () => Race().CheckOPARPState() && Race().RankName2 == spouse.Name);
+        UIManager.HidePanel("OPANormalRankPanel");
         MessageHandler.OnLogicGetOPAMarryReward((int)OPACTIVITY_TYPE_RANK_WEDDING, couples);
         _game.RunUntil(() => Race().dicItemInfos.Values.First().RewardState == OPARewardState.OPA_REWARD_STATE_RECEIVED);
     }

@@ -64,6 +64,18 @@ public class UtilToolsTests
         Assert.That(written, Is.EqualTo(text));
     }
 
+    [TestCase(100_000, "100K")]
+    [TestCase(123_456, "123.5K")]
+    [TestCase(155_000, "155K")]
+    [TestCase(250_000_000, "250M")]
+    public void LargeNumbersByThousands(long value, string text)
+    {
+        TestTables.Load<LocalStringData>("""[["ID","Name"],["CommonLocalWan","0K"],["CommonLocalYi","00M"]]""");
+        var written = ConvertNumber(value);
+        TemplateManager.UnInit();
+        Assert.That(written, Is.EqualTo(text));
+    }
+
     [TestCase(0, 0)]
     [TestCase(9, 9)]
     [TestCase(-15, 99)]

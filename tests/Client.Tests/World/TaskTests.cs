@@ -255,18 +255,20 @@ public class TaskTests : InWorldTests
     [Test]
     public void OnASlowLineATaskIsPaidOnceHoweverOftenItIsHandedIn()
     {
-        const int wolves = 100104, cost = 20;
-        _game.Server.World.Console.Run($"task {wolves}");
-        _game.Server.World.Console.Run($"finish {wolves}");
+        const int rams = 100204, cost = 20;
+        _game.Server.World.Console.Run("scene 12");
+        _game.RunUntil(static () => GameSceneManager.sceneID == 12 && Role is { IsRoleReady: true });
+        _game.Server.World.Console.Run($"task {rams}");
+        _game.Server.World.Console.Run($"finish {rams}");
         _game.Server.World.Console.Run("money 1 100");
-        ServerRole.Put(new(1, -2));
+        ServerRole.Put(new(-20, 1));
         _game.Run(.5);
         var (gold, copper) = (Gold(), Role.moneyData.MCopper);
-        var reward = Role.GetTaskRewardList(wolves)!.Single(static piece => piece.itemInfo!.strID == UtilsItem.GetCapitalStrId(MoneyRecordData.CapitalType.CAPITAL_COPPER).ToString()).StackNumber;
+        var reward = Role.GetTaskRewardList(rams)!.Single(static piece => piece.itemInfo!.strID == UtilsItem.GetCapitalStrId(MoneyRecordData.CapitalType.CAPITAL_COPPER).ToString()).StackNumber;
         _game.IsQuiet = true;
         for (var i = 0; i < 2; i++)
         {
-            MessageHandler.OnLogicTaskSubmit(wolves, 1);
+            MessageHandler.OnLogicTaskSubmit(rams, 1);
             _game.Run(1);
         }
         _game.IsQuiet = false;

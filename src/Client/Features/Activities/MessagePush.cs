@@ -100,8 +100,14 @@ public partial class PlayerMainPanel // the banner that tells what begins
             msgPush = uiMiddleBottom.Get<SceneObject>("MsgPushRoot")!.GetOrAdd<MessagePush>();
             msgPush.Init();
         }
-        msgPush.Open([activity, seconds]);
-        SystemText.MakeWay(); // what everybody hears would lie on it
+        var banner = msgPush;
+        banner.Open([activity, seconds]);
+        banner.sceneObject.SetActive(false);
+        Notices.ShowPart(NoticeKind.Happened, () => banner.IsAlive() && banner.IsOpened, seen =>
+        {
+            banner.sceneObject.SetActive(seen);
+            SystemText.MakeWay(); // what everybody hears would lie on it
+        }, ScreenUse.Hunt | ScreenUse.Words);
     }
 
     internal bool HasBanner => msgPush.Alive() is { sceneObject.activeInHierarchy: true };

@@ -10,6 +10,9 @@ public sealed class WeekCalendarTpl : ITemplate<int>
     public int Monday, Tuesday, Wednesday, Thursday, Friday, Saturday, Sunday;
 
     public int GetKey() => ID;
+
+    /// <summary>From Monday to Sunday.</summary>
+    internal int[] Days => [Monday, Tuesday, Wednesday, Thursday, Friday, Saturday, Sunday];
 }
 
 public sealed class WeekCalendarData : TemplateDict<int, WeekCalendarTpl>
@@ -17,7 +20,10 @@ public sealed class WeekCalendarData : TemplateDict<int, WeekCalendarTpl>
     public static WeekCalendarTpl? GetTpl(int id) => TemplateManager.GetTemplateData<WeekCalendarData>()?.GetTemplate(id, allowNull: true);
 }
 
-/// <summary>The calendar: hours from above, and beside them what the days from Monday to Sunday have. A tap tells more.</summary>
+/// <summary>
+/// The calendar: hours from above, and beside them what the days from Monday to Sunday have. What is the same on all days stands there once.
+/// A tap tells more.
+/// </summary>
 public sealed class WeekActivityPanel : PanelLogic
 {
     static readonly DayOfWeek[] Week =
@@ -35,23 +41,29 @@ public sealed class WeekActivityPanel : PanelLogic
     {
         for (var i = 0; i < Week.Length; i++)
             Show(uiComBind!.Get<UICommonBind>($"gameobject_WeekItem{i + 1}")!, new(0, GetString((int)Week[i], StringType.Day).Trim(), Week[i]));
-        uiComBind!.Get<LoopList>("scroll_Items")!.Show(
-        [
-            .. from hour in TemplateManager.GetTemplateData<WeekCalendarData>()?.GetData() ?? []
-               orderby hour.ID
-               from cell in new WeekActivityParam[]
-               {
-                   new(-1, GetStringOrText(hour.sTimes), null), new(hour.Monday, "", DayOfWeek.Monday), new(hour.Tuesday, "", DayOfWeek.Tuesday), new(hour.Wednesday, "", DayOfWeek.Wednesday),
-                   new(hour.Thursday, "", DayOfWeek.Thursday), new(hour.Friday, "", DayOfWeek.Friday), new(hour.Saturday, "", DayOfWeek.Saturday), new(hour.Sunday, "", DayOfWeek.Sunday),
-               }
-               select cell,
-        ], Show);
+        uiComBind!.Get<LoopList>("scroll_Items")!.Show([.. (TemplateManager.GetTemplateData<WeekCalendarData>()?.GetData() ?? []).OrderBy(static hour => hour.ID)], ShowHour);
+    }
+
+    static void ShowHour(UICommonBind row, WeekCalendarTpl hour)
+    {
+        const float Low = 47, High = 88;
+        var isSame = hour.Days.Distinct().Count() == 1;
+        row.Get<Text>("Hours")!.text = GetStringOrText(hour.sTimes);
+        row.Get<SceneObject>("Days")!.SetActive(!isSame);
+        row.Get<SceneObject>("EachDay")!.SetActive(isSame);
+        ((UIRect)row.transform).SetSize(1, isSame ? Low : High);
+        if (isSame)
+            Show(row.Get<UICommonBind>("EachDay")!, new(hour.Monday, "", null));
+        else
+            foreach (var (i, activity) in hour.Days.Index())
+                Show(row.Get<UICommonBind>($"Day{i + 1}")!, new(activity, "", Week[i]));
     }
 
     static void Show(UICommonBind view, WeekActivityParam cell) => UIManager.ViewOn<WeekActivityItem>(view.sceneObject).Open([cell]);
 }
 
-/// <param name="Content">An hour, or the name of a day.</param>
+/// <param name="Content">The name of a day.</param>
+/// <param name="weekDay">None for what each day has.</param>
 public sealed record WeekActivityParam(int activityID, string Content, DayOfWeek? weekDay);
 
 /// <summary>A cell of the calendar. It opens with its <see cref="WeekActivityParam"/>.</summary>

@@ -2,7 +2,7 @@ using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-/// <summary>How a fight for a place ended. A tap beside it leads back to where the role came from.</summary>
+/// <summary>How a fight for a place ended. Its button and a tap beside it lead back to where the role came from.</summary>
 public sealed class ArenaOverPanel : PanelLogic
 {
     const string ArenaOverPanelTimerKey = nameof(ArenaOverPanelTimerKey);
@@ -22,6 +22,7 @@ public sealed class ArenaOverPanel : PanelLogic
             UIManager.ResetSnapShotPanel("StrongerPanel", null, force: true); // it shows once the role is back
             Leave();
         });
+        BindButton(uiBind.Get<Button>("Back"), Leave, coolTime: 1);
     }
 
     public override void OnOpen(Args? showParams)
@@ -63,7 +64,7 @@ public sealed class ArenaOverPanel : PanelLogic
 
     void ShowItems(int reward)
     {
-        Child("itemContainer").SetActive(reward != 0);
+        Child("Items").SetActive(reward != 0);
         if (reward != 0)
             uiBind.Get<ItemRow>("itemContainer")!.Show(UtilsItem.ConvertToList(reward, 1, 1, 1, 1));
     }

@@ -94,9 +94,21 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
                 continue;
             if (big.mapUnitIconList.GetValueOrDefault(point.FlagId).Alive()?.Get<UICommonBind>()?.Get<UIImage>("Image") is { } pin)
                 ShowLarge(pin, sprite);
-            if (big.mapUnitIcon2List.GetValueOrDefault(point.FlagId).Alive() is { } entry)
-                ShowLarge(entry, sprite);
+            if (big.mapUnitIcon2List.GetValueOrDefault(point.FlagId).Alive() is not { } entry)
+                continue;
+            ShowLarge(entry, sprite);
+            if (entry.transform.parent?.Get<UICommonBind>()?.Get<UIText>("Desc") is { } whose)
+                whose.text = TextManager.GetString(OwnerOf(role, point.FlagId), TextManager.StringType.Null);
         }
+    }
+
+    /// <summary>The key of the words for it.</summary>
+    static string OwnerOf(CRoleObject role, int flag)
+    {
+        foreach (var known in role.asuraBattleFlagInfoDic.Values)
+            if (known.flagID == flag && known.camp != EnumCamp.None)
+                return (int)known.camp == role.Camp ? "MapFlagOwn" : "MapFlagTheirs";
+        return "MapFlag";
     }
 
     static void ShowLarge(UIImage image, string sprite)

@@ -78,7 +78,7 @@ public abstract class BattleBase : SubPanelLogic
     protected virtual void OnSubClose() { }
     public virtual void OpenRank() { }
     public virtual void LeaveBattle() { }
-    /// <summary>The player has opened the large map from here.</summary>
+    /// <summary>The player has opened the large map.</summary>
     public virtual void OnCallMapPanel(PanelLogic panel, Args? args) { }
 
     void OpenMap()
@@ -86,12 +86,15 @@ public abstract class BattleBase : SubPanelLogic
         if (Role is not { battleState: not BattleState.BATTLE_STATE_PREPARE })
             return;
         UIManager.CreatePanel<MapPanel>();
-        UIManager.CallPanelFunc<MapPanel>((panel, args) =>
-        {
-            if (this.IsAlive())
-                OnCallMapPanel(panel, args);
-        }, []);
+        FillMap();
     }
+
+    /// <summary>Shows on the large map how the battle goes, whoever has opened it.</summary>
+    internal void FillMap() => UIManager.CallPanelFunc<MapPanel>((panel, args) =>
+    {
+        if (this.IsAlive())
+            OnCallMapPanel(panel, args);
+    }, []);
 
     /// <summary>The large map, while it is open.</summary>
     protected static MapPanel? OpenedMap => UIManager.GetPanelScript<MapPanel>() is { isShowing: true } map ? map : null;

@@ -30,9 +30,6 @@ public sealed class BattleEntryPanel : PanelLogic
 
 public sealed class BattleEntryItem : SubPanelLogic
 {
-    /// <summary>Of times: until it begins, and until it ends.</summary>
-    public enum TextColor { red, green }
-
     const int DaysOfWeek = 7, TodayWord = 7, SpecialMark = 5, LevelTooLow = 150019;
     const string Begins = "753", Ends = "754", Join = "BattleJoin";
 
@@ -41,7 +38,8 @@ public sealed class BattleEntryItem : SubPanelLogic
 
     string Timer => $"BattleItemTimer{_param?.activityID}";
     static string Local(string key) => GetString(key, StringType.CommonLocal);
-    static string Coloured(string text, TextColor color) => color == TextColor.red ? LabelTool.RedString(text) : LabelTool.GreenString(text);
+    /// <summary>What is open is green.</summary>
+    static string Coloured(string text, bool isOpen) => isOpen ? LabelTool.GreenString(text) : text;
 
     public override void OnInit() => _names = Get<UICommonBind>()!;
     protected override void OnLeave() => TimerManager.Destroy(Timer);
@@ -73,7 +71,6 @@ public sealed class BattleEntryItem : SubPanelLogic
     void ShowInfo(DailyActivityTpl row)
     {
         TimerManager.Destroy(Timer);
-        _names.Get<SceneObject>("mark_Tip")!.SetActive(row.EventMark == SpecialMark);
         _names.Get<UIText>("txt_Name")!.text = _param!.aParam!.activityName;
         BindRawImage(_names.Get<UIRawImage>("img_BG"), _param.bg, bSetNativeSize: false);
         _names.Get<ItemRow>("scroll_Rewards")!.Show(row.ItemsID);
@@ -82,21 +79,23 @@ public sealed class BattleEntryItem : SubPanelLogic
         var isOpen = row.EventType == (int)ActivityRules.ActivityType.EVENT_DAILY || isToday && UtilTools.ActivityIsOpen(row.ID);
         var hasTime = true;
         if (row.EventType == (int)ActivityRules.ActivityType.EVENT_DAILY) // nobody has to hurry
-            (_names.Get<UIText>("txt_TimeType")!.text, _names.Get<UIText>("txt_Time")!.text) = ("", Coloured(_param.aParam.timeLimit, TextColor.green));
+            (_names.Get<UIText>("txt_TimeType")!.text, _names.Get<UIText>("txt_Time")!.text) = ("", Coloured(_param.aParam.timeLimit, isOpen: true));
         else if (isOpen)
         {
-            CreatCutDown(row, row.sEndTime, TextColor.green);
-            _names.Get<UIText>("txt_TimeType")!.text = Coloured(Local(Ends), TextColor.green);
+            CreatCutDown(row, row.sEndTime, isOpen: true);
+            _names.Get<UIText>("txt_TimeType")!.text = Coloured(Local(Ends), isOpen: true);
         }
         else
         {
-            hasTime = isToday && CreatCutDown(row, row.sStartTime, TextColor.red) > 0;
-            _names.Get<UIText>("txt_TimeType")!.text = Coloured(Local(Begins), TextColor.red);
+            hasTime = isToday && CreatCutDown(row, row.sStartTime, isOpen: false) > 0;
+            _names.Get<UIText>("txt_TimeType")!.text = Coloured(Local(Begins), isOpen: false);
         }
         _names.Get<UIText>("txt_BtnContent")!.text = isOpen ? Local(Join)
             : GetString(hasTime ? TodayWord : isToday ? OpenDay(row.sEventDate, today + 1) : OpenDay(row.sEventDate, today), StringType.BattleEntryWeekDay);
         _names.Get<SceneObject>("root_Time")!.SetActive(hasTime);
+        _names.Get<UIText>("txt_TimeType")!.sceneObject.SetActive(_names.Get<UIText>("txt_TimeType")!.text.Length > 0);
         _names.Get<Button>("btn_Join")!.interactable = isOpen;
+        _names.Get<SceneObject>("mark_Tip")!.SetActive(isOpen && row.EventMark == SpecialMark);
     }
 
     /// <summary>The first weekday from one on that a list such as "1,3,5" names; Sunday is 0, and so is none.</summary>
@@ -110,7 +109,7 @@ public sealed class BattleEntryItem : SubPanelLogic
     }
 
     /// <summary>Counts down to the next of some times of today, if one is still to come.</summary>
-    long CreatCutDown(DailyActivityTpl row, string times, TextColor color)
+    long CreatCutDown(DailyActivityTpl row, string times, bool isOpen)
     {
         var next = times.Split(',').Select(UtilTools.GetTimeWithoutWeekday).Where(static left => left > 0).DefaultIfEmpty(0).Min();
         if (next > 0)
@@ -119,7 +118,7 @@ public sealed class BattleEntryItem : SubPanelLogic
                 if (left < 1)
                     ShowInfo(row);
                 else
-                    _names.Get<UIText>("txt_Time")!.text = Coloured(UtilTools.ConvertSecsToHMS(left), color);
+                    _names.Get<UIText>("txt_Time")!.text = Coloured(UtilTools.ConvertSecsToHMS(left), isOpen);
             });
         return next;
     }

@@ -58,7 +58,7 @@ public static partial class MessageHandler // bounties
     /// <summary>Everybody hears of a bounty that was earned, with a link to the board. All gaps are filled at once: a name may hold a sign that looks like one.</summary>
     static void OnMsgAwardNoticeToChat(ValueList args, int start)
     {
-        const string colour = "#0036FF";
+        const string colour = TextColors.Link;
         string Named(int vip, int name) => ChatModule.GenerateVipName(args.GetInt32(start + vip, 0), ChatModule.CleanMarkup(args.GetWideStr(start + name, "")));
         var (publisher, hunter) = (Named(vip: 2, name: 1), Named(vip: 5, name: 6));
         var link = new ChatUrl(ChatUrl.UrlType.Link, "", GetString("ChatPanelUrl_Award", StringType.CommonLocal), $"{(int)ChatUrl.UrlType.Link},{nameof(WantedPanel)}:0", colour);

@@ -46,7 +46,7 @@ public partial class RoleInfoPanel // who the role is, and its money
         BindEntry(names.Get<Button>("BtnAchieve"), "AchievementPanel");
         BindEntry(names.Get<Button>("BtnSetting"), "PlayerSettingPanel");
         BindExit(names.Get<Button>("btn_Title"), "TitlePanel");
-        BindEntry(names.Get<Button>("Btn_ChangeName"), "ChangeNamePanel");
+        BindEntry(bind_Equp.Get<Button>("Btn_ChangeName"), "ChangeNamePanel");
         BindButton(names.Get<Button>("Btn_Copy"), CopyBtnOnclick);
         InitWorldLevel();
     }
@@ -130,17 +130,22 @@ public partial class RoleInfoPanel // who the role is, and its money
 
     void OnTitleChange(IGameSceneObject? role)
     {
-        const int noTitle = 304;
         var title = ReadInt(role, "CurTitle");
-        txt_Title.text = title == 0 ? GetString(noTitle, StringType.CommonLocal) : GetString(title, StringType.TitleName);
+        ShowFact(txt_Title, title == 0 ? "" : GetString(title, StringType.TitleName));
     }
 
     void OnGuildChange(IGameSceneObject? role)
     {
-        const int noGuild = 307;
         var guild = "";
         role?.QueryPropWideStr("GuildName", ref guild);
-        txt_RoleFact.text = guild.Length == 0 ? GetString(noGuild, StringType.CommonLocal) : guild;
+        ShowFact(txt_RoleFact, guild);
+    }
+
+    /// <summary>What the role doesn't have takes no room.</summary>
+    static void ShowFact(UIText fact, string text)
+    {
+        fact.text = text;
+        fact.transform.parent!.sceneObject.SetActive(text.Length > 0);
     }
 
     void OnJobChange(IGameSceneObject? role)

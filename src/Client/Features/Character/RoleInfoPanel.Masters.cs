@@ -24,8 +24,12 @@ public partial class RoleInfoPanel // what strengthening and stars of all gear b
 
     void ShowBonuses()
     {
-        bind_Equp.Get<Text>("StrengthBonus")!.text = (UtilsItem.GetTotalStrLv() / StepsPerLevel).ToString();
-        bind_Equp.Get<Text>("StarBonus")!.text = UtilsItem.GetTotalStarLv().ToString();
+        var (strength, stars) = (UtilsItem.GetTotalStrLv() / StepsPerLevel, UtilsItem.GetTotalStarLv());
+        foreach (var (button, label, value) in (ReadOnlySpan<(string, string, int)>)[("Btn_IntensifyMaster", "StrengthBonus", strength), ("Btn_IntensifyEffects", "StarBonus", stars)])
+        {
+            bind_Equp.Get<Button>(button)!.sceneObject.SetActive(strength + stars > 0);
+            bind_Equp.Get<Text>(label)!.text = value.ToString();
+        }
     }
 
     void HideMasters()

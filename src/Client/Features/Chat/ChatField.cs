@@ -29,14 +29,14 @@ public sealed class ChatField
     /// <summary>Nothing can be written into a link, and when the player erases a letter of it, all of it goes.</summary>
     bool DropBrokenLink(string text)
     {
-        if (ChatModule.mUrlList is not [var link] || text.Contains(link.mText) || !Text.Contains(link.mText))
+        if (ChatModule.mUrlList.Find(one => Text.Contains(one.mText) && !text.Contains(one.mText)) is not { } link)
             return false;
         if (text.Length > Text.Length && Text.AsSpan().CommonPrefixLength(text) is var same && text.EndsWith(Text[same..]))
         {
             _field.text = Text;
             return true;
         }
-        ChatModule.mUrlList.Clear();
+        ChatModule.mUrlList.Remove(link);
         if (text.Length != Text.Length - 1)
             return false;
         Text = Text.Replace(link.mText, "");

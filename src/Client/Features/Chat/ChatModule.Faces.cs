@@ -62,7 +62,7 @@ public static partial class ChatModule // faces: written {b_1}, shown as picture
     }
 
     // Links are sent in a blue for bright paper; here they stand on dark.
-    const string LinkAsSent = "<color=#0036FF>", LinkAsShown = "<color=#7DB4FF>";
+    const string LinkAsSent = $"<color={TextColors.Link}>", LinkAsShown = $"<color={TextColors.ShownLink}>";
 
     /// <summary>The text with its faces as <see cref="TextPic"/> takes them. What is no face stays as it was written.</summary>
     public static string GenerateExpressionCode(string text, int expressSize, float expressWidth) =>

@@ -9,18 +9,23 @@ public static partial class ChatModule // words that lead to items, players and 
 {
     const int ShownTeamSize = 3;
     const float Near = 2, BesideTarget = 1.5f;
-    const string TeamLink = "#0036FF";
+    const string TeamLink = TextColors.Link;
 
-    /// <summary>The link in the line that the player writes; none or one.</summary>
+    /// <summary>The links in the lines that the player writes: one at most in each field.</summary>
     public static readonly List<ChatUrl> mUrlList = [];
+
+    internal static void KeepLink(ChatUrl link)
+    {
+        mUrlList.RemoveAll(other => other.mText == link.mText);
+        mUrlList.Add(link);
+    }
 
     // Making them
 
-    /// <summary>Makes a link and sends it, shows it or puts it where the player writes. False when the channel rests still, which the player is told.</summary>
+    /// <summary>Makes a link and sends it, shows it or puts it where the player writes. False when it isn't said: the channel rests still, or there is no line. The player is told.</summary>
     public static bool AddUrl(UrlAddWay way, UrlType urlType, string formatContent, string url, string urlContent, string urlColor, ChatType channelType)
     {
         var link = new ChatUrl(urlType, formatContent, urlContent, url, urlColor);
-        mUrlList.Clear();
         if (channelType == ChatType.None)
             channelType = ChatType.World;
         switch (way)
@@ -32,15 +37,18 @@ public static partial class ChatModule // words that lead to items, players and 
                     Hint("393", seconds);
                     return false;
                 }
-                mUrlList.Add(link);
-                SendMessage(link.WarpName(), specialSend: true);
+                KeepLink(link);
+                if (!SendMessage(link.WarpName(), specialSend: true))
+                {
+                    mUrlList.Remove(link);
+                    return false;
+                }
                 Hint("394");
                 break;
             case UrlAddWay.AddToChatPanel:
                 SendToChannelBySystem(channelType, link.Format(), bPMP: true);
                 break;
             case UrlAddWay.AddToChatInput:
-                mUrlList.Add(link);
                 if (!TellPanels(panel => panel.AddUrl(link)))
                     UIManager.CreatePanel<ChatPanel>(true, [MessageDefine.ChatOpenType.forUrl, null, link]);
                 break;
@@ -68,8 +76,7 @@ public static partial class ChatModule // words that lead to items, players and 
             _ => "",
         };
         var link = new ChatUrl(type, "", UtilsItem.GetName(item), url, item.nameColorNoAlpha);
-        mUrlList.Clear();
-        mUrlList.Add(link);
+        KeepLink(link);
         return link.WarpName();
     }
 

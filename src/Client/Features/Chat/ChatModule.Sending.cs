@@ -28,7 +28,12 @@ public static partial class ChatModule // what the player says
         if (!specialSend && !MaySay(role, text))
             return false;
         text = Compose(text, FixedBlank).TrimStart();
-        if (CurChatChannel != ChatType.Private || HasPartner(role, text))
+        if (text.Length == 0)
+        {
+            Hint("684"); // nothing but signs that lines don't have
+            return false;
+        }
+        if (CurChatChannel != ChatType.Private || HasPartner(role))
         {
             long silence = 0;
             if (!GameSceneManager.bInCrossScene())
@@ -42,7 +47,7 @@ public static partial class ChatModule // what the player says
     }
 
     /// <summary>Otherwise the player is told, and keeps what was written.</summary>
-    static bool HasLine()
+    internal static bool HasLine()
     {
         if (GameCommand.HasLine)
             return true;
@@ -61,11 +66,11 @@ public static partial class ChatModule // what the player says
         return false;
     }
 
-    static bool HasPartner(CRoleObject role, string text)
+    static bool HasPartner(CRoleObject role)
     {
         if (role.IsInBlackList(CurSelectRoleName))
             Hint("can_not_chatwith_blacklist");
-        else if (text.Length == 0 || CurSelectRoleName.Length == 0)
+        else if (CurSelectRoleName.Length == 0)
             Hint("ChatTipNoPrivateTarget");
         else
             return true;
@@ -122,6 +127,11 @@ public static partial class ChatModule // what the player says
         if (content.Length == 0 || target.targetName.Length == 0 || !HasLine())
             return false;
         content = Compose(content, Blank);
+        if (content.Length == 0)
+        {
+            Hint("684");
+            return false;
+        }
         Send(ChatType.Private, content, target.targetName);
         if (ObjectManager.mRole is not null)
             AddPrivateToLocal(new() { type = ChatType.Private, uid = target.uid, text = content }, bSend: true);

@@ -13,7 +13,7 @@ public static partial class ChatModule
     const int CHATINFOMAXLIMIT = 6;
     const float ChatInfoDelayTimer = .02f;
     const string TIMESPEECHKEY = "ChatManagerSpeech";
-    const string TeamBarrage = "<color=#F8835A>{0}</color>:{1}";
+    const string TeamBarrage = $"<color={TextColors.TeamTalk}>" + "{0}</color>:{1}";
 
     static readonly List<ChatInfo> Incoming = [];
     static readonly Dictionary<ChatType, List<ChatInfo>> Lists = [];
@@ -69,9 +69,12 @@ public static partial class ChatModule
             Hint("310");
     }
 
-    /// <summary>A line from before the role came.</summary>
+    /// <summary>A line from before the role came. What was said behind the loading screen has been told already.</summary>
     public static void AddHistoryInfos(ChatInfo line)
     {
+        bool IsSame(ChatInfo known) => known.type == line.type && known.name == line.name && known.text == line.text && Math.Abs(known.time - line.time) <= 1;
+        if (Incoming.Exists(IsSame) || GetShowList(line.type).Exists(IsSame))
+            return;
         if (line.type != ChatType.Private)
             AddInfoToChatPanel(line);
         AddChatInfo(line);

@@ -66,7 +66,7 @@ public static partial class MessageHandler // what the server and other players 
         ChatModule.AddSpeechInfos(line);
     }
 
-    /// <summary>Who speaks to all around has it over the head, too, for as long as one needs to read it.</summary>
+    /// <summary>Who speaks to all around has it over the head, too, for as long as one needs to read it. False if it can't be read there.</summary>
     static bool ShowSaid(CPlayerObject speaker, string text)
     {
         const float least = 2.5f, perLetter = .05f;
@@ -74,7 +74,7 @@ public static partial class MessageHandler // what the server and other players 
         if (text.Length > longest || text.Contains('{') || text.Contains('<') || UIManager.GetPanelScript<PlayerHeadPanel>() is not { } plates) // signs and links are for the list
             return false;
         plates.AddTalkInfo(speaker, text, least + perLetter * text.Length);
-        return true;
+        return plates.IsInPicture(speaker);
     }
 
     /// <summary>What was said in a channel before the role came.</summary>

@@ -58,15 +58,15 @@ public partial class SubChatPanel // calls over the horn: all players hear them,
     void SendSpeak(CRoleObject role)
     {
         var text = _hornInput.text;
-        if (!role.CheckVipLevel(VipRightType.vip_big_bugle, linkTo: false, bShowTip: true))
+        if (!role.CheckVipLevel(VipRightType.vip_big_bugle, linkTo: false, bShowTip: true) || !ChatModule.HasLine())
             return;
-        if (text.Length == 0)
-            Hint("433");
-        else if (LengthOfCall(text) > ChatModule.MAXSPEAKERINPUTLIMIT)
+        if (LengthOfCall(text) > ChatModule.MAXSPEAKERINPUTLIMIT)
             Hint("311");
+        else if (ChatModule.Compose(text, '\u00A0') is not { Length: > 0 } call)
+            Hint("433");
         else
         {
-            ChatModule.SendToChannel(ChatType.Speaker, ChatModule.Compose(text, '\u00A0'));
+            ChatModule.SendToChannel(ChatType.Speaker, call);
             ShowChild("SpeakerPanel", false);
             _hornInput.text = "";
         }

@@ -30,11 +30,15 @@ public partial class SubChatPanel // what the player writes
         field.Activate();
     });
 
-    /// <summary>Puts a link where the player writes.</summary>
+    /// <summary>Puts a link where the player writes. A line has one.</summary>
     public void AddUrl(ChatUrl? link)
     {
-        chatInputField.characterLimit = 0; // it is set for what stood there before, and the link's colour isn't seen
-        chatInputField.text = link?.mText ?? "";
+        chatInputField.text = "";
+        if (link is null)
+            return;
+        ChatModule.KeepLink(link);
+        chatInputField.characterLimit = 0; // the link's colour isn't seen
+        chatInputField.text = link.mText;
     }
 
     void OnClickSendBtn()

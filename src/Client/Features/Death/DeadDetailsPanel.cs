@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// <summary>Which players have won against the role lately, the last one first. A name leads to its player.</summary>
 public class DeadDetailsPanel : PanelLogic
 {
-    const string RowPool = "Prefab_DeadDetailItem", NameColor = "#AD6E1D";
+    const string RowPool = "Prefab_DeadDetailItem", NameColor = TextColors.Killer;
 
     LoopList _rows = null!;
     SceneObject _row = null!, _nobody = null!;
@@ -52,7 +52,7 @@ public class DeadDetailsPanel : PanelLogic
             ChatModule.GenerateUrl([(int)ChatUrl.UrlType.Name, name, killing.level, killing.vipLevel, killing.sex, killing.job, ChatModule.Plain(killing.guildName)]), NameColor);
         return GetString("205", StringType.CommonLocal,
         [
-            GetString("215", StringType.CommonLocal, [time.Month, time.Day, time.ToString("HH:mm", CultureInfo.InvariantCulture)]),
+            UtilTools.ConvertMoment(time),
             link.Format(), GetString(killing.deadScene, StringType.SceneName), killing.x, killing.z,
         ]);
     }

@@ -5,7 +5,7 @@ namespace Vela.Client;
 public partial class DeadPromptPanel // talking meanwhile, and calling for help
 {
     const float SlideSeconds = .5f, Aside = 250;
-    const string JoinAGuild = "641", HelpColor = "#FF0000";
+    const string JoinAGuild = "641", HelpColor = TextColors.CallForHelp;
 
     SceneObject _chatRoot = null!, _closeChat = null!;
     UIRect _deadPart = null!;

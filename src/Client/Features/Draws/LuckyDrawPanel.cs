@@ -109,6 +109,7 @@ public sealed partial class LuckyDrawPanel : PanelLogic
         norItemList.Clear();
         UtilTools.DestroyEffect(bestEffect, 0);
         bestEffect = null;
+        Child<SceneObject>("HighFlag").SetActive(false); // it marks what was won among those before
     }
 
     // The light

@@ -209,6 +209,8 @@ public sealed class EnemyChallengePanel : PanelLogic
 /// <summary>How a revenge went.</summary>
 public sealed class EnemyChallengeOverPanel : PanelLogic
 {
+    public override void OnInit() => BindButton(uiComBind!.Get<Button>("Back"), HideSelf);
+
     /// <param name="showParams">1 for a victory, and whether it was the role that wanted revenge.</param>
     public override void OnOpen(Args? showParams)
     {
@@ -216,9 +218,8 @@ public sealed class EnemyChallengeOverPanel : PanelLogic
         var (result, isRevenger) = showParams is [int won, bool wanted, ..] ? (won, wanted) : (-1, false);
         uiComBind!.Get<SceneObject>("WinFrame")!.SetActive(result == 1);
         uiComBind.Get<SceneObject>("FailFrame")!.SetActive(result == 0);
-        var awards = uiComBind.Get<ItemRow>("Awards")!;
-        awards.sceneObject.SetActive(result == 1 && isRevenger);
+        uiComBind.Get<SceneObject>("Prizes")!.SetActive(result == 1 && isRevenger);
         if (result == 1 && isRevenger && CRoleObject.RevengeArenaConfig is { } config)
-            awards.Show(UtilsItem.ConvertToList(TemplateUtilTools.IntParse(config.RevengeWinReward), 1, 1, 1, 1));
+            uiComBind.Get<ItemRow>("Awards")!.Show(UtilsItem.ConvertToList(TemplateUtilTools.IntParse(config.RevengeWinReward), 1, 1, 1, 1));
     }
 }

@@ -5,7 +5,7 @@ namespace Vela.Client;
 /// <summary>A skill of an element in a list, opened with a <see cref="SkillParam"/>. It follows what the role learns.</summary>
 public sealed class ElementSkillItem : SubPanelLogic
 {
-    const string LevelColor = "#00153FFF", NotLearned = "576";
+    const string NotLearned = "576";
 
     UIImage img_Icon = null!;
     Text txt_Name = null!, txt_Level = null!;
@@ -58,7 +58,7 @@ public sealed class ElementSkillItem : SubPanelLogic
         BindIcon(img_Icon, data.Icon);
         txt_Name.text = data.showContent ? data.Name : "";
         txt_Level.text = !data.showContent ? "" : !data.isActive ? data.LockInfo
-            : data.Level < 1 ? GetString(NotLearned, StringType.CommonLocal) : $"<color={LevelColor}>{GetString("49", StringType.CommonLocal, [data.Level])}</color>";
+            : data.Level < 1 ? GetString(NotLearned, StringType.CommonLocal) : LabelTool.WhiteString(GetString("49", StringType.CommonLocal, [data.Level]));
         mark_Lock.SetActive(!data.isActive);
         btn_Skill.Alive()?.onClick.Clear();
         btn_Skill.Alive()?.onClick.Add(OnClickSkill);

@@ -22,6 +22,6 @@ public static class MindRules
         return otherwise;
     }
 
-    public static string SuitColor(int level, string content) => $"<color={ColorOf(GameConfigManager.GetStrVal("MindSuitColor"), level, "#777777")}>{content}</color>";
-    public static string PropColor(int level, string content) => $"<color={ColorOf(GameConfigManager.GetStrVal("MindPropColor"), level, "#f20000")}>{content}</color>";
+    public static string SuitColor(int level, string content) => $"<color={ColorOf(GameConfigManager.GetStrVal("MindSuitColor"), level, TextColors.PlainSuit)}>{content}</color>";
+    public static string PropColor(int level, string content) => $"<color={ColorOf(GameConfigManager.GetStrVal("MindPropColor"), level, TextColors.PlainProperty)}>{content}</color>";
 }

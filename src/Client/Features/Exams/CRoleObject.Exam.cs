@@ -98,12 +98,29 @@ public partial class CRoleObject // exams. In the second round it goes from one 
         mPlayerMainPanel.Alive()?.OnTaskComplete(SpecialTaskType.Exam, ExamEntry);
     }
 
-    partial void OnRoleReadyQuiz() => examAnswerRecordData.RegistCallback(OnExamRecordChange);
-    partial void OnRoleRemoveQuiz() => examAnswerRecordData.UnRegistCallback(OnExamRecordChange);
+    /// <summary>An examiner has something to ask it today.</summary>
+    public bool HasExamWith(CNpcObject examiner) =>
+        TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(examiner.mNpcInfo?.InteractType.ToString() ?? "", allowNull: true) is { } way &&
+        activityFuncRecordData.CheckFuncOpen(way.ActivateFunction) && (examAnswerRecordData.GetRecordItem(way.Number) is not { } exam || IsUnderWay(exam));
+
+    static void MarkExaminers(Args? args) => mPlayerHeadPanel.Alive()?.MarkExaminers();
+
+    partial void OnRoleReadyQuiz()
+    {
+        examAnswerRecordData.RegistCallback(OnExamRecordChange);
+        OnFuncActivityReady.AppendCalls(MarkExaminers);
+    }
+
+    partial void OnRoleRemoveQuiz()
+    {
+        examAnswerRecordData.UnRegistCallback(OnExamRecordChange);
+        OnFuncActivityReady.RemoveCalls(MarkExaminers);
+    }
 
     /// <summary>An exam begins, or is over.</summary>
     void OnExamRecordChange(RecordMode mode, int type, ExamAnswerRecordItem item)
     {
+        MarkExaminers(null);
         if (mode == RecordMode.ADD)
         {
             if (type == SecondRound)

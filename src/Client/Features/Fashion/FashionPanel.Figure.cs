@@ -64,18 +64,27 @@ public sealed partial class FashionPanel // the figure that tries everything on
     {
         if (_part == FASHION_TYPE_NONE || _chosen == 0)
             return;
-        selectCache[_part] = (ushort)_chosen;
+        selectCache[_part] = OnFigure(_chosen);
         if (Stage.selfModel == null)
             return; // it does so as soon as it is there
         var (element, place) = Parts[_part];
         if (_part != FASHION_TYPE_MOUNT)
             _place = PlaceOf(_chosen, place);
         _laidDown.Remove(element);
-        Edit((ushort)_chosen, element, equip: true, root =>
+        Edit(selectCache[_part], element, equip: true, root =>
         {
             Stage.EditModel(root);
             Arrange(root);
         });
+    }
+
+    /// <summary>The plain look, which everybody has, shows the gear as it is.</summary>
+    ushort OnFigure(short look)
+    {
+        const int weapon = 1, armour = 2;
+        var position = _part switch { FASHION_TYPE_WEAPON => weapon, FASHION_TYPE_CLOTH => armour, _ => 0 };
+        return Chosen is { GetWay: (byte)FashionTpl.EGetWay.None, Unlocks: null } && UtilsItem.GetEquipInfoByIdx(position)?.itemInfo is { } gear &&
+            TemplateManager.GetTemplateData<WornLookData>()?.GetTemplate(gear.strID, allowNull: true) is { Resource: > 0 and var shown } ? (ushort)shown : (ushort)look;
     }
 
     void Edit(ushort id, AssembleElement element, bool equip, Action<SceneObject> done)

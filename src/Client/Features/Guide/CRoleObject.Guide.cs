@@ -35,9 +35,25 @@ public partial class CRoleObject // the guide takes a new player by the hand, st
             EndStepOf(item.guideID);
         else if (item.guideStep != 1)
             return; // broken off some time: see CheckGuideStep
+        BeginStep(item);
+    }
+
+    void BeginStep(GuideRecordItem item)
+    {
         var name = BuildGuideKey(item);
         if (!doingGuides.ContainsKey(name) && GuideData.GetStep(item.guideID, item.guideStep) is { } step)
             doingGuides[name] = new(step, () => MessageHandler.OnLogicGuide(GuideMsg.GUIDE_NEXT, step.GuideID));
+    }
+
+    /// <summary>A death has closed the guide's panel: what it broke off is told and framed again.</summary>
+    void GoOnWithGuides()
+    {
+        foreach (var item in guideRecordData.GetData().Values.ToArray())
+            if (doingGuides.ContainsKey(BuildGuideKey(item)))
+            {
+                EndStep(BuildGuideKey(item));
+                BeginStep(item);
+            }
     }
 
     void EndStepOf(int guide)

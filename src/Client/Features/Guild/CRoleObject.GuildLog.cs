@@ -38,8 +38,7 @@ public partial class CRoleObject // what has happened in the guild
         (strTime, strContent) = ("", "");
         if (unit is null)
             return;
-        var time = UtilTools.ConvertSecsToDateTime(unit.time);
-        strTime = GetString("215", StringType.CommonLocal, [time.Month, time.Day, time.ToString("HH:mm")]);
+        strTime = UtilTools.ConvertMoment(UtilTools.ConvertSecsToDateTime(unit.time));
         strContent = ParseLogUnitContent(unit.logID, unit.content);
     }
 

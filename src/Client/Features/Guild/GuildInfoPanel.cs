@@ -124,8 +124,6 @@ public sealed class GuildInfoPanel : PanelLogic
             Write($"FlagInfo/Icon{flag + 1}/Position", TemplateManager.GetTemplateData<NightCityPointData>()?.GetTemplate(guild.GetFlagID(flag), allowNull: true) is { } point
                 ? Local("GuildNightCityDesc", GetString(point.SceneID, StringType.SceneName), point.Index) : none);
         }
-        sceneObject.FindChild("WarInfo/Text")!.SetActive(guild.townID != 0);
-        if (guild.townID == 0)
-            Write("WarInfo/Text", Local("GuildArea") + Local("GuildNoArea"));
+        Write("WarInfo/Text", Local("GuildArea") + Local(guild.townID == 0 ? "GuildNoArea" : $"CityName{guild.townID}"));
     }
 }

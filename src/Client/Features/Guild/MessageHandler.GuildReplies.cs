@@ -8,6 +8,9 @@ namespace Vela.Client;
 
 public static partial class MessageHandler // what the server tells of guilds
 {
+    /// <summary>Of the data's messages.</summary>
+    const int GuildNotThere = 618206;
+
     /// <summary>Answers that those who asked read themselves.</summary>
     static readonly Dictionary<SCGuildMsg, Func<CRoleObject, UserDelegate>> GuildListeners = new()
     {
@@ -91,6 +94,15 @@ public static partial class MessageHandler // what the server tells of guilds
             role.SetGuildFlag(flag);
         else
             role.guildSysmbolCallback.ExecuteCalls([flag, ""]);
+    }
+
+    /// <summary>The guild that was asked for is gone, so its flag won't come either.</summary>
+    [Reply(SERVER_CUSTOMMSG_SYSINFO, sub: GuildNotThere)]
+    static void OnGuildGone(int id, ValueList args, object? context)
+    {
+        if (ObjectManager.mRole is { } role)
+            role.FlagAskedFor = "";
+        UIManager.HidePanel(nameof(GuildInfoPanel));
     }
 
     [Reply(SERVER_CUSTOMMSG_GUILD, SC_GUILD_OTHER_GUILD_INFO)]
@@ -192,7 +204,7 @@ public static partial class MessageHandler // what the server tells of guilds
         ChatModule.AddUrl(UrlAddWay.AddToChatPanel, ChatUrl.UrlType.JoinGuild, news + "{0}", ChatModule.GenerateUrl([(int)ChatUrl.UrlType.JoinGuild, guild]), GetString("287", StringType.CommonLocal), JoinColor, ChatType.World);
     }
 
-    internal const string JoinColor = "#0036FF";
+    internal const string JoinColor = TextColors.Link;
 
     [Reply(SERVER_CUSTOMMSG_GUILD, SC_GUILD_DECLARATION_BROADCAST)]
     static void OnDeclarationChanged(int id, ValueList args, object? context) => SayInGuild(GetString("429", StringType.CommonLocal, [args.GetWideStr(1, "")]));

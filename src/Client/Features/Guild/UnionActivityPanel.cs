@@ -28,6 +28,18 @@ public sealed class UnionActivityPanel : SubPanelLogic
             item.Open([row]);
             ItemsOf(type >= GuildActivityMode.Sign)[type] = item;
         }
+        uiBind.Get<SceneObject>("Donate")!.transform.AttachTo(uiBind.Get<SceneObject>("Content")!.transform); // the last card
+        BindButton(uiBind.Get<Button>("Btn_Donate"), OnClickDonateBtn);
+    }
+
+    /// <summary>Where nothing more can be given today, a higher VIP level is what helps.</summary>
+    internal static void OnClickDonateBtn()
+    {
+        var left = (int)VipRightData.GetVipRightTimes(VipRightType.vip_guild_donate_num) - (ObjectManager.mRole?.GetGuildDonateTime() ?? 0);
+        if (left > 0)
+            UIManager.CreatePanel("UnionDonatePanel", true, false, []);
+        else
+            UIManager.CreatePanel<VipUpgradePrompt>(true, [VipRightType.vip_guild_donate_num]);
     }
 
     Dictionary<GuildActivityMode, UnionActivityItem> ItemsOf(bool isWelfare) => isWelfare ? dicWelfareItems : dicActivityItems;
@@ -52,6 +64,7 @@ public sealed class UnionActivityPanel : SubPanelLogic
             item.Show();
             item.Refresh();
         }
+        uiBind.Get<SceneObject>("Donate")!.SetActive(isWelfare && UiPanelData.GetTpl("UnionDonatePanel") is not null);
         _nextChange = FindNextChange();
     }
 

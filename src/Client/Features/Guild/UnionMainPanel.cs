@@ -43,7 +43,7 @@ public sealed class UnionMainPanel : SubPanelLogic
             ("Btn_EnterUnion", EnterOrLeaveHall),
             ("Btn_OtherUnion", static () => UIManager.CreatePanel<UnionListPanel>()),
             ("Btn_Tips2", static () => MessageHandler.OnLogicAddFriend(Role?.guildInfo?.captainName ?? "")),
-            ("Btn_Give", UnionManagerPanel.OnClickDonateBtn),
+            ("Btn_Give", UnionActivityPanel.OnClickDonateBtn),
         ])
             BindButton(uiBind.Get<Button>(button), action);
         BindEntry(uiBind.Get<Button>("Btn_Warehouse"), "WarehousePanel");

@@ -18,6 +18,7 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
 
     void InitMenu()
     {
+        BindButton(uiBind.Get<Button>("Button"), OnClickImpeachBtn, coolTime: 1);
         BindButton(uiBind.Get<Button>("Img_InteractBack"), HideOperatePanel, ButtonAniType.none);
         BindForChosen("Btn_Equip", static member => ThirdRolePanel.Show(member.name));
         BindForChosen("Btn_Friend", static member => MessageHandler.OnLogicAddFriend(member.name));
@@ -177,9 +178,12 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
     {
         var leads = CRoleObject.IsGuildMaster();
         var letsIn = CRoleObject.GetGuildRight(GUILD_PRIV_RATIFY);
-        uiBind.Get<Button>("UIToggle2")!.sceneObject.SetActive(letsIn);
+        foreach (var tab in (string[])["UIToggle", "UIToggle2"]) // a tab alone leads nowhere
+            uiBind.Get<Button>(tab)!.sceneObject.SetActive(letsIn);
         if (!letsIn && Child("UnionApplyList").activeSelf)
             tabActions[0]();
+        Child("Impeach").SetActive(!leads);
+        DrawImpeachment();
         Write("Tex_LeaveUnion", Local(leads ? "270" : "140"));
         BindButton(uiBind.Get<Button>("Btn_LeaveUnion"), () =>
         {

@@ -54,14 +54,19 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
             Listeners.Add(role.searchInfoDelegate, OnFound);
             Follow(LookAgain, role.guildInfoCallBack);
             Listeners.Add(role.guildRedPointApplyCallBack, OnNewLetter);
+            Listeners.Add(role.guildImpeachStateInfoCallBack, OnImpeachment);
+            Listeners.Add(role.guildImpeachProgressCallBack, OnImpeachment);
+            Listeners.Add(role.guildMemberInfoCallBack, OnMembers);
             Listeners.Add(role, "GuildPosition", OnPositionChange, now: true);
             Listeners.Add(role, "GuildName", OnGuildNameChange);
         }
         tabActions[0]();
+        MessageHandler.OnLogicGuildImpeachSteta();
     }
 
     protected override void OnLeave()
     {
+        TimerManager.Destroy(TIMEKEY);
         HideOperatePanel();
         orgMemberList.Clear();
         applyList.Clear();

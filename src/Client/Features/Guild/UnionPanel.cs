@@ -9,7 +9,7 @@ public sealed class UnionPanel : PanelLogic
     /// <summary>The pages. Activities and welfare share one.</summary>
     public enum SubUIType { Main, Member, ModiNotice, Hiring, Manager, ActivityOrWelfare }
 
-    const string GuildName = "GuildName";
+    const string GuildName = "GuildName", Position = "GuildPosition";
 
     static readonly (string Button, SubUIType Page, Args With)[] Tabs =
     [
@@ -20,6 +20,7 @@ public sealed class UnionPanel : PanelLogic
     readonly SubPanelLogic?[] subUIs = new SubPanelLogic?[10];
     List<Action> tabActions = [];
     SubPanelLogic? curSelectPanel;
+    int _chosen;
 
     /// <summary>Whoever has no guild is shown those that there are.</summary>
     [WayIn]
@@ -46,12 +47,13 @@ public sealed class UnionPanel : PanelLogic
             };
         })]);
         BindPropManager.BindProp(ObjectManager.mRole, GuildName, OnGuildNameChange, FirstCall: true);
+        BindPropManager.BindProp(ObjectManager.mRole, Position, OnPositionChange, FirstCall: true);
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        tabActions[showParams is [var given] && int.TryParse(given?.ToString(), out var tab) && tab >= 0 && tab < tabActions.Count ? tab : 0]();
+        tabActions[showParams is [var given] && int.TryParse(given?.ToString(), out var tab) && tab >= 0 && tab < tabActions.Count && (Tabs[tab].Page != Manager || UnionManagerPanel.MayLead) ? tab : 0]();
         MessageHandler.OnLogicLoaderBattleCityState();
     }
 
@@ -69,6 +71,7 @@ public sealed class UnionPanel : PanelLogic
     {
         base.OnClose(forceClose);
         BindPropManager.UnBindProp(ObjectManager.mRole, GuildName, OnGuildNameChange);
+        BindPropManager.UnBindProp(ObjectManager.mRole, Position, OnPositionChange);
         foreach (var page in subUIs)
             page.Alive()?.Close();
     }
@@ -80,8 +83,17 @@ public sealed class UnionPanel : PanelLogic
             HideSelf();
     }
 
+    /// <summary>Only those lead who have something to do there.</summary>
+    void OnPositionChange(IGameSceneObject? obj)
+    {
+        sceneObject.FindChild("TogG_UnionOperationBtn/UITog_UnionManage")!.SetActive(UnionManagerPanel.MayLead);
+        if (isShowing && Tabs[_chosen].Page == Manager && !UnionManagerPanel.MayLead)
+            tabActions[0]();
+    }
+
     void Choose(int tab)
     {
+        _chosen = tab;
         var (_, page, with) = Tabs[tab];
         if (UIManager.PeekCachePanelStack() is { panelName: nameof(UnionPanel) } entry)
             entry.showParams = [tab]; // the player comes back to it from the shop and the like

@@ -155,7 +155,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
             var name = args.GetWideStr(at, "");
             var line = new LogInfo
             {
-                Name = (name == Role?.Name ? "<color=#33ff00>" : "<color=#1E3D7C>") + ChatModule.Plain(name) + "</color>",
+                Name = TextColors.Paint(ChatModule.Plain(name), name == Role?.Name ? TextColors.Own : TextColors.Others),
                 uid = args.GetString(at + 1, ""), Type = (GuildWareOperate)args.GetInt32(at + 4, 0), Time = args.GetInt64(at + 5, 0),
             };
             line.Take(args.GetString(at + 2, ""), args.GetString(at + 3, ""));
@@ -174,7 +174,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
         item.SetActive(true);
         var (names, line) = (item.Get<UICommonBind>()!, listLog[index]);
         var time = DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(line.Time, 0, int.MaxValue)).LocalDateTime;
-        names.Get<Text>("Time")!.text = Local("215", time.Month, time.Day, time.ToString("HH:mm"));
+        names.Get<Text>("Time")!.text = UtilTools.ConvertMoment(time);
         var text = names.Get<TextPic>("Txt_Donate")!;
         text.Close();
         text.onHrefClick.Clear();

@@ -8,9 +8,11 @@ public partial class CRoleObject // the guild's quiz: whoever stands beside the 
     public const string GUILDQUIZTIMEDOWN = "GUILDQUIZTIMEDOWN";
     const float NearQuizMaster = 10;
 
-    /// <summary>The question that is asked now, 0 for none, and its seconds.</summary>
+    double _questionEnds;
+
+    /// <summary>The question that is asked now, 0 for none, and the seconds that are left for it.</summary>
     public int curGuildQuiz { get; private set; }
-    public int guildQuizTime { get; private set; }
+    public int guildQuizTime => Math.Max((int)Math.Ceiling(_questionEnds - Clock.RealTime), 0);
     public static int guildQuizNpcID => GameConfigManager.GetIntVal("GuildQuizNpcID");
 
     /// <summary>The role stands beside the quiz master.</summary>
@@ -51,7 +53,7 @@ public partial class CRoleObject // the guild's quiz: whoever stands beside the 
 
     public void StartGuildQuiz(int quizID, int timeDown)
     {
-        (curGuildQuiz, guildQuizTime) = (quizID, timeDown);
+        (curGuildQuiz, _questionEnds) = (quizID, Clock.RealTime + timeDown);
         CheckGuildQuiz();
     }
 
@@ -63,8 +65,7 @@ public partial class CRoleObject // the guild's quiz: whoever stands beside the 
         TimerManager.Destroy(GUILDQUIZTIMEDOWN);
         if (!BInGuildQuiz || !GameSceneManager.IsStationScene() || QuizMaster is not { } master)
         {
-            (curGuildQuiz, guildQuizTime) = (0, 0);
-            StopGuildQuiz();
+            StopGuildQuiz(); // the question stays open for whoever comes back
             return;
         }
         if (mPlayerHeadPanel.Alive() is null || TakePhotoPanel.bTakePhoto)

@@ -26,10 +26,13 @@ public sealed class QuizPanel : SubPanelLogic
     {
         if (ObjectManager.mRole?.mPlayerMainPanel.Alive() is not { } main)
             return;
+        var isSame = curQuestionID == questionID;
         (curQuestionID, quizTimeDown, amswerType) = (questionID, timeDown, type);
         if (quizPanel.Alive() is { } known)
         {
-            known.Refresh();
+            if (!isSame)
+                known.Refresh();
+            known.Show();
             return;
         }
         var ticket = Ticket.Renew(ref _ticket);
@@ -56,6 +59,7 @@ public sealed class QuizPanel : SubPanelLogic
 
     static void Place(SceneObject panel) => ((UIRect)panel.transform).anchoredPosition = Vector2.Zero;
 
+    /// <summary>An answer that was chosen still counts, and shows again with the question.</summary>
     public static void HideQuizPanel()
     {
         _ticket?.Close();
@@ -97,7 +101,6 @@ public sealed class QuizPanel : SubPanelLogic
 
     public override void OnRefresh(Args? args)
     {
-        sceneObject.SetActive(true);
         curSelect = -1;
         options = AnswerData.GetTpl(curQuestionID)?.Option.Split(',', StringSplitOptions.RemoveEmptyEntries) ?? [];
         textQuestion.text = GetString(curQuestionID, StringType.Question);
@@ -139,8 +142,9 @@ public sealed class QuizPanel : SubPanelLogic
             item.interactable = false;
     }
 
-    protected override void OnLeave()
+    public override void OnClose()
     {
+        base.OnClose();
         TimerManager.Destroy(QUIZTIMEKEY);
         curSelect = -1;
     }

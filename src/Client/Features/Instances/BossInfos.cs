@@ -40,9 +40,9 @@ public sealed class WildBossInfo
     /// <summary>That it is there, or the time until then.</summary>
     public string State => LastTime switch
     {
-        Unknown => LabelTool.RedString(TextManager.GetString("BossAway", TextManager.StringType.CommonLocal)),
+        Unknown => TextManager.GetString("BossAway", TextManager.StringType.CommonLocal),
         0 => LabelTool.GreenString(TextManager.GetString("BossHere", TextManager.StringType.CommonLocal)),
-        var left => LabelTool.RedString(UtilTools.TimeFormatWithoutHour((int)left)),
+        var left => UtilTools.TimeFormatWithoutHour((int)left),
     };
 }
 

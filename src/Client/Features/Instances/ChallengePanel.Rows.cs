@@ -111,7 +111,7 @@ public sealed partial class ChallengePanel // the rows of its lists
             Show("Refresh", isWord);
             Show("Cooldown", !isWord);
             if (isWord)
-                Write("Tex_refresh", boss.LastTime == 0 ? LabelTool.GreenString(Local("593")) : LabelTool.RedString(Local("592")));
+                Write("Tex_refresh", boss.LastTime == 0 ? LabelTool.GreenString(Local("593")) : Local("592"));
             else
                 base.ShowTime(boss);
         }
@@ -173,7 +173,7 @@ public sealed partial class ChallengePanel // the rows of its lists
         static string LinkTo(BossDropBroadInfo drop)
         {
             const int unknownLevel = 0;
-            return new ChatUrl(ChatUrl.UrlType.Name, "", drop.name, ChatModule.GenerateUrl([(int)ChatUrl.UrlType.Name, drop.name, unknownLevel, drop.vipLevel, drop.sex, drop.job, drop.guildName]), "#00D734").Format();
+            return new ChatUrl(ChatUrl.UrlType.Name, "", drop.name, ChatModule.GenerateUrl([(int)ChatUrl.UrlType.Name, drop.name, unknownLevel, drop.vipLevel, drop.sex, drop.job, drop.guildName]), TextColors.Name).Format();
         }
     }
 

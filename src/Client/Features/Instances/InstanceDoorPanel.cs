@@ -15,8 +15,6 @@ public abstract class DoorParam<TRow, TItem> where TRow : TeamInstaceStagesTpl
 /// <summary>The row of a floor: its number, and the level that opens it.</summary>
 public abstract class DoorItem<TRow, TItem, TParam> : SubPanelLogic where TRow : TeamInstaceStagesTpl where TItem : DoorItem<TRow, TItem, TParam> where TParam : DoorParam<TRow, TItem>
 {
-    static readonly Color Closed = new(1, 0, 0), Unlocked = new(1, .92f, .61f);
-
     UICommonBind bind = null!;
 
     public TParam? data { get; private set; }
@@ -52,7 +50,6 @@ public abstract class DoorItem<TRow, TItem, TParam> : SubPanelLogic where TRow :
     {
         var isLocked = ObjectManager.mRole?.mLevel < data?.unLockLv;
         bind.Get<SceneObject>("sign_Lock")!.SetActive(isLocked);
-        bind.Get<Text>("txt_Level")!.color = isLocked ? Closed : Unlocked;
     }
 }
 
@@ -61,7 +58,6 @@ public abstract class InstanceDoorPanel<TRow, TItem, TParam> : PanelLogic
     where TRow : TeamInstaceStagesTpl where TItem : DoorItem<TRow, TItem, TParam>, new() where TParam : DoorParam<TRow, TItem>
 {
     const string AutoMatch = "AutoMatch";
-    static readonly Color Fails = new(1, 0, 0), Holds = new(0, .53f, .82f);
 
     IReadOnlyList<TParam> _floors = [];
     /// <summary>Its place in the list; -1 for none.</summary>
@@ -136,7 +132,7 @@ public abstract class InstanceDoorPanel<TRow, TItem, TParam> : PanelLogic
         Child<ItemRow>("scroll_Rewards").Show(floor.RewardID);
     }
 
-    void Write(string child, string text, bool holds) => (Child<Text>(child).text, Child<Text>(child).color) = (text, holds ? Holds : Fails);
+    void Write(string child, string text, bool holds) => Child<Text>(child).text = holds ? text : LabelTool.RedString(text);
 
     void OnMatchStateChanged()
     {

@@ -49,7 +49,7 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
         Show("NothingFound", found.Count == 0);
         Show("ExpPart", data.insType == (int)SingleCoppyType.TeamExp);
         Write("Txt_Exp", UtilTools.ConvertNumber(data.expRate));
-        Write("ExpRank", GetString("336", StringType.CommonLocal, [data.expRank + "%"]));
+        Write("ExpRank", data.expRank > 0 ? GetString("336", StringType.CommonLocal, [data.expRank + "%"]) : "");
         uiComBind!.Get<Button>("btn_Continue")!.sceneObject.FindChild<Text>("Text")!.text = GetString(IsBack ? "573" : "GoBack", StringType.CommonLocal);
         Write("txt_countDown", "");
         if (!IsBack)

@@ -11,7 +11,7 @@ public sealed class TaskHint : Script
 {
     const string Layout = UIManager.LayoutPath + nameof(TaskHint);
     const string RideButton = "/BtnRide", FlyButton = "/Btn_FlyOn";
-    const float SecondsBetweenLooks = .25f, Gap = 26, Edge = 8, Around = 8, ArrowOut = 8;
+    const float SecondsBetweenLooks = .25f, Gap = 34, Edge = 8, Around = 8, ArrowOut = 22, ArrowHalf = 10, LineWidth = 4;
 
     [OfGame] static TaskHint? _instance;
     [OfGame] static bool _isLoading;
@@ -20,16 +20,15 @@ public sealed class TaskHint : Script
 
     readonly List<PointerHit> _hits = [];
     readonly List<UIGraphic> _page = [];
-    readonly List<Rect> _taken = [];
-    UIRect _frame = null!, _words = null!, _arrow = null!;
+    readonly List<(Rect Place, float Weight)> _taken = [];
+    UIRect _frame = null!, _words = null!, _arrow = null!, _line = null!;
     UIText _text = null!;
     Canvas _canvas = null!;
     UIRect? _target;
     Button? _pressed;
     TaskHintTpl? _shown;
     double _nextLook;
-    /// <summary>From the middle of what it speaks of to that of the words.</summary>
-    Vector2 _aside;
+    Spot _spot;
 
     /// <summary>The player wants to go on with a task.</summary>
     public static void Want(int task)
@@ -63,7 +62,8 @@ public sealed class TaskHint : Script
     void Begin(Camera eye)
     {
         var names = Get<UICommonBind>()!;
-        (_frame, _words, _arrow, _text) = (names.Get<UIRect>("Frame")!, names.Get<UIRect>("Words")!, names.Get<UIRect>("Arrow")!, names.Get<UIText>("Text")!);
+        (_frame, _words, _arrow, _line) = (names.Get<UIRect>("Frame")!, names.Get<UIRect>("Words")!, names.Get<UIRect>("Arrow")!, names.Get<UIRect>("Line")!);
+        _text = names.Get<UIText>("Text")!;
         _canvas = Get<Canvas>()!;
         (_canvas.worldCamera, _canvas.overrideSorting, _canvas.sortingOrder) = (eye, true, (int)UILayer.Guide * 2);
         Show(null, null);
@@ -121,7 +121,7 @@ public sealed class TaskHint : Script
         (_shown, _target) = (hint, target);
         if (_pressed.IsAlive())
             _pressed.onClick.Remove(OnPressed);
-        (_pressed, _aside) = (null, default);
+        (_pressed, _spot) = (null, default);
         _frame.sceneObject.SetActive(hint is not null);
         _words.sceneObject.SetActive(hint is not null);
         if (hint is null || target is null)
@@ -143,45 +143,90 @@ public sealed class TaskHint : Script
         _nextLook = Clock.RealTime + 1;
     }
 
-    /// <summary>The words go where they cover least of what the page says: below their target, above it or beside it, or else farther off.</summary>
+    /// <summary>Where the words stand, as wide as they are there, and what the arrow touches: both from the middle of the target, to one side of it.</summary>
+    readonly record struct Spot(Vector2 Side, Vector2 Aside, Vector2 Size, Vector2 Tip)
+    {
+        /// <summary>Where the arrow leaves the words.</summary>
+        public Vector2 EndOfArrow => Side.X == 0 ? new(Tip.X, Aside.Y - Side.Y * Size.Y / 2) : new(Aside.X - Side.X * Size.X / 2, Tip.Y);
+    }
+
+    /// <summary>The words go beside their target, to the side where they cover least of what the page says. From farther off the arrow still reaches it.</summary>
     void FindRoom(UIRect target, string panel)
     {
-        const float largest = 220, keeps = 1500, dearer = 400;
-        var (low, high) = Corners(target);
-        var (middle, half, words, room) = ((low + high) / 2, (high - low) / 2, _words.rect.Size, Get<UIRect>()!.rect);
+        const float largest = 240, ofWords = 3, keeps = 1500, perStep = 700, step = 40, farthest = 160;
+        const int mostLines = 3;
+        const float offMiddle = .7f;
+        var ((low, high), room) = (Corners(target), Get<UIRect>()!.rect);
+        var (middle, half) = ((low + high) / 2, (high - low) / 2);
         _taken.Clear();
         _page.Clear();
         UIManager.GetPanelScript(panel)?.sceneObject.GetAll(_page, children: true);
         foreach (var part in _page)
-            if (part is Text { text.Length: > 0 } or Image { color.A: > .1f } && part.enabled && Corners(part.rect) is var (from, to) && (part is Text || to.X - from.X < largest && to.Y - from.Y < largest))
-                _taken.Add(Rect.FromCorners(from, to));
-        var (best, least) = (_aside, float.MaxValue);
-        void Try(Vector2 aside, float cost)
+            if (part.enabled && part.transform != target && !part.transform.IsBelow(target) && Corners(part.rect) is var (from, to) && (to - from) is var size)
+                switch (part)
+                {
+                    case Text { text.Length: > 0 } text:
+                        _taken.Add((Letters(text, from, size), ofWords));
+                        break;
+                    case Image { color.A: > .1f } or RawImage when size.X < largest && size.Y < largest: // else it is the ground
+                        _taken.Add((Rect.FromCorners(from, to), 1));
+                        break;
+                }
+        var (best, least) = (_spot, float.MaxValue);
+        float Covered(Vector2 from, Vector2 to)
         {
-            var (from, to) = (middle + aside - words / 2, middle + aside + words / 2);
+            var covered = 0f;
+            foreach (var (taken, weight) in _taken)
+                covered += weight * Math.Max(Math.Min(to.X, taken.Right) - Math.Max(from.X, taken.Left), 0) * Math.Max(Math.Min(to.Y, taken.Top) - Math.Max(from.Y, taken.Bottom), 0);
+            return covered;
+        }
+        void Try(Spot spot, float cost)
+        {
+            var (from, to) = (middle + spot.Aside - spot.Size / 2, middle + spot.Aside + spot.Size / 2);
             if (from.X < room.Left + Edge || to.X > room.Right - Edge || from.Y < room.Bottom + Edge || to.Y > room.Top - Edge)
                 return;
-            foreach (var taken in _taken)
-                cost += Math.Max(Math.Min(to.X, taken.Right) - Math.Max(from.X, taken.Left), 0) * Math.Max(Math.Min(to.Y, taken.Top) - Math.Max(from.Y, taken.Bottom), 0);
+            var (tip, end) = (middle + spot.Tip, middle + spot.EndOfArrow);
+            cost += Covered(from, to) + Covered(Vector2.Min(tip, end) - new Vector2(ArrowHalf), Vector2.Max(tip, end) + new Vector2(ArrowHalf));
             if (cost < least)
-                (best, least) = (aside, cost);
+                (best, least) = (spot, cost);
         }
-        var (up, over) = (half.Y + Gap + words.Y / 2, half.X + Gap + words.X / 2);
-        if (_aside != default)
-            Try(_aside, -keeps); // it doesn't jump about for a trifle
-        for (var shift = 0; shift <= 2; shift++)
-            foreach (var x in (ReadOnlySpan<float>)[Math.Clamp(middle.X, room.Left + Edge + words.X / 2, room.Right - Edge - words.X / 2) - middle.X, shift * (words.X / 4 - Gap / 2), -shift * (words.X / 4 - Gap / 2)])
-            {
-                Try(new(x, -up), shift * dearer);
-                Try(new(x, up), shift * dearer + dearer);
-            }
-        const float step = 30, farthest = 180;
-        for (var farther = step; farther <= farthest; farther += step) // beyond what lies around it
-            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                Try(new(Math.Clamp(middle.X, room.Left + Edge + words.X / 2, room.Right - Edge - words.X / 2) - middle.X, side * (up + farther)), farther / step * 2 * dearer);
-        Try(new(over, 0), dearer);
-        Try(new(-over, 0), dearer);
-        _aside = best;
+        if (_spot != default)
+            Try(_spot, -keeps); // it doesn't jump about for a trifle
+        for (var lines = 1; lines <= mostLines; lines++)
+            if (SizeOf(lines) is var size && (lines == 1 || size.Y > SizeOf(lines - 1).Y))
+                for (var farther = 0f; farther <= farthest; farther += step)
+                    foreach (var side in (ReadOnlySpan<Vector2>)[-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX])
+                        foreach (var shift in (ReadOnlySpan<float>)[0, -1, 1])
+                            foreach (var touch in (ReadOnlySpan<float>)[0, -offMiddle, offMiddle])
+                            {
+                                var along = new Vector2(Math.Abs(side.Y), Math.Abs(side.X));
+                                var tip = along * touch * half;
+                                Try(new(side, side * (half + new Vector2(Gap + farther) + size / 2) + tip + along * shift * Vector2.Max(size / 2 - new Vector2(Gap), default), size, side * half + tip),
+                                    farther / step * perStep);
+                            }
+        _spot = best;
+        _words.SetSize(best.Size);
+    }
+
+    /// <summary>Most texts have more room than they need.</summary>
+    static Rect Letters(Text text, Vector2 corner, Vector2 size)
+    {
+        const float lineHeight = 1.3f;
+        var scale = size.X / Math.Max(text.rect.size.X, 1);
+        var width = text.preferredWidth * scale;
+        var letters = width > size.X ? size : Vector2.Min(size, new(width, text.fontSize * lineHeight * scale));
+        var free = size - letters;
+        return new(corner.X + free.X * ((int)text.alignment % 3) / 2, corner.Y + free.Y * (2 - (int)text.alignment / 3) / 2, letters.X, letters.Y);
+    }
+
+    /// <summary>Room for the words in so many lines.</summary>
+    Vector2 SizeOf(int lines)
+    {
+        const float widest = 360, narrowest = 120, ends = 1.15f;
+        var margin = new Vector2(44, 24);
+        var whole = _text.Measure(_text.text).X + 1;
+        var width = Math.Clamp(lines == 1 ? whole : whole / lines * ends, Math.Min(narrowest, whole), widest);
+        return new Vector2(width, _text.Measure(_text.text, width).Y) + margin;
     }
 
     (Vector2 Low, Vector2 High) Corners(UIRect part)
@@ -200,14 +245,16 @@ public sealed class TaskHint : Script
             return;
         }
         var (low, high) = Corners(_target);
-        var (middle, half) = ((low + high) / 2, _words.rect.Size / 2);
+        var middle = (low + high) / 2;
         _frame.SetSize(high - low + new Vector2(2 * Around));
         _frame.localPosition = new(middle, 0);
-        _words.localPosition = new(middle + _aside, 0);
-        var isBeside = Math.Abs(_aside.Y) < half.Y;
-        _arrow.localPosition = isBeside ? new(-Math.Sign(_aside.X) * (half.X + ArrowOut), 0, 0)
-            : new(Math.Clamp(-_aside.X, -half.X + Gap, half.X - Gap), -Math.Sign(_aside.Y) * (half.Y + ArrowOut), 0);
-        _arrow.localEulerAngles = new(0, 0, isBeside ? _aside.X > 0 ? 180 : 0 : _aside.Y < 0 ? 90 : -90);
+        _words.localPosition = new(middle + _spot.Aside, 0);
+        var (tip, end) = (_spot.Tip - _spot.Aside, _spot.EndOfArrow - _spot.Aside);
+        var away = _spot.Side;
+        _arrow.localPosition = new(tip + away * ArrowOut, 0);
+        _arrow.localEulerAngles = new(0, 0, away switch { { X: > 0 } => 180, { X: < 0 } => 0, { Y: < 0 } => 90, _ => -90 });
+        _line.SetSize(Vector2.Max(Vector2.Abs(end - tip) - Vector2.Abs(away) * ArrowOut, new(LineWidth)));
+        _line.localPosition = new((tip + end + away * ArrowOut) / 2, 0);
     }
 
     Vector2 Place(Vector3 world) => transform.InverseTransformPoint(world) is var place ? new(place.X, place.Y) : default;

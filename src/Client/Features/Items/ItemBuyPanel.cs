@@ -85,7 +85,7 @@ public class ItemBuyPanel : PanelLogic
     void ShowPrice()
     {
         var (owned, total) = (Owned, Total);
-        txt_ItemPrice.text = $"<color={(owned < total ? "#ff0000ff" : "#00FF00FF")}>{total}</color>";
+        txt_ItemPrice.text = $"<color={(owned < total ? TextColors.Less : TextColors.More)}>{total}</color>";
         lblOwn.text = owned < total ? LabelTool.RedString(owned.ToString()) : owned.ToString();
     }
 

@@ -10,7 +10,11 @@ public partial class PlayerMainPanel // the corner with the clock, the connectio
 
     void InitLeftBottom()
     {
-        BindButton(uiLeftBottom.Get<Button>("Btn_reaset"), static () => Instance.Get<FirstPersonCameraControl>()?.ResetCamera());
+        BindButton(uiLeftBottom.Get<Button>("Btn_reaset"), static () =>
+        {
+            Instance.Get<FirstPersonCameraControl>()?.ResetCamera();
+            SystemText.ShowNoneSystemText(Local("ViewReset"), 2); // its eye alone is a riddle
+        });
         InitDeviceInfo();
         InitTakePhoto();
     }

@@ -55,7 +55,10 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
         BindButton(mapButton, () =>
         {
             if (bOpenMap)
+            {
                 UIManager.CreatePanel<MapPanel>();
+                this.GetInChildren<BattleBase>()?.FillMap();
+            }
             else
                 SystemText.ShowNoneSystemText(GetString("MapPanel_None", StringType.CommonLocal), 2);
         }, ButtonAniType.none);

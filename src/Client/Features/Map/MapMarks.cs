@@ -55,7 +55,8 @@ public sealed class MapMarks : Image
 
     static (float Size, Color Color) LookOf(CGameObject o) => o switch
     {
-        CRoleObject => default,
+        CRoleObject or { mDynamicUnit: { isSneak: true } } => default,
+        CPlayerObject { mFBX: null } => default, // nobody sees him yet
         CPlayerObject => (Usual, ObjectManager.mRole is { teamID: not 0 } role && role.teamID == o.teamID ? Friend : Player),
         _ when CNpcObject.bObjIsPet(o) => default,
         _ when CNpcObject.bCheckBoss(o) => (Large, Monster),

@@ -108,12 +108,12 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
 
     static string TextOf(string key) => key.Length == 0 ? "" : GetString(key, StringType.Null);
 
-    /// <summary>Of several pictures a battle chooses one.</summary>
+    /// <summary>Of several pictures a battle chooses one; the first is for before.</summary>
     static void ShowSprite(UIImage image, SpecialPoint point)
     {
         image.sceneObject.SetActive(point.sprite.Length > 0);
-        if (point.sprite.Length > 0 && !point.sprite.Contains(','))
-            image.spriteName = point.sprite;
+        if (point.sprite.Length > 0)
+            image.spriteName = point.sprite.Split(',')[0];
     }
 
     /// <summary>Puts a pin with a name where the place is.</summary>

@@ -5,7 +5,7 @@ namespace Vela.Client;
 
 public partial class MapPanel // telling others where the role is
 {
-    const string LinkColor = "#00D734";
+    const string LinkColor = TextColors.Name;
     const int HintModel = 2;
 
     SceneObject _channels = null!;

@@ -20,7 +20,7 @@ public partial class MapPanel // the world: a button for each scene takes the ro
             var isClosed = level < row.LowLevel;
             button.Get<SceneObject>("Lock")!.SetActive(isClosed);
             button.Get<SceneObject>("Mark")!.SetActive(false);
-            button.Get<UIText>("Lv")!.text = isClosed ? $"<color=#FF0000FF>{row.LowLevel}</color>" : row.LowLevel.ToString();
+            button.Get<UIText>("Lv")!.text = isClosed ? TextColors.Paint(row.LowLevel.ToString(), TextColors.Less) : row.LowLevel.ToString();
             BindButton(button.Get<Button>(), () => OnMapBtnCallBack(scene));
             worldMapBtnDic[scene] = button;
         }

@@ -12,7 +12,7 @@ public sealed class MountGrowthPage : SubPanelLogic
     const float JustBegun = .001f;
 
     ElementFormItem _present = null!, _next = null!;
-    Text _power = null!, _nextPower = null!, _level = null!, _exp = null!, _tip = null!, _nextTitle = null!;
+    Text _power = null!, _nextPower = null!, _level = null!, _exp = null!, _tip = null!;
     UISlider _bar = null!;
     PropertyCompareView _properties = null!;
     CostList _costs = null!;
@@ -39,7 +39,6 @@ public sealed class MountGrowthPage : SubPanelLogic
         (_present, _next) = (UIManager.ViewOn<ElementFormItem>(names.Get<SceneObject>("form_Cur")!), UIManager.ViewOn<ElementFormItem>(names.Get<SceneObject>("form_Next")!));
         (_power, _nextPower) = (names.Get<Text>("txt_CurFightPower")!, names.Get<Text>("txt_NextFightPower")!);
         (_level, _exp, _tip, _bar) = (names.Get<Text>("txt_LVCur")!, names.Get<Text>("txt_Exp")!, names.Get<Text>("txt_Tips")!, names.Get<UISlider>("slider_Exp")!);
-        _nextTitle = names.Get<Text>("txt_NextTitle")!;
         _properties = UIManager.ViewOn<PropertyCompareView>(names.Get<SceneObject>("gameObject_prop")!);
         _costs = UIManager.ViewOn<CostList>(names.Get<SceneObject>("rtrs_Costs")!);
         (_costArea, _isComplete) = (names.Get<SceneObject>("mark_Cost")!, names.Get<SceneObject>("tip_UpgradeTip")!);
@@ -117,9 +116,11 @@ public sealed class MountGrowthPage : SubPanelLogic
             return;
         var (step, isLastStep, isLastLevel) = (Math.Clamp(mount.ElementStep, 1, Math.Max(mount.MaxStep, 1)), mount.ElementStep >= mount.MaxStep, mount.ElementLevel >= mount.MaxLevel);
         ShowForm(_present, IsMount ? mount.CurStepSkin : mount.CurSkin, step);
-        ShowForm(_next, mount.NextSkin, Math.Min(step + 1, mount.MaxStep));
-
-        _nextTitle.text = GetString(isLastStep ? "MountLastLook" : "MountNextLook", StringType.CommonLocal);
+        if (isLastStep)
+            _next.Hide();
+        else
+            ShowForm(_next, mount.NextSkin, step + 1);
+        GiveRoom(isLastStep);
 
         var power = IsMount ? _role!.horseBattleAbility : UtilsProp.GetBattleAbility(mount.curProp, 1);
         _power.text = power.ToString();
@@ -135,6 +136,15 @@ public sealed class MountGrowthPage : SubPanelLogic
         _bar.sceneObject.SetActive(IsMount || !isLastLevel);
         foreach (var part in (ReadOnlySpan<SceneObject>)[_costArea, _once.sceneObject, _all.sceneObject])
             part.SetActive(!isLastLevel);
+    }
+
+    /// <summary>What has no next look any more has all the room for the last one.</summary>
+    void GiveRoom(bool isLastStep)
+    {
+        const float half = 432, all = 672;
+        var names = Get<UICommonBind>()!;
+        names.Get<SceneObject>("Next")!.SetActive(!isLastStep);
+        ((UIRect)names.Get<SceneObject>("Present")!.transform).SetSize(0, isLastStep ? all : half);
     }
 
     /// <summary>Mounts stand on the ground, things by themselves.</summary>

@@ -120,5 +120,5 @@ static class MuhonCells
 
     /// <summary>A row for each property, with its value in green.</summary>
     public static void ShowProps(LoopList list, BasePropTpl? pack) => list.Show([.. pack?.GetPropsListWithoutZero() ?? []], static (row, property) =>
-        row.Get<Text>("txt_Prop")!.text = $"{GetString(property.Key, StringType.CommonLocal)} <color=#00FF00FF>+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}</color>");
+        row.Get<Text>("txt_Prop")!.text = $"{GetString(property.Key, StringType.CommonLocal)} <color={TextColors.More}>+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}</color>");
 }

@@ -97,7 +97,7 @@ public static partial class MessageHandler // the flags of guilds in the night c
     /// <summary>A line in the guild's chat that leads there.</summary>
     static void TellGuild(TplNightCityPoint point, string text, Args about)
     {
-        const string link = "{0}", colour = "#0036FF";
+        const string link = "{0}", colour = TextColors.Link;
         AddUrl(UrlAddWay.AddToChatPanel, UrlType.FindRoad, GetString(text, StringType.CommonLocal, about) + link,
             $"{(int)UrlType.FindRoad},{point.SceneID},{Plain(point.flagPos.X)},{Plain(point.flagPos.Z)}", GetString("WorldBoss_ClickGoto", StringType.CommonLocal), colour, ChatType.Guild);
     }

@@ -7,8 +7,6 @@ namespace Vela.Client;
 /// <summary>Daily zones: a card for each kind, and what the chosen one brings at the role's level, now and later.</summary>
 public sealed class DailyZonePanel : PanelLogic
 {
-    const string Green = "<color=#1D7400FF>{0}</color>", Red = "<color=red>{0}</color>";
-
     readonly List<SceneObject> _cards = [];
     /// <summary>What is left of each open zone, by the number of its record's row.</summary>
     readonly Dictionary<int, Text> zoneLeftNumDic = [];
@@ -90,7 +88,7 @@ public sealed class DailyZonePanel : PanelLogic
         BindButton(button, () => ShowSelectZone(zones, shown), ButtonAniType.none);
     }
 
-    static string LeftOf(CloneSceneRecordItem row) => Local("DailyZonePanel_Num", string.Format(row.lastTimes < 1 ? Red : Green, row.lastTimes), row.maxTimes);
+    static string LeftOf(CloneSceneRecordItem row) => Local("DailyZonePanel_Num", row.lastTimes < 1 ? LabelTool.RedString("0") : row.lastTimes.ToString(), row.maxTimes);
 
     void ShowSelectZone(List<SecretItemTpl> zones, CloneSceneRecordItem row)
     {
@@ -141,7 +139,9 @@ public sealed class DailyZonePanel : PanelLogic
         var isFree = Role?.ReadInt("ForeverCardState") > 0;
         costMoney = isFree ? 0 : GameConfigManager.GetIntVal("DailyZoneSweep");
         Show("OwnMoney", !isFree);
-        Write("NeedMoney", isFree ? Local("DailyZonePanel_SweepTip2") : Local("DailyZonePanel_SweepTip", GameConfigManager.GetStrVal("DailyZoneSweep")));
+        Write("NeedMoney", Local(isFree ? "DailyZonePanel_SweepTip2" : "DailyZonePanel_SweepTip"));
+        Show("SweepPrice", !isFree);
+        Child<PriceTag>("SweepPrice").Show(CapitalType.CAPITAL_TSILVER, costMoney, judge: false); // what the player has stands beside it
     }
 
     void OnSilverCallback()

@@ -8,7 +8,7 @@ namespace Vela.Client;
 public sealed class SecretCloneSelectPanel : PanelLogic
 {
     const string CoinTimer = "CloneCoinRestoreTime";
-    const float oriWidth = 140, orgWidth = 150, RowWidth = 984, SpeedToWiden = 2000, SpeedToNarrow = 3000;
+    const float oriWidth = 414, orgWidth = 150, RowWidth = 1128, SpeedToWiden = 2000, SpeedToNarrow = 3000;
 
     readonly List<int> unlockCloneChapterList = [];
     readonly List<SecretTabItem> _tabs = [];
@@ -320,7 +320,7 @@ public sealed class SecretCloneItem : SubPanelLogic
             return;
         var story = $"SecretStory_{path.MixedCloneChapter}_{path.SceneID}_";
         Write("labTitle", Local(story + 1));
-        Write("labDesc", param.data is null ? "" : Local(story + 2));
+        Write("labDesc", Local(story + 2));
         BindRawTexture(bind.Get<UIRawImage>("Image"), ResourceDefine.SecretItemPath + path.Photo);
         Show("BGLock", param.data is null);
         Show("BtnEnter", param.data is not null);

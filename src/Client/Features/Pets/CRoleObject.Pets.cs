@@ -5,10 +5,10 @@ public partial class CRoleObject // pets
     /// <summary>The colour of an aptitude's grade.</summary>
     public static string GetPetGiftColor(int giftType) => (PetGiftType)giftType switch
     {
-        PetGiftType.Mediocre => "#6FCCFFFF",
-        PetGiftType.Exceptional => "#FA66FFFF",
-        PetGiftType.Outstanding => "#FF8813FF",
-        PetGiftType.Perfect => "#FF2C2CFF",
-        _ => "#6BFF8FFF",
+        PetGiftType.Mediocre => TextColors.Mediocre,
+        PetGiftType.Exceptional => TextColors.Exceptional,
+        PetGiftType.Outstanding => TextColors.Outstanding,
+        PetGiftType.Perfect => TextColors.Brilliant,
+        _ => TextColors.Fair,
     };
 }

@@ -9,6 +9,8 @@ public partial class PetPanel // what it is like, and what it eats
     {
         BindButton(bind_Prop.Get<Button>("btn_EXP"), OnAddExp);
         BindButton(bind_Prop.Get<Button>("btn_LIFE"), OnAddLife);
+        BindButton(bind_Prop.Get<Button>("btn_All"), () => PetAttributes.ShowRest(bind_Prop, true));
+        BindButton(bind_Prop.Get<Button>("btn_Great"), () => PetAttributes.ShowRest(bind_Prop, false));
     }
 
     void ShowProps(PetData pet)
@@ -54,6 +56,13 @@ static class PetAttributes
     {
         for (var i = 0; i < Names.Length; i++)
             page.Get<Text>("txt_" + Names[i])!.text = values[i].ToString();
+    }
+
+    /// <summary>What counts in a fight, or all else.</summary>
+    public static void ShowRest(UICommonBind page, bool isRest)
+    {
+        page.Get<SceneObject>("Great")!.SetActive(!isRest);
+        page.Get<SceneObject>("Rest")!.SetActive(isRest);
     }
 
     public static void ShowBar(UICommonBind page, string name, long value, long most)

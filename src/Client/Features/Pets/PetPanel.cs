@@ -20,6 +20,8 @@ public partial class PetPanel : PanelLogic
     /// <summary>The chosen pet. Its row may go or change at any time.</summary>
     int _chosen;
     PetPage curPage;
+    /// <summary>What stands on the stage.</summary>
+    int _model;
 
     static PetDataView petView => Instance.Get<PetDataView>()!;
     static int maxCount => GameConfigManager.GetIntVal("PetMaxBag");
@@ -83,6 +85,8 @@ public partial class PetPanel : PanelLogic
         TimerManager.Destroy(RestTimer);
         ClearSlots();
         ClearCosts();
+        bind_PetInfo.Get<UISceneBox>("box_Pet")!.ClearModels(null, destroyRoot: true);
+        _model = 0;
     }
 
     /// <summary>Something has happened to a pet. In a fight that is often.</summary>
@@ -183,13 +187,24 @@ public partial class PetPanel : PanelLogic
         Write("txt_PetCharacter", GetString(pet.petCharacter, StringType.PetCharacter));
         Write("txt_PetBlood", pet.petBlood == PetBlood.Normal ? GetString((int)pet.petBreed, StringType.PetCategory) : GetString((int)pet.petBlood, StringType.PetBlood));
         Write("txt_PetScroe", pet.petBattleAbility.ToString());
-        BindIcon(bind_PetInfo.Get<UIImage>("img_PetFace"), pet.petIcon);
+        ShowModel(pet.ModelID);
         BindIcon(bind_PetInfo.Get<UIImage>("img_PetCategory"), PetGenreData.GetTpl((byte)pet.Category)?.sIcon ?? "");
         bind_PetInfo.Get<Button>("btn_Fight")!.interactable = pet.petState == 1 || !PetRules.IsTooStrong(pet.petLevel, RoleLevel, RankDifference);
         Write("txt_BtnFight", Local(pet.petState == 1 ? "291" : "290"));
         CountRest(pet);
 
         void Write(string name, string text) => bind_PetInfo.Get<Text>(name)!.text = text;
+    }
+
+    /// <summary>It stays on its stage for as long as it is the same, whatever happens to it in a fight.</summary>
+    void ShowModel(int model)
+    {
+        if (model == _model)
+            return;
+        var box = bind_PetInfo.Get<UISceneBox>("box_Pet")!;
+        box.ClearModels(null, destroyRoot: false);
+        _model = model;
+        Instance.Get<AssemblerControl>()!.LoadUIModel(AssemblerControl.LoadModelEnum.LevelShow, AssemblerControl.LEVELSTAGE, PetShowPanel.PlaceOnStage, box, model.ToString(), null, isChangeRot: true);
     }
 
     /// <summary>One that has fallen rests for a while.</summary>

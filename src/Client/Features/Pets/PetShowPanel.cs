@@ -6,7 +6,7 @@ namespace Vela.Client;
 public sealed class PetShowPanel : PanelLogic
 {
     const int MostSkills = 15, MostPills = 5, StrongPills = 1;
-    const int PlaceOnStage = 8;
+    internal const int PlaceOnStage = 8;
 
     UICommonBind leftPetPart = null!, propPetPart = null!, skillPart = null!, pillPart = null!;
     UICommonBind[] skillUIComList = [], pillUIComList = [];
@@ -23,6 +23,8 @@ public sealed class PetShowPanel : PanelLogic
         pillUIComList = Slots(pillPart, "gameObject_Pill", MostPills);
         _tabs = BindTab([Tab("Toggle_quality", "QualitySelect", propPetPart), Tab("Toggle_aptitudeskill", "ApiSelect", skillPart), Tab("Toggle_interpill", "InterpillSelect", pillPart)]);
         BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        BindButton(propPetPart.Get<Button>("btn_All"), () => PetAttributes.ShowRest(propPetPart, true));
+        BindButton(propPetPart.Get<Button>("btn_Great"), () => PetAttributes.ShowRest(propPetPart, false));
 
         ToggleTab Tab(string button, string mark, UICommonBind page) => new() { btnTab = names.Get<Button>(button), m_ActiveObj = names.Get<SceneObject>(mark), m_TabPanel = page.sceneObject };
 

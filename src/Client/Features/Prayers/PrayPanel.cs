@@ -38,8 +38,10 @@ namespace Vela.Client
                 Names.Get<Text>("Text_time_num")!.text = $"{Math.Max(Allowed - Made, 0)}/{Allowed}";
                 var price = Price;
                 var canPay = price is { } gold && (UtilTools.CanPay($"{(int)CapitalType.CAPITAL_BIND_GOLD}:{gold}") || UtilTools.CanPay($"{(int)CapitalType.CAPITAL_GOLD}:{gold}"));
-                Names.Get<Text>("Text_gold_num")!.text = price is null ? "" : price == 0 ? GetString("PrayFree", StringType.CommonLocal) : canPay ? price.ToString()! : LabelTool.RedString(price.ToString()!);
+                Names.Get<Text>("Text_gold_num")!.text = price is null or 0 ? "" : canPay ? price.ToString()! : LabelTool.RedString(price.ToString()!);
+                Names.Get<Text>("Wish")!.text = GetString(price == 0 ? "PrayFree" : "PrayWish", StringType.CommonLocal);
                 Names.Get<SceneObject>("PriceIcon")!.SetActive(price > 0);
+                Names.Get<Text>("Text_gold_num")!.sceneObject.SetActive(price > 0);
                 Names.Get<Button>("PayPray")!.ShowReady(price is not null);
             }
 

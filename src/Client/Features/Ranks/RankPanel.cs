@@ -9,7 +9,7 @@ namespace Vela.Client;
 /// </summary>
 public class RankPanel : PanelLogic
 {
-    const int SUBTABNUM = 6, TabHeight = 58, activeSubHeight = 312;
+    const int SUBTABNUM = 6, TabHeight = 58, activeSubHeight = 198;
     /// <summary>Answers name whom they are for: one number for each job tells them apart.</summary>
     const int AllJobs = 1, FirstJob = 10;
 
@@ -216,8 +216,10 @@ public class RankPanel : PanelLogic
 
     protected virtual void FreshRankItemsCallBack(SceneObject row, int index, bool refresh)
     {
-        if (selectedType is { } ranking && index < data.Count)
-            RowOn(row).Show(ranking, data[index], index + 1);
+        if (selectedType is not { } ranking || index >= data.Count)
+            return;
+        RowOn(row).Show(ranking, data[index], index + 1);
+        RowOn(row).Stand(index + 1);
     }
 
     void GiveRowBack(Transform row, int index)

@@ -6,9 +6,9 @@ namespace Vela.Client;
 public sealed class RankRow : UIBase
 {
     const int Medals = 3;
+    const float Height = 54, HeightOfBest = 78, FaceOfBest = 1.4f;
 
-    SceneObject _label = null!, _cells = null!, _state = null!;
-    SceneObject? _stateIcon;
+    SceneObject _label = null!, _cells = null!;
     Action<Dictionary<string, string>> _click = static _ => { };
 
     UICommonBind Names => Get<UICommonBind>()!;
@@ -16,7 +16,7 @@ public sealed class RankRow : UIBase
     /// <param name="label">What cells are copied from.</param>
     public RankRow With(SceneObject label, Action<Dictionary<string, string>> click)
     {
-        (_label, _click, _cells, _state) = (label, click, Names.Get<SceneObject>("UIScroll")!, Names.Get<SceneObject>("Prefix")!);
+        (_label, _click, _cells) = (label, click, Names.Get<SceneObject>("UIScroll")!);
         return this;
     }
 
@@ -33,9 +33,7 @@ public sealed class RankRow : UIBase
         foreach (var column in ranking.TitleStrs)
             AddLabel(_label, _cells.transform, Describe(column, values));
         ShowVip(UtilTools.IntParse(values.GetValueOrDefault("player_vip_level")));
-        if (values.TryGetValue("player_train_state_level", out var state))
-            AssetManager.ShowTrainStateIcon(ref _stateIcon, _state.transform, UtilTools.IntParse(state));
-        _state.SetActive(state is not null);
+        ShowFace(values);
         BindButton(Get<Button>(), values.ContainsKey("pet_id") ? null : () => _click(values), ButtonAniType.none); // pets have no menu
     }
 
@@ -44,8 +42,23 @@ public sealed class RankRow : UIBase
     {
         for (var i = _cells.transform.childCount - 1; i >= 0; i--)
             PoolManagerUtils.PushPrefab(PoolManagerUtils.PoolKey.Prefab_RankLabel, _cells.transform.GetChild(i).sceneObject);
-        AssetManager.Despawn(_stateIcon);
-        _stateIcon = null;
+    }
+
+    void ShowFace(Dictionary<string, string> values)
+    {
+        var face = Names.Get<UIImage>("Face")!;
+        face.sceneObject.SetActive(values.ContainsKey("player_sex"));
+        if (values.TryGetValue("player_sex", out var sex))
+            BindPhoto(face, values.GetValueOrDefault("player_name", ""), null, UtilTools.IntParse(values.GetValueOrDefault("player_career")), UtilTools.IntParse(sex));
+    }
+
+    /// <summary>The best three of a list are larger.</summary>
+    internal void Stand(int place)
+    {
+        var isBest = place <= Medals;
+        ((UIRect)transform).SetSize(1, isBest ? HeightOfBest : Height);
+        foreach (var part in (string[])["1", "2", "3", "Face"])
+            Names.Get<SceneObject>(part)!.transform.localScale = new(isBest ? FaceOfBest : 1);
     }
 
     void ShowVip(int level)

@@ -5,8 +5,6 @@ namespace Vela.Client;
 /// <summary>Rolls again what was added to a piece, for stones.</summary>
 public sealed class SourceGodRecastPartView : SubPanelLogic
 {
-    const string Enough = "<color=#00D734>{0}</color>/{1}", TooFew = "<color=#F20000>{0}</color>/{1}";
-
     UICommonBind bind = null!;
     SourceGodPanel godPanel = null!;
     NormalItem? _cell;
@@ -53,7 +51,7 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
         bind.Get<Button>("Btn_Recast")!.interactable = piece is not null;
         var (owned, need) = (Bag.GetOrderStoneNum(SpiritEquipConfigData.Stone), (piece?.itemInfo as SpiritEquipItemInfo)?.recast ?? 0);
         bind.Get<Button>("Btn_Recast")!.ShowReady(piece is null || owned >= need);
-        bind.Get<Text>("OrderStoneNameText")!.text = piece is null ? owned.ToString() : string.Format(owned >= Math.Max(need, 1) ? Enough : TooFew, owned, need);
+        bind.Get<Text>("OrderStoneNameText")!.text = piece is null ? owned.ToString() : $"{(owned >= Math.Max(need, 1) ? LabelTool.GreenString(owned.ToString()) : LabelTool.RedString(owned.ToString()))}/{need}";
         if (piece == _shown)
             return;
         var isRolled = piece?.uniqueId == _shown?.uniqueId;

@@ -30,6 +30,17 @@ public sealed class OPAMarryView : OPAViewBase
         BindEntry(uiBind!.Get<Button>("Btn_GO"), "FriendPanel", MarriagePage);
         uiBind.Get<OPARankList>("RankPart")!.Open([activityID, Row?.ActivityType ?? 0]);
         Draw();
+        AskForNames();
+        if (Data is { } data && data.State == Unmarried == Role?.marryName.Length > 0)
+            MessageHandler.SendCheckOPAData(activityID, (int)OPActivityType.OPACTIVITY_TYPE_RANK_WEDDING); // it was told before the wedding
+    }
+
+    OPAMarryData? _named;
+
+    /// <summary>The data comes without them, also when it comes anew as the race ends.</summary>
+    void AskForNames()
+    {
+        _named = Data;
         MessageHandler.OnLogicRequestMyRank((int)OPActivityType.OPACTIVITY_TYPE_RANK_WEDDING, activityID);
     }
 
@@ -39,6 +50,8 @@ public sealed class OPAMarryView : OPAViewBase
             return;
         if (args is [_, string])
             Request.End();
+        if (Data != _named)
+            AskForNames();
         DrawSoon(Draw);
     }
 
@@ -50,8 +63,9 @@ public sealed class OPAMarryView : OPAViewBase
         SetActivityTimeDown(data);
         uiBind.Get<Text>("Text_RewardTip")!.text = Local("824", data.GetLastIndex());
         var wedding = TemplateManager.GetTemplateData<MarryBrideData>()?.GetTemplate(data.WeddingType, allowNull: true);
-        uiBind.Get<Text>("Text_Wedding")!.text = wedding is null ? "" : Local("SpecialWedding", TextManager.GetString(wedding.Title, TextManager.StringType.Null));
+        uiBind.Get<Text>("Text_Wedding")!.text = wedding is null ? "" : Local(data.State == Unmarried ? "SpecialWedding" : "SpecialWeddings", TextManager.GetString(wedding.Title, TextManager.StringType.Null));
         OPARewardList.Show(uiBind, "Content1", wedding?.RewardId ?? 0);
+        uiBind.Get<Text>("Tex_GO")!.text = Local(data.State == Unmarried ? "SpecialMarry" : "SpecialMarried");
         uiBind.Get<LoopList>("Content")!.Show([.. data.dicItemInfos.Values.OrderBy(static reward => reward.StartIndex)], static (row, reward) =>
         {
             row.Get<Text>("RankNum")!.text = Local("739", reward.StartIndex == reward.EndIndex ? reward.StartIndex.ToString() : reward.KeyStr);

@@ -98,7 +98,7 @@ public sealed partial class StrongerPanel : PanelLogic
 
     void OnRank((int Rank, int Total) mine) => RefreshRankInfo(mine.Rank, mine.Total);
 
-    public void RefreshRankInfo(int rank, int total) => Text("MyRank").text = Growth.Beaten(rank, total) is { } percent
+    public void RefreshRankInfo(int rank, int total) => Text("MyRank").text = Growth.Beaten(rank, total) is > 0 and var percent
         ? GetString("336", StringType.CommonLocal, [FormattableString.Invariant($"{percent:0.00}%")]) : "";
 
     // The groups and their entries

@@ -42,9 +42,7 @@ public partial class CRoleObject // doing a task by itself
         {
             case SubType.TASK_RULE_KILL_NPC:
                 StopByTask(row);
-                if (SeesThing(taskID))
-                    ShowThings(taskID);
-                else
+                if (!GoForThing(taskID))
                     OnToFindMonster(strs, task);
                 break;
             case SubType.TASK_RULE_COLLECT:

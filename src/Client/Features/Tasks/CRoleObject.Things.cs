@@ -10,8 +10,33 @@ public partial class CRoleObject // what a task has for the player's own hands
     /// <summary>Who is to run into something, once he is in sight: one has to see him come.</summary>
     internal CNpcObject? Awaited { get; private set; }
 
-    /// <summary>Something of the task is in sight: from here on the player goes by hand.</summary>
-    bool SeesThing(int task) => FindThing(task, ThingInSight) is not null;
+    /// <summary>Something of the task is in sight: from here on each press leads to the nearest that can be taken, and no farther.</summary>
+    bool GoForThing(int task)
+    {
+        if (FindThing(task, ThingInSight) is not { } thing)
+            return false;
+        ShowThings(task);
+        GoForThing(thing);
+        return true;
+    }
+
+    /// <summary>Goes to the very place of something that one has by touching it. False for anybody else.</summary>
+    bool GoForThing(CGameObject other)
+    {
+        const int inTheAir = 2;
+        if (other is not CNpcObject { mNpcInfo.ID: var kind } || TemplateManager.GetTemplateData<TaskThingData>()?.ToTouch(kind) is not { } thing)
+            return false;
+        if (!CheckRoleJoyControl() || thing.Way == inTheAir && !IsInFly) // one takes off oneself
+            return true;
+        TakeOver();
+        AIStop();
+        var (place, scene) = (other.Position, GameSceneManager.sceneID.ToString());
+        if (!IsInFly)
+            FindPath(scene, place.X, place.Y, place.Z, 0, null, AutoMoveType.Move);
+        else
+            FindPath(scene, place.X, thing.Way == inTheAir ? Position.Y : place.Y, place.Z, 0, thing.Way == inTheAir ? null : () => FlyOff(null), AutoMoveType.Fly);
+        return true;
+    }
 
     /// <summary>Of a task that leaves the rest to the player the arrow at the role's feet shows the nearest thing, until all is done.</summary>
     void ShowThings(int task)

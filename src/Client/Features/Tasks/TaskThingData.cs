@@ -39,6 +39,9 @@ public sealed class TaskThingData : TemplateDict<int, TaskThingTpl>
     /// <summary>Those of a task.</summary>
     public IReadOnlyList<TaskThingTpl> Of(int task) => _ofTasks.GetValueOrDefault(task) ?? [];
 
+    /// <summary>How one has what is of this kind; none when it isn't had by a touch.</summary>
+    public TaskThingTpl? ToTouch(int npc) => GetAll()?.FirstOrDefault(thing => thing.Npc == npc && thing.Touch > 0);
+
     protected override void OnRowFinished(TaskThingTpl template)
     {
         if (!_ofTasks.TryGetValue(template.Task, out var things))

@@ -18,7 +18,7 @@ public sealed class TaskTipPanel : PanelLogic
     public static void ShowTaskTip(int id)
     {
         UIManager.HidePanel(nameof(TaskTipPanel));
-        Notices.Show<TaskTipPanel>(NoticeKind.Story, [id], ScreenUse.Flight);
+        Notices.Show<TaskTipPanel>(NoticeKind.Story, [id]);
     }
 
     public override void OnOpen(Args? showParams)

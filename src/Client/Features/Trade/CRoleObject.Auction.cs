@@ -158,7 +158,7 @@ public partial class CRoleObject // what players sell to each other
     /// <summary>Says in the chat that something is on sale, with a link to the market.</summary>
     public void ShowStartSellTip()
     {
-        const string tip = "AuctionPanel_SellTip", colour = "#0036FF";
+        const string tip = "AuctionPanel_SellTip", colour = TextColors.Link;
         var text = TextManager.GetString(tip, TextManager.StringType.CommonLocal);
         SystemText.ShowNoneSystemText(tip, 2);
         ChatModule.AddUrl(UrlAddWay.AddToChatPanel, ChatUrl.UrlType.Link, text + "{0}", $"{(int)ChatUrl.UrlType.Link},AuctionPanel",

@@ -3,7 +3,7 @@ namespace Vela.Client;
 /// <summary>One in the ranking of damage. It is opened with an <see cref="InstanceDamageInfo"/>.</summary>
 public sealed class RankItem : SubPanelLogic
 {
-    const string OwnColor = "#FF2C2CFF", OthersColor = "#00D734FF";
+    const string OwnColor = TextColors.OwnRow, OthersColor = TextColors.OtherRow;
 
     SceneObject _own = null!;
     Text txt_Rank = null!, txt_Name = null!, txt_Hurt = null!;

@@ -103,7 +103,6 @@ public class FlashSalePanel : PanelLogic
             var most = FlashSaleData.GetTpl(offer.id)?.Count ?? 1;
             Child("Tex_OriginalPrice").text = offer.oriPrice.ToString();
             Child("Tex_CurrentPrice").text = offer.newPrice.ToString();
-            Child("Txt_Discount").text = FormattableString.Invariant($"{(float)offer.newPrice / Math.Max(offer.oriPrice, 1) * 10:0.0}");
             Child("Off").text = TextManager.GetString("PercentOff", TextManager.StringType.CommonLocal, [100 - offer.newPrice * 100 / Math.Max(offer.oriPrice, 1)]);
             Child("Txt_num").text = TextManager.GetString("131", TextManager.StringType.CommonLocal, [offer.buyNum, most]);
             foreach (var price in (ReadOnlySpan<string>)["Img_Before", "Img_Now"])

@@ -150,7 +150,7 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
         gift.IsResting = left >= 1;
         var label = uiRightBottom.Get<Text>($"{gift.Name}CoolDown")!;
         label.sceneObject.SetActive(gift.IsResting);
-        label.text = LabelTool.RedString(left.ToString());
+        label.text = left.ToString();
         ShowGift(gift);
     }
 

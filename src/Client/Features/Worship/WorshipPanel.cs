@@ -123,7 +123,7 @@ public sealed class WorshipPanel : PanelLogic
             return;
         canWorship = left < 1;
         _write.ShowReady(canWorship);
-        rightViewBind.Get<Text>("CoolDownText")!.text = canWorship ? Local("682") : Local("689", LabelTool.RedString(left.ToString()));
+        rightViewBind.Get<Text>("CoolDownText")!.text = canWorship ? Local("682") : Local("689", left);
     }
 
     void WorshipAction()

@@ -26,7 +26,7 @@ public class PropertyInfoItem : SubPanelLogic
         txt_compareValue.sceneObject.SetActive(changes);
         item_Compare.SetActive(changes);
         if (changes)
-            txt_compareValue.text = $"<color={(param.compareNum < param.curNum ? "#FF0000FF" : "#00FF00FF")}>{GetValue(param.Key, param.compareNum)}</color>";
+            txt_compareValue.text = $"<color={(param.compareNum < param.curNum ? TextColors.Less : TextColors.More)}>{GetValue(param.Key, param.compareNum)}</color>";
         txt_key.text = GetString(param.Key, StringType.CommonLocal);
         txt_curValue.text = GetValue(param.Key, param.curNum);
     }

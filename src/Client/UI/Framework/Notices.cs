@@ -17,7 +17,7 @@ public enum NoticeKind
 
 /// <summary>
 /// Whatever opens by itself, and not because the player asks for it, waits here: one at a time shows, in the order of <see cref="NoticeKind"/>, while nothing
-/// else has the screen. It steps aside for a fight, a talk, a page or a question, and comes back when there is room again.
+/// else has the screen. It steps aside for a fight, a talk, a page or a question, and comes back when there is room again. Cards at the side hide nothing from whoever flies.
 /// </summary>
 [OfRole]
 public static class Notices
@@ -78,7 +78,10 @@ public static class Notices
     public static void Show<T>(NoticeKind kind, Func<Args?> find, ScreenUse over = ScreenUse.Nothing) where T : PanelLogic
     {
         var name = typeof(T).Name;
+        var isWindow = UiPanelData.GetTpl(name) is { Stays: 0 };
         var isOpened = false;
+        if (!isWindow)
+            over |= ScreenUse.Flight;
         All.Add(new(kind, over, name, () => !isOpened || UIManager.HasPanel<T>() || UIManager.IsComing<T>(), isSeen =>
         {
             if (isOpened)
@@ -91,7 +94,7 @@ public static class Notices
             }
         })
         {
-            Rounds = kind != NoticeKind.ForSale && UiPanelData.GetTpl(name) is { Stays: 0 } ? BeforeCards : 0,
+            Rounds = kind != NoticeKind.ForSale && isWindow ? BeforeCards : 0,
             Again = () => Show<T>(kind, find, over),
         });
     }
@@ -139,7 +142,7 @@ public static class Notices
         if (_shown?.Panel == name)
             _shown = null;
         All.RemoveAll(notice => notice.Panel == name);
-        All.Add(new(kind, over, name, isWanted, show));
+        All.Add(new(kind, over | ScreenUse.Flight, name, isWanted, show));
     }
 
     /// <summary>Nobody wants to see it any more, if it still waits.</summary>

@@ -22,12 +22,20 @@ public partial class UIManager // which panel comes back, and which must wait
     static readonly List<string> guideNotClose =
         [PlayerMainPanelName, "PlayerHeadPanel", "HurtTextPanel", GuidePanelName, "DownloadPanel", BackgroundPanelName, MoneyTitlePanelName, "DeadPromptPanel"];
 
-    /// <summary>Panels that let others wait until they are hidden, with those that needn't.</summary>
-    static readonly Dictionary<string, List<string>> delayPopDic = new()
+    /// <summary>Panels that let others wait until they are hidden, with those that needn't: <see cref="UiPanelTpl.OpensOver"/>.</summary>
+    static Dictionary<string, List<string>> delayPopDic => field ?? (TemplateManager.GetTemplateData<UiPanelData>() is { } panels ? field = ReadDelays(panels) : []);
+
+    static Dictionary<string, List<string>> ReadDelays(UiPanelData panels)
     {
-        ["TaskDialoguePanel"] = ["SystemPrompt", "UILoadingPanel", "BellRopePanel"],
-        ["CGPanel"] = ["UILoadingPanel", "TaskDialoguePanel", "TreatPanel", "CGShowPanel", "CGPanel", "QTEPanel", "BellRopePanel", "ChapterOpenPanel", "FadeInOutPanel"],
-    };
+        var delays = new Dictionary<string, List<string>>();
+        foreach (var panel in panels.GetAll())
+            foreach (var before in panel.OpensOver.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+                if (delays.TryGetValue(before, out var allowed))
+                    allowed.Add(panel.ID);
+                else
+                    delays[before] = [panel.ID];
+        return delays;
+    }
 
     const string GuidePanelName = "GuidePanel";
 
@@ -179,7 +187,7 @@ public partial class UIManager // which panel comes back, and which must wait
         Joystick.Find("stick")?.EndTouch();
         foreach (var (panelName, panel) in panelMap.ToArray())
         {
-            if (!panel.IsAlive() || !panel.isShowing || panelName is PlayerMainPanelName or "UILoadingPanel" || delayPopDic["CGPanel"].Contains(panelName))
+            if (!panel.IsAlive() || !panel.isShowing || panelName is PlayerMainPanelName or "UILoadingPanel" || delayPopDic.GetValueOrDefault("CGPanel")?.Contains(panelName) == true)
                 continue;
             if (bShow)
                 HidePanelIns(panel.sceneObject, panelName);

@@ -88,10 +88,17 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     {
         if (UIManager.GetPanelScript<SystemText>() is not { } panel)
             return;
-        panel.PlacePower();
-        panel.PlaceToldToAll();
+        panel.Place();
         panel.KeepLvUpOffWindows();
         panel.KeepWarningOffGuide();
+    }
+
+    /// <summary>All lines that tell something find their room by what lies on the screen now.</summary>
+    void Place()
+    {
+        PlaceLines();
+        PlacePower();
+        PlaceToldToAll();
     }
 
     /// <summary>It would lie on the title of what has just opened.</summary>

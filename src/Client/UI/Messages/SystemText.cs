@@ -200,14 +200,12 @@ public partial class SystemText : PanelLogic
             var group = sceneObject.GetOrAdd<CanvasGroup>();
             Tween.KillAll(group);
             group.alpha = IsFilm ? 0 : 1;
-            _comments.sceneObject.SetActive(!UIManager.IsMainPanelCovered); // they fly through the world
             var isCovered = IsCovered;
             if (isCovered)
                 tipParams.KeepNewest(); // older ones would lie on what has opened
             foreach (var side in new[] { downTipParentL, downTipParentR })
                 side.sceneObject.GetOrAdd<CanvasGroup>().alpha = isCovered ? 0 : 1; // and so would what comes by the dozen
-            PlaceLines();
-            PlacePower();
+            Place();
         }
         if (IsFilm)
             return;

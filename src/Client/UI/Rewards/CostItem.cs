@@ -27,7 +27,7 @@ public class CostItem : SubPanelLogic
 {
     public delegate void HaveNumChhangedCallBack(bool canUpgrade);
 
-    const string Few = "#ff0000ff", Enough = "#00ff00ff";
+    const string Few = TextColors.Few, Enough = TextColors.Enough;
     const int BestColor = 6;
 
     UIImage img_Icon = null!, img_Frame = null!;

@@ -107,6 +107,7 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
                 SetAlpha(mMount, 1); // somebody else gets it
             Assembler.UnloadMountModel(mMount, this, data);
             mMount = null;
+            ShowInvisible(); // the rider's own model goes on as it was without a mount
             MoveState(mMoveState, force: true);
             return;
         }

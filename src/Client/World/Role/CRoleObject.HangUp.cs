@@ -13,8 +13,8 @@ public partial class CRoleObject // fighting by itself, as the player has switch
 
     const string ReturnTimer = "ReturnToHunt";
 
-    /// <summary>It fought by itself when it died.</summary>
-    bool _diedHunting;
+    /// <summary>It fought by itself when it died, and nobody was there.</summary>
+    bool _diedHunting, _diedAlone;
     Vector3 _fellAt;
 
     /// <summary>It is back from a fall: this time it wakes nobody whom it can't beat.</summary>
@@ -53,7 +53,13 @@ public partial class CRoleObject // fighting by itself, as the player has switch
     }
 
     /// <summary>The player acts by hand. Whoever was told to fight does so again a little later; what the role did because nobody was there ends.</summary>
-    public bool TakeOver() => UseHangUp(HuntsAlone ? HangUpType.Stop : HangUpType.Pause);
+    public bool TakeOver()
+    {
+        TimerManager.Destroy(ReturnTimer);
+        var wasAlone = HuntsAlone;
+        HuntsAlone = false;
+        return UseHangUp(wasAlone ? HangUpType.Stop : HangUpType.Pause);
+    }
 
     /// <summary>Fights all around; or stands, and goes on after a while if it is meant to.</summary>
     public bool AutoFight(bool real)
@@ -82,7 +88,7 @@ public partial class CRoleObject // fighting by itself, as the player has switch
             AutoMove(scene.ToString(), ground.X, ground.Y, ground.Z, NearPoint, () =>
             {
                 ForceHangUp();
-                ShunsBosses = !isBattle;
+                (ShunsBosses, HuntsAlone) = (!isBattle, _diedAlone);
             }, BesidePoint, AutoMoveMode.PLANE);
         });
     }
@@ -93,7 +99,7 @@ public partial class CRoleObject // fighting by itself, as the player has switch
         const float sameGround = 20;
         if (InAIFight && GameSceneManager.bInNormalScene() && SceneIdComparisionData.GetTplByLv(GameSceneManager.sceneID, mLevel) is { pos.Length: > 0 } ground
             && UtilTools.ParseVector3(ground.pos) is var place && MathUtils.Distance2D(place, Position) > sameGround)
-            AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, NearPoint, ForceHangUp, BesidePoint, AutoMoveMode.PLANE);
+            AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, NearPoint, HuntsAlone ? HuntAlone : ForceHangUp, BesidePoint, AutoMoveMode.PLANE);
     }
 
     public bool CanUseHangUp() => !IsDead && !IsHighUp;

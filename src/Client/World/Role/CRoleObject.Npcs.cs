@@ -31,6 +31,8 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
             return;
         if (npc != selectObj)
             SetSelectedNpc(npc);
+        if (GoForThing(npc))
+            return;
         var place = npc.Position;
         KeepFollowing(() => AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, NearNpc, () =>
         {

@@ -62,7 +62,7 @@ public partial class CRoleObject // life, death and level
         {
             BreakCaiJi(true);
             Instance.Get<LockTargetControl>()!.ClearLockTarget();
-            (_diedHunting, _fellAt) = (HangUp, Position);
+            (_diedHunting, _diedAlone, _fellAt) = (HangUp, HuntsAlone, Position);
             UnInitAIBehavior();
             return;
         }
@@ -93,6 +93,7 @@ public partial class CRoleObject // life, death and level
         UIManager.HidePanel(deadPrompt); // also when it is still on its way
         if (showed)
             SystemText.ShowNoneSystemText(Revived.ToString(), 2);
+        GoOnWithGuides();
     }
 
     protected override void OnPropHorseBattleAbilityChange(string name) => Read("HorseBattleAbility", ref horseBattleAbility);

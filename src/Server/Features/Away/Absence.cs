@@ -11,12 +11,14 @@ public partial class Player // hunts on while nobody plays it, as long as it has
     const string RestEffect = "rest";
     const int RestIsFull = 632601;
     const int FoesEachMinute = 2;
-    const int MinutesAtFirst = 8 * 60, MinutesForFind = 30;
+    const int MinutesAtFirst = 8 * 60, MinutesForDay = 60, MinutesForFind = 30;
     const long Minute = 60 * 1000;
     /// <summary>The name of the scene has gone by then.</summary>
     const double SecondsToArrive = 4;
 
     bool _isBack;
+    /// <summary>What the new day brings to it was counted with its absence.</summary>
+    bool _knowsItsRest;
 
     [Schema]
     static void DeclareAbsence(ServerSchema schema)
@@ -39,9 +41,17 @@ public partial class Player // hunts on while nobody plays it, as long as it has
 
     /// <summary>Each day has as much time to hunt as the first one, and more for whoever has bought some.</summary>
     [NewDay]
-    void RestForHunts() => AddRest(Math.Max(0, MinutesAtFirst - Object.Int("OfflineTotalTime")));
+    void RestForHunts()
+    {
+        if (!_knowsItsRest)
+            AddRest(Math.Max(0, MinutesAtFirst - Object.Int("OfflineTotalTime")));
+        _knowsItsRest = false;
+    }
 
-    /// <summary>Before its player is told how much time is left. Each midnight that passes brings new time, whatever was used before it; but no absence brings more than can be kept at once.</summary>
+    /// <summary>
+    /// Before its player is told how much time is left. Whoever has too little for the night takes that of the new day from midnight on, but for an hour, and doesn't get it once more in the morning:
+    /// who looks in often hunts no more than others. No absence brings more than can be kept at once.
+    /// </summary>
     [Entering]
     void CountAbsence()
     {
@@ -50,18 +60,16 @@ public partial class Player // hunts on while nobody plays it, as long as it has
         if (_isBack || !HasClient)
             return;
         _isBack = true;
-        if (!IsOpen(CRoleObject.AFMFunction.AFM_OFFLINE_WORK) || Object.Long(LastPlayed) is not (> 0 and var last))
+        if (!IsOpen(CRoleObject.AFMFunction.AFM_OFFLINE_WORK) || Object.Long(LastPlayed) is not (> 0 and var last) || last > World.Milliseconds)
             return;
-        var (left, hunted, most, now) = (Object.Int("OfflineTotalTime"), 0, Constant("HangupTimeMax"), World.Now);
-        for (var time = now.AddMilliseconds(last - World.Milliseconds); time < now;)
-        {
-            var until = time.Date == now.Date ? now : time.Date.AddDays(1);
-            var more = (int)Math.Min((until - time).TotalMinutes, Math.Min(left, most - hunted));
-            (left, hunted, time) = (left - more, hunted + more, until);
-            if (time < now) // midnight
-                left = Math.Max(left, MinutesAtFirst);
-        }
-        Object.Set("OfflineTotalTime", left);
+        var (left, now) = (Object.Int("OfflineTotalTime"), World.Now);
+        var since = now.AddMilliseconds(last - World.Milliseconds);
+        var (midnight, brought) = (since.Date.AddDays(1), (now.Date - since.Date).Days * MinutesAtFirst);
+        _knowsItsRest = brought > 0;
+        var most = brought == 0 ? left : Math.Max(left, Math.Min(Math.Min(brought, left + brought - MinutesForDay), Constant("HangupTimeMax")));
+        var time = brought == 0 ? (now - since).TotalMinutes : Math.Min((midnight - since).TotalMinutes, left) + (now - midnight).TotalMinutes;
+        var hunted = (int)Math.Min(time, most);
+        Object.Set("OfflineTotalTime", Math.Max(left - hunted, Math.Min(brought - Math.Max(hunted - left, 0), MinutesAtFirst)));
         Object.Add(MinutesAlone, hunted);
     }
 

@@ -235,10 +235,15 @@ public sealed class CityBattle : Battle
             Tell(player, S2C_PLUNDER_LOGIC_SUB_MSG_STAT_RESULT, [2, .. new[] { Attack, Defend }.SelectMany(side => new object[] { side, 0, _score[side], (int)(side == winner ? BaseBattleResult.Success : BaseBattleResult.Fail) })]);
             TellRanking(player, S2C_PLUNDER_LOGIC_SUB_MSG_STAT_RANKING);
         }
-        foreach (var player in Played)
-            Server.World.Safely(() => Reward(player, SideOf(player) == winner));
+        Reward(winner);
         End(SecondsToLookAround);
         World.Cities.End(this, _guilds[winner]);
+    }
+
+    void Reward(int winner)
+    {
+        foreach (var player in Played)
+            Server.World.Safely(() => Reward(player, SideOf(player) == winner));
     }
 
     void Reward(Player player, bool hasWon)
@@ -249,8 +254,13 @@ public sealed class CityBattle : Battle
             player.GiveReward(reward.RewardID, isShown: false);
     }
 
-    /// <summary>All have left before it was decided.</summary>
-    protected override void EndEmpty() => World.Cities.End(this, winner: null);
+    /// <summary>All have left before it was decided, or have lost the line.</summary>
+    protected override void EndEmpty()
+    {
+        if (IsFighting)
+            Reward(winner: 0);
+        World.Cities.End(this, winner: null);
+    }
 
     // What clients are told
 

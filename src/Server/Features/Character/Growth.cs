@@ -24,7 +24,7 @@ public partial class Player // level, experience and what they and equipment mak
     public override int Defend => Object.Int("Defend");
 
     /// <summary>The tenth level ends the first hour, also for those who have helped everybody: from there on a level takes its time.</summary>
-    static long ExpFor(int level) => (long)((level < 10 ? 220 : 380) * Math.Pow(level, 1.3));
+    internal static long ExpFor(int level) => (long)((level < 10 ? 220 : 380) * Math.Pow(level, 1.3));
 
     /// <summary>After bag and skills, which may be new.</summary>
     [Entering(10)]

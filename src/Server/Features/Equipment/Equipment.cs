@@ -111,14 +111,3 @@ public partial class Player // what it wears
         && World.Tables.Get<EquipmentConfigData>().GetTemplate(info.strEquipType, allowNull: true) is { } type
         && type.sPosition.Split(',').Contains(position.ToString());
 }
-
-/// <summary>How a piece of equipment looks on whoever wears it.</summary>
-public sealed class WornLookTpl : ITemplate<string>
-{
-    public string ID = "";
-    public int Resource;
-
-    public string GetKey() => ID;
-}
-
-public sealed class WornLookData : TemplateDict<string, WornLookTpl>;

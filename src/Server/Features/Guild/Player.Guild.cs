@@ -230,7 +230,12 @@ public partial class Player // its guild, and what its client knows of it
             subMasterName = guild.Members.Find(static member => member.Position == GuildPosition.VICE_MASTER)?.Name ?? "", anounce = guild.Notice.Length > 0 ? guild.Notice : guild.Declaration,
             power = guild.Power, rank = World.Guilds.Ranked.Index().First(place => place.Item == guild).Index + 1,
             porperity = guild.Members.Sum(static member => member.Merit), health = guild.ShareSeen(days: 7), action = guild.ShareSeen(days: 1),
+            townID = guild.Cities.FirstOrDefault(),
         };
+        foreach (var (point, owner) in World.NightFlags.All)
+            if (owner == guild.Name)
+                info.dicFlag[0] = point;
+        info.dicFlag[1] = 0; // each guild has one at most
         foreach (var (type, level) in guild.Buildings)
             info.dicBuild[type] = level;
         TellOfGuild(SC_GUILD_OTHER_GUILD_INFO, info.Write());

@@ -9,6 +9,7 @@ namespace Vela.Server;
 public sealed partial class Guild
 {
     const long DaysToSettle = 3;
+    internal const int SecondsToVote = 86400;
 
     /// <summary>Members choose another leader: who would lead, who has voted, and until when they can, in seconds. Empty for nobody.</summary>
     public string Challenger { get; set; } = "";
@@ -18,7 +19,7 @@ public sealed partial class Guild
     public long LeaderChosen { get; set; }
 
     public int VotesNeeded => Math.Max(2, Members.Count / 10);
-    internal bool IsVoting => Challenger.Length > 0 && VoteEnds > World.Milliseconds / 1000 && Find(Challenger) is not null;
+    internal bool IsVoting => Challenger.Length > 0 && !World.IsOver(VoteEnds - SecondsToVote, SecondsToVote) && Find(Challenger) is not null;
 
     internal void RenameVoter(string before, string name)
     {
@@ -83,7 +84,7 @@ public sealed partial class GuildMember
 
 public partial class Player // wants another leader for its guild
 {
-    const int DaysAway = 3, FewestMembers = 3, SecondsToVote = 86400;
+    const int DaysAway = 3, FewestMembers = 3;
 
     internal void TellImpeachment() => TellOfGuild(GUILD_IMPEACH_RETURN_STATE, Guild!.IsVoting ? 1 : 0, Guild.VotesNeeded, 0);
 
@@ -120,7 +121,7 @@ public partial class Player // wants another leader for its guild
         TellOfGuild(why);
         if (why != GUILD_IMPEACH_RETURN_START_SUCCEED)
             return;
-        (guild.Challenger, guild.Votes, guild.VoteEnds) = (Name, [], World.Milliseconds / 1000 + SecondsToVote);
+        (guild.Challenger, guild.Votes, guild.VoteEnds) = (Name, [], World.Seconds + Guild.SecondsToVote);
         guild.Vote(Name);
         guild.LetOthersVote();
     }

@@ -97,10 +97,10 @@ public sealed partial class GuildHall // the quiz: in its hours there is a quest
     bool MayAnswer(Player player, string option) => _question?.Option.Split(',').Contains(option) == true &&
         World.Tables.Get<TargetPositionData>().GetTemplate(Constant("GuildQuizNpc")) is { } place && player.DistanceTo(new Vector2(place.PosX, place.PosZ)) < NearQuizMaster + 6;
 
-    /// <summary>The first answer counts: clients send it when their time is up.</summary>
+    /// <summary>The first answer counts: clients send it when their time is up. Whoever has chosen it here may have walked on.</summary>
     internal void Answer(Player player, int question, string option)
     {
-        if (_question?.ID == question && MayAnswer(player, option))
+        if (_question?.ID == question && (_leanings.GetValueOrDefault(player.Name) == option || MayAnswer(player, option)))
             _answers.TryAdd(player.Name, option);
     }
 

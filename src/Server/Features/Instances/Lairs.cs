@@ -9,9 +9,9 @@ namespace Vela.Server;
 /// <summary>A floor with bosses. Whoever was let in may stay, and nobody comes by another way: what the entry costs is paid each time.</summary>
 class Lair : Outing
 {
-    internal Lair(World world, int scene) : base(world)
+    internal Lair(World world, int scene, DeadPromptPanel.SceneReviveType revival) : base(world)
     {
-        Open(scene);
+        Open(scene, revival);
         Run!.Stays = true;
         Start();
     }
@@ -31,10 +31,10 @@ static class LairDoors
     [NewDay]
     static void Rest(Player player) => player.Object.Set(AbyssEntries, 0);
 
-    static bool Enter(Player player, int scene)
+    static bool Enter(Player player, int scene, DeadPromptPanel.SceneReviveType revival)
     {
         if (!player.World.Lairs.TryGetValue(scene, out var lair))
-            player.World.Lairs[scene] = lair = new(player.World, scene);
+            player.World.Lairs[scene] = lair = new(player.World, scene, revival);
         return lair.Let(player);
     }
 
@@ -59,7 +59,7 @@ static class LairDoors
         else if (vip < door.FreeVipLevel && !Pay(player, door.ConsumeCapital))
             player.Notify(OutingNotice.TooDear);
         else
-            Enter(player, scene);
+            Enter(player, scene, DeadPromptPanel.SceneReviveType.SECRET_REVIVE);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_NORTH_ABYSS, 0)]
@@ -79,7 +79,7 @@ static class LairDoors
             player.Notify(OutingNotice.NoStrength); // nothing down there would be worth the way
         else if (entries < counts.Length && !player.Take(player.ConstantText("NorthAbyssConsumeItem"), counts[entries]))
             player.Notify(OutingNotice.NoTicket);
-        else if (Enter(player, scene))
+        else if (Enter(player, scene, DeadPromptPanel.SceneReviveType.ACTIVITY_REVIVE))
             player.Object.Add(AbyssEntries, 1);
     }
 
@@ -106,7 +106,7 @@ static class LairDoors
         if (WhyNot(player, CRoleObject.AFMFunction.AFM_BEAST_SOUL, player.World.Tables.Get<BeastSoulBossData>().HasTemplate(scene) ? Find(player, scene) : null) is not 0 and var notice)
             player.Notify(notice, player.Level);
         else
-            Enter(player, scene);
+            Enter(player, scene, DeadPromptPanel.SceneReviveType.ACTIVITY_REVIVE);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_EXIT_SECRET_SCENE)]

@@ -1,5 +1,6 @@
 using Vela.Client;
 using Vela.Client.Core;
+using static Vela.Client.DeadPromptPanel;
 
 namespace Vela.Server;
 
@@ -83,16 +84,18 @@ public abstract class Outing(World world)
         }
     }
 
-    protected void Enter(int scene, IEnumerable<Player> players)
+    protected void Enter(int scene, IEnumerable<Player> players, SceneReviveType revival = SceneReviveType.NORMAL_REVIVE)
     {
-        Open(scene);
+        Open(scene, revival);
         foreach (var player in players)
             Admit(player);
     }
 
-    protected void Open(int scene)
+    /// <param name="revival">How the fallen come back there.</param>
+    protected void Open(int scene, SceneReviveType revival = SceneReviveType.NORMAL_REVIVE)
     {
         Run = world.Open(scene, MayCome);
+        Run.Room.Scene.Set("ReviveType", (int)revival);
         (Run.Outing, Run.TakesBack, _opened) = (this, true, world.Time);
     }
 

@@ -181,7 +181,7 @@ static class Tower
 /// <summary>One floor after the other, until the role falls, has had enough or stands on the roof.</summary>
 sealed class TowerFight : Outing
 {
-    const int Scene = 513, SecondsForFight = 120, SecondsToBreathe = 10, NobodyRises = 1;
+    const int Scene = 513, SecondsForFight = 120, SecondsToBreathe = 10;
 
     Npc? _hero;
     double _began, _goesOn;
@@ -189,8 +189,7 @@ sealed class TowerFight : Outing
 
     internal TowerFight(Player player) : base(player.World)
     {
-        Enter(Scene, [player]);
-        Run!.Room.Scene.Set("ReviveType", NobodyRises);
+        Enter(Scene, [player], DeadPromptPanel.SceneReviveType.NO_REVIVE);
         Start();
     }
 

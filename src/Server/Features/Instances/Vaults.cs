@@ -216,7 +216,7 @@ sealed class Vault : Outing
     internal Vault(Player player, SingleCoppyType type, SingleZoneTpl zone) : base(player.World)
     {
         (_type, _zone, _level, _visitor) = (type, zone, Math.Max(player.Level, zone.OpenLv), player.Uid);
-        Enter(zone.SceneID, [player]);
+        Enter(zone.SceneID, [player], DeadPromptPanel.SceneReviveType.ACTIVITY_REVIVE);
         Start();
     }
 

@@ -22,7 +22,7 @@ sealed class WorldBossShore : Lair
     double _back, _ranked;
     long _damage;
 
-    WorldBossShore(World world, NpcWorldBossTpl kind) : base(world, kind.SceneID) => _kind = kind;
+    WorldBossShore(World world, NpcWorldBossTpl kind) : base(world, kind.SceneID, DeadPromptPanel.SceneReviveType.CROSS_REVIVE) => _kind = kind;
 
     internal static WorldBossShore Of(World world)
     {

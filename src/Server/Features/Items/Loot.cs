@@ -25,7 +25,7 @@ public partial class Player // what it gets for a victory
     /// <summary>Experience, and what the loser leaves on the ground: gear for this job only.</summary>
     void TakeReward(Npc loser, float bonus)
     {
-        var (usual, night) = (8 + 6 * loser.Level, NightBonus);
+        var (usual, night) = (ExperienceOf(loser.Kind, loser.Level), NightBonus);
         var exp = AddExp((long)(usual * (1 + bonus + DoubleExp.BonusFor(this) + (Outing?.MoreExp ?? 0) + night)));
         if (night > 0)
             CountNightBonus((long)(usual * night));
@@ -36,6 +36,9 @@ public partial class Player // what it gets for a victory
         if (mayLoot && CountForLoot(loser, isOfStory))
             LeaveLootOf(loser);
     }
+
+    /// <summary>Whoever takes longer teaches more: somebody with a name and a boss are worth the beasts that one could have hunted meanwhile.</summary>
+    internal static int ExperienceOf(NpcTpl kind, int level) => (8 + 6 * level) * kind.NpcType switch { 2 => 5, 3 or 8 => 10, _ => 1 };
 
     void LeaveLootOf(Npc loser) => LeaveLoot(loser, LootOf(loser.Kind.ID));
 
@@ -48,10 +51,10 @@ public partial class Player // what it gets for a victory
     [Command("victories NPC N")]
     void WinByLine(int npc, int count)
     {
-        var level = World.Tables.Get<NpcData>().GetTemplate(npc)!.Level;
+        var kind = World.Tables.Get<NpcData>().GetTemplate(npc)!;
         for (; count > 0; count--)
         {
-            AddExp(8 + 6 * level);
+            AddExp(ExperienceOf(kind, kind.Level));
             foreach (var (item, number) in LootOf(npc))
                 if (HasRoomFor(item, number))
                     PickUp(item, number);

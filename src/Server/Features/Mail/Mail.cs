@@ -85,8 +85,13 @@ public partial class Player // its mail
     {
         Mails.Insert(0, mail with { Id = $"{World.Milliseconds:x}-{World.NewCast():x}", Sent = World.Milliseconds / 1000 });
         KeepMails();
-        SendMail(MailMsg.MAIL_SUB_MSG_NEW_MAIL);
+        if (!_hasToAsk)
+            SendMail(MailMsg.MAIL_SUB_MSG_NEW_MAIL);
+        _hasToAsk = true;
     }
+
+    /// <summary>The client knows of new letters and will ask for the list, with all that have come by then.</summary>
+    bool _hasToAsk;
 
     /// <summary>Sends the things and the money of a reward. Letters bring no experience.</summary>
     void PostReward(int reward, string letter) => PostRewards([reward], letter);
@@ -135,6 +140,7 @@ public partial class Player // its mail
         switch (message)
         {
             case MailMsg.MAIL_SUB_MSG_UNREAD_MAIL:
+                _hasToAsk = false;
                 SendMail(message, Mails.Count(static mail => !mail.IsRead), 0);
                 return;
             case MailMsg.MAIL_SUB_MSG_RETRIEVE:

@@ -86,7 +86,7 @@ public partial class Player // red packets
     }
 
     /// <summary>Everybody hears the words. Those of the game are in the language of each client.</summary>
-    void SayPhrase(Packet packet)
+    private protected virtual void SayPhrase(Packet packet)
     {
         var o = Object;
         if (packet.IsOfGame)

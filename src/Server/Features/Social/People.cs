@@ -49,11 +49,15 @@ public sealed partial class World // everybody, also those who are away: they st
             KnownResidents.Add(player);
     }
 
-    /// <summary>One of them has this name, in whatever letters.</summary>
-    /// <summary>Somebody who talks and sells is called so; a role's name has no blanks.</summary>
-    internal bool IsVillager(string name) =>
-        Tables.Get<FuncNpcData>().Query(npc => TextOf($"NpcName{npc.ID}").Replace(" ", "").Equals(name, StringComparison.OrdinalIgnoreCase)) is not null;
+    /// <summary>Somebody who talks and sells is called so, in whatever letters: "Pim" for Trader Pim, "Sela" for Sela the Fiddler, or all of it, without the blanks that no role's name has.</summary>
+    internal bool IsVillager(string name)
+    {
+        bool IsCalled(string whole) => whole.Replace(" ", "").Equals(name, StringComparison.OrdinalIgnoreCase)
+            || whole.Split([", ", " the "], StringSplitOptions.None)[0].Split(' ')[^1].Equals(name, StringComparison.OrdinalIgnoreCase);
+        return Tables.Get<FuncNpcData>().Query(npc => IsCalled(TextOf($"NpcName{npc.ID}"))) is not null;
+    }
 
+    /// <summary>One of them has this name, in whatever letters.</summary>
     internal bool IsResident(string name) => Tables.Get<ResidentData>().Query(row => row.ID.Equals(name, StringComparison.OrdinalIgnoreCase)) is not null;
 
     /// <summary>Everybody once, those who are in the world first.</summary>

@@ -10,6 +10,11 @@ public partial class Player // a VIP for a while
 {
     const int VipCard = 2, VipForEver = 100024;
     const string VipEffect = "vip";
+    /// <summary>When its last time as a VIP has ended, in seconds.</summary>
+    const string VipEnded = "VipEnded";
+
+    [Schema]
+    static void DeclareVip(ServerSchema schema) => schema.KeepProperty(VipEnded);
 
     /// <summary>What a right is worth to it now; 0 for one that nobody has. Who is no VIP has what level 0 has.</summary>
     internal float VipRight(VipRightType right) => World.Tables.Get<VipRightData>().GetTemplate(right.ToString(), allowNull: true)?.WorthAt(HasVipRunOut ? 0 : Object.Int("VipLevel")) ?? 0;
@@ -70,9 +75,15 @@ public partial class Player // a VIP for a while
     [Entering, EachSecond]
     void EndVip()
     {
-        if (!HasVipRunOut)
+        if (HasVipRunOut)
+        {
+            Object.Set(VipEnded, VipEnds);
+            Record(TimerRecord).DeleteRow(Record(TimerRecord).FindRow(VipCard));
+        }
+        else if (!IsVip && Object.Long(VipEnded) > World.Seconds) // by a clock that was ahead
+            SetTimer(VipCard, Object.Long(VipEnded));
+        else
             return;
-        Record(TimerRecord).DeleteRow(Record(TimerRecord).FindRow(VipCard));
         CountVipLevels();
     }
 }

@@ -235,8 +235,8 @@ public partial class HeadInfoItem : SubItemLogic
             transform.SetAsLastSibling();
     }
 
-    /// <summary>It asks a question.</summary>
-    public void SetQuizFlag() => Switch(_quiz, CNpcObject.bIsExamNpc(_obj));
+    /// <summary>It has an exam for the role.</summary>
+    public void SetQuizFlag() => Switch(_quiz, _obj is CNpcObject npc && CNpcObject.bIsExamNpc(npc) && ObjectManager.mRole?.HasExamWith(npc) == true);
 
     /// <summary>It can be driven home.</summary>
     public void SetBullInfo() => Switch(_bull, _obj is CNpcObject { mNpcInfo.NpcType: 204 } && ObjectManager.mRole is not null);

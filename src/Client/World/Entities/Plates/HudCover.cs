@@ -5,6 +5,8 @@ sealed class HudCover
 {
     /// <summary>Seconds after which it looks again: buttons come and go seldom.</summary>
     const float Lasts = .25f;
+    /// <summary>What is wider lies over all of the picture.</summary>
+    const float Widest = 600, Faint = .1f;
 
     readonly List<UIGraphic> _graphics = [];
     readonly List<(Vector2 Low, Vector2 High)> _parts = [];
@@ -22,15 +24,22 @@ sealed class HudCover
         _graphics.Clear();
         main.sceneObject.GetAll(_graphics, children: true);
         foreach (var graphic in _graphics)
-            if (graphic is { isHitTarget: true, enabled: true } and not UIImage { noGraphics: true })
-                Add(graphic, plates, ground);
+            if (graphic.enabled && graphic.rect.size is { X: < Widest, Y: < Widest } && IsSeen(graphic))
+                Add(graphic.rect, plates, ground);
     }
 
-    void Add(UIGraphic graphic, Canvas plates, UIRect ground)
+    static bool IsSeen(UIGraphic graphic) => graphic switch
+    {
+        Text text => text.text.Length > 0,
+        UIImage { noGraphics: true } => false,
+        _ => graphic.color.A > Faint,
+    };
+
+    void Add(UIRect part, Canvas plates, UIRect ground)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
-        graphic.rect.GetWorldCorners(corners);
-        var eye = graphic.canvas.Alive()?.camera;
+        part.GetWorldCorners(corners);
+        var eye = Canvas.Of(part).Alive()?.camera;
         if (ground.ScreenToLocal(OnScreen(corners[0], eye), plates.camera, out var low) && ground.ScreenToLocal(OnScreen(corners[2], eye), plates.camera, out var high))
             _parts.Add((low, high));
     }

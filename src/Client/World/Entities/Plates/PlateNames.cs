@@ -27,6 +27,8 @@ public static partial class PlateNames
             return o.Name;
         if (kind.sScript == "GuildFlagNpc")
             return o.mstrGuildName;
+        if (kind.sScript == "ServantNpc" && o.Name.Length > 0)
+            return Local("PlayerHeadPanel_RoleName", o.masterName, o.Name); // its master has given it a name
         if (kind.sScript == "ServantNpc")
             return TextManager.GetString(o.servantAvatarID, TextManager.StringType.ElementSkinName).Split(',') is [var first, var second, ..]
                 ? Local("PlayerHeadPanel_RoleName", first, second) : Local("PlayerHeadPanel_RoleName", o.masterName, TextManager.GetString(o.servantAvatarID, TextManager.StringType.ElementSkinName));

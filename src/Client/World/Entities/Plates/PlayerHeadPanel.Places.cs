@@ -52,7 +52,8 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             if (plate is PlayerHeadInfoItem)
                 people++;
         }
-        var isNameEnough = people > Crowd || ObjectManager.mRole is { IsInFight: true };
+        var isNameEnough = people > Crowd || ObjectManager.mRole is { IsInFight: true }
+            || CampManager.GetSceneType() is CampManager.SceneAttackType.SCENE_ATTACK_CAMP or CampManager.SceneAttackType.SCENE_ATTACK_GUILD or CampManager.SceneAttackType.SCENE_ATTACK_ALL;
         _near.Sort(ByDistance);
         for (var (i, titled) = (0, 0); i < _near.Count; i++)
         {
@@ -61,8 +62,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
                 person.ShowsRows = !isNameEnough && (plate == roleHeadInfo || titled++ < MostWithTitles);
             var lift = 0f;
             for (var j = 0; j < i && (lift <= HighestLift || plate.Matters); j++)
-                if (_near[j] is { IsAway: false } other && Math.Abs(plate.Place.X - other.Place.X) < (plate.Width + other.Width) / 2
-                    && plate.Place.Y + lift < other.Place.Y + other.Lift + other.Height && other.Place.Y + other.Lift < plate.Place.Y + lift + plate.Height)
+                if (_near[j] is { IsAway: false } other && LiesOn(plate, lift, other))
                 {
                     lift = other.Place.Y + other.Lift + other.Height + Gap - plate.Place.Y;
                     j = -1; // it may lie on another one now
@@ -74,7 +74,22 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             isAway |= plate.IsTalking && !plate.IsSought && (lift < LowestTalk || Math.Abs(foot.X) + half > size.X)
                 || plate != roleHeadInfo && _hud.Covers(new(foot.X - half, foot.Y), new(foot.X + half, foot.Y + plate.Height)); // nobody reads one text through another
             plate.Arrange(plate == roleHeadInfo ? 0 : lift, isAway);
+            for (var j = 0; j < i && plate is { IsTalking: true, IsAway: false }; j++) // what is said is read, and who stands behind it gives way
+                if (_near[j] is { IsAway: false, Matters: false, IsChosen: false } other && LiesOn(plate, lift, other))
+                    other.Arrange(0, isAway: true);
         }
+    }
+
+    static bool LiesOn(HeadInfoItem plate, float lift, HeadInfoItem other) => Math.Abs(plate.Place.X - other.Place.X) < (plate.Width + other.Width) / 2
+        && plate.Place.Y + lift < other.Place.Y + other.Lift + other.Height && other.Place.Y + other.Lift < plate.Place.Y + lift + plate.Height;
+
+    /// <summary>What somebody says over the head can be read there.</summary>
+    public bool IsInPicture(CGameObject speaker)
+    {
+        if (_canvas.Alive() is not { } canvas || Plate(speaker.mstrIdent) is not { } plate || plate.Depth > Farthest)
+            return false;
+        var (at, half, size) = (plate.Place, plate.Width / 2, ((UIRect)canvas.transform).rect.Size / 2);
+        return Math.Abs(at.X) + half < size.X && Math.Abs(at.Y) < size.Y && !_hud.Covers(new(at.X - half, at.Y), new(at.X + half, at.Y + plate.Height));
     }
 
     /// <summary>Too far for the player to care who it is. Foes, whoever fights and what bears a sign are seen from afar.</summary>

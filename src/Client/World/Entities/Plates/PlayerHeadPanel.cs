@@ -138,6 +138,12 @@ public partial class PlayerHeadPanel : PanelLogic
 
     public void RefreshName(string ident) => Plate(ident)?.SetName();
 
+    public void MarkExaminers()
+    {
+        foreach (var plate in allNames.Values)
+            plate.SetQuizFlag();
+    }
+
     /// <summary>Friends and enemies have other bars.</summary>
     public void RefreshSlider()
     {
