@@ -154,6 +154,7 @@ sealed class Newcomer
         Role.UseHangUp(CRoleObject.HangUpType.Stop);
         Role.AIIdle();
         _game.Run(secondsToCalm);
+        _play.Step("server revive"); // others were there, too
         var lair = player.World.Tables.Get<SpawnData>().GetData().FirstOrDefault(spawn => spawn.Npc == kind && spawn.Scene == room.Kind.ID) is { } spawn ? new Vector2(spawn.X, spawn.Z) : OpenGround;
         var place = room.Ground.Reach(lair, lair - Vector2.UnitY * away);
         _play.Step(string.Create(CultureInfo.InvariantCulture, $"server goto {place.X} {place.Y}"));
