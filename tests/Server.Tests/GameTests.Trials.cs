@@ -60,7 +60,6 @@ public partial class GameTests // trials
     [Test]
     public void ATrialGoesOnWithoutWhoeverLeavesIt()
     {
-        _server.World.SecondsAhead = 24 * 3600; // today, on a Tuesday, trials pay twice
         var (ann, ben) = PlayTogether(8);
         for (var times = 3; times > 0; times--)
         {
