@@ -50,8 +50,11 @@ public sealed partial class Scenario // evenings of somebody who has an hour
             earned += Copper - before;
             Spend();
         }
-        MessageHandler.OnLogicPickAllMail();
+        var late = Copper;
+        MessageHandler.OnLogicPickAllMail(); // the evening's last letters
         game.Run(.5f);
+        earned += Copper - late;
+        Spend();
         UIManager.HideAllTop();
         var bag = Role.GetPackageItemData();
         output.WriteLine($"           | {number} | {Role.mLevel} | {earned} | {Copper} | {bag.mPackItems.Count} + {Role.GetTempPackageItemData().mPackItems.Count} | {Role.mMailsListData.Count(static mail => mail.HoldsThings)} | {tasks} |");
@@ -89,7 +92,7 @@ public sealed partial class Scenario // evenings of somebody who has an hour
                 game.Run(.3f);
                 Wear();
             }
-        MessageHandler.OnLogicBuyShop((int)ShopType.SHOP_TYPE_COPPER, whetstone, 10);
+        MessageHandler.OnLogicBuyShop((int)ShopType.SHOP_TYPE_COPPER, whetstone, 20);
         game.Run(.3f);
         for (var stuck = new HashSet<int>(); ;)
         {

@@ -32,7 +32,7 @@ public sealed partial class ScriptedPlayer : Player
     /// <summary>One of them has this name, in whatever letters.</summary>
     internal static bool IsCalled(string name) => Cast.Select(static one => one.Name).Append(Robber).Append(Rival).Contains(name, StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Some of them come into a scene.</summary>
+    /// <summary>Some of them come into a scene, one after the other as they are asked for.</summary>
     internal static IEnumerable<ScriptedPlayer> Populate(Room room, int count)
     {
         const int friends = 3; // from here on two of them are
@@ -176,6 +176,6 @@ public sealed partial class ScriptedPlayer : Player
         const int most = 200; // more would stop the game for everybody
         if (count > most - player.Room!.Players.Count())
             throw new ArgumentException($"there is room for {most} players");
-        Populate(player.Room, count);
+        foreach (var _ in Populate(player.Room, count)) { }
     }
 }

@@ -11,6 +11,10 @@ public partial class HurtTextPanel : PanelLogic
 {
     const float AboveAnchor = 20;
 
+    /// <summary>Numbers that follow each other rise side by side.</summary>
+    static readonly float[] Lanes = [0, 52, -52];
+    int _turn;
+
     /// <summary>The template of a kind, for others and for the own role.</summary>
     sealed record Look(string Name, bool HasOwn = true, string? Word = null)
     {
@@ -21,7 +25,7 @@ public partial class HurtTextPanel : PanelLogic
         public (string Template, string Pool) For(bool isRole) => isRole ? _own : _others;
     }
 
-    readonly record struct HurtInfo(string Text, EHIT_TYPE Kind, Transform? Anchor, bool IsRole);
+    readonly record struct HurtInfo(string Text, EHIT_TYPE Kind, Transform? Anchor, bool IsRole, string Ident);
 
     static readonly Dictionary<EHIT_TYPE, Look> Looks = new()
     {
@@ -75,7 +79,7 @@ public partial class HurtTextPanel : PanelLogic
     public void AddHurtInfo(string hurt, int damageType, CGameObject? go)
     {
         if (ObjectManager.mRole is { IsDead: false } role && go?.headpoint.IsAlive() == true && !IsOthersAffair((EHIT_TYPE)damageType, go, role))
-            AddHurtInfo(hurt, (EHIT_TYPE)damageType, go.HurtTextPoint.Alive()?.transform, go is CRoleObject);
+            AddHurtInfo(hurt, (EHIT_TYPE)damageType, go.HurtTextPoint.Alive()?.transform, go is CRoleObject, go.mstrIdent);
     }
 
     /// <summary>Poison and cures are told of everybody in the scene. Those of strangers are seen from near only.</summary>
@@ -83,10 +87,10 @@ public partial class HurtTextPanel : PanelLogic
         kind is EHIT_TYPE.BUFF_TYPE_DECHP or EHIT_TYPE.BUFF_TYPE_ADDHP && who != role && who != Instance.Get<LockTargetControl>()?.LockTarget
         && Vector3.Distance(who.Position, role.Position) > PlayerHeadPanel.Named;
 
-    public void AddHurtInfo(string hurt, EHIT_TYPE damageType, Transform? transform, bool isRoleObject)
+    public void AddHurtInfo(string hurt, EHIT_TYPE damageType, Transform? transform, bool isRoleObject, string ident = "")
     {
         if (damageType != EHIT_TYPE.SKILL_TYPE_FlAG && !SequenceControl.IsShowing)
-            (isRoleObject ? roleHurtMachine : hurtMachine).AddTask(new(hurt, damageType, transform, isRoleObject), _show);
+            (isRoleObject ? roleHurtMachine : hurtMachine).AddTask(new(hurt, damageType, transform, isRoleObject, ident), _show);
     }
 
     protected override void LateFrame()
@@ -124,8 +128,16 @@ public partial class HurtTextPanel : PanelLogic
             item = made.Add<HurtInfoItem>();
             item.Init();
         }
-        var at = HeadInfoItem.GetCGameObjPosOnCanvas(info.Anchor, eye, canvas, Vector3.Zero);
+        var anchor = HeadInfoItem.GetCGameObjPosOnCanvas(info.Anchor, eye, canvas, Vector3.Zero);
+        var at = new Vector2(anchor.X, anchor.Y + AboveAnchor);
+        if (!item.Falls)
+        {
+            at.X += Lanes[_turn % Lanes.Length];
+            at.Y = UIManager.GetPanelScript<PlayerHeadPanel>()?.AboveNames(at, info.Ident) ?? at.Y;
+            if (info.Kind != EHIT_TYPE.HIT_TYPE_CRIT_FLAG) // the word stands over the number that follows it
+                _turn++;
+        }
         item.Open();
-        item.Rise(look.Word is { } word ? TextManager.GetString(word, TextManager.StringType.CommonLocal) : info.Text, new(at.X, at.Y + AboveAnchor));
+        item.Rise(look.Word is { } word ? TextManager.GetString(word, TextManager.StringType.CommonLocal) : info.Text, at);
     }
 }
