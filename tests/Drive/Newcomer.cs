@@ -108,24 +108,26 @@ sealed class Newcomer
     /// </summary>
     public void Bout(int kind, string way, string end)
     {
-        const string answer = "answer", attack = "attack", auto = "auto";
-        _lastProgress = Clock.RealTime;
-        _game.RunUntil(() => Nearest(kind) is not null, 45);
+        const string answer = "answer", skill = "skill", attack = "attack", auto = "auto";
+        const float secondsToSee = 5;
+        GetReady(kind);
+        _game.RunUntil(() => Nearest(kind)?.mFBX.Alive() is { activeInHierarchy: true }, secondsToSee); // else the next fox is nearer
         if (Nearest(kind) is not { } beast)
             throw new StepFailed($"there is no {kind}");
-        Role.UseHangUp(CRoleObject.HangUpType.Stop);
-        _game.Run(.5f);
+        (_lastProgress, _story) = (Clock.RealTime, kind);
         var began = Clock.RealTime;
-        if (way == answer)
+        _leapsOut = way == skill;
+        if (way is answer or skill)
             while (!Role.IsDead && !beast.IsDead && Clock.RealTime - began < MostSecondsOfFight)
                 Hunt(kind);
         else
         {
             Instance.Get<LockTargetControl>()!.SetLockTarget(beast, tell: true);
+            Role.ClearAITarget();
             if (way == auto)
                 CRoleObject.ForceHangUp();
             else
-                _play.Step(way == attack ? "key D1" : throw new StepFailed($"{way} is none of {answer}, {attack}, {auto}"));
+                _play.Step(way == attack ? "key D1" : throw new StepFailed($"{way} is none of {answer}, {skill}, {attack}, {auto}"));
             _game.RunUntil(() =>
             {
                 NoteHealth();
@@ -133,14 +135,50 @@ sealed class Newcomer
             }, (float)MostSecondsOfFight);
         }
         var (won, left, foe) = (beast.IsDead && !Role.IsDead, 100f * Role.mHp / Role.mMaxHP, 100f * beast.mHp / beast.mMaxHP);
-        _output.WriteLine($"           {TextManager.GetString(kind, TextManager.StringType.NpcName)}, {way}: {(won ? "won" : Role.IsDead ? "lost" : "no end")} after {Clock.RealTime - began:0} s with {left:0} % of the health, {100 * _lowest:0} % at the lowest; the foe had {foe:0} % left; {Draughts()} draughts left");
+        _output.WriteLine($"           {TextManager.GetString(kind, TextManager.StringType.NpcName)}, {way}: {(won ? "won" : Role.IsDead ? "lost" : "no end")} after {Clock.RealTime - began:0} s with {left:0} % of the health, {100 * _lowest:0} % at the lowest; the foe had {foe:0} % left; {Draughts()} draughts left{(_leapsOut ? $"; out of {_leaps} marks by a skill" : "")}");
         if (!won && !Role.IsDead)
             _output.WriteLine($"           {_play.TellHunt()}");
         if (end == "wins" && !won || end == "loses" && won)
             throw new StepFailed($"{way} {end}, it should be");
     }
 
+    /// <summary>Each fight begins alike: the last one is over, the role has draughts and full health, and a beast that nobody has hurt is at home.</summary>
+    void GetReady(int kind)
+    {
+        const float secondsToCalm = 8, away = 5;
+        const int draughts = 5, strongFrom = 12;
+        var (player, room) = (Self!, Self!.Room!);
+        foreach (var other in room.Actors.OfType<Npc>().Where(npc => npc.Kind.ID == kind).ToArray())
+            room.Leave(other);
+        _play.Step("server revive");
+        Role.UseHangUp(CRoleObject.HangUpType.Stop);
+        Role.AIIdle();
+        _game.Run(secondsToCalm);
+        _play.Step("server revive"); // others were there, too
+        var lair = player.World.Tables.Get<SpawnData>().GetData().FirstOrDefault(spawn => spawn.Npc == kind && spawn.Scene == room.Kind.ID) is { } spawn ? new Vector2(spawn.X, spawn.Z) : OpenGround;
+        var place = room.Ground.Reach(lair, lair - Vector2.UnitY * away);
+        _play.Step(string.Create(CultureInfo.InvariantCulture, $"server goto {place.X} {place.Y}"));
+        if (Draughts() < draughts)
+            _play.Step($"server give {(Role.mLevel < strongFrom ? 200001 : 200002)} {draughts - Draughts()}");
+        player.Object.Set("HP", player.MaxHP);
+        _lowest = 1;
+        Npc.Add(room, kind, lair);
+    }
+
+    /// <summary>Where those fight who live elsewhere: nothing stands there in the Silver Tarn.</summary>
+    static readonly Vector2 OpenGround = new(-30, -29);
+
     float _lowest = 1;
+    /// <summary>It uses the skill that throws it back where that takes it out of a mark, and how often it has.</summary>
+    bool _leapsOut;
+    int _leaps;
+
+    bool CanLeapOut(Player player)
+    {
+        const float far = 4;
+        return _leapsOut && Instance.Get<Vela.Skill.DSkillControl>()!.GetSkillCD($"{Role.job}2002") <= 0 && player.Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Threatens(player.Place)) is { } npc
+            && !npc.Threatens(player.Place + Vector2.Normalize(player.Place - npc.Place) * far);
+    }
 
     void NoteHealth() => _lowest = Math.Min(_lowest, (float)Role.mHp / Math.Max(1, Role.mMaxHP));
 
@@ -626,7 +664,8 @@ sealed class Newcomer
                     _lastProgress = Clock.RealTime;
                     continue;
                 }
-            Try(way < HuntingGround && next++ % 4 == 3 ? $"key D{2 + next / 4 % 3}" : "key D1"); // the role goes there by itself
+            var key = way < HuntingGround && next++ % 4 == 3 ? 2 + next / 4 % 3 : 1;
+            Try($"key D{(_leapsOut && key == 3 ? 1 : key)}"); // the role goes there by itself
             _game.Run(.5f);
             _lastProgress = Clock.RealTime;
             if (next == 6)
@@ -680,11 +719,11 @@ sealed class Newcomer
         if (Self is not { Room: { } room } player
             || room.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Threatens(player.Place)) is not { } npc)
             return null;
-        const float girth = 1.2f, inTheWay = .3f; // nobody walks through it, or through trees
+        const float girth = 1.2f, inTheWay = .3f, doorstep = 4; // nobody walks through it, or through trees, or leaves
         Vector2? other = null;
         for (var way = 1f; way < 12; way += .5f)
             for (var turn = 0f; turn < MathF.Tau; turn += MathF.Tau / 16)
-                if (player.Place + new Vector2(MathF.Sin(turn), MathF.Cos(turn)) * way is var place && !npc.Threatens(place) && Vector2.Distance(place, npc.Place) > girth)
+                if (player.Place + new Vector2(MathF.Sin(turn), MathF.Cos(turn)) * way is var place && !npc.Threatens(place) && Vector2.Distance(place, npc.Place) > girth && room.Doors.All(door => Vector2.Distance(place, new(door.PosX, door.PosZ)) > doorstep))
                 {
                     var end = player.Place + (place - player.Place) * ((way + .6f) / way);
                     if (Vector2.Distance(room.Ground.Reach(player.Place, place), place) < inTheWay)
@@ -701,8 +740,15 @@ sealed class Newcomer
     void StepOut(Vector2 safe)
     {
         const double longest = 5;
+        const float secondsToLand = .8f;
         _game.Run(Reaction);
-        Walk(safe, Self!.Speed);
+        if (CanLeapOut(Self!) && Try("key D3"))
+        {
+            _leaps++;
+            _game.Run(secondsToLand);
+        }
+        else
+            Walk(safe, Self!.Speed);
         for (var ends = Clock.RealTime + longest; Clock.RealTime < ends && IsInWorld && !Role.IsDead && Self is { Room: { } room } player && room.Actors.OfType<Npc>().Any(npc => npc.IsThreatening && npc.DistanceTo(player) < HuntingGround);)
             if (Threat() is { } other)
                 Walk(other, player.Speed);
@@ -717,6 +763,6 @@ sealed class Newcomer
         var ahead = Camera.Main!.transform.forward with { Y = 0 };
         var right = Vector3.Cross(Vector3.UnitY, ahead);
         var angle = float.RadiansToDegrees(MathF.Atan2(Vector3.Dot(way, ahead), Vector3.Dot(way, right)));
-        Try(string.Create(CultureInfo.InvariantCulture, $"stick {angle:0} {way.Length() / speed:0.00}"));
+        Try(string.Create(CultureInfo.InvariantCulture, $"stick {angle:0} {way.Length() / speed + Math.Max(0, Role.GetSkillPublicCD()):0.00}")); // a blow that it strikes just then holds it up
     }
 }

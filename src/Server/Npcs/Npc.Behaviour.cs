@@ -58,7 +58,8 @@ public sealed partial class Npc // what a monster does by itself
             Stroll();
     }
 
-    bool HasRoomAround(Player player) => Room!.Run is not null || Room.Actors.OfType<Npc>().Count(other => other._prey == player) < MostUncalled;
+    /// <summary>Who fights a boss or a beast with a name has enough to mind.</summary>
+    bool HasRoomAround(Player player) => Room!.Run is not null || Room.Actors.OfType<Npc>().Where(other => other._prey == player).ToArray() is var foes && foes.Length < MostUncalled && !Array.Exists(foes, static foe => foe.IsBoss || foe.HasName);
 
     static int Or(int value, int otherwise) => value > 0 ? value : otherwise;
 

@@ -254,6 +254,9 @@ public sealed partial class Npc // its own blows
         return IsPrey(player) && mark(player.Place) && (!player.IsMoving || mark(player.Place + way * Math.Min(1, player.Speed * late / way.Length())));
     }
 
+    /// <summary>Whoever has fallen begins anew, too, whatever it was that felled him.</summary>
+    internal void Forgive(Player player) => _unanswered.Remove(player);
+
     /// <summary>
     /// A blow has fallen. Who takes one after the other soon takes the last; who has got away begins anew, and when all have, it may stumble.
     /// </summary>
@@ -269,8 +272,6 @@ public sealed partial class Npc // its own blows
             _unanswered[player] = before + 1;
             player.ExplainAgain(blow);
             StrikeForShare(player, skill, cast, blow.Share * MathF.Pow(blow.Harder, before));
-            if (player.IsDead)
-                _unanswered.Remove(player);
         }
         if (struck.Length == 0 && meant.Length > 0 && blow.Stumbles != "")
             World.After(seconds, () => Stumble(blow.Stumbles));

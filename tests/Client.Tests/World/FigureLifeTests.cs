@@ -151,6 +151,20 @@ public class FigureLifeTests : InWorldTests
     }
 
     [Test]
+    public void WhoeverABossHasComeUponStepsOut()
+    {
+        Do("goto 38 30"); // in the village nobody bars the way
+        _game.Run(.5f);
+        var self = _game.Server.World.Players.Single(static player => player.HasClient);
+        var boss = global::Vela.Server.Npc.Add(self.Room!, int.Parse(Howler), self.Place);
+        _game.RunUntil(static () => !GameSceneManager.scene!.IsValidForWalk(Role.Position, out _, modelHeight: 1, blockHeight: -1, ignoreUseData: false), 5);
+        var (body, place) = (Role.mDynamicUnit!, Role.Position);
+        var reached = body.TryMove(place + 2 * Vector3.UnitX, out _, doneAvoid: true);
+        boss.Room!.Leave(boss);
+        Assert.That(Vector3.Distance(reached, place), Is.GreaterThan(1.5f));
+    }
+
+    [Test]
     public void WhomTheRolePickedIsForgottenWhenHeGoes()
     {
         Do("set Toren CantBeAttack 1");

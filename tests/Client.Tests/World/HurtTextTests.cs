@@ -25,6 +25,21 @@ public class HurtTextTests : InWorldTests
     }
 
     [Test]
+    public void ANumberLeavesTheNameBelowIt()
+    {
+        _game.Run(2);
+        var plates = new List<HeadInfoItem>();
+        UIManager.GetPanelScript<PlayerHeadPanel>()!.sceneObject.GetAll(plates, children: true);
+        var (role, own) = (ObjectManager.mRole!, plates.Single(static plate => plate.obj is CRoleObject));
+        var panel = UIManager.GetPanelScript<HurtTextPanel>()!;
+        panel.AddHurtInfo("13", EHIT_TYPE.HIT_TYPE_DECHP, role.HurtTextPoint!.transform, false, role.mstrIdent);
+        _game.Run(.1);
+        var content = panel.sceneObject.FindRecursively("LowerContent")!.transform;
+        var number = Enumerable.Range(0, content.childCount).Select(content.GetChild).Single(static child => child.sceneObject.activeSelf);
+        Assert.That(((UIRect)number).anchoredPosition.Y, Is.GreaterThan(own.Place.Y + own.Height));
+    }
+
+    [Test]
     public void AHouseHidesWhoStandsBehindIt()
     {
         var things = new List<Renderer>();

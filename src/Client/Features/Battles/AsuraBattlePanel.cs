@@ -10,7 +10,7 @@ public sealed partial class AsuraBattlePanel : BattleBase
 
     const int PointsWon = 130001, WinSound = 56, LossSound = 53;
     const int SecondsBetweenCalls = 3, ComboSeconds = 3, SpecialSeconds = 30;
-    const float FoldedAt = -200, UnfoldedAt = 188, FoldSeconds = .2f;
+    const float FoldedAt = -1000, UnfoldedAt = 0, FoldSeconds = .2f;
 
     UISlider scoreSlider = null!;
     SceneObject scoreObj = null!, atkTimeDown = null!, defTimeDown = null!, combo = null!, specialTip = null!;

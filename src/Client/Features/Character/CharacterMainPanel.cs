@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// <summary>The role with its attributes and its bag, on one screen. Opened with the number of a page: 0 to 2.</summary>
 public partial class CharacterMainPanel : PanelLogic
 {
-    const int PiecesShown = 8;
+    const int PiecesWorn = 11, BagPage = 1;
 
     Text title = null!, txtCrime = null!;
     UISceneBox mRoleImage = null!;
@@ -83,6 +83,8 @@ public partial class CharacterMainPanel : PanelLogic
     {
         var page = showParams is [ItemDefine.EquipPanelTab tab, ..] ? (int)tab : showParams is [int number, ..] ? number : 0;
         m_characterTabActions[Math.Clamp(page, 0, m_characterTabActions.Count - 1)]();
+        if (page == BagPage)
+            ShowLockedPlaces();
     }
 
     /// <summary>The figure and all around it.</summary>
@@ -97,11 +99,11 @@ public partial class CharacterMainPanel : PanelLogic
     void ShowWorn()
     {
         GiveWornBack();
-        for (var position = 1; position <= PiecesShown; position++)
+        for (var position = 1; position <= PiecesWorn; position++)
             if (UtilsItem.GetEquipInfoByIdx(position) is { } piece
                 && UIManager.CreateNormalItem(piece.itemInfo, 0, () => UIManager.CreatePanel<EquipTipsPanel>(true, [ShowTip.OpenType.Equip, piece])) is { } cell)
             {
-                cell.transform.AttachTo(uiComBind!.Get<SceneObject>($"EquipEmpty{position}")!.transform);
+                cell.transform.AttachTo(uiComBind!.Get<SceneObject>($"Worn{position}")!.transform);
                 _worn.Add(cell);
             }
     }

@@ -88,6 +88,11 @@ public sealed class TaskHint : Script
                     for (var i = hints.Count - 1; i >= 0; i--)
                         if (IsTimeFor(hints[i], row, role) && Find(hints[i].Path)?.rect is { } target && CanBePressed(target))
                         {
+                            if (i > 0 && target.sceneObject.GetInParent<NormalItem>() is { IsGray: true })
+                            {
+                                i = 1; // that way leads nowhere: begin anew
+                                continue;
+                            }
                             Show(hints[i], target);
                             FindRoom(target, hints[i].Path.Split('/')[0]);
                             return;

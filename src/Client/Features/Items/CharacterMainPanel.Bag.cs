@@ -67,6 +67,13 @@ public partial class CharacterMainPanel // its bag, whose locked places can be b
         LoopScrollManager.Start(m_scrollRect, CountItems(), tab == PackItemTab.All ? FreshAllItemsCallBack : FreshTabItemsCallBack, BagCells.GiveBack, BagCells.Take);
     }
 
+    /// <summary>The ways to this page are those to more room, which is sold at its end.</summary>
+    void ShowLockedPlaces()
+    {
+        if (Bag.packageViewProp.mLockedGrid > 0)
+            LoopScrollManager.RefreshDataFromEnd(m_scrollRect);
+    }
+
     /// <summary>Of the whole bag, all places count.</summary>
     int CountItems()
     {

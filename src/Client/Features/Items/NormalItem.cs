@@ -247,6 +247,8 @@ public partial class NormalItem : SubPanelLogic
 
     public void ShowGray(bool isShow) => gray.SetActive(isShow);
 
+    public bool IsGray => gray.activeSelf;
+
     // Where to get more
 
     public void RefreshLink(bool bEnough)

@@ -3,7 +3,7 @@ namespace Vela.Client;
 /// <summary>Escape and Enter. Escape does what a click on the cross would do, or one beside the panel, where such a click would get through.</summary>
 static class CloseKey
 {
-    const string Cross = "common_close", Shade = "common_shade", Cancel = "cancel", Close = "close", Mask = "mask";
+    const string Cross = "common_close", Shade = "common_shade", PlainShade = "common_white", Cancel = "cancel", Close = "close", Mask = "mask";
 
     /// <summary>A corner of the screen, which no panel of its own size reaches.</summary>
     static readonly Vector2 Beside = Vector2.One;
@@ -59,7 +59,7 @@ static class CloseKey
     static bool IsCover(Button button)
     {
         const float mostOfScreen = .5f, inside = 2;
-        if (button.Get<UIImage>()?.spriteName != Shade && !button.name.Contains(Mask, StringComparison.OrdinalIgnoreCase) && !button.name.Contains(Close, StringComparison.OrdinalIgnoreCase))
+        if (button.Get<UIImage>()?.spriteName is not (Shade or PlainShade) && !button.name.Contains(Mask, StringComparison.OrdinalIgnoreCase) && !button.name.Contains(Close, StringComparison.OrdinalIgnoreCase))
             return false;
         var (low, high) = Corners(button);
         low = Vector2.Max(low, default);

@@ -41,6 +41,7 @@ public partial class UIManager // what has the screen now
     static ScreenUse TakenByRole => ObjectManager.mRole switch
     {
         { IsDead: true } => ScreenUse.Fight,
+        { } when GetPanelScript<PlayerMainPanel>() is { baseBattlePart: not null } => ScreenUse.Fight, // from the gate to the last point
         { IsInFly: true } => ScreenUse.Flight,
         { IsInFight: true } role => role.HangUp && !role.FightsBoss ? ScreenUse.Hunt : ScreenUse.Fight,
         _ => ScreenUse.Nothing,

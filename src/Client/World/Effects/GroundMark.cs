@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// </summary>
 public sealed class GroundMark : Script
 {
-    const float Step = .8f, Above = .06f, Closed = 1000;
+    const float Step = .8f, Above = .13f, Closed = 1000; // floors lie on the ground, as that of the Dial
 
     readonly PropertyBlock _look = new();
     MeshRenderer _renderer = null!;

@@ -55,7 +55,11 @@ public sealed partial class DynamicUnit // the ground under it, and how high it 
         if (scene is not { } world)
             return false;
         var block = ignoreBlockHeight ? -1 : moveBlockHeight;
-        return world.IsValidForWalk(p, out surfaceType, modelHeight, block, ignoreUseData || dontComputeCollision) &&
+        var ignoresOthers = ignoreUseData || dontComputeCollision;
+        var isFree = world.IsValidForWalk(p, out surfaceType, modelHeight, block, ignoresOthers);
+        if (!isFree && !ignoresOthers && !world.IsValidForWalk(position, out _, modelHeight, -1, ignoreUseData: false))
+            isFree = world.IsValidForWalk(p, out surfaceType, modelHeight, block, ignoreUseData: true); // a boss has come so near that it stands in his place, and steps out
+        return isFree &&
             (isAutoMove || world.PreValidForWalk(p, dir3D, out _, modelHeight, block, LookAhead));
     }
 

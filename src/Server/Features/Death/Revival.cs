@@ -45,6 +45,8 @@ public partial class Player // death and coming back
     protected override void OnDied(Actor killer)
     {
         FallDown();
+        foreach (var npc in Room!.Actors.OfType<Npc>())
+            npc.Forgive(this);
         _isCalledBack = false;
         var (isPlayer, deaths) = (killer is Player, Own<Deaths>());
         if (isPlayer && killer != this)

@@ -56,9 +56,15 @@ public partial class Player // what it wears
         foreach (var type in World.Tables.Get<EquipData>().GetData().Where(gear => gear.iLimitLevel <= level && IsForJob(gear)).GroupBy(static gear => gear.strEquipType))
         {
             var best = type.MaxBy(static gear => gear.iLimitLevel)!;
+            if (Worn.Items.Any(item => item.Text("Config") == best.strID))
+                continue;
             GiveWhatFits(best.strID, 1, isTold: false);
-            if (Bag.Items.LastOrDefault(item => item.Text("Config") == best.strID) is { } piece && Enumerable.Range(1, Worn.Capacity).FirstOrDefault(position => CanWear(piece, position)) is > 0 and var place)
-                Move(BagId, Container.SlotOf(piece), WornId, place);
+            if (Bag.Items.LastOrDefault(item => item.Text("Config") == best.strID) is not { } piece || Enumerable.Range(1, Worn.Capacity).FirstOrDefault(position => CanWear(piece, position)) is not (> 0 and var place))
+                continue;
+            var slot = Container.SlotOf(piece);
+            Move(BagId, slot, WornId, place);
+            if (Bag[slot] is { } old)
+                Bag.Remove(old); // else the bag is full after some levels
         }
         Object.Set("HP", MaxHP);
     }

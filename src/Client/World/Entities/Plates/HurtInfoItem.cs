@@ -3,7 +3,7 @@ namespace Vela.Client;
 /// <summary>One number that rises, grows and fades as its layout says.</summary>
 public sealed class HurtInfoItem : SubItemLogic
 {
-    const float StandsFor = 1, AsideBy = 20, HigherBy = 80;
+    const float StandsFor = 1, AsideBy = 20, FurtherBy = 10;
 
     readonly Action _end;
     MyCurve? _curve;
@@ -27,6 +27,9 @@ public sealed class HurtInfoItem : SubItemLogic
             _text.color = _color;
     }
 
+    /// <summary>It goes down beside the body, and not up over the head.</summary>
+    public bool Falls => _curve.Alive() is { } curve && curve.endOffSet.Y < curve.startOffSet.Y;
+
     /// <summary>Off it goes, from a place on the canvas, and back to its pool at the end.</summary>
     public void Rise(string text, Vector2 place)
     {
@@ -42,7 +45,7 @@ public sealed class HurtInfoItem : SubItemLogic
             return;
         }
         // No two numbers go the same way.
-        place += curve.endOffSet + new Vector2(Chance.Range(0f, 1) * AsideBy, Chance.Range(0f, 1) * HigherBy);
+        place += curve.endOffSet + new Vector2(Chance.Range(0f, 1) * AsideBy, Chance.Range(0f, 1) * (Falls ? -FurtherBy : FurtherBy));
         Tween.To(rect, static r => r.anchoredPosition, static (r, at) => r.anchoredPosition = at, place, curve.time).Ease(curve.positionCurve).OnEnd(_end);
         rect.ScaleTo(curve.MaxScale, curve.time).Ease(curve.scaleCurve);
         Tween.To(this, static _ => 1f, static (item, alpha) => item.Fade(alpha), 0f, curve.time).Ease(curve.alphaCurve);

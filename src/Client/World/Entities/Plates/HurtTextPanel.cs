@@ -9,7 +9,14 @@ namespace Vela.Client;
 /// </summary>
 public partial class HurtTextPanel : PanelLogic
 {
-    const float AboveAnchor = 20;
+    const float AboveAnchor = 20, Begins = .2f;
+
+    /// <summary>Numbers that follow each other rise side by side.</summary>
+    static readonly float[] Lanes = [0, 52, -52];
+    int _turn;
+    /// <summary>Where some have just begun.</summary>
+    readonly (Vector2 Place, double Until)[] _begun = new (Vector2, double)[8];
+    int _next;
 
     /// <summary>The template of a kind, for others and for the own role.</summary>
     sealed record Look(string Name, bool HasOwn = true, string? Word = null)
@@ -21,7 +28,7 @@ public partial class HurtTextPanel : PanelLogic
         public (string Template, string Pool) For(bool isRole) => isRole ? _own : _others;
     }
 
-    readonly record struct HurtInfo(string Text, EHIT_TYPE Kind, Transform? Anchor, bool IsRole);
+    readonly record struct HurtInfo(string Text, EHIT_TYPE Kind, Transform? Anchor, bool IsRole, string Ident);
 
     static readonly Dictionary<EHIT_TYPE, Look> Looks = new()
     {
@@ -75,7 +82,7 @@ public partial class HurtTextPanel : PanelLogic
     public void AddHurtInfo(string hurt, int damageType, CGameObject? go)
     {
         if (ObjectManager.mRole is { IsDead: false } role && go?.headpoint.IsAlive() == true && !IsOthersAffair((EHIT_TYPE)damageType, go, role))
-            AddHurtInfo(hurt, (EHIT_TYPE)damageType, go.HurtTextPoint.Alive()?.transform, go is CRoleObject);
+            AddHurtInfo(hurt, (EHIT_TYPE)damageType, go.HurtTextPoint.Alive()?.transform, go is CRoleObject, go.mstrIdent);
     }
 
     /// <summary>Poison and cures are told of everybody in the scene. Those of strangers are seen from near only.</summary>
@@ -83,10 +90,10 @@ public partial class HurtTextPanel : PanelLogic
         kind is EHIT_TYPE.BUFF_TYPE_DECHP or EHIT_TYPE.BUFF_TYPE_ADDHP && who != role && who != Instance.Get<LockTargetControl>()?.LockTarget
         && Vector3.Distance(who.Position, role.Position) > PlayerHeadPanel.Named;
 
-    public void AddHurtInfo(string hurt, EHIT_TYPE damageType, Transform? transform, bool isRoleObject)
+    public void AddHurtInfo(string hurt, EHIT_TYPE damageType, Transform? transform, bool isRoleObject, string ident = "")
     {
         if (damageType != EHIT_TYPE.SKILL_TYPE_FlAG && !SequenceControl.IsShowing)
-            (isRoleObject ? roleHurtMachine : hurtMachine).AddTask(new(hurt, damageType, transform, isRoleObject), _show);
+            (isRoleObject ? roleHurtMachine : hurtMachine).AddTask(new(hurt, damageType, transform, isRoleObject, ident), _show);
     }
 
     protected override void LateFrame()
@@ -98,6 +105,19 @@ public partial class HurtTextPanel : PanelLogic
     /// <summary>Numbers over somebody who is gone, far away or behind a house would seem to belong to what is seen there.</summary>
     static bool IsSeen(Transform? anchor, Camera eye) =>
         anchor.Alive()?.position is { } place && eye.transform.position is var from && Vector3.Distance(place, from) < PlayerHeadPanel.Farthest && !ClearView.IsBehindHouse(from, place);
+
+    /// <summary>Several who are hit at once stand close: the numbers that come later begin further on.</summary>
+    float BesideOthers(Vector2 at, int way)
+    {
+        const float width = 56, height = 28;
+        for (var i = 0; i < _begun.Length; i++)
+            if (_begun[i] is var (place, until) && until > Clock.Time && Math.Abs(place.X - at.X) < width && Math.Abs(place.Y - at.Y) < height)
+            {
+                at.Y = place.Y + way * (height + 1);
+                i = -1; // another one may have begun there
+            }
+        return at.Y;
+    }
 
     void ShowHurtInfo(HurtInfo info)
     {
@@ -124,8 +144,21 @@ public partial class HurtTextPanel : PanelLogic
             item = made.Add<HurtInfoItem>();
             item.Init();
         }
-        var at = HeadInfoItem.GetCGameObjPosOnCanvas(info.Anchor, eye, canvas, Vector3.Zero);
+        var anchor = HeadInfoItem.GetCGameObjPosOnCanvas(info.Anchor, eye, canvas, Vector3.Zero);
+        var at = new Vector2(anchor.X, anchor.Y + AboveAnchor);
+        if (!item.Falls)
+        {
+            at.X += Lanes[_turn % Lanes.Length];
+            at.Y = UIManager.GetPanelScript<PlayerHeadPanel>()?.AboveNames(at, info.Ident) ?? at.Y;
+        }
+        at.Y = BesideOthers(at, item.Falls ? -1 : 1);
+        if (info.Kind != EHIT_TYPE.HIT_TYPE_CRIT_FLAG) // the word stands over the number that follows it
+        {
+            _begun[_next++ % _begun.Length] = (at, Clock.Time + Begins);
+            if (!item.Falls)
+                _turn++;
+        }
         item.Open();
-        item.Rise(look.Word is { } word ? TextManager.GetString(word, TextManager.StringType.CommonLocal) : info.Text, new(at.X, at.Y + AboveAnchor));
+        item.Rise(look.Word is { } word ? TextManager.GetString(word, TextManager.StringType.CommonLocal) : info.Text, at);
     }
 }

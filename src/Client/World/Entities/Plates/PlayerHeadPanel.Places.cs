@@ -30,7 +30,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     void ArrangePlates(Canvas canvas)
     {
         var size = ((UIRect)canvas.transform).rect.Size / 2;
-        var isInTalk = PlayerMainPanel.IsTalking; // somebody is large and in front: who else is there doesn't matter now
+        var isInTalk = PlayerMainPanel.IsTalking || UIManager.HasPanel<ChapterOpenPanel>(); // somebody, or a title, is large and in front: who else is there doesn't matter now
         _hud.Look(UIManager.GetPanelScript<PlayerMainPanel>(), canvas);
         var chosen = Instance.Get<LockTargetControl>()?.LockTarget;
         var people = 0;
@@ -82,6 +82,21 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
 
     static bool LiesOn(HeadInfoItem plate, float lift, HeadInfoItem other) => Math.Abs(plate.Place.X - other.Place.X) < (plate.Width + other.Width) / 2
         && plate.Place.Y + lift < other.Place.Y + other.Lift + other.Height && other.Place.Y + other.Lift < plate.Place.Y + lift + plate.Height;
+
+    /// <summary>From how high a number can rise without crossing the names one fights by: of whom it belongs to, the target's, and the own.</summary>
+    public float AboveNames(Vector2 at, string ident)
+    {
+        const float halfWidth = 40, way = 90, halfHeight = 20;
+        for (var i = 0; i < _near.Count; i++)
+            if (_near[i] is { IsAway: false } plate && (plate.IsChosen || plate.obj?.mstrIdent == ident)
+                && Math.Abs(plate.Place.X - at.X) < plate.Width / 2 + halfWidth
+                && plate.Place.Y + plate.Lift < at.Y + way && at.Y < plate.Place.Y + plate.Lift + plate.Height + halfHeight)
+            {
+                at.Y = plate.Place.Y + plate.Lift + plate.Height + halfHeight + Gap;
+                i = -1; // it may cross another one now
+            }
+        return at.Y;
+    }
 
     /// <summary>What somebody says over the head can be read there.</summary>
     public bool IsInPicture(CGameObject speaker)
