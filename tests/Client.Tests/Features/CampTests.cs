@@ -102,13 +102,14 @@ public class CampTests : InWorldTests
         Do("camp 1");
         Do("campgift Bob 1");
         Do("campgift Cay 2");
-        _game.Run(1);
         List<string> givers = [];
-        while (givers.Count < 3 && UIManager.GetPanelScript<CampRewardPanel>() is { isShowing: true } panel)
+        for (var tries = 0; tries < 15; tries++) // other news may come first
         {
+            _game.Run(1.5);
+            if (UIManager.GetPanelScript<CampRewardPanel>() is not { isShowing: true } panel)
+                continue;
             givers.Add(Text(panel, "Root/Desc"));
             panel.sceneObject.FindChild<Button>("Root/BtnReceive")!.onClick.Raise();
-            _game.Run(1.5);
         }
         Assert.That(givers, Is.EqualTo(new[] { "Bob", "Cay" }.Select(static name => TextManager.GetString("CampRewardPanel_Desc1", TextManager.StringType.CommonLocal, [name]))));
     }

@@ -230,12 +230,14 @@ static class Camps
     internal static void Offer(Player player, string giver, int gift)
     {
         var day = player.Own<CampDay>();
-        if (day.Gift > 0)
-            day.Later.Add(new(giver, gift));
-        else
+        var isFirst = day.Gift == 0;
+        if (isFirst)
             (day.Giver, day.Gift) = (giver, gift);
+        else
+            day.Later.Add(new(giver, gift));
         day.Changed();
-        ShowGift(player);
+        if (isFirst)
+            ShowGift(player);
     }
 
     static void ShowGift(Player player)
