@@ -103,6 +103,7 @@ public class SpawnTests
             Loop.Frame(.02f);
             return show.transform.Find("PoolProfiler")!.childCount;
         }
+        ResourceProfiler.Instance.PoolSample();
         var others = Pools(); // of games that other tests have played in this process
         var fox = AssetManager.Spawn("foxes", Fox)!;
         ResourceProfiler.Instance.AssetSample();

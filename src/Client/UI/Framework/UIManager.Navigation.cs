@@ -23,19 +23,7 @@ public partial class UIManager // which panel comes back, and which must wait
         [PlayerMainPanelName, "PlayerHeadPanel", "HurtTextPanel", GuidePanelName, "DownloadPanel", BackgroundPanelName, MoneyTitlePanelName, "DeadPromptPanel"];
 
     /// <summary>Panels that let others wait until they are hidden, with those that needn't: <see cref="UiPanelTpl.OpensOver"/>.</summary>
-    static Dictionary<string, List<string>> delayPopDic => field ?? (TemplateManager.GetTemplateData<UiPanelData>() is { } panels ? field = ReadDelays(panels) : []);
-
-    static Dictionary<string, List<string>> ReadDelays(UiPanelData panels)
-    {
-        var delays = new Dictionary<string, List<string>>();
-        foreach (var panel in panels.GetAll())
-            foreach (var before in panel.OpensOver.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-                if (delays.TryGetValue(before, out var allowed))
-                    allowed.Add(panel.ID);
-                else
-                    delays[before] = [panel.ID];
-        return delays;
-    }
+    static Dictionary<string, List<string>> delayPopDic => TemplateManager.GetTemplateData<UiPanelData>()?.Delays ?? [];
 
     const string GuidePanelName = "GuidePanel";
 

@@ -31,6 +31,21 @@ public sealed class UiPanelTpl : ITemplate<string>
 public sealed class UiPanelData : TemplateDict<string, UiPanelTpl>
 {
     public static UiPanelTpl? GetTpl(string panelName) => TemplateManager.GetTemplateData<UiPanelData>()?.GetTemplate(panelName, allowNull: true);
+
+    /// <summary>By the panel that others wait for, those that needn't.</summary>
+    internal Dictionary<string, List<string>> Delays => field ??= ReadDelays();
+
+    Dictionary<string, List<string>> ReadDelays()
+    {
+        var delays = new Dictionary<string, List<string>>();
+        foreach (var panel in GetAll())
+            foreach (var before in panel.OpensOver.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+                if (delays.TryGetValue(before, out var allowed))
+                    allowed.Add(panel.ID);
+                else
+                    delays[before] = [panel.ID];
+        return delays;
+    }
 }
 
 /// <summary>Panels of a higher layer lie in front. Between two values there is room for a panel's own parts.</summary>
