@@ -102,15 +102,12 @@ public class CampTests : InWorldTests
         Do("camp 1");
         Do("campgift Bob 1");
         Do("campgift Cay 2");
-        _game.Run(1);
-        List<string> givers = [];
-        while (givers.Count < 3 && UIManager.GetPanelScript<CampRewardPanel>() is { isShowing: true } panel)
+        foreach (var giver in new[] { "Bob", "Cay" })
         {
-            givers.Add(Text(panel, "Root/Desc"));
-            panel.sceneObject.FindChild<Button>("Root/BtnReceive")!.onClick.Raise();
-            _game.Run(1.5);
+            var thanks = TextManager.GetString("CampRewardPanel_Desc1", TextManager.StringType.CommonLocal, [giver]);
+            _game.RunUntil(() => UIManager.GetPanelScript<CampRewardPanel>() is { isShowing: true } panel && Text(panel, "Root/Desc") == thanks);
+            UIManager.GetPanelScript<CampRewardPanel>()!.sceneObject.FindChild<Button>("Root/BtnReceive")!.onClick.Raise();
         }
-        Assert.That(givers, Is.EqualTo(new[] { "Bob", "Cay" }.Select(static name => TextManager.GetString("CampRewardPanel_Desc1", TextManager.StringType.CommonLocal, [name]))));
     }
 
     [Test]

@@ -23,7 +23,17 @@ public partial class UIManager // which panel comes back, and which must wait
         [PlayerMainPanelName, "PlayerHeadPanel", "HurtTextPanel", GuidePanelName, "DownloadPanel", BackgroundPanelName, MoneyTitlePanelName, "DeadPromptPanel"];
 
     /// <summary>Panels that let others wait until they are hidden, with those that needn't: <see cref="UiPanelTpl.OpensOver"/>.</summary>
-    static Dictionary<string, List<string>> delayPopDic => field ?? (TemplateManager.GetTemplateData<UiPanelData>() is { } panels ? field = ReadDelays(panels) : []);
+    static Dictionary<string, List<string>> delayPopDic
+    {
+        get
+        {
+            if (TemplateManager.GetTemplateData<UiPanelData>() is { } panels && panels != _delays.Of)
+                _delays = (panels, ReadDelays(panels));
+            return _delays.All;
+        }
+    }
+
+    static (UiPanelData? Of, Dictionary<string, List<string>> All) _delays = (null, []);
 
     static Dictionary<string, List<string>> ReadDelays(UiPanelData panels)
     {
