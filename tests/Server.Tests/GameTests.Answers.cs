@@ -132,6 +132,9 @@ public partial class GameTests // one asks, another answers
         Marry(ben, C2S_MARRY_SUBMSG.C2S_MARRY_SUBMSG_PROPOSE_REPLY, new WideStr("Ann"), Yes);
         Run();
         ann = Play("Ann");
-        Assert.That((StepOf("Ben"), Notices(ann)), Is.EqualTo(((int)MARRY_STEP.MARRY_STEP_YYHL, new[] { MarriageNotice.SaidYes })));
+        var told = ann.TakeCustoms().ToArray();
+        bool Hears(CallbackDefine command, int what) => told.Count(line => line[0] is int id && id == (int)command && line[1] is int first && first == what) == 1;
+        Assert.That((StepOf("Ben"), Hears(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, MarriageNotice.SaidYes), Hears(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND, 1)),
+            Is.EqualTo(((int)MARRY_STEP.MARRY_STEP_YYHL, true, true)), "she hears the answer, and sees what it has brought");
     }
 }

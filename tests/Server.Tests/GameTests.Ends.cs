@@ -189,6 +189,22 @@ public partial class GameTests // what is under way when the game is closed
     }
 
     [Test]
+    public void TwoWhoPlayGoOnWhereTheyWereWhenTheGameWasClosed()
+    {
+        var (ann, ben) = PlayTwoFriends();
+        Marry(ann, C2S_MARRY_SUBMSG.C2S_MARRY_SUBMSG_PROPOSE, new WideStr("Ben"), 1);
+        Run();
+        var copper = Find("Ann").Money(CapitalType.CAPITAL_COPPER);
+        Restart();
+        (ann, ben) = (Play("Ann"), Play("Ben"));
+        Run(1);
+        Assert.That(Told(ben, CallbackDefine.SERVER_CUSTOMMSG_MARRY).Count(static told => told[1] is (int)S2C_MARRY_SUBMSG.S2C_MARRY_SUBMSG_RECEVE_APPLY), Is.EqualTo(1), "he is asked again");
+        Marry(ben, C2S_MARRY_SUBMSG.C2S_MARRY_SUBMSG_PROPOSE_REPLY, new WideStr("Ann"), 0);
+        Run();
+        Assert.That((StepOf("Ann"), StepOf("Ben"), Find("Ann").Money(CapitalType.CAPITAL_COPPER) - copper), Is.EqualTo((0, 0, Copper1)));
+    }
+
+    [Test]
     public void ARaidThatEndsWithTheGameTellsLaterWhatItBrought()
     {
         Begin(15, CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, (int)C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_ENTRY, (int)TeamInstanceType.Team_Exp, 1, 2);

@@ -32,7 +32,7 @@ public abstract class BlessingsRecordData() : RecordData<string, BlessingRecordI
     {
         var key = KeyOf(item.Name, item.Type, item.BlessValue);
         for (var row = 0; row < _table?.GetRowCount(); row++)
-            if (GetKey(_table, row) == key)
+            if (GetKey(_table, row) == key || _table!.GetRow(row) == item.Values.m_pValues) // somebody may have taken another name
                 return row;
         return null;
     }
@@ -59,6 +59,13 @@ public abstract class BlessingsRecordData() : RecordData<string, BlessingRecordI
     {
         _waitsUntil = 0;
         base.OnRecordRemovRow(obj, table, nRow);
+    }
+
+    /// <summary>Somebody has another name: the row counts as a new one.</summary>
+    public override void OnRecordValueChanged(CGameObject obj, GameTable table, int nRow, int nCol)
+    {
+        base.OnRecordRemovRow(obj, table, nRow);
+        base.OnRecordNewRow(obj, table, nRow);
     }
 
     public override void OnUnRegist(CGameObject obj, string strName)

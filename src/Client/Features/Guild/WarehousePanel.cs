@@ -245,18 +245,20 @@ public sealed partial class WarehousePanel : PanelLogic
 
 public static partial class MessageHandler // what it says of the warehouse: only who looks at it hears that
 {
+    static WarehousePanel? OpenWarehouse => UIManager.GetPanelScript<WarehousePanel>() is { isShowing: true } panel ? panel : null;
+
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_GUILD, SCGuildMsg.SC_GUILD_REPERTORY_ITEMS)]
-    static void OnWarehouse(int id, ValueList args, object? context) => UIManager.GetPanelScript<WarehousePanel>()?.OnMsgItems(args, 1);
+    static void OnWarehouse(int id, ValueList args, object? context) => OpenWarehouse.Alive()?.OnMsgItems(args, 1);
 
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_GUILD, SCGuildMsg.SC_GUILD_REPERTORY_LOGS)]
-    static void OnWarehouseLog(int id, ValueList args, object? context) => UIManager.GetPanelScript<WarehousePanel>()?.OnMsgLog(args, 1);
+    static void OnWarehouseLog(int id, ValueList args, object? context) => OpenWarehouse.Alive()?.OnMsgLog(args, 1);
 
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_GUILD, SCGuildMsg.SC_GUILD_REPERTORY_DEL_ITEMS)]
-    static void OnWarehouseCleared(int id, ValueList args, object? context) => UIManager.GetPanelScript<WarehousePanel>()?.OnMsgDelItems(args, 1);
+    static void OnWarehouseCleared(int id, ValueList args, object? context) => OpenWarehouse.Alive()?.OnMsgDelItems(args, 1);
 
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_GUILD, SCGuildMsg.SC_GUILD_REPERTORY_REDEEM_RESULT)]
-    static void OnWarehouseTaken(int id, ValueList args, object? context) => UIManager.GetPanelScript<WarehousePanel>()?.OnMsgRedeemResult(args, 1);
+    static void OnWarehouseTaken(int id, ValueList args, object? context) => OpenWarehouse.Alive()?.OnMsgRedeemResult(args, 1);
 
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_GUILD, SCGuildMsg.SC_GUILD_REPERTORY_DONATE_RESULT)]
-    static void OnWarehouseGiven(int id, ValueList args, object? context) => UIManager.GetPanelScript<WarehousePanel>()?.OnMsgDonateResult(args, 1);
+    static void OnWarehouseGiven(int id, ValueList args, object? context) => OpenWarehouse.Alive()?.OnMsgDonateResult(args, 1);
 }

@@ -234,7 +234,7 @@ public class RankPanel : PanelLogic
         if (name.Length > 0 && name != Role?.Name)
             UIManager.CreatePanel<InteractivePanel>(true,
             [
-                (IReadOnlyList<SystemBtnItem>)[InteractivePanel.GetLookRoleBtn(name), InteractivePanel.GetFriendBtn(name), InteractivePanel.GetInviteTeamBtn(name)],
+                (IReadOnlyList<SystemBtnItem>)[InteractivePanel.GetLookRoleBtn(name), InteractivePanel.GetFriendBtn(name), .. Role?.QueryMemByName(name) is null ? [InteractivePanel.GetInviteTeamBtn(name)] : (SystemBtnItem[])[]],
                 new Information(name, ""), row,
             ]);
     }

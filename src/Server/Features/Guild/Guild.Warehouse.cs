@@ -54,6 +54,13 @@ public sealed partial class Guild // its warehouse
         });
         Changed();
     }
+
+    /// <summary>All who look at the warehouse read on.</summary>
+    internal void TellWarehouseLog()
+    {
+        foreach (var player in Present.Where(static player => player.HasClient).ToArray())
+            player.TellWarehouseLog();
+    }
 }
 
 public sealed partial class GuildMember

@@ -27,7 +27,9 @@ public partial class Player // gives gear to its guild, and takes some
     }
 
     [Request(CLIENT_CUSTOMMSG_GUILD, CS_GUILD_QUERY_REPERTORY_LOGS)]
-    void OnWarehouseLog(ValueList args)
+    void OnWarehouseLog(ValueList args) => TellWarehouseLog();
+
+    internal void TellWarehouseLog()
     {
         if (Guild is { } guild)
             TellOfGuild(SC_GUILD_REPERTORY_LOGS, [guild.WarehouseLog.Count, .. guild.WarehouseLog.SelectMany(static line => (object[])[new WideStr(line.Who), .. line.Gear.Write(), (int)line.What, line.Time])]);
@@ -57,7 +59,9 @@ public partial class Player // gives gear to its guild, and takes some
         member.WarehousePoints += PointsFor(gear.Item, gear.Color);
         guild.NoteGear(Name, GUILD_ITEM_ALTER_DONATE, gear);
         TellOfGuild(SC_GUILD_REPERTORY_DONATE_RESULT, [member.WarehousePoints, 1, .. gear.Write()]);
-        OnWarehouseLog(args);
+        foreach (var other in guild.Present.Where(other => other != this && other.HasClient).ToArray())
+            other.OnWarehouse(args);
+        guild.TellWarehouseLog();
     }
 
     [Request(CLIENT_CUSTOMMSG_GUILD, CS_GUILD_REDEEM_EQUIP)]
@@ -75,7 +79,7 @@ public partial class Player // gives gear to its guild, and takes some
         else
         {
             Answer(null, what);
-            OnWarehouseLog(args);
+            guild.TellWarehouseLog();
         }
 
         // A piece that is named is no longer there.
@@ -130,7 +134,7 @@ public partial class Player // gives gear to its guild, and takes some
         foreach (var gear in gone)
             guild.NoteGear(Name, GUILD_ITEM_ALTER_DELETE, gear);
         guild.Tell(SC_GUILD_REPERTORY_DEL_ITEMS, [gone.Count, .. gone.Select(static gear => gear.Uid)]);
-        OnWarehouseLog(args);
+        guild.TellWarehouseLog();
     }
 
     /// <summary>Guilds that are older than the world's players have been given something already.</summary>

@@ -60,9 +60,14 @@ public partial class Player // rewards of the data
             Give(item, number, isTold: isTold);
     }
 
-    /// <summary>Large, over all else.</summary>
-    internal void TellThings(IReadOnlyCollection<KeyValuePair<string, int>> things) =>
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND, [ListOfRewards, things.Count, .. things.SelectMany(static piece => new object[] { piece.Key, 0, piece.Value })]);
+    /// <summary>Large, over all else. Whoever is away sees it on coming back.</summary>
+    internal void TellThings(IReadOnlyCollection<KeyValuePair<string, int>> things)
+    {
+        if (Room is null && !Profile.IsScripted)
+            TellNextTime(things);
+        else
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND, [ListOfRewards, things.Count, .. things.SelectMany(static piece => new object[] { piece.Key, 0, piece.Value })]);
+    }
 
     /// <summary>Gives what a list such as "200001:5,100010001:60" names, money as its item, and tells of it once.</summary>
     internal void GiveThings(string list, bool isShown = true)

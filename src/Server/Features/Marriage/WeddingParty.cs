@@ -199,7 +199,7 @@ public sealed partial class WeddingParty
         else if (agrees)
             Hold(partner, player);
         else
-            partner.Notify(PartyNotice.Later, new WideStr(player.Name));
+            partner.Hear(PartyNotice.Later, player.Name);
     }
 
     void Hold(Player one, Player other)

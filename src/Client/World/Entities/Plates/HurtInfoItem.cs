@@ -3,7 +3,7 @@ namespace Vela.Client;
 /// <summary>One number that rises, grows and fades as its layout says.</summary>
 public sealed class HurtInfoItem : SubItemLogic
 {
-    const float StandsFor = 1, AsideBy = 20, FurtherBy = 40;
+    const float StandsFor = 1, AsideBy = 20, FurtherBy = 10;
 
     readonly Action _end;
     MyCurve? _curve;

@@ -9,11 +9,14 @@ namespace Vela.Client;
 /// </summary>
 public partial class HurtTextPanel : PanelLogic
 {
-    const float AboveAnchor = 20;
+    const float AboveAnchor = 20, Begins = .2f;
 
     /// <summary>Numbers that follow each other rise side by side.</summary>
     static readonly float[] Lanes = [0, 52, -52];
     int _turn;
+    /// <summary>Where some have just begun.</summary>
+    readonly (Vector2 Place, double Until)[] _begun = new (Vector2, double)[8];
+    int _next;
 
     /// <summary>The template of a kind, for others and for the own role.</summary>
     sealed record Look(string Name, bool HasOwn = true, string? Word = null)
@@ -103,6 +106,19 @@ public partial class HurtTextPanel : PanelLogic
     static bool IsSeen(Transform? anchor, Camera eye) =>
         anchor.Alive()?.position is { } place && eye.transform.position is var from && Vector3.Distance(place, from) < PlayerHeadPanel.Farthest && !ClearView.IsBehindHouse(from, place);
 
+    /// <summary>Several who are hit at once stand close: the numbers that come later begin further on.</summary>
+    float BesideOthers(Vector2 at, int way)
+    {
+        const float width = 56, height = 28;
+        for (var i = 0; i < _begun.Length; i++)
+            if (_begun[i] is var (place, until) && until > Clock.Time && Math.Abs(place.X - at.X) < width && Math.Abs(place.Y - at.Y) < height)
+            {
+                at.Y = place.Y + way * (height + 1);
+                i = -1; // another one may have begun there
+            }
+        return at.Y;
+    }
+
     void ShowHurtInfo(HurtInfo info)
     {
         if (_canvas.Alive() is not { } canvas)
@@ -134,7 +150,12 @@ public partial class HurtTextPanel : PanelLogic
         {
             at.X += Lanes[_turn % Lanes.Length];
             at.Y = UIManager.GetPanelScript<PlayerHeadPanel>()?.AboveNames(at, info.Ident) ?? at.Y;
-            if (info.Kind != EHIT_TYPE.HIT_TYPE_CRIT_FLAG) // the word stands over the number that follows it
+        }
+        at.Y = BesideOthers(at, item.Falls ? -1 : 1);
+        if (info.Kind != EHIT_TYPE.HIT_TYPE_CRIT_FLAG) // the word stands over the number that follows it
+        {
+            _begun[_next++ % _begun.Length] = (at, Clock.Time + Begins);
+            if (!item.Falls)
                 _turn++;
         }
         item.Open();
