@@ -75,7 +75,7 @@ public class FunctionTests : InWorldTests
     {
         var shops = new Dictionary<string, Type> { ["14"] = typeof(CapitalCopperShopRuleData), ["111"] = typeof(BindGoldShopRuleData), ["112"] = typeof(GoldShopRuleData), ["11002"] = typeof(GoldShopRuleData) };
         var tables = _game.Server.World.Tables;
-        var goods = shops.ToDictionary(static shop => shop.Key, shop => ((IShopRules)tables.Find(shop.Value)!).Rules.Select(rule => tables.Get<ShopGoodData>().GetTemplate(rule.sDropID)!.Item).ToHashSet());
+        var goods = shops.ToDictionary(static shop => shop.Key, shop => ((IShopRules)tables.Find(shop.Value)!).Rules.SelectMany(static rule => rule.sDropID.Split(',')).Select(good => tables.Get<ShopGoodData>().GetTemplate(good)!.Item).ToHashSet());
         Assert.That(Things.SelectMany(thing => WaysTo(thing).Where(way => goods.GetValueOrDefault(way)?.Contains(thing.strID) == false).Select(way => $"{thing.strID}: {way}")), Is.Empty);
     }
 

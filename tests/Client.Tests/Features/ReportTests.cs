@@ -100,8 +100,10 @@ public class ReportTests
         _game.Run(.3);
         ServerRole.Object.Set("Level", level);
         _game.RunUntil(() => Role.mLevel == level);
-        _game.Run(.3);
-        return UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true };
+        static bool IsAsked() => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true };
+        for (var i = 0; i < 20 && !IsAsked(); i++)
+            _game.Run(.5); // what the level brings is told first
+        return IsAsked();
     }
 
     // 2030-01-01 was a Tuesday

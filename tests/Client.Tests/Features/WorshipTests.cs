@@ -24,7 +24,10 @@ public class WorshipTests : InWorldTests
     public void SkillsComeBackWhenTheStatueGoes()
     {
         var statue = GoToTheStatue();
-        Assert.That((Shows("BtnFlower"), Shows("Btn_Attack"), Role.HangUp), Is.EqualTo((true, false, true)));
+        Assert.That((Shows("BtnFlower"), Shows("Btn_Attack"), Role.HangUp), Is.EqualTo((false, true, false)), "whoever passes by can fight");
+        UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("InteractiveParent")!.GetInChildren<Button>()!.onClick.Raise();
+        _game.Run(.3);
+        Assert.That((Shows("BtnFlower"), Shows("Btn_Attack"), Role.HangUp), Is.EqualTo((true, false, false)));
         statue.Room!.Leave(statue);
         _game.Run(.3);
         Assert.That((Shows("BtnFlower"), Shows("Btn_Attack"), Role.HangUp), Is.EqualTo((false, true, false)));

@@ -24,6 +24,8 @@ public class BossLootTests : InWorldTests
             var copper = Role.moneyData.MCopper;
             var boss = Npc.Add(ServerRole.Room!, howler, ServerRole.Place + Vector2.UnitX);
             _game.Run(.5);
+            boss.Put(boss.Place, Actor.Direction(boss.Place, ServerRole.Place)); // what he leaves falls before him, in rows
+            _game.Run(.3);
             boss.Die(ServerRole);
             _game.Run(5); // it lies there for a moment, and comes to her
             return Role.moneyData.MCopper > copper;

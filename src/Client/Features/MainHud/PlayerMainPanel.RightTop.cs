@@ -119,7 +119,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
 
     /// <summary>In scenes of their own kind there is room for activities only beside the menu, and only if the player wants them; on an old path they are folded.</summary>
     RightTopShowType RightTopOf(SceneMode mode) =>
-        Role is { GetCurSecretType: not 0 } ? RightTopShowType.OnePartWithPartActivity : mode == SceneMode.Normal ? RightTopShowType.OnePartWithAllActivity : bMenuSwitch ? RightTopShowType.TwoPart : RightTopShowType.OnePartWithPartActivity;
+        Role?.GetCurSecretType > 0 ? RightTopShowType.OnePartWithPartActivity : mode == SceneMode.Normal ? RightTopShowType.OnePartWithAllActivity : bMenuSwitch ? RightTopShowType.TwoPart : RightTopShowType.OnePartWithPartActivity;
 
     public void SwitchRightTop(RightTopShowType showType)
     {

@@ -9,6 +9,8 @@ sealed class HudCover
     const float Widest = 600, Faint = .1f;
 
     readonly List<UIGraphic> _graphics = [];
+    /// <summary>What is larger than they are is cut there, such as the small map.</summary>
+    readonly List<RectMask> _windows = [];
     readonly List<(Vector2 Low, Vector2 High)> _parts = [];
     double _until;
 
@@ -22,6 +24,8 @@ sealed class HudCover
             return;
         var ground = (UIRect)plates.transform;
         _graphics.Clear();
+        _windows.Clear();
+        main.sceneObject.GetAll(_windows, children: true);
         main.sceneObject.GetAll(_graphics, children: true);
         foreach (var graphic in _graphics)
             if (graphic.enabled && graphic.rect.size is { X: < Widest, Y: < Widest } && IsSeen(graphic))
@@ -37,11 +41,22 @@ sealed class HudCover
 
     void Add(UIRect part, Canvas plates, UIRect ground)
     {
+        if (!Find(part, plates, ground, out var low, out var high))
+            return;
+        foreach (var window in _windows)
+            if (part.IsBelow(window.transform) && Find(window.rect, plates, ground, out var least, out var most))
+                (low, high) = (Vector2.Max(low, least), Vector2.Min(high, most));
+        if (low.X < high.X && low.Y < high.Y)
+            _parts.Add((low, high));
+    }
+
+    static bool Find(UIRect part, Canvas plates, UIRect ground, out Vector2 low, out Vector2 high)
+    {
         Span<Vector3> corners = stackalloc Vector3[4];
         part.GetWorldCorners(corners);
         var eye = Canvas.Of(part).Alive()?.camera;
-        if (ground.ScreenToLocal(OnScreen(corners[0], eye), plates.camera, out var low) && ground.ScreenToLocal(OnScreen(corners[2], eye), plates.camera, out var high))
-            _parts.Add((low, high));
+        high = default;
+        return ground.ScreenToLocal(OnScreen(corners[0], eye), plates.camera, out low) && ground.ScreenToLocal(OnScreen(corners[2], eye), plates.camera, out high);
     }
 
     static Vector2 OnScreen(Vector3 corner, Camera? eye) => (eye is null ? corner : eye.WorldToScreen(corner)) is var at ? new(at.X, at.Y) : default;
