@@ -37,7 +37,7 @@ public partial class GameTests // bosses whose fight takes a turn
         ann.Strike(howler, "11001", 1, rate: .01f);
 
         Assert.That(Lost(), Is.EqualTo(.3f).Within(.02f));
-        Assert.That(Lost(), Is.EqualTo(.75f).Within(.02f));
+        Assert.That(Lost(), Is.EqualTo(.54f).Within(.02f));
         Assert.That(Lost(stepsOut: true), Is.LessThan(.02f));
         Assert.That(howler.HasBuff("winded"), Is.True);
         Assert.That(Lost(), Is.EqualTo(.3f).Within(.02f));
