@@ -32,9 +32,9 @@ static class KeptText
                 {
                     JsonSerializer.Deserialize(Write((Kept)Activator.CreateInstance(type)!), type, Options);
                 }
-                catch (Exception e) when (IsSenseless(e))
+                catch (Exception) // whatever an empty one fails by: nothing is kept here, and the game must not end by it
                 {
-                    // An empty one makes no sense. The way there is known all the same.
+                    // The way there is known all the same.
                 }
     }) { IsBackground = true, Name = nameof(KeptText) }.Start();
 

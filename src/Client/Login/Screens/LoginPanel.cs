@@ -76,12 +76,13 @@ public sealed partial class LoginPanel : PanelLogic
         Instance.Get<LoginLauncher>()?.LoginRole();
     }
 
-    /// <summary>The first empty field has the keys, once the notice of the first start is closed; Tab begins with the name.</summary>
+    /// <summary>The first empty field has the keys while nothing lies in front, such as a notice or a message; Tab begins with the name.</summary>
     protected override void Frame()
     {
-        if (IsOpen(nameof(NoticePanel)) || IsOpen("QualitySelectPanel"))
+        if (UIManager.IsScreenTaken)
         {
-            _name.Deactivate(); // it had them before the notice came
+            _name.Deactivate(); // either may have had them before
+            _password.Deactivate();
             _hasKeys = false;
             return;
         }
@@ -93,8 +94,6 @@ public sealed partial class LoginPanel : PanelLogic
             (_name.text == "" ? _name : _password.text == "" ? _password : null)?.Activate();
         _hasKeys = true;
     }
-
-    static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true };
 
     public override void OnHide()
     {
