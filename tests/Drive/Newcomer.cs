@@ -108,16 +108,16 @@ sealed class Newcomer
     /// </summary>
     public void Bout(int kind, string way, string end)
     {
-        const string answer = "answer", skill = "skill", attack = "attack", auto = "auto";
+        const string answer = "answer", skill = "skill", afar = "afar", attack = "attack", auto = "auto";
         const float secondsToSee = 5;
         GetReady(kind);
         _game.RunUntil(() => Nearest(kind)?.mFBX.Alive() is { activeInHierarchy: true }, secondsToSee); // else the next fox is nearer
         if (Nearest(kind) is not { } beast)
             throw new StepFailed($"there is no {kind}");
-        (_lastProgress, _story) = (Clock.RealTime, kind);
+        (_lastProgress, _story, _away, _looks) = (Clock.RealTime, kind, 0, 0);
         var began = Clock.RealTime;
-        _leapsOut = way == skill;
-        if (way is answer or skill)
+        (_leapsOut, _keepsAway) = (way == skill, way == afar);
+        if (way is answer or skill or afar)
             while (!Role.IsDead && !beast.IsDead && Clock.RealTime - began < MostSecondsOfFight)
                 Hunt(kind);
         else
@@ -127,15 +127,15 @@ sealed class Newcomer
             if (way == auto)
                 CRoleObject.ForceHangUp();
             else
-                _play.Step(way == attack ? "key D1" : throw new StepFailed($"{way} is none of {answer}, {skill}, {attack}, {auto}"));
+                _play.Step(way == attack ? "key D1" : throw new StepFailed($"{way} is none of {answer}, {skill}, {afar}, {attack}, {auto}"));
             _game.RunUntil(() =>
             {
-                NoteHealth();
+                NoteHealth(beast);
                 return Role.IsDead || beast.IsDead;
             }, (float)MostSecondsOfFight);
         }
         var (won, left, foe) = (beast.IsDead && !Role.IsDead, 100f * Role.mHp / Role.mMaxHP, 100f * beast.mHp / beast.mMaxHP);
-        _output.WriteLine($"           {TextManager.GetString(kind, TextManager.StringType.NpcName)}, {way}: {(won ? "won" : Role.IsDead ? "lost" : "no end")} after {Clock.RealTime - began:0} s with {left:0} % of the health, {100 * _lowest:0} % at the lowest; the foe had {foe:0} % left; {Draughts()} draughts left{(_leapsOut ? $"; out of {_leaps} marks by a skill" : "")}");
+        _output.WriteLine($"           {TextManager.GetString(kind, TextManager.StringType.NpcName)}, {way}: {(won ? "won" : Role.IsDead ? "lost" : "no end")} after {Clock.RealTime - began:0} s with {left:0} % of the health, {100 * _lowest:0} % at the lowest; the foe had {foe:0} % left; {Draughts()} draughts left; {_away / Math.Max(1, _looks):0.0} m away{(_leapsOut ? $"; out of {_leaps} marks by a skill" : "")}");
         if (!won && !Role.IsDead)
             _output.WriteLine($"           {_play.TellHunt()}");
         if (end == "wins" && !won || end == "loses" && won)
@@ -168,9 +168,12 @@ sealed class Newcomer
     /// <summary>Where those fight who live elsewhere: nothing stands there in the Silver Tarn.</summary>
     static readonly Vector2 OpenGround = new(-30, -29);
 
-    float _lowest = 1;
+    float _lowest = 1, _away;
+    int _looks;
     /// <summary>It uses the skill that throws it back where that takes it out of a mark, and how often it has.</summary>
     bool _leapsOut;
+    /// <summary>It steps back from whoever has come close.</summary>
+    bool _keepsAway;
     int _leaps;
 
     bool CanLeapOut(Player player)
@@ -180,7 +183,11 @@ sealed class Newcomer
             && !npc.Threatens(player.Place + Vector2.Normalize(player.Place - npc.Place) * far);
     }
 
-    void NoteHealth() => _lowest = Math.Min(_lowest, (float)Role.mHp / Math.Max(1, Role.mMaxHP));
+    void NoteHealth(CNpcObject foe)
+    {
+        _lowest = Math.Min(_lowest, (float)Role.mHp / Math.Max(1, Role.mMaxHP));
+        (_away, _looks) = (_away + Flat(foe.Position - Role.Position), _looks + 1);
+    }
 
     static bool IsDone(int task) => ObjectManager.mRole?.taskCompleteRecordData.CheckTaskComplete(task) == true;
 
@@ -606,6 +613,7 @@ sealed class Newcomer
     /// <summary>Goes for the nearest beast of a kind and strikes until one of both has fallen.</summary>
     void Hunt(int kind)
     {
+        const float close = 2.5f, stepBack = 6;
         if (kind == 0 && FindBetterGround())
             return;
         if (Role.IsInFly) // nobody fights from up there
@@ -632,7 +640,7 @@ sealed class Newcomer
         var (ends, next) = (Clock.RealTime + MostSecondsOfFight, 0);
         while (IsInWorld && !Role.IsDead && !beast.IsDead && ObjectManager.CanBeAttackObjects.Contains(beast) && Clock.RealTime < ends && !IsOpen("CGPanel"))
         {
-            NoteHealth();
+            NoteHealth(beast);
             if (Self?.Room is { } room && room.Actors.OfType<Npc>().Any(static npc => npc.Listens))
             {
                 Picture("listens", 9);
@@ -664,6 +672,11 @@ sealed class Newcomer
                     _lastProgress = Clock.RealTime;
                     continue;
                 }
+            if (_keepsAway && way < close)
+            {
+                Walk(Self!.Place + Vector2.Normalize(Self.Place - new Vector2(foe.Position.X, foe.Position.Z)) * stepBack, Self.Speed);
+                continue;
+            }
             var key = way < HuntingGround && next++ % 4 == 3 ? 2 + next / 4 % 3 : 1;
             Try($"key D{(_leapsOut && key == 3 ? 1 : key)}"); // the role goes there by itself
             _game.Run(.5f);
