@@ -176,11 +176,15 @@ sealed class Newcomer
     bool _keepsAway;
     int _leaps;
 
-    bool CanLeapOut(Player player)
+    /// <summary>Where its own skill takes it out of a mark: a warrior leaps to where he is going, others are thrown back.</summary>
+    Vector2? LeapOut(Player player, Vector2 safe)
     {
-        const float far = 4;
-        return _leapsOut && Instance.Get<Vela.Skill.DSkillControl>()!.GetSkillCD($"{Role.job}2002") <= 0 && player.Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Threatens(player.Place)) is { } npc
-            && !npc.Threatens(player.Place + Vector2.Normalize(player.Place - npc.Place) * far);
+        const int warrior = 1;
+        const float leap = 8, back = 4;
+        if (!_leapsOut || Instance.Get<Vela.Skill.DSkillControl>()!.GetSkillCD($"{Role.job}2002") > 0 || player.Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Threatens(player.Place)) is not { } npc)
+            return null;
+        var end = player.Place + (Role.job == warrior ? Vector2.Normalize(safe - player.Place) * leap : Vector2.Normalize(player.Place - npc.Place) * back);
+        return npc.Threatens(end) ? null : end;
     }
 
     void NoteHealth(CNpcObject foe)
@@ -753,11 +757,12 @@ sealed class Newcomer
     void StepOut(Vector2 safe)
     {
         const double longest = 5;
-        const float secondsToLand = .8f;
+        const float secondsToLand = .5f, leapingSpeed = 20;
         _game.Run(Reaction);
-        if (CanLeapOut(Self!) && Try("key D3"))
+        if (LeapOut(Self!, safe) is { } end)
         {
             _leaps++;
+            Walk(end, leapingSpeed, "D3");
             _game.Run(secondsToLand);
         }
         else
@@ -770,12 +775,12 @@ sealed class Newcomer
     }
 
     /// <summary>Pushes the stick until the role is there.</summary>
-    void Walk(Vector2 place, float speed = 6)
+    void Walk(Vector2 place, float speed = 6, string key = "")
     {
         var way = new Vector3(place.X - Role.Position.X, 0, place.Y - Role.Position.Z);
         var ahead = Camera.Main!.transform.forward with { Y = 0 };
         var right = Vector3.Cross(Vector3.UnitY, ahead);
         var angle = float.RadiansToDegrees(MathF.Atan2(Vector3.Dot(way, ahead), Vector3.Dot(way, right)));
-        Try(string.Create(CultureInfo.InvariantCulture, $"stick {angle:0} {way.Length() / speed + Math.Max(0, Role.GetSkillPublicCD()):0.00}")); // a blow that it strikes just then holds it up
+        Try(string.Create(CultureInfo.InvariantCulture, $"stick {angle:0} {way.Length() / speed + Math.Max(0, Role.GetSkillPublicCD()):0.00} {key}")); // a blow that it strikes just then holds it up
     }
 }

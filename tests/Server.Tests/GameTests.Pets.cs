@@ -155,7 +155,8 @@ public partial class GameTests // pets
         Out().Object.Set("HP", 1L);
         AskForPet(ann, C2S_PET_SUBMSG_REQUEST_REST, 2);
         AskForPet(ann, C2S_PET_SUBMSG_REQUEST_FIGHT, 2);
-        Assert.That((Health(), (double)Out().HP / Out().MaxHP), Is.EqualTo((Health(), Health())).And.Property("Item1").LessThan(.2), "called back and out again");
+        Assert.That(Health(), Is.LessThan(.2), "called back and out again");
+        Assert.That(Out().HP, Is.EqualTo(cub.Long("HP")));
 
         Out().Object.Set("HP", 1L);
         AskForPet(ann, C2S_PET_SUBMSG_REQUEST_REST, 2);

@@ -47,7 +47,7 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
         get
         {
             const float near = 10;
-            return IsInFight && Locks.LockTarget is { IsDead: false, IsInFight: true } foe && CampManager.IsFoe(this, foe) && MathUtils.Distance2D(foe.Position, Position) < near;
+            return IsInFight && Locks.LockTarget is { IsDead: false } foe && CampManager.IsFoe(this, foe) && MathUtils.Distance2D(foe.Position, Position) < near;
         }
     }
 
