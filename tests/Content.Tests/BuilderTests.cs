@@ -59,6 +59,7 @@ public class BuilderTests
     [TestCase("layouts/P.xml", "<object>\n<object></object>", "2: ")]
     [TestCase("layouts/P.xml", "<object\n parts='Image'\n color='x'/>", "3: \"x\" is no Color")]
     [TestCase("layouts/P.xml", "<object\n parts='Image'\n colour='#fff'/>", "3: nothing here has a value \"colour\"")]
+    [TestCase("layouts/P.xml", "<object\n parts='UIText'\n color='#D6AE68'/>", "3: \"#D6AE68\" is a text's colour")]
     [TestCase("layouts/P.xml", "<object>\n<object parts='Image' sprite='a_b'/></object>", "2: there is no ui/atlas/aatlas.prefab#a_b")]
     [TestCase("layouts/P.xml", "<object>\n<object parts='RedPointAgent' uniqueFlag='Nobody'/></object>", "2: there is no badge nobody")]
     [TestCase("layouts/P.xml", "<object>\n<object bind='A'/>\n<object bind='A'/></object>", "3: \"A\" is bound already")]

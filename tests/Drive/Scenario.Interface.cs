@@ -24,6 +24,17 @@ public sealed partial class Scenario // what a player does with hands and eyes
         }
     }
 
+    Uncalled? _uncalled;
+
+    /// <summary>From here on a step fails when something has opened by itself in a fight, a talk or a film, over a page, or over a button that the story asks for.</summary>
+    [Step("watch notices")]
+    void WatchNotices(string what)
+    {
+        if (what != "notices")
+            throw new StepFailed("watch what? notices");
+        _uncalled ??= new(game, output, Save);
+    }
+
     static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true, IsAside: false };
 
     void Until(Func<bool> holds, float seconds, Func<string> problem)
@@ -273,13 +284,19 @@ public sealed partial class Scenario // what a player does with hands and eyes
     {
         if (!GameWindow.IsOpen)
             return;
-        var path = Path.GetFullPath(Path.Combine(shots ?? ".run/shots", file));
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         game.Draw(() =>
         {
             game.Frame(); // pictures and glyphs that nobody has drawn yet find their place
             game.Frame();
-            File.WriteAllBytes(path, Screen.Capture().ToPng());
+            Save(file);
         });
+    }
+
+    /// <summary>Keeps what was drawn last.</summary>
+    void Save(string file)
+    {
+        var path = Path.GetFullPath(Path.Combine(shots ?? ".run/shots", file));
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path, Screen.Capture().ToPng());
     }
 }

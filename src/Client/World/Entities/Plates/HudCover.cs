@@ -30,6 +30,10 @@ sealed class HudCover
         foreach (var graphic in _graphics)
             if (graphic.enabled && graphic.rect.size is { X: < Widest, Y: < Widest } && IsSeen(graphic))
                 Add(graphic.rect, plates, ground);
+        foreach (var part in SystemText.ToldToAll)
+            Add(part, plates, ground);
+        if (TaskTipPanel.IsSeen && UIManager.GetPanelScript<TaskTipPanel>() is { } tip)
+            Add(tip.Card, plates, ground);
     }
 
     static bool IsSeen(UIGraphic graphic) => graphic switch
