@@ -47,7 +47,7 @@ public sealed class GameServer : IDisposable
     const int CannotBeStored = 91; // a notice
 
     /// <summary>What most players will ask for first is made while they log in: so long after the start, and so much in each frame.</summary>
-    const double SecondsBeforeMaking = 2, TimeToMake = .002;
+    const double SecondsBeforeMaking = 2, TimeToMake = .004;
 
     readonly ServerSettings _settings;
     readonly SocketListener _listener;
@@ -156,7 +156,7 @@ public sealed class GameServer : IDisposable
             for (var end = Stopwatch.GetTimestamp() + (long)(TimeToMake * Stopwatch.Frequency); World.MakeNextPart() && Stopwatch.GetTimestamp() < end;) { }
         World.Advance();
         Downloads.Pass(Clock.RealDelta);
-        if (_store.IsLasting && Environment.TickCount64 >= _nextSave)
+        if (_store.IsLasting && !World.IsMaking && Environment.TickCount64 >= _nextSave)
             Save();
     }
 

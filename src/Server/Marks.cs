@@ -115,13 +115,16 @@ sealed class MessageHandlers<TMark, TCall> where TMark : Attribute, IMessageMark
 
 static class Marks
 {
-    /// <summary>The methods of this program with a mark, in an order that is always the same.</summary>
-    public static IEnumerable<(MethodInfo Method, T Mark)> Find<T>() where T : Attribute =>
-        from type in typeof(Marks).Assembly.GetTypes()
-        orderby type.FullName
-        from method in type.GetMethods(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly)
-        from mark in method.GetCustomAttributes<T>(inherit: false)
-        select (method, mark);
+    /// <summary>All marked methods of this program by their marks. To look for them takes longer than a frame has, so it is done once.</summary>
+    static readonly ILookup<Type, (MethodInfo Method, Attribute Mark)> Methods =
+        (from type in typeof(Marks).Assembly.GetTypes()
+         orderby type.FullName
+         from method in type.GetMethods(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly)
+         from Attribute mark in method.GetCustomAttributes(inherit: false)
+         select (method, mark)).ToLookup(static marked => marked.mark.GetType());
+
+    /// <summary>Those with one mark, in an order that is always the same.</summary>
+    public static IEnumerable<(MethodInfo Method, T Mark)> Find<T>() where T : Attribute => Methods[typeof(T)].Select(static marked => (marked.Method, (T)marked.Mark));
 
     public static IEnumerable<(T Mark, TCall Call)> Calls<T, TCall>() where T : Attribute where TCall : Delegate =>
         Find<T>().Select(static marked => (marked.Mark, marked.Method.CreateDelegate<TCall>()));

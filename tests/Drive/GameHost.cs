@@ -164,6 +164,9 @@ public sealed class GameHost : IDisposable
         return added;
     }
 
+    /// <summary>After each frame, for those that watch the play.</summary>
+    internal event Action? Played;
+
     /// <summary>One frame of each client, then one of the server.</summary>
     public void Frame()
     {
@@ -186,6 +189,7 @@ public sealed class GameHost : IDisposable
         var length = _settings.Live ? (float)Math.Min(now - _lastFrame, LongestStep) : FrameLength;
         Network.Deliver();
         Loop.Frame(length);
+        Played?.Invoke();
         _played += length;
         _lastFrame = now;
         foreach (var other in _others)

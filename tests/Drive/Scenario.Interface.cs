@@ -24,6 +24,17 @@ public sealed partial class Scenario // what a player does with hands and eyes
         }
     }
 
+    Uncalled? _uncalled;
+
+    /// <summary>From here on a step fails when something has opened by itself in a fight, a talk or a film, over a page, or over a button that the story asks for.</summary>
+    [Step("watch notices")]
+    void WatchNotices(string what)
+    {
+        if (what != "notices")
+            throw new StepFailed("watch what? notices");
+        _uncalled ??= new(game, output, Save);
+    }
+
     static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true, IsAside: false };
 
     void Until(Func<bool> holds, float seconds, Func<string> problem)
@@ -171,9 +182,9 @@ public sealed partial class Scenario // what a player does with hands and eyes
         Press(key, seconds: seconds);
     }
 
-    /// <summary>Holds the joystick to one side: 0 is right, 90 up.</summary>
-    [Step("stick ANGLE SECONDS")]
-    void Stick(float angle, float seconds)
+    /// <summary>Holds the joystick to one side: 0 is right, 90 up. A key may be pressed meanwhile.</summary>
+    [Step("stick ANGLE SECONDS [KEY]")]
+    void Stick(float angle, float seconds, string key = "")
     {
         var stick = Joystick.Find("stick") ?? throw new StepFailed("there is no joystick");
         var middle = Finder.PlaceOf(stick.knob!.sceneObject);
@@ -183,6 +194,9 @@ public sealed partial class Scenario // what a player does with hands and eyes
         InputEvents.Add(new(InputKind.MouseDown, middle, Code: 1));
         game.Frame();
         InputEvents.Add(new(InputKind.MouseMove, side));
+        game.Frame();
+        if (key != "")
+            Step($"key {key}");
         game.Run(seconds);
         InputEvents.Add(new(InputKind.MouseUp, side, Code: 1));
         game.Frame();
@@ -273,13 +287,19 @@ public sealed partial class Scenario // what a player does with hands and eyes
     {
         if (!GameWindow.IsOpen)
             return;
-        var path = Path.GetFullPath(Path.Combine(shots ?? ".run/shots", file));
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         game.Draw(() =>
         {
             game.Frame(); // pictures and glyphs that nobody has drawn yet find their place
             game.Frame();
-            File.WriteAllBytes(path, Screen.Capture().ToPng());
+            Save(file);
         });
+    }
+
+    /// <summary>Keeps what was drawn last.</summary>
+    void Save(string file)
+    {
+        var path = Path.GetFullPath(Path.Combine(shots ?? ".run/shots", file));
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path, Screen.Capture().ToPng());
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class Scenario // long play by hand
     [Step("aside TASK")]
     void PlayBeside(int task) => new Newcomer(game, output, this).PlayBeside(task);
 
-    /// <summary>Fights a boss to the end: "answer" steps out of each blow that shows, "skill" lets the one that throws it back do so, "attack" presses it once and "auto" leaves all to Auto.</summary>
-    [Step("bout NPC answer|skill|attack|auto [wins|loses]")]
+    /// <summary>Fights a boss to the end: "answer" steps out of each blow that shows, "skill" lets the one that throws it back do so, "afar" steps back from whoever is close as well, "attack" presses it once and "auto" leaves all to Auto.</summary>
+    [Step("bout NPC answer|skill|afar|attack|auto [wins|loses]")]
     void Bout(int npc, string way, string end = "") => new Newcomer(game, output, this).Bout(npc, way, end);
 }

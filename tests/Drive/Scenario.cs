@@ -47,6 +47,8 @@ public sealed partial class Scenario(GameHost game, TextWriter output, string? s
             try
             {
                 Play(words);
+                if (_uncalled?.TakeFound() is [_, ..] found)
+                    throw new StepFailed($"opened where it shouldn't:\n           {string.Join("\n           ", found)}");
             }
             catch (Exception e)
             {

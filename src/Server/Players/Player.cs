@@ -123,11 +123,29 @@ public partial class Player : Actor, IGameObjectDataListener
         room.Enter(this);
     }
 
+    /// <summary>So many features are ready for the next scene.</summary>
+    int _prepared;
+
+    /// <summary>Makes one more feature ready for the next scene, before <see cref="Enter"/> does so with the rest. False when all are.</summary>
+    protected bool PrepareNext()
+    {
+        if (_prepared == Entering.Length)
+            return false;
+        Entering[_prepared++](this);
+        return true;
+    }
+
     /// <summary>All that features want to be there.</summary>
     protected void Prepare()
     {
-        foreach (var feature in Entering)
-            feature(this);
+        try
+        {
+            while (PrepareNext()) { }
+        }
+        finally
+        {
+            _prepared = 0;
+        }
         ObjectProperties.OfAll.Complete(Object);
         ObjectProperties.OfOwnRole.Complete(Object);
     }

@@ -33,6 +33,8 @@ public sealed partial class ScriptedPlayer // forgets nobody when the game is cl
     /// <summary>Something of it has changed, and may be worth remembering.</summary>
     internal void KeepMemory()
     {
+        if (World.IsMaking)
+            return; // it hasn't met anybody yet
         var now = Memories;
         if (_before.AsSpan().SequenceEqual(now) || !IsMeant)
             return;

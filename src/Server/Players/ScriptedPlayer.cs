@@ -32,7 +32,7 @@ public sealed partial class ScriptedPlayer : Player
     /// <summary>One of them has this name, in whatever letters.</summary>
     internal static bool IsCalled(string name) => Cast.Select(static one => one.Name).Append(Robber).Append(Rival).Contains(name, StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Some of them come into a scene, one after the other as they are asked for.</summary>
+    /// <summary>Some of them come into a scene, one after the other as they are asked for, and each in parts: the first one runs much for the first time.</summary>
     internal static IEnumerable<ScriptedPlayer> Populate(Room room, int count)
     {
         const int friends = 3; // from here on two of them are
@@ -40,7 +40,10 @@ public sealed partial class ScriptedPlayer : Player
         for (var i = 0; i < count; i++)
         {
             var (name, job, sex) = Cast[i % Cast.Length];
-            var player = Add(room, i < Cast.Length ? name : $"{name} {i / Cast.Length + 1}", job, sex, level: Math.Max(room.Kind.LowLevel, LowestLevel) + i % 5);
+            var player = Make(room, i < Cast.Length ? name : $"{name} {i / Cast.Length + 1}", job, sex, level: Math.Max(room.Kind.LowLevel, LowestLevel) + i % 5);
+            while (player.PrepareNext())
+                yield return player;
+            player.Arrive(room);
             if (i == friends + 1)
                 FormTeam(before!, player);
             before = player;
@@ -57,15 +60,26 @@ public sealed partial class ScriptedPlayer : Player
 
     public static ScriptedPlayer Add(Room room, string name, int job, int sex, int level)
     {
+        var player = Make(room, name, job, sex, level);
+        player.Arrive(room);
+        return player;
+    }
+
+    static ScriptedPlayer Make(Room room, string name, int job, int sex, int level)
+    {
         var player = new ScriptedPlayer(room.World) { _home = room.Run is null ? room : null, _usualLevel = level };
         player.Create(name, job, sex);
         player.Object.Set("Level", level);
         player.RememberPlayers();
         player.DressUp();
         player._nextLine = room.World.Time + 5 + 30 * room.World.Random.NextDouble();
-        player.Enter(room, room.Near(Vector2.Zero, Territory / 2));
-        player.OnReady();
         return player;
+    }
+
+    void Arrive(Room room)
+    {
+        Enter(room, room.Near(Vector2.Zero, Territory / 2));
+        OnReady();
     }
 
     public override void SendCustom(CallbackDefine command, params Args arguments) =>

@@ -14,7 +14,7 @@ public sealed partial class World
     const double LongestDelay = 2;
 
     /// <summary>Seconds by which a machine may set its clock right without anybody having meant it.</summary>
-    const int SmallStep = 60;
+    internal const int SmallStep = 60;
 
     readonly ServerSettings _settings;
     readonly List<Room> _rooms = [];
@@ -35,6 +35,7 @@ public sealed partial class World
         Console = new ServerConsole(this);
         foreach (var (_, declare) in Marks.Calls<SchemaAttribute, Action<ServerSchema>>())
             declare(Schema);
+        _movingIn = new(MoveIn());
         Roles = new(this);
     }
 
@@ -84,7 +85,7 @@ public sealed partial class World
     /// <summary>A line of the scene; it is made, with all who live there, when the first one asks.</summary>
     public Room Room(int sceneId, int branch = 1)
     {
-        while (MakeNextPart()) { }
+        _village?.DoAll();
         if (_rooms.Find(r => r.Run is null && r.Kind.ID == sceneId && r.Branch == branch) is { } known)
             return known;
         var room = NewRoom(sceneId, branch);
@@ -113,16 +114,18 @@ public sealed partial class World
         Statue.Populate(room);
     }
 
-    /// <summary>What is left to make of the scene that is made ahead.</summary>
-    IEnumerator<Actor>? _parts;
+    /// <summary>The scene that is made ahead.</summary>
+    Parts? _village;
 
-    /// <summary>Has a scene made in parts, before somebody asks for it.</summary>
+    /// <summary>Has a scene made in parts, before somebody asks for it, and first those who are known everywhere.</summary>
     internal void MakeAhead(int sceneId)
     {
-        _parts = Parts();
+        _village = new(Make());
 
-        IEnumerator<Actor> Parts()
+        IEnumerable<object> Make()
         {
+            while (_movingIn.DoNext())
+                yield return this;
             var room = BeginRoom(sceneId, branch: 1);
             foreach (var actor in Npc.Populate(room).Concat(Populate(room)))
                 yield return actor;
@@ -130,15 +133,10 @@ public sealed partial class World
     }
 
     /// <summary>False when nothing is left.</summary>
-    internal bool MakeNextPart()
-    {
-        if (_parts is not { } parts)
-            return false;
-        _parts = null; // whoever moves in may ask for the scene himself
-        if (parts.MoveNext())
-            _parts = parts;
-        return _parts is not null;
-    }
+    internal bool MakeNextPart() => _village?.DoNext() == true;
+
+    /// <summary>Nobody who plays is here yet.</summary>
+    internal bool IsMaking => _village is { IsDone: false };
 
     /// <summary>What one can stand on; all rooms of the same ground share it.</summary>
     internal Ground GroundOf(int resource)

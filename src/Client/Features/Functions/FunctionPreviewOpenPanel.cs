@@ -29,6 +29,8 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         (moveTargetPos, closeCallback, _flies, _isCutOff) = (showParams?.ElementAtOrDefault(1) as Transform, showParams?.ElementAtOrDefault(2) as Action<bool>, false, false);
+        if (GiveWay(ScreenUse.Story | ScreenUse.Guide))
+            return; // something else came while it was loading
         if (showParams?.FirstOrDefault() is ActivateFunctionTpl { Way: { } way })
         {
             BindIcon(uiBind.Get<UIImage>("ImgFunction"), way.SpriteName);
@@ -40,12 +42,15 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
         TimerManager.AddDelayTimer(TimeKey_FunctionPreviewOpenPanel, ShownSeconds, _ => ActivityNewFuncEffect());
     }
 
-    protected override void Frame()
+    protected override void Frame() => GiveWay(ScreenUse.Story);
+
+    bool GiveWay(ScreenUse others)
     {
-        if (!UIManager.IsMainPanelCovered)
-            return;
+        if (!UIManager.IsMainPanelCovered && (UIManager.ScreenUse & others) == 0)
+            return false;
         _isCutOff = true;
         HideSelf();
+        return true;
     }
 
     /// <summary>Whoever has seen enough need not wait.</summary>

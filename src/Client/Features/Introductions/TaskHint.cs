@@ -11,7 +11,7 @@ public sealed class TaskHint : Script
 {
     const string Layout = UIManager.LayoutPath + nameof(TaskHint);
     const string RideButton = "/BtnRide", FlyButton = "/Btn_FlyOn";
-    const float SecondsBetweenLooks = .25f, Gap = 34, Edge = 8, Around = 8, ArrowOut = 22, ArrowHalf = 10, LineWidth = 4;
+    const float SecondsBetweenLooks = .25f, Gap = 34, Edge = 8, Around = 8, ArrowOut = 22, ArrowHalf = 10, LineWidth = 4, LongestPress = 30;
 
     [OfGame] static TaskHint? _instance;
     [OfGame] static bool _isLoading;
@@ -29,6 +29,12 @@ public sealed class TaskHint : Script
     TaskHintTpl? _shown;
     double _nextLook;
     Spot _spot;
+
+    /// <summary>What it points at on the main screen, or would if no card lay there, and since when.</summary>
+    static (int Hint, double Since) _pointed;
+
+    /// <summary>The player is about to press something on the main screen: what opens by itself waits, unless he does something else for long.</summary>
+    internal static bool IsPointing => _pointed.Hint != 0 && Clock.RealTime - _pointed.Since < LongestPress;
 
     /// <summary>The player wants to go on with a task.</summary>
     public static void Want(int task)
@@ -86,8 +92,15 @@ public sealed class TaskHint : Script
             foreach (var row in role.taskRecordData.GetData().Values)
                 if (TaskHintData.Of(row.TaskID) is { } hints)
                     for (var i = hints.Count - 1; i >= 0; i--)
-                        if (IsTimeFor(hints[i], row, role) && Find(hints[i].Path)?.rect is { } target && CanBePressed(target))
+                        if (IsTimeFor(hints[i], row, role) && Find(hints[i].Path)?.rect is { } target && CanBePressed(target, out var isBelowNotice) | isBelowNotice)
                         {
+                            if (IsOnMainScreen(hints[i]) && _pointed.Hint != hints[i].ID)
+                                _pointed = (hints[i].ID, Clock.RealTime);
+                            if (isBelowNotice)
+                            {
+                                Show(null, null);
+                                return; // that steps aside
+                            }
                             if (i > 0 && target.sceneObject.GetInParent<NormalItem>() is { IsGray: true })
                             {
                                 i = 1; // that way leads nowhere: begin anew
@@ -97,6 +110,7 @@ public sealed class TaskHint : Script
                             FindRoom(target, hints[i].Path.Split('/')[0]);
                             return;
                         }
+        _pointed = default;
         Show(null, null);
     }
 
@@ -265,8 +279,10 @@ public sealed class TaskHint : Script
     Vector2 Place(Vector3 world) => transform.InverseTransformPoint(world) is var place ? new(place.X, place.Y) : default;
 
     /// <summary>Nothing lies over its middle.</summary>
-    bool CanBePressed(UIRect target)
+    /// <param name="isBelowNotice">But for something that has opened by itself on the main screen.</param>
+    bool CanBePressed(UIRect target, out bool isBelowNotice)
     {
+        isBelowNotice = false;
         if (!target.sceneObject.activeInHierarchy || target.sceneObject.GetInParent<Canvas>()?.camera is not { } eye)
             return false;
         Span<Vector3> corners = stackalloc Vector3[4];
@@ -274,7 +290,10 @@ public sealed class TaskHint : Script
         var middle = eye.WorldToScreen((corners[0] + corners[2]) / 2);
         _hits.Clear();
         UIEvents.Raycast(new(middle.X, middle.Y), _hits);
-        return _hits is [var first, ..] && (first.SceneObject == target.sceneObject || first.SceneObject.transform.IsBelow(target) || target.IsBelow(first.SceneObject.transform));
+        if (_hits is not [{ SceneObject: var first }, ..])
+            return false;
+        isBelowNotice = first.GetInParent<PanelLogic>() is { } cover && UiPanelData.GetTpl(cover.panelName) is { Stays: 1 } && Notices.Has(cover.panelName);
+        return first == target.sceneObject || first.transform.IsBelow(target) || target.IsBelow(first.transform);
     }
 
     static SceneObject? Find(string path)

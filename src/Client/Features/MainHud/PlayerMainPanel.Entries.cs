@@ -57,5 +57,8 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
         return count;
     }
 
+    /// <summary>The player looks for an entry among those that have no place in the first row.</summary>
+    internal bool IsMoreOpen => MoreActivities.activeInHierarchy;
+
     SceneObject MoreActivities => uiRightTop.Get<SceneObject>("MoreActivities")!;
 }

@@ -39,10 +39,18 @@ public abstract class OPASinglePanelBase(OPAPanelType panelType, string closeBut
         if (_shown != data.ActivityID)
             DropView(); // another one may need another view
         _shown = data.ActivityID;
+        NameAsItsButton(role.opActivityDoingRecordData.GetItemByID(data.ActivityID)?.ActivityType ?? 0);
         if (_viewBase.Alive() is { } view)
             view.Open([data.ActivityID]);
         else if (role.opActivityDoingRecordData.GetItemByID(data.ActivityID) is { } row)
             role.LoadOPAPanel(data.ActivityID, row.ActivityType, (int)panelType, OnLoadPanel, Ticket.Renew(ref _coming));
+    }
+
+    /// <summary>Each race has a button of its own, with its name.</summary>
+    void NameAsItsButton(int type)
+    {
+        if (TextManager.HasString(type.ToString(), TextManager.StringType.OPAName) && sceneObject.FindChild<Text>("Title") is { } title)
+            title.text = TextManager.GetString(type.ToString(), TextManager.StringType.OPAName);
     }
 
     /// <summary>It fills the panel, below the last child: the button that closes.</summary>

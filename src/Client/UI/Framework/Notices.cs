@@ -79,13 +79,14 @@ public static class Notices
     {
         var name = typeof(T).Name;
         var isWindow = UiPanelData.GetTpl(name) is { Stays: 0 };
-        var isOpened = false;
+        var (isOpened, isSeenNow) = (false, false);
         if (!isWindow)
             over |= ScreenUse.Flight;
         All.Add(new(kind, over, name, () => !isOpened || UIManager.HasPanel<T>() || UIManager.IsComing<T>(), isSeen =>
         {
+            isSeenNow = isSeen;
             if (isOpened)
-                UIManager.GetPanelScript<T>()?.StepAside(!isSeen);
+                UIManager.CallPanelFunc<T>((panel, _) => panel.StepAside(!isSeenNow), null); // it may still be loading
             else
             {
                 isOpened = true;

@@ -28,15 +28,19 @@ public enum ScreenUse
 public partial class UIManager // what has the screen now
 {
     /// <summary>The one place that knows whether there is room: for what opens by itself, see <see cref="Notices"/>.</summary>
-    public static ScreenUse ScreenUse => TakenByPanels(withNotices: true) | TakenByRole | TakenByWords;
+    public static ScreenUse ScreenUse => TakenByPanels(withNotices: true) | TakenByRole | TakenByWords | TakenByHint | TakenByMenu;
 
     /// <summary>Something lies over the world that one reads or presses.</summary>
     public static bool IsScreenTaken => (TakenByPanels(withNotices: true) & ~ScreenUse.Guide) != 0 || GuidePanel.HasPicture;
 
     /// <summary>What it is for those that wait for their turn.</summary>
-    internal static ScreenUse TakenForNotices => TakenByPanels(withNotices: false) | TakenByRole | TakenByWords;
+    internal static ScreenUse TakenForNotices => TakenByPanels(withNotices: false) | TakenByRole | TakenByWords | TakenByHint | TakenByMenu;
 
     static ScreenUse TakenByWords => SystemText.HasLargeWords ? ScreenUse.Words : ScreenUse.Nothing;
+
+    static ScreenUse TakenByMenu => GetPanelScript<PlayerMainPanel>() is { IsMoreOpen: true } ? ScreenUse.Window : ScreenUse.Nothing;
+
+    static ScreenUse TakenByHint => TaskHint.IsPointing ? ScreenUse.Guide : ScreenUse.Nothing;
 
     static ScreenUse TakenByRole => ObjectManager.mRole switch
     {

@@ -11,10 +11,11 @@ public sealed partial class World // members of guilds whom nobody plays
         if (name.Contains(' ') && !Residents.Any(player => player.Name == name) && Guilds.FindMember(name) is { IsScripted: true } member)
         {
             member.Uid = name;
-            _residents!.Add(ScriptedPlayer.AddAway(this, new()
+            var row = new ResidentTpl
             {
                 ID = name, Job = member.Job, Sex = member.Sex, Level = member.Level, VipLevel = member.Vip, Hours = (int)((Milliseconds / 1000 - member.LastSeen) / 3600),
-            }));
+            };
+            foreach (var _ in ScriptedPlayer.AddAway(this, row)) { }
         }
         return this;
     }

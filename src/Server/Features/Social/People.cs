@@ -10,8 +10,8 @@ public sealed class ResidentTpl : ITemplate<string>
     public int Job, Sex, Level, VipLevel, Charm;
     /// <summary>For how long nobody has seen them.</summary>
     public int Hours;
-    [TemplateStrPool] public string Guild = "";
-    [TemplateStrPool] public string Sign = "";
+    public string Guild = "";
+    public string Sign = "";
     /// <summary>To whom they are married, by name.</summary>
     public string Partner = "";
 
@@ -22,7 +22,8 @@ public sealed class ResidentData : TemplateDict<string, ResidentTpl>;
 
 public sealed partial class World // everybody, also those who are away: they stand in no room
 {
-    List<Player>? _residents;
+    readonly List<Player> _residents = [];
+    readonly Parts _movingIn;
 
     internal Accounts? Accounts { get; init; }
     public Roles Roles { get; }
@@ -33,13 +34,16 @@ public sealed partial class World // everybody, also those who are away: they st
     {
         get
         {
-            if (_residents is not null)
-                return _residents;
-            _residents = []; // at once: to make one of them, all others are looked at
-            foreach (var row in Tables.Get<ResidentData>().QueryAll(static _ => true))
-                _residents.Add(ScriptedPlayer.AddAway(this, row));
+            _movingIn.DoAll();
             return _residents;
         }
+    }
+
+    IEnumerable<Player> MoveIn()
+    {
+        foreach (var row in Tables.Get<ResidentData>().QueryAll(static _ => true))
+            foreach (var player in ScriptedPlayer.AddAway(this, row))
+                yield return player;
     }
 
     /// <summary>Somebody whom nobody plays goes, and is still known.</summary>
@@ -116,7 +120,8 @@ public sealed partial class ScriptedPlayer // those who are away, and come by no
 
     bool MayCome => !IsOnline && World.Time >= _lockedUntil;
 
-    internal static ScriptedPlayer AddAway(World world, ResidentTpl row)
+    /// <summary>It comes among the others once it is ready, which takes several parts.</summary>
+    internal static IEnumerable<ScriptedPlayer> AddAway(World world, ResidentTpl row)
     {
         const int secondsPerHour = 3600;
         var player = new ScriptedPlayer(world);
@@ -128,9 +133,11 @@ public sealed partial class ScriptedPlayer // those who are away, and come by no
         player.Object.SetWide("PersonalitySign", row.Sign);
         player.Object.SetWide("MarryName", row.Partner);
         player.RememberPlayers();
+        while (player.PrepareNext())
+            yield return player;
         player.Prepare();
         player.Object.Set(LastPlayed, world.Milliseconds - row.Hours * secondsPerHour * 1000L);
-        return player;
+        world.AddResident(player);
     }
 
     /// <summary>One after the other looks in at the village.</summary>
