@@ -7,11 +7,14 @@ using Microsoft.CodeAnalysis.Diagnostics;
 
 namespace Vela.Analyzers;
 
-/// <summary>Colours of texts have names, in a few classes of their own: a number elsewhere is one that nobody finds when the colours change.</summary>
+/// <summary>
+/// Colours of texts have names, in a few classes of their own, and so have all that features use: a number elsewhere is one that nobody finds
+/// when the colours change.
+/// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class ColorNumberAnalyzer : DiagnosticAnalyzer
 {
-    static readonly DiagnosticDescriptor Rule = new("VELA002", "A colour as a number", "'{0}' is a colour: take its name from TextColors or LabelTool",
+    static readonly DiagnosticDescriptor Rule = new("VELA002", "A colour as a number", "'{0}' is a colour: take its name from TextColors, LabelTool or ColorDefine",
         "Texts", DiagnosticSeverity.Warning, isEnabledByDefault: true);
 
     static readonly ImmutableHashSet<string> Palettes = ImmutableHashSet.Create("TextColors", "LabelTool", "UIText");
@@ -25,6 +28,22 @@ public sealed class ColorNumberAnalyzer : DiagnosticAnalyzer
         context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
         context.RegisterSyntaxNodeAction(static c => Check(c, ((LiteralExpressionSyntax)c.Node).Token), SyntaxKind.StringLiteralExpression);
         context.RegisterSyntaxNodeAction(static c => Check(c, ((InterpolatedStringTextSyntax)c.Node).TextToken), SyntaxKind.InterpolatedStringText);
+        context.RegisterSyntaxNodeAction(CheckMade, SyntaxKind.ObjectCreationExpression, SyntaxKind.ImplicitObjectCreationExpression, SyntaxKind.InvocationExpression);
+    }
+
+    /// <summary><c>new Color(1, .5f, 0)</c> and <c>Color.FromBytes(255, 128, 0)</c>.</summary>
+    static void CheckMade(SyntaxNodeAnalysisContext context)
+    {
+        var arguments = context.Node switch
+        {
+            BaseObjectCreationExpressionSyntax made => made.ArgumentList,
+            InvocationExpressionSyntax { Expression: MemberAccessExpressionSyntax { Name.Identifier.ValueText: "FromBytes" } } call => call.ArgumentList,
+            _ => null,
+        };
+        if (arguments is { Arguments.Count: >= 3 } && context.Node.SyntaxTree.FilePath.Replace('\\', '/').Contains("/Features/")
+            && context.SemanticModel.GetTypeInfo(context.Node, context.CancellationToken).Type is { Name: "Color", ContainingNamespace.Name: "Engine" }
+            && arguments.Arguments.All(argument => context.SemanticModel.GetConstantValue(argument.Expression, context.CancellationToken).HasValue))
+            context.ReportDiagnostic(Diagnostic.Create(Rule, context.Node.GetLocation(), context.Node));
     }
 
     static void Check(SyntaxNodeAnalysisContext context, SyntaxToken text)

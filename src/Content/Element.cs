@@ -65,6 +65,7 @@ public sealed class Unfolding(Look look, params string[] plainKinds)
 {
     const int MostDefinitionsDeep = 30;
     static readonly Dictionary<string, string> Nothing = [];
+    static readonly string[] Texts = ["Text", "UIText", "HUDText", "TextPic"];
 
     public Element Read(SourceFile file) => Unfold(Xml.Read(file), file, Nothing, 0);
 
@@ -86,6 +87,8 @@ public sealed class Unfolding(Look look, params string[] plainKinds)
         foreach (var (name, value) in own)
             Set(element, name, value);
 
+        CheckColor(element, xml, file);
+
         var (parent, index) = element.Slot ?? (element, element.Children.Count);
         element.Slot = null;
         foreach (var child in xml.Elements())
@@ -98,6 +101,13 @@ public sealed class Unfolding(Look look, params string[] plainKinds)
                     element.Slot ??= made.Slot;
                 }
         return element;
+    }
+
+    /// <summary>Colours of texts have names: a number is one that nobody finds when the colours change.</summary>
+    static void CheckColor(Element element, XElement xml, SourceFile file)
+    {
+        if (xml.Attribute("color") is { Value: ['#', ..] } color && element.Attributes.TryGetValue("parts", out var parts) && parts.Value.Split(' ').Intersect(Texts).Any())
+            throw Xml.Error(file, color, $"\"{color.Value}\" is a text's colour: take its name from the palette");
     }
 
     Element Start(XElement xml, SourceFile file, Dictionary<string, (string Value, string Place)> own, int depth)

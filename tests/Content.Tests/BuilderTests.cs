@@ -59,6 +59,7 @@ public class BuilderTests
     [TestCase("layouts/P.xml", "<object>\n<object></object>", "2: ")]
     [TestCase("layouts/P.xml", "<object\n parts='Image'\n color='x'/>", "3: \"x\" is no Color")]
     [TestCase("layouts/P.xml", "<object\n parts='Image'\n colour='#fff'/>", "3: nothing here has a value \"colour\"")]
+    [TestCase("layouts/P.xml", "<object\n parts='UIText'\n color='#D6AE68'/>", "3: \"#D6AE68\" is a text's colour")]
     [TestCase("layouts/P.xml", "<object>\n<object parts='Image' sprite='a_b'/></object>", "2: there is no ui/atlas/aatlas.prefab#a_b")]
     [TestCase("layouts/P.xml", "<object>\n<object parts='RedPointAgent' uniqueFlag='Nobody'/></object>", "2: there is no badge nobody")]
     [TestCase("layouts/P.xml", "<object>\n<object bind='A'/>\n<object bind='A'/></object>", "3: \"A\" is bound already")]
@@ -187,6 +188,17 @@ public class BuilderTests
         var hats = Load<HatData>("Configs/Tables/Hat.asset")!;
         hats.Init();
         Assert.That((hats.GetTemplate(1)!.Name, hats.GetTemplate(2)!.Name, hats.GetTemplate(2)!.Better), Is.EqualTo(("top\nhat", "", 1)));
+    }
+
+    [Test]
+    public void ATableReadAfterTheContentWasMadeAnewHasItsOwnTexts()
+    {
+        Write("g/tables/Hat.tsv", "ID\tName\n1\tbowler\n");
+        Assert.That(Build().Errors, Is.Empty);
+        Load<StrPoolData>("Configs/Tables/StrPool.asset")!.Init();
+        Write("f/tables/Hat.tsv", "ID\tName\n2\tcap\n");
+        Assert.That(Build().Errors, Is.Empty);
+        Assert.That(Load<HatData>("Configs/Tables/Hat.asset")!.GetAll().Select(static hat => hat.Name), Is.EquivalentTo(new[] { "bowler", "cap" }));
     }
 
     [Test]

@@ -67,8 +67,11 @@ static class Painter
             using var paint = new SKPaint { IsAntialias = true, StrokeWidth = look.Line, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
             using var soft = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
             paint.MaskFilter = soft;
+            if (shape.Kind == "word") // its edge lies behind: in front it would eat thin letters
+                Fill(look.Stroke, SKPaintStyle.Stroke);
             Fill(look.Fill, SKPaintStyle.Fill);
-            Fill(look.Stroke, SKPaintStyle.Stroke);
+            if (shape.Kind != "word")
+                Fill(look.Stroke, SKPaintStyle.Stroke);
 
             void Fill(string colors, SKPaintStyle style)
             {

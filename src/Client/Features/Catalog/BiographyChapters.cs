@@ -98,7 +98,7 @@ public sealed class BiographyChapters : SubPanelLogic
         var (names, chapter) = (cell.Get<UICommonBind>()!, AllChapters[index]);
         var isOpen = Role?.mLevel >= chapter.LimitLv;
         var picture = names.Get<RawImage>("RawImage")!;
-        BindRawImage(picture, chapter.image, shown => shown.color = isOpen ? Color.White : new(.35f, .35f, .4f), bSetNativeSize: false);
+        BindRawImage(picture, chapter.image, shown => shown.color = isOpen ? Color.White : ColorDefine.Locked, bSetNativeSize: false);
         names.Get<Text>("ChatperRank")!.text = NumberOf(chapter, StringType.Steps);
         names.Get<Text>("ChatperName")!.text = GetString(chapter.ID, StringType.Chapter);
         names.Get<Text>("Txt_course")!.text = $"{BiographyPanel.GetChapterProgress(chapter)}/{chapter.ChapterItems.Count}";

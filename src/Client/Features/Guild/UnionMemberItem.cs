@@ -5,8 +5,6 @@ namespace Vela.Client;
 /// <summary>A row of <see cref="UnionMemberPanel"/>. Opened with the <see cref="GuildMemberUnit"/> and its place.</summary>
 public sealed class UnionMemberItem : SubPanelLogic
 {
-    static readonly Color myColor = new(0, 215 / 255f, 52 / 255f);
-
     UICommonBind _names = null!;
     Color orgColor;
     int mIndex;
@@ -43,7 +41,7 @@ public sealed class UnionMemberItem : SubPanelLogic
             ("Tex_ContributeValue1", member.fight.ToString()), ("Tex_ContributeValue2", member.maxContribution.ToString()), ("Tex_LeaveTime", GetString(absence, StringType.CommonLocal, [number])),
         ])
             _names.Get<Text>(label)!.text = text;
-        _names.Get<Text>("Tex_NameValue")!.color = isOwn ? myColor : orgColor;
+        _names.Get<Text>("Tex_NameValue")!.color = isOwn ? ColorDefine.OwnName : orgColor;
         UnionApplyItem.ShowVip(_names.Get<UIImage>("VipLevel")!, member.vipLevel);
         _names.Get<Button>("Btn_Interact")!.sceneObject.SetActive(!isOwn);
     }

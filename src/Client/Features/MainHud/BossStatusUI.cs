@@ -14,8 +14,6 @@ public sealed class BossStatusUI : Script
     const int LinesOfBoss = 5, LinesOfElite = 3;
     const float TraceSpeed = 2, FirstTraceDelay = .3f;
 
-    static readonly Color[] Lines = [new(1, 0, 0), new(1, .37647f, 0), new(1, .58823f, 0), new(1, .8f, 0), new(1, .91764f, 0)];
-
     [Authored] public SceneObject? m_MainObj { get; set; }
     [Authored] public SceneObject? m_GageCountObj { get; set; }
     [Authored] public SceneObject? m_BackHPObj { get; set; }
@@ -122,10 +120,10 @@ public sealed class BossStatusUI : Script
             ShownPercent = (int)Math.Round(health * 100);
         else
             m_LabelCount.text = (below + 1).ToString();
-        m_SpriteFrontHP!.color = Lines[below % Lines.Length];
+        m_SpriteFrontHP!.color = ColorDefine.BossHealth[below % ColorDefine.BossHealth.Length];
         m_BackHPObj!.SetActive(below > 0);
         if (below > 0)
-            m_SpriteBackHP!.color = Lines[(below - 1) % Lines.Length];
+            m_SpriteBackHP!.color = ColorDefine.BossHealth[(below - 1) % ColorDefine.BossHealth.Length];
         FollowLoss(health, below, top);
     }
 

@@ -5,9 +5,6 @@ public sealed class MapMarks : Image
 {
     const float Usual = 9, Large = 14, Task = 18;
 
-    static readonly Color Monster = Color.FromBytes(232, 78, 68), Villager = Color.FromBytes(255, 214, 92), Player = Color.FromBytes(92, 166, 250),
-        Friend = Color.FromBytes(110, 220, 120), Errand = Color.FromBytes(255, 236, 150);
-
     readonly List<Vector3> _errands = [];
 
     /// <summary>For where tasks lead; of the same page as the dots.</summary>
@@ -39,7 +36,7 @@ public sealed class MapMarks : Image
                 Add(mesh, Map.TranslateVecter(o.Position), look.Size / 2, look.Color, dot.OuterUv);
         if (errandSprite.Alive() is { } flag)
             foreach (var place in _errands)
-                Add(mesh, Map.TranslateVecter(place), Task / 2, Errand, flag.OuterUv);
+                Add(mesh, Map.TranslateVecter(place), Task / 2, ColorDefine.MapErrand, flag.OuterUv);
     }
 
     static void Add(GraphicMesh mesh, Vector3 at, float half, Color color, Vector4 uv)
@@ -57,11 +54,11 @@ public sealed class MapMarks : Image
     {
         CRoleObject or { mDynamicUnit: { isSneak: true } } => default,
         CPlayerObject { mFBX: null } => default, // nobody sees him yet
-        CPlayerObject => (Usual, ObjectManager.mRole is { teamID: not 0 } role && role.teamID == o.teamID ? Friend : Player),
+        CPlayerObject => (Usual, ObjectManager.mRole is { teamID: not 0 } role && role.teamID == o.teamID ? ColorDefine.MapFriend : ColorDefine.MapPlayer),
         _ when CNpcObject.bObjIsPet(o) => default,
-        _ when CNpcObject.bCheckBoss(o) => (Large, Monster),
-        _ when CNpcObject.bCanAttack(o) => (Usual, Monster),
-        _ when CNpcObject.bFunctionNpc(o) => (Usual, Villager),
+        _ when CNpcObject.bCheckBoss(o) => (Large, ColorDefine.MapMonster),
+        _ when CNpcObject.bCanAttack(o) => (Usual, ColorDefine.MapMonster),
+        _ when CNpcObject.bFunctionNpc(o) => (Usual, ColorDefine.MapVillager),
         _ => default,
     };
 }

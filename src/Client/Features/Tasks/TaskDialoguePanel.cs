@@ -6,9 +6,6 @@ namespace Vela.Client;
 /// <summary>The player and others talk, one sentence after the other; then whoever opened it hears that they are through.</summary>
 public sealed partial class TaskDialoguePanel : PanelLogic
 {
-    /// <summary>The button's caption once it shines.</summary>
-    static readonly Color OnGold = Color.FromBytes(42, 33, 19);
-
     const float SlideSeconds = .5f, Below = -200, BelowFilm = -104;
 
     readonly RewardCells _rewards = new();
@@ -142,7 +139,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
     {
         _names.Get<UIText>("More")!.sceneObject.SetActive(!isLast && !_isOfFilm);
         _names.Get<Button>("FuncBtn")!.Get<UIImage>()!.spriteName = isLast ? "common_button_main" : "common_button";
-        _names.Get<UIText>("TextBtn")!.color = isLast ? OnGold : Color.White;
+        _names.Get<UIText>("TextBtn")!.color = isLast ? ColorDefine.OnGold : Color.White;
         _names.Get<UIText>("TextBtn")!.text = GetString(isLast ? _lastWord : "TaskDialoguePanel_Skip", StringType.CommonLocal);
     }
 

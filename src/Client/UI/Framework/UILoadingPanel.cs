@@ -67,6 +67,7 @@ public class UILoadingPanel : PanelLogic
     {
         textInfo.text = TextManager.GetStringOrText(content);
         textInfo.sceneObject.SetActive(true);
+        loadingPart.Get<Image>()!.enabled = textInfo.text.Length > 0; // whoever waits for an answer and is told nothing sees no empty frame
         if (seconds < 1)
             return;
         maxTick = seconds;

@@ -122,10 +122,10 @@ public sealed class ClearView : Script
         var toThing = thing.transform.WorldToLocal;
         var from = Vector3.Transform(_eye, toThing);
         var wholeWay = WholeWay(_focus);
-        for (var x = -1; x <= 1; x++)
+        for (var x = -2; x <= 2; x++) // what stands upright is narrow, and would pass between fewer looks
             for (var y = -1; y <= 1; y++)
             {
-                var side = (_right * x + _up * y) * (_free * reach);
+                var side = (_right * (x * .5f) + _up * y) * (_free * reach);
                 if (Meets(_focus + side, wholeWay) || (x | y) != 0 && Meets(_focus + side * aside, nearEye) || _foe is { } foe && Meets(foe + side, WholeWay(foe)))
                     return true;
             }
@@ -156,6 +156,20 @@ public sealed class ClearView : Script
         foreach (var thing in Between)
             isBehind |= thing is MeshRenderer { sharedMaterial: { } material } && material.shader == SeeThrough && material.GetVector("_Walls") is { W: <= 0, Y: > 0 } walls && ShownOf(thing) == 1
                 && thing.transform.WorldToLocal is var toThing && Crosses(Vector3.Transform(eye, toThing), Vector3.Transform(place, toThing), new(-walls.X, 0, -walls.Z), walls.AsVector3(), until: 1);
+        Between.Clear(); // it mustn't hold a scene that has gone
+        return isBehind;
+    }
+
+    /// <summary>Something that doesn't thin out stands before this place, such as a notice board.</summary>
+    public static bool IsBehindThing(Vector3 eye, Vector3 place)
+    {
+        const float lowest = 1, largest = 7, beforeThem = .8f; // a larger mesh is many small things
+        Renderer.CollectIn(new(Vector3.Min(eye, place), Vector3.Max(eye, place)), Between);
+        var isBehind = false;
+        foreach (var thing in Between)
+            isBehind |= thing is MeshRenderer { sharedMaterial: { } material } renderer && material.shader != SeeThrough && renderer.mesh.Alive() is { } mesh
+                && thing.bounds.Size is var size && size.Y > lowest && Math.Max(size.X, Math.Max(size.Y, size.Z)) < largest
+                && thing.transform.WorldToLocal is var toThing && Crosses(Vector3.Transform(eye, toThing), Vector3.Transform(place, toThing), mesh.bounds.Min, mesh.bounds.Max, beforeThem);
         Between.Clear(); // it mustn't hold a scene that has gone
         return isBehind;
     }

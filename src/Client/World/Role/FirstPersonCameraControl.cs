@@ -124,7 +124,7 @@ public partial class FirstPersonCameraControl : Script
         TurnWithRole(followed);
         LookAtFoe(followed);
         // Who talks is seen over the role's shoulder, level with the faces. What the player wants is kept for afterwards.
-        var (distance, rotation, tilt) = ObjectManager.mRole is { IsInTalk: true } ? (TalkDistance, followed.eulerAngles.Y + TalkAside, TalkTilt) : (Distance, Rotation, Tilt);
+        var (distance, rotation, tilt) = ObjectManager.mRole is { IsInTalk: true } ? (TalkDistance, followed.eulerAngles.Y + FindTalkAside(followed), TalkTilt) : (Distance, Rotation, Tilt);
         Approach(distance, rotation, tilt);
         Place(Focus(followed), distance);
     }
@@ -139,7 +139,23 @@ public partial class FirstPersonCameraControl : Script
         Rotation += MathUtils.DeltaAngle(Rotation, followed.eulerAngles.Y) * (1 - MathF.Exp(-Clock.Delta / FollowTime));
     }
 
-    const float TalkAside = 28, TalkTilt = 5, TalkDistance = 6;
+    const float TalkTilt = 5, TalkDistance = 6, TalkLook = .25f;
+    static readonly float[] TalkAsides = [28, -28, 62, -62, 96, -96];
+    float _talkAside = TalkAsides[0];
+    double _nextTalkLook;
+
+    /// <summary>Over which shoulder: where a notice board or the like stands in the way, from another side.</summary>
+    float FindTalkAside(Transform followed)
+    {
+        if (Clock.Time < _nextTalkLook)
+            return _talkAside;
+        _nextTalkLook = Clock.Time + TalkLook;
+        var focus = Focus(followed);
+        bool IsFree(float aside) => !ClearView.IsBehindThing(focus - Vector3.Transform(Vector3.UnitZ, Engine.Rotation.FromEuler(TalkTilt, followed.eulerAngles.Y + aside, 0)) * TalkDistance, focus);
+        if (!IsFree(_talkAside))
+            _talkAside = Array.Find(TalkAsides, IsFree) is not 0 and var free ? free : TalkAsides[0];
+        return _talkAside;
+    }
 
     /// <summary>A critically damped spring for each of distance and angles.</summary>
     void Approach(float distance, float rotation, float tilt)

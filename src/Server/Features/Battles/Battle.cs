@@ -104,7 +104,7 @@ public abstract class Battle(World world) : Outing(world)
     /// <summary>Somebody whom nobody plays makes a side complete.</summary>
     protected ScriptedPlayer Recruit(int side, int level, Tactics tactics, string guild = "")
     {
-        var recruit = ScriptedPlayer.Recruit(Run!.Room, level, tactics, BaseOf(side), side, guild);
+        var recruit = ScriptedPlayer.Recruit(Run!.Room, level, tactics, PlaceInLine(side), side, guild);
         _fighters[recruit.Name] = new(recruit, side);
         return recruit;
     }
@@ -112,7 +112,7 @@ public abstract class Battle(World world) : Outing(world)
     /// <summary>The same for one whom nobody plays either, but who belongs to a player's team.</summary>
     protected void Bring(ScriptedPlayer mate, int side, Tactics tactics)
     {
-        mate.GoToBattle(Run!.Room, tactics, BaseOf(side), side);
+        mate.GoToBattle(Run!.Room, tactics, PlaceInLine(side), side);
         _fighters[mate.Name] = new(mate, side);
     }
 
@@ -136,6 +136,20 @@ public abstract class Battle(World world) : Outing(world)
 
     /// <summary>Where a side comes in, and comes back.</summary>
     protected Vector2 BaseOf(int side) => Run!.Room.Near(Player.Arrival(World, Run.Room.Kind.ID, side), 2);
+
+    /// <summary>Behind the doors people stand beside each other in two wide lines, with a gap in the middle: one sees all of them, and the way out.</summary>
+    Vector2 PlaceInLine(int side)
+    {
+        const int inLine = 4;
+        const float apart = 2.4f, nextLine = 3;
+        if (Yard == 0)
+            return BaseOf(side);
+        var home = Player.Arrival(World, Run!.Room.Kind.ID, side);
+        var ahead = -Vector2.Normalize(home);
+        var (line, place) = Math.DivRem(Run.Players.Count(player => !player.HasClient && SideOf(player) == side), inLine);
+        var aside = apart * (place / 2 + (line % 2 == 0 ? 1 : .6f)) * (place % 2 == 0 ? 1 : -1);
+        return Run.Room.Ground.Reach(home, home + ahead * (nextLine * line) + new Vector2(ahead.Y, -ahead.X) * aside);
+    }
 
     /// <summary>Tells one who is ready how it stands.</summary>
     protected abstract void Welcome(Player player, Fighter fighter);

@@ -5,6 +5,8 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     /// <summary>Metres from the camera at which one sees what happens to somebody.</summary>
     internal const float Farthest = 36;
     const float HighestLift = 60, Gap = 1;
+    /// <summary>In a crowd names don't pile up: the farther give way. Who is named already stays so a little longer.</summary>
+    const float LiftInCrowd = 8, StillInCrowd = 14;
 
     /// <summary>Metres from the role within which people are named, and one more before the name goes again.</summary>
     internal const float Named = 12;
@@ -60,14 +62,14 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             var plate = _near[i];
             if (plate is PlayerHeadInfoItem person)
                 person.ShowsRows = !isNameEnough && (plate == roleHeadInfo || titled++ < MostWithTitles);
-            var lift = 0f;
-            for (var j = 0; j < i && (lift <= HighestLift || plate.Matters); j++)
+            var (lift, highest) = (0f, people <= Crowd ? HighestLift : plate.IsAway ? LiftInCrowd : StillInCrowd);
+            for (var j = 0; j < i && (lift <= highest || plate.Matters); j++)
                 if (_near[j] is { IsAway: false } other && LiesOn(plate, lift, other))
                 {
                     lift = other.Place.Y + other.Lift + other.Height + Gap - plate.Place.Y;
                     j = -1; // it may lie on another one now
                 }
-            var isAway = lift > HighestLift && !plate.Matters && !plate.IsChosen;
+            var isAway = lift > highest && !plate.Matters && !plate.IsChosen;
             if (plate.IsTalking)
                 lift = Math.Min(lift, size.Y - plate.Height - plate.Place.Y - TopOfTalk);
             var (foot, half) = (plate.Place + new Vector2(0, lift), plate.Width / 2);
