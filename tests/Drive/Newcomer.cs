@@ -21,7 +21,7 @@ sealed class Newcomer
     /// <summary>What opens over the world, where it is tapped once it was read, and how long that takes.</summary>
     static readonly (string Panel, string Control, float Seconds)[] Notes =
     [
-        ("QTEPanel", "Button", .3f), ("CommonShowPanel", "Button", 3), ("FastUseItemPanel", "Button", 1.5f), ("DeadPromptPanel", "Btn_MRevive", 2),
+        ("QTEPanel", "Button", .3f), ("CommonShowPanel", "Button", 3), ("FastUseItemPanel", "Button", 1.5f), ("MUsePanel", "sure", 1.5f), ("DeadPromptPanel", "Btn_MRevive", 2),
         ("NpcDialogPanel", "Content[1]/Btn", 2), ("RewardPanel", "", 3), ("ChapterOpenPanel", "", 4), ("GetTitlePanel", "ButtonEquip", 2), ("GuidePanel", "", 4),
     ];
 
@@ -48,9 +48,13 @@ sealed class Newcomer
     Player? Self => _game.Server.World.Players.FirstOrDefault(static player => player.HasClient);
     static bool IsInWorld => ObjectManager.mRole is { IsRoleReady: true };
 
+    /// <summary>Nothing but the story, and hunting while that waits for a level.</summary>
+    bool _isAlone;
+
     /// <summary>Plays until a task of the story was handed in, or so many minutes are over.</summary>
-    public void Play(int last, float minutes)
+    public void Play(int last, float minutes, bool isAlone)
     {
+        _isAlone = isAlone;
         _lastProgress = Clock.RealTime;
         while (!IsDone(last))
         {
@@ -108,16 +112,16 @@ sealed class Newcomer
     /// </summary>
     public void Bout(int kind, string way, string end)
     {
-        const string answer = "answer", skill = "skill", attack = "attack", auto = "auto";
+        const string answer = "answer", skill = "skill", afar = "afar", attack = "attack", auto = "auto";
         const float secondsToSee = 5;
         GetReady(kind);
         _game.RunUntil(() => Nearest(kind)?.mFBX.Alive() is { activeInHierarchy: true }, secondsToSee); // else the next fox is nearer
         if (Nearest(kind) is not { } beast)
             throw new StepFailed($"there is no {kind}");
-        (_lastProgress, _story) = (Clock.RealTime, kind);
+        (_lastProgress, _story, _away, _looks) = (Clock.RealTime, kind, 0, 0);
         var began = Clock.RealTime;
-        _leapsOut = way == skill;
-        if (way is answer or skill)
+        (_leapsOut, _keepsAway) = (way == skill, way == afar);
+        if (way is answer or skill or afar)
             while (!Role.IsDead && !beast.IsDead && Clock.RealTime - began < MostSecondsOfFight)
                 Hunt(kind);
         else
@@ -127,15 +131,15 @@ sealed class Newcomer
             if (way == auto)
                 CRoleObject.ForceHangUp();
             else
-                _play.Step(way == attack ? "key D1" : throw new StepFailed($"{way} is none of {answer}, {skill}, {attack}, {auto}"));
+                _play.Step(way == attack ? "key D1" : throw new StepFailed($"{way} is none of {answer}, {skill}, {afar}, {attack}, {auto}"));
             _game.RunUntil(() =>
             {
-                NoteHealth();
+                NoteHealth(beast);
                 return Role.IsDead || beast.IsDead;
             }, (float)MostSecondsOfFight);
         }
         var (won, left, foe) = (beast.IsDead && !Role.IsDead, 100f * Role.mHp / Role.mMaxHP, 100f * beast.mHp / beast.mMaxHP);
-        _output.WriteLine($"           {TextManager.GetString(kind, TextManager.StringType.NpcName)}, {way}: {(won ? "won" : Role.IsDead ? "lost" : "no end")} after {Clock.RealTime - began:0} s with {left:0} % of the health, {100 * _lowest:0} % at the lowest; the foe had {foe:0} % left; {Draughts()} draughts left{(_leapsOut ? $"; out of {_leaps} marks by a skill" : "")}");
+        _output.WriteLine($"           {TextManager.GetString(kind, TextManager.StringType.NpcName)}, {way}: {(won ? "won" : Role.IsDead ? "lost" : "no end")} after {Clock.RealTime - began:0} s with {left:0} % of the health, {100 * _lowest:0} % at the lowest; the foe had {foe:0} % left; {Draughts()} draughts left; {_away / Math.Max(1, _looks):0.0} m away{(_leapsOut ? $"; out of {_leaps} marks by a skill" : "")}");
         if (!won && !Role.IsDead)
             _output.WriteLine($"           {_play.TellHunt()}");
         if (end == "wins" && !won || end == "loses" && won)
@@ -168,19 +172,30 @@ sealed class Newcomer
     /// <summary>Where those fight who live elsewhere: nothing stands there in the Silver Tarn.</summary>
     static readonly Vector2 OpenGround = new(-30, -29);
 
-    float _lowest = 1;
+    float _lowest = 1, _away;
+    int _looks;
     /// <summary>It uses the skill that throws it back where that takes it out of a mark, and how often it has.</summary>
     bool _leapsOut;
+    /// <summary>It steps back from whoever has come close.</summary>
+    bool _keepsAway;
     int _leaps;
 
-    bool CanLeapOut(Player player)
+    /// <summary>Where its own skill takes it out of a mark: a warrior leaps to where he is going, others are thrown back.</summary>
+    Vector2? LeapOut(Player player, Vector2 safe)
     {
-        const float far = 4;
-        return _leapsOut && Instance.Get<Vela.Skill.DSkillControl>()!.GetSkillCD($"{Role.job}2002") <= 0 && player.Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Threatens(player.Place)) is { } npc
-            && !npc.Threatens(player.Place + Vector2.Normalize(player.Place - npc.Place) * far);
+        const int warrior = 1;
+        const float leap = 8, back = 4;
+        if (!_leapsOut || Instance.Get<Vela.Skill.DSkillControl>()!.GetSkillCD($"{Role.job}2002") > 0 || player.Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Threatens(player.Place)) is not { } npc)
+            return null;
+        var end = player.Place + (Role.job == warrior ? Vector2.Normalize(safe - player.Place) * leap : Vector2.Normalize(player.Place - npc.Place) * back);
+        return npc.Threatens(end) ? null : end;
     }
 
-    void NoteHealth() => _lowest = Math.Min(_lowest, (float)Role.mHp / Math.Max(1, Role.mMaxHP));
+    void NoteHealth(CNpcObject foe)
+    {
+        _lowest = Math.Min(_lowest, (float)Role.mHp / Math.Max(1, Role.mMaxHP));
+        (_away, _looks) = (_away + Flat(foe.Position - Role.Position), _looks + 1);
+    }
 
     static bool IsDone(int task) => ObjectManager.mRole?.taskCompleteRecordData.CheckTaskComplete(task) == true;
 
@@ -397,6 +412,7 @@ sealed class Newcomer
     {
         _ when _only.Count > 0 && !_only.Contains(task.ID) => false,
         TaskTypes.TASK_TYPE_MAIN => true,
+        _ when _isAlone => false,
         TaskTypes.TASK_TYPE_BRANCH => task.IsGroup == 0 && _looked.GetValueOrDefault(task.ID) < Role.mLevel && _tried.GetValueOrDefault(task.ID) < MostTries,
         TaskTypes.TASK_TYPE_DAILY => task.TaskType == SubType.TASK_RULE_KILL_NPC,
         _ => false,
@@ -422,6 +438,8 @@ sealed class Newcomer
                 Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(frame).X:0} {Finder.PlaceOf(frame).Y:0}"));
             else if (Finder.Find("PlayerMainPanel/Toggle_task/Background") is { activeInHierarchy: true })
                 Try("tap PlayerMainPanel/Toggle_task/Background"); // the team stands there
+            else if (Self is { Room.Run: not null } && ObjectManager.CanBeAttackObjects.OfType<CNpcObject>().Where(static npc => !npc.IsDead).MinBy(static npc => Flat(npc.Position - Role.Position)) is { mNpcInfo: { } foe })
+                Hunt(foe.ID); // that is what it came for
             else if (Try("tap PlayerMainPanel/QuitActivity"))
                 Try("tap SystemPrompt/sure");
             _game.Run(2);
@@ -606,6 +624,7 @@ sealed class Newcomer
     /// <summary>Goes for the nearest beast of a kind and strikes until one of both has fallen.</summary>
     void Hunt(int kind)
     {
+        const float close = 2.5f, stepBack = 6;
         if (kind == 0 && FindBetterGround())
             return;
         if (Role.IsInFly) // nobody fights from up there
@@ -632,7 +651,7 @@ sealed class Newcomer
         var (ends, next) = (Clock.RealTime + MostSecondsOfFight, 0);
         while (IsInWorld && !Role.IsDead && !beast.IsDead && ObjectManager.CanBeAttackObjects.Contains(beast) && Clock.RealTime < ends && !IsOpen("CGPanel"))
         {
-            NoteHealth();
+            NoteHealth(beast);
             if (Self?.Room is { } room && room.Actors.OfType<Npc>().Any(static npc => npc.Listens))
             {
                 Picture("listens", 9);
@@ -664,6 +683,11 @@ sealed class Newcomer
                     _lastProgress = Clock.RealTime;
                     continue;
                 }
+            if (_keepsAway && way < close)
+            {
+                Walk(Self!.Place + Vector2.Normalize(Self.Place - new Vector2(foe.Position.X, foe.Position.Z)) * stepBack, Self.Speed);
+                continue;
+            }
             var key = way < HuntingGround && next++ % 4 == 3 ? 2 + next / 4 % 3 : 1;
             Try($"key D{(_leapsOut && key == 3 ? 1 : key)}"); // the role goes there by itself
             _game.Run(.5f);
@@ -740,11 +764,12 @@ sealed class Newcomer
     void StepOut(Vector2 safe)
     {
         const double longest = 5;
-        const float secondsToLand = .8f;
+        const float secondsToLand = .5f, leapingSpeed = 20;
         _game.Run(Reaction);
-        if (CanLeapOut(Self!) && Try("key D3"))
+        if (LeapOut(Self!, safe) is { } end)
         {
             _leaps++;
+            Walk(end, leapingSpeed, "D3");
             _game.Run(secondsToLand);
         }
         else
@@ -757,12 +782,12 @@ sealed class Newcomer
     }
 
     /// <summary>Pushes the stick until the role is there.</summary>
-    void Walk(Vector2 place, float speed = 6)
+    void Walk(Vector2 place, float speed = 6, string key = "")
     {
         var way = new Vector3(place.X - Role.Position.X, 0, place.Y - Role.Position.Z);
         var ahead = Camera.Main!.transform.forward with { Y = 0 };
         var right = Vector3.Cross(Vector3.UnitY, ahead);
         var angle = float.RadiansToDegrees(MathF.Atan2(Vector3.Dot(way, ahead), Vector3.Dot(way, right)));
-        Try(string.Create(CultureInfo.InvariantCulture, $"stick {angle:0} {way.Length() / speed + Math.Max(0, Role.GetSkillPublicCD()):0.00}")); // a blow that it strikes just then holds it up
+        Try(string.Create(CultureInfo.InvariantCulture, $"stick {angle:0} {way.Length() / speed + Math.Max(0, Role.GetSkillPublicCD()):0.00} {key}")); // a blow that it strikes just then holds it up
     }
 }

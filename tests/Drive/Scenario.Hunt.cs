@@ -34,7 +34,7 @@ public sealed partial class Scenario // a role that fights by itself
             if (Clock.RealTime - last > patience)
                 throw new StepFailed($"it has won nothing for {patience} seconds:\n           {string.Join("\n           ", moments)}");
         }
-        output.WriteLine($"           {won:0} experience");
+        output.WriteLine($"           {won:0} experience{TellBites()}");
     }
 
     /// <summary>The player strikes by hand for so long, with all that it can: attack and skills in turn, each half a second, at whoever is near.</summary>
@@ -50,20 +50,42 @@ public sealed partial class Scenario // a role that fights by itself
             SeePeace();
             LookAtFoe();
         }
+        output.WriteLine($"         {TellBites()}");
     }
 
     int _looks, _inUpperHalf, _free;
     double _nextLook;
+    /// <summary>Since they were told last: looks, metres from the foe, and shares of the health that were lost.</summary>
+    (int Looks, float Away, float Lost) _bites;
+    long _health;
+
+    string TellBites()
+    {
+        var (looks, away, lost) = _bites;
+        _bites = default;
+        return $"; {away / Math.Max(1, looks):0.0} m from its foe, {100 * lost:0} % of its health lost";
+    }
+
+    void NoteBites()
+    {
+        if (ObjectManager.mRole is not { } role)
+            return;
+        if (role.mHp < _health)
+            _bites.Lost += (_health - role.mHp) / (float)role.mMaxHP;
+        _health = role.mHp;
+    }
 
     /// <summary>Each half second of a fight.</summary>
     void LookAtFoe()
     {
         const float near = 12, pause = .5f;
+        NoteBites();
         if (Clock.RealTime < _nextLook || ObjectManager.mRole is not { IsInFight: true, IsDead: false } role
             || Instance.Get<LockTargetControl>()!.LockTarget is not { IsDead: false } foe || MathUtils.Distance2D(foe.Position, role.Position) > near)
             return;
         _nextLook = Clock.RealTime + pause;
         _looks++;
+        (_bites.Looks, _bites.Away) = (_bites.Looks + 1, _bites.Away + MathUtils.Distance2D(foe.Position, role.Position));
         if (Camera.Main!.WorldToScreen(MiddleOf(foe)).Y > Screen.height / 2)
             _inUpperHalf++;
         if (IsInSight(foe, out _))

@@ -182,9 +182,9 @@ public sealed partial class Scenario // what a player does with hands and eyes
         Press(key, seconds: seconds);
     }
 
-    /// <summary>Holds the joystick to one side: 0 is right, 90 up.</summary>
-    [Step("stick ANGLE SECONDS")]
-    void Stick(float angle, float seconds)
+    /// <summary>Holds the joystick to one side: 0 is right, 90 up. A key may be pressed meanwhile.</summary>
+    [Step("stick ANGLE SECONDS [KEY]")]
+    void Stick(float angle, float seconds, string key = "")
     {
         var stick = Joystick.Find("stick") ?? throw new StepFailed("there is no joystick");
         var middle = Finder.PlaceOf(stick.knob!.sceneObject);
@@ -194,6 +194,9 @@ public sealed partial class Scenario // what a player does with hands and eyes
         InputEvents.Add(new(InputKind.MouseDown, middle, Code: 1));
         game.Frame();
         InputEvents.Add(new(InputKind.MouseMove, side));
+        game.Frame();
+        if (key != "")
+            Step($"key {key}");
         game.Run(seconds);
         InputEvents.Add(new(InputKind.MouseUp, side, Code: 1));
         game.Frame();

@@ -141,4 +141,35 @@ public partial class GameTests // pets
         Assert.That(Pets(), Is.EqualTo(before).And.Contain("Miso").And.Contain($"1-{PouncePill}-1-1"));
         Assert.That(Servant(), Is.Not.Null, "it is out with her again");
     }
+
+    [Test]
+    public void AHurtPetIsHealedByTimeAndNotByItsMastersCall()
+    {
+        var ann = PlayWithCubs();
+        AskForPet(ann, C2S_PET_SUBMSG_REQUEST_FIGHT, 2);
+        var role = Find("Ann");
+        var cub = role.Pets[2]!;
+        PetActor Out() => role.Room!.Actors.OfType<PetActor>().Single();
+        double Health() => (double)cub.Long("HP") / cub.Long("MaxHP");
+
+        Out().Object.Set("HP", 1L);
+        AskForPet(ann, C2S_PET_SUBMSG_REQUEST_REST, 2);
+        AskForPet(ann, C2S_PET_SUBMSG_REQUEST_FIGHT, 2);
+        Assert.That(Health(), Is.LessThan(.2), "called back and out again");
+        Assert.That(Out().HP, Is.EqualTo(cub.Long("HP")));
+
+        Out().Object.Set("HP", 1L);
+        AskForPet(ann, C2S_PET_SUBMSG_REQUEST_REST, 2);
+        Run(15);
+        Assert.That(Health(), Is.InRange(.4, .7), "at home for a while");
+        Run(20);
+        Assert.That(Health(), Is.EqualTo(1));
+
+        AskForPet(ann, C2S_PET_SUBMSG_REQUEST_FIGHT, 2);
+        Order("petfalls");
+        Run(50);
+        Assert.That(Health(), Is.Zero, "it rests");
+        Run(12);
+        Assert.That(Health(), Is.EqualTo(1));
+    }
 }

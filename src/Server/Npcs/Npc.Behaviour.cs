@@ -13,6 +13,9 @@ public sealed partial class Npc // what a monster does by itself
     /// <summary>So many of a pack fall upon somebody by themselves. The others wait until they are struck, or until the body of a fallen one has gone: time for a breath.</summary>
     const int MostUncalled = 2;
 
+    /// <summary>A blow holds up a beast that is on its way, and after each bite it takes a breath: it pays to fight from afar, and to step back. Bosses and those with a name mind neither.</summary>
+    const double SecondsHeldUp = .3, SecondsAfterBite = .7;
+
     double _nextThought, _nextStroll, _nextStrike, _nextStep;
     Player? _prey, _awardHolder;
     /// <summary>Whoever sits at a screen and has struck it last, since it left home.</summary>
@@ -123,7 +126,19 @@ public sealed partial class Npc // what a monster does by itself
                 StrikeForShare(prey, Kind.sSkillStr, cast, _peck);
             else
                 Strike(prey, Kind.sSkillStr, cast, rate: 1);
+            if (IsCommon)
+                _nextThought = World.Time + SecondsAfterBite;
         }
+    }
+
+    bool IsCommon => !IsBoss && !HasName;
+
+    void HoldUp()
+    {
+        if (!IsCommon || !IsMoving || _isGoingHome || _prey is not { } prey || Reaches(prey, Place))
+            return;
+        Stand();
+        _nextThought = Math.Max(_nextThought, World.Time + SecondsHeldUp);
     }
 
     /// <summary>It lets its prey go. At home it is as good as new.</summary>
@@ -169,6 +184,7 @@ public sealed partial class Npc // what a monster does by itself
                 _prey = hunter; // a fight to remember isn't somebody else's
         }
         _pest = by as PetActor ?? _pest;
+        HoldUp();
         if (Kind.AITemplate == Sleeps && _prey is not null)
             WakeOthers(_prey);
         if (IsBoss && by.Winner is Player player && (_awardHolder is null || !IsPrey(_awardHolder)))

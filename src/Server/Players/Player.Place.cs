@@ -98,6 +98,11 @@ public partial class Player // where it is, and where its client says that it go
         Object.Set("CantMove", 0);
     }
 
+    /// <summary>Its skill takes it there so fast; else 0.</summary>
+    float _leapSpeed;
+
+    private protected override float SpeedNow => Math.Max(Speed, _leapSpeed);
+
     /// <summary>The client goes ahead; it is called back only when it can't be where it says.</summary>
     internal void OnMove(MessageClientRequestMove move)
     {
@@ -110,6 +115,7 @@ public partial class Player // where it is, and where its client says that it go
             Put(Place, Object.GetOrient());
             return;
         }
+        _leapSpeed = move.IsStop ? 0 : Math.Min(move.Speed, SpeedOfLastSkill);
         if (IsFlying)
         {
             Fly(move, from);

@@ -17,6 +17,8 @@ public abstract partial class Actor
     public Vector2 Destination => new(Object.GetDestX(), Object.GetDestZZ());
     public bool IsMoving => Place != Destination;
     public float Speed => Object.Float("MoveSpeed");
+    /// <summary>How fast it goes just now: a leap is faster.</summary>
+    private protected virtual float SpeedNow => Speed;
     /// <summary>Of who flies; 0 for everybody else, as scenes are flat here.</summary>
     public float Height { get; private protected set; }
 
@@ -61,7 +63,7 @@ public abstract partial class Actor
 
     public void LookAt(Vector2 place) => Go(Destination, Direction(Place, place), null);
 
-    private protected void Go(Vector2 to, float direction, Player? except) => Go(to, direction, except, Speed, (int)Client.GameCommand.MOTION_MODE_ENUM.MMODE_MOTION);
+    private protected void Go(Vector2 to, float direction, Player? except) => Go(to, direction, except, SpeedNow, (int)Client.GameCommand.MOTION_MODE_ENUM.MMODE_MOTION);
 
     void Go(Vector2 to, float direction, Player? except, float speed, int mode)
     {
@@ -123,7 +125,7 @@ public abstract partial class Actor
             return;
         }
         var way = Destination - Place;
-        var step = (_pushSpeed > 0 ? _pushSpeed : Speed) * seconds;
+        var step = (_pushSpeed > 0 ? _pushSpeed : SpeedNow) * seconds;
         var place = way.Length() <= step ? Destination : Place + Vector2.Normalize(way) * step;
         Object.SetLocation(place.X, Height, place.Y, Object.GetOrient());
     }

@@ -176,9 +176,9 @@ sealed class LoginGame : IDisposable
         return refused;
     }
 
-    public void CreateRole(string name)
+    public void CreateRole(string name, int job = 1)
     {
-        Assert.That(Hub.GetCore().GetMainRequester().OnCreateRole(Hub.GetCore().GetRoleCount(), name, 1, 1, 0));
+        Assert.That(Hub.GetCore().GetMainRequester().OnCreateRole(Hub.GetCore().GetRoleCount(), name, job, 1, 0));
         (Login.IsNewRoleEntry, Login.SelectedRole, Login.IsAutoEntrySelectedRole) = (true, name, true);
         Config.isCreateLogin = true;
     }
@@ -189,11 +189,11 @@ sealed class LoginGame : IDisposable
         (Login.SelectedRole, Login.IsAutoEntrySelectedRole) = (name, true);
     }
 
-    public void EnterWorld(string account, string role)
+    public void EnterWorld(string account, string role, int job = 1)
     {
         LogIn(account, "pw");
         RunUntil(() => Stage == LoginLauncher.LoginStage.CreateRole);
-        CreateRole(role);
+        CreateRole(role, job);
         RunUntil(() => InWorldAs == role);
     }
 

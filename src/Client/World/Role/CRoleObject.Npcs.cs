@@ -27,7 +27,7 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
     /// <summary>The player has touched a villager: the role goes there, and they talk.</summary>
     public void OnSelectFuncNpc(Args? args)
     {
-        if (args is not [CGameObject npc, ..])
+        if (args is not [CGameObject npc, ..] || HasFoeBefore)
             return;
         if (npc != selectObj)
             SetSelectedNpc(npc);
@@ -39,6 +39,16 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
             if (selectObj == npc && npc is CNpcObject { mNpcInfo: { InteractType: not 0 } info })
                 TalkTo(info.ID);
         }, BesideTarget, AutoMoveMode.PLANE));
+    }
+
+    /// <summary>A tap in the middle of a fight is meant for the foe, whoever else stands there.</summary>
+    bool HasFoeBefore
+    {
+        get
+        {
+            const float near = 10;
+            return IsInFight && Locks.LockTarget is { IsDead: false } foe && CampManager.IsFoe(this, foe) && MathUtils.Distance2D(foe.Position, Position) < near;
+        }
     }
 
     public void SetSelectedNpc(CGameObject? npc)

@@ -104,13 +104,15 @@ public sealed partial class RoleControl : Script
         role.AIStop();
     }
 
+    /// <summary>As the player sees it; nothing without a push.</summary>
+    internal static Vector3? WayOf(Vector2 push) => push != Vector2.Zero && Eye.Alive() is { right: var right } ? Vector3.Normalize(right * push.X + Vector3.Cross(right, Vector3.UnitY) * push.Y) : null;
+
     void Push(CRoleObject role, DynamicUnit body, Vector2 push)
     {
         TakeOver(role);
-        if (Eye.Alive() is not { } eye)
+        if (WayOf(push) is not { } way)
             return;
-        var right = eye.right;
-        _dir = Vector3.Normalize(right * push.X + Vector3.Cross(right, Vector3.UnitY) * push.Y);
+        _dir = way;
         var next = body.TryMove(body.position + _dir * SyncSetting.joyStep, out _, doneAvoid: true);
         if (MathUtils.DistanceSqr2D(next, body.position) > Blocked)
         {

@@ -138,6 +138,8 @@ public sealed class VirtualKeyControl
                 return false;
             if (role.InLockCD && !skills.InLocalCD(skillId))
                 _next = (key, pos, dir, Clock.RealTime + patience);
+            if (dir == Vector3.Zero && skills.GetSkillData(skillId).Alive() is { IsCastAtPoint: true, moveEvents.Length: > 0 } leap && RoleControl.WayOf(RoleControl.Wish) is { } way)
+                (pos, dir) = (role.Position + way * leap.searchRangeRadius, way); // whoever is on his way leaps there, and not at the foe
             return skills.CastSkill(skillId, pos == Vector3.Zero ? role.Position : pos, dir);
         });
         if (isCast)

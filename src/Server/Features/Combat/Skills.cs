@@ -17,8 +17,8 @@ public partial class Player // skills: learning, casting, hitting
     /// <param name="Struck">How often it has struck each.</param>
     readonly record struct Cast(string Skill, long Number, double Time, Dictionary<Actor, int> Struck);
 
-    /// <summary>By skill, the kind of its cool-down and how often one cast can strike the same foe.</summary>
-    static readonly Dictionary<string, (int CoolDown, int Strikes)> Ways = [];
+    /// <summary>By skill, the kind of its cool-down, how often one cast can strike the same foe, and how fast it moves whoever casts it.</summary>
+    static readonly Dictionary<string, (int CoolDown, int Strikes, float Speed)> Ways = [];
 
     readonly List<Cast> _casts = [];
     int _hits; // of the last cast
@@ -79,12 +79,15 @@ public partial class Player // skills: learning, casting, hitting
     /// <summary>The kind of cool-down that a skill has, which others may share.</summary>
     private protected static int RestOf(string skill) => WayOf(skill).CoolDown;
 
-    static (int CoolDown, int Strikes) WayOf(string skill)
+    /// <summary>While it may still move the role.</summary>
+    float SpeedOfLastSkill => _casts is [.., var cast] && World.Time - cast.Time < 1 ? WayOf(cast.Skill).Speed : 0;
+
+    static (int CoolDown, int Strikes, float Speed) WayOf(string skill)
     {
         if (Ways.TryGetValue(skill, out var way))
             return way;
         var data = AssetManager.Load("Configs/SkillData/" + skill, AssetManager.TYPERES.ETE_ACTION) as DSkillData;
-        Ways[skill] = way = (data.Alive()?.coolDownCategory ?? -1, Math.Max(1, data.Alive()?.entityEvents.Sum(static part => part.MostHitsOnOne) ?? 1));
+        Ways[skill] = way = (data.Alive()?.coolDownCategory ?? -1, Math.Max(1, data.Alive()?.entityEvents.Sum(static part => part.MostHitsOnOne) ?? 1), data.Alive()?.moveEvents.Select(static move => Math.Abs(move.moveSpeed)).DefaultIfEmpty().Max() ?? 0);
         AssetManager.Unload(data);
         return way;
     }

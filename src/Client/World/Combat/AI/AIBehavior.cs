@@ -87,8 +87,17 @@ public static partial class AIBehavior
         }
         if (TemplateManager.GetTemplateData<SkillMainData>()?.GetSkillIdListByJob(role.job) is { } skills)
             foreach (var id in skills)
-                if (SkillMainData.GetTpl(id) is { } skill && allowed.Contains(skill.SkillType) && role.CanPlaySkill(id, ignoreCD: false))
+                if (SkillMainData.GetTpl(id) is { } skill && allowed.Contains(skill.SkillType) && role.CanPlaySkill(id, ignoreCD: false) && (!IsStepBack(id) || IsBeset(role)))
                     return skill.KeyCode;
         return attack;
+    }
+
+    /// <summary>It throws its caster back: that is for those who have come close.</summary>
+    static bool IsStepBack(string skill) => Skills.GetSkillData(skill).Alive() is { } data && Array.Exists(data.moveEvents, static move => move.moveSpeed < 0);
+
+    static bool IsBeset(CRoleObject role)
+    {
+        const float close = 4;
+        return Instance.Get<LockTargetControl>()!.LockTarget is { } foe && MathUtils.Distance2D(foe.Position, role.Position) < close;
     }
 }
