@@ -17,6 +17,8 @@ public partial class CRoleObject // fighting by itself, as the player has switch
     bool _diedHunting, _diedAlone;
     Vector3 _fellAt;
 
+    public bool FellByItself => _diedHunting;
+
     /// <summary>It is back from a fall: this time it wakes nobody whom it can't beat.</summary>
     public bool ShunsBosses { get; private set; }
 
