@@ -202,7 +202,8 @@ public sealed class Builder(string source, string target, string cache, string? 
     {
         var path = Path.Combine(target, name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllBytes(path, data);
+        File.WriteAllBytes(path + ".new", data);
+        File.Move(path + ".new", path, overwrite: true); // a game that runs reads the old file or the new one, never half of each
     }
 
     /// <summary>Lists all bundles with all that each of them needs, directly or through others.</summary>

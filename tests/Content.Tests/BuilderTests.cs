@@ -191,6 +191,17 @@ public class BuilderTests
     }
 
     [Test]
+    public void ATableReadAfterTheContentWasMadeAnewHasItsOwnTexts()
+    {
+        Write("g/tables/Hat.tsv", "ID\tName\n1\tbowler\n");
+        Assert.That(Build().Errors, Is.Empty);
+        Load<StrPoolData>("Configs/Tables/StrPool.asset")!.Init();
+        Write("f/tables/Hat.tsv", "ID\tName\n2\tcap\n");
+        Assert.That(Build().Errors, Is.Empty);
+        Assert.That(Load<HatData>("Configs/Tables/Hat.asset")!.GetAll().Select(static hat => hat.Name), Is.EquivalentTo(new[] { "bowler", "cap" }));
+    }
+
+    [Test]
     public void BadgesOfAllFeaturesMakeOneTreeWithTheChildrenFirst()
     {
         Write("f/badges/menu.xml", "<badges><badge flag='Menu'/></badges>");

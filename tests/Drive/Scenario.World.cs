@@ -118,8 +118,10 @@ public sealed partial class Scenario // the game behind the interface
         if (part == "plate")
         {
             var plates = UIManager.GetPanelScript<PlayerHeadPanel>()?.GetFuncNpcItems();
-            place = new(Finder.PlaceOf((plates?.Find(plate => plate.obj == found) ?? throw new StepFailed($"{npc} has no plate")).sceneObject), 0);
+            var plate = plates?.Find(plate => plate.obj == found) ?? throw new StepFailed($"{npc} has no plate");
             ListPool<HeadInfoItem>.Recycle(plates);
+            Until(() => plate is { IsAway: false, sceneObject.activeInHierarchy: true }, Patience, () => $"the name of {npc} is hidden");
+            place = new(Finder.PlaceOf(plate.sceneObject), 0);
         }
         var hits = new List<PointerHit>();
         UIEvents.Raycast(new(place.X, place.Y), hits);

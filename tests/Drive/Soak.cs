@@ -14,7 +14,7 @@ namespace Vela.Drive;
 /// </summary>
 sealed class Soak
 {
-    const int JourneysBetweenCounts = 10, StepsTold = 20, SecondsOfAHang = 600, ShortestToJudge = 60, PeopleShown = 30, Village = 11; // where the people of the films live
+    const int JourneysBetweenCounts = 10, StepsTold = 20, SecondsOfAHang = 600, ShortestToJudge = 60, PeopleShown = 30, Village = 11, NightCity = 300; // where the people of the films live, and where everybody may come, too
     const float LongestWay = 240, SettledMinutes = 20, SecondsToForget = 21; // see DrawQueue
     const float SecondsOfBattle = 300;
     /// <summary>Lines that would spoil the play rather than be part of it, or fill the world for good.</summary>
@@ -39,8 +39,9 @@ sealed class Soak
     /// <summary>After the first minutes, in which the game fills its pools and caches.</summary>
     readonly List<Census> _counts = [];
     Dictionary<string, int>? _namesBefore;
-    /// <summary>What the memory was made of after a quarter of the time, and how much there was then and later.</summary>
-    Dictionary<string, (int Count, long Bytes, string Way)>? _quarter;
+    /// <summary>What the memory was made of once all had been met, and how much there was then and later.</summary>
+    Dictionary<string, (int Count, long Bytes, string Way)>? _settled;
+    int _met;
     readonly List<(double Time, Footprint Taken)> _memory = [];
     float _minutes;
 
@@ -79,7 +80,7 @@ sealed class Soak
                 Choose()();
                 LookForErrors();
                 NotePanels();
-                if (_quarter is null && IsAfterQuarter)
+                if (_settled is null && IsAfterQuarter)
                     Count();
             }
             Count();
@@ -274,8 +275,8 @@ sealed class Soak
             Do($"server function {function.FuncType}");
         foreach (var way in TemplateManager.GetTemplateData<FuncRecData>()?.GetData().ToArray() ?? [])
             Once(() => Do($"way {way.ID}"));
-        foreach (var scene in OpenScenes)
-            Once(() => Do($"server scene {scene.ID}"));
+        foreach (var scene in OpenScenes.Select(static scene => scene.ID).Append(NightCity))
+            Once(() => Do($"server scene {scene}"));
         foreach (var command in Commands)
             Once(() => CommandServer(command));
         Once(SeeOwnHall);
@@ -512,10 +513,13 @@ sealed class Soak
     void Count()
     {
         Settle();
-        if (IsAfterQuarter && _quarter is null)
-            (_quarter, _namesBefore) = (Places(), Names()); // before the memory is read, which has them, too, at the end
+        if (IsAfterQuarter && HasMetMore() && (_settled is null || Clock.RealTime < _minutes * 60 / 2))
+        {
+            (_settled, _namesBefore) = (Places(), Names()); // before the memory is read, which has them, too, at the end
+            _memory.Clear();
+        }
         var (count, taken) = (Census.Take(), Footprint.Take());
-        if (_quarter is not null)
+        if (_settled is not null)
             _memory.Add((Clock.RealTime, taken));
         if (Clock.RealTime >= SettledMinutes * 60)
             _counts.Add(count);
@@ -636,6 +640,16 @@ sealed class Soak
                 throw new StepFailed($"since minute {SettledMinutes}, {name} have grown from {before} to {now}, above all:\n  {string.Join("\n  ", MostGrown())}");
     }
 
+    /// <summary>
+    /// People and places that the server has had to make since the last count: they stay, and are no leak. There is an end to them, so whoever comes in the second half of the time counts as one.
+    /// </summary>
+    bool HasMetMore()
+    {
+        var before = _met;
+        _met = Math.Max(before, _game.Server.World.People.Count() + _game.Server.World.RoomCount);
+        return _met > before;
+    }
+
     bool IsAfterQuarter => Clock.RealTime >= _minutes * 60 / 4;
 
     /// <summary>What memory is made of, without what is too small to matter. The whole list is left beside the roles.</summary>
@@ -648,12 +662,12 @@ sealed class Soak
         return places.Where(static place => place.Value.Bytes >= worthTelling).ToDictionary();
     }
 
-    /// <summary>What an hour ends with is what its first quarter had, but for a little: it isn't good otherwise.</summary>
+    /// <summary>What an hour ends with is what there was once all had been met, but for a little: it isn't good otherwise.</summary>
     void CompareMemory()
     {
         const int told = 20;
         const double most = 1.05;
-        if (_quarter is not { } places || _memory.Count < 2)
+        if (_settled is not { } places || _memory.Count < 2)
             return;
         var (before, now) = Ends(static taken => taken.Objects);
         _output.WriteLine($"Memory: {Tell((before, now))}; with libraries, {Tell(Ends(static taken => taken.Libraries))} of theirs, and the program's own code: {Tell(Ends(static taken => taken.Resident))}. Grown most:");
@@ -663,11 +677,11 @@ sealed class Soak
         if (_minutes >= ShortestToJudge && now > before * most)
             throw new StepFailed($"the memory has grown by more than {most - 1:0 %}");
 
-        static string Tell((double Before, double Now) ends) => $"{ends.Before / 1e6:0.0} MB after the first quarter, {ends.Now / 1e6:0.0} MB at the end, {ends.Now * 100 / ends.Before - 100:+0.0;-0.0} %";
+        string Tell((double Before, double Now) ends) => $"{ends.Before / 1e6:0.0} MB after {_memory[0].Time / 60:0} minutes, {ends.Now / 1e6:0.0} MB at the end, {ends.Now * 100 / ends.Before - 100:+0.0;-0.0} %";
     }
 
     /// <summary>
-    /// How much there was after the first quarter and at the end, by the straight line through all counts between: a single one may
+    /// How much there was once all had been met and at the end, by the straight line through all counts between: a single one may
     /// fall on a moment with a little more or less.
     /// </summary>
     (double Before, double Now) Ends(Func<Footprint, long> of)

@@ -36,6 +36,27 @@ public class BundleTests
     }
 
     [Test]
+    public void WhatIsMadeAnewMeanwhileIsFoundWhereItLiesNow()
+    {
+        var path = Path.Combine(Path.GetTempPath(), $"vela-{Guid.NewGuid():N}.ab");
+        try
+        {
+            Write("", "first");
+            var bundle = new Bundle("a.txt", path);
+            var known = bundle.Load("a.txt", typeof(TextAsset));
+            Write(new string(' ', 99), "second");
+            System.IO.File.SetLastWriteTimeUtc(path, DateTime.UtcNow.AddSeconds(2));
+            Assert.That((((TextAsset)bundle.Load("a.txt#b", typeof(TextAsset))!).text, bundle.Load("a.txt", typeof(TextAsset))), Is.EqualTo(("second", known)));
+        }
+        finally
+        {
+            System.IO.File.Delete(path);
+        }
+
+        void Write(string before, string text) => System.IO.File.WriteAllBytes(path, Bundle.Write([("a.txt", "TextAsset", Encoding.UTF8.GetBytes(before)), ("a.txt#b", "TextAsset", Encoding.UTF8.GetBytes(text))]));
+    }
+
+    [Test]
     public void ABundleCutAtAnyByteIsRefused()
     {
         for (var length = 0; length < File.Length; length++)

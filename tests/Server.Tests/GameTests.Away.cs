@@ -155,16 +155,20 @@ public partial class GameTests // players come and go, and so does the game
     {
         Play("Ann");
         var ann = Find("Ann");
+        const int title = 11001, look = 32302;
+        (bool, int, bool, bool) Has() => (ann.IsVip, ann.Object.Int("VipLevel"), ann.Record(DataViewRecordNameDefine.TitleRecordName).FindRow(title) >= 0, ann.HasLook(look));
         _server.World.Console.Run($"vip 3 {20 * 86400}", ann);
+        _server.World.Console.Run($"title {title} {20 * 86400}", ann);
+        _server.World.Console.Run($"look {look} 20", ann);
         _server.World.SecondsAhead = 365 * 86400;
         Run(2);
-        Assert.That((ann.IsVip, ann.Object.Int("VipLevel")), Is.EqualTo((false, 0)));
+        Assert.That(Has(), Is.EqualTo((false, 0, false, false)));
         _server.World.SecondsAhead = 19 * 86400;
         Run(2);
-        Assert.That((ann.IsVip, ann.Object.Int("VipLevel")), Is.EqualTo((true, 3)));
+        Assert.That(Has(), Is.EqualTo((true, 3, true, true)));
         _server.World.SecondsAhead = 21 * 86400;
         Run(2);
-        Assert.That(ann.IsVip, Is.False);
+        Assert.That(Has(), Is.EqualTo((false, 0, false, false)));
     }
 
     [TestCase(false, 0)]

@@ -30,6 +30,6 @@ public sealed class StrPoolData : TemplateArray<StrPoolDataTpl>
     public string? GetTpl2(int id, string? str) => id > 0 && GetTpl(id) is { } text ? text : str;
 }
 
-/// <summary>Marks a text of table rows that is worth holding once for all tables: names, descriptions, icons, paths.</summary>
+/// <summary>Marks a text of the client's table rows that is worth holding once for all of them: names, descriptions, icons, paths.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class TemplateStrPoolAttribute : Attribute;

@@ -61,7 +61,9 @@ public sealed partial class TableRecipe : Recipe
         foreach (var table in tables.Values)
         {
             var product = batch.Add($"Configs/Tables/{table.Name}.asset");
-            product.Add("", table.Type.Name, TemplateRows.Write(table.RowType, table.Columns, [.. table.Rows.Select(static row => row.Values)], IdOf));
+            // The client reads its tables together with the pool. The server reads others when it needs them, perhaps after the content was made anew: they keep their texts.
+            var isReadWithPool = table.Type.Assembly == typeof(TemplateManager).Assembly;
+            product.Add("", table.Type.Name, TemplateRows.Write(table.RowType, table.Columns, [.. table.Rows.Select(static row => row.Values)], isReadWithPool ? IdOf : static _ => 0));
             // The buttons of a panel show as soon as it has a row.
             if (table.Columns.IndexOf(nameof(UiPanelTpl.sResPath)) is >= 0 and var layout && table.Type == typeof(UiPanelData))
                 foreach (var row in table.Rows)

@@ -31,12 +31,14 @@ public sealed class Bundle
     readonly Func<byte[]>? _fetch;
     byte[]? _bytes;
     Dictionary<string, Entry>? _entries;
+    /// <summary>When the file was written whose table this is.</summary>
+    DateTime _written;
 
     /// <summary>An asset of the bundle: where it lies, and the object once it is loaded and as long as someone holds it.</summary>
     sealed class Entry(string name, string kind, int offset, int length)
     {
         public readonly string Name = name, Kind = kind;
-        public readonly int Offset = offset, Length = length;
+        public int Offset = offset, Length = length;
         public WeakReference<EngineObject>? Loaded;
         public bool Decoding;
     }
@@ -128,6 +130,8 @@ public sealed class Bundle
     {
         try
         {
+            if (_fetch is null && File.GetLastWriteTimeUtc(_file) != _written)
+                ReadTableAgain();
             var data = Read(entry.Offset, entry.Length, out _);
             if (entry.Kind == nameof(SceneObject))
                 return Template.Read(data, Find);
@@ -170,9 +174,27 @@ public sealed class Bundle
         }
     }
 
+    /// <summary>Content can be made anew while the game runs: what is still to be loaded lies elsewhere then.</summary>
+    void ReadTableAgain()
+    {
+        lock (this)
+        {
+            var table = ReadTable();
+            foreach (var known in _entries!.Values)
+                if (table.TryGetValue(known.Name, out var now))
+                {
+                    (known.Offset, known.Length) = (now.Offset, now.Length);
+                    table[known.Name] = known;
+                }
+            _entries = table;
+        }
+    }
+
     Dictionary<string, Entry> ReadTable()
     {
         const int UsualTable = 4096;
+        if (_fetch is null)
+            _written = File.GetLastWriteTimeUtc(_file);
         var block = Read(0, UsualTable, out var available, orLess: true);
         if (block.Length < HeaderSize || BitConverter.ToUInt32(block.Span) != Magic)
             throw new FormatException("it is no bundle");

@@ -18,10 +18,10 @@ public sealed class SkitLineTpl : ITemplate<int>
     public int ID;
     [TemplateReference(typeof(SkitData))] public int Skit;
     /// <summary>The name of a scripted player. All who have a line take part.</summary>
-    [TemplateStrPool] public string Who = "";
+    public string Who = "";
     /// <summary>A gesture.</summary>
     [TemplateReference(typeof(SkillMainData))] public string Does = "";
-    [TemplateStrPool] public string Says = "";
+    public string Says = "";
 
     public int GetKey() => ID;
 }

@@ -8,13 +8,13 @@ public sealed class SmallTalkTpl : ITemplate<int>
 {
     public int ID;
     /// <summary>What it answers: a pattern for the other's words. Empty for what is said unasked.</summary>
-    [TemplateStrPool] public string Hears = "";
+    public string Hears = "";
     /// <summary>Where it is said; 0 for everywhere.</summary>
     public int Scene;
     /// <summary>What somebody near has just done: "grew", "came", or "beat" and the number of a boss.</summary>
-    [TemplateStrPool] public string After = "";
+    public string After = "";
     /// <summary>{0} is the name of whoever is answered.</summary>
-    [TemplateStrPool] public string Says = "";
+    public string Says = "";
 
     public int GetKey() => ID;
 }

@@ -14,7 +14,7 @@ public sealed partial class World
     const double LongestDelay = 2;
 
     /// <summary>Seconds by which a machine may set its clock right without anybody having meant it.</summary>
-    const int SmallStep = 60;
+    internal const int SmallStep = 60;
 
     readonly ServerSettings _settings;
     readonly List<Room> _rooms = [];

@@ -146,7 +146,7 @@ public sealed partial class ArtifactPanel // what it eats
             return;
         var effects = Instance.Get<DEffectControl>()!;
         effects.CreateUIEffect(FlyingEffect, 1, food.position, UIFlag + 1, effect =>
-            Tween.To(effect.transform, static t => t.position, static (t, place) => t.position = place, uiComBind!.Get<UISlider>("Slider")!.transform.position, FlyingSeconds)
+            Tween.To(effect.transform, static t => t.position, static (t, place) => t.position = place, _bar.Bar.transform.position, FlyingSeconds)
                 .OnEnd(() => effects.DestroyEffect(FlyingEffect, effect)));
     }
 

@@ -8,17 +8,15 @@ public sealed partial class ArtifactPanel : PanelLogic
 {
     const string Badge = "PlayerMainPanel_235_RedPoint";
     const string Fine = "573";
-    /// <summary>A bar that ends exactly with a lap would be full.</summary>
-    const float JustBegun = .001f;
     const float CountSeconds = .2f;
 
     readonly Dictionary<int, ArtifactItem> dicItems = [];
     ArtifactItem? curSelectItem;
     /// <summary>What opens a locked one.</summary>
     long unLockProgress;
-    /// <summary>The last percentage that was shown, and the last level.</summary>
+    /// <summary>The last percentage that was shown.</summary>
     float curExp;
-    int curLevel;
+    LevelBar _bar = null!;
     Tween? _tweener;
     PropertyCompareView _properties = null!;
 
@@ -33,6 +31,7 @@ public sealed partial class ArtifactPanel : PanelLogic
         base.OnInit();
         unLockProgress = Math.Max(GameConfigManager.GetIntVal("GodWeaponUnLock"), 1);
         _properties = UIManager.ViewOn<PropertyCompareView>(Child("Props"));
+        _bar = new(uiComBind!.Get<UISlider>("Slider")!, uiComBind.Get<Text>("Txt_slider")!);
         InitFeeding();
         BindButton(uiComBind!.Get<Button>("Btn_close"), HideSelf);
     }
@@ -151,18 +150,12 @@ public sealed partial class ArtifactPanel : PanelLogic
         Child("Txt_lock").SetActive(!IsUnlocked);
         Child("Txt_grown").SetActive(isGrown);
         _tweener?.Kill();
+        if (isOther || !IsUnlocked)
+            _bar.BeginAnew();
         if (!IsUnlocked)
             ShowLock((float)(Row?.Exp ?? 0) / unLockProgress * 100);
         else if (!isGrown && GodWeaponConfigData.GetWeapon(weapon.ID, Row!.Level) is { } step)
-        {
-            Write("Txt_slider", $"{Row.Exp}/{step.needExp}");
-            var (slider, value) = (uiComBind!.Get<UISlider>("Slider")!, Row.Level + (Row.Exp == 0 ? JustBegun : (float)Row.Exp / step.needExp));
-            if (isOther || curLevel == 0)
-                slider.InitValue(value);
-            else
-                slider.value = value;
-            curLevel = Row.Level;
-        }
+            _bar.Show(Row.Level, Row.Exp, step.needExp);
     }
 
     /// <summary>It counts up, never down.</summary>

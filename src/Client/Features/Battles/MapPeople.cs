@@ -9,6 +9,7 @@ public sealed class MapPeople(string pool, SceneObject template)
     readonly Dictionary<string, SceneObject> _marks = [];
     readonly HashSet<string> _seen = [];
     readonly List<string> _gone = [];
+    readonly List<(Vector2 At, Vector2 Half)> _named = [];
 
     public int Count => _marks.Count;
 
@@ -35,6 +36,30 @@ public sealed class MapPeople(string pool, SceneObject template)
 
     /// <summary>Whoever wasn't told of has gone.</summary>
     public void End()
+    {
+        DropGone();
+        PartNames();
+    }
+
+    /// <summary>Where several stand together, the first name is enough.</summary>
+    void PartNames()
+    {
+        const float height = 17;
+        _named.Clear();
+        foreach (var mark in _marks.Values)
+            foreach (var side in (ReadOnlySpan<string>)["SelfText", "EnemyText"])
+                if (mark.Alive() is { rect: { } rect } && mark.Get<UICommonBind>()?.Get<UIText>(side, optional: true) is { text.Length: > 0 } name)
+                {
+                    var (at, half, isFree) = (rect.anchoredPosition, new Vector2(name.preferredWidth, height) / 2, true);
+                    foreach (var other in _named)
+                        isFree &= Math.Abs(at.X - other.At.X) > half.X + other.Half.X || Math.Abs(at.Y - other.At.Y) > half.Y + other.Half.Y;
+                    name.sceneObject.SetActive(isFree);
+                    if (isFree)
+                        _named.Add((at, half));
+                }
+    }
+
+    void DropGone()
     {
         if (_seen.Count == _marks.Count)
             return;

@@ -77,11 +77,10 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
             }
             shown.name = typeof(T).Name;
             shown.transform.AttachTo(transform);
-            if (shown.rect is { } rect)
-                (rect.anchorMin, rect.anchorMax, rect.anchoredPosition, rect.sizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
             shown.SetActive(true);
             var part = shown.Add<T>();
             (baseBattlePart, part.parentRoot) = (part, this);
+            FitBattlePart();
             part.Init();
             part.Open();
             msgPush.Alive()?.Hide();
@@ -92,6 +91,16 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
             }
             initCallBack?.Invoke();
         });
+    }
+
+    /// <summary>It covers the screen, as large as the regions beside it.</summary>
+    partial void FitBattlePart()
+    {
+        if (baseBattlePart.Alive()?.sceneObject.rect is not { } part)
+            return;
+        var scale = UtilTools.GetModiUIScale();
+        part.localScale = new(scale) { Z = 1 };
+        (part.anchorMin, part.anchorMax, part.anchoredPosition, part.sizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero, sceneObject.rect!.size * (1 / scale - 1));
     }
 
     void OnExitBattle(Args? args)

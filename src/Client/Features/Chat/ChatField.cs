@@ -20,6 +20,11 @@ public sealed class ChatField
     {
         if (DropBrokenLink(text))
             return;
+        if (ChatModule.WithoutTypedMarkup(text) is var words && words != text)
+        {
+            _field.text = words; // markup can't be sent, and would stand there unseen
+            return;
+        }
         Text = text;
         var seen = ChatModule.GetContentLength(ChatModule.WithoutColors(text));
         _field.characterLimit = text.Length - seen + ChatModule.MAXINPUTLIMIT;

@@ -42,6 +42,11 @@ public static partial class ChatModule // links and colours in what players writ
         return text;
     }
 
+    /// <summary>The same while the player writes: the link that the game has put there stays.</summary>
+    internal static string WithoutTypedMarkup(string text) => mUrlList.Find(one => text.Contains(one.mText)) is { mText: var link }
+        ? WithoutMarkup(text.Replace(link, LinkPlace.ToString())).Replace(LinkPlace.ToString(), link)
+        : WithoutMarkup(text);
+
     [GeneratedRegex(@"</?(?:color|size|quad|url|b|i)\b[^<>]*>")]
     private static partial Regex AnyTag();
 

@@ -24,7 +24,14 @@ public static partial class MessageHandler // exams, and the quiz of the day
     {
         var type = args.GetInt32(1, 0);
         if (type == (int)AnswerFunctionTypes.ANSWER_FUCTION_TYPE_TASK)
-            UIManager.CreatePanel<AnswerPanel>(true, [args.GetInt32(4, type), args.GetInt32(2, 0), args.GetInt32(3, 0)]);
+        {
+            var (asker, question) = (args.GetInt32(4, type), args.GetInt32(2, 0));
+            Notices.Ask(NoticeKind.Happened, args.GetInt32(3, 0), left =>
+            {
+                if (left > 0)
+                    UIManager.CreatePanel<AnswerPanel>(true, [asker, question, left]);
+            });
+        }
         else if (IsExam(type) && ObjectManager.mRole is { } role)
             if (UIManager.HasPanel<ExaminationPanel>())
                 role.OnExamStepOver(true, type);

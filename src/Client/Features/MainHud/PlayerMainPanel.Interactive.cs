@@ -29,7 +29,7 @@ public partial class PlayerMainPanel // buttons of what stands near the role
                 if (row.GetChild(i).sceneObject.activeSelf)
                     shown++;
             var spacing = row.Get<HorizontalGroup>()!.spacing;
-            return shown == 0 ? float.MaxValue : row.anchoredPosition.X + row.size.X / 2 - shown * (row.size.Y + spacing) + spacing;
+            return shown == 0 ? float.MaxValue : UtilTools.GetModiUIScale() * (row.anchoredPosition.X + row.size.X / 2 - shown * (row.size.Y + spacing) + spacing);
         }
     }
 

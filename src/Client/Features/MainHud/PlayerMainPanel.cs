@@ -74,7 +74,10 @@ public partial class PlayerMainPanel : PanelLogic
         uiLeftBottom.Get<SceneObject>("TipParent")!.transform.localScale = scale; // it stands beside the stick
         if (UIManager.m_joystick.Alive() is { } stick)
             stick.transform.localScale = scale;
+        FitBattlePart();
     }
+
+    partial void FitBattlePart();
 
     /// <summary>The window has another shape.</summary>
     protected override void RectChanged()

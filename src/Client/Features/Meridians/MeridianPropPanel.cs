@@ -9,12 +9,14 @@ public sealed class MeridianPropPanel : PanelLogic
 
     Button? closePropPanelBtn;
     SceneObject _template = null!;
+    LevelBar _bar = null!;
     readonly List<SceneObject> propItemList = [];
 
     public override void OnInit()
     {
         base.OnInit();
         _template = uiComBind!.Get<SceneObject>("PropPrefab")!;
+        _bar = new(uiComBind.Get<UISlider>("slider_Exp")!, uiComBind.Get<Text>("txt_Exp")!);
         BindButton(closePropPanelBtn = uiComBind.Get<Button>("ExtraBackBtn"), HideSelf);
     }
 
@@ -34,8 +36,10 @@ public sealed class MeridianPropPanel : PanelLogic
         var (level, exp) = (role.meridianLevel, role.ReadInt("MeridianExp"));
         var next = MeridianLevelData.GetTpl(level + 1);
         uiComBind!.Get<Text>("txt_Level")!.text = GetString("11", StringType.CommonLocal, [level]);
-        uiComBind.Get<Text>("txt_Exp")!.text = next is null ? GetString("BreathLast", StringType.CommonLocal) : $"{exp}/{next.NeedExp}";
-        uiComBind.Get<UISlider>("slider_Exp")!.value = next is null ? 1 : (float)exp / next.NeedExp;
+        if (next is null)
+            _bar.ShowComplete(GetString("BreathLast", StringType.CommonLocal));
+        else
+            _bar.Show(level, exp, next.NeedExp);
         ShowProperties(MeridianLevelData.GetTpl(level)?.Pack ?? new(), next?.Pack);
         uiComBind.Get<LoopList>("list_Teas")!.Show([.. TemplateManager.GetTemplateData<MeridianExpItemData>()?.GetAll() ?? []], ShowTea);
     }

@@ -8,12 +8,10 @@ public sealed class MountGrowthPage : SubPanelLogic
 {
     const int ItLikesThat = 140024, ItHasGrown = 140022;
     const int GrowthEffect = 34017;
-    /// <summary>A bar that ends exactly with a lap would be full.</summary>
-    const float JustBegun = .001f;
 
     ElementFormItem _present = null!, _next = null!;
-    Text _power = null!, _nextPower = null!, _level = null!, _exp = null!, _tip = null!;
-    UISlider _bar = null!;
+    Text _power = null!, _nextPower = null!, _level = null!, _tip = null!;
+    LevelBar _bar = null!;
     PropertyCompareView _properties = null!;
     CostList _costs = null!;
     SceneObject _costArea = null!, _isComplete = null!;
@@ -22,8 +20,6 @@ public sealed class MountGrowthPage : SubPanelLogic
     CRoleObject? _role; // whose changes it follows
     ElementFeeder _feeder = null!;
     int _levelBefore;
-    /// <summary>The bar shows a value, from which it can move on.</summary>
-    bool _barStands;
     readonly BarEdge _edge = new();
 
     internal ElementType Type { get; set; } = ElementType.RIDE_ELEMENT;
@@ -38,7 +34,7 @@ public sealed class MountGrowthPage : SubPanelLogic
         var names = Get<UICommonBind>()!;
         (_present, _next) = (UIManager.ViewOn<ElementFormItem>(names.Get<SceneObject>("form_Cur")!), UIManager.ViewOn<ElementFormItem>(names.Get<SceneObject>("form_Next")!));
         (_power, _nextPower) = (names.Get<Text>("txt_CurFightPower")!, names.Get<Text>("txt_NextFightPower")!);
-        (_level, _exp, _tip, _bar) = (names.Get<Text>("txt_LVCur")!, names.Get<Text>("txt_Exp")!, names.Get<Text>("txt_Tips")!, names.Get<UISlider>("slider_Exp")!);
+        (_level, _tip, _bar) = (names.Get<Text>("txt_LVCur")!, names.Get<Text>("txt_Tips")!, new(names.Get<UISlider>("slider_Exp")!, names.Get<Text>("txt_Exp")!));
         _properties = UIManager.ViewOn<PropertyCompareView>(names.Get<SceneObject>("gameObject_prop")!);
         _costs = UIManager.ViewOn<CostList>(names.Get<SceneObject>("rtrs_Costs")!);
         (_costArea, _isComplete) = (names.Get<SceneObject>("mark_Cost")!, names.Get<SceneObject>("tip_UpgradeTip")!);
@@ -52,7 +48,8 @@ public sealed class MountGrowthPage : SubPanelLogic
     {
         if ((_role = ObjectManager.mRole) is not { } role || role.GetElementByType(Type) is not { } mount)
             return;
-        (_levelBefore, _barStands) = (mount.ElementLevel, false);
+        _levelBefore = mount.ElementLevel;
+        _bar.BeginAnew();
         Get<UICommonBind>()!.Get<Text>("txt_AutoBtnContent")!.text = GetString(IsMount ? "534" : "530", StringType.CommonLocal);
         BindEntry(Get<UICommonBind>()!.Get<Button>("btn_Skill"), PanelOf(ElementTagPage.Skill), mount);
         BindEntry(Get<UICommonBind>()!.Get<Button>("btn_Soul"), PanelOf(ElementTagPage.Soul), mount);
@@ -61,7 +58,7 @@ public sealed class MountGrowthPage : SubPanelLogic
         Follow(ShowProperty, Elements.ElementDataViewDelegate, role.ChangesOf("HorseBattleAbility"), role.ChangesOf("ImmortalAvatar"));
         Listeners.Add(_costs.Changed, ShowReady);
         _costs.Show(mount.UpgradeCost);
-        _edge.Show(_bar, Order);
+        _edge.Show(_bar.Bar, Order);
         ShowProperty();
     }
 
@@ -89,7 +86,7 @@ public sealed class MountGrowthPage : SubPanelLogic
     {
         if (_feeder.AskedFor == ElementUpgradeCallType.CLICK)
             SystemText.ShowNoneSystemText(ItLikesThat, null);
-        _feeder.Fly(_costArea, _bar.transform, Order);
+        _feeder.Fly(_costArea, _bar.Bar.transform, Order);
     }
 
     /// <summary>Hears of each new level, and of the answer to each request.</summary>
@@ -127,13 +124,15 @@ public sealed class MountGrowthPage : SubPanelLogic
         _nextPower.text = (isLastStep ? power : power + UtilsProp.GetBattleAbility(mount.GetStepPack(step + 1), 1) - UtilsProp.GetBattleAbility(mount.curProp, 1)).ToString();
         _level.text = GetString("11", StringType.CommonLocal, [mount.ElementLevel]);
         _tip.text = isLastStep ? "" : GetString("528", StringType.CommonLocal, [GetString(step + 1, StringType.Steps), LevelsToNextStep(mount)]);
-        _exp.text = isLastLevel ? "" : $"{mount.ElementExp}/{mount.NeedExp}";
-        ShowBar(isLastLevel ? 1 : mount.ElementLevel + (mount.ElementExp == 0 ? JustBegun : (float)mount.ElementExp / Math.Max(mount.NeedExp, 1)), moves: _barStands && !isLastLevel);
+        if (isLastLevel)
+            _bar.ShowComplete();
+        else
+            _bar.Show(mount.ElementLevel, mount.ElementExp, mount.NeedExp);
         _properties.Open(isLastLevel ? [mount.curProp!] : [mount.curProp!, mount.nextProp!]);
 
         ShowSkills(IsMount ? [] : mount.GetSkillsByStep(mount.ElementStep + 1));
         _isComplete.SetActive(isLastLevel);
-        _bar.sceneObject.SetActive(IsMount || !isLastLevel);
+        _bar.Bar.sceneObject.SetActive(IsMount || !isLastLevel);
         foreach (var part in (ReadOnlySpan<SceneObject>)[_costArea, _once.sceneObject, _all.sceneObject])
             part.SetActive(!isLastLevel);
     }
@@ -168,16 +167,6 @@ public sealed class MountGrowthPage : SubPanelLogic
     }
 
     static int LevelsToNextStep(ElementItem mount) => mount.ElementLevel % mount.StepRate is 0 ? 1 : mount.StepRate - mount.ElementLevel % mount.StepRate + 1;
-
-    /// <summary>Whole laps stand for levels.</summary>
-    void ShowBar(float value, bool moves)
-    {
-        if (moves)
-            _bar.value = value;
-        else
-            _bar.InitValue(value);
-        _barStands = true;
-    }
 
     int Order => (sceneObject.GetInParent<ElementPanel>()?.UIFlag ?? 0) + 1;
 }

@@ -7,7 +7,6 @@ public sealed class ServantFormPage : SubPanelLogic
 {
     const int WornAlready = 150001, ItLikesThat = 140024, ItHasGrown = 140022, GrowthEffect = 34017, FirstThatOne = 160053;
     const string LevelText = "11", ComesAfter = "489", ComesFor = "542";
-    const float JustBegun = .001f;
 
     readonly List<ServantSkinParam> SkinParams = [];
     readonly List<ElementSkillItem> stepSkills = [];
@@ -16,11 +15,10 @@ public sealed class ServantFormPage : SubPanelLogic
     int curSelectSkinID;
     LoopList scroll_Skins = null!;
     ElementFormItem form_Form = null!;
-    UISlider slider_ExpStep = null!;
+    LevelBar _bar = null!;
     CostList _costs = null!;
     PropertyCompareView _properties = null!;
     ElementFeeder _feeder = null!;
-    bool _barStands;
 
     static ElementDataView View => Instance.Get<ElementDataView>()!;
     static ElementItem? Servant => Role?.GetElementByType(ElementType.SERVANT_ELEMENT);
@@ -30,7 +28,7 @@ public sealed class ServantFormPage : SubPanelLogic
 
     public override void OnInit()
     {
-        (scroll_Skins, slider_ExpStep) = (Names.Get<LoopList>("scroll_Skins")!, Names.Get<UISlider>("slider_ExpStep")!);
+        (scroll_Skins, _bar) = (Names.Get<LoopList>("scroll_Skins")!, new(Names.Get<UISlider>("slider_ExpStep")!, Names.Get<Text>("txt_ExpForm")!));
         form_Form = UIManager.ViewOn<ElementFormItem>(Names.Get<SceneObject>("form_Form")!);
         _costs = UIManager.ViewOn<CostList>(Names.Get<SceneObject>("rtrs_Costs")!);
         _properties = UIManager.ViewOn<PropertyCompareView>(Names.Get<SceneObject>("gameObject_prop")!);
@@ -50,8 +48,8 @@ public sealed class ServantFormPage : SubPanelLogic
     {
         if (Role is not { } role || Servant is not { } servant)
             return;
-        _barStands = false;
-        _edge.Show(slider_ExpStep, Order);
+        _bar.BeginAnew();
+        _edge.Show(_bar.Bar, Order);
         curSelectSkinID = args is [int wanted and not 0] ? wanted : servant.CurStepSkin;
         Follow(RefreshForm, View.ElementDataViewDelegate, View.ElementServantTableDelegate, role.fashionUnLockRecordData, role.ChangesOf("ServantAvatar"));
         Listeners.Add(View.ElementExpUpgradeDelegate, _ => OnElementExpUpgrade());
@@ -75,7 +73,7 @@ public sealed class ServantFormPage : SubPanelLogic
     {
         if (_feeder.AskedFor == ElementUpgradeCallType.CLICK)
             SystemText.ShowNoneSystemText(ItLikesThat, null);
-        _feeder.Fly(Names.Get<SceneObject>("rtrs_Costs")!, slider_ExpStep.transform, Order);
+        _feeder.Fly(Names.Get<SceneObject>("rtrs_Costs")!, _bar.Bar.transform, Order);
     }
 
     /// <summary>Hears of each new level, and of the answer to each request.</summary>
@@ -172,13 +170,7 @@ public sealed class ServantFormPage : SubPanelLogic
             _costs.Clear();
             return;
         }
-        Write("txt_ExpForm", $"{servant.ElementExp}/{servant.NeedExp}");
-        var value = servant.ElementLevel + (servant.ElementExp == 0 ? JustBegun : (float)servant.ElementExp / Math.Max(servant.NeedExp, 1));
-        if (_barStands)
-            slider_ExpStep.value = value;
-        else
-            slider_ExpStep.InitValue(value);
-        _barStands = true;
+        _bar.Show(servant.ElementLevel, servant.ElementExp, servant.NeedExp);
         _costs.Show(servant.UpgradeCost);
     }
 

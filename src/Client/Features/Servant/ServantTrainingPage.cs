@@ -8,16 +8,13 @@ public sealed class ServantTrainingPage : SubPanelLogic
 {
     const int ItLearns = 140024, ItKnowsMore = 140022, GrowthEffect = 34017;
     const string LevelText = "11", PetAttack = "PetAttackAdd";
-    /// <summary>A bar that ends exactly with a lap would be full.</summary>
-    const float JustBegun = .001f;
 
     readonly List<ElementSkillItem> skills = [];
     readonly BarEdge _edge = new();
     ElementFormItem form_Element = null!;
-    UISlider slider_Exp = null!;
+    LevelBar _bar = null!;
     PropertyCompareView _properties = null!;
     ElementFeeder _feeder = null!;
-    bool _barStands;
 
     static ElementDataView View => Instance.Get<ElementDataView>()!;
     static ElementItem? Servant => ObjectManager.mRole?.GetElementByType(ElementType.SERVANT_ELEMENT);
@@ -27,7 +24,7 @@ public sealed class ServantTrainingPage : SubPanelLogic
     public override void OnInit()
     {
         form_Element = UIManager.ViewOn<ElementFormItem>(Names.Get<SceneObject>("form_Form")!);
-        slider_Exp = Names.Get<UISlider>("slider_Exp")!;
+        _bar = new(Names.Get<UISlider>("slider_Exp")!, Names.Get<Text>("txt_Exp")!);
         _properties = UIManager.ViewOn<PropertyCompareView>(Names.Get<SceneObject>("gameObject_prop")!);
         _feeder = new(static () => Servant);
         for (var i = 0; Names.Get<SceneObject>($"item_Skill{i}", optional: true).Alive() is { } place; i++)
@@ -41,8 +38,8 @@ public sealed class ServantTrainingPage : SubPanelLogic
     {
         if (ObjectManager.mRole is not { } role)
             return;
-        _barStands = false;
-        _edge.Show(slider_Exp, Order);
+        _bar.BeginAnew();
+        _edge.Show(_bar.Bar, Order);
         Follow(ShowProperty, View.ElementDataViewDelegate);
         foreach (var (property, changed) in new (string, BindPropManager.BindCallBackDelelage)[] { ("Hit", OnHitChanged), ("AttackPower", OnAtkChanged), ("PetAttack", OnPetAtkChanged) })
         {
@@ -72,7 +69,7 @@ public sealed class ServantTrainingPage : SubPanelLogic
     void OnFightExpUpgrade()
     {
         SystemText.ShowNoneSystemText(ItLearns, null);
-        _feeder.Fly(Names.Get<SceneObject>("btn_Upgrade")!, slider_Exp.transform, Order);
+        _feeder.Fly(Names.Get<SceneObject>("btn_Upgrade")!, _bar.Bar.transform, Order);
     }
 
     void ShowProperty()
@@ -81,13 +78,10 @@ public sealed class ServantTrainingPage : SubPanelLogic
             return;
         var (level, isLast) = (servant.ElementFightLevel, servant.ElementFightLevel >= servant.MaxFightLevel);
         Write("txt_LVCur", GetString(LevelText, StringType.CommonLocal, [level]));
-        Write("txt_Exp", isLast ? "" : $"{servant.ElementFightExp}/{servant.NeedFightExp}");
-        var value = isLast ? 1 : level + (servant.ElementFightExp == 0 ? JustBegun : (float)servant.ElementFightExp / Math.Max(servant.NeedFightExp, 1));
-        if (_barStands && !isLast)
-            slider_Exp.value = value;
+        if (isLast)
+            _bar.ShowComplete();
         else
-            slider_Exp.InitValue(value);
-        _barStands = true;
+            _bar.Show(level, servant.ElementFightExp, servant.NeedFightExp);
         form_Element.Open([ElementFormParam.Of(servant.CurSkin, servant.GetStepBySkinID(servant.CurSkin))]);
         var (now, next) = (Pack(servant, level), isLast ? null : Pack(servant, level + 1));
         var shown = 0;

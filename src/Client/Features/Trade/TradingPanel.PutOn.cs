@@ -61,6 +61,7 @@ public sealed partial class TradingPanel // putting something on sale, and takin
     {
         OpenPutPart(good);
         NameButtons("PutOn", "Cancel");
+        auctionPutPart.Get<SceneObject>("StallCost")!.SetActive(true);
         _putPrice = good.Row.TradPriceMin;
         auctionPutPart.Get<ItemPlace>("ItemPoint")!.Show(ParamOf(good, () => ShowTipOf(good)));
         auctionPutPart.Get<Text>("Name")!.text = good.Pet?.petName ?? UtilsItem.GetColorName(good.Piece!.itemInfo);
@@ -108,6 +109,7 @@ public sealed partial class TradingPanel // putting something on sale, and takin
         OpenPutPart(null);
         var (slot, price, isOver) = (stall.index, stall.price, IsOver(stall));
         NameButtons("PutOut", isOver ? "RePutOn" : "Cancel");
+        auctionPutPart.Get<SceneObject>("StallCost")!.SetActive(isOver); // taken back it costs nothing
         auctionPutPart.Get<ItemPlace>("ItemPoint")!.Show(GetNorParam(item, item.Left));
         auctionPutPart.Get<Text>("Name")!.text = GetName(item);
         _putPrice = price;

@@ -30,6 +30,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     SceneObject SpeakerRT = null!, mFightBg = null!, lvEffect = null!, _comment = null!, _broadcast = null!;
     SceneObject voiceGo = null!, speakVoiceGo = null!, cancelVoiceGo = null!, _effectRoot = null!;
     TextPic lblSpeak = null!;
+    UIRect _callWindow = null!;
     Text mlblFight = null!, lblAddFight = null!, _broadcastText = null!, textVoiceTimeDown = null!;
     UIRect fightUpArrow = null!;
     Transform _comments = null!;
@@ -37,11 +38,15 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     Tween? fightTweener;
     SceneObject? lvUpEffectIns;
 
+    /// <summary>What is told to all, while it can be seen.</summary>
+    internal static SceneObject? Announcements => UIManager.GetPanelScript<SystemText>() is { _announcements: { alpha: > 0 } shown } ? shown.sceneObject : null;
+
     void InitEffects()
     {
         var names = uiComBind!;
         SceneObject Child(string name) => names.Get<SceneObject>(name)!;
         (SpeakerRT, lblSpeak) = (Child("SpeakerBG"), names.Get<TextPic>("SpeakerTip")!);
+        _callWindow = Child("SpeakerWindow").rect!;
         (mFightBg, mlblFight, lblAddFight) = (Child("Fight"), names.Get<Text>("FightContent")!, names.Get<Text>("AddFight")!);
         _overWorld = ((UIRect)mFightBg.transform).anchoredPosition;
         fightUpArrow = Child("FightUp").rect!;
@@ -139,12 +144,13 @@ public partial class SystemText // growing stronger, comments that fly by, calls
             PlaceInWorld();
     }
 
-    /// <summary>A page leaves its margins free: calls stand on the left of the currency bar, broadcasts on the right, and notices run below. Long ones take more lines.</summary>
+    /// <summary>A page leaves its margins free: calls stand on the left of the currency bar, broadcasts on the right, and notices run below. Long ones take more lines, and roll on where there is no room for all.</summary>
     void PlaceBesidePage()
     {
-        const float side = 470, room = 330, top = -2, below = -430, belowRoom = 400, fromBottom = 36, scale = .8f, horn = 38, lineHeight = 26;
+        const float side = 470, room = 330, top = -2, below = -430, belowRoom = 400, fromBottom = 36, scale = .8f, horn = 38, lineHeight = 26, pageAboveMiddle = 306, edges = 6;
         ImpInfoRT.rect!.SetSize(0, belowRoom / scale);
-        SetWidthOfWords(room / scale - horn, lineHeight);
+        var above = sceneObject.rect!.size.Y / 2 - pageAboveMiddle;
+        SetWidthOfWords(room / scale - horn, lineHeight, (int)((above / scale - edges) / lineHeight));
         foreach (var part in _toldToAll)
         {
             Layout.RebuildNow(part);
@@ -173,11 +179,19 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     }
 
     /// <summary>Longer ones go on in the next line.</summary>
-    void SetWidthOfWords(float width, float lineHeight)
+    void SetWidthOfWords(float width, float lineHeight, int mostLines = int.MaxValue)
     {
-        const float button = 84, ends = 12;
+        const float button = 84, ends = 12, secondsToRead = 1.5f, rollSeconds = 2;
         if (SpeakerRT.activeSelf)
+        {
             Fill(lblSpeak, _call, SpeakerFace, width, lineHeight);
+            var (call, height) = (lblSpeak.rect, Math.Min(lblSpeak.rect.size.Y, lineHeight * mostLines));
+            _callWindow.SetSize(new Vector2(call.size.X, height));
+            Tween.KillAll(call);
+            call.anchoredPosition = default;
+            if (call.size.Y > height)
+                call.AnchorYTo(call.size.Y - height, rollSeconds).Delay(secondsToRead).Ease(Ease.Linear);
+        }
         var room = _broadcastButton.sceneObject.activeSelf ? width - button : width;
         _broadcastText.Get<LayoutElement>()!.preferredWidth = Math.Min(_broadcastText.Measure(_broadcastText.text).X + 1, room);
         _broadcast.rect!.SetSize(1, Math.Max(50, _broadcastText.Measure(_broadcastText.text, room).Y + ends));

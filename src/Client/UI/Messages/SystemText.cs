@@ -191,6 +191,9 @@ public partial class SystemText : PanelLogic
 
     public static void LookAgain() => _looksAgain = true;
 
+    /// <summary>The window has another shape.</summary>
+    protected override void RectChanged() => LookAgain();
+
     protected override void Frame()
     {
         if (_looksAgain)
@@ -246,13 +249,13 @@ public partial class SystemText : PanelLogic
     /// <summary>Over the world they have room to rise, from above the chat, on the left of what can be pressed there. A page has its buttons there: one line at a time passes below it, and above what is said in a talk.</summary>
     void PlaceLines()
     {
-        const float below = -374, aboveTalk = -126, scale = .8f, lowChat = 51, gap = 30;
+        const float below = -374, aboveTalk = -126, overPage = .8f, lowChat = 51, gap = 30;
         var isCovered = IsCovered;
-        tipParams.transform.localScale = new(isCovered ? scale : 1);
+        var (place, bottom, scale) = ((UIRect)tipParams.transform, -sceneObject.rect!.size.Y / 2, isCovered ? overPage : UtilTools.GetModiUIScale());
+        place.localScale = new(scale);
         tipParams.MaxCount = isCovered ? 1 : _lines.Most;
-        var place = (UIRect)tipParams.transform;
         place.anchoredPosition = new(
-            _aside + (isCovered ? 0 : Math.Min(PlayerMainPanel.InteractiveLeft - gap - tipParams.Widest / 2, 0)),
-            !isCovered ? _lines.Height + Math.Max(PlayerMainPanel.ChatHeight - lowChat, 0) : PlayerMainPanel.IsTalking ? aboveTalk : below);
+            _aside + (isCovered ? 0 : Math.Min(PlayerMainPanel.InteractiveLeft - gap - scale * tipParams.Widest / 2, 0)),
+            !isCovered ? bottom + scale * (_lines.Height - bottom + Math.Max(PlayerMainPanel.ChatHeight - lowChat, 0)) : PlayerMainPanel.IsTalking ? aboveTalk : below);
     }
 }

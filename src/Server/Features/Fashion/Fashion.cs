@@ -37,9 +37,19 @@ public partial class Player // the looks that it has and wears
     [Ready, EachSecond]
     void EndLooks()
     {
-        var now = World.Milliseconds;
-        foreach (var look in Looks.Where(look => look.GetInt64(ValidFor, 0) is > 0 and var time && look.GetInt64(UnlockedAt, 0) + time <= now).Select(static look => look.GetInt32(0, 0)).ToArray())
+        var (now, runOut) = (World.Milliseconds, Own<RunOut>());
+        foreach (var (look, end) in runOut.TakeBack(runOut.Looks, World))
+            if (!HasLook(look) && Look(look) is { } known)
+            {
+                Record(LooksRecord).AddRow(look, (int)known.Type, now, end * 1000 - now);
+                CountLooks();
+                UpdateAttributes();
+            }
+        foreach (var (look, end) in Looks.Where(static look => look.GetInt64(ValidFor, 0) > 0).Select(static look => (look.GetInt32(0, 0), End: look.GetInt64(UnlockedAt, 0) + look.GetInt64(ValidFor, 0))).Where(look => look.End <= now).ToArray())
+        {
+            runOut.Add(runOut.Looks, look, end / 1000);
             LoseLook(look);
+        }
     }
 
     IEnumerable<ValueList> Looks => Enumerable.Range(0, Record(LooksRecord).GetRowCount()).Select(row => Record(LooksRecord).GetRow(row)!);

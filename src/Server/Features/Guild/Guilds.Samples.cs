@@ -8,7 +8,7 @@ public sealed class SampleGuildTpl : ITemplate<int>
     public int ID;
     public string Name = "", Leader = "";
     public int Flag, Members, Level, Funds;
-    [TemplateStrPool] public string Declaration = "", Notice = "";
+    public string Declaration = "", Notice = "";
 
     public int GetKey() => ID;
 }

@@ -13,9 +13,9 @@ public sealed class LetterTpl : ITemplate<int>
     public int Level;
     /// <summary>It is kept for so long.</summary>
     public int Days = 30;
-    [TemplateStrPool] public string Sender = "";
+    public string Sender = "";
     /// <summary>What comes with it, as in rewards. Of things for one job others get none.</summary>
-    [TemplateStrPool] public string Capitals = "", Items = "";
+    public string Capitals = "", Items = "";
 
     public int GetKey() => ID;
 }

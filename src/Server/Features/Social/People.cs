@@ -10,8 +10,8 @@ public sealed class ResidentTpl : ITemplate<string>
     public int Job, Sex, Level, VipLevel, Charm;
     /// <summary>For how long nobody has seen them.</summary>
     public int Hours;
-    [TemplateStrPool] public string Guild = "";
-    [TemplateStrPool] public string Sign = "";
+    public string Guild = "";
+    public string Sign = "";
     /// <summary>To whom they are married, by name.</summary>
     public string Partner = "";
 

@@ -78,6 +78,7 @@ public partial class Player // its titles
     /// <summary>It has no right to it any more.</summary>
     public void TakeTitle(int title)
     {
+        Own<RunOut>().Titles.Remove(title);
         if (Record(TitleRecord).FindRow(title) is not (>= 0 and var row))
             return;
         DropTitle(row);
@@ -97,15 +98,21 @@ public partial class Player // its titles
     [EachSecond]
     void EndTitles()
     {
-        var (titles, now, ended) = (Record(TitleRecord), World.Milliseconds / 1000, false);
+        var (titles, now, runOut) = (Record(TitleRecord), World.Milliseconds / 1000, Own<RunOut>());
+        var back = runOut.TakeBack(runOut.Titles, World);
+        var hasChanged = back.Length > 0;
+        foreach (var (title, end) in back)
+            if (titles.FindRow(title) < 0)
+                titles.AddRow(title, 0, end, now);
         for (var row = titles.GetRowCount() - 1; row >= 0; row--)
         {
             if (titles.GetRow(row)!.GetInt64(TitleEnd, 0) is var end && (end == 0 || end > now))
                 continue;
+            runOut.Add(runOut.Titles, titles.GetRow(row)!.GetInt32(0, 0), end);
             DropTitle(row);
-            ended = true;
+            hasChanged = true;
         }
-        if (ended && Room is not null)
+        if (hasChanged && Room is not null)
             UpdateAttributes();
     }
 

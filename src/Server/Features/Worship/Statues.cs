@@ -25,7 +25,7 @@ public sealed class StatueData : TemplateDict<int, StatueTpl>;
 public sealed class PraiseTpl : ITemplate<int>
 {
     public int ID;
-    [TemplateStrPool] public string By = "", Says = "";
+    public string By = "", Says = "";
 
     public int GetKey() => ID;
 }

@@ -144,7 +144,7 @@ public partial class HeadInfoItem : SubItemLogic
     internal float Depth { get; private set; }
     /// <summary>How far it has made room for others, upwards.</summary>
     internal float Lift { get; private set; }
-    internal bool IsAway { get; private set; }
+    public bool IsAway { get; private set; }
     internal float Width => Math.Max((name_text.Alive()?.rect.sizeDelta.X ?? 0) + RoomBesideName, IsTalking ? _talkText!.preferredWidth + BesideTalk : Height > NameHeight ? RowWidth : 0);
     /// <summary>For the marks that some have there.</summary>
     protected virtual float RoomBesideName => 0;

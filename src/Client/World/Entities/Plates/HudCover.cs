@@ -1,6 +1,6 @@
 namespace Vela.Client;
 
-/// <summary>What one reads and presses on the main screen, as it lies on the canvas of the plates: no name is drawn below it.</summary>
+/// <summary>What one reads and presses on the main screen, cards and calls included, as it lies on the canvas of the plates: no name is drawn below it.</summary>
 sealed class HudCover
 {
     /// <summary>Seconds after which it looks again: buttons come and go seldom.</summary>
@@ -25,8 +25,11 @@ sealed class HudCover
         var ground = (UIRect)plates.transform;
         _graphics.Clear();
         _windows.Clear();
-        main.sceneObject.GetAll(_windows, children: true);
-        main.sceneObject.GetAll(_graphics, children: true);
+        foreach (var part in (ReadOnlySpan<SceneObject?>)[main.sceneObject, SystemText.Announcements, Card<FastUseItemPanel>(), Card<GetTitlePanel>(), Card<TaskTipPanel>()])
+        {
+            part.Alive()?.GetAll(_windows, children: true);
+            part.Alive()?.GetAll(_graphics, children: true);
+        }
         foreach (var graphic in _graphics)
             if (graphic.enabled && graphic.rect.size is { X: < Widest, Y: < Widest } && IsSeen(graphic))
                 Add(graphic.rect, plates, ground);
@@ -35,6 +38,8 @@ sealed class HudCover
         if (TaskTipPanel.IsSeen && UIManager.GetPanelScript<TaskTipPanel>() is { } tip)
             Add(tip.Card, plates, ground);
     }
+
+    static SceneObject? Card<T>() where T : PanelLogic => UIManager.GetPanelScript<T>() is { isShowing: true, IsAside: false } card ? card.sceneObject : null;
 
     static bool IsSeen(UIGraphic graphic) => graphic switch
     {
