@@ -12,9 +12,11 @@ namespace Vela.Bench;
 sealed class RoadBench : IBench
 {
     const int FirstStep = 122061, FirstLevel = 10;
-    const double LongestWait = 6;
+    const double LongestWait = 6, LargestShare = 1.0 / 3;
     /// <summary>Measured by the scenarios of the road, with the way from one beast to the next.</summary>
-    const double HuntsEachMinute = 9;
+    const double HuntsEachMinute = 11;
+    /// <summary>What the story's own steps take, as "story 133074 600 alone" measures it.</summary>
+    const double MinutesOfStory = 50;
 
     Tables _tables = null!;
 
@@ -60,6 +62,7 @@ sealed class RoadBench : IBench
         }
         report.Note("minutes of waiting", all);
         report.Count("minutes of the longest wait", longest, LongestWait);
+        report.Count("share of the road that is waiting", all / (all + MinutesOfStory), LargestShare);
     }
 
     TaskGoalTpl? Goal(int task) => _tables.Get<TaskGoalData>().GetTemplate(task, allowNull: true);

@@ -21,7 +21,7 @@ sealed class Newcomer
     /// <summary>What opens over the world, where it is tapped once it was read, and how long that takes.</summary>
     static readonly (string Panel, string Control, float Seconds)[] Notes =
     [
-        ("QTEPanel", "Button", .3f), ("CommonShowPanel", "Button", 3), ("FastUseItemPanel", "Button", 1.5f), ("DeadPromptPanel", "Btn_MRevive", 2),
+        ("QTEPanel", "Button", .3f), ("CommonShowPanel", "Button", 3), ("FastUseItemPanel", "Button", 1.5f), ("MUsePanel", "sure", 1.5f), ("DeadPromptPanel", "Btn_MRevive", 2),
         ("NpcDialogPanel", "Content[1]/Btn", 2), ("RewardPanel", "", 3), ("ChapterOpenPanel", "", 4), ("GetTitlePanel", "ButtonEquip", 2), ("GuidePanel", "", 4),
     ];
 
@@ -48,9 +48,13 @@ sealed class Newcomer
     Player? Self => _game.Server.World.Players.FirstOrDefault(static player => player.HasClient);
     static bool IsInWorld => ObjectManager.mRole is { IsRoleReady: true };
 
+    /// <summary>Nothing but the story, and hunting while that waits for a level.</summary>
+    bool _isAlone;
+
     /// <summary>Plays until a task of the story was handed in, or so many minutes are over.</summary>
-    public void Play(int last, float minutes)
+    public void Play(int last, float minutes, bool isAlone)
     {
+        _isAlone = isAlone;
         _lastProgress = Clock.RealTime;
         while (!IsDone(last))
         {
@@ -408,6 +412,7 @@ sealed class Newcomer
     {
         _ when _only.Count > 0 && !_only.Contains(task.ID) => false,
         TaskTypes.TASK_TYPE_MAIN => true,
+        _ when _isAlone => false,
         TaskTypes.TASK_TYPE_BRANCH => task.IsGroup == 0 && _looked.GetValueOrDefault(task.ID) < Role.mLevel && _tried.GetValueOrDefault(task.ID) < MostTries,
         TaskTypes.TASK_TYPE_DAILY => task.TaskType == SubType.TASK_RULE_KILL_NPC,
         _ => false,
@@ -433,6 +438,8 @@ sealed class Newcomer
                 Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(frame).X:0} {Finder.PlaceOf(frame).Y:0}"));
             else if (Finder.Find("PlayerMainPanel/Toggle_task/Background") is { activeInHierarchy: true })
                 Try("tap PlayerMainPanel/Toggle_task/Background"); // the team stands there
+            else if (Self is { Room.Run: not null } && ObjectManager.CanBeAttackObjects.OfType<CNpcObject>().Where(static npc => !npc.IsDead).MinBy(static npc => Flat(npc.Position - Role.Position)) is { mNpcInfo: { } foe })
+                Hunt(foe.ID); // that is what it came for
             else if (Try("tap PlayerMainPanel/QuitActivity"))
                 Try("tap SystemPrompt/sure");
             _game.Run(2);

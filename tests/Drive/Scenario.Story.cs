@@ -2,9 +2,9 @@ namespace Vela.Drive;
 
 public sealed partial class Scenario // long play by hand
 {
-    /// <summary>Plays as somebody who reads, walks and fights by hand, until this task of the story was handed in. Tells when each step and level came.</summary>
-    [Step("story TASK MINUTES")]
-    void PlayStory(int task, float minutes) => new Newcomer(game, output, this).Play(task, minutes);
+    /// <summary>Plays as somebody who reads, walks and fights by hand, until this task of the story was handed in. Tells when each step and level came. "alone": he does nothing beside it but hunt.</summary>
+    [Step("story TASK MINUTES [alone]")]
+    void PlayStory(int task, float minutes, string alone = "") => new Newcomer(game, output, this).Play(task, minutes, isAlone: alone.Length > 0);
 
     /// <summary>The same for one task beside the story and what comes of it: gives up all others, and fails when the screen doesn't lead through it.</summary>
     [Step("aside TASK")]

@@ -1,4 +1,6 @@
 using Vela.Client.Tests.Login;
+using Vela.Server;
+using Vela.Server.Protocol;
 
 namespace Vela.Client.Tests.Features;
 
@@ -35,11 +37,39 @@ public class IntroductionTests : InWorldTests
         int[] mostAtALevel = [.. Enumerable.Range(2, 5).Select(level =>
         {
             Do($"grow {level}", seconds: LongEnough);
-            var queue = _game.Server.World.Tables.Get<Vela.Server.TaskQueueData>();
+            var queue = _game.Server.World.Tables.Get<TaskQueueData>();
             Assert.That(Beside, Has.Some.Matches<int>(task => queue.GetTemplate(task, allowNull: true)?.Level == level), $"level {level}: {string.Join(' ', Beside)}");
             return Beside.Length;
         })];
-        Assert.That(mostAtALevel.Zip(mostAtALevel.Skip(1), static (before, after) => after - before), Is.All.LessThanOrEqualTo(2), "what is ignored stays, and no level adds more than two");
+        Assert.That(mostAtALevel.Zip(mostAtALevel.Skip(1), static (before, after) => after - before), Is.All.LessThanOrEqualTo(2), "no level adds more than two");
+    }
+
+    [Test]
+    public void WhatIsIgnoredForLongStepsBackAndComesAgain()
+    {
+        const int from = 10, until = 18, most = 5;
+        Do($"introduced {from}");
+        var (tasks, done) = (ServerRole.Record(DataViewRecordNameDefine.TaskRecordId), ServerRole.Record(DataViewRecordNameDefine.TaskCompleteRecordId));
+        var seen = new HashSet<int>();
+        for (var level = from + 1; level <= until; level++)
+        {
+            foreach (var step in TemplateManager.GetTemplateData<MainTaskData>()!.GetData().Where(step => step.AcceptMinLevel > from && step.AcceptMinLevel <= level && !Role.taskCompleteRecordData.CheckTaskComplete(step.ID)))
+                done.AddRow(step.ID); // each of these brings a tale, too
+            Do($"grow {level}", seconds: LongEnough);
+            Assert.That(Beside, Has.Length.InRange(1, most), $"level {level}");
+            seen.UnionWith(Beside);
+        }
+        var putOff = seen.Except(Beside).ToHashSet();
+        Assert.That(putOff, Is.Not.Empty);
+        for (var i = 0; i < seen.Count && putOff.Count > 0; i++)
+        {
+            foreach (var task in Beside)
+                done.AddRow(task);
+            tasks.Clear();
+            Do($"grow {until}", seconds: LongEnough);
+            putOff.ExceptWith(Beside);
+        }
+        Assert.That(putOff, Is.Empty);
     }
 
     [Test]

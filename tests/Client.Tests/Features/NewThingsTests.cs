@@ -116,6 +116,15 @@ public class NewThingsTests : InWorldTests
     }
 
     [Test]
+    public void AnOfferThatAJourneyHasInterruptedIsMadeAgain()
+    {
+        Give(Sword, color: 2);
+        Assert.That(Offered, Does.Contain("Meadow Sword"));
+        Do("scene 12");
+        _game.RunUntil(static () => GameSceneManager.sceneID == 12 && Role is { IsRoleReady: true } && Offered.Contains("Meadow Sword"));
+    }
+
+    [Test]
     public void AnOfferWaitsWhileThePlayerFightsABoss()
     {
         const int howler = 600003;

@@ -30,6 +30,8 @@ public partial class CRoleObject // its bag: who hears of changes, and the pages
         mCurrentPackageData.RegistPackageDataViewCallBack(OnPackDataUpdataCallBack);
         OnFastUseCallBack(UpdataType.CREATE, null, null);
         AddPackDataUpdataCallBack(OnFastUseCallBack);
+        foreach (var item in GetPackageItemData().TakeUnanswered())
+            RefreshFastUse(item);
         AsyncTrigger.CreateFrameTrigger(FramesUntilItSounds, _ =>
         {
             if (ObjectManager.mRole == this)

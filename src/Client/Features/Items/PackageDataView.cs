@@ -22,10 +22,22 @@ public sealed partial class PackageDataView() : BagDataView(DataViewRecordNameDe
     /// <inheritdoc cref="fastEquipDic"/>
     public List<PackDataViewBaseItem> fastPackItems { get; } = [];
 
+    /// <summary>What was on offer when the last scene was left, by its number: the player has answered nothing yet.</summary>
+    readonly HashSet<string> _unanswered = [];
+
     public override void Clear()
     {
+        _unanswered.UnionWith(fastEquipDic.Values.Concat(fastPackItems).Select(static item => item.uniqueId));
         base.Clear();
         ClearFastDic();
+    }
+
+    /// <summary>What has to be offered anew in this scene.</summary>
+    public PackDataViewBaseItem[] TakeUnanswered()
+    {
+        PackDataViewBaseItem[] items = [.. Items.Where(item => _unanswered.Contains(item.uniqueId))];
+        _unanswered.Clear();
+        return items;
     }
 
     public void ClearFastDic()

@@ -70,7 +70,7 @@ public static class Notices
     /// <param name="over">What it may lie on, as a reward on the page where one has taken it.</param>
     public static void Show<T>(NoticeKind kind, Args? showParams = null, ScreenUse over = ScreenUse.Nothing) where T : PanelLogic
     {
-        if (showParams is not null || !Has(typeof(T).Name))
+        if (showParams is not null || !All.Exists(static notice => notice.Panel == typeof(T).Name && notice.IsWanted)) // the last scene may have closed it
             Show<T>(kind, () => showParams ?? [], over);
     }
 

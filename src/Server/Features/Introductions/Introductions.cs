@@ -2,6 +2,7 @@ using Vela.Client;
 using Vela.Client.Core;
 using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;
+using TaskStatus = Vela.Client.TaskStatus;
 
 namespace Vela.Server;
 
@@ -24,7 +25,7 @@ public readonly record struct Trying(string What);
 
 public partial class Player // people who show it what there is to do, one thing after the other
 {
-    const int MostIntroductions = 3;
+    const int MostIntroductions = 3, MostTales = 2;
     /// <summary>What is introduced up to this level may come.</summary>
     const string IntroducedLevel = "IntroducedLevel";
     /// <summary>Seconds before somebody speaks up, and until the next one does.</summary>
@@ -64,7 +65,10 @@ public partial class Player // people who show it what there is to do, one thing
             if (!IsReady || NextIntroduction is not (not 0 and var next))
                 return;
             if (Object.Int("FightState") != 1 && Room!.Run is null)
+            {
                 Accept(next);
+                PutOff();
+            }
             Introduce(NextPause);
         });
     }
@@ -72,28 +76,62 @@ public partial class Player // people who show it what there is to do, one thing
     IEnumerable<int> TasksBeside => Enumerable.Range(0, Record(Tasks).GetRowCount()).Select(row => Record(Tasks).GetRow(row)!.GetInt32(TaskColumn, 0))
         .Where(static task => CRoleObject.GetTaskType(task) == TaskType.TaskTypes.TASK_TYPE_BRANCH);
 
+    /// <summary>What people show, and whatever follows it: the other tasks beside the story are tales of its own.</summary>
+    HashSet<int> Introductions => [.. World.Tables.Get<TaskQueueData>().GetAll().SelectMany(row => Chain(row.ID))];
+
+    /// <summary>Whoever leaves lying what people show has the newest before him: an older one that he hasn't begun steps back, and comes again when there is room.</summary>
+    void PutOff()
+    {
+        var (tasks, shown) = (Record(Tasks), Introductions);
+        foreach (var task in TasksBeside.Where(shown.Contains).SkipLast(MostIntroductions).ToArray())
+            if (tasks.FindRow(task) is var row && tasks.GetRow(row)!.GetInt32(StatusColumn, 0) == (int)TaskStatus.TASK_STATUS_DOING && tasks.GetRow(row)!.GetString(ProgressColumn, "0") == "0")
+                tasks.DeleteRow(row);
+    }
+
+    /// <summary>A tale beside the story begins, or waits with whoever tells it until another one is through.</summary>
+    void AcceptTale(int task)
+    {
+        if (FirstUntold(task) == task && HasRoomForTale)
+            Accept(task);
+    }
+
+    bool HasRoomForTale
+    {
+        get
+        {
+            var shown = Introductions;
+            return TasksBeside.Count(task => !shown.Contains(task)) < MostTales;
+        }
+    }
+
+    /// <summary>A tale that has waited; 0 for none.</summary>
+    int NextTale => !HasRoomForTale ? 0 : World.Tables.Get<TaskGoalData>().GetAll().Where(goal => (goal.Halfway | goal.Beside) != 0 && Record(TasksDone).FindRow(goal.ID) >= 0)
+        .SelectMany(static goal => (int[])[goal.Halfway, goal.Beside]).Where(task => !World.Tables.Get<TaskQueueData>().HasTemplate(task)).Select(ToTell).FirstOrDefault(static task => task != 0);
+
     /// <summary>
     /// The task that comes next; 0 for none. A few at a time are enough, but with each level comes something of its own, whatever was
-    /// left lying before: that stays until it is done.
+    /// left lying before.
     /// </summary>
     int NextIntroduction
     {
         get
         {
+            if (NextTale is not 0 and var tale)
+                return tale;
             var level = Object.Int(IntroducedLevel);
             var rows = World.Tables.Get<TaskQueueData>().QueryAll(row => row.Level <= level);
-            var isNews = !rows.Any(row => row.Level == level && NextOf(row) != row.ID);
+            var isNews = !rows.Any(row => row.Level == level && ToTell(row.ID) != row.ID);
             bool IsNews(TaskQueueTpl row) => isNews && row.Level == level;
             var beside = TasksBeside.Count();
-            return rows.Where(row => NextOf(row) != 0 && (IsNews(row) || beside < MostIntroductions - (row.IsFirst == 1 ? 0 : 1)))
-                .OrderByDescending(IsNews).ThenByDescending(static row => row.IsFirst).ThenBy(static row => row.Level).Select(NextOf).FirstOrDefault();
+            return rows.Where(row => ToTell(row.ID) != 0 && (IsNews(row) || beside < MostIntroductions - (row.IsFirst == 1 ? 0 : 1)))
+                .OrderByDescending(IsNews).ThenByDescending(static row => row.IsFirst).ThenBy(static row => row.Level).Select(row => ToTell(row.ID)).FirstOrDefault();
         }
     }
 
     /// <summary>Where the player is with what somebody wants to show: the task to go on with; 0 when it has that one, or is through.</summary>
-    int NextOf(TaskQueueTpl row)
+    int ToTell(int first)
     {
-        var task = FirstUntold(row.ID);
+        var task = FirstUntold(first);
         return task == 0 || Record(Tasks).FindRow(task) >= 0 || CRoleObject.GetTaskType(task) != TaskType.TaskTypes.TASK_TYPE_BRANCH ? 0 : task;
     }
 

@@ -176,17 +176,11 @@ public partial class Player // its tasks
         var tasks = Record(Tasks);
         for (var row = tasks.GetRowCount() - 1; row >= 0; row--)
             if (tasks.GetRow(row)!.GetInt32(TaskColumn, 0) is var held && Goal(held) is { Halfway: > 0 } goal && CRoleObject.GetTaskTpl<CTaskTpl>(held)?.Count == Level + 1)
-                AcceptOnce(goal.Halfway);
+                AcceptTale(goal.Halfway);
     }
 
     [Deed]
     void ReachHalf(Victory victory) => ReachHalf();
-
-    void AcceptOnce(int task)
-    {
-        if (Record(TasksDone).FindRow(task) < 0)
-            Accept(task);
-    }
 
     /// <summary>A task or, where it is done, the next one of its row that isn't; 0 for none. Steps are put in between later, and what comes after them is paid only once.</summary>
     int FirstUntold(int task)
@@ -334,10 +328,10 @@ public partial class Player // its tasks
             Record(Chapters).AddRow(told.ID, id, RewardWaits);
         if (Goal(id) is not { } goal)
             return;
-        AcceptOnce(goal.Halfway);
+        AcceptTale(goal.Halfway);
         Accept(FirstUntold(goal.Next));
         if (!World.Tables.Get<TaskQueueData>().HasTemplate(goal.Beside)) // that comes when its time has come
-            Accept(goal.Beside);
+            AcceptTale(goal.Beside);
         if (World.Tables.Get<TargetPositionData>().GetTemplate(goal.Brings, allowNull: true) is { } place)
             Enter(World.Room(place.SceneID), new(place.PosX, place.PosZ));
     }
