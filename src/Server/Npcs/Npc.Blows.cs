@@ -47,6 +47,9 @@ public sealed class BlowTpl : ITemplate<int>
 
     /// <summary>It only tries when its prey is nearer than that; 0 for the usual reach.</summary>
     public float Near;
+    /// <summary>What says how to answer it.</summary>
+    public int Lesson => Hint != 0 ? Hint : Calls;
+
     /// <summary>No blow at all: it leaps back so far, and comes again after <see cref="Warning"/>.</summary>
     public float Hop;
     /// <summary>No blow either: it gets this buff itself.</summary>
@@ -90,6 +93,9 @@ public partial class Player // who learns to read the ground
 {
     readonly HashSet<int> _hints = [];
 
+    /// <summary>What falls on him in this moment.</summary>
+    internal BlowTpl? StruckBy { get; set; }
+
     internal void Explain(BlowTpl blow)
     {
         if (blow.Hint != 0 && _hints.Add(blow.Hint))
@@ -105,6 +111,7 @@ public sealed partial class Npc // its own blows
     const float BlowReach = 6, ChargingSpeed = 16, LeapingSpeed = 9, HintReach = 20;
     const double SecondsToFirstBlow = 2;
     const string Dazed = "dazed";
+    const int HitsHarder = 622140;
 
     readonly List<Player> _turned = [];
     /// <summary>How many of its blows each has taken since he last answered one.</summary>
@@ -271,7 +278,11 @@ public sealed partial class Npc // its own blows
             var before = _unanswered.GetValueOrDefault(player);
             _unanswered[player] = before + 1;
             player.ExplainAgain(blow);
+            player.StruckBy = blow;
             StrikeForShare(player, skill, cast, blow.Share * MathF.Pow(blow.Harder, before));
+            player.StruckBy = null;
+            if (blow.Harder > 1 && !player.IsDead)
+                player.Notify(HitsHarder);
         }
         if (struck.Length == 0 && meant.Length > 0 && blow.Stumbles != "")
             World.After(seconds, () => Stumble(blow.Stumbles));

@@ -38,7 +38,7 @@ public partial class DeadPromptPanel : PanelLogic
         InitChat(names);
     }
 
-    /// <param name="showParams">What a <see cref="ReviveType"/> needs: the name of a skill or the ident of a place, or a number, the killer and his kind.</param>
+    /// <param name="showParams">What a <see cref="ReviveType"/> needs: the name of a skill or the ident of a place, or the message that explains the blow, the killer and his kind.</param>
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
@@ -49,8 +49,9 @@ public partial class DeadPromptPanel : PanelLogic
         lblDesc.sceneObject.SetActive(true);
         switch (showParams)
         {
-            case [ReviveType.NORMAL_REVIVE, _, string killer, int killerKind]:
+            case [ReviveType.NORMAL_REVIVE, var lesson, string killer, int killerKind]:
                 ShowByRule(killer, killerKind);
+                Advise(lesson is long and > 0 ? (long)lesson : 0, killerKind);
                 break;
             case [ReviveType.SKILL_REVIVE, string skill]:
                 ShowSkillDead(skill);
@@ -74,6 +75,17 @@ public partial class DeadPromptPanel : PanelLogic
             case SceneReviveType.CROSS_REVIVE: ShowCrossDead(killer, killerKind); break;
             case SceneReviveType.CHAOS_REVIVE: ShowChaosSceneDead(killer, killerKind); break;
         }
+    }
+
+    /// <summary>What would have helped: an answer to the blow, or better gear.</summary>
+    void Advise(long lesson, int killerKind)
+    {
+        if (killerKind == ByPlayer)
+            return;
+        if (lesson != 0)
+            lblDesc.text += "\n" + Text(lesson.ToString(), Role?.Name ?? "");
+        else if (RuleOfScene() == SceneReviveType.NORMAL_REVIVE && Role?.AdviceOnGear() is { } advice)
+            lblDesc.text += "\n" + GetString(advice, StringType.CommonLocal);
     }
 
     protected override void OnLeave()
