@@ -74,7 +74,7 @@ public sealed class BlowTpl : ITemplate<int>
 
 public sealed class BlowData : TemplateDict<int, BlowTpl>;
 
-/// <summary>What changes when much of a boss's health is gone: those who fight it get a buff until it falls or goes home.</summary>
+/// <summary>What changes when much of a boss's health is gone: those who fight it get a buff until it falls or goes home. One without a buff only has a last word.</summary>
 public sealed class BossTurnTpl : ITemplate<int>
 {
     [TemplateReference(typeof(NpcData))] public int ID;
@@ -339,16 +339,14 @@ public sealed partial class Npc // its own blows
 
     void EndTurn()
     {
-        if (_turned.Count == 0)
+        if (World.Tables.Get<BossTurnData>().GetTemplate(Kind.ID, allowNull: true) is not { } turn)
             return;
-        var turn = World.Tables.Get<BossTurnData>().GetTemplate(Kind.ID)!;
         foreach (var player in _turned.Where(player => player.HasBuff(turn.Buff)))
-        {
             player.EndBuff(turn.Buff);
-            if (IsDead)
-                player.Notify(turn.Ends);
-        }
         _turned.Clear();
+        if (IsDead)
+            foreach (var player in _fighters.Where(player => player.Room == Room))
+                player.Notify(turn.Ends);
     }
 
     static Vector2 Turned(Vector2 way, float direction)

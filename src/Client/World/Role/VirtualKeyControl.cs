@@ -163,6 +163,7 @@ public sealed class VirtualKeyControl
     /// <summary>Attacks whoever is locked, or near, and goes on with it. Otherwise it strikes once.</summary>
     public bool OnKeyAttack(CustomKeyCode key, Vector3 pos, Vector3 dir) => Press(key, key == CustomKeyCode.Attack, (role, skillId) =>
     {
+        role.StrikesBack = false;
         if (HasFoe(role) && (role.IsAfterFoe || role.AIAttack()))
             return true;
         if (role is { IsPlaySkill: true, InAIAttack: false })
