@@ -72,11 +72,19 @@ sealed class BullDrive
             return false;
         var way = aim - _bull.Place;
         var end = _bull.Place + way * Math.Min(1, player.Constant("HerdCattleDis") / way.Length());
-        if (_bull.DistanceTo(_bull.Room!.Ground.Reach(_bull.Place, end)) > leastRun)
-            _bull.WalkTo(end);
-        else
-            _bull.Approach(end);
+        _bull.WalkTo(_bull.DistanceTo(_bull.Room!.Ground.Reach(_bull.Place, end)) > leastRun ? end : WayRound());
         return true;
+    }
+
+    /// <summary>It stands before something, maybe its own fence: some steps to where it gets nearest to its pen from.</summary>
+    Vector2 WayRound()
+    {
+        const int directions = 12;
+        const float detour = 4.5f;
+        var ground = _bull.Room!.Ground;
+        return Enumerable.Range(0, directions).Select(i => float.SinCos(i * float.Tau / directions))
+            .Select(way => ground.Reach(_bull.Place, _bull.Place + new Vector2(way.Sin, way.Cos) * detour))
+            .MinBy(place => Vector2.Distance(ground.Reach(place, _pen), _pen));
     }
 
     internal void Bring() => _bull.Put(_pen);
