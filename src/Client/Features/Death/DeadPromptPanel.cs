@@ -51,7 +51,7 @@ public partial class DeadPromptPanel : PanelLogic
         {
             case [ReviveType.NORMAL_REVIVE, var lesson, string killer, int killerKind]:
                 ShowByRule(killer, killerKind);
-                Advise(lesson is long and > 0 ? (long)lesson : 0, killerKind);
+                lblDesc.text += Advice(killer, killerKind, lesson as long? ?? 0);
                 break;
             case [ReviveType.SKILL_REVIVE, string skill]:
                 ShowSkillDead(skill);
@@ -75,17 +75,6 @@ public partial class DeadPromptPanel : PanelLogic
             case SceneReviveType.CROSS_REVIVE: ShowCrossDead(killer, killerKind); break;
             case SceneReviveType.CHAOS_REVIVE: ShowChaosSceneDead(killer, killerKind); break;
         }
-    }
-
-    /// <summary>What would have helped: an answer to the blow, or better gear.</summary>
-    void Advise(long lesson, int killerKind)
-    {
-        if (killerKind == ByPlayer)
-            return;
-        if (lesson != 0)
-            lblDesc.text += "\n" + Text(lesson.ToString(), Role?.Name ?? "");
-        else if (RuleOfScene() == SceneReviveType.NORMAL_REVIVE && Role?.AdviceOnGear() is { } advice)
-            lblDesc.text += "\n" + GetString(advice, StringType.CommonLocal);
     }
 
     protected override void OnLeave()
@@ -112,6 +101,19 @@ public partial class DeadPromptPanel : PanelLogic
         killerKind != ByPlayer ? Text(byMonster, GetString(killer, StringType.NpcName))
         : killer == Role?.Name ? GetString(Fallen, StringType.CommonLocal)
         : Text(byPlayer, killer);
+
+    /// <summary>What would have helped against a beast, on a line of its own: the player's hand, an answer to its blow, or better gear.</summary>
+    static string Advice(string killer, int killerKind, long lesson)
+    {
+        var advice = killerKind == ByPlayer || Role is not { } role ? null
+            : role.FellByItself && IsGreat(killer) ? "AutoBeatsNoBoss"
+            : lesson != 0 ? lesson.ToString()
+            : RuleOfScene() == SceneReviveType.NORMAL_REVIVE ? role.AdviceOnGear() : null;
+        return advice is null ? "" : "\n" + Text(advice, Role!.Name);
+    }
+
+    /// <summary>A boss, or a beast with a name.</summary>
+    static bool IsGreat(string npc) => NpcData.GetTpl(TemplateUtilTools.IntParse(npc)) is { NpcType: 2 or 3 or 8 };
 
     static void Ask(ReviveRule how) => MessageHandler.OnLogicRequestDeadInfo((int)how);
 

@@ -128,7 +128,16 @@ public sealed class TaskHint : Script
         // On a hunt only those need a word who have come there and stand about. Whoever has begun knows how.
         if (role.InAIAttack || role.IsPlaySkill || role.HangUp)
             _wanted = 0;
-        return _wanted != 0 && !isOnItsWay && role.mDynamicUnit is { moving: false };
+        return _wanted != 0 && !isOnItsWay && role.mDynamicUnit is { moving: false } && HasFoeNear(role);
+    }
+
+    static bool HasFoeNear(CRoleObject role)
+    {
+        const float inReach = 12;
+        foreach (var foe in ObjectManager.CanBeAttackObjects)
+            if (!foe.IsDead && CampManager.IsFoe(role, foe) && MathUtils.Distance2D(foe.Position, role.Position) < inReach)
+                return true;
+        return false;
     }
 
     static bool IsOnMainScreen(TaskHintTpl hint) => hint.Path.StartsWith(UIManager.PlayerMainPanelName, StringComparison.Ordinal);

@@ -102,6 +102,25 @@ public static partial class SpecialCullingManager
             return;
         other.LookAt(body.position);
         body.LookAt(other.position);
+        if (Talker != other)
+            ShowTalker();
+        Talker = other;
+    }
+
+    /// <summary>With whom the role talks.</summary>
+    public static GameObjectUnit? Talker { get; private set; }
+
+    public static void HideTalker()
+    {
+        if (Talker?.ins.Alive() is { layer: not GameLayer.Layer_Invisible } shown)
+            shown.SetLayerRecursively(GameLayer.Layer_Invisible);
+    }
+
+    public static void ShowTalker()
+    {
+        if (Talker?.ins.Alive() is { layer: GameLayer.Layer_Invisible } hidden)
+            hidden.SetLayerRecursively(GameLayer.Layer_Monster);
+        Talker = null;
     }
 
     /// <summary>The scene goes, and they with it.</summary>
