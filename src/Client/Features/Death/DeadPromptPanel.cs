@@ -108,7 +108,7 @@ public partial class DeadPromptPanel : PanelLogic
         var advice = killerKind == ByPlayer || Role is not { } role ? null
             : role.FellByItself && IsGreat(killer) ? "AutoBeatsNoBoss"
             : lesson != 0 ? lesson.ToString()
-            : RuleOfScene() == SceneReviveType.NORMAL_REVIVE ? role.AdviceOnGear() : null;
+            : RuleOfScene() is SceneReviveType.NORMAL_REVIVE or SceneReviveType.ACTIVITY_REVIVE ? role.AdviceOnGear() : null;
         return advice is null ? "" : "\n" + Text(advice, Role!.Name);
     }
 
