@@ -9,8 +9,8 @@ namespace Vela.Drive;
 /// </summary>
 sealed class Uncalled
 {
-    /// <summary>They lie over the world whatever happens there.</summary>
-    static readonly string[] Always = ["MoneyTitlePanel", "BackgroundPanel", "SystemText", "HurtTextPanel", "PlayerHeadPanel", "PlayerMainPanel", "GuidePanel", "DeadPromptPanel"];
+    /// <summary>They lie over the world whatever happens there, or tell that a fight was won.</summary>
+    static readonly string[] Always = ["MoneyTitlePanel", "BackgroundPanel", "SystemText", "HurtTextPanel", "PlayerHeadPanel", "PlayerMainPanel", "GuidePanel", "DeadPromptPanel", "InstanceZoneRewardPanel"];
     /// <summary>The server answers, and what it has allowed is loaded.</summary>
     const double SecondsToOpen = 2;
     const int FramesBetweenLooks = 5, FramesToPicture = 3;

@@ -102,6 +102,13 @@ public partial class DeadPromptPanel : PanelLogic
         : killer == Role?.Name ? GetString(Fallen, StringType.CommonLocal)
         : Text(byPlayer, killer);
 
+    /// <summary>What would have helped against a beast, on a line of its own.</summary>
+    static string Advice(string killer, int killerKind) =>
+        killerKind == ByPlayer || Role is not { } role || (role.FellByItself && IsGreat(killer) ? "AutoBeatsNoBoss" : role.AdviceOnGear()) is not { } advice ? "" : "\n" + GetString(advice, StringType.CommonLocal);
+
+    /// <summary>A boss, or a beast with a name.</summary>
+    static bool IsGreat(string npc) => NpcData.GetTpl(TemplateUtilTools.IntParse(npc)) is { NpcType: 2 or 3 or 8 };
+
     static void Ask(ReviveRule how) => MessageHandler.OnLogicRequestDeadInfo((int)how);
 
     void Show(UICommonBind part, string description)
