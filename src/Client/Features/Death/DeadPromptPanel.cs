@@ -43,6 +43,7 @@ public partial class DeadPromptPanel : PanelLogic
     {
         base.OnOpen(showParams);
         SoundControl.PlayUIAudio(OpenSound);
+        SystemText.Clear();
         Forget();
         foreach (var part in _parts)
             part.sceneObject.SetActive(false);
