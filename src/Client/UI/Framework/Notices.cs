@@ -34,7 +34,7 @@ public static class Notices
     sealed class Notice(NoticeKind kind, ScreenUse over, string panel, Func<bool> isWanted, Action<bool> show)
     {
         /// <summary>Since when there is room for it, and a moment more.</summary>
-        public double HasRoomFrom = RoomFrom(over);
+        public double HasRoomFrom = (over & ScreenUse.Page) == 0 ? Clock.RealTime + Moment : 0;
         /// <summary>How often it has let others go before.</summary>
         public int Rounds;
 
@@ -49,7 +49,14 @@ public static class Notices
         (int, NoticeKind) Place => (Rounds, kind);
 
         /// <summary>Whoever reads a page has left the fight to the role.</summary>
-        public bool Fits(ScreenUse taken) => ((taken & over & (ScreenUse.Page | ScreenUse.Window)) == 0 ? taken : taken & ~(ScreenUse.Fight | ScreenUse.Hunt)) is var rest && (rest & ~over) == 0;
+        public bool Fits(ScreenUse taken)
+        {
+            const ScreenUse pages = ScreenUse.Page | ScreenUse.Window;
+            if (!IsOpened && (taken & pages) == 0)
+                over &= ~pages; // the one where it has come about is closed, and the next is another matter
+            return ((taken & over & pages) == 0 ? taken : taken & ~(ScreenUse.Fight | ScreenUse.Hunt)) is var rest && (rest & ~over) == 0;
+        }
+
         public bool IsBefore(Notice other) => Place.CompareTo(other.Place) < 0;
 
         public void Show(bool seen)
@@ -60,8 +67,6 @@ public static class Notices
             show(seen);
         }
     }
-
-    static double RoomFrom(ScreenUse over) => (over & ScreenUse.Page) == 0 ? Clock.RealTime + Moment : 0;
 
     /// <summary>Those that wait, the one that shows, and those that have stepped aside.</summary>
     static readonly List<Notice> All = [];
@@ -84,7 +89,7 @@ public static class Notices
         var (isOpened, isSeenNow) = (false, false);
         if (!isWindow)
             over |= ScreenUse.Flight;
-        All.Add(new(kind, OfWhatIsOpen(over), name, () => !isOpened || UIManager.HasPanel<T>() || UIManager.IsComing<T>(), isSeen =>
+        All.Add(new(kind, over, name, () => !isOpened || UIManager.HasPanel<T>() || UIManager.IsComing<T>(), isSeen =>
         {
             isSeenNow = isSeen;
             if (isOpened)
@@ -97,14 +102,10 @@ public static class Notices
             }
         })
         {
-            HasRoomFrom = RoomFrom(over),
             Rounds = kind != NoticeKind.ForSale && isWindow ? BeforeCards : 0,
             Again = () => Show<T>(kind, find, over),
         });
     }
-
-    /// <summary>It may lie on the page where it has come about, and on none that opens while it waits.</summary>
-    static ScreenUse OfWhatIsOpen(ScreenUse over) => (UIManager.TakenForNotices & (ScreenUse.Page | ScreenUse.Window)) == 0 ? over & ~(ScreenUse.Page | ScreenUse.Window) : over;
 
     /// <summary>Asks the player something, or opens what has the screen for itself from then on.</summary>
     public static void Ask(NoticeKind kind, Action ask, ScreenUse over = ScreenUse.Nothing)
