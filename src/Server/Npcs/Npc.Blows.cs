@@ -88,16 +88,25 @@ public sealed class BossTurnData : TemplateDict<int, BossTurnTpl>;
 
 public partial class Player // who learns to read the ground
 {
-    readonly HashSet<int> _hints = [];
+    const double SecondsToRead = 8;
+
+    /// <summary>When he was told each last, and whether he has to read it once more.</summary>
+    readonly Dictionary<int, (double At, bool Again)> _hints = [];
 
     internal void Explain(BlowTpl blow)
     {
-        if (blow.Hint != 0 && _hints.Add(blow.Hint))
-            Notify(blow.Hint);
+        if (blow.Hint == 0 || _hints.TryGetValue(blow.Hint, out var told) && (!told.Again || World.Time < told.At + SecondsToRead))
+            return;
+        _hints[blow.Hint] = (World.Time, false);
+        Notify(blow.Hint);
     }
 
-    /// <summary>It has not helped: he reads it once more.</summary>
-    internal void ExplainAgain(BlowTpl blow) => _hints.Remove(blow.Hint);
+    /// <summary>It has not helped.</summary>
+    internal void ExplainAgain(BlowTpl blow)
+    {
+        if (_hints.TryGetValue(blow.Hint, out var told))
+            _hints[blow.Hint] = told with { Again = true };
+    }
 }
 
 public sealed partial class Npc // its own blows

@@ -43,6 +43,7 @@ public partial class DeadPromptPanel : PanelLogic
     {
         base.OnOpen(showParams);
         SoundControl.PlayUIAudio(OpenSound);
+        SystemText.Clear();
         Forget();
         foreach (var part in _parts)
             part.sceneObject.SetActive(false);
@@ -100,6 +101,13 @@ public partial class DeadPromptPanel : PanelLogic
         killerKind != ByPlayer ? Text(byMonster, GetString(killer, StringType.NpcName))
         : killer == Role?.Name ? GetString(Fallen, StringType.CommonLocal)
         : Text(byPlayer, killer);
+
+    /// <summary>What would have helped against a beast, on a line of its own.</summary>
+    static string Advice(string killer, int killerKind) =>
+        killerKind == ByPlayer || Role is not { } role || (role.FellByItself && IsGreat(killer) ? "AutoBeatsNoBoss" : role.AdviceOnGear()) is not { } advice ? "" : "\n" + GetString(advice, StringType.CommonLocal);
+
+    /// <summary>A boss, or a beast with a name.</summary>
+    static bool IsGreat(string npc) => NpcData.GetTpl(TemplateUtilTools.IntParse(npc)) is { NpcType: 2 or 3 or 8 };
 
     static void Ask(ReviveRule how) => MessageHandler.OnLogicRequestDeadInfo((int)how);
 

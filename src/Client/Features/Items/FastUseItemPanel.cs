@@ -27,9 +27,9 @@ public partial class FastUseItemPanel : PanelLogic
 
     static PackageDataView Bag => Instance.Get<PackageDataView>()!;
 
-    /// <summary>What could be offered now, gear first.</summary>
+    /// <summary>What could be offered now: gear first, and of that what brings most.</summary>
     public static IEnumerable<PackDataViewBaseItem> Offers() =>
-        Bag.fastEquipDic.Values.Concat(Bag.fastPackItems.Where(ItemFilter)).Distinct().Where(static item => item.itemInfo?.iLimitLevel <= Role!.mLevel && IsStillOpen(item));
+        Bag.fastEquipDic.Values.OrderByDescending(GainOf).Concat(Bag.fastPackItems.Where(ItemFilter)).Distinct().Where(static item => item.itemInfo?.iLimitLevel <= Role!.mLevel && IsStillOpen(item));
 
     public override void OnInit()
     {
@@ -92,6 +92,9 @@ public partial class FastUseItemPanel : PanelLogic
         mItemInfoDic.AddRange(Offers());
         RefreshFastUse();
     }
+
+    static int GainOf(PackDataViewBaseItem item) =>
+        item.battleAbility - (item.itemInfo is EquipItemInfo gear ? UtilsItem.GetEquipInfoByIdx(UtilsItem.GetDressEquipPosition(gear.strEquipType))?.battleAbility ?? 0 : 0);
 
     /// <summary>Whether a piece that is marked for it can be offered to this role.</summary>
     public static bool ItemFilter(PackDataViewBaseItem item) => item.itemInfo switch
