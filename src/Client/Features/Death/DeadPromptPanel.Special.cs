@@ -26,7 +26,7 @@ public partial class DeadPromptPanel // the choices of activities, secret realms
 
     void ShowSpecialSceneDead(string killer, int killerKind)
     {
-        Show(specialPart, Blame(killer, killerKind, "229", "229") + Advice(killer, killerKind));
+        Show(specialPart, Blame(killer, killerKind, "229", "229"));
         btnSpecialBack.interactable = false;
         CountDown(lblSpecialCountDown, GameConfigManager.GetIntVal("SpecialReviveTime"), "230", () =>
         {

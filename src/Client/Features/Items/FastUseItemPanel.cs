@@ -115,8 +115,7 @@ public partial class FastUseItemPanel : PanelLogic
             return false;
         if (info.IsGuard && item.endTime != 0 && UtilTools.GetRemainingTime(item.endTime) <= 0 || info.iItemType == VipTrial && Role!.CheckVip())
             return false;
-        return Bag.fastPackItems.Contains(item) || info is not EquipItemInfo gear
-            || UtilsItem.GetEquipInfoByIdx(UtilsItem.GetDressEquipPosition(gear.strEquipType)) is not { } worn || worn.battleAbility < item.battleAbility;
+        return Bag.fastPackItems.Contains(item) || info is not EquipItemInfo gear || UtilsItem.BeatsWorn(gear, item.battleAbility);
     }
 
     void OnWornChanged(int type, string index)
