@@ -144,7 +144,8 @@ sealed class Uncalled
         UIEvents.Raycast(place, _hits);
         if (_hits is [var first, ..] && PanelOf(first.SceneObject) is { } panel && _uncalled.Contains(panel))
             return byWholePage || first.SceneObject.rect is { } cover && cover.size.X < Canvas.Of(cover)!.Get<UIRect>()!.size.X ? panel : null;
-        if (!byWholePage && _hits is [{ SceneObject: var part }, ..] && PanelOf(part) == nameof(PlayerMainPanel) && !part.transform.IsBelow(button.transform) && !button.transform.IsBelow(part.transform))
+        if (Finder.PathOf(button).Contains("InteractiveParent") // the list of tasks scrolls below others
+            && _hits is [{ SceneObject: var part }, ..] && PanelOf(part) == nameof(PlayerMainPanel) && !part.transform.IsBelow(button.transform) && !button.transform.IsBelow(part.transform))
             return Finder.PathOf(part);
         _words.Clear();
         UIManager.GetPanelScript<SystemText>()?.sceneObject.GetAll(_words, children: true);
