@@ -11,6 +11,8 @@ sealed class Uncalled
 {
     /// <summary>They lie over the world whatever happens there.</summary>
     static readonly string[] Always = ["MoneyTitlePanel", "BackgroundPanel", "SystemText", "HurtTextPanel", "PlayerHeadPanel", "PlayerMainPanel", "GuidePanel", "DeadPromptPanel"];
+    /// <summary>They come with the blow that wins an adventure: the fight is over then.</summary>
+    static readonly string[] Results = ["RollPanel", "InstanceZoneRewardPanel", "TeamZoneOverPanel", "SecretCountDownPanel", "SecretCloneOverPanel"];
     /// <summary>The server answers, and what it has allowed is loaded.</summary>
     const double SecondsToOpen = 2;
     const int FramesBetweenLooks = 5, FramesToPicture = 3;
@@ -92,7 +94,7 @@ sealed class Uncalled
         if (UseOf(row) == ScreenUse.Story || Clock.RealTime - _asked < SecondsToOpen || row.Layer <= UILayer.Bottom || Always.Contains(row.ID))
             return;
         _uncalled.Add(row.ID);
-        var taken = _before & UIManager.ScreenUse & ScreenUse.Fight;
+        var taken = Results.Contains(row.ID) ? ScreenUse.Nothing : _before & UIManager.ScreenUse & ScreenUse.Fight;
         var others = _open.Where(panel => panel != row.ID && !Always.Contains(panel) && UiPanelData.GetTpl(panel) is { } other && UseOf(other) != ScreenUse.Nothing && !row.OpensOver.Contains(panel)).ToArray();
         if (taken != 0 || others.Length > 0)
             Tell($"{row.ID} opened by itself{(taken == 0 ? "" : " in a fight")}{(others.Length == 0 ? "" : $" over {string.Join(", ", others)}")}");
