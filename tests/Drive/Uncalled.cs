@@ -11,7 +11,7 @@ sealed class Uncalled
 {
     /// <summary>They lie over the world whatever happens there.</summary>
     static readonly string[] Always = ["MoneyTitlePanel", "BackgroundPanel", "SystemText", "HurtTextPanel", "PlayerHeadPanel", "PlayerMainPanel", "GuidePanel", "DeadPromptPanel"];
-    /// <summary>They come with the blow that wins an adventure: the fight is over then.</summary>
+    /// <summary>They come with the blow that wins an adventure: the fight is over then, and a reward may lie on them.</summary>
     static readonly string[] Results = ["RollPanel", "InstanceZoneRewardPanel", "TeamZoneOverPanel", "SecretCountDownPanel", "SecretCloneOverPanel"];
     /// <summary>The server answers, and what it has allowed is loaded.</summary>
     const double SecondsToOpen = 2;
@@ -95,7 +95,7 @@ sealed class Uncalled
             return;
         _uncalled.Add(row.ID);
         var taken = Results.Contains(row.ID) ? ScreenUse.Nothing : _before & UIManager.ScreenUse & ScreenUse.Fight;
-        var others = _open.Where(panel => panel != row.ID && !Always.Contains(panel) && UiPanelData.GetTpl(panel) is { } other && UseOf(other) != ScreenUse.Nothing && !row.OpensOver.Contains(panel)).ToArray();
+        var others = _open.Where(panel => panel != row.ID && !Always.Contains(panel) && UiPanelData.GetTpl(panel) is { } other && UseOf(other) != ScreenUse.Nothing && !row.OpensOver.Contains(panel) && !(row.ID == nameof(RewardPanel) && Results.Contains(panel))).ToArray();
         if (taken != 0 || others.Length > 0)
             Tell($"{row.ID} opened by itself{(taken == 0 ? "" : " in a fight")}{(others.Length == 0 ? "" : $" over {string.Join(", ", others)}")}");
     }
