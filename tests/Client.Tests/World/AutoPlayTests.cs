@@ -101,6 +101,22 @@ public class AutoPlayTests
     }
 
     [Test]
+    public void AFoxThatNobodyFightsIsForgottenAndAGreatBeastOnlyFromAfar()
+    {
+        const int howler = 600003;
+        var (boss, fox) = (Npc.Add(ServerRole.Room!, howler, OpenField + new Vector2(0, 16)), AddFox(8, 0));
+        foreach (var npc in (Npc[])[boss, fox])
+        {
+            npc.Object.Set("CantMove", 1);
+            var seen = default(CGameObject);
+            _game.RunUntil(() => (seen = ObjectManager.CanBeAttackObjects.Find(o => o.mstrIdent == npc.Object.GetIdent())) is not null);
+            Instance.Get<LockTargetControl>()!.SetLockTarget(seen, tell: true);
+            _game.Run(12);
+            Assert.That(Instance.Get<LockTargetControl>()!.LockTarget, npc == boss ? Is.SameAs(seen) : Is.Null);
+        }
+    }
+
+    [Test]
     public void ASkillAskedForInTheMiddleOfABlowFollowsIt()
     {
         const string whirl = "12001";

@@ -27,9 +27,9 @@ public partial class FastUseItemPanel : PanelLogic
 
     static PackageDataView Bag => Instance.Get<PackageDataView>()!;
 
-    /// <summary>What could be offered now, gear first.</summary>
+    /// <summary>What could be offered now: gear first, and of that what brings most.</summary>
     public static IEnumerable<PackDataViewBaseItem> Offers() =>
-        Bag.fastEquipDic.Values.Concat(Bag.fastPackItems.Where(ItemFilter)).Distinct().Where(static item => item.itemInfo?.iLimitLevel <= Role!.mLevel && IsStillOpen(item));
+        Bag.fastEquipDic.Values.OrderByDescending(GainOf).Concat(Bag.fastPackItems.Where(ItemFilter)).Distinct().Where(static item => item.itemInfo?.iLimitLevel <= Role!.mLevel && IsStillOpen(item));
 
     public override void OnInit()
     {
@@ -93,6 +93,9 @@ public partial class FastUseItemPanel : PanelLogic
         RefreshFastUse();
     }
 
+    static int GainOf(PackDataViewBaseItem item) =>
+        item.battleAbility - (item.itemInfo is EquipItemInfo gear ? UtilsItem.GetEquipInfoByIdx(UtilsItem.GetDressEquipPosition(gear.strEquipType))?.battleAbility ?? 0 : 0);
+
     /// <summary>Whether a piece that is marked for it can be offered to this role.</summary>
     public static bool ItemFilter(PackDataViewBaseItem item) => item.itemInfo switch
     {
@@ -112,8 +115,7 @@ public partial class FastUseItemPanel : PanelLogic
             return false;
         if (info.IsGuard && item.endTime != 0 && UtilTools.GetRemainingTime(item.endTime) <= 0 || info.iItemType == VipTrial && Role!.CheckVip())
             return false;
-        return Bag.fastPackItems.Contains(item) || info is not EquipItemInfo gear
-            || UtilsItem.GetEquipInfoByIdx(UtilsItem.GetDressEquipPosition(gear.strEquipType)) is not { } worn || worn.battleAbility < item.battleAbility;
+        return Bag.fastPackItems.Contains(item) || info is not EquipItemInfo gear || UtilsItem.BeatsWorn(gear, item.battleAbility);
     }
 
     void OnWornChanged(int type, string index)

@@ -122,10 +122,10 @@ public sealed class ClearView : Script
         var toThing = thing.transform.WorldToLocal;
         var from = Vector3.Transform(_eye, toThing);
         var wholeWay = WholeWay(_focus);
-        for (var x = -1; x <= 1; x++)
+        for (var x = -2; x <= 2; x++) // what stands upright is narrow, and would pass between fewer looks
             for (var y = -1; y <= 1; y++)
             {
-                var side = (_right * x + _up * y) * (_free * reach);
+                var side = (_right * (x * .5f) + _up * y) * (_free * reach);
                 if (Meets(_focus + side, wholeWay) || (x | y) != 0 && Meets(_focus + side * aside, nearEye) || _foe is { } foe && Meets(foe + side, WholeWay(foe)))
                     return true;
             }

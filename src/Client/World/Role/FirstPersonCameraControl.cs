@@ -123,8 +123,9 @@ public partial class FirstPersonCameraControl : Script
         Distance = Math.Clamp(Distance, minDis, maxDis);
         TurnWithRole(followed);
         LookAtFoe(followed);
-        // Who talks is seen over the role's shoulder, level with the faces. What the player wants is kept for afterwards.
-        var (distance, rotation, tilt) = ObjectManager.mRole is { IsInTalk: true } ? (TalkDistance, followed.eulerAngles.Y + TalkAside, TalkTilt) : (Distance, Rotation, Tilt);
+        SeeTalk(ObjectManager.mRole is { IsInTalk: true });
+        // Whom the role talks with is seen with its own eyes: nothing can stand between them. What the player wants is kept for afterwards.
+        var (distance, rotation, tilt) = _seesTalk ? (0, followed.eulerAngles.Y, TiltToTalker(followed)) : (Distance, Rotation, Tilt);
         Approach(distance, rotation, tilt);
         Place(Focus(followed), distance);
     }
@@ -139,7 +140,28 @@ public partial class FirstPersonCameraControl : Script
         Rotation += MathUtils.DeltaAngle(Rotation, followed.eulerAngles.Y) * (1 - MathF.Exp(-Clock.Delta / FollowTime));
     }
 
-    const float TalkAside = 28, TalkTilt = 5, TalkDistance = 6;
+    bool _seesTalk;
+
+    /// <summary>Whoever talks stands large before the picture, so the world shows neither him nor the role, nor who crowds around it.</summary>
+    void SeeTalk(bool talks)
+    {
+        if (talks)
+            SpecialCullingManager.HideTalker();
+        if (_seesTalk == talks)
+            return;
+        _seesTalk = talks;
+        if (!talks)
+            SpecialCullingManager.ShowTalker();
+        Cover(WorldCover.None, true);
+    }
+
+    /// <summary>Whoever is still in the air looks down at the other.</summary>
+    static float TiltToTalker(Transform followed)
+    {
+        const float level = 2, steepest = 40;
+        return SpecialCullingManager.Talker is { } other && followed.position - other.position is var way
+            ? Math.Clamp(float.RadiansToDegrees(MathF.Atan2(way.Y, MathF.Sqrt(way.X * way.X + way.Z * way.Z))), level, steepest) : level;
+    }
 
     /// <summary>A critically damped spring for each of distance and angles.</summary>
     void Approach(float distance, float rotation, float tilt)
@@ -212,7 +234,8 @@ public partial class FirstPersonCameraControl : Script
         _covers = on ? _covers | why : _covers & ~why;
         if (Camera.Main is not { } camera)
             return;
-        camera.cullingMask = _covers == WorldCover.None ? _shownLayers : GameLayer.Mask_Nothing;
+        var hidden = GameLayer.Mask_Invisible | (_seesTalk ? GameLayer.Mask_Player | GameLayer.Mask_NPC : 0);
+        camera.cullingMask = _covers == WorldCover.None ? _shownLayers & ~hidden : GameLayer.Mask_Nothing;
         camera.Get<PPManager>()?.StopRender(_covers != WorldCover.None);
     }
 

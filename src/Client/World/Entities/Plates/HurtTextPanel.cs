@@ -10,6 +10,8 @@ namespace Vela.Client;
 public partial class HurtTextPanel : PanelLogic
 {
     const float AboveAnchor = 20, Begins = .2f;
+    /// <summary>Where the word stands over a critical number.</summary>
+    const float AboveGreat = 32;
 
     /// <summary>Numbers that follow each other rise side by side.</summary>
     static readonly float[] Lanes = [0, 52, -52];
@@ -155,6 +157,8 @@ public partial class HurtTextPanel : PanelLogic
         if (info.Kind != EHIT_TYPE.HIT_TYPE_CRIT_FLAG) // the word stands over the number that follows it
         {
             _begun[_next++ % _begun.Length] = (at, Clock.Time + Begins);
+            if (info is { Kind: EHIT_TYPE.HIT_TYPE_CRIT, IsRole: false })
+                _begun[_next++ % _begun.Length] = (at + new Vector2(0, AboveGreat), Clock.Time + Begins);
             if (!item.Falls)
                 _turn++;
         }
