@@ -274,6 +274,7 @@ public class PlateSignTests : InWorldTests
     [Test]
     public void InAFightTheOwnNameLeavesRoomForTheFoe()
     {
+        _game.RunUntil(static () => UIManager.GetPanelScript<PlayerHeadPanel>() != null);
         var plates = new List<PlayerHeadInfoItem>();
         Plates.sceneObject.GetAll(plates, children: true, inactive: true);
         var own = plates.Single(static plate => plate.obj is CRoleObject);
