@@ -319,6 +319,14 @@ sealed class Newcomer
             Try($"tap PlayerMainPanel/TakePhotoPanel/{(Finder.Find("PlayerMainPanel/TakePhotoPanel/Btn_Save") is { activeInHierarchy: true } ? "Btn_Save" : "Btn_Leave")}");
             return true;
         }
+        if (IsOpen("OptionalPackagesPanel")) // one of several things
+        {
+            _game.Run(2);
+            Try("tap OptionalPackagesPanel/group_Item[1]/btn_item");
+            Try("tap OptionalPackagesPanel/btn_Confirm");
+            _game.Run(1);
+            return true;
+        }
         foreach (var (panel, control, seconds) in Notes)
             if (IsOpen(panel))
             {
@@ -338,8 +346,8 @@ sealed class Newcomer
         return false;
     }
 
-    /// <summary>Behind a door, where the role goes ahead.</summary>
-    bool IsLedByItself => Role.HangUp && Self?.Room?.Run is not null;
+    /// <summary>Behind a door, where the role goes ahead: in trials from the beginning.</summary>
+    bool IsLedByItself => Self?.Room?.Run is not null && (Role.HangUp || SceneData.GetTpl(GameSceneManager.sceneID)?.sSceneMode == "TeamEquipScene");
 
     /// <summary>Lets it fight until a boss comes, and then does so itself.</summary>
     void FightOnTheWay()
