@@ -24,9 +24,7 @@ public abstract partial class Actor // how near to a foe it fights
     private protected void HangBack(Actor foe)
     {
         const float back = 4, nearEnough = 6;
-        if (DistanceTo(foe) <= nearEnough)
-            Stand();
-        else if (Vector2.Distance(Destination, foe.Place) > nearEnough)
+        if (Vector2.Distance(Destination, foe.Place) > nearEnough || IsTaken(Destination, foe))
             Approach(SpotAround(foe, back));
     }
 
