@@ -2,19 +2,21 @@ using Vela.Client;
 using Vela.Client.Core;
 using Vela.Drive;
 using Vela.Engine;
+using Vela.Server;
 
 namespace Vela.Bench;
 
-[Bench("market", "a kind with 500 entries at the market, without a window: how it opens and scrolls")]
+[Bench("market", "a kind with many entries at the market, without a window: how it opens and scrolls")]
 sealed class MarketBench : IBench
 {
-    const int Entries = 500, MostTime = 5, Frames = 100;
+    const int Entries = 500, MostTime = 5, Frames = 100, MostOffers = 2500, MostTimeOfOffers = 16;
+    const string Sword = "11010001";
     const float Fast = 20_000, Slow = 2_000;
 
     static readonly string[] Steps =
     [
         "login Ann pw", "wait panel PlayerMainPanel", "server level 11", "wait idle 3", "tap PlayerMainPanel/BtnJiaoyi", "wait panel TradingPanel",
-        "wait see TradingPanel/TypeSR[1]/Tex_Num /./", "tap TradingPanel/TypeSR[1]", "wait idle 1",
+        "wait see TradingPanel/TypeSR[1]/Tex_Num /./", "wait idle 1",
     ];
 
     public void Run(Report report)
@@ -22,9 +24,19 @@ sealed class MarketBench : IBench
         var folder = Directory.CreateTempSubdirectory("vela-bench-").FullName;
         using (var game = new GameHost(new() { Folder = folder }))
         {
-            var told = new StringWriter();
-            if (!new Scenario(game, told, shots: null).Play(Steps))
-                throw new InvalidOperationException(told.ToString());
+            void Play(params string[] steps)
+            {
+                var told = new StringWriter();
+                if (!new Scenario(game, told, shots: null).Play(steps))
+                    throw new InvalidOperationException(told.ToString());
+            }
+            Play(Steps);
+            for (var i = 0; i < MostOffers; i++)
+                game.Server.World.Auction.Open(Offer(i));
+            game.Server.Save(); // so many never come at once
+            game.MostWork = 0;
+            Play("tap TradingPanel/TypeSR[1]", "wait idle 1");
+            report.Time($"{MostOffers} entries are asked for, come and show", game.MostWork, MostTimeOfOffers);
             var answer = ValueList.Get();
             foreach (var value in new object?[] { 1, Entries }.Concat(Enumerable.Range(1, Entries).SelectMany(Entry)))
                 answer.AddBoxed(value);
@@ -48,5 +60,12 @@ sealed class MarketBench : IBench
         Directory.Delete(folder, recursive: true);
     }
 
-    static object?[] Entry(int number) => [(long)number, "11010001", 20 + number % 90, 1, 0, $$"""{"props":{"ColorLevel":{{1 + number % 3}},"Star":{{number % 4}},"ModifyAddPackage":"0"} }""", 0L, 3];
+    static Stall Offer(int number) => new()
+    {
+        Seller = $"Seller{number}", Slot = 1, Item = Sword, Color = 1 + number % 3, Star = number % 4, Count = 1, Price = 20 + number % 90, Told = Told(number),
+    };
+
+    static object?[] Entry(int number) => [(long)number, Sword, 20 + number % 90, 1, 0, Told(number), 0L, 3];
+
+    static string Told(int number) => $$"""{"props":{"ColorLevel":{{1 + number % 3}},"Star":{{number % 4}},"ModifyAddPackage":"{{number}}"} }""";
 }

@@ -14,14 +14,14 @@ namespace Vela.Drive;
 sealed class Newcomer
 {
     const float WordsPerSecond = 3, SecondsToNotice = 1.2f, Reaction = .5f;
-    const int MostTries = 12, MostSpareGear = 10, MostScrolls = 6;
+    const int Warrior = 1, MostTries = 12, MostSpareGear = 10, MostScrolls = 6;
     const double MostSecondsOfFight = 240;
     const float HuntingGround = 16, OutOfSight = 40, LongestStill = 150;
 
     /// <summary>What opens over the world, where it is tapped once it was read, and how long that takes.</summary>
     static readonly (string Panel, string Control, float Seconds)[] Notes =
     [
-        ("QTEPanel", "Button", .3f), ("CommonShowPanel", "Button", 3), ("FastUseItemPanel", "Button", 1.5f), ("MUsePanel", "sure", 1.5f), ("DeadPromptPanel", "Btn_MRevive", 2),
+        ("QTEPanel", "Button", .3f), ("CommonShowPanel", "Button", 3), ("FastUseItemPanel", "Button", 1.5f), ("MUsePanel", "sure", 1.5f), ("OptionalPackagesPanel", "btn_Confirm", 3), ("DeadPromptPanel", "Btn_MRevive", 2),
         ("NpcDialogPanel", "Content[1]/Btn", 2), ("RewardPanel", "", 3), ("ChapterOpenPanel", "", 4), ("GetTitlePanel", "ButtonEquip", 2), ("GuidePanel", "", 4),
     ];
 
@@ -183,11 +183,10 @@ sealed class Newcomer
     /// <summary>Where its own skill takes it out of a mark: a warrior leaps to where he is going, others are thrown back.</summary>
     Vector2? LeapOut(Player player, Vector2 safe)
     {
-        const int warrior = 1;
         const float leap = 8, back = 4;
         if (!_leapsOut || Instance.Get<Vela.Skill.DSkillControl>()!.GetSkillCD($"{Role.job}2002") > 0 || player.Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Threatens(player.Place)) is not { } npc)
             return null;
-        var end = player.Place + (Role.job == warrior ? Vector2.Normalize(safe - player.Place) * leap : Vector2.Normalize(player.Place - npc.Place) * back);
+        var end = player.Place + (Role.job == Warrior ? Vector2.Normalize(safe - player.Place) * leap : Vector2.Normalize(player.Place - npc.Place) * back);
         return npc.Threatens(end) ? null : end;
     }
 
@@ -320,6 +319,14 @@ sealed class Newcomer
             Try($"tap PlayerMainPanel/TakePhotoPanel/{(Finder.Find("PlayerMainPanel/TakePhotoPanel/Btn_Save") is { activeInHierarchy: true } ? "Btn_Save" : "Btn_Leave")}");
             return true;
         }
+        if (IsOpen("OptionalPackagesPanel")) // one of several things
+        {
+            _game.Run(2);
+            Try("tap OptionalPackagesPanel/group_Item[1]/btn_item");
+            Try("tap OptionalPackagesPanel/btn_Confirm");
+            _game.Run(1);
+            return true;
+        }
         foreach (var (panel, control, seconds) in Notes)
             if (IsOpen(panel))
             {
@@ -337,6 +344,21 @@ sealed class Newcomer
                 return true;
             }
         return false;
+    }
+
+    /// <summary>Behind a door, where the role goes ahead: in trials from the beginning.</summary>
+    bool IsLedByItself => Self?.Room?.Run is not null && (Role.HangUp || SceneData.GetTpl(GameSceneManager.sceneID)?.sSceneMode == "TeamEquipScene");
+
+    /// <summary>Lets it fight until a boss comes, and then does so itself.</summary>
+    void FightOnTheWay()
+    {
+        if (ObjectManager.CanBeAttackObjects.OfType<CNpcObject>().FirstOrDefault(static npc => !npc.IsDead && LockTargetControl.IsGreat(npc) && Flat(npc.Position - Role.Position) < HuntingGround) is { mNpcInfo: { } boss })
+        {
+            Try("tap PlayerMainPanel/Btn_Guaji");
+            Hunt(boss.ID);
+        }
+        else
+            _game.Run(1);
     }
 
     static int Draughts() => ((string[])["200001", "200002"]).Sum(Role.GetItemCountByItemId);
@@ -374,6 +396,11 @@ sealed class Newcomer
         if (_newLevel && !Role.IsInFight)
         {
             LookIntoBag();
+            return;
+        }
+        if (IsLedByItself)
+        {
+            FightOnTheWay();
             return;
         }
         if (Next() is not { } task)
@@ -498,8 +525,10 @@ sealed class Newcomer
                 PlayGame();
                 continue;
             }
-            if (!_game.RunUntil(static () => IsInWorld, 60) || !_game.RunUntil(static () => Finder.Find("TaskHint/Frame") is { activeInHierarchy: true }, secondsToAnswer))
+            if (!_game.RunUntil(static () => IsInWorld, 60) || !_game.RunUntil(() => IsLedByItself || Finder.Find("TaskHint/Frame") is { activeInHierarchy: true }, secondsToAnswer))
                 break;
+            if (IsLedByItself)
+                return;
             _game.Run(secondsToSee);
             said = Finder.Find("TaskHint/Text") is { } words ? Finder.TextOf(words) : "";
             if (Finder.Find("TaskHint/Frame") is { activeInHierarchy: true } frame)
@@ -683,7 +712,7 @@ sealed class Newcomer
                     _lastProgress = Clock.RealTime;
                     continue;
                 }
-            if (_keepsAway && way < close)
+            if ((_keepsAway || Role.job != Warrior && Role.mHp < Role.mMaxHP / 2) && way < close)
             {
                 Walk(Self!.Place + Vector2.Normalize(Self.Place - new Vector2(foe.Position.X, foe.Position.Z)) * stepBack, Self.Speed);
                 continue;

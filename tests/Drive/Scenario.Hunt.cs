@@ -34,7 +34,7 @@ public sealed partial class Scenario // a role that fights by itself
             if (Clock.RealTime - last > patience)
                 throw new StepFailed($"it has won nothing for {patience} seconds:\n           {string.Join("\n           ", moments)}");
         }
-        output.WriteLine($"           {won:0} experience{TellBites()}");
+        output.WriteLine($"           {won:0} experience, {TellBites()}");
     }
 
     /// <summary>The player strikes by hand for so long, with all that it can: attack and skills in turn, each half a second, at whoever is near.</summary>
@@ -50,20 +50,20 @@ public sealed partial class Scenario // a role that fights by itself
             SeePeace();
             LookAtFoe();
         }
-        output.WriteLine($"         {TellBites()}");
+        output.WriteLine($"           {TellBites()}");
     }
 
     int _looks, _inUpperHalf, _free;
     double _nextLook;
-    /// <summary>Since they were told last: looks, metres from the foe, and shares of the health that were lost.</summary>
-    (int Looks, float Away, float Lost) _bites;
+    /// <summary>Since they were told last: looks, metres from the foe, shares of the health that were lost, and falls.</summary>
+    (int Looks, float Away, float Lost, int Falls) _bites;
     long _health;
 
     string TellBites()
     {
-        var (looks, away, lost) = _bites;
+        var (looks, away, lost, falls) = _bites;
         _bites = default;
-        return $"; {away / Math.Max(1, looks):0.0} m from its foe, {100 * lost:0} % of its health lost";
+        return $"{away / Math.Max(1, looks):0.0} m from its foe, {100 * lost:0} % of its health lost, fallen {falls} times";
     }
 
     void NoteBites()
@@ -72,6 +72,8 @@ public sealed partial class Scenario // a role that fights by itself
             return;
         if (role.mHp < _health)
             _bites.Lost += (_health - role.mHp) / (float)role.mMaxHP;
+        if (role.mHp == 0 && _health > 0)
+            _bites.Falls++;
         _health = role.mHp;
     }
 

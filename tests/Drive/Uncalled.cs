@@ -11,6 +11,8 @@ sealed class Uncalled
 {
     /// <summary>They lie over the world whatever happens there.</summary>
     static readonly string[] Always = ["MoneyTitlePanel", "BackgroundPanel", "SystemText", "HurtTextPanel", "PlayerHeadPanel", "PlayerMainPanel", "GuidePanel", "DeadPromptPanel"];
+    /// <summary>How a fight has ended, and what it leaves: the player still counts as fighting for some seconds. What he has won comes with it.</summary>
+    static readonly string[] OfFights = ["InstanceZoneRewardPanel", "RollPanel"];
     /// <summary>The server answers, and what it has allowed is loaded.</summary>
     const double SecondsToOpen = 2;
     const int FramesBetweenLooks = 5, FramesToPicture = 3;
@@ -89,13 +91,13 @@ sealed class Uncalled
     /// <summary>Something has just opened.</summary>
     void See(UiPanelTpl row)
     {
-        if (UseOf(row) == ScreenUse.Story || Clock.RealTime - _asked < SecondsToOpen || row.Layer <= UILayer.Bottom || Always.Contains(row.ID))
+        if (UseOf(row) == ScreenUse.Story || row.Stays == 1 && !Notices.Has(row.ID) || Clock.RealTime - _asked < SecondsToOpen || row.Layer <= UILayer.Bottom || Always.Contains(row.ID))
             return;
         _uncalled.Add(row.ID);
-        var taken = _before & UIManager.ScreenUse & ScreenUse.Fight;
-        var others = _open.Where(panel => panel != row.ID && !Always.Contains(panel) && UiPanelData.GetTpl(panel) is { } other && UseOf(other) != ScreenUse.Nothing && !row.OpensOver.Contains(panel)).ToArray();
-        if (taken != 0 || others.Length > 0)
-            Tell($"{row.ID} opened by itself{(taken == 0 ? "" : " in a fight")}{(others.Length == 0 ? "" : $" over {string.Join(", ", others)}")}");
+        var isFight = (_before & UIManager.ScreenUse & ScreenUse.Fight) != 0 && !_open.Overlaps(OfFights);
+        var others = _open.Where(panel => panel != row.ID && !Always.Contains(panel) && !OfFights.Contains(panel) && UiPanelData.GetTpl(panel) is { } other && UseOf(other) != ScreenUse.Nothing && !row.OpensOver.Contains(panel)).ToArray();
+        if (isFight || others.Length > 0)
+            Tell($"{row.ID} opened by itself{(isFight ? " in a fight" : "")}{(others.Length == 0 ? "" : $" over {string.Join(", ", others)}")}");
     }
 
     static ScreenUse UseOf(UiPanelTpl row) => row switch
@@ -128,23 +130,27 @@ sealed class Uncalled
     /// <param name="isOnMainScreen">What darkens all of that goes with one tap, and leaves everything as it was.</param>
     void Check(string what, SceneObject? button, bool isOnMainScreen = false)
     {
-        var cover = button is { activeInHierarchy: true } ? CoverOf(Finder.PlaceOf(button), !isOnMainScreen) : null;
+        var cover = button is { activeInHierarchy: true } ? CoverOf(button, !isOnMainScreen) : null;
         if (cover is null)
             _covered.Remove(what);
         else if (_covered.GetValueOrDefault(what) != cover)
             Tell($"{_covered[what] = cover} lies over {what}");
     }
 
-    string? CoverOf(Vector2 place, bool byWholePage)
+    string? CoverOf(SceneObject button, bool byWholePage)
     {
+        var place = Finder.PlaceOf(button);
         _hits.Clear();
         UIEvents.Raycast(place, _hits);
         if (_hits is [var first, ..] && PanelOf(first.SceneObject) is { } panel && _uncalled.Contains(panel))
             return byWholePage || first.SceneObject.rect is { } cover && cover.size.X < Canvas.Of(cover)!.Get<UIRect>()!.size.X ? panel : null;
+        if (Finder.PathOf(button).Contains("InteractiveParent") // the list of tasks scrolls below others
+            && _hits is [{ SceneObject: var part }, ..] && PanelOf(part) == nameof(PlayerMainPanel) && !part.transform.IsBelow(button.transform) && !button.transform.IsBelow(part.transform))
+            return Finder.PathOf(part);
         _words.Clear();
         UIManager.GetPanelScript<SystemText>()?.sceneObject.GetAll(_words, children: true);
-        foreach (var part in _words)
-            if (part is Text { text.Length: > 0, enabled: true, color.A: > .1f } text && text.sceneObject.activeInHierarchy && IsSeen(text) && Covers(text.rect, place))
+        foreach (var graphic in _words)
+            if (graphic is Text { text.Length: > 0, enabled: true, color.A: > .1f } text && text.sceneObject.activeInHierarchy && IsSeen(text) && Covers(text.rect, place))
                 return $"\"{text.text}\"";
         return null;
     }

@@ -128,7 +128,8 @@ public partial class GameTests // trials
         int Perfect(string name) => Find(name).Record(DataViewRecordNameDefine.teamInsPerfectRecordData).GetRowCount();
         Assert.That(Perfect("Ann"), Is.EqualTo(perfect));
         ben = Play("Ben");
-        Assert.That((ben.Scene!.Int("ID"), Perfect("Ben"), Told(ben).Contains(617009)), Is.EqualTo((Meadow, 0, true)), "whoever had no line at the end gets a part of it at home, but no honours");
+        var seesResult = Told(ben, CallbackDefine.SERVER_CUSTOMMSG_TEAM_INSTANCE).Any(static told => told is [_, (int)S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, ..]);
+        Assert.That((ben.Scene!.Int("ID"), Perfect("Ben"), seesResult), Is.EqualTo((Meadow, 0, true)), "whoever had no line at the end gets a part of it at home, but no honours");
     }
 
     /// <summary>Scores and rewards on the way go by names.</summary>

@@ -12,6 +12,8 @@ public sealed partial class Npc // what a monster does by itself
     const int UsualPatrol = 5, UsualSight = 7, UsualChase = 22;
     /// <summary>So many of a pack fall upon somebody by themselves. The others wait until they are struck, or until the body of a fallen one has gone: time for a breath.</summary>
     const int MostUncalled = 2;
+    /// <summary>So many of a pack are upon somebody at once. The others wait for their turn.</summary>
+    const int MostBiting = 2;
 
     /// <summary>A blow holds up a beast that is on its way, and after each bite it takes a breath: it pays to fight from afar, and to step back. Bosses and those with a name mind neither.</summary>
     const double SecondsHeldUp = .3, SecondsAfterBite = .7;
@@ -86,6 +88,8 @@ public sealed partial class Npc // what a monster does by itself
             if (_prey is null)
                 GoHome();
         }
+        else if (WaitsForTurn(prey))
+            HangBack(prey);
         else if (MakeRoom(prey))
         {
             // it is on its way
@@ -97,6 +101,9 @@ public sealed partial class Npc // what a monster does by itself
         else if (_handBlow is null || Reaches(prey, Place))
             CloseIn(_pest is { IsDead: false } pest && pest.Room == Room && DistanceTo(pest) < DistanceTo(prey) ? pest : prey);
     }
+
+    bool WaitsForTurn(Player prey) => IsCommon && _peck == 0 && !Reaches(prey, Place)
+        && Room!.Actors.OfType<Npc>().Count(other => other != this && other._prey == prey && other.IsCommon && !other.IsDead && other.Reaches(prey, other.Destination)) >= MostBiting;
 
     /// <summary>Somebody has leapt upon it, or stands where it does: it steps aside, now and then.</summary>
     bool MakeRoom(Player prey)

@@ -47,6 +47,9 @@ public sealed class BlowTpl : ITemplate<int>
 
     /// <summary>It only tries when its prey is nearer than that; 0 for the usual reach.</summary>
     public float Near;
+    /// <summary>What says how to answer it.</summary>
+    public int Lesson => Hint != 0 ? Hint : Calls;
+
     /// <summary>No blow at all: it leaps back so far, and comes again after <see cref="Warning"/>.</summary>
     public float Hop;
     /// <summary>No blow either: it gets this buff itself.</summary>
@@ -71,7 +74,7 @@ public sealed class BlowTpl : ITemplate<int>
 
 public sealed class BlowData : TemplateDict<int, BlowTpl>;
 
-/// <summary>What changes when much of a boss's health is gone: those who fight it get a buff until it falls or goes home.</summary>
+/// <summary>What changes when much of a boss's health is gone: those who fight it get a buff until it falls or goes home. One without a buff only has a last word.</summary>
 public sealed class BossTurnTpl : ITemplate<int>
 {
     [TemplateReference(typeof(NpcData))] public int ID;
@@ -88,16 +91,28 @@ public sealed class BossTurnData : TemplateDict<int, BossTurnTpl>;
 
 public partial class Player // who learns to read the ground
 {
-    readonly HashSet<int> _hints = [];
+    const double SecondsToRead = 8;
+
+    /// <summary>When he was told each last, and whether he has to read it once more.</summary>
+    readonly Dictionary<int, (double At, bool Again)> _hints = [];
+
+    /// <summary>What falls on him in this moment.</summary>
+    internal BlowTpl? StruckBy { get; set; }
 
     internal void Explain(BlowTpl blow)
     {
-        if (blow.Hint != 0 && _hints.Add(blow.Hint))
-            Notify(blow.Hint);
+        if (blow.Hint == 0 || _hints.TryGetValue(blow.Hint, out var told) && (!told.Again || World.Time < told.At + SecondsToRead))
+            return;
+        _hints[blow.Hint] = (World.Time, false);
+        Notify(blow.Hint);
     }
 
-    /// <summary>It has not helped: he reads it once more.</summary>
-    internal void ExplainAgain(BlowTpl blow) => _hints.Remove(blow.Hint);
+    /// <summary>It has not helped.</summary>
+    internal void ExplainAgain(BlowTpl blow)
+    {
+        if (_hints.TryGetValue(blow.Hint, out var told))
+            _hints[blow.Hint] = told with { Again = true };
+    }
 }
 
 public sealed partial class Npc // its own blows
@@ -105,6 +120,7 @@ public sealed partial class Npc // its own blows
     const float BlowReach = 6, ChargingSpeed = 16, LeapingSpeed = 9, HintReach = 20;
     const double SecondsToFirstBlow = 2;
     const string Dazed = "dazed";
+    const int HitsHarder = 622140;
 
     readonly List<Player> _turned = [];
     /// <summary>How many of its blows each has taken since he last answered one.</summary>
@@ -271,7 +287,11 @@ public sealed partial class Npc // its own blows
             var before = _unanswered.GetValueOrDefault(player);
             _unanswered[player] = before + 1;
             player.ExplainAgain(blow);
+            player.StruckBy = blow;
             StrikeForShare(player, skill, cast, blow.Share * MathF.Pow(blow.Harder, before));
+            player.StruckBy = null;
+            if (blow.Harder > 1 && !player.IsDead)
+                player.Notify(HitsHarder);
         }
         if (struck.Length == 0 && meant.Length > 0 && blow.Stumbles != "")
             World.After(seconds, () => Stumble(blow.Stumbles));
@@ -328,16 +348,14 @@ public sealed partial class Npc // its own blows
 
     void EndTurn()
     {
-        if (_turned.Count == 0)
+        if (World.Tables.Get<BossTurnData>().GetTemplate(Kind.ID, allowNull: true) is not { } turn)
             return;
-        var turn = World.Tables.Get<BossTurnData>().GetTemplate(Kind.ID)!;
         foreach (var player in _turned.Where(player => player.HasBuff(turn.Buff)))
-        {
             player.EndBuff(turn.Buff);
-            if (IsDead)
-                player.Notify(turn.Ends);
-        }
         _turned.Clear();
+        if (IsDead)
+            foreach (var player in _fighters.Where(player => player.Room == Room))
+                player.Notify(turn.Ends);
     }
 
     static Vector2 Turned(Vector2 way, float direction)

@@ -20,6 +20,14 @@ public abstract partial class Actor // how near to a foe it fights
     /// <summary>Goes up to a foe, as near as both are wide, and to a side where nobody else stands. False when there is no way.</summary>
     private protected bool CloseInOn(Actor foe) => Approach(SpotAround(foe, Girth + foe.Girth + (FightsFromAfar ? FarGap : Gap)));
 
+    /// <summary>Stays near a foe, and out of its way.</summary>
+    private protected void HangBack(Actor foe)
+    {
+        const float back = 4, nearEnough = 6;
+        if (Vector2.Distance(Destination, foe.Place) > nearEnough || IsTaken(Destination, foe))
+            Approach(SpotAround(foe, back));
+    }
+
     /// <summary>It stands in its foe, or in somebody else who fights there.</summary>
     private protected bool IsCrowded(Actor foe) => DistanceTo(foe) < Girth + foe.Girth - Gap / 2 || IsTaken(Place, foe);
 

@@ -65,6 +65,20 @@ public class NewThingsTests : InWorldTests
         Assert.That((Worn, Offered), Is.EqualTo((4, "")));
     }
 
+    [TestCase(0, false, Description = "its stars are worth more than the better colour")]
+    [TestCase(3, true)]
+    public void WhatWouldMakeTheRoleWeakerIsNotOffered(int stars, bool offered)
+    {
+        ServerRole.Give(Sword, 1, color: 2, star: 3);
+        _game.Run(.3);
+        Press(Offer!, "Button");
+        Assert.That(Worn, Is.EqualTo(2));
+        ServerRole.Give(Sword, 1, color: 3, stars);
+        _game.Run(.3);
+        Assert.That(Bag.mPackItems.Values.Single(static item => item.itemInfo!.iColorLevel == 3).battleAbility, Is.GreaterThan(UtilsItem.GetEquipInfoByIdx(Weapon)!.battleAbility));
+        Assert.That(Offered.Length > 0, Is.EqualTo(offered));
+    }
+
     [Test]
     public void AnOfferEndsWithItsPiece()
     {

@@ -109,6 +109,29 @@ public class ByHandTests : InWorldTests
         Assert.That(Instance.Get<LockTargetControl>()!.LockTarget, Is.SameAs(seen));
     }
 
+    /// <summary>Both stand large before the picture already.</summary>
+    [Test]
+    public void TheWorldShowsNeitherOfTwoWhoTalkAlsoWhenTheGreetingLeadsOn()
+    {
+        CNpcObject? sela = null;
+        _game.RunUntil(() => (sela = ObjectManager.FindCNpcObjectByNpcID(Sela)) is { mFBX: not null });
+        ServerRole.Put(new Vector2(sela!.Position.X, sela.Position.Z - 2));
+        _game.Run(1);
+        bool IsSeen(CGameObject who) => (Camera.Main!.cullingMask >> who.mFBX!.layer & 1) != 0;
+        foreach (var talk in new[] { 1, 2 })
+        {
+            SpecialCullingManager.LookAtEachother(Sela);
+            _game.Run(.2f); // its panel is still on the way
+            CRoleObject.Distract(Distraction.Talk, true);
+            _game.Run(2);
+            Assert.That((IsSeen(Role), IsSeen(sela)), Is.EqualTo((false, false)), $"talk {talk}");
+            Assert.That(Vector3.Distance(Camera.Main!.transform.position, Role.Position), Is.LessThan(2));
+            CRoleObject.Distract(Distraction.Talk, false);
+        }
+        _game.Run(2);
+        Assert.That((IsSeen(Role), IsSeen(sela)), Is.EqualTo((true, true)));
+    }
+
     [Test]
     public void TheActivitiesComeBackAfterABoss()
     {

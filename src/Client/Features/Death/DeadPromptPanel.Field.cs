@@ -28,7 +28,7 @@ public partial class DeadPromptPanel // the choices of ordinary scenes
 
     void ShowPublicSceneDead(string killer, int killerKind)
     {
-        Show(publicPart, Blame(killer, killerKind, "225", "256") + (killerKind != ByPlayer && Role?.AdviceOnGear() is { } advice ? "\n" + GetString(advice, StringType.CommonLocal) : ""));
+        Show(publicPart, Blame(killer, killerKind, "225", "256"));
         btnPublicBack.interactable = false;
         CountDown(lblPublicCountDown, GameConfigManager.GetIntVal("PublicReviveTime"), "226", () =>
         {

@@ -38,19 +38,21 @@ public partial class DeadPromptPanel : PanelLogic
         InitChat(names);
     }
 
-    /// <param name="showParams">What a <see cref="ReviveType"/> needs: the name of a skill or the ident of a place, or a number, the killer and his kind.</param>
+    /// <param name="showParams">What a <see cref="ReviveType"/> needs: the name of a skill or the ident of a place, or the message that explains the blow, the killer and his kind.</param>
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
         SoundControl.PlayUIAudio(OpenSound);
+        SystemText.Clear();
         Forget();
         foreach (var part in _parts)
             part.sceneObject.SetActive(false);
         lblDesc.sceneObject.SetActive(true);
         switch (showParams)
         {
-            case [ReviveType.NORMAL_REVIVE, _, string killer, int killerKind]:
+            case [ReviveType.NORMAL_REVIVE, var lesson, string killer, int killerKind]:
                 ShowByRule(killer, killerKind);
+                lblDesc.text += Advice(killer, killerKind, lesson as long? ?? 0);
                 break;
             case [ReviveType.SKILL_REVIVE, string skill]:
                 ShowSkillDead(skill);
@@ -100,6 +102,19 @@ public partial class DeadPromptPanel : PanelLogic
         killerKind != ByPlayer ? Text(byMonster, GetString(killer, StringType.NpcName))
         : killer == Role?.Name ? GetString(Fallen, StringType.CommonLocal)
         : Text(byPlayer, killer);
+
+    /// <summary>What would have helped against a beast, on a line of its own: the player's hand, an answer to its blow, or better gear.</summary>
+    static string Advice(string killer, int killerKind, long lesson)
+    {
+        var advice = killerKind == ByPlayer || Role is not { } role ? null
+            : role.FellByItself && IsGreat(killer) ? "AutoBeatsNoBoss"
+            : lesson != 0 ? lesson.ToString()
+            : RuleOfScene() is SceneReviveType.NORMAL_REVIVE or SceneReviveType.ACTIVITY_REVIVE ? role.AdviceOnGear() : null;
+        return advice is null ? "" : "\n" + Text(advice, Role!.Name);
+    }
+
+    /// <summary>A boss, or a beast with a name.</summary>
+    static bool IsGreat(string npc) => NpcData.GetTpl(TemplateUtilTools.IntParse(npc)) is { NpcType: 2 or 3 or 8 };
 
     static void Ask(ReviveRule how) => MessageHandler.OnLogicRequestDeadInfo((int)how);
 

@@ -35,10 +35,10 @@ public sealed class ChapterOpenPanel : PanelLogic
         Load(path + "_1", chapterDesc);
     }
 
-    /// <summary>It is no title for what follows a film.</summary>
+    /// <summary>It is no title for what follows a film, and whoever talks already stands there.</summary>
     protected override void Frame()
     {
-        if (_isInFilm && isShowing && !SequenceControl.IsShowing)
+        if (isShowing && (_isInFilm ? !SequenceControl.IsShowing : Role is { IsInTalk: true }))
             HideSelf();
     }
 

@@ -34,9 +34,11 @@ public partial class CRoleObject // whom it may attack
             SystemText.ShowNoneSystemText(GetString((FirstModeText + (int)mode).ToString(), StringType.CommonLocal), 2);
     }
 
-    /// <summary>Whoever strikes a peaceful role counts as a criminal to it, but for a duel.</summary>
+    /// <summary>A beast is struck back. Whoever else strikes a peaceful role counts as a criminal to it, but for a duel.</summary>
     protected override void DefendItself(CGameObject? attacker)
     {
+        if (attacker is CNpcObject)
+            StrikeBackSoon(attacker);
         if (!IsDead && pkModel == (int)PkT.PT_PEACE && attacker is CPlayerObject && !CampManager.IsDuel(this, attacker) && CampManager.GetSceneType() == CampManager.SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE &&
             CheckFuncActivity(AFMFunction.AFM_CAN_PK, showTip: false))
             SwitchPKMode(PkT.PT_ATT_CRIME);

@@ -40,6 +40,7 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
         if (showParams is not [InstanceZoneRewardPanelParam result, ..])
             return;
         (data, rewardId) = (result, showParams is [_, int reward, ..] ? reward : 0);
+        UIManager.GetPanelScript<PlayerMainPanel>()?.LeaveClockToResult();
         ShowGrade(showParams is [_, _, int grade] ? grade : null);
         SoundControl.PlayUIAudio(data.isWin == Won ? WonSound : LostSound);
         Show("page_Win", data.isWin == Won);

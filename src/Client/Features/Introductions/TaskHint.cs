@@ -128,7 +128,16 @@ public sealed class TaskHint : Script
         // On a hunt only those need a word who have come there and stand about. Whoever has begun knows how.
         if (role.InAIAttack || role.IsPlaySkill || role.HangUp)
             _wanted = 0;
-        return _wanted != 0 && !isOnItsWay && role.mDynamicUnit is { moving: false };
+        return _wanted != 0 && !isOnItsWay && role.mDynamicUnit is { moving: false } && HasFoeNear(role);
+    }
+
+    static bool HasFoeNear(CRoleObject role)
+    {
+        const float inReach = 12;
+        foreach (var foe in ObjectManager.CanBeAttackObjects)
+            if (!foe.IsDead && CampManager.IsFoe(role, foe) && MathUtils.Distance2D(foe.Position, role.Position) < inReach)
+                return true;
+        return false;
     }
 
     static bool IsOnMainScreen(TaskHintTpl hint) => hint.Path.StartsWith(UIManager.PlayerMainPanelName, StringComparison.Ordinal);
@@ -304,7 +313,7 @@ public sealed class TaskHint : Script
         {
             var (name, row) = steps[i].Split('[') is [var list, var number] ? (list, int.Parse(number.TrimEnd(']'))) : (steps[i], 0);
             found = Below(found, name);
-            if (row > 0)
+            if (row != 0)
                 found = found is null ? null : Row(found, row);
         }
         return found;
@@ -330,13 +339,12 @@ public sealed class TaskHint : Script
         return null;
     }
 
+    /// <summary>From the first one on; -1 is the last.</summary>
     static SceneObject? Row(SceneObject list, int row)
     {
         var content = list.Get<LayoutGroup>() is null && list.GetInChildren<ScrollView>()?.content is { } scrolled ? scrolled : list.transform;
-        for (var i = 0; i < content.childCount; i++)
-            if (content.GetChild(i).sceneObject is { activeSelf: true } child && --row == 0)
-                return child;
-        return null;
+        var rows = Enumerable.Range(0, content.childCount).Select(i => content.GetChild(i).sceneObject).Where(static child => child.activeSelf);
+        return row > 0 ? rows.ElementAtOrDefault(row - 1) : rows.LastOrDefault();
     }
 }
 

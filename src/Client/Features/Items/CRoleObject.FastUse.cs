@@ -73,12 +73,11 @@ public partial class CRoleObject // new things that it may want to wear or use a
     /// <summary>Keeps the best new piece for each position, as long as it is better than the worn one.</summary>
     public void CheckEquipBetter(PackDataViewBaseItem item)
     {
-        if (EquipData.GetEquipItemInfo(item.itemInfo!.strID) is not { } row || !UtilsItem.CanWear(row))
+        if (item.itemInfo is not EquipItemInfo info || !UtilsItem.CanWear(info) || !UtilsItem.BeatsWorn(info, item.battleAbility))
             return;
-        var position = UtilsItem.GetDressEquipPosition(row.strEquipType);
-        var best = GetPackageItemData().fastEquipDic.GetValueOrDefault(position) ?? UtilsItem.GetEquipInfoByIdx(position);
-        if (best is null || best.battleAbility < item.battleAbility)
-            GetPackageItemData().fastEquipDic[position] = item;
+        var (position, offers) = (UtilsItem.GetDressEquipPosition(info.strEquipType), GetPackageItemData().fastEquipDic);
+        if (offers.GetValueOrDefault(position) is not { itemInfo: EquipItemInfo other } best || UtilsItem.GainBy(other, best.battleAbility) < UtilsItem.GainBy(info, item.battleAbility))
+            offers[position] = item;
     }
 
     /// <summary>Gear that was too much for the role at its last level is offered now.</summary>

@@ -27,9 +27,9 @@ public partial class FastUseItemPanel : PanelLogic
 
     static PackageDataView Bag => Instance.Get<PackageDataView>()!;
 
-    /// <summary>What could be offered now, gear first.</summary>
+    /// <summary>What could be offered now: gear first, and of that what brings most.</summary>
     public static IEnumerable<PackDataViewBaseItem> Offers() =>
-        Bag.fastEquipDic.Values.Concat(Bag.fastPackItems.Where(ItemFilter)).Distinct().Where(static item => item.itemInfo?.iLimitLevel <= Role!.mLevel && IsStillOpen(item));
+        Bag.fastEquipDic.Values.OrderByDescending(GainOf).Concat(Bag.fastPackItems.Where(ItemFilter)).Distinct().Where(static item => item.itemInfo?.iLimitLevel <= Role!.mLevel && IsStillOpen(item));
 
     public override void OnInit()
     {
@@ -73,7 +73,7 @@ public partial class FastUseItemPanel : PanelLogic
     /// <summary>The menu has grown to where it lies, or has gone.</summary>
     public void MakeWay()
     {
-        var besideMenu = new Vector2(-126, -110);
+        var besideMenu = new Vector2(-232, -102);
         ((UIRect)fastRoot).anchoredPosition = _place + (UIManager.GetPanelScript<PlayerMainPanel>() is { IsMenuOpen: true } ? besideMenu : default);
     }
 
@@ -92,6 +92,8 @@ public partial class FastUseItemPanel : PanelLogic
         mItemInfoDic.AddRange(Offers());
         RefreshFastUse();
     }
+
+    static int GainOf(PackDataViewBaseItem item) => item.itemInfo is EquipItemInfo gear ? UtilsItem.GainBy(gear, item.battleAbility) : 0;
 
     /// <summary>Whether a piece that is marked for it can be offered to this role.</summary>
     public static bool ItemFilter(PackDataViewBaseItem item) => item.itemInfo switch
@@ -112,8 +114,7 @@ public partial class FastUseItemPanel : PanelLogic
             return false;
         if (info.IsGuard && item.endTime != 0 && UtilTools.GetRemainingTime(item.endTime) <= 0 || info.iItemType == VipTrial && Role!.CheckVip())
             return false;
-        return Bag.fastPackItems.Contains(item) || info is not EquipItemInfo gear
-            || UtilsItem.GetEquipInfoByIdx(UtilsItem.GetDressEquipPosition(gear.strEquipType)) is not { } worn || worn.battleAbility < item.battleAbility;
+        return Bag.fastPackItems.Contains(item) || info is not EquipItemInfo gear || UtilsItem.BeatsWorn(gear, item.battleAbility);
     }
 
     void OnWornChanged(int type, string index)

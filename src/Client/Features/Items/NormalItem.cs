@@ -233,7 +233,7 @@ public partial class NormalItem : SubPanelLogic
         mark.SetActive(!fits);
         if (!fits || param.battleAbility < 1)
             return;
-        var isBetter = UtilsItem.BeatsWorn(row, param.battleAbility);
+        var isBetter = UtilsItem.BeatsWorn(param.itemInfo as EquipItemInfo ?? row, param.battleAbility);
         upObj.SetActive(isBetter);
         downObj.SetActive(!isBetter);
     }

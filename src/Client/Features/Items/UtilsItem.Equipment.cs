@@ -57,9 +57,20 @@ public static partial class UtilsItem // what the role wears, and where
     public static bool CanWear(EquipItemInfo info) =>
         IsMatchEquipJob(info) && ObjectManager.mRole is { } role && role.mLevel >= info.iLimitLevel && role.RebirthLevel >= info.RebirthLevel;
 
-    /// <summary>Whether a piece of such a battle ability is worth more than the one that it would replace.</summary>
+    /// <summary>Whether the role is stronger with a piece of such a battle ability than with the one that it would replace.</summary>
     public static bool BeatsWorn(EquipItemInfo info, int battleAbility) =>
-        GetEquipInfoByIdx(GetDressEquipPosition(info.strEquipType)) is not { } worn || worn.battleAbility < battleAbility;
+        GetEquipInfoByIdx(GetDressEquipPosition(info.strEquipType)) is null || GainBy(info, battleAbility) > 0;
+
+    /// <summary>What putting it on adds to the role's battle ability: the stars of all gear count together.</summary>
+    public static int GainBy(EquipItemInfo info, int battleAbility)
+    {
+        var worn = GetEquipInfoByIdx(GetDressEquipPosition(info.strEquipType));
+        var stars = GetTotalStarLv();
+        return battleAbility - (worn?.battleAbility ?? 0) + WorthOfStars(stars - ((worn?.itemInfo as EquipItemInfo)?.star ?? 0) + info.star) - WorthOfStars(stars);
+    }
+
+    static int WorthOfStars(int stars) => EquipStarSuitData.GetTpl(stars) is { } suit
+        ? UtilsProp.GetBattleAbility(TemplateManager.GetTemplateData<EquipStarPackData>()?.GetTemplate(suit.StarActivePkg, allowNull: true), 1) : 0;
 
     /// <summary>Whether cells mark it with a green arrow: the role's job could gain by it, now or at a higher level.</summary>
     public static bool IsGain(PackDataViewBaseItem item) =>

@@ -45,10 +45,8 @@ public partial class PlayerMainPanel // what runs out: the time of a fight, and 
     void UpdateTimeDown(int left, Args? args)
     {
         uiRightTop.Get<UIText>("CountDown")!.text = UtilTools.ConvertSecsToMinute(left);
-        if (left > 0)
-            return;
-        StopTimeDown();
-        uiRightTop.Get<SceneObject>("FightTime")!.SetActive(false);
+        if (left <= 0)
+            EndFightTime();
     }
 
     public void StopTimeDown()
@@ -75,7 +73,7 @@ public partial class PlayerMainPanel // what runs out: the time of a fight, and 
     /// <summary>Tells how long it takes until the player is sent away.</summary>
     public void ShowQuitFlag(int seconds)
     {
-        uiRightTop.Get<SceneObject>("QuitLabel")!.SetActive(true);
+        ShowQuitLabel();
         TimerManager.AddTimerCount(PmpQuitFlagTimeDown, seconds, UpdateQuitFlagTimeDown);
     }
 
@@ -85,6 +83,23 @@ public partial class PlayerMainPanel // what runs out: the time of a fight, and 
         uiRightTop.Get<UIText>("QuitText")!.text = TextManager.GetString(leavesIn, TextManager.StringType.CommonLocal, [left]);
         if (left <= 0)
             HideQuitFlag();
+        else
+            ShowQuitLabel();
+    }
+
+    void ShowQuitLabel() => uiRightTop.Get<SceneObject>("QuitLabel")!.SetActive(!UIManager.HasPanel<InstanceZoneRewardPanel>()); // which has a clock of its own
+
+    /// <summary>It is won or lost, and the page with the result has come.</summary>
+    internal void LeaveClockToResult()
+    {
+        EndFightTime();
+        uiRightTop.Get<SceneObject>("QuitLabel")!.SetActive(false);
+    }
+
+    void EndFightTime()
+    {
+        StopTimeDown();
+        uiRightTop.Get<SceneObject>("FightTime")!.SetActive(false);
     }
 
     public void HideQuitFlag()

@@ -58,7 +58,7 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
     }
 
     /// <summary>The player looks for an entry among those that have no place in the first row.</summary>
-    internal bool IsMoreOpen => MoreActivities.activeInHierarchy;
+    internal bool IsMoreOpen => MoreActivities.activeInHierarchy && !_mayAnnounce; // else it shows by itself where something new is
 
     SceneObject MoreActivities => uiRightTop.Get<SceneObject>("MoreActivities")!;
 }

@@ -16,6 +16,8 @@ public partial class PlayerMainPanel // the tabs on the left: tasks, team, and w
     /// <summary>Scenes without the team tab.</summary>
     string[]? listTeamHide;
 
+    static int _teamSeen;
+
     /// <summary>The lists are there; otherwise only their tabs.</summary>
     public bool BLeftOpen { get; private set; } = true;
 
@@ -90,7 +92,8 @@ public partial class PlayerMainPanel // the tabs on the left: tasks, team, and w
             return; // a fight isn't the time to turn pages
         var wanted = isFree && Role is { teamID: not 0 } ? EnumLeftFunc.Team : EnumLeftFunc.Task;
         SetTabState(EnumLeftFunc.Task, true, wanted == EnumLeftFunc.Task && selectedTab != wanted);
-        var turnsToTeam = wanted == EnumLeftFunc.Team && selectedTab != wanted;
+        var turnsToTeam = wanted == EnumLeftFunc.Team && selectedTab != wanted && _teamSeen != Role?.teamID; // not again in each place
+        _teamSeen = Role?.teamID ?? 0;
         SetTabState(EnumLeftFunc.Team, true, turnsToTeam);
         if (turnsToTeam)
             TimerManager.AddTimerRepeat(BackToTasks, SecondsToSeeTeam, _ => ReturnToTasks());

@@ -74,6 +74,8 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
 
     internal bool IsMenuOpen => menuPartForRightbottom.activeSelf;
 
+    public override Button? EscapeButton => !bMenuSwitch ? btnMenu : null;
+
     /// <summary>Shows one part of the corner, and hides the others.</summary>
     public void SwitchRightBottom(RightBottomShowType showType)
     {
@@ -172,6 +174,13 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
         ClosePkModes();
         if (!bMenuSwitch)
             RefreshMenuBtn();
+    }
+
+    /// <summary>The role sets off by itself, or is attacked. What the menu shows just now as new stays.</summary>
+    internal void FoldMenu()
+    {
+        if (!_showsMenuBriefly)
+            ForceRefreshMenuBtn();
     }
 
     /// <summary>Shows a part whichever side is there. <see cref="RightBottomShowType.None"/> ends flying.</summary>

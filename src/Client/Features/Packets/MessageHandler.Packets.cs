@@ -123,11 +123,28 @@ public static partial class MessageHandler // red packets
             SystemText.ShowEffectByID(effect, 0, 0);
         if (NewsOfPacket(giver, amount, isByGame: args.GetInt32(4, 0) == 1, args.GetWideStr(5, "")) is not { } line)
             return;
-        SystemText.ShowSingleBroadcast(line, () => OnClickRedPacketBtn(type));
+        TellWhenThereIsTime(() => SystemText.ShowSingleBroadcast(line, () => OnClickRedPacketBtn(type)));
         ObjectManager.mRole?.mPlayerMainPanel.Alive()?.SetRedPacketTip(true);
         SoundControl.PlayUIAudio(PacketSound);
         if (CRoleObject.ShownPackets() is not null)
             OnLogicRequstRedPacketList();
+    }
+
+    /// <summary>The latest news of a packet.</summary>
+    static Action? _packetNews;
+
+    /// <summary>Nobody goes for a packet in the middle of a talk or a fight. Of several the last one is told afterwards.</summary>
+    static void TellWhenThereIsTime(Action tell)
+    {
+        var isFirst = _packetNews is null;
+        _packetNews = tell;
+        if (isFirst)
+            Notices.Ask(NoticeKind.Happened, static () =>
+            {
+                var news = _packetNews;
+                _packetNews = null;
+                news?.Invoke();
+            }, over: ~(ScreenUse.Story | ScreenUse.Fight | ScreenUse.Guide));
     }
 
     /// <summary>Nothing when the words of the game make no sense.</summary>

@@ -48,10 +48,10 @@ public sealed partial class StrongerPanel // what there is to do about the chose
         var missing = way is null ? default : role.WhatCloses(way);
         var isOpen = way is not null && missing == default;
         Part("Stronger_01").SetActive(curFid != HowFar);
-        Part("Stronger_02").SetActive(curFid == HowFar);
-        if (curFid == HowFar)
-            ShowProgress(role, names, item, isOpen);
-        else
+        Part("Stronger_02").SetActive(curFid == HowFar && isOpen); // nobody is behind in what isn't there yet
+        if (curFid == HowFar && isOpen)
+            ShowProgress(role, names, item);
+        else if (curFid != HowFar)
         {
             names.Get<Text>("Message")!.text = GetString(key, StringType.PromoteSubDesc);
             var stars = Part("Stars").transform;
@@ -66,9 +66,9 @@ public sealed partial class StrongerPanel // what there is to do about the chose
         BindButton(names.Get<Button>("Button"), () => Go(group, item, way, Part("MotorBtns")));
     }
 
-    static void ShowProgress(CRoleObject role, UICommonBind names, PAItem item, bool isOpen)
+    static void ShowProgress(CRoleObject role, UICommonBind names, PAItem item)
     {
-        var wanted = isOpen ? PromotePowerData.GetPowerByLevel(role.mLevel, item.Type) : 0;
+        var wanted = PromotePowerData.GetPowerByLevel(role.mLevel, item.Type);
         var share = wanted == 0 ? 0 : (double)Growth.Of(role, item.Type) / wanted;
         names.Get<Text>("Level")!.text = GetString((328 + Growth.Rate(share)).ToString(), StringType.CommonLocal);
         names.Get<Slider>("Slider")!.value = (float)Math.Min(share, 1);

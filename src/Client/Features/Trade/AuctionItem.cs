@@ -32,9 +32,20 @@ public static partial class MessageDefine
         internal int Quality => color * 10 + star;
 
         /// <summary>Reads the text once, for all who look at it.</summary>
-        internal AuctionItem ReadGrade()
+        /// <param name="alike">Others of the same answer by item and told colour: thousands of entries are of a few kinds.</param>
+        internal AuctionItem ReadGrade(Dictionary<(int, int), AuctionItem>? alike = null)
         {
-            (color, star) = packStr.Length > 0 ? UtilsItem.ReadGrade(packStr) : (UtilsItem.GetItemInfo(strId.ToString(), 0)?.iColorLevel ?? 0, 0);
+            const int untold = -1;
+            (color, star) = packStr.Length > 0 ? UtilsItem.ReadGrade(packStr) : (untold, 0);
+            var kind = (strId, color);
+            if (alike?.GetValueOrDefault(kind) is { } other)
+            {
+                (color, Row, Step) = (other.color, other.Row, other.Step);
+                return this;
+            }
+            if (color == untold)
+                color = UtilsItem.GetItemInfo(strId.ToString(), 0)?.iColorLevel ?? 0;
+            alike?.Add(kind, this);
             return Find();
         }
 

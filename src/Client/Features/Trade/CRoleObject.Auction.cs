@@ -39,12 +39,13 @@ public partial class CRoleObject // what players sell to each other
     public void OnMsgAuctionInfo(ValueList args, int start)
     {
         auctionItemDic.Clear();
+        var alike = new Dictionary<(int, int), AuctionItem>();
         foreach (var item in new ValueReader(args, start).Rows(static row => new AuctionItem
         {
             id = row.Long(), strId = UtilTools.IntParse(row.Text()), price = row.Int(), num = row.Int(), sellNum = row.Int(), packStr = row.Text(), canSellTime = row.Long(), rareNum = row.Int(),
         }))
         {
-            if (!IsKnown(item.ReadGrade()))
+            if (!IsKnown(item.ReadGrade(alike)))
                 continue;
             if (!auctionItemDic.TryGetValue(item.Row!.TradeCate, out var ofKind))
                 auctionItemDic[item.Row.TradeCate] = ofKind = [];
@@ -56,6 +57,7 @@ public partial class CRoleObject // what players sell to each other
     public void OnMsgAuctionFavoriteList(ValueList args, int start)
     {
         auctionSelfFavoriteDic = [];
+        var alike = new Dictionary<(int, int), AuctionItem>();
         foreach (var item in new ValueReader(args, start).Rows(static row =>
         {
             var read = new AuctionItem { id = row.Long(), strId = UtilTools.IntParse(row.Text()), price = row.Int(), num = row.Int(), packStr = row.Text(), canSellTime = row.Long() };
@@ -63,7 +65,7 @@ public partial class CRoleObject // what players sell to each other
             read.rareNum = row.Int();
             return read;
         }))
-            if (IsKnown(item.ReadGrade()))
+            if (IsKnown(item.ReadGrade(alike)))
                 auctionSelfFavoriteDic[item.id] = item;
         auctionFavoriteDelegate.ExecuteCalls(null);
     }

@@ -49,7 +49,14 @@ public static class Notices
         (int, NoticeKind) Place => (Rounds, kind);
 
         /// <summary>Whoever reads a page has left the fight to the role.</summary>
-        public bool Fits(ScreenUse taken) => ((taken & over & (ScreenUse.Page | ScreenUse.Window)) == 0 ? taken : taken & ~(ScreenUse.Fight | ScreenUse.Hunt)) is var rest && (rest & ~over) == 0;
+        public bool Fits(ScreenUse taken)
+        {
+            const ScreenUse pages = ScreenUse.Page | ScreenUse.Window;
+            if (!IsOpened && (taken & pages) == 0)
+                over &= ~pages; // the one where it has come about is closed, and the next is another matter
+            return ((taken & over & pages) == 0 ? taken : taken & ~(ScreenUse.Fight | ScreenUse.Hunt)) is var rest && (rest & ~over) == 0;
+        }
+
         public bool IsBefore(Notice other) => Place.CompareTo(other.Place) < 0;
 
         public void Show(bool seen)

@@ -136,6 +136,8 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>Comments wait for the world; the rest keeps clear of all that one reads or presses.</summary>
     void PlaceToldToAll()
     {
+        if (PlayerMainPanel.IsTalking)
+            EndSingleBroadcast(); // its button would lie beside who speaks
         var isOverPage = IsCovered && !PlayerMainPanel.IsTalking;
         _comments.sceneObject.SetActive(!UIManager.IsMainPanelCovered);
         if (isOverPage)

@@ -123,6 +123,13 @@ public partial class SystemText : PanelLogic
         TimerManager.Destroy(QueueTimer);
     }
 
+    /// <summary>A window says it all: what was told just before would lie below it.</summary>
+    public static void Clear()
+    {
+        DestroyNoneInfos();
+        UIManager.GetPanelScript<SystemText>()?.tipParams.ClearTips();
+    }
+
     public override void OnInit()
     {
         base.OnInit();

@@ -6,10 +6,11 @@ namespace Vela.Client;
 public sealed class LockTargetControl
 {
     const int LockFlag = 32413, LockFlagPlus = 32442;
-    const float maxDistance = 10, SearchRadius = 20;
+    const float maxDistance = 10, SearchRadius = 20, SecondsInMind = 8;
 
     readonly Queue<CGameObject> _candidates = new();
     CGameObject? _specTarget;
+    float _lastOfUse;
 
     /// <summary>Gets the new target, or none.</summary>
     public UserDelegate SetLockTargetCallback { get; } = new();
@@ -111,8 +112,26 @@ public sealed class LockTargetControl
             SetLockTargetCallback.ExecuteCalls([target]);
         foreach (var mark in _marks)
             mark.Show(target);
-        if (target is not null)
-            plates?.ShowName(target);
+        _lastOfUse = Clock.Time;
+        if (target is null)
+        {
+            TimerManager.Destroy(nameof(Forget));
+            return;
+        }
+        plates?.ShowName(target);
+        if (!TimerManager.IsHaveTimer(nameof(Forget)))
+            TimerManager.AddTimerRepeat(nameof(Forget), 1, _ => Forget());
+    }
+
+    /// <summary>Nobody keeps in mind whom he has left behind, nor a beast that he doesn't fight.</summary>
+    void Forget()
+    {
+        if (ObjectManager.mRole is not { } role || LockTarget is not { } target)
+            return;
+        if (role.IsInFight)
+            _lastOfUse = Clock.Time;
+        if (Vector3.Distance(target.Position, role.Position) > SearchRadius * 1.5f || Clock.Time - _lastOfUse > SecondsInMind && !IsGreat(target) && CampManager.IsFoe(role, target))
+            ClearLockTarget();
     }
 
     public void ClearLockTarget()

@@ -82,7 +82,7 @@ public partial class CRoleObject // what it does by itself
                 break;
             case AIBehaviorType.AutoAttack:
                 ClearAITarget();
-                entity.attackWorkingData!.hasStruck = false;
+                (entity.attackWorkingData!.hasStruck, StrikesBack) = (false, false);
                 LeavePath();
                 break;
             case AIBehaviorType.AutoMove:
@@ -155,7 +155,7 @@ public partial class CRoleObject // what it does by itself
     public bool HasHuntedEnough(CGameObject? next)
     {
         const float uponIt = 4;
-        return InAIAttack && GameSceneManager.bInNormalScene() && !IsOnHunt
+        return InAIAttack && GameSceneManager.bInNormalScene() && (StrikesBack || !IsOnHunt)
             && !(next is not null && MathUtils.Distance2D(next.Position, Position) < uponIt && (next is not CNpcObject { mNpcInfo.Initiative: 0 } || next.mHp < next.mMaxHP));
     }
 

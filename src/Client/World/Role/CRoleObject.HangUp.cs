@@ -17,6 +17,8 @@ public partial class CRoleObject // fighting by itself, as the player has switch
     bool _diedHunting, _diedAlone;
     Vector3 _fellAt;
 
+    public bool FellByItself => _diedHunting;
+
     /// <summary>It is back from a fall: this time it wakes nobody whom it can't beat.</summary>
     public bool ShunsBosses { get; private set; }
 
@@ -93,14 +95,18 @@ public partial class CRoleObject // fighting by itself, as the player has switch
         });
     }
 
-    /// <summary>Nobody is there whom it could fight: it goes to where a role of its level does well, and on from there.</summary>
+    /// <summary>Nobody is there whom it could fight: it goes to where a role of its level does well, or behind a door to the nearest one, and on from there.</summary>
     public void HuntElsewhere()
     {
         const float sameGround = 20;
-        if (InAIFight && GameSceneManager.bInNormalScene() && SceneIdComparisionData.GetTplByLv(GameSceneManager.sceneID, mLevel) is { pos.Length: > 0 } ground
-            && UtilTools.ParseVector3(ground.pos) is var place && MathUtils.Distance2D(place, Position) > sameGround)
-            AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, NearPoint, HuntsAlone ? HuntAlone : ForceHangUp, BesidePoint, AutoMoveMode.PLANE);
+        if (!InAIFight || OtherGround is not { } place || MathUtils.Distance2D(place, Position) <= sameGround)
+            return;
+        AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, NearPoint, HuntsAlone ? HuntAlone : ForceHangUp, BesidePoint, AutoMoveMode.PLANE);
     }
+
+    Vector3? OtherGround => !GameSceneManager.bInNormalScene()
+        ? ObjectManager.CanBeAttackObjects.Where(o => !o.IsDead && CampManager.IsFoe(this, o)).MinBy(o => MathUtils.Distance2D(o.Position, Position))?.Position
+        : SceneIdComparisionData.GetTplByLv(GameSceneManager.sceneID, mLevel) is { pos.Length: > 0 } ground ? UtilTools.ParseVector3(ground.pos) : null;
 
     public bool CanUseHangUp() => !IsDead && !IsHighUp;
 

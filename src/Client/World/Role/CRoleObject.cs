@@ -424,6 +424,8 @@ public partial class CRoleObject : CGameObject
     protected override void OnFightState()
     {
         base.OnFightState();
+        if (IsInFight)
+            mPlayerMainPanel.Alive()?.FoldMenu();
         onFightStateChange.ExecuteCalls(IsInFight ? Fights : Rests);
     }
 

@@ -160,20 +160,6 @@ public sealed class ClearView : Script
         return isBehind;
     }
 
-    /// <summary>Something that doesn't thin out stands before this place, such as a notice board.</summary>
-    public static bool IsBehindThing(Vector3 eye, Vector3 place)
-    {
-        const float lowest = 1, largest = 7, beforeThem = .8f; // a larger mesh is many small things
-        Renderer.CollectIn(new(Vector3.Min(eye, place), Vector3.Max(eye, place)), Between);
-        var isBehind = false;
-        foreach (var thing in Between)
-            isBehind |= thing is MeshRenderer { sharedMaterial: { } material } renderer && material.shader != SeeThrough && renderer.mesh.Alive() is { } mesh
-                && thing.bounds.Size is var size && size.Y > lowest && Math.Max(size.X, Math.Max(size.Y, size.Z)) < largest
-                && thing.transform.WorldToLocal is var toThing && Crosses(Vector3.Transform(eye, toThing), Vector3.Transform(place, toThing), mesh.bounds.Min, mesh.bounds.Max, beforeThem);
-        Between.Clear(); // it mustn't hold a scene that has gone
-        return isBehind;
-    }
-
     /// <summary>What belongs to a house but stands by itself, such as the sails of a mill.</summary>
     static bool GoesWithHouse(Renderer thing)
     {

@@ -123,8 +123,9 @@ public partial class FirstPersonCameraControl : Script
         Distance = Math.Clamp(Distance, minDis, maxDis);
         TurnWithRole(followed);
         LookAtFoe(followed);
-        // Who talks is seen over the role's shoulder, level with the faces. What the player wants is kept for afterwards.
-        var (distance, rotation, tilt) = ObjectManager.mRole is { IsInTalk: true } ? (TalkDistance, followed.eulerAngles.Y + FindTalkAside(followed), TalkTilt) : (Distance, Rotation, Tilt);
+        SeeTalk(ObjectManager.mRole is { IsInTalk: true });
+        // Whom the role talks with is seen with its own eyes: nothing can stand between them. What the player wants is kept for afterwards.
+        var (distance, rotation, tilt) = _seesTalk ? (0, followed.eulerAngles.Y, TiltToTalker(followed)) : (Distance, Rotation, Tilt);
         Approach(distance, rotation, tilt);
         Place(Focus(followed), distance);
     }
@@ -139,22 +140,27 @@ public partial class FirstPersonCameraControl : Script
         Rotation += MathUtils.DeltaAngle(Rotation, followed.eulerAngles.Y) * (1 - MathF.Exp(-Clock.Delta / FollowTime));
     }
 
-    const float TalkTilt = 5, TalkDistance = 6, TalkLook = .25f;
-    static readonly float[] TalkAsides = [28, -28, 62, -62, 96, -96];
-    float _talkAside = TalkAsides[0];
-    double _nextTalkLook;
+    bool _seesTalk;
 
-    /// <summary>Over which shoulder: where a notice board or the like stands in the way, from another side.</summary>
-    float FindTalkAside(Transform followed)
+    /// <summary>Whoever talks stands large before the picture, so the world shows neither him nor the role, nor who crowds around it.</summary>
+    void SeeTalk(bool talks)
     {
-        if (Clock.Time < _nextTalkLook)
-            return _talkAside;
-        _nextTalkLook = Clock.Time + TalkLook;
-        var focus = Focus(followed);
-        bool IsFree(float aside) => !ClearView.IsBehindThing(focus - Vector3.Transform(Vector3.UnitZ, Engine.Rotation.FromEuler(TalkTilt, followed.eulerAngles.Y + aside, 0)) * TalkDistance, focus);
-        if (!IsFree(_talkAside))
-            _talkAside = Array.Find(TalkAsides, IsFree) is not 0 and var free ? free : TalkAsides[0];
-        return _talkAside;
+        if (talks)
+            SpecialCullingManager.HideTalker();
+        if (_seesTalk == talks)
+            return;
+        _seesTalk = talks;
+        if (!talks)
+            SpecialCullingManager.ShowTalker();
+        Cover(WorldCover.None, true);
+    }
+
+    /// <summary>Whoever is still in the air looks down at the other.</summary>
+    static float TiltToTalker(Transform followed)
+    {
+        const float level = 2, steepest = 40;
+        return SpecialCullingManager.Talker is { } other && followed.position - other.position is var way
+            ? Math.Clamp(float.RadiansToDegrees(MathF.Atan2(way.Y, MathF.Sqrt(way.X * way.X + way.Z * way.Z))), level, steepest) : level;
     }
 
     /// <summary>A critically damped spring for each of distance and angles.</summary>
@@ -176,8 +182,12 @@ public partial class FirstPersonCameraControl : Script
         var view = Engine.Rotation.FromEuler(_currTilt, _currRotation, 0);
         var back = Vector3.Transform(-Vector3.UnitZ, view);
         var distance = _currDistance;
-        if (GameSceneManager.scene is not null && NavGrid.PositionInClosedSolid(focus + back * wanted - Vector3.UnitY * ObstacleBelow, bodyHeight))
-            distance = _pulledIn = Math.Clamp(Math.Min(_pulledIn, _currDistance) - avoidSpeed * Clock.Delta, minDis, maxDis);
+        bool IsSolid(float away) => GameSceneManager.scene is not null && NavGrid.PositionInClosedSolid(focus + back * away - Vector3.UnitY * ObstacleBelow, bodyHeight);
+        if (IsSolid(wanted))
+        {
+            distance = Math.Min(_pulledIn, _currDistance);
+            distance = _pulledIn = Math.Clamp(distance - (IsSolid(distance) ? avoidSpeed * Clock.Delta : 0), minDis, maxDis); // before the solid there is room
+        }
         else
             _pulledIn = float.MaxValue;
         transform.rotation = view;
@@ -228,7 +238,8 @@ public partial class FirstPersonCameraControl : Script
         _covers = on ? _covers | why : _covers & ~why;
         if (Camera.Main is not { } camera)
             return;
-        camera.cullingMask = _covers == WorldCover.None ? _shownLayers : GameLayer.Mask_Nothing;
+        var hidden = GameLayer.Mask_Invisible | (_seesTalk ? GameLayer.Mask_Player | GameLayer.Mask_NPC : 0);
+        camera.cullingMask = _covers == WorldCover.None ? _shownLayers & ~hidden : GameLayer.Mask_Nothing;
         camera.Get<PPManager>()?.StopRender(_covers != WorldCover.None);
     }
 

@@ -26,6 +26,8 @@ public sealed class VirtualKeyControl
     readonly DictionaryEx<CustomKeyCode, VirtualKeyInfo> _KeyCodeMap = new();
     bool initTime;
     (CustomKeyCode Key, Vector3 Pos, Vector3 Dir, double Latest)? _next;
+    /// <summary>Until then the attack that was asked for in the middle of a skill may still begin.</summary>
+    double _attackLatest;
 
     /// <summary>Whom the last <see cref="AutoFindTarget"/> found.</summary>
     public CGameObject? skillTarget { get; private set; }
@@ -83,7 +85,7 @@ public sealed class VirtualKeyControl
         _uiMap.Clear();
         _goMap.Clear();
         _KeyCodeMap.Clear();
-        _next = null;
+        (_next, _attackLatest) = (null, 0);
     }
 
     // What the keys show
@@ -113,11 +115,14 @@ public sealed class VirtualKeyControl
 
     // What the keys do
 
+    const double Patience = 1.2;
+
     /// <summary>A skill was asked for in the middle of a blow. It follows at once, before the next blow.</summary>
     public bool HasNext => _next is { } next && Clock.RealTime < next.Latest;
 
     public void Update()
     {
+        BeginAttack();
         if (_next is not { } next || ObjectManager.mRole is { InLockCD: true } && HasNext)
             return;
         if (HasNext && ObjectManager.mRole is { HangUp: false, IsInFly: false }) // nobody is told that it can't be any more
@@ -126,10 +131,18 @@ public sealed class VirtualKeyControl
             _next = null;
     }
 
+    /// <summary>The skill is over. Whoever walks by now, or does something else, has changed his mind.</summary>
+    void BeginAttack()
+    {
+        if (_attackLatest == 0 || HasNext && Clock.RealTime < _attackLatest)
+            return;
+        if (Clock.RealTime >= _attackLatest || RoleControl.Wish != Vector2.Zero || ObjectManager.mRole is not { HangUp: false, InAIAttack: false, InAIMove: false } role || !HasFoe(role) || role.AIAttack())
+            _attackLatest = 0;
+    }
+
     /// <summary>Casts the skill of a key; whether it was cast.</summary>
     public bool OnKeySkill(CustomKeyCode key, Vector3 pos, Vector3 dir)
     {
-        const double patience = 1.2;
         _next = null;
         var isCast = Press(key, key != CustomKeyCode.Attack, (role, skillId) =>
         {
@@ -137,7 +150,7 @@ public sealed class VirtualKeyControl
             if (skills.GetSkillCD(skillId) > 0)
                 return false;
             if (role.InLockCD && !skills.InLocalCD(skillId))
-                _next = (key, pos, dir, Clock.RealTime + patience);
+                _next = (key, pos, dir, Clock.RealTime + Patience);
             if (dir == Vector3.Zero && skills.GetSkillData(skillId).Alive() is { IsCastAtPoint: true, moveEvents.Length: > 0 } leap && RoleControl.WayOf(RoleControl.Wish) is { } way)
                 (pos, dir) = (role.Position + way * leap.searchRangeRadius, way); // whoever is on his way leaps there, and not at the foe
             return skills.CastSkill(skillId, pos == Vector3.Zero ? role.Position : pos, dir);
@@ -148,8 +161,15 @@ public sealed class VirtualKeyControl
     }
 
     /// <summary>Attacks whoever is locked, or near, and goes on with it. Otherwise it strikes once.</summary>
-    public bool OnKeyAttack(CustomKeyCode key, Vector3 pos, Vector3 dir) =>
-        Press(key, key == CustomKeyCode.Attack, static (role, skillId) => HasFoe(role) && (role.IsAfterFoe || role.AIAttack()) || Instance.Get<DSkillControl>()!.CastAttack(skillId));
+    public bool OnKeyAttack(CustomKeyCode key, Vector3 pos, Vector3 dir) => Press(key, key == CustomKeyCode.Attack, (role, skillId) =>
+    {
+        role.StrikesBack = false;
+        if (HasFoe(role) && (role.IsAfterFoe || role.AIAttack()))
+            return true;
+        if (role is { IsPlaySkill: true, InAIAttack: false })
+            _attackLatest = Clock.RealTime + Patience;
+        return Instance.Get<DSkillControl>()!.CastAttack(skillId);
+    });
 
     /// <summary>Nobody runs across the meadow for a touch of the button.</summary>
     static bool HasFoe(CRoleObject role)

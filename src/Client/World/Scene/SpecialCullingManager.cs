@@ -102,6 +102,38 @@ public static partial class SpecialCullingManager
             return;
         other.LookAt(body.position);
         body.LookAt(other.position);
+        if (_talker != other)
+            ShowTalker();
+        _talker = other;
+    }
+
+    static GameObjectUnit? _talker;
+
+    /// <summary>Whom the role has turned to last, if he still stands before it.</summary>
+    public static GameObjectUnit? Talker => ObjectManager.mRole is { } role && _talker is { } other && MathUtils.Distance2D(role.Position, other.position) < 5 ? other : null;
+
+    /// <summary>The parts of its figure, and the layers that they come back to.</summary>
+    static readonly List<(SceneObject Part, int Layer)> TalkerParts = [];
+
+    public static void HideTalker()
+    {
+        if (Talker?.ins.Alive() is not { layer: not GameLayer.Layer_Invisible } figure)
+            return;
+        var parts = new List<Transform>();
+        figure.GetAll(parts, children: true, inactive: true);
+        foreach (var part in parts)
+        {
+            TalkerParts.Add((part.sceneObject, part.sceneObject.layer));
+            part.sceneObject.layer = GameLayer.Layer_Invisible;
+        }
+    }
+
+    public static void ShowTalker()
+    {
+        foreach (var (part, layer) in TalkerParts)
+            if (part.IsAlive())
+                part.layer = layer;
+        TalkerParts.Clear();
     }
 
     /// <summary>The scene goes, and they with it.</summary>
@@ -109,5 +141,7 @@ public static partial class SpecialCullingManager
     {
         taskNpcDic.Clear();
         Statues.Clear();
+        TalkerParts.Clear();
+        _talker = null;
     }
 }

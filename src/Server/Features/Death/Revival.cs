@@ -16,6 +16,8 @@ public sealed class Deaths : Kept
     /// <summary>Who has won last: the name of a player, or the kind of a beast.</summary>
     public string By { get; set; } = "";
     public bool IsByPlayer { get; set; }
+    /// <summary>The message that explains the blow; 0 for an ordinary one.</summary>
+    public int Lesson { get; set; }
 
     /// <summary>Until when there is an offer after it, in seconds; 0 without one.</summary>
     public long GiftEnds { get; set; }
@@ -60,6 +62,7 @@ public partial class Player // death and coming back
         }
         Outing?.HearOfFall(this, killer);
         (deaths.By, deaths.IsByPlayer) = (isPlayer ? killer.Name : killer.Object.Text("Config"), isPlayer);
+        deaths.Lesson = StruckBy?.Lesson ?? 0;
         deaths.Changed();
         if (IsReady)
             TellOfDeath();
@@ -85,7 +88,7 @@ public partial class Player // death and coming back
         if (!IsDead)
             return;
         var (by, isByPlayer) = Own<Deaths>() is { By.Length: > 0 } deaths ? (deaths.By, deaths.IsByPlayer) : (Name, true);
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, isByPlayer ? PlayerType : 1, isByPlayer ? new WideStr(by) : by);
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, (long)Own<Deaths>().Lesson, isByPlayer ? PlayerType : 1, isByPlayer ? new WideStr(by) : by);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_REVIVE, ReviveC2SMsg.CS_REQUEST_DEAD_INFO)]

@@ -76,8 +76,9 @@ public partial class Player // what it wears
     {
         if (!IsForJob(info) || World.Tables.Get<EquipmentConfigData>().GetTemplate(info.strEquipType, allowNull: true) is not { } type)
             return false;
-        var power = WorthOf(item);
-        return power > 0 && type.sPosition.Split(',').Any(position => Worn[int.Parse(position)] is not { } worn || WorthOf(worn) < power);
+        var (power, stars) = (WorthOf(item), StarsWorn);
+        return power > 0 && type.sPosition.Split(',').Any(position => Worn[int.Parse(position)] is not { } worn
+            || WorthOf(worn) + this.WorthOf(PackOfStars(stars)) < power + this.WorthOf(PackOfStars(stars - worn.Int("Star") + item.Int("Star"))));
 
         int WorthOf(IGameObject piece) => this.WorthOf(Pack(piece)?.CombinePack(ExtrasOf(piece)));
     }

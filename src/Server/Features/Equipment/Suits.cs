@@ -10,7 +10,11 @@ public partial class Player // what strengthening and stars of all gear bring to
         var steps = Enumerable.Range(1, ItemDefine.EQUIPNUM).Sum(StepsAt);
         if (World.Tables.Get<EquipStrengthenSuitData>().Find(steps) is { } strong)
             yield return World.Tables.Get<EquipStrSuitPackData>().GetTemplate(strong.StrActivePkg, allowNull: true);
-        if (World.Tables.Get<EquipStarSuitData>().Find(Worn.Items.Sum(static piece => piece.Int("Star"))) is { } starry)
-            yield return World.Tables.Get<EquipStarPackData>().GetTemplate(starry.StarActivePkg, allowNull: true);
+        yield return PackOfStars(StarsWorn);
     }
+
+    int StarsWorn => Worn.Items.Sum(static piece => piece.Int("Star"));
+
+    BasePropTpl? PackOfStars(int stars) => World.Tables.Get<EquipStarSuitData>().Find(stars) is { } starry
+        ? World.Tables.Get<EquipStarPackData>().GetTemplate(starry.StarActivePkg, allowNull: true) : null;
 }

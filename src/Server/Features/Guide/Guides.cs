@@ -10,12 +10,13 @@ public partial class Player // the guides that show it the game, step by step
     const string GuideRecord = DataViewRecordNameDefine.GuideRecordId;
     const string GuidesBegun = "GuidesBegun";
     const int StepColumn = 1;
+    const int FirstTask = 21001;
     const int FirstSkills = 2; // besides those that the attack is made of
 
     /// <summary>What newcomers are shown once, and when.</summary>
     static readonly (int Guide, Func<Player, bool> IsDue)[] Guides =
     [
-        (21001, static _ => true), // walking, looking around, the first task
+        (FirstTask, static _ => true), // walking, looking around, the first task
         (21002, static player => player.HasNewGear), // the bag
         (21003, static player => player.Skills.Items.Count(static skill => IsOnOwnButton(skill.Text("Config"))) >= FirstSkills), // aiming
     ];
@@ -94,7 +95,8 @@ public partial class Player // the guides that show it the game, step by step
                 GoToStep(guide, 0);
                 break;
         }
-        BeginNextGuide();
+        if (guide != FirstTask) // whoever has just been sent on his way isn't held up
+            BeginNextGuide();
     }
 
     /// <summary>How far the player is in the fight that a story may begin with. None does so far.</summary>

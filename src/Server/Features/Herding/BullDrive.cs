@@ -64,15 +64,27 @@ sealed class BullDrive
         player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_BULL, (int)S2C_Bull_Sub_Msg.S2C_BULL_SUB_MSG_BULL_LOCATION, _bull.DistanceTo(_pen), _bull.Room!.Kind.ID, _told.X, _told.Y);
     }
 
-    /// <summary>It runs there, but no farther than it can be driven at once. False when the player isn't beside it, or it runs still.</summary>
+    /// <summary>It runs there, but no farther than it can be driven at once, and goes around what it stands before. False when the player isn't beside it, or it runs still.</summary>
     internal bool Drive(Player player, Vector2 aim)
     {
-        const float slack = 2;
+        const float slack = 2, leastRun = 1.5f;
         if (player.Room != _bull.Room || _bull.IsMoving || player.DistanceTo(_bull) > player.Constant("HerdCattleStartDis") + slack || aim == _bull.Place || !float.IsFinite(aim.X + aim.Y))
             return false;
         var way = aim - _bull.Place;
-        _bull.WalkTo(_bull.Place + way * Math.Min(1, player.Constant("HerdCattleDis") / way.Length()));
+        var end = _bull.Place + way * Math.Min(1, player.Constant("HerdCattleDis") / way.Length());
+        _bull.WalkTo(_bull.DistanceTo(_bull.Room!.Ground.Reach(_bull.Place, end)) > leastRun ? end : WayRound());
         return true;
+    }
+
+    /// <summary>It stands before something, maybe its own fence: some steps to where it gets nearest to its pen from.</summary>
+    Vector2 WayRound()
+    {
+        const int directions = 12;
+        const float detour = 4.5f;
+        var ground = _bull.Room!.Ground;
+        return Enumerable.Range(0, directions).Select(i => float.SinCos(i * float.Tau / directions))
+            .Select(way => ground.Reach(_bull.Place, _bull.Place + new Vector2(way.Sin, way.Cos) * detour))
+            .MinBy(place => Vector2.Distance(ground.Reach(place, _pen), _pen));
     }
 
     internal void Bring() => _bull.Put(_pen);

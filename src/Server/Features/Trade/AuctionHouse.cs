@@ -29,7 +29,7 @@ public sealed class AuctionHouse
 
     long Now => _world.Milliseconds / 1000;
 
-    public AuctionItemTpl? RowOf(Stall stall) => RowOf(stall.Item, stall.Color);
+    public AuctionItemTpl? RowOf(Stall stall) => stall.Trade ??= RowOf(stall.Item, stall.Color);
     public AuctionItemTpl? RowOf(string item, int color) => _world.Tables.Get<AuctionItemData>().Find(item, color, _world.Tables.Get<EquipData>());
 
     /// <summary>By its kind: it can be taken back also when pets of this kind are no longer traded.</summary>

@@ -206,5 +206,5 @@ public class StagedAdventure : Adventure
 static class AdventureNotice
 {
     public const int Unknown = 617001, NotLeader = 617002, LevelTooLow = 617003, NoneLeft = 617004, Asked = 617005, CantCome = 617006, StaysHere = 617007,
-        SaysNothing = 617008, Passed = 617009, TooLate = 617010, PlayedItself = 617011;
+        SaysNothing = 617008, TooLate = 617010, PlayedItself = 617011;
 }

@@ -146,7 +146,6 @@ public partial class Player // what it passes with its team
         BeginFinds();
         foreach (var (item, count) in Amounts(World.Tables.Get<RewardData>().GetTemplate(kind.RewardID)!.Items))
             Find(item, count);
-        Notify(AdventureNotice.Passed, "SABCD"[grade].ToString());
         GiveReward(kind.RewardID, isTold: false); // the page with the result tells of it
         Did(new Trying("trial"));
         TellAdventure(S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, kind.RewardID, grade, (int)type);

@@ -57,6 +57,8 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         var isNameEnough = people > Crowd || ObjectManager.mRole is { IsInFight: true }
             || CampManager.GetSceneType() is CampManager.SceneAttackType.SCENE_ATTACK_CAMP or CampManager.SceneAttackType.SCENE_ATTACK_GUILD or CampManager.SceneAttackType.SCENE_ATTACK_ALL;
         _near.Sort(ByDistance);
+        if (roleHeadInfo.Alive() is { } own && _near.Remove(own))
+            _near.Insert(0, own); // it stays where it is: the foe's rises above it
         for (var (i, titled) = (0, 0); i < _near.Count; i++)
         {
             var plate = _near[i];
