@@ -232,6 +232,8 @@ public class TaskTests : InWorldTests
         _game.Server.World.Console.Run("scene 11");
         _game.Server.World.Console.Run($"beside {shopping}");
         _game.RunUntil(static () => GameSceneManager.sceneID == 11 && Role is { IsRoleReady: true });
+        _game.Run(1);
+        UIManager.HidePanel(nameof(GetTitlePanel)); // a new title has come before it
         Assert.That(IsTold(), Is.True, "it has come on the way");
     }
 
