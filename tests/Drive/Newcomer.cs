@@ -21,7 +21,7 @@ sealed class Newcomer
     /// <summary>What opens over the world, where it is tapped once it was read, and how long that takes.</summary>
     static readonly (string Panel, string Control, float Seconds)[] Notes =
     [
-        ("QTEPanel", "Button", .3f), ("CommonShowPanel", "Button", 3), ("FastUseItemPanel", "Button", 1.5f), ("MUsePanel", "sure", 1.5f), ("DeadPromptPanel", "Btn_MRevive", 2),
+        ("QTEPanel", "Button", .3f), ("CommonShowPanel", "Button", 3), ("FastUseItemPanel", "Button", 1.5f), ("MUsePanel", "sure", 1.5f), ("OptionalPackagesPanel", "btn_Confirm", 3), ("DeadPromptPanel", "Btn_MRevive", 2),
         ("NpcDialogPanel", "Content[1]/Btn", 2), ("RewardPanel", "", 3), ("ChapterOpenPanel", "", 4), ("GetTitlePanel", "ButtonEquip", 2), ("GuidePanel", "", 4),
     ];
 

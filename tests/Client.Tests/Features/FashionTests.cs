@@ -39,7 +39,7 @@ public class FashionTests : InWorldTests
         Do(() => _game.Server.World.Console.Run($"wear {MeadowCoat}", ServerRole));
         Assert.That(Shown, Is.EqualTo(Coat));
         Do(() => MessageHandler.OnLogicEquipFashion(Plain));
-        Assert.That(Shown, Is.EqualTo(8001), "the coat that it wears has a look of its own");
+        Assert.That((Shown, Role.IsFashionEquip(Plain, FASHION_TYPE_CLOTH)), Is.EqualTo((8001, true)), "the coat that it wears has a look of its own, and that is worn");
     }
 
     [Test]

@@ -43,11 +43,14 @@ public partial class CRoleObject // its looks
     public int GetFashionValidTime(int fashionId) =>
         fashionUnLockRecordData.GetItem(fashionId) is { } row ? (int)((row.unlockTime + row.validTime - UtilTools.ServerNowTicks()) / 1000) : -1;
 
-    /// <summary>The look of a part as the server says. Clothes with stars count as the look that they come from.</summary>
+    /// <summary>The look of a part as the server says. Clothes with stars count as the look that they come from, and gear as the plain look.</summary>
     public int WornLook(FashionType type)
     {
         var worn = LookProps.TryGetValue(type, out var prop) ? ReadInt(prop) : 0;
-        return type == FashionType.FASHION_TYPE_CLOTH && TemplateManager.GetTemplateData<StarApperanceData>()?.GetTemplate(worn, allowNull: true) is { } star ? star.SrcFashion : worn;
+        if (type == FashionType.FASHION_TYPE_CLOTH && TemplateManager.GetTemplateData<StarApperanceData>()?.GetTemplate(worn, allowNull: true) is { } star)
+            return star.SrcFashion;
+        return worn == 0 || FashionData.GetTpl(worn) is not null ? worn
+            : FashionData.GetSkinsByType((int)type).Find(static look => look.IsPlain && CheckFashionIsSuit(look.SexLimit, look.ClassLimit))?.ID ?? worn;
     }
 
     public bool IsFashionEquip(int fashionId, FashionType type) => WornLook(type) == fashionId;

@@ -32,6 +32,9 @@ public sealed class FashionTpl : ITemplate<short>
 
     /// <summary>The item that unlocks it, and how many of them it takes. None for looks that come by other ways.</summary>
     public (string Item, int Count)? Unlocks => field ??= sUnlockItems.Split(',')[0].Split(':') is [{ Length: > 0 } item, var count, ..] ? (item, TemplateUtilTools.IntParse(count)) : null;
+
+    /// <summary>Everybody has it, and it shows the gear as it is.</summary>
+    public bool IsPlain => GetWay == (byte)EGetWay.None && Unlocks is null;
 }
 
 public sealed class FashionData : TemplateDict<short, FashionTpl>

@@ -78,12 +78,12 @@ public sealed partial class FashionPanel // the figure that tries everything on
         });
     }
 
-    /// <summary>The plain look, which everybody has, shows the gear as it is.</summary>
+    /// <summary>The plain look shows the gear as it is.</summary>
     ushort OnFigure(short look)
     {
         const int weapon = 1, armour = 2;
         var position = _part switch { FASHION_TYPE_WEAPON => weapon, FASHION_TYPE_CLOTH => armour, _ => 0 };
-        return Chosen is { GetWay: (byte)FashionTpl.EGetWay.None, Unlocks: null } && UtilsItem.GetEquipInfoByIdx(position)?.itemInfo is { } gear &&
+        return Chosen is { IsPlain: true } && UtilsItem.GetEquipInfoByIdx(position)?.itemInfo is { } gear &&
             TemplateManager.GetTemplateData<WornLookData>()?.GetTemplate(gear.strID, allowNull: true) is { Resource: > 0 and var shown } ? (ushort)shown : (ushort)look;
     }
 

@@ -64,15 +64,24 @@ public sealed class ChaosBattle : Battle
 
     // Who fights
 
-    protected override void Begin()
+    protected override bool CallNext()
     {
         for (var side = 1; side <= Teams; side++)
-        {
-            foreach (var mate in (_teams.ElementAtOrDefault(side - 1) ?? []).OfType<ScriptedPlayer>())
+            if (_teams.ElementAtOrDefault(side - 1)?.OfType<ScriptedPlayer>().FirstOrDefault(mate => Find(mate) is null) is { } mate)
+            {
                 Bring(mate, side, TacticsOf(side, 0));
-            for (var place = Fighters.Count(fighter => fighter.Side == side); place < Members; place++)
+                return true;
+            }
+            else if (Fighters.Count(fighter => fighter.Side == side) is < Members and var place)
+            {
                 Recruit(side, _level, TacticsOf(side, place));
-        }
+                return true;
+            }
+        return false;
+    }
+
+    protected override void Begin()
+    {
         foreach (var player in Run!.Players)
             player.Object.Set("ChaosBattleTeamNo", SideOf(player));
         SetPhase(Phase.Prepares); // from now on it counts

@@ -89,11 +89,15 @@ public sealed class CityBattle : Battle
         return null;
     }
 
-    protected override void Begin()
+    protected override bool CallNext()
     {
         foreach (var side in (ReadOnlySpan<int>)[Attack, Defend])
-            for (var place = Run!.Players.Count(player => SideOf(player) == side); place < Sides; place++)
+            if (Run!.Players.Count(player => SideOf(player) == side) is < Sides and var place)
+            {
                 Recruit(side, _level, TacticsOf(place), _guilds[side].Name);
+                return true;
+            }
+        return false;
     }
 
     /// <summary>Every other one goes for the flag of the others; the rest guard their own, and run after whoever has it.</summary>

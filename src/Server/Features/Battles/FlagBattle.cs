@@ -74,11 +74,15 @@ public sealed class FlagBattle : Battle
 
     // Who fights
 
-    protected override void Begin()
+    protected override bool CallNext()
     {
         foreach (var side in (ReadOnlySpan<int>)[Attack, Defend])
-            for (var place = Fighters.Count(fighter => fighter.Side == side); place < Sides; place++)
+            if (Fighters.Count(fighter => fighter.Side == side) is < Sides and var place)
+            {
                 Recruit(side, _level, TacticsOf(place));
+                return true;
+            }
+        return false;
     }
 
     /// <summary>Each has a flag that it minds more than others.</summary>

@@ -17,7 +17,6 @@ class Lair : Outing
     }
 
     protected override int Seconds => int.MaxValue;
-    protected override void Begin() { }
     protected override void Watch() { }
     protected override void Welcome(Player player) { }
     internal bool Let(Player player) => Admit(player);

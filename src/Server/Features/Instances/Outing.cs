@@ -10,7 +10,7 @@ namespace Vela.Server;
 /// </summary>
 public abstract class Outing(World world)
 {
-    const double SecondsBetweenLooks = .25, SecondsToArrive = 20;
+    const double SecondsBetweenLooks = .25, SecondsBetweenOthers = .05, SecondsToArrive = 20;
 
     readonly HashSet<string> _expected = [], _came = [];
     double _opened;
@@ -39,6 +39,11 @@ public abstract class Outing(World world)
             IsOver = true;
             EndEmpty();
         }
+        else if (Began == 0 && CallNext())
+        {
+            world.After(SecondsBetweenOthers, Look);
+            return;
+        }
         else if (Began == 0)
             Await();
         else
@@ -61,8 +66,10 @@ public abstract class Outing(World world)
 
     /// <summary>Before it has a place.</summary>
     protected virtual void Prepare() { }
+    /// <summary>One more comes whom nobody plays, while the players are on their way: all of them at once would hold up the game. False when nobody is missing.</summary>
+    protected virtual bool CallNext() => false;
     /// <summary>The time begins.</summary>
-    protected abstract void Begin();
+    protected virtual void Begin() { }
     /// <summary>A few times a second, as long as it isn't over.</summary>
     protected abstract void Watch();
     /// <summary>Tells one who is ready how it stands.</summary>
