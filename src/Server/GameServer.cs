@@ -46,8 +46,8 @@ public sealed class GameServer : IDisposable
     const long MillisecondsBetweenSaves = 5000;
     const int CannotBeStored = 91; // a notice
 
-    /// <summary>What most players will ask for first is made while they log in: so long after the start, and so much in each frame.</summary>
-    const double SecondsBeforeMaking = 2, TimeToMake = .004;
+    /// <summary>What most players will ask for first is made while they log in: so long after the first frame, and so much in each.</summary>
+    const double SecondsBeforeMaking = 1, TimeToMake = .004;
 
     readonly ServerSettings _settings;
     readonly SocketListener _listener;
@@ -56,7 +56,7 @@ public sealed class GameServer : IDisposable
     readonly ConcurrentQueue<ClientLink> _arriving = [];
     readonly List<Session> _sessions = [], _waiting = [];
     readonly Store _store;
-    readonly double _makesFrom = Clock.Stepped ? double.PositiveInfinity : Clock.RealTime + SecondsBeforeMaking;
+    double? _makesFrom;
     long _nextSave = Environment.TickCount64 + MillisecondsBetweenSaves;
     /// <summary>By uid, those who know that nothing can be stored.</summary>
     readonly HashSet<string> _warned = [];
@@ -152,6 +152,7 @@ public sealed class GameServer : IDisposable
             _sessions[i].Process();
         _sessions.RemoveAll(static session => session.IsOver);
         LetIn();
+        _makesFrom ??= Clock.RealTime + SecondsBeforeMaking;
         if (Clock.RealTime >= _makesFrom)
             for (var end = Stopwatch.GetTimestamp() + (long)(TimeToMake * Stopwatch.Frequency); World.MakeNextPart() && Stopwatch.GetTimestamp() < end;) { }
         World.Advance();

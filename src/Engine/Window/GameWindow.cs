@@ -73,7 +73,11 @@ public static unsafe partial class GameWindow
     static bool StartVideo()
     {
         if (!IsHidden)
+        {
+            // Else each click comes twice where the window manager looks at it first, as most do. Fingers are a mouse then.
+            SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
             return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
+        }
         SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
         return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
     }

@@ -182,8 +182,12 @@ public partial class FirstPersonCameraControl : Script
         var view = Engine.Rotation.FromEuler(_currTilt, _currRotation, 0);
         var back = Vector3.Transform(-Vector3.UnitZ, view);
         var distance = _currDistance;
-        if (GameSceneManager.scene is not null && NavGrid.PositionInClosedSolid(focus + back * wanted - Vector3.UnitY * ObstacleBelow, bodyHeight))
-            distance = _pulledIn = Math.Clamp(Math.Min(_pulledIn, _currDistance) - avoidSpeed * Clock.Delta, minDis, maxDis);
+        bool IsSolid(float away) => GameSceneManager.scene is not null && NavGrid.PositionInClosedSolid(focus + back * away - Vector3.UnitY * ObstacleBelow, bodyHeight);
+        if (IsSolid(wanted))
+        {
+            distance = Math.Min(_pulledIn, _currDistance);
+            distance = _pulledIn = Math.Clamp(distance - (IsSolid(distance) ? avoidSpeed * Clock.Delta : 0), minDis, maxDis); // before the solid there is room
+        }
         else
             _pulledIn = float.MaxValue;
         transform.rotation = view;
