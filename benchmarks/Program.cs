@@ -11,8 +11,8 @@ var chosen = Assembly.GetExecutingAssembly().GetTypes().Select(static type => (T
     .Where(bench => bench.Mark is not null && (names.Length == 0 || names.Contains(bench.Mark.Name))).OrderBy(static bench => bench.Type.Name).ToArray();
 if (chosen.Length == 0)
 {
-    Console.Error.WriteLine($"There is no bench called {string.Join(" or ", names)}.");
-    return 1;
+    Console.Error.WriteLine($"There is no bench called {string.Join(" or ", names)}. See ./bench --help");
+    return 2;
 }
 if (chosen.Length == 1)
 {

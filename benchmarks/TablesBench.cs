@@ -11,7 +11,7 @@ sealed class TablesBench : IBench
     public void Run(Report report)
     {
         var (content, loads) = (AppPaths.Content, ResourceConfig.maxTryLoadNumPer);
-        var names = MadeTables.Make(AppPaths.Content = Path.Combine(AppPaths.Temporary, "tables"), count: 283);
+        var names = MadeTables.Make(AppPaths.Content = Path.Combine(AppPaths.Data, "tables"), count: 283);
         try
         {
             AssetManager.Init();

@@ -40,14 +40,25 @@ install_missing() {
     [ ${#wanted[@]} -eq 0 ] || die "Please install these first: ${wanted[*]}"
     return 0 # without its font the game takes another, and says so
   fi
-  wanted+=(${font[@]+"${font[@]}"})
-  [ ${#wanted[@]} -eq 0 ] && return 0
+  if [ ${#wanted[@]} -gt 0 ]; then
+    install_packages "${wanted[@]}" || die "Installing failed. Please install these by hand: ${wanted[*]}"
+  fi
+  if [ ${#font[@]} -gt 0 ] && ! install_packages "${font[@]}"; then
+    [ -n "$(fc-list 2>/dev/null | head -n 1)" ] || die "There is no font here. Please install these by hand: ${font[*]}"
+    say "The game takes another font until these are installed: ${font[*]}"
+  fi
+}
+
+# install_packages NAME…: through apt-get, by whoever may.
+install_packages() {
   local sudo=""
-  [ "$(id -u)" = 0 ] || sudo=sudo
-  say "Installing ${wanted[*]}"
+  if [ "$(id -u)" != 0 ]; then
+    command -v sudo >/dev/null || return 1
+    sudo=sudo
+  fi
+  say "Installing $*"
   local patient=(-o Acquire::Retries=5 -o DPkg::Lock::Timeout=600) # a mirror may falter, and a fresh system may be busy with its own updates
-  $sudo apt-get "${patient[@]}" update -qq >&2 && DEBIAN_FRONTEND=noninteractive $sudo apt-get "${patient[@]}" install -y -qq --no-install-recommends "${wanted[@]}" >&2 ||
-    die "Installing failed. Please install these by hand: ${wanted[*]}"
+  $sudo apt-get "${patient[@]}" update -qq >&2 && DEBIAN_FRONTEND=noninteractive $sudo apt-get "${patient[@]}" install -y -qq --no-install-recommends "$@" >&2
 }
 
 # in_build_slot COMMAND…: at most three builds of one user at once, however many work trees there are.

@@ -14,12 +14,14 @@ namespace Vela.Desktop;
 sealed class SampleServer : Script
 {
     const int ListPort = 7081, GamePort = 7079, UsualAccountPort = 7080, MostAccountPorts = 20;
-    const double SecondsBetweenLooks = 2, SecondsToAnswer = 4;
+    const double SecondsBetweenLooks = 2, SecondsToAnswer = 4, MostOfFrame = .1;
 
     string _folder = "", _packages = "";
     int _downloadSpeed;
     GameServer? _server;
-    double _nextLook, _answerBy = double.MaxValue;
+    double _nextLook;
+    /// <summary>Seconds that are left to answer. Of a long frame only its beginning counts, as the answer may lie here unread.</summary>
+    double _patience = double.MaxValue;
     ListServerSocket? _asked;
 
     /// <param name="packages">What players may download; there needn't be such a folder.</param>
@@ -40,12 +42,12 @@ sealed class SampleServer : Script
     /// <summary>Another game has the port, or some other program does, and then nobody can log in.</summary>
     void AskWhoIsThere()
     {
-        _answerBy = Clock.RealTime + SecondsToAnswer;
+        _patience = SecondsToAnswer;
         _asked = new(ListServer.Question, (result, _, _, _, _, _) =>
         {
             if (result != EmListServerResult.EM_RESULT_SUCCESS)
                 return;
-            _answerBy = double.MaxValue;
+            _patience = double.MaxValue;
             LogHelper.Info("Another game on this machine has the sample server: this one joins it.");
         });
         _asked.Connect(IPAddress.Loopback.ToString(), ListPort);
@@ -56,7 +58,7 @@ sealed class SampleServer : Script
     {
         if (UIManager.GetPanelScript<LoginPanel>() is not { isShowing: true })
             return;
-        _answerBy = double.MaxValue;
+        _patience = double.MaxValue;
         _asked!.Disconnect();
         var text = TextManager.GetString("PortTaken", TextManager.StringType.CommonLocal, [ListPort]);
         LogHelper.Error(text);
@@ -97,14 +99,15 @@ sealed class SampleServer : Script
     protected override void Frame()
     {
         _server?.Step();
-        if (Clock.RealTime > _answerBy)
+        _patience -= Math.Min(Clock.RealDelta, MostOfFrame);
+        if (_patience < 0)
             TellOfStranger();
         if (_server is not null || Clock.RealTime < _nextLook)
             return;
         _nextLook = Clock.RealTime + SecondsBetweenLooks;
         if (!IsFree(ListPort))
             return;
-        _answerBy = double.MaxValue;
+        _patience = double.MaxValue;
         Open();
     }
 

@@ -7,12 +7,12 @@ using Vela.Workshop;
 if (args.Length == 0 || !int.TryParse(args[0], out var id))
 {
     Console.Error.WriteLine("./scene ID        shapes a scene by hand: ./scene 11 is the village");
-    return 1;
+    return 2;
 }
 if (SceneHandWork.FindRecipe("content", id) is not { } recipe)
 {
     Console.Error.WriteLine($"No recipe in content/*/scenes makes a scene {id}.");
-    return 1;
+    return 2;
 }
 Log.Received += static (text, _, kind) =>
 {

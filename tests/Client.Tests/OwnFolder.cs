@@ -17,7 +17,6 @@ public class OwnFolder
         FirstState.PutBack();
         Clean(); // a process that was ended may have had the same number
         AppPaths.Data = Folder;
-        AppPaths.Temporary = Path.Combine(Folder, "temporary");
     }
 
     [OneTimeTearDown]

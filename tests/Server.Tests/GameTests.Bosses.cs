@@ -191,4 +191,24 @@ public partial class GameTests // bosses whose fight takes a turn
         Run(1.5f);
         Assert.That(ann.Room.Actors.Count(), Is.EqualTo(before), "the eddy has closed");
     }
+
+    [Test]
+    public void FireTakesNoMoreOfGrandfatherPikeThanOfAnotherBossAndCountsForWhoLitIt()
+    {
+        var client = Play("Ann");
+        var ann = Find("Ann");
+        _server.World.Console.Run("level 14", ann);
+        WorldBossShore.Of(_server.World).Let(ann);
+        Run();
+        client.Requester.OnReady();
+        Run(2);
+        var pike = ann.Room!.Actors.OfType<Npc>().Single(static npc => npc.IsBoss);
+        foreach (var other in ann.Room.Players.Where(player => player != ann).ToArray())
+            ann.Room.Leave(other);
+        var (health, counted) = (pike.HP, ann.Room.Run!.Damage.GetValueOrDefault("Ann"));
+        pike.AddBuff("burning", by: ann);
+        Run(1.1f);
+        Assert.That(health - pike.HP, Is.GreaterThan(0).And.LessThan(pike.MaxHP / 50));
+        Assert.That(ann.Room.Run.Damage.GetValueOrDefault("Ann") - counted, Is.EqualTo(health - pike.HP));
+    }
 }

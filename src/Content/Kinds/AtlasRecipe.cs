@@ -54,7 +54,13 @@ public sealed class AtlasRecipe : Recipe
                 var size = sprite.Take("size", 2, [64, 64]);
                 var picture = new Picture(name, Painter.Paint(sprite, (int)size[0], (int)size[1], Density), sprite.Take("border", 4, [0, 0, 0, 0]));
                 if (sprite.PlaceOf("of") is var model && sprite.Take("of") is { } path)
-                    FacePainter.Paint(picture.Bitmap, batch.Load<SceneObject>(path + ".prefab") ?? throw new ContentException(model, $"there is no {path}"));
+                {
+                    var template = batch.Load<SceneObject>(path + ".prefab") ?? throw new ContentException(model, $"there is no {path}");
+                    if (sprite.Take("figure", 3, []) is { Length: > 0 } at)
+                        FacePainter.Paint(picture.Bitmap, template, [.. at.Select(static part => part * Density)]);
+                    else
+                        FacePainter.Paint(picture.Bitmap, template);
+                }
                 sprite.CheckAllRead();
                 if (!pictures.TryAdd(name, picture))
                     throw new ContentException(place, $"there is a sprite {name} already");

@@ -62,18 +62,32 @@ sealed class FacePainter
 
     static Color ColorOf(uint packed) => Color.FromBytes(packed & 255, packed >> 8 & 255, packed >> 16 & 255);
 
-    /// <param name="side">Of the sprite, in its pixels.</param>
+    /// <summary>Fills a round sprite with a face.</summary>
     public static void Paint(SKBitmap sprite, SceneObject template)
     {
-        var face = new FacePainter(template);
         var side = Math.Min(sprite.Width, sprite.Height);
-        using var drawn = face.Draw(side * Finer);
-        using var picture = SKImage.FromBitmap(drawn);
         using var canvas = new SKCanvas(sprite);
         using var round = new SKPathBuilder();
         round.AddCircle(sprite.Width / 2f, sprite.Height / 2f, side / 2f);
         using var clip = round.Detach();
         canvas.ClipPath(clip, antialias: true);
+        Paint(canvas, new(template), (sprite.Width - side) / 2f, (sprite.Height - side) / 2f, side);
+    }
+
+    /// <summary>Puts a whole figure into a picture.</summary>
+    /// <param name="at">Left, top and side of a square that it fills, in pixels.</param>
+    public static void Paint(SKBitmap picture, SceneObject template, float[] at)
+    {
+        var figure = new FacePainter(template);
+        figure._head.Clear();
+        using var canvas = new SKCanvas(picture);
+        Paint(canvas, figure, at[0], at[1], (int)at[2]);
+    }
+
+    static void Paint(SKCanvas canvas, FacePainter face, float left, float top, int side)
+    {
+        using var drawn = face.Draw(side * Finer);
+        using var picture = SKImage.FromBitmap(drawn);
         using var ink = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(new(0x14, 0x0F, 0x18), SKBlendMode.SrcIn) };
         for (var i = 0; i < 12; i++)
         {
@@ -83,7 +97,7 @@ sealed class FacePainter
         Put(0, 0, null);
 
         void Put(float x, float y, SKPaint? paint) =>
-            canvas.DrawImage(picture, SKRect.Create((sprite.Width - side) / 2f + x, (sprite.Height - side) / 2f + y, side, side), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+            canvas.DrawImage(picture, SKRect.Create(left + x, top + y, side, side), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
     }
 
     SKBitmap Draw(int side)

@@ -4,7 +4,7 @@ using Vela.Engine;
 namespace Vela.Content.Kinds;
 
 /// <summary>Pictures that are loaded by path, drawn in XML: each <c>texture</c> goes to the <c>folder</c> of the file, under its <c>name</c>.</summary>
-public sealed class TextureRecipe : Recipe
+public class TextureRecipe : Recipe
 {
     public override string Folder => "textures";
 
@@ -18,6 +18,8 @@ public sealed class TextureRecipe : Recipe
             var size = texture.Take("size", 2, [128, 128]);
             using var bitmap = texture.Take("noise", 2, []) is [var waves, var finer]
                 ? NoisePicture.Paint((int)size[0], (int)size[1], (int)waves, (int)finer, seed: name.Length) : Painter.Paint(texture, (int)size[0], (int)size[1]);
+            if (texture.PlaceOf("of") is var place && texture.Take("of") is { } model)
+                FacePainter.Paint(bitmap, batch.Load<SceneObject>(model + ".prefab") ?? throw new ContentException(place, $"there is no {model}"), texture.Take("figure", 3, [0, 0, bitmap.Width]));
             texture.CheckAllRead();
             batch.Add($"{folder.TrimEnd('/')}/{name}.png", nameof(Texture), ToPng(bitmap));
         }
@@ -46,4 +48,11 @@ public sealed class TextureRecipe : Recipe
         using var data = bitmap.Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();
     }
+}
+
+/// <summary>Pictures with a model in them, which has to be made before: <c>of</c> names it, and <c>figure</c> says where it stands.</summary>
+public sealed class PortraitRecipe : TextureRecipe
+{
+    public override string Folder => "portraits";
+    public override bool UsesAssets => true;
 }

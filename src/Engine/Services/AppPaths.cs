@@ -7,10 +7,31 @@ public static class AppPaths
     static readonly string Beside = Path.Combine(AppContext.BaseDirectory, "bundle.pkg");
     static readonly string? WorkTree = FindWorkTree();
 
-    /// <summary>What lasts between runs: preferences, logs, downloads. Where the game is being made, each work tree has its own.</summary>
-    public static string Data { get => Make(field); set => field = Anew(value); } = WorkTree is { } tree
-        ? Path.Combine(tree, ".run", "data")
-        : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vela");
+    static readonly string Own = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vela");
+
+    /// <summary>
+    /// What lasts between runs: preferences, logs, downloads. Where the game is being made, each work tree has its own; who plays in that of
+    /// somebody else keeps his at home.
+    /// </summary>
+    public static string Data { get => Make(field); set => field = Anew(value); } = WorkTree is not { } tree ? Own
+        : Path.Combine(tree, ".run", "data") is var folder && IsOurs(folder) ? folder
+        : Path.Combine(Own, "data");
+
+    /// <summary>A full or broken disk doesn't make it another's: what lies there would seem lost.</summary>
+    static bool IsOurs(string folder)
+    {
+        var isThere = Directory.Exists(folder);
+        try
+        {
+            Directory.CreateDirectory(folder);
+            new FileStream(Path.Combine(folder, ".claim"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.ReadWrite).Dispose();
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return isThere && e is IOException;
+        }
+    }
 
     static FileStream? _claim;
 
@@ -38,9 +59,6 @@ public static class AppPaths
 
     /// <summary>What the game is made of; only read. A package beside the program, or a folder in the cache of the work tree.</summary>
     public static string Content { get; set => field = Path.GetFullPath(value); } = WorkTree is { } tree ? Path.Combine(tree, MadeContent) : Beside;
-
-    /// <summary>What may be gone at the next start.</summary>
-    public static string Temporary { get => Make(field); set => field = Anew(value); } = Path.Combine(Path.GetTempPath(), "vela");
 
     const string MadeContent = ".cache/content";
 

@@ -97,7 +97,7 @@ public partial class InputField : Selectable, IPointerClick, IDragBegin, IDrag, 
         if (readOnly)
             return;
         var (from, to) = Selection;
-        Remember(isTyped: added.Length == 1 && added != " " && from == to);
+        Remember(isTyped: added.Length == 1 && from == to, isNextWord: added != " " && from > 0 && _text[from - 1] == ' ');
         var value = _text.Remove(from, to - from);
         Span<char> taken = stackalloc char[2];
         for (var i = 0; i < added.Length; i++)
@@ -142,10 +142,10 @@ public partial class InputField : Selectable, IPointerClick, IDragBegin, IDrag, 
         Change(_text.Remove(from, to - from), from);
     }
 
-    /// <summary>A word that is typed without a pause for anything else is one step to undo.</summary>
-    void Remember(bool isTyped)
+    /// <summary>A word that is typed without a pause for anything else is one step to undo, with the blank behind it.</summary>
+    void Remember(bool isTyped, bool isNextWord = false)
     {
-        if (!isTyped || !_isTyping)
+        if (!isTyped || !_isTyping || isNextWord)
             _steps.Add((_text, _caret));
         _isTyping = isTyped;
         if (_steps.Count > MostSteps)

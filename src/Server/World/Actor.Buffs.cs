@@ -49,6 +49,8 @@ public abstract partial class Actor // buffs: what works on it for a while
     {
         public readonly BuffTpl Kind = kind;
         public double Ends;
+        /// <summary>Who has brought it upon somebody else.</summary>
+        public Actor? By;
     }
 
     readonly List<Buff> _buffs = []; // the newest last
@@ -70,7 +72,7 @@ public abstract partial class Actor // buffs: what works on it for a while
     public bool HasBuff(string id) => _buffs.Exists(buff => buff.Kind.ID == id);
 
     /// <summary>Begins a buff, or begins it again.</summary>
-    public void AddBuff(string id)
+    public void AddBuff(string id, Actor? by = null)
     {
         var kind = World.Tables.Get<BuffData>().GetTemplate(id, allowNull: true) ?? throw new ArgumentException($"there is no buff {id}");
         if (IsDead)
@@ -80,7 +82,7 @@ public abstract partial class Actor // buffs: what works on it for a while
         var buff = _buffs.Find(buff => buff.Kind == kind) ?? new(kind);
         _buffs.Remove(buff);
         _buffs.Add(buff);
-        buff.Ends = World.Time + kind.Seconds;
+        (buff.Ends, buff.By) = (World.Time + kind.Seconds, by);
         ShowBuffs();
         OnBuffBegan(kind);
     }
@@ -129,14 +131,19 @@ public abstract partial class Actor // buffs: what works on it for a while
         if (_buffs.Count == 0 || World.Time < _nextPulse)
             return;
         _nextPulse = World.Time + 1;
-        var health = (long)(MaxHP * _buffs.Sum(static buff => buff.Kind.Health));
+        var health = _buffs.Sum(buff => (long)(MostForBuffs * buff.Kind.Health));
         var after = Math.Clamp(HP + health, 1, MaxHP); // nobody dies of it
         if (after != HP)
             Room!.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_DISPLAY,
                 (int)(after > HP ? CustomDisplayType.CUSTOM_ADD_HP : CustomDisplayType.CUSTOM_DEC_HP_WITH_EFFECT), Id, (int)Math.Abs(after - HP));
+        if (after < HP && _buffs.Find(static buff => buff.Kind.Health < 0)?.By is { } by)
+            CountDamage(by, HP - after);
         Object.Set("HP", after);
         EndBuffs(buff => buff.Ends <= World.Time);
     }
+
+    /// <summary>The health of which buffs take their share: one whom many fight doesn't burn down by himself.</summary>
+    private protected virtual long MostForBuffs => MaxHP;
 
     protected virtual void OnBuffBegan(BuffTpl buff) { }
     protected virtual void OnBuffEnded(BuffTpl buff) { }

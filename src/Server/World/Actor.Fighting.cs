@@ -85,14 +85,20 @@ public abstract partial class Actor
             return;
         }
         TellEffect(other, cast, isCrit ? ESkillStageEffectType.eSkillStageEffectType_Crit : ESkillStageEffectType.eSkillStageEffectType_DecHP, damage, Id, hitIndex, hitType);
-        if (Winner is Player { Name: var name } && Room!.Run is { } run && run.Counts(other))
-            run.Damage[name] = run.Damage.GetValueOrDefault(name) + Math.Min(damage, other.HP);
+        other.CountDamage(this, Math.Min(damage, other.HP));
         other.Object.Set("HP", Math.Max(0, other.HP - damage));
         other.OnStruck(this);
         if (other.HP == 0)
             other.Die(Winner);
         else if (World.Tables.Get<BuffData>().FindOf(skill) is { } buff)
-            other.AddBuff(buff);
+            other.AddBuff(buff, by: this);
+    }
+
+    /// <summary>For the ranking of those who fight it, where there is one.</summary>
+    void CountDamage(Actor by, long damage)
+    {
+        if (by.Winner is Player { Name: var name } && Room!.Run is { } run && run.Counts(this))
+            run.Damage[name] = run.Damage.GetValueOrDefault(name) + damage;
     }
 
     /// <summary>Strikes for a share of the other's health, which nothing wards off.</summary>

@@ -158,7 +158,7 @@ public class UtilToolsTests
     [TestCase("", true)]
     public void ABillCantSayMoreThanItsFields(string player, bool isRefused)
     {
-        var file = Path.Combine(AppPaths.Temporary, "bill.txt");
+        var file = Path.Combine(AppPaths.Data, "bill.txt");
         File.WriteAllText(file, $"bill\naccount=ann1\nplayer={player}\nserver=3\nproduct=p6\norder=o7\nreceipt=ab c\n\tde\n\t f");
         using var log = new LogLines();
         CheckAppBill(file);
@@ -173,7 +173,7 @@ public class UtilToolsTests
     public void PathsOfPackages(string entry, string file, bool isTaken)
     {
         var before = AppPaths.Content;
-        AppPaths.Content = Path.Combine(AppPaths.Temporary, $"paths{Environment.ProcessId}");
+        AppPaths.Content = Path.Combine(AppPaths.Data, $"paths{Environment.ProcessId}");
         var path = Path.Combine(AppPaths.Content, file);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllText(path, "");

@@ -41,6 +41,41 @@ public class AutoPlayTests
     static void Hold(Key key) => InputEvents.Add(new(InputKind.KeyDown, Code: (long)key));
     static void Release(Key key) => InputEvents.Add(new(InputKind.KeyUp, Code: (long)key));
 
+    [TestCase(633102, true)]
+    [TestCase(626143, false, Description = "a boss waits for the player's hand")]
+    public void WhoIsBittenWhileHeStandsThereStrikesBack(int kind, bool strikes)
+    {
+        _game.Server.World.Console.Run("level 20");
+        _game.Server.World.Console.Run("dress");
+        Npc.Add(ServerRole.Room!, kind, OpenField + new Vector2(1.5f, 0));
+        _game.RunUntil(() => ServerRole.HP < ServerRole.MaxHP);
+        Assert.That(Role.InAIIdle, "the player has a moment");
+        _game.Run(2.5);
+        Assert.That(Role.InAIAttack, Is.EqualTo(strikes));
+    }
+
+    [Test]
+    public void AnAttackThatIsAskedForInTheMiddleOfASkillFollowsIt()
+    {
+        AddFox(2, 0);
+        _game.Run(1);
+        Tap(Key.D2);
+        _game.Run(.2);
+        Assert.That((Role.IsPlaySkill, Role.InLockCD), Is.EqualTo((true, true)));
+        Tap(Key.D1);
+        _game.Run(.1);
+        Assert.That(Role.InAIAttack, Is.False);
+        _game.Run(1.2);
+        Assert.That(Role.InAIAttack);
+
+        void Tap(Key key)
+        {
+            Hold(key);
+            _game.Run(.05);
+            Release(key);
+        }
+    }
+
     [Test]
     public void ItHuntsLetsThePlayerTakeOverAndGoesOn()
     {

@@ -209,8 +209,12 @@ public class TaskTests : InWorldTests
         const int shopping = 222023, talk = 222021;
         bool IsTold()
         {
-            _game.Run(4); // the name of the place goes first
-            var shows = UIManager.GetPanelScript<TaskTipPanel>() is { isShowing: true };
+            var shows = false;
+            for (var second = 0; second < 15 && !shows; second++) // the name of the place goes first, and maybe a title
+            {
+                _game.Run(1);
+                shows = UIManager.GetPanelScript<TaskTipPanel>() is { isShowing: true };
+            }
             UIManager.HidePanel(nameof(TaskTipPanel));
             return shows;
         }
@@ -228,6 +232,8 @@ public class TaskTests : InWorldTests
         _game.Server.World.Console.Run("scene 11");
         _game.Server.World.Console.Run($"beside {shopping}");
         _game.RunUntil(static () => GameSceneManager.sceneID == 11 && Role is { IsRoleReady: true });
+        _game.Run(1);
+        UIManager.HidePanel(nameof(GetTitlePanel)); // a new title has come before it
         Assert.That(IsTold(), Is.True, "it has come on the way");
     }
 

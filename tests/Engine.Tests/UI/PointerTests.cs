@@ -279,12 +279,12 @@ public class CompositionTests
         Press(Key.A, KeyModifiers.Control);
         Type("!");
         var told = new List<string> { field.text };
-        for (var i = 0; i < 4; i++)
+        for (var i = 0; i < 3; i++)
         {
             Press(Key.Z, KeyModifiers.Control);
             told.Add(field.text);
         }
-        Assert.That(told, Is.EqualTo(["!", "two words", "two ", "two", ""]));
+        Assert.That(told, Is.EqualTo(["!", "two words", "two ", ""]));
     }
 
     [Test]

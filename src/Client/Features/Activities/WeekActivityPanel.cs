@@ -41,17 +41,39 @@ public sealed class WeekActivityPanel : PanelLogic
     {
         for (var i = 0; i < Week.Length; i++)
             Show(uiComBind!.Get<UICommonBind>($"gameobject_WeekItem{i + 1}")!, new(0, GetString((int)Week[i], StringType.Day).Trim(), Week[i]));
-        uiComBind!.Get<LoopList>("scroll_Items")!.Show([.. (TemplateManager.GetTemplateData<WeekCalendarData>()?.GetData() ?? []).OrderBy(static hour => hour.ID)], ShowHour);
+        WeekCalendarTpl[] hours = [.. (TemplateManager.GetTemplateData<WeekCalendarData>()?.GetData() ?? []).OrderBy(static hour => hour.ID)];
+        uiComBind!.Get<LoopList>("scroll_Items")!.Show(hours, (row, hour) =>
+        {
+            ShowHour(row, hour);
+            ShowHead(row, hour, hours);
+        });
+    }
+
+    /// <summary>Rows of the same hours have one head.</summary>
+    static void ShowHead(UICommonBind row, WeekCalendarTpl hour, WeekCalendarTpl[] hours)
+    {
+        const float Gap = 4;
+        WeekCalendarTpl[] headed = [.. hours.Where(other => other.sTimes == hour.sTimes)];
+        var head = row.Get<UIRect>("Head")!;
+        head.sceneObject.SetActive(headed[0] == hour);
+        head.SetSize(1, headed.Sum(static one => HeightOf(one) + Gap) - Gap);
+    }
+
+    static bool IsSame(WeekCalendarTpl hour) => hour.Days.Distinct().Count() == 1;
+
+    static float HeightOf(WeekCalendarTpl hour)
+    {
+        const float Low = 42, High = 71;
+        return IsSame(hour) ? Low : High;
     }
 
     static void ShowHour(UICommonBind row, WeekCalendarTpl hour)
     {
-        const float Low = 47, High = 88;
-        var isSame = hour.Days.Distinct().Count() == 1;
+        var isSame = IsSame(hour);
         row.Get<Text>("Hours")!.text = GetStringOrText(hour.sTimes);
         row.Get<SceneObject>("Days")!.SetActive(!isSame);
         row.Get<SceneObject>("EachDay")!.SetActive(isSame);
-        ((UIRect)row.transform).SetSize(1, isSame ? Low : High);
+        ((UIRect)row.transform).SetSize(1, HeightOf(hour));
         if (isSame)
             Show(row.Get<UICommonBind>("EachDay")!, new(hour.Monday, "", null));
         else

@@ -37,7 +37,6 @@ public sealed class BattleEntryItem : SubPanelLogic
     BattleEntryParam? _param;
 
     string Timer => $"BattleItemTimer{_param?.activityID}";
-    static string Local(string key) => GetString(key, StringType.CommonLocal);
     /// <summary>What is open is green.</summary>
     static string Coloured(string text, bool isOpen) => isOpen ? LabelTool.GreenString(text) : text;
 

@@ -10,8 +10,6 @@ public sealed class ChaosEntrancePanel : PanelLogic
 
     DesperateApplyType _selectedDesperateApplyType = DesperateApplyType.CHAOS_APPLY_TYPE_TEAM;
 
-    static string Local(string key) => GetString(key, StringType.CommonLocal);
-
     public override void OnInit()
     {
         base.OnInit();

@@ -144,18 +144,22 @@ public sealed class LoaderBattleRewardView : SubPanelLogic
         ClearAwardItem();
         if (rightIndex == ForFight)
             foreach (var row in PlunderResultRewardData.GetTpls(topIndex.ToString()))
-                RefreshRewardItem(Local($"CityName{row.ID.Split('_')[0]}"), row.RewardID);
+            {
+                var city = row.ID.Split('_')[0];
+                RefreshRewardItem(city, Local($"CityName{city}"), row.RewardID);
+            }
         else
             foreach (var city in TemplateManager.GetTemplateData<PlunderCityData>()?.GetData() ?? [])
-                RefreshRewardItem(Local("BattleRewardCatch", Local($"CityName{city.ID}")), city.RewardID);
+                RefreshRewardItem(city.ID.ToString(), Local("BattleRewardCatch", Local($"CityName{city.ID}")), city.RewardID);
     }
 
-    void RefreshRewardItem(string text, int reward)
+    void RefreshRewardItem(string city, string text, int reward)
     {
         var row = EngineObject.Copy(uiBind.Get<SceneObject>("BaseRewardItem")!);
         row.transform.AttachTo(uiBind.Get<SceneObject>("ItemParent")!.transform);
         row.SetActive(true);
         listRewardLists.Add(row);
+        BindRawImage(row.FindChild<UIRawImage>("Picture"), $"UnionBattle{city}", bSetNativeSize: false);
         row.FindChild<Text>("Text")!.text = text;
         row.FindChild<ItemRow>("ItemParent")!.Show(reward);
     }

@@ -21,7 +21,6 @@ public partial class BeastPanel : PanelLogic
 
     static BeastBoxDataView Box => Instance.Get<BeastBoxDataView>()!;
     static BeastEquipBoxDataView Worn => Instance.Get<BeastEquipBoxDataView>()!;
-    static string Local(string key) => GetString(key, StringType.CommonLocal);
 
     public override void OnInit()
     {

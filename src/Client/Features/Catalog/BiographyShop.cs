@@ -19,7 +19,6 @@ public sealed class BiographyShop : SubPanelLogic
 
     static int MostPaidChanges => GameConfigManager.GetIntVal("MaxRefreshBGraphy");
     static ShopManagerRecordItem? Changes => Role?.shopManagerRecordData.GetItem(Shop);
-    static string Local(string key) => GetString(key, StringType.CommonLocal);
 
     public override void OnInit()
     {

@@ -16,8 +16,6 @@ public partial class CharacterMainPanel : PanelLogic
     (string Name, BindPropManager.BindCallBackDelelage Show)[] _attributes = [];
     readonly List<NormalItem> _worn = [];
 
-    static string Local(string key) => GetString(key, StringType.CommonLocal);
-
     public override void OnInit()
     {
         base.OnInit();

@@ -27,7 +27,6 @@ public partial class SubChatPanel : SubPanelLogic
     bool bInvokeEvent = true;
     UIRect _ground = null!;
 
-    static string Local(string key) => GetString(key, StringType.CommonLocal);
     static void Hint(string key) => SystemText.ShowNoneSystemText(Local(key), 2);
 
     void ShowChild(string name, bool shown) => Child(name).SetActive(shown);

@@ -183,7 +183,9 @@ public sealed partial class ComposePanel // one piece of gear out of several
             slot.Get<SceneObject>("Add")!.SetActive(place < usable);
             ShowPiece(place, piece);
         }
-        equipRate.text = $"{ComposeRules.Rate(rule, curSelectPackItems.Count(static piece => piece is not null))}%";
+        var chance = ComposeRules.Rate(rule, curSelectPackItems.Count(static piece => piece is not null));
+        (equipRate.text, equipRate.color) = ($"{chance}%", chance > 0 ? ColorDefine.Green1 : ColorDefine.Faint);
+        equipPart.Get<Button>("ComposeBtn")!.ShowReady(chance > 0);
     }
 
     void ShowPiece(int place, PackDataViewBaseItem? piece)

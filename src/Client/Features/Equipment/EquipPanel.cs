@@ -26,7 +26,6 @@ public partial class EquipPanel : PanelLogic
     readonly Dictionary<int, string[]> lastGemDic = [];
 
     static RoleEquipDataView Worn => Instance.Get<RoleEquipDataView>()!;
-    static string Local(string key) => TextManager.GetString(key, TextManager.StringType.CommonLocal);
 
     /// <summary>The tab, and the worn piece in whose place the given one would go; for a gem, the piece and the place where it does most good.</summary>
     [WayIn]

@@ -12,8 +12,6 @@ public sealed class HeroSweepPanel : PanelLogic
     static int Highest => Role?.HighestFloor ?? 0;
     int curCost => Math.Max(0, GameConfigManager.GetIntVal("HeroSweepCost") * (Highest - CurrentFloor + 1));
 
-    static string Local(string key) => GetString(key, StringType.CommonLocal);
-
     public override void OnInit()
     {
         base.OnInit();

@@ -10,7 +10,7 @@ namespace Vela.Client;
 public sealed class TaskHint : Script
 {
     const string Layout = UIManager.LayoutPath + nameof(TaskHint);
-    const string RideButton = "/BtnRide", FlyButton = "/Btn_FlyOn";
+    const string RideButton = "/BtnRide", FlyButton = "/Btn_FlyOn", AttackButton = "/Btn_Attack";
     const float SecondsBetweenLooks = .25f, Gap = 34, Edge = 8, Around = 8, ArrowOut = 22, ArrowHalf = 10, LineWidth = 4, LongestPress = 30;
 
     [OfGame] static TaskHint? _instance;
@@ -128,7 +128,7 @@ public sealed class TaskHint : Script
         // On a hunt only those need a word who have come there and stand about. Whoever has begun knows how.
         if (role.InAIAttack || role.IsPlaySkill || role.HangUp)
             _wanted = 0;
-        return _wanted != 0 && !isOnItsWay && role.mDynamicUnit is { moving: false } && HasFoeNear(role);
+        return _wanted != 0 && !isOnItsWay && role.mDynamicUnit is { moving: false } && (HasFoeNear(role) || !hint.Path.EndsWith(AttackButton, StringComparison.Ordinal));
     }
 
     static bool HasFoeNear(CRoleObject role)

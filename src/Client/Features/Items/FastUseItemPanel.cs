@@ -73,7 +73,7 @@ public partial class FastUseItemPanel : PanelLogic
     /// <summary>The menu has grown to where it lies, or has gone.</summary>
     public void MakeWay()
     {
-        var besideMenu = new Vector2(-126, -110);
+        var besideMenu = new Vector2(-232, -102);
         ((UIRect)fastRoot).anchoredPosition = _place + (UIManager.GetPanelScript<PlayerMainPanel>() is { IsMenuOpen: true } ? besideMenu : default);
     }
 
@@ -93,8 +93,7 @@ public partial class FastUseItemPanel : PanelLogic
         RefreshFastUse();
     }
 
-    static int GainOf(PackDataViewBaseItem item) =>
-        item.battleAbility - (item.itemInfo is EquipItemInfo gear ? UtilsItem.GetEquipInfoByIdx(UtilsItem.GetDressEquipPosition(gear.strEquipType))?.battleAbility ?? 0 : 0);
+    static int GainOf(PackDataViewBaseItem item) => item.itemInfo is EquipItemInfo gear ? UtilsItem.GainBy(gear, item.battleAbility) : 0;
 
     /// <summary>Whether a piece that is marked for it can be offered to this role.</summary>
     public static bool ItemFilter(PackDataViewBaseItem item) => item.itemInfo switch

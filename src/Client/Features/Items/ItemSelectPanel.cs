@@ -17,6 +17,9 @@ public class ItemSelectPanel : PanelLogic
         public string noneStr = "";
     }
 
+    /// <summary>The window is as high as its rows need, and room for a few words when there are none.</summary>
+    const float Edges = 112, Row = 102, Least = 260, Most = 560;
+
     Text lblTitle = null!, lblNoChoose = null!;
     SceneObject chooseNoPart = null!, _rowTemplate = null!;
     Transform _rows = null!;
@@ -63,6 +66,7 @@ public class ItemSelectPanel : PanelLogic
             view.Open([item, this, openParams.type]);
             list.Add(view);
         }
+        uiComBind!.Get<UIRect>("Window")!.SetSize(1, Math.Clamp(Edges + list.Count * Row, Least, Most));
     }
 
     public void OnClickItem(PackDataViewBaseItem item)
@@ -88,7 +92,7 @@ public class ItemSelectPanel : PanelLogic
     public class SelectItem : SubPanelLogic
     {
         Transform itemParent = null!;
-        Text textContent = null!, textName = null!;
+        Text textContent = null!, textName = null!, _stoneName = null!;
         SceneObject equipTip = null!;
         PackDataViewBaseItem? packItem;
 
@@ -100,7 +104,7 @@ public class ItemSelectPanel : PanelLogic
         {
             var names = Get<UICommonBind>()!;
             (itemParent, equipTip) = (names.Get<SceneObject>("NormalItemRoot")!.transform, names.Get<SceneObject>("Image")!);
-            (textContent, textName) = (names.Get<Text>("Content")!, names.Get<Text>("Name")!);
+            (textContent, textName, _stoneName) = (names.Get<Text>("Content")!, names.Get<Text>("Name")!, names.Get<Text>("Stone")!);
             BindButton(Get<Button>(), () => itemSelectPanel.Alive()?.OnClickItem(packItem!));
         }
 
@@ -118,6 +122,8 @@ public class ItemSelectPanel : PanelLogic
             equipTip.SetActive(type == ShowType.Compose && Instance.Get<RoleEquipDataView>()!.IsInSelfRole(item));
             textName.text = UtilsItem.GetColorName(item.itemInfo);
             textName.sceneObject.SetActive(type != ShowType.Refine);
+            _stoneName.text = textName.text; // over its words
+            _stoneName.sceneObject.SetActive(type == ShowType.Refine);
             textContent.text = type == ShowType.Compose ? "" : GetString(item.itemInfo!.strID, StringType.ItemDec); // gear has a name and no more
             textContent.sceneObject.SetActive(type != ShowType.Compose);
         }

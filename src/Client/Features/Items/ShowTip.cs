@@ -17,8 +17,6 @@ public partial class ShowTip : UIBase
     // What using an item does besides being used up.
     const int OpensPackage = 1, GivesVipTime = 234, ChangesName = 759, FirstWay = 300, LastWay = 399;
 
-    static string Local(string key) => GetString(key, StringType.CommonLocal);
-
     public void ShowItemTip(ItemInfo? item, OpenType openType)
     {
         if (item is not null)

@@ -176,11 +176,11 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
             RefreshMenuBtn();
     }
 
-    /// <summary>The role sets off by itself, or is attacked. What the menu shows just now as new stays.</summary>
+    /// <summary>The role sets off by itself, or is attacked: peace can be chosen even then. What the menu shows just now as new stays.</summary>
     internal void FoldMenu()
     {
-        if (!_showsMenuBriefly)
-            ForceRefreshMenuBtn();
+        if (!bMenuSwitch && !_showsMenuBriefly)
+            RefreshMenuBtn();
     }
 
     /// <summary>Shows a part whichever side is there. <see cref="RightBottomShowType.None"/> ends flying.</summary>

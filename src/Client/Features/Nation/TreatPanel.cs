@@ -22,7 +22,9 @@ public sealed class TreatPanel : PanelLogic
 
     static readonly Vector3 cameraPos = new(0, 3.5f, 2.5f), cameraRot = new(330, 180, 0);
     /// <summary>Down again from there, so that whoever stands on the ground is in the picture.</summary>
-    static readonly Vector3 LensPos = new(-.5f, -1.88f, -.74f), LensRot = new(36, 0, 0);
+    static readonly Vector3 LensPos = new(0, -1.88f, -.74f), LensRot = new(33, 0, 0);
+    /// <summary>To the right, beside the list of the own camp.</summary>
+    const float BesideList = -.5f, LightBesideList = 290;
 
     readonly List<PrisonerData> prisonerDatas = [];
     readonly RoleModel?[] modelInfos = new RoleModel?[1];
@@ -103,8 +105,10 @@ public sealed class TreatPanel : PanelLogic
         eye.AttachTo(body);
         (eye.localPosition, eye.localEulerAngles) = (cameraPos, cameraRot);
         eye.SetParent(null, keepWorld: true);
-        (lens.transform.localPosition, lens.transform.localEulerAngles) = (LensPos, LensRot);
+        (lens.transform.localPosition, lens.transform.localEulerAngles) = (LensPos + new Vector3(isPlead ? BesideList : 0, 0, 0), LensRot);
         BGCamera.SetActive(true);
+        var lantern = Find("Lantern").rect!;
+        lantern.anchoredPosition = lantern.anchoredPosition with { X = isPlead ? LightBesideList : 0 };
         ShowNames(false);
     }
 

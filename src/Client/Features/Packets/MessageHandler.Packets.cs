@@ -119,11 +119,16 @@ public static partial class MessageHandler // red packets
         if (!UIManager.HasPanel<SystemText>())
             return;
         var (giver, type, amount) = (ChatModule.CleanMarkup(args.GetString(1, "")), args.GetInt32(2, 0), args.GetInt32(3, 0));
-        if (amount >= GameConfigManager.GetIntVal("RedPacketEffectLimit") && GameConfigManager.GetIntVal("RedPacketEffectID") is > 0 and var effect)
-            SystemText.ShowEffectByID(effect, 0, 0);
-        if (NewsOfPacket(giver, amount, isByGame: args.GetInt32(4, 0) == 1, args.GetWideStr(5, "")) is not { } line)
+        var line = NewsOfPacket(giver, amount, isByGame: args.GetInt32(4, 0) == 1, args.GetWideStr(5, ""));
+        TellWhenThereIsTime(() =>
+        {
+            if (amount >= GameConfigManager.GetIntVal("RedPacketEffectLimit") && GameConfigManager.GetIntVal("RedPacketEffectID") is > 0 and var effect)
+                SystemText.ShowEffectByID(effect, 0, 0);
+            if (line is not null)
+                SystemText.ShowSingleBroadcast(line, () => OnClickRedPacketBtn(type));
+        });
+        if (line is null)
             return;
-        TellWhenThereIsTime(() => SystemText.ShowSingleBroadcast(line, () => OnClickRedPacketBtn(type)));
         ObjectManager.mRole?.mPlayerMainPanel.Alive()?.SetRedPacketTip(true);
         SoundControl.PlayUIAudio(PacketSound);
         if (CRoleObject.ShownPackets() is not null)

@@ -9,8 +9,6 @@ public sealed class SecretCloneEnterPanel : PanelLogic
     SecretItemTpl? mSelectItemUIData;
     CloneSceneRecordItem? mSelectItemData;
 
-    static string Local(string key) => GetString(key, StringType.CommonLocal);
-
     public override void OnInit()
     {
         base.OnInit();

@@ -7,7 +7,7 @@ public partial class PlayerMainPanel // the buttons that lead to payments, one a
 {
     const string FirstChargeButton = "BtnShouchong", ThirdChargeButton = "BtnThirdCharge", ChargeButton = "BtnChongzhi";
     const string FirstChargeEnd = "FirstChargeEnd";
-    const float FirstChargeSeconds = 20;
+    const float FirstChargeSeconds = 20, SecondsToSeeCharge = 4;
 
     /// <summary>Whether the role has the gift: in a new scene the list of products takes a moment.</summary>
     (string? Role, bool HasIt) _giftSeen;
@@ -69,13 +69,17 @@ public partial class PlayerMainPanel // the buttons that lead to payments, one a
     }
 
     bool _tellsOfCharge;
+    double _chargeShown;
 
     void SeeFirstCharge(bool seen)
     {
+        if (!seen && firstChargePart.activeSelf && Clock.RealTime > _chargeShown + SecondsToSeeCharge)
+            _tellsOfCharge = false; // a hunter would meet it again after each beast
         TakeChargeAway();
         if (!seen || NextCharge is not { } step || Role is not { } role)
             return;
         firstChargePart.SetActive(true);
+        _chargeShown = Clock.RealTime;
         TimerManager.AddDelayTimer(FirstChargeEnd, FirstChargeSeconds, _ => HideFirstCharge());
         if (FirstChargeData.GetQuickShowData(step, role.job) is not { } shown)
             return;

@@ -22,8 +22,6 @@ public sealed class PetReSolvePanel : PanelLogic
     /// <summary>Until the answer comes, the list stays as it is.</summary>
     bool bInSolve;
 
-    static string Local(string key) => GetString(key, StringType.CommonLocal);
-
     bool IsForTask => taskID != 0;
     IEnumerable<PackDataViewBaseItem> Chosen => mAllEquipList.Where(item => mEquipForFusesList.Contains(item.itemInfo!.uniqueId));
 

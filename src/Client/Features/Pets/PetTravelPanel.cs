@@ -34,7 +34,6 @@ public sealed class PetTravelPanel : PanelLogic
     OneRequest _request;
 
     static PetDataView Pets => Instance.Get<PetDataView>()!;
-    static string Local(string key) => GetString(key, StringType.CommonLocal);
 
     PetTravelRecordItem? Journey => _role?.petTravelRecordData.GetValue(_map);
     TravelState travelState => Journey is null ? TravelState.Free : TravelState.Traving;

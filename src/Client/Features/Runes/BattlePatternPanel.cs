@@ -14,7 +14,6 @@ public partial class BattlePatternPanel : PanelLogic
     PatternBagDataView packView = null!;
 
     static PatternDataView Worn => Instance.Get<PatternDataView>()!;
-    static string Local(string key) => TextManager.GetString(key, TextManager.StringType.CommonLocal);
     static string Plain(string key) => TextManager.GetString(key, TextManager.StringType.Null);
 
     public override void OnInit()

@@ -19,8 +19,6 @@ public sealed class OPARankList : OPAComponentBase
     int curActivityID, curActivityType;
     OPAClientTpl? curTpl;
 
-    static string Local(string key) => TextManager.GetString(key, TextManager.StringType.CommonLocal);
-
     bool IsOfCouples => curActivityType == (int)OPACTIVITY_TYPE_RANK_WEDDING;
 
     /// <summary>The places are here: the first one, or nobody.</summary>

@@ -9,6 +9,8 @@ public partial class PlayerMainPanel // the tasks that the player follows
     /// <summary>By task, or by the key of an entry that is none; missing while the role isn't there.</summary>
     Dictionary<int, PmpTaskItem>? dicTaskItems;
     readonly TaskOrder _taskOrder = new();
+    /// <summary>In which order they stood in the last scene: there they stay.</summary>
+    static int[] _lastOrder = [];
 
     TaskOperateMenu TaskMenu => uileftMiddle.Get<TaskOperateMenu>("TaskBtns")!;
 
@@ -27,7 +29,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
         role.ListenToTasks(OnTaskAdd, OnTaskChange, OnTaskComplete);
         role.OnTasksCleared += ClearTasks;
         role.taskChapterRecordData.RegistCallback(OnTaskChapterCallback);
-        foreach (var task in role.taskRecordData.GetData().Keys.ToArray())
+        foreach (var task in role.taskRecordData.GetData().Keys.OrderBy(static task => Array.IndexOf(_lastOrder, task) is >= 0 and var place ? place : int.MaxValue).ToArray())
             AddTask(task, isFirst: true);
         if (role.CurTreasureID != 0)
             OnTaskAdd(SpecialTaskType.Treasure, role.CurTreasureID, bFrist: true);
@@ -47,6 +49,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
         dicTaskItems = null;
         foreach (var kind in (ReadOnlySpan<Type>)[typeof(PmpTaskItem), typeof(PmpTreasureTaskItem), typeof(PmpExamTaskItem), typeof(PmpTonightItem)])
             AssetManager.ClearPool(TaskPool + kind.Name);
+        _lastOrder = [.. _taskOrder.Sort()];
         _taskOrder.Clear();
         LeavePreTask();
         HideTaskOperateMenu();

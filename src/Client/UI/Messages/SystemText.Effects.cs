@@ -23,7 +23,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>What is told to all, from above.</summary>
     UIRect[] _toldToAll = [];
     /// <summary>What of it shows over the world now.</summary>
-    internal static IEnumerable<UIRect> ToldToAll => IsCovered || UIManager.GetPanelScript<SystemText>() is not { } panel ? [] : panel._toldToAll.Where(static part => part.sceneObject.activeInHierarchy);
+    internal static IEnumerable<UIRect> ToldToAll => IsCovered || UIManager.GetPanelScript<SystemText>() is not { } panel ? [] : panel._toldToAll.Where(static part => part.sceneObject.activeInHierarchy).Concat(panel.propItemList);
 
     /// <summary>What a player calls, as it was told.</summary>
     string _call = "";
@@ -164,7 +164,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>One below the other between the tasks and the buttons beside the map; while the chat lies there, below those buttons.</summary>
     void PlaceInWorld()
     {
-        const float width = 340, horn = 38, apart = 8, lineHeight = 30, usual = -88, belowBanner = -206, belowTip = -194;
+        const float width = 340, horn = 38, apart = 8, lineHeight = 30, usual = -102, belowBanner = -206, belowTip = -194;
         var isNarrow = UIManager.GetPanelScript<PlayerMainPanel>() is { HasBanner: true };
         var (x, y) = _aside == 0 ? (-140f, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual) : (240 - _aside, -344f);
         ImpInfoRT.rect!.SetSize(0, width);
