@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -67,8 +69,25 @@ public static unsafe partial class GameWindow
         return true;
     }
 
-    /// <summary>Tells the player in a box of the system why there is no game.</summary>
-    public static void ShowProblem(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, _window);
+    /// <summary>Tells the player in a box of the system why there is no game. Only the window's thread can draw one: others wait for it, unless it hangs.</summary>
+    public static void ShowProblem(string title, string text)
+    {
+        const int longestFrame = 5000;
+        _problem = (title, text);
+        if (SDL_RunOnMainThread(&ShowProblem, 0, false) && ProblemIsShown.Wait(longestFrame))
+            ProblemIsRead.Wait();
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void ShowProblem(nint nothing)
+    {
+        ProblemIsShown.Set();
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, _problem.Title, _problem.Text, _window);
+        ProblemIsRead.Set();
+    }
+
+    static (string Title, string Text) _problem;
+    static readonly ManualResetEventSlim ProblemIsShown = new(), ProblemIsRead = new();
 
     static bool StartVideo()
     {
