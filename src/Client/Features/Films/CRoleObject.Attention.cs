@@ -27,7 +27,9 @@ public partial class CRoleObject
             role._talkEnded = Clock.RealTime;
         var before = role._distractions;
         role._distractions = isOn ? before | by : before & ~by;
-        if (before == 0 != (role._distractions == 0))
-            role.TellTried(isOn ? Listens : ListensNoMore);
+        if (before == 0 == (role._distractions == 0))
+            return;
+        role.TellTried(isOn ? Listens : ListensNoMore);
+        role.ShowMarks(!isOn);
     }
 }

@@ -42,7 +42,6 @@ sealed class FilmStage
                 _addedBesideGuide.Add(panel);
         if (Role is not { } role)
             return;
-        role.ShowMarks(false);
         role.UseHangUp(CRoleObject.HangUpType.Stop);
         role.StopAudio();
         role.JoyControl = false;
@@ -110,7 +109,6 @@ sealed class FilmStage
         Instance.Get<FrameDriver>()?.ExitCG();
         if (Role is not { } role)
             return;
-        role.ShowMarks(true);
         role.JoyControl = true;
         role.AIIdle();
     }

@@ -123,7 +123,7 @@ public sealed class LockTargetControl
             TimerManager.AddTimerRepeat(nameof(Forget), 1, _ => Forget());
     }
 
-    /// <summary>In a film nobody is marked.</summary>
+    /// <summary>In a film or a talk nobody is marked.</summary>
     public void ShowMarks(bool shown)
     {
         _showsMarks = shown;
