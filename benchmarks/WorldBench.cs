@@ -15,6 +15,9 @@ sealed class WorldBench : IBench
         ("beasts", "BeastPanel"), ("spirits", "MuhonPatternPanel"), ("events", "EventEntrancePanel"), ("strength", "StrongerPanel"),
     ];
 
+    /// <summary>In the order of their tabs.</summary>
+    static readonly string[] GuildPages = ["guild", "members", "activities", "welfare", "leading"];
+
     public void Run(Report report)
     {
         var folder = Directory.CreateTempSubdirectory("vela-bench-").FullName;
@@ -44,6 +47,13 @@ sealed class WorldBench : IBench
                 Texture.PackUnseen(all: true); // as after some minutes without windows
                 Play($"first opening: {name}", 30, $"open {panel}", "wait idle 1.5", "call UIManager.HideAllTop");
             }
+            Play("", 0, "server guild Slow Lanterns", "wait idle 1");
+            var guild = game.Server.World.Guilds.Find("Slow Lanterns")!;
+            while (!guild.IsFull)
+                guild.Members.Add(new() { Name = $"Guest {guild.Members.Count}", Level = guild.Members.Count, Job = 1, Sex = 1 });
+            guild.Find("Ann")!.Position = GuildPosition.VICE_MASTER;
+            foreach (var (tab, page) in GuildPages.Index())
+                Play($"a guild with {guild.Members.Count} members: {page}", 16, $"open UnionPanel {tab}", "wait idle 1.5", "call UIManager.HideAllTop");
             Travel("village to tarn", 12, GameQuality.MIDDLE);
             Travel("tarn to village", 11, GameQuality.SUPER_LOW);
             Travel("at the lowest quality, village to tarn", 12, GameQuality.SUPER_LOW);

@@ -46,8 +46,8 @@ public sealed class GameServer : IDisposable
     const long MillisecondsBetweenSaves = 5000;
     const int CannotBeStored = 91; // a notice
 
-    /// <summary>What most players will ask for first is made while they log in: so long after the first frame, and so much in each.</summary>
-    const double SecondsBeforeMaking = 1, TimeToMake = .004;
+    /// <summary>What most players will ask for first is made while they log in: so long after the first frame, and so much in each; more once somebody waits for it.</summary>
+    const double SecondsBeforeMaking = 1, TimeToMake = .004, TimeToMakeSoon = .01;
 
     readonly ServerSettings _settings;
     readonly SocketListener _listener;
@@ -153,8 +153,8 @@ public sealed class GameServer : IDisposable
         _sessions.RemoveAll(static session => session.IsOver);
         LetIn();
         _makesFrom ??= Clock.RealTime + SecondsBeforeMaking;
-        if (Clock.RealTime >= _makesFrom)
-            for (var end = Stopwatch.GetTimestamp() + (long)(TimeToMake * Stopwatch.Frequency); World.MakeNextPart() && Stopwatch.GetTimestamp() < end;) { }
+        if (Clock.RealTime >= _makesFrom || _waiting.Count > 0)
+            for (var end = Stopwatch.GetTimestamp() + (long)((_waiting.Count > 0 ? TimeToMakeSoon : TimeToMake) * Stopwatch.Frequency); World.MakeNextPart() && Stopwatch.GetTimestamp() < end;) { }
         World.Advance();
         Downloads.Pass(Clock.RealDelta);
         if (_store.IsLasting && !World.IsMaking && Environment.TickCount64 >= _nextSave)
@@ -210,7 +210,7 @@ public sealed class GameServer : IDisposable
 
     void LetIn()
     {
-        if (_waiting.Count == 0)
+        if (_waiting.Count == 0 || World.IsMaking) // whoever came in now would need all of it in one frame
             return;
         _waiting.RemoveAll(static session => session.IsOver);
         while (_waiting.Count > 0 && _sessions.Count(static s => s.IsIn) < _settings.MostPlayers)

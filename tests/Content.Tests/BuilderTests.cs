@@ -179,6 +179,22 @@ public class BuilderTests
     }
 
     [Test]
+    public void AWholeFigureStandsInItsSquareOfAPicture()
+    {
+        Write("f/data/Materials/M.mat", """{ "class": "Material", "shader": "Standard/Diffuse" }""");
+        Write("f/models/ram.xml", """
+            <models><model path="Prefabs/Ram" material="Materials/M.mat">
+              <bone name="Body"><box size="2 2 2" color="#FF0000"/><bone name="Head" at="0 2 0"><ball radius="0.2" color="#FF0000"/></bone></bone>
+            </model></models>
+            """);
+        Write("f/portraits/field.xml", """<textures folder="Pictures"><texture name="Field" size="80 40" of="Prefabs/Ram" figure="40 0 40"><box fill="#00FF00"/></texture></textures>""");
+        Assert.That(Build().Errors, Is.Empty);
+        var field = Load<Texture>("Pictures/Field.png")!;
+        bool IsRed(int x, int y) => field.Pixels.AsSpan((y * field.width + x) * 4, 2) is var pixel && pixel[0] > pixel[1];
+        Assert.That((IsRed(60, 24), IsRed(20, 24), IsRed(60, 1)), Is.EqualTo((true, false, false)), "the body, and the field beside and over it");
+    }
+
+    [Test]
     public void TablesOfAllFeaturesAddUp()
     {
         Write("f/tables/Hat.tsv", "ID\tName\n1\ttop\\nhat\n");

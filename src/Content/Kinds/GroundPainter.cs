@@ -33,13 +33,16 @@ sealed class GroundPainter : IDisposable
     public static (byte[] Picture, byte[] Relief) Paint(string kind, Color[] colors, int seed)
     {
         using var painter = new GroundPainter(colors, seed);
-        var steepness = kind switch { "grass" => 1.6f, "snow" => .7f, "earth" => 2.2f, "sand" => 1.4f, _ => 3f };
+        var steepness = kind switch { "grass" => 1.6f, "snow" => .7f, "earth" => 2.2f, "sand" => 1.4f, "boards" or "slabs" or "tiles" => .8f, _ => 3f };
         switch (kind)
         {
             case "grass": painter.Grass(); break;
             case "snow": painter.Snow(); break;
             case "earth": painter.Earth(); break;
             case "sand": painter.Sand(); break;
+            case "boards": painter.Boards(); break;
+            case "slabs": painter.Slabs(rows: 4, inRow: 4); break;
+            case "tiles": painter.Slabs(rows: 4, inRow: 4, isChequered: true); break;
             default: painter.Rock(); break;
         }
         return painter.Finish(steepness);
@@ -180,6 +183,54 @@ sealed class GroundPainter : IDisposable
         for (var i = 0; i < 130; i++)
             Stone(Between(1, 3.4f), Between(.85f, 1.1f), .2f);
     }
+
+    /// <summary>Long boards, each of its own wood, that end at other places than those beside them.</summary>
+    void Boards()
+    {
+        const int rows = 12, ends = 2;
+        const float width = (float)Side / rows, length = (float)Side / ends;
+        for (var row = 0; row < rows; row++)
+        {
+            var shift = row * 5 % 8 / 8f * length;
+            for (var i = 0; i < ends; i++)
+            {
+                Piece(new(shift + i * length, row * width), new(length, width), Shade(_chance.NextSingle(), Between(.84f, 1.14f)), seam: 2.2f);
+                for (var line = 0; line < 5; line++) // its grain
+                {
+                    var (y, from, to, color) = (Between(4, width - 4), Between(4, length * .5f), Between(length * .5f, length - 4), Shade(.2f, .8f).WithAlpha(70));
+                    Draw(new(shift + i * length, row * width), length, () =>
+                    {
+                        (_paint.Style, _paint.StrokeWidth, _paint.Color) = (SKPaintStyle.Stroke, 1.4f, color);
+                        _canvas.DrawLine(from, y, to, y, _paint);
+                    });
+                }
+            }
+        }
+    }
+
+    /// <summary>Cut stone: every second row begins half a slab further on, or light and dark ones take turns.</summary>
+    void Slabs(int rows, int inRow, bool isChequered = false)
+    {
+        var size = new Vector2((float)Side / inRow, (float)Side / rows);
+        for (var row = 0; row < rows; row++)
+            for (var i = 0; i < inRow; i++)
+            {
+                var isDark = isChequered && (row + i) % 2 == 0;
+                var shift = isChequered ? 0 : row % 2 * size.X / 2;
+                Piece(new(shift + i * size.X, row * size.Y), size, isChequered ? Shade(isDark ? 0 : 1, isDark ? .94f : 1.04f) : Shade(_chance.NextSingle(), Between(.88f, 1.12f)), seam: 3.4f);
+            }
+    }
+
+    /// <summary>One piece of a floor, with the dark seam around it and light on the edge towards the lamps.</summary>
+    void Piece(Vector2 at, Vector2 size, SKColor color, float seam) => Draw(new(at.X, at.Y), Math.Max(size.X, size.Y), () =>
+    {
+        (_paint.Style, _paint.Color) = (SKPaintStyle.Fill, Shade(0, .5f));
+        _canvas.DrawRect(0, 0, size.X, size.Y, _paint);
+        _paint.Color = Shade(1, 1.2f);
+        _canvas.DrawRect(seam / 2, seam / 2, size.X - seam, size.Y - seam, _paint);
+        _paint.Color = color;
+        _canvas.DrawRect(seam / 2, seam / 2 + 1.5f, size.X - seam, size.Y - seam - 1.5f, _paint);
+    });
 
     /// <summary>Broken plates in layers, each tilted its own way, with few cracks between them.</summary>
     void Rock()

@@ -42,6 +42,9 @@ sealed partial class SceneGround
         Color[] Take(string attribute, string usual) => [.. (element?.Take(attribute) ?? usual).Split(' ').Select(word =>
             Color.TryParse(word, out var color) ? color : throw element!.Error($"\"{word}\" is no colour"))];
         IsSnow = element?.Take("snow") == "true";
+        Floor = element?.Take("floor");
+        if (Floor is not (null or "boards" or "slabs" or "tiles"))
+            throw element!.Error($"a floor of {Floor} can't be laid: there are boards, slabs and tiles");
         _grass = Take("grass", "#6B8C54 #8F9E57");
         _earth = Take("earth", "#B8946B #A88560");
         _sand = Take("sand", "#CCB885 #BFA878");
@@ -70,6 +73,9 @@ sealed partial class SceneGround
 
     /// <summary>Snow lies where grass would be, in its colours.</summary>
     public bool IsSnow { get; }
+
+    /// <summary>What is laid in a house in place of grass, earth and sand: boards, slabs or tiles. None outside.</summary>
+    public string? Floor { get; }
 
     /// <inheritdoc cref="SceneHands.GrownAt"/>
     public ushort? GrownAt(int x, int z) => _hands.GrownAt(x, z);

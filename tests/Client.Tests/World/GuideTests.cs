@@ -50,6 +50,20 @@ public class GuideTests : InWorldTests
     }
 
     [Test]
+    public void NobodyIsCalledAwayFromAFight()
+    {
+        _game.Server.World.Console.Run($"guide {Guide} 1");
+        _game.Run(.3);
+        _game.Server.World.Console.Run($"guide {Guide} 5");
+        _game.RunUntil(static () => !GuidePanel.Allows(null));
+        ServerRole.Object.SetPropInt("FightState", 1);
+        _game.RunUntil(static () => GuidePanel.Allows(null) && Joystick.Find("stick")!.sceneObject.activeSelf);
+        ServerRole.Object.SetPropInt("FightState", 0);
+        _game.RunUntil(static () => !GuidePanel.Allows(null) && !Joystick.Find("stick")!.sceneObject.activeSelf);
+        _game.Server.World.Console.Run($"guide {Guide} 0");
+    }
+
+    [Test]
     public void AWarningComesAfterThePictureOfAGuide()
     {
         const int aiming = 21003;

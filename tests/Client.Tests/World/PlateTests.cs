@@ -272,6 +272,32 @@ public class PlateSignTests : InWorldTests
     }
 
     [Test]
+    public void InAFightTheOwnNameLeavesRoomForTheFoe()
+    {
+        _game.RunUntil(static () => UIManager.GetPanelScript<PlayerHeadPanel>() != null);
+        var plates = new List<PlayerHeadInfoItem>();
+        Plates.sceneObject.GetAll(plates, children: true, inactive: true);
+        var own = plates.Single(static plate => plate.obj is CRoleObject);
+        _game.RunUntil(() => !own.IsAway);
+        Do("set me FightState 1");
+        _game.RunUntil(() => own.IsAway);
+        Do("set me FightState 0");
+        _game.RunUntil(() => !own.IsAway);
+    }
+
+    [Test]
+    public void WhoStandsBeforeTheRoleThinsOut()
+    {
+        var mira = ScriptedPlayer.Add(ServerRole.Room!, "Mira", 1, 1, level: 12);
+        var back = Vector3.Normalize((Camera.Main!.transform.position - Role.Position) with { Y = 0 });
+        void Put(float metres) => mira.Put(ServerRole.Place + new Vector2(back.X, back.Z) * metres);
+        Put(1.5f);
+        _game.RunUntil(() => ObjectManager.FindObject(mira.Id.ToString()) is { IsInTheWay: true });
+        Put(-3);
+        _game.RunUntil(() => ObjectManager.FindObject(mira.Id.ToString()) is { IsInTheWay: false });
+    }
+
+    [Test]
     public void ThingsSpeakToo()
     {
         const int statue = 7;

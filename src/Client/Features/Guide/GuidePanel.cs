@@ -27,7 +27,7 @@ public sealed class GuidePanel : PanelLogic
 
     /// <summary>The player can press nothing but the target.</summary>
     public bool bInGuide { get; private set; }
-    bool _stickIsFree = true, _waits;
+    bool _stickIsFree = true, _waits, _callsAway;
 
     /// <summary>Whether a key may do what this button does; with none, what no button does.</summary>
     public static bool Allows(SceneObject? button) => Forcing == null || button != null && Forcing._TargetTransform == button.transform;
@@ -65,9 +65,10 @@ public sealed class GuidePanel : PanelLogic
     public void SetForceGuideTarget(UIRect? _transform, int _guideID, bool showClickTarget)
     {
         (guideID, errorClickCount, _TargetTransform) = (_guideID, 0, _transform);
+        _callsAway = _transform?.sceneObject is { } target && target.GetInParent<PlayerMainPanel>() != null && target.GetInParent<SkillJoystick>() == null && target.GetInParent<Joystick>() == null;
         clickTarget.sceneObject.SetActive(showClickTarget);
         ObjectManager.mRole?.StopMove();
-        SetjoyState(false);
+        SetjoyState(_callsAway && _waits);
         bInGuide = true;
         Follow();
     }
@@ -76,9 +77,11 @@ public sealed class GuidePanel : PanelLogic
     {
         if (bInGuide)
             Follow();
-        if (PlayerMainPanel.IsTalking == _waits)
+        if ((PlayerMainPanel.IsTalking || bInGuide && _callsAway && ObjectManager.mRole is { IsInFight: true }) == _waits)
             return;
-        _waits = !_waits; // one thing at a time: who talks covers the buttons that it frames
+        _waits = !_waits; // one thing at a time: who talks covers the buttons that it frames, and who fights needs all of them
+        if (bInGuide && _callsAway)
+            SetjoyState(_waits);
         var group = sceneObject.GetOrAdd<CanvasGroup>();
         (group.alpha, group.blocksHits) = (_waits ? 0 : 1, !_waits);
     }
@@ -214,7 +217,7 @@ public sealed class GuidePanel : PanelLogic
     protected override void OnLeave()
     {
         SetjoyState(true);
-        (bInGuide, isplayerEff, _TargetTransform) = (false, false, null);
+        (bInGuide, isplayerEff, _callsAway, _TargetTransform) = (false, false, false, null);
         Tween.KillAll(clickEff);
         stepOverButton.onClick.Clear();
         foreach (var part in (ReadOnlySpan<SceneObject>)[

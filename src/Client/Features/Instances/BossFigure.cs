@@ -4,6 +4,7 @@ namespace Vela.Client;
 static class BossFigure
 {
     const int Place = 1;
+    const string Stage = "BeastSceneBox";
     /// <summary>In metres.</summary>
     const float Height = 2.2f, Width = 1.6f;
 
@@ -11,7 +12,7 @@ static class BossFigure
     {
         Clear(stage);
         if (AvatarData.GetTpl((FuncNpcData.GetTpl(npc) ?? NpcData.GetTpl(npc))?.AvatarId ?? 0) is { } look)
-            Instance.Get<AssemblerControl>()?.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, Place, stage, UtilTools.GetResourceAssetPath(look.Bone),
+            Instance.Get<AssemblerControl>()?.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, Stage, Place, stage, UtilTools.GetResourceAssetPath(look.Bone),
                 static (model, _) => Fit(model), isChangeRot: true);
     }
 

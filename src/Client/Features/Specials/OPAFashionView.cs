@@ -33,7 +33,7 @@ public sealed class OPAFashionView : LimitShopView
 /// </summary>
 public sealed class OPAFashionItem : LimitShopItem
 {
-    const int Orange = 5, Violet = 4, Place = 1;
+    const int Orange = 5, Violet = 4, Place = 1, FromBehind = 23, Wings = 3;
 
     string? _shown;
 
@@ -69,7 +69,7 @@ public sealed class OPAFashionItem : LimitShopItem
             models.LoadUIModel(LoadModelEnum.Default, LEVELSTAGE, Place, Stage, Look(0).ToString(), null, isChangeRot: true);
         }
         else if (ObjectManager.mRole is { } role && AssembleRoleForCustom.Of(role.sex, role.job, Look(0), Look(1), Look(2), Look(3), Look(4)) is { } figure)
-            models.LoadThirdRoleModel(LoadModelEnum.Default, LEVELSTAGE, Place, Stage, figure, null, isChangeRot: true);
+            models.LoadThirdRoleModel(LoadModelEnum.Default, LEVELSTAGE, Look(Wings) != 0 ? FromBehind : Place, Stage, figure, null, isChangeRot: true);
     }
 
     public void Clear()

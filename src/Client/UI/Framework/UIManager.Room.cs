@@ -9,7 +9,7 @@ public enum ScreenUse
     Window = 1,
     /// <summary>It covers the main screen.</summary>
     Page = 2,
-    /// <summary>The player is asked something.</summary>
+    /// <summary>The player is asked something, or told how it went, for some seconds.</summary>
     Question = 4,
     /// <summary>A talk or a film.</summary>
     Story = 8,
@@ -74,7 +74,7 @@ public partial class UIManager // what has the screen now
         return row switch
         {
             { Layer: > UILayer.Guide and < UILayer.System } or { Layer: >= UILayer.System, HidePlayerMainPanel: 1 } => ScreenUse.Story,
-            { Layer: >= UILayer.System } => ScreenUse.Question,
+            { Layer: >= UILayer.System } or { IsResult: 1 } => ScreenUse.Question,
             { HidePlayerMainPanel: 1 } => ScreenUse.Page,
             { Layer: >= UILayer.Normal } => ScreenUse.Window,
             _ => ScreenUse.Nothing,

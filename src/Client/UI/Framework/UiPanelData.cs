@@ -22,6 +22,8 @@ public sealed class UiPanelTpl : ITemplate<string>
     public short GroupID;
     /// <summary>1: it lies beside what goes on, as a count-down does. It takes no screen from others, and stays when pages come and go.</summary>
     public byte Stays;
+    /// <summary>1: it tells how something has ended, and goes by itself after some seconds: whatever comes meanwhile waits for its end.</summary>
+    public byte IsResult;
     /// <summary>Others wait while one of these shows, as a talk or a film; this one doesn't.</summary>
     public string OpensOver = "";
 

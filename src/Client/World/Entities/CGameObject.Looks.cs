@@ -16,14 +16,32 @@ public partial class CGameObject // what changes its look as a whole
         if (ReadInt("Invisible") is >= 0 and < 3 and var invisible)
             _invisible = invisible;
         if (_invisible != before)
-            SetAlpha(AlphaOf[_invisible]);
+            SetAlpha(AlphaOf[_invisible] * _clear);
     }
 
     /// <summary>It may have been so before its model came.</summary>
     void ShowInvisible()
     {
-        if (_invisible != 0)
-            SetAlpha(AlphaOf[_invisible]);
+        if (_invisible != 0 || _clear < 1)
+            SetAlpha(AlphaOf[_invisible] * _clear);
+    }
+
+    /// <summary>How much of it is there while it stands before whom the eye follows.</summary>
+    float _clear = 1;
+
+    /// <summary>It stands between the eye and the role.</summary>
+    internal bool IsInTheWay { get; private set; }
+
+    /// <summary>It thins out while it is in the way, until so much of it is left, and comes back afterwards.</summary>
+    internal void MakeRoom(bool isInTheWay, float left, float delta)
+    {
+        const float seconds = .25f;
+        IsInTheWay = isInTheWay;
+        var clear = isInTheWay ? Math.Max(_clear - delta / seconds, left) : Math.Min(_clear + delta / seconds, 1);
+        if (clear == _clear)
+            return;
+        _clear = clear;
+        SetAlpha(AlphaOf[_invisible] * _clear);
     }
 
     void SetAlpha(float alpha)

@@ -2,13 +2,13 @@ namespace Vela.Client;
 
 /// <summary>
 /// Trees and houses between the eye and whom it follows, or whom he fights, go as a whole, within a quarter of a second, and come back as soon as they are
-/// out of the way. Their shadows stay.
+/// out of the way. Their shadows stay. People who stand there thin out.
 /// </summary>
 [RunOrder(-90)] // once the camera has its place
 public sealed class ClearView : Script
 {
     const string SeeThrough = "Scene/SeeThrough";
-    const float Seconds = .25f, StillHidden = 1.15f, FoeInSight = 16;
+    const float Seconds = .25f, StillHidden = 1.15f, FoeInSight = 16, Thin = .12f, Close = 3.2f;
 
     struct Fading
     {
@@ -25,6 +25,8 @@ public sealed class ClearView : Script
     float _free;
     /// <summary>The middle of whom the role fights.</summary>
     Vector3? _foe;
+    /// <summary>In a ring one sees all of it, on both sides of the role.</summary>
+    bool _isInRing;
 
     /// <summary>How much of a thing is there, from 0 to 1; what shines on it goes with it.</summary>
     public static float ShownOf(Renderer? thing)
@@ -42,10 +44,35 @@ public sealed class ClearView : Script
         var followed = ShaderValues.GetVector("followed");
         (_eye, _focus, _free, _right, _up) = (eye.position, followed.AsVector3(), followed.W, eye.right, eye.up);
         _foe = FindFoe();
+        _isInRing = ObjectManager.mRole is { } role && FindOpponent(role) is not null;
         if (_free > 0)
             FindNew();
         for (var i = _fading.Count - 1; i >= 0; i--)
             Fade(i);
+        var isTalk = PlayerMainPanel.IsTalking;
+        foreach (var o in ObjectManager.mObjects.Values)
+            if (o is not CRoleObject)
+                o.MakeRoom(_free > 0 && (isTalk ? StandsClose(o) : StandsBefore(o)), isTalk ? 0 : Thin, Clock.Delta);
+    }
+
+    /// <summary>In a talk the eye is where the role's are: whoever stands right there would fill the picture.</summary>
+    bool StandsClose(CGameObject o) => o.mVisualTrans.Alive() is { } stands && MathUtils.Distance2D(stands.position, _eye) < Close;
+
+    /// <summary>Whether somebody covers the one whom the eye follows. Whoever fights stays.</summary>
+    bool StandsBefore(CGameObject o)
+    {
+        const float half = .4f, height = 1.75f, toKnees = .5f, nearest = .1f, beside = .5f;
+        if (o.IsInFight || Instance.Get<LockTargetControl>()?.LockTarget == o || o.mVisualTrans.Alive() is not { } stands)
+            return false;
+        var (way, here) = (_focus - _eye, stands.position - _eye);
+        var far = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
+        if (far < beside)
+            return false;
+        var along = (here.X * way.X + here.Z * way.Z) / far;
+        var aside = Math.Abs(here.X * way.Z - here.Z * way.X) / far;
+        var part = along / far;
+        return part > nearest && along < far - beside && aside < half * (1 + part) * (o.IsInTheWay ? StillHidden : 1)
+            && _eye.Y + (way.Y - toKnees) * part < stands.position.Y + height;
     }
 
     static Vector3? FindFoe() =>
@@ -110,7 +137,7 @@ public sealed class ClearView : Script
     /// <summary>Whether it covers the followed or what is around them, or much of the picture right before the eye.</summary>
     bool Hides(Renderer thing, float reach)
     {
-        const float crown = .72f, aside = 2.6f, nearEye = .45f, besideThem = 1.2f;
+        const float crown = .72f, aside = 2.6f, nearEye = .45f, besideThem = 1.2f, ringStep = 2.6f;
         if (thing is not MeshRenderer { sharedMaterial: { } material } renderer || renderer.mesh.Alive() is not { } mesh || material.GetFloat("_Amount") > 0)
             return false;
         var walls = material.GetVector("_Walls");
@@ -122,6 +149,9 @@ public sealed class ClearView : Script
         var toThing = thing.transform.WorldToLocal;
         var from = Vector3.Transform(_eye, toThing);
         var wholeWay = WholeWay(_focus);
+        for (var x = -2; x <= 2 && _isInRing; x++)
+            if (_focus + _right * (x * ringStep) is var inRing && Meets(inRing, WholeWay(inRing)))
+                return true;
         for (var x = -2; x <= 2; x++) // what stands upright is narrow, and would pass between fewer looks
             for (var y = -1; y <= 1; y++)
             {

@@ -6,6 +6,8 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
     const float SeenWithin = 30, FoeTurnTime = .4f, OwnView = 4;
     /// <summary>Nearer than this a foe is in sight anyway, and leaping round it would turn the head.</summary>
     const float TooNear = .7f;
+    /// <summary>So many metres beside the role he is seen, not behind its back; and how far the view turns for that at most.</summary>
+    const float Beside = .9f, MostBeside = 27;
     /// <summary>Whoever stands so near a boss whom he has chosen is there for him.</summary>
     const float Before = 14;
 
@@ -21,7 +23,9 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
         if (way is { X: 0, Z: 0 } || way.X * way.X + way.Z * way.Z < TooNear * TooNear)
             return;
         var off = MathUtils.DeltaAngle(Rotation, MathF.Atan2(way.X, way.Z) * MathUtils.RAD_TO_DEG);
-        if (Math.Abs(off) > SeenWithin)
-            Rotation += (off - Math.Sign(off) * SeenWithin) * (1 - MathF.Exp(-Clock.Delta / FoeTurnTime));
+        var least = Math.Min(MathF.Asin(Math.Min(Beside / MathF.Sqrt(way.X * way.X + way.Z * way.Z), 1)) * MathUtils.RAD_TO_DEG, MostBeside);
+        var wanted = Math.Clamp(Math.Abs(off), role.IsInFight ? least : 0, SeenWithin);
+        if (Math.Abs(off) != wanted)
+            Rotation += (off - (off < 0 ? -wanted : wanted)) * (1 - MathF.Exp(-Clock.Delta / FoeTurnTime));
     }
 }

@@ -125,7 +125,7 @@ public partial class FirstPersonCameraControl : Script
         LookAtFoe(followed);
         SeeTalk(ObjectManager.mRole is { IsInTalk: true });
         // Whom the role talks with is seen with its own eyes: nothing can stand between them. What the player wants is kept for afterwards.
-        var (distance, rotation, tilt) = _seesTalk ? (0, followed.eulerAngles.Y, TiltToTalker(followed)) : (Distance, Rotation, Tilt);
+        var (distance, rotation, tilt) = _seesTalk ? (0, followed.eulerAngles.Y + PastWalls(followed), TiltToTalker(followed)) : (Distance, Rotation, Tilt);
         Approach(distance, rotation, tilt);
         Place(Focus(followed), distance);
     }
@@ -150,9 +150,33 @@ public partial class FirstPersonCameraControl : Script
         if (_seesTalk == talks)
             return;
         _seesTalk = talks;
+        _pastWallsFor = float.NaN;
         if (!talks)
             SpecialCullingManager.ShowTalker();
         Cover(WorldCover.None, true);
+    }
+
+    float _pastWalls, _pastWallsFor = float.NaN;
+
+    /// <summary>Whoever talks before a house is seen with what lies beside it: how far the view turns for that, in degrees.</summary>
+    float PastWalls(Transform followed)
+    {
+        const float same = 2, step = 25, farthest = 100, wide = 22, near = 7;
+        if (Math.Abs(MathUtils.DeltaAngle(_pastWallsFor, followed.eulerAngles.Y)) < same)
+            return _pastWalls;
+        _pastWallsFor = followed.eulerAngles.Y;
+        var (eye, fewest) = (Focus(followed), int.MaxValue);
+        for (var turn = 0f; turn <= farthest && fewest > 0; turn += step)
+            foreach (var way in (ReadOnlySpan<float>)[turn, -turn])
+            {
+                var walls = 0;
+                for (var side = -1; side <= 1; side++)
+                    if (ClearView.IsBehindHouse(eye, eye + Vector3.Transform(Vector3.UnitZ * near, Engine.Rotation.FromEuler(0, _pastWallsFor + way + side * wide, 0))))
+                        walls++;
+                if (walls < fewest)
+                    (fewest, _pastWalls) = (walls, way);
+            }
+        return _pastWalls;
     }
 
     /// <summary>Whoever is still in the air looks down at the other.</summary>

@@ -13,6 +13,8 @@ static class SceneLayers
     static readonly string[] Kinds = ["grass", "earth", "sand", "rock"];
     /// <summary>How often each repeats along a tile. They differ, or the eye would find the pattern.</summary>
     static readonly float[] Repeats = [5, 6, 4, 3];
+    /// <summary>A floor keeps its pattern, which is that of the details seen from close by.</summary>
+    const float FloorRepeats = 5;
 
     public static void Make(Batch batch, SceneFiles files, SceneGround ground)
     {
@@ -20,10 +22,12 @@ static class SceneLayers
         foreach (var (i, kind) in Kinds.Index())
         {
             var key = Splat.KeyOfTexturePath($"{files.Id}_{kind}");
-            var (picture, relief) = GroundPainter.Paint(kind == "grass" && ground.IsSnow ? "snow" : kind, ground.ColorsOf(kind), files.Id + i);
+            var laid = kind == "rock" ? null : ground.Floor;
+            var (picture, relief) = GroundPainter.Paint(laid ?? (kind == "grass" && ground.IsSnow ? "snow" : kind), ground.ColorsOf(kind), files.Id + i);
             batch.Add(key + ".tga", nameof(Texture), picture);
             batch.Add(key + "_nmp.png", nameof(Texture), relief);
-            layers.Add(new() { key = key, tilingOffset = new(Repeats[i], Repeats[i], 0, 0) });
+            var repeats = laid is null ? Repeats[i] : FloorRepeats;
+            layers.Add(new() { key = key, tilingOffset = new(repeats, repeats, 0, 0) });
             pictures.Add(picture);
         }
         files.Config.baseSplat = layers[0];

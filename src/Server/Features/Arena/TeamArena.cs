@@ -89,12 +89,12 @@ sealed class TeamArenaFight : Battle
 {
     const int Activity = 18, Scene = 604, Own = 1, Others = 2, OfSide = 3, Floors = 3;
     const int FloorReward = 627231, FloorIsYours = 627215;
-    const int SecondsOfFloor = 120, SecondsOfPause = 8, SecondsToStart = 4, SecondsToSee = 8;
+    const int SecondsOfFloor = 120, SecondsOfPause = 8, SecondsToStart = 4, SecondsToSee = 8, SecondsToCome = 1;
 
     enum Step { Waits, Counts, Fights }
 
     readonly Player[] _players;
-    readonly List<ScriptedPlayer> _others = [];
+    readonly List<ScriptedPlayer> _others = [], _next = [];
     readonly int _level;
     int _floor, _won;
     Step _step;
@@ -122,10 +122,25 @@ sealed class TeamArenaFight : Battle
 
     protected override void Begin()
     {
-        foreach (var player in Side(Own).OfType<ScriptedPlayer>()) // who came with their leader
+        foreach (var player in Side(Own).Intersect(_players).OfType<ScriptedPlayer>()) // who came with their leader
             player.JoinBattle(Run!.Room, TacticsOf(.5f, .95f), Own);
-        for (var i = Side(Own).Count(); i < OfSide; i++)
-            Recruit(Own, _level, TacticsOf(.45f, .9f));
+    }
+
+    protected override bool CallNext()
+    {
+        if (Side(Own).Count() >= OfSide)
+            return false;
+        Recruit(Own, _level, TacticsOf(.45f, .9f));
+        return true;
+    }
+
+    /// <summary>One more of those who come with the next floor. False when nobody is missing.</summary>
+    bool CallOther()
+    {
+        if (_next.Count == OfSide)
+            return false;
+        _next.Add(Recruit(Others, Math.Max(1, _level - 1 + _floor), TacticsOf(.35f + .2f * _floor, .75f + .15f * _floor)));
+        return true;
     }
 
     protected override void Welcome(Player player, Fighter fighter)
@@ -141,17 +156,17 @@ sealed class TeamArenaFight : Battle
 
     long SecondOfDay(double later) => (long)World.Now.AddSeconds(later).TimeOfDay.TotalSeconds;
 
-    protected override void BeginFight() => BeginFloor();
+    protected override void BeginFight() { } // the first floor begins as each other one does
 
-    /// <summary>Three others come, and both sides see who it is.</summary>
+    /// <summary>Three others have come, and both sides see who it is.</summary>
     void BeginFloor()
     {
         _floor++;
         foreach (var fallen in _others)
             Run!.Leave(fallen);
         _others.Clear();
-        for (var i = 0; i < OfSide; i++)
-            _others.Add(Recruit(Others, Math.Max(1, _level - 2 + _floor), TacticsOf(.15f + .2f * _floor, .6f + .15f * _floor)));
+        _others.AddRange(_next);
+        _next.Clear();
         foreach (var player in Side(Own).ToArray())
         {
             player.StandUp();
@@ -177,6 +192,8 @@ sealed class TeamArenaFight : Battle
             TellHealth();
         switch (_step)
         {
+            case Step.Waits when World.Time >= _stepEnds - SecondsToCome && CallOther():
+                break;
             case Step.Waits when World.Time >= _stepEnds:
                 BeginFloor();
                 break;

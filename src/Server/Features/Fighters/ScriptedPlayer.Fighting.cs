@@ -170,13 +170,16 @@ public sealed partial class ScriptedPlayer // fights players
             Use(draught, 1);
     }
 
+    /// <summary>Wings need room.</summary>
+    private protected override float Girth => IsInBattle ? .75f : base.Girth;
+
     private protected override bool FightsFromAfar => Object.Int("Job") % 10 != Warrior;
 
     void Spar(Actor rival, Tactics tactics)
     {
         const int lastPlainSkill = 3;
         const float around = 3, sidestep = 2.5f;
-        if (!Reaches(rival, Place))
+        if (!Reaches(rival, Place) || IsCrowded(rival) && World.Random.Next(2) == 0) // whoever stands in another one looks for room, and strikes meanwhile
         {
             CloseInOn(rival);
             _nextThought = World.Time + Math.Clamp(DistanceTo(Destination) / Speed, .2, SecondsBetweenThoughts);

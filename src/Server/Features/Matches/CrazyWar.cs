@@ -86,18 +86,17 @@ sealed class CrazyWar : Battle
     [NewDay]
     static void Renew(Player player) => player.Object.Set("WildnessJoin", 0);
 
-    protected override void Begin()
+    protected override bool CallNext()
     {
-        var level = Fighters.Max(static fighter => fighter.Level);
-        for (var i = Fighters.Count; i < Players; i++)
+        if (Fighters.Count is not (< Players and var i))
+            return false;
+        var fighter = Recruit(++_sides, Fighters.Max(static fighter => fighter.Level), new()
         {
-            var fighter = Recruit(++_sides, level, new()
-            {
-                Skill = .3f + .05f * i, Gear = .7f, Sight = 13, SecondsAsDead = 6, Base = _ => Run!.Room.Near(Vector2.Zero, 35),
-                Aim = fighter => Towers(World).ElementAt((fighter.Level + (int)(World.Time / 40) + fighter.Name.Length) % 3),
-            });
-            fighter.Put(Run!.Room.Near(Towers(World).ElementAt(i % 3), 9)); // not all where somebody has just come in
-        }
+            Skill = .3f + .05f * i, Gear = .7f, Sight = 13, SecondsAsDead = 6, Base = _ => Run!.Room.Near(Vector2.Zero, 35),
+            Aim = fighter => Towers(World).ElementAt((fighter.Level + (int)(World.Time / 40) + fighter.Name.Length) % 3),
+        });
+        fighter.Put(Run!.Room.Near(Towers(World).ElementAt(i % 3), 9)); // not all where somebody has just come in
+        return true;
     }
 
     protected override void Welcome(Player player, Fighter fighter) { } // its client goes by the role's properties

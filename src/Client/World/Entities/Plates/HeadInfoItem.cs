@@ -166,6 +166,22 @@ public partial class HeadInfoItem : SubItemLogic
         Put();
     }
 
+    const float LooksAgain = .3f;
+    double _looksNext;
+    bool _isHidden;
+
+    /// <summary>A house or a board stands before it.</summary>
+    internal bool IsHidden
+    {
+        get
+        {
+            if (Clock.Time < _looksNext)
+                return _isHidden;
+            _looksNext = Clock.Time + LooksAgain;
+            return _isHidden = ClearView.IsBehindHouse(_shownFrom, _shownFor);
+        }
+    }
+
     void Put() => ((UIRect)transform).anchoredPosition = IsAway ? new(BehindCamera) : Place + new Vector2(0, Lift);
 
     public static Vector3 GetCGameObjPosOnCanvas(Transform? point, Camera mainCamera, Canvas canvas, Vector3 offset) =>

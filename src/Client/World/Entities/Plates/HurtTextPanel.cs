@@ -9,7 +9,7 @@ namespace Vela.Client;
 /// </summary>
 public partial class HurtTextPanel : PanelLogic
 {
-    const float AboveAnchor = 20, Begins = .2f;
+    const float AboveAnchor = 20, Begins = .4f;
     /// <summary>Where the word stands over a critical number.</summary>
     const float AboveGreat = 32;
 

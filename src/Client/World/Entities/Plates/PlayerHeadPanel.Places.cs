@@ -54,24 +54,34 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             if (plate is PlayerHeadInfoItem)
                 people++;
         }
-        var isNameEnough = people > Crowd || ObjectManager.mRole is { IsInFight: true }
+        var isInFight = ObjectManager.mRole is { IsInFight: true };
+        var isNameEnough = people > Crowd || isInFight
             || CampManager.GetSceneType() is CampManager.SceneAttackType.SCENE_ATTACK_CAMP or CampManager.SceneAttackType.SCENE_ATTACK_GUILD or CampManager.SceneAttackType.SCENE_ATTACK_ALL;
         _near.Sort(ByDistance);
         if (roleHeadInfo.Alive() is { } own && _near.Remove(own))
             _near.Insert(0, own); // it stays where it is: the foe's rises above it
+        var (ownHead, ownFeet) = FindOwnFigure(canvas);
         for (var (i, titled) = (0, 0); i < _near.Count; i++)
         {
             var plate = _near[i];
             if (plate is PlayerHeadInfoItem person)
                 person.ShowsRows = !isNameEnough && (plate == roleHeadInfo || titled++ < MostWithTitles);
-            var (lift, highest) = (0f, people <= Crowd ? HighestLift : plate.IsAway ? LiftInCrowd : StillInCrowd);
+            if (isInFight && plate == roleHeadInfo && !plate.Matters)
+            {
+                plate.Arrange(0, isAway: true); // one knows oneself: the name would lie on the foe
+                continue;
+            }
+            var (lift, highest) = (0f, people <= Crowd && !isInFight ? HighestLift : plate.IsAway ? LiftInCrowd : StillInCrowd);
             for (var j = 0; j < i && (lift <= highest || plate.Matters); j++)
                 if (_near[j] is { IsAway: false } other && LiesOn(plate, lift, other))
                 {
                     lift = other.Place.Y + other.Lift + other.Height + Gap - plate.Place.Y;
                     j = -1; // it may lie on another one now
                 }
-            var isAway = lift > highest && !plate.Matters && !plate.IsChosen;
+            if (isInFight && plate.IsChosen && LiesOnFigure(plate, lift, ownHead, ownFeet))
+                lift = ownHead.Y + Gap - plate.Place.Y; // above the heads
+            var isAway = !plate.Matters && !plate.IsChosen
+                && (lift > highest || plate.obj is { IsInTheWay: true } || (isInFight || plate is PlayerHeadInfoItem) && LiesOnFigure(plate, lift, ownHead, ownFeet, isInFight) || plate.IsHidden);
             if (plate.IsTalking)
                 lift = Math.Min(lift, size.Y - plate.Height - plate.Place.Y - TopOfTalk);
             var (foot, half) = (plate.Place + new Vector2(0, lift), plate.Width / 2);
@@ -82,6 +92,20 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
                 if (_near[j] is { IsAway: false, Matters: false, IsChosen: false } other && LiesOn(plate, lift, other))
                     other.Arrange(0, isAway: true);
         }
+    }
+
+    /// <summary>Where the role's head and feet are on the canvas; nowhere when it isn't seen.</summary>
+    (Vector2 Head, Vector2 Feet) FindOwnFigure(Canvas canvas) =>
+        roleHeadInfo.Alive() is { } own && Camera.Main is { } eye && HeadInfoItem.GetCGameObjPosOnCanvas(ObjectManager.mRole?.mVisualTrans.Alive(), eye, canvas, Vector3.Zero) is var feet
+            ? (own.Place, new(feet.X, feet.Y)) : default;
+
+    /// <summary>Nobody's name is written across the role, nor where it fights.</summary>
+    static bool LiesOnFigure(HeadInfoItem plate, float lift, Vector2 head, Vector2 feet, bool orItsFight = false)
+    {
+        const float slim = .16f, around = .6f; // half its width, as a part of its height
+        var height = head.Y - feet.Y;
+        return plate.Place.Y + lift < head.Y + (orItsFight ? height * around : 0) && plate.Place.Y + lift + plate.Height > feet.Y
+            && Math.Abs(plate.Place.X - head.X) < plate.Width / 2 + height * (orItsFight ? around : slim);
     }
 
     static bool LiesOn(HeadInfoItem plate, float lift, HeadInfoItem other) => Math.Abs(plate.Place.X - other.Place.X) < (plate.Width + other.Width) / 2
