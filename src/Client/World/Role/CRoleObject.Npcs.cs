@@ -36,8 +36,7 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
         var place = npc.Position;
         KeepFollowing(() => AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, NearNpc, () =>
         {
-            const ScreenUse reads = ScreenUse.Page | ScreenUse.Window | ScreenUse.Question; // whoever has opened something on the way talks later
-            if (selectObj == npc && npc is CNpcObject { mNpcInfo: { InteractType: not 0 } info } && (UIManager.ScreenUse & reads) == 0)
+            if (selectObj == npc && npc is CNpcObject { mNpcInfo: { InteractType: not 0 } info } && !UIManager.IsScreenTaken) // whoever has opened something on the way talks later
                 TalkTo(info.ID);
         }, BesideTarget, AutoMoveMode.PLANE));
     }
