@@ -44,6 +44,7 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
     {
         btnMenu.sceneObject.SetActive(MenuEntries.Any(entry => uiRightBottom.Get<Button>(entry.Button)!.sceneObject.activeSelf)); // without entries it would be a riddle
         var (others, besideThem) = (Offered("Others") + Offered("Offers"), Offered("Daily") + Offered("Now"));
+        uiRightTop.Get<SceneObject>("OffersHead")!.SetActive(Offered("Offers") > 0);
         uiRightTop.Get<Button>("BtnMore")!.sceneObject.SetActive(others > 1); // the mail alone is among the friends, too
         activityTag.sceneObject.SetActive(others + besideThem > 1);
     }
