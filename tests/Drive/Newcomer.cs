@@ -458,11 +458,16 @@ sealed class Newcomer
     /// <summary>Taps the task, and waits until the role has got there or somebody speaks.</summary>
     void SetOff(CTaskTpl task)
     {
+        const float secondsToArrive = 2, secondsToEat = 4;
         var (list, title, text) = (Finder.Find("PlayerMainPanel/TaskItemParent"), "", "");
         if (list is not { activeInHierarchy: true })
         {
+            _game.RunUntil(static () => Finder.Find("TaskHint/Frame") is { activeInHierarchy: true }, secondsToArrive);
             if (Finder.Find("TaskHint/Frame") is { activeInHierarchy: true } frame) // somewhere with a page of its own
+            {
                 Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(frame).X:0} {Finder.PlaceOf(frame).Y:0}"));
+                _game.RunUntil(() => !IsDoing(task), secondsToEat);
+            }
             else if (Finder.Find("PlayerMainPanel/Toggle_task/Background") is { activeInHierarchy: true })
                 Try("tap PlayerMainPanel/Toggle_task/Background"); // the team stands there
             else if (Self is { Room.Run: not null } && ObjectManager.CanBeAttackObjects.OfType<CNpcObject>().Where(static npc => !npc.IsDead).MinBy(static npc => Flat(npc.Position - Role.Position)) is { mNpcInfo: { } foe })

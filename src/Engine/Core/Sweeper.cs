@@ -1,5 +1,3 @@
-using System.Runtime;
-
 namespace Vela.Engine;
 
 /// <summary>
@@ -16,9 +14,6 @@ static class Sweeper
     static long _before;
     static int _times;
     static double _usual;
-
-    /// <summary>Old objects are looked through beside the game. Else the runtime stops it for that now and then, even where it was asked not to: behind a loading screen for 100 ms and more.</summary>
-    static Sweeper() => GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
 
     /// <param name="worked">How long the frame has worked.</param>
     public static void EndFrame(TimeSpan worked)

@@ -47,7 +47,7 @@ public class MidnightTests : InWorldTests
         {
             var texts = new List<Text>();
             SceneObject.FindAll(texts);
-            return texts.Exists(static text => text.text.Contains("Tasks today ") && !text.text.Contains("Tasks today 0/"));
+            return texts.Exists(static text => text.text.Contains("Daily (") && !text.text.Contains("Daily (0/"));
         }
     }
 

@@ -93,7 +93,7 @@ public class SceneShapeTests : InWorldTests
         ServerRole.AddBuff("refreshed");
         _game.Run(.5);
         var face = Region("LeftTop").Get<Button>("BtnRole")!;
-        int Buffs() => Region("RightBottom").Get<SceneObject>("Buff")!.transform.parent!.childCount;
+        int Buffs() => Region("LeftTop").Get<SceneObject>("Buff")!.transform.parent!.childCount;
         var usual = Buffs();
 
         Panel.CrossShowPart();

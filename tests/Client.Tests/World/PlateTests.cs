@@ -279,10 +279,13 @@ public class PlateSignTests : InWorldTests
         Plates.sceneObject.GetAll(plates, children: true, inactive: true);
         var own = plates.Single(static plate => plate.obj is CRoleObject);
         _game.RunUntil(() => !own.IsAway);
-        Do("set me FightState 1");
-        _game.RunUntil(() => own.IsAway);
-        Do("set me FightState 0");
-        _game.RunUntil(() => !own.IsAway);
+        var told = (GameSceneObject)Role.mDataObject!;
+        foreach (var fights in new[] { true, false })
+        {
+            told.SetPropInt("FightState", fights ? 1 : 0);
+            Role.OnPropValueChanged(told, "FightState", null!);
+            _game.RunUntil(() => own.IsAway == fights);
+        }
     }
 
     [Test]

@@ -29,6 +29,8 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
 
     void BindChannel(string button, params Args channel) => BindButton(uiMiddleBottom.Get<Button>(button), () =>
     {
+        if (Role is { HasJustTalked: true })
+            return;
         UIManager.CreatePanel<ChatPanel>(true, channel);
         if (channel is [ChatType chosen])
             SetChatRPState(chosen, false);
@@ -69,10 +71,10 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
     /// <summary>Letters on grass, sand or fire can't be read by themselves.</summary>
     void LayChatGround(float height)
     {
-        const float edge = 5;
+        const float edge = 5, channels = 84;
         var ground = ChatChild("ChatGround");
         ground.SetActive(height > 0 && ChatChild("ChatLines").activeSelf);
-        ground.rect!.SetSize(1, height + edge);
+        ground.rect!.SetSize(1, Math.Max(height + edge, channels)); // the ways into it lie there, too
     }
 
     /// <summary>How high its lines stand; 0 if none show.</summary>

@@ -267,7 +267,7 @@ public sealed class TaskHint : Script
     /// <summary>The frame lies around its target, and the words where there was room.</summary>
     void Follow()
     {
-        if (!_target.IsAlive())
+        if (!_target.IsAlive() || _target.sceneObject.layer == GameLayer.Layer_OutUI) // its panel has stepped aside
         {
             Show(null, null);
             return;

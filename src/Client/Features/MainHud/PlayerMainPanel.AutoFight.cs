@@ -8,6 +8,8 @@ public partial class PlayerMainPanel // fighting by itself: the switch, what it 
     const string HangupTimer1 = "HangupTimer1", HangupTimer2 = "HangupTimer2", HangUpTimer = "HangUpTimer";
     const float TipShown = 10, TipHidden = 30;
     const int SecondsOfMinute = 60;
+    const string AutoFightSign = "AutoFightSign";
+    const float SignSeconds = 6;
 
     /// <summary>Pictures for how much is learned, by the least hundredths of what fits the place.</summary>
     static readonly (long Least, string Picture)[] Colours = [(130, "exp_red"), (110, "exp_yellow"), (91, "exp_purple"), (71, "exp_blue"), (long.MinValue, "exp_green")];
@@ -57,7 +59,7 @@ public partial class PlayerMainPanel // fighting by itself: the switch, what it 
     public void UseAutoFight(bool on)
     {
         autoFightTrueBtn.sceneObject.SetActive(on);
-        autoFightFalseBtn.sceneObject.SetActive(!on);
+        autoFightFalseBtn.sceneObject.SetActive(!on && GameSceneManager.GetSceneMode() != SceneMode.WeddingPartyScene); // there is nobody to fight
     }
 
     /// <summary>The role goes somewhere by itself.</summary>
@@ -83,10 +85,12 @@ public partial class PlayerMainPanel // fighting by itself: the switch, what it 
         {
             autoFightMovie.Stop();
             TimerManager.Destroy(HangUpTimer);
+            TimerManager.Destroy(AutoFightSign);
             return;
         }
         PlayAutoFindMovie(false);
         autoFightMovie.Play();
+        TimerManager.AddDelayTimer(AutoFightSign, SignSeconds, _ => arrAutoFightGo.Alive()?.SetActive(false)); // from then on the button says it
         lblHangup.text = "0";
         if (Role is { } role)
             role.deltaExp = 0;

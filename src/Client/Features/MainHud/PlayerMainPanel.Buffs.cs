@@ -11,8 +11,8 @@ public partial class PlayerMainPanel // what works on the role, each with its ti
 
     partial void InitBuffEffect()
     {
-        _buffs = new(this, uiRightBottom.Get<UICommonBind>("Buff")!, "Prefab_UIBuffItem");
-        _debuffs = new(this, uiRightBottom.Get<UICommonBind>("Debuff")!, "Prefab_UIDebuffItem");
+        _buffs = new(this, uiLeftTop.Get<UICommonBind>("Buff")!, "Prefab_UIBuffItem");
+        _debuffs = new(this, uiLeftTop.Get<UICommonBind>("Debuff")!, "Prefab_UIDebuffItem");
         DrawBuffs();
     }
 

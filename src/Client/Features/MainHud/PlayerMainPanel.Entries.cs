@@ -44,6 +44,7 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
     {
         btnMenu.sceneObject.SetActive(MenuEntries.Any(entry => uiRightBottom.Get<Button>(entry.Button)!.sceneObject.activeSelf)); // without entries it would be a riddle
         var (others, besideThem) = (Offered("Others") + Offered("Offers"), Offered("Daily") + Offered("Now"));
+        uiRightTop.Get<SceneObject>("OffersHead")!.SetActive(Offered("Offers") > 0);
         uiRightTop.Get<Button>("BtnMore")!.sceneObject.SetActive(others > 1); // the mail alone is among the friends, too
         activityTag.sceneObject.SetActive(others + besideThem > 1);
     }
@@ -57,8 +58,14 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
         return count;
     }
 
+    /// <summary>Whoever leaves them unfolded for longer looks for nothing there.</summary>
+    const double SecondsToChoose = 15;
+
+    double _moreSince = double.MinValue;
+
     /// <summary>The player looks for an entry among those that have no place in the first row.</summary>
-    internal bool IsMoreOpen => MoreActivities.activeInHierarchy && !_mayAnnounce; // else it shows by itself where something new is
+    internal bool IsMoreOpen => MoreActivities.activeInHierarchy && !_mayAnnounce // else it shows by itself where something new is
+        && Clock.RealTime - _moreSince < SecondsToChoose;
 
     SceneObject MoreActivities => uiRightTop.Get<SceneObject>("MoreActivities")!;
 }

@@ -71,6 +71,7 @@ public partial class PlayerMainPanel : PanelLogic
         var scale = new Vector3(UtilTools.GetModiUIScale()) { Z = 1 };
         foreach (var region in (ReadOnlySpan<Component>)[uiLeftTop, uileftMiddle, uiRightTop, uiRightBottom, uiMiddleBottom, uiCenter, uiTopMiddle])
             region.transform.localScale = scale;
+        uiRightBottom.sceneObject.rect!.SetSize(1, sceneObject.rect!.size.Y / scale.Y); // its upper buttons stand below the map
         uiLeftBottom.Get<SceneObject>("TipParent")!.transform.localScale = scale; // it stands beside the stick
         if (UIManager.m_joystick.Alive() is { } stick)
             stick.transform.localScale = scale;

@@ -16,9 +16,9 @@ public partial class PlayerMainPanel // weddings: the question whether one would
 
     partial void InitWedding()
     {
-        (root_Wedding, btnMarry) = (uiMiddleBottom.Get<SceneObject>("root_Wedding")!, uiMiddleBottom.Get<SceneObject>("Btn_Marry")!);
-        (slider_WeddingHot, txt_PartyHot) = (uiMiddleBottom.Get<UISlider>("slider_WeddingHot")!, uiMiddleBottom.Get<Text>("txt_PartyHot")!);
-        BindButton(uiMiddleBottom.Get<Button>("BtnHotRank"), static () => UIManager.CreatePanel<HotRankPanel>());
+        (root_Wedding, btnMarry) = (uiTopMiddle.Get<SceneObject>("root_Wedding")!, uiMiddleBottom.Get<SceneObject>("Btn_Marry")!);
+        (slider_WeddingHot, txt_PartyHot) = (uiTopMiddle.Get<UISlider>("slider_WeddingHot")!, uiTopMiddle.Get<Text>("txt_PartyHot")!);
+        BindButton(uiTopMiddle.Get<Button>("BtnHotRank"), static () => UIManager.CreatePanel<HotRankPanel>());
         BindButton(uiMiddleBottom.Get<Button>("Btn_Marry"), static () => UIManager.CreatePanel<MarriedSpeakPanel>());
         slider_WeddingHot.value = .01f;
         root_Wedding.SetActive(false);

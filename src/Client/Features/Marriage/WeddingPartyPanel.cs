@@ -60,6 +60,7 @@ public sealed class WeddingPartyPanel : SubPanelLogic
         {
             _names.Get<SceneObject>($"btn_UseFirework{number}")!.SetActive(hasIt);
             _names.Get<SceneObject>($"btn_BuyFirework{number}")!.SetActive(!hasIt);
+            item.Get<UICommonBind>()!.Get<UIText>("txt_Num")!.text = (Role?.GetItemCountByItemId(firework.ItemID.ToString(CultureInfo.InvariantCulture)) ?? 0).ToString(); // one at a time is lit
         });
         item.Open([new CostParam(firework.ItemID.ToString(CultureInfo.InvariantCulture), 1, false)]);
     }

@@ -54,6 +54,7 @@ public class PmpTaskItem : SubPanelLogic
         if (task is null)
             return;
         BindIcon(uiBind.Get<UIImage>("TaskIcon"), Role!.GetTaskFlagStr(task.ID));
+        BindIcon(uiBind.Get<Button>("BtnFunc")!.Get<UIImage>(), CRoleObject.GetTaskType(task.ID) == TaskTypes.TASK_TYPE_MAIN ? "task_rowstory" : "task_row"); // the way on is seen at once
         if (task.ShowGuideEff == 1)
             PointAt(true);
         OnTaskRefresh();

@@ -256,13 +256,14 @@ public partial class SystemText : PanelLogic
     /// <summary>Over the world they have room to rise, from above the chat, on the left of what can be pressed there. A page has its buttons there: one line at a time passes below it, and above what is said in a talk.</summary>
     void PlaceLines()
     {
-        const float below = -374, aboveTalk = -126, overPage = .8f, lowChat = 51, gap = 30;
+        const float below = -374, aboveTalk = -126, overPage = .8f, small = .8f, readable = .72f, lowChat = 51, gap = 30;
         var isCovered = IsCovered;
-        var (place, bottom, scale) = ((UIRect)tipParams.transform, -sceneObject.rect!.size.Y / 2, isCovered ? overPage : UtilTools.GetModiUIScale());
+        var (place, bottom, region) = ((UIRect)tipParams.transform, -sceneObject.rect!.size.Y / 2, UtilTools.GetModiUIScale());
+        var scale = isCovered ? overPage : Math.Max(region * small, readable);
         place.localScale = new(scale);
         tipParams.MaxCount = isCovered ? 1 : _lines.Most;
         place.anchoredPosition = new(
             _aside + (isCovered ? 0 : Math.Min(PlayerMainPanel.InteractiveLeft - gap - scale * tipParams.Widest / 2, 0)),
-            !isCovered ? bottom + scale * (_lines.Height - bottom + Math.Max(PlayerMainPanel.ChatHeight - lowChat, 0)) : PlayerMainPanel.IsTalking ? aboveTalk : below);
+            !isCovered ? Math.Max(bottom + region * (_lines.Height - bottom + Math.Max(PlayerMainPanel.ChatHeight - lowChat, 0)), GuidePanel.TopOfNote ?? bottom) : PlayerMainPanel.IsTalking ? aboveTalk : below);
     }
 }

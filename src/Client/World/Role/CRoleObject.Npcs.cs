@@ -36,8 +36,7 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
         var place = npc.Position;
         KeepFollowing(() => AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, NearNpc, () =>
         {
-            const ScreenUse reads = ScreenUse.Page | ScreenUse.Window | ScreenUse.Question; // whoever has opened something on the way talks later
-            if (selectObj == npc && npc is CNpcObject { mNpcInfo: { InteractType: not 0 } info } && (UIManager.ScreenUse & reads) == 0)
+            if (selectObj == npc && npc is CNpcObject { mNpcInfo: { InteractType: not 0 } info } && !UIManager.IsScreenTaken) // whoever has opened something on the way talks later
                 TalkTo(info.ID);
         }, BesideTarget, AutoMoveMode.PLANE));
     }
@@ -56,6 +55,13 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
     {
         selectObj = npc;
         _selectMark.Show(npc);
+    }
+
+    /// <summary>Around whom it has chosen: in a film or a talk nobody wears one.</summary>
+    internal void ShowMarks(bool shown)
+    {
+        _selectMark.Show(shown ? selectObj : null);
+        Locks.ShowMarks(shown);
     }
 
     /// <summary>Somebody goes.</summary>

@@ -137,7 +137,7 @@ public sealed class ClearView : Script
     /// <summary>Whether it covers the followed or what is around them, or much of the picture right before the eye.</summary>
     bool Hides(Renderer thing, float reach)
     {
-        const float crown = .72f, aside = 2.6f, nearEye = .45f, besideThem = 1.2f, ringStep = 2.6f;
+        const float crown = .72f, aside = 2.6f, nearEye = .45f, besideThem = 1.2f, ringStep = 3;
         if (thing is not MeshRenderer { sharedMaterial: { } material } renderer || renderer.mesh.Alive() is not { } mesh || material.GetFloat("_Amount") > 0)
             return false;
         var walls = material.GetVector("_Walls");
@@ -150,8 +150,9 @@ public sealed class ClearView : Script
         var from = Vector3.Transform(_eye, toThing);
         var wholeWay = WholeWay(_focus);
         for (var x = -2; x <= 2 && _isInRing; x++)
-            if (_focus + _right * (x * ringStep) is var inRing && Meets(inRing, WholeWay(inRing)))
-                return true;
+            foreach (var who in (ReadOnlySpan<Vector3>)[_focus, _foe ?? _focus])
+                if (who + _right * (x * ringStep) is var inRing && Meets(inRing, WholeWay(inRing)))
+                    return true;
         for (var x = -2; x <= 2; x++) // what stands upright is narrow, and would pass between fewer looks
             for (var y = -1; y <= 1; y++)
             {

@@ -28,6 +28,8 @@ public class Text : UIGraphic, ILayoutElement
     [Authored] public bool bestFit { get; set { if (field != value) { field = value; Changed(); } } }
     [Authored] public float minSize { get; set { if (field != value) { field = value; Changed(); } } } = 10;
     [Authored] public float maxSize { get; set { if (field != value) { field = value; Changed(); } } } = 40;
+    /// <summary>Where lines begin that go on with the one before.</summary>
+    [Authored] public float hangingIndent { get; set { if (field != value) { field = value; Changed(); } } }
     /// <summary>A rim around the letters; clear for none.</summary>
     [Authored] public Color outlineColor { get; set { if (field != value) { field = value; SetVerticesDirty(); } } } = Color.Clear;
     [Authored] public float outlineWidth { get; set { if (field != value) { field = value; SetVerticesDirty(); } } } = 1;
@@ -56,7 +58,7 @@ public class Text : UIGraphic, ILayoutElement
     {
         var scale = Scale;
         var layout = TextLayout.Shared;
-        layout.Fill(text, new(Letters, fontSize, fontStyle, richText, lineSpacing, scale, maxWidth));
+        layout.Fill(text, new(Letters, fontSize, fontStyle, richText, lineSpacing, scale, maxWidth, hangingIndent));
         return layout.Size / scale;
     }
 
@@ -103,7 +105,7 @@ public class Text : UIGraphic, ILayoutElement
         var scale = Scale;
         var box = rect.rect;
         var layout = TextLayout.Shared;
-        var settings = new TextSettings(Letters, fontSize, fontStyle, richText, lineSpacing, scale, wrap ? box.Width : float.PositiveInfinity);
+        var settings = new TextSettings(Letters, fontSize, fontStyle, richText, lineSpacing, scale, wrap ? box.Width : float.PositiveInfinity, hangingIndent);
         if (bestFit)
             settings = settings with { Size = FittingSize(source, settings, box.Size) };
         layout.Fill(source, settings);

@@ -1,7 +1,7 @@
 namespace Vela.Engine;
 
 /// <summary>What decides how a text breaks into lines.</summary>
-readonly record struct TextSettings(Font Font, float Size, FontStyle Style, bool RichText, float LineSpacing, float Scale, float Width);
+readonly record struct TextSettings(Font Font, float Size, FontStyle Style, bool RichText, float LineSpacing, float Scale, float Width, float Indent = 0);
 
 /// <summary>
 /// Breaks a text into lines and places its characters, in pixels. There is one, used over and over: whoever fills it
@@ -48,7 +48,7 @@ sealed class TextLayout
         if (_characters.Length < Count)
             _characters = new Character[Math.Max(Count, _characters.Length * 2)];
         ReadCharacters(text, s);
-        BreakLines(text, MathF.Max(s.Width, 0) * s.Scale + .01f);
+        BreakLines(text, MathF.Max(s.Width, 0) * s.Scale + .01f, MathF.Round(Math.Min(s.Indent, Math.Max(s.Width, 0) / 2) * s.Scale));
         PlaceLines(s);
     }
 
@@ -86,7 +86,8 @@ sealed class TextLayout
         }
     }
 
-    void BreakLines(ReadOnlySpan<char> text, float width)
+    /// <param name="indent">Where lines begin that go on with the one before.</param>
+    void BreakLines(ReadOnlySpan<char> text, float width, float indent)
     {
         _lines.Clear();
         var (start, breakAt) = (0, -1);
@@ -114,7 +115,7 @@ sealed class TextLayout
                 // A word too long for a line of its own breaks anywhere.
                 var (next, length) = breakAt > start ? (breakAt, shownAtBreak) : (i, shown);
                 _lines.Add(new(start, next, length, 0, 0));
-                (start, breakAt, x, shown) = (next, -1, 0, 0);
+                (start, breakAt, x, shown) = (next, -1, indent, 0);
                 i = next - 1;
                 continue;
             }

@@ -148,19 +148,16 @@ public partial class HurtTextPanel : PanelLogic
         }
         var anchor = HeadInfoItem.GetCGameObjPosOnCanvas(info.Anchor, eye, canvas, Vector3.Zero);
         var at = new Vector2(anchor.X, anchor.Y + AboveAnchor);
+        at.X += Lanes[_turn % Lanes.Length];
         if (!item.Falls)
-        {
-            at.X += Lanes[_turn % Lanes.Length];
             at.Y = UIManager.GetPanelScript<PlayerHeadPanel>()?.AboveNames(at, info.Ident) ?? at.Y;
-        }
         at.Y = BesideOthers(at, item.Falls ? -1 : 1);
         if (info.Kind != EHIT_TYPE.HIT_TYPE_CRIT_FLAG) // the word stands over the number that follows it
         {
             _begun[_next++ % _begun.Length] = (at, Clock.Time + Begins);
             if (info is { Kind: EHIT_TYPE.HIT_TYPE_CRIT, IsRole: false })
                 _begun[_next++ % _begun.Length] = (at + new Vector2(0, AboveGreat), Clock.Time + Begins);
-            if (!item.Falls)
-                _turn++;
+            _turn++;
         }
         item.Open();
         item.Rise(look.Word is { } word ? TextManager.GetString(word, TextManager.StringType.CommonLocal) : info.Text, at);

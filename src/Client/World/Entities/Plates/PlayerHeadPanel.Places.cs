@@ -9,8 +9,8 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     const float LiftInCrowd = 8, StillInCrowd = 14;
 
     /// <summary>Metres from the role within which people are named, and one more before the name goes again.</summary>
-    internal const float Named = 12;
-    const float StillNamed = 13;
+    internal const float Named = 9;
+    const float StillNamed = 10;
     const int MostWithTitles = 3, Crowd = 6;
 
     /// <summary>Bubbles keep clear of what lies at the top.</summary>
