@@ -211,4 +211,23 @@ public partial class GameTests // bosses whose fight takes a turn
         Assert.That(health - pike.HP, Is.GreaterThan(0).And.LessThan(pike.MaxHP / 50));
         Assert.That(ann.Room.Run.Damage.GetValueOrDefault("Ann") - counted, Is.EqualTo(health - pike.HP));
     }
+
+    [Test]
+    public void AFoeDiesOfTheFireThatSomebodyHasLitAndAPlayerDoesNot()
+    {
+        Play("Ann");
+        var ann = Find("Ann");
+        _server.World.Console.Run("spawn 633103", ann);
+        var foe = ann.Room!.Actors.OfType<Npc>().Single(static npc => npc.Kind.ID == 633103);
+        void Burn(Actor one, Actor by)
+        {
+            one.Object.Set("HP", 2L);
+            one.AddBuff("burning", by);
+            Run(1.1f);
+        }
+        Burn(ann, by: foe);
+        Assert.That(ann.IsDead, Is.False);
+        Burn(foe, by: ann);
+        Assert.That((foe.IsDead, foe.Killer), Is.EqualTo((true, (Actor)ann)));
+    }
 }

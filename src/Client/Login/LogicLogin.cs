@@ -43,6 +43,8 @@ public sealed class LogicLogin : LogicBase
     public bool IsAnotherLogin { get; set; }
     /// <summary>The role that enters was just made.</summary>
     public bool IsNewRoleEntry { get; set; }
+    /// <summary>The role that the player is about to make. A line that breaks meanwhile takes away nothing of it.</summary>
+    internal (int Job, int Sex, string Name)? NewRole { get; set; }
     /// <summary>After the next login <see cref="SelectedRole"/> is chosen at once.</summary>
     public bool IsAutoEntrySelectedRole { get; set; }
     /// <summary>The next login may lead on to the fight server that a role is on.</summary>

@@ -45,6 +45,7 @@ public sealed partial class Npc : Actor
     public override int Attack => (int)((_strength?.Attack ?? 0) * _growth);
     public override int Defend => (int)((_strength?.Defend ?? 0) * _growth);
     private protected override long MostForBuffs => Math.Min(MaxHP, Level * 2500L);
+    private protected override bool MayDieOfBuffs => CanFight;
     private protected override float Girth => Math.Max(base.Girth, Kind.CollideRadius / 2f);
     public bool IsBoss => Kind.NpcType is 3 or 8;
     /// <summary>A beast with a name waits for somebody who seeks it: scripted players leave it alone.</summary>

@@ -132,18 +132,27 @@ public abstract partial class Actor // buffs: what works on it for a while
             return;
         _nextPulse = World.Time + 1;
         var health = _buffs.Sum(buff => (long)(MostForBuffs * buff.Kind.Health));
-        var after = Math.Clamp(HP + health, 1, MaxHP); // nobody dies of it
+        var lit = health < 0 ? _buffs.Find(static buff => buff.Kind.Health < 0)?.By : null;
+        var after = Math.Clamp(HP + health, lit is not null && lit.Room == Room && MayDieOfBuffs ? 0 : 1, MaxHP);
         if (after != HP)
             Room!.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_DISPLAY,
                 (int)(after > HP ? CustomDisplayType.CUSTOM_ADD_HP : CustomDisplayType.CUSTOM_DEC_HP_WITH_EFFECT), Id, (int)Math.Abs(after - HP));
-        if (after < HP && _buffs.Find(static buff => buff.Kind.Health < 0)?.By is { } by)
-            CountDamage(by, HP - after);
+        if (after < HP && lit is not null)
+            CountDamage(lit, HP - after);
         Object.Set("HP", after);
+        if (after == 0)
+        {
+            Die(lit!.Winner);
+            return;
+        }
         EndBuffs(buff => buff.Ends <= World.Time);
     }
 
     /// <summary>The health of which buffs take their share: one whom many fight doesn't burn down by himself.</summary>
     private protected virtual long MostForBuffs => MaxHP;
+
+    /// <summary>Players keep the last bit of their health.</summary>
+    private protected virtual bool MayDieOfBuffs => false;
 
     protected virtual void OnBuffBegan(BuffTpl buff) { }
     protected virtual void OnBuffEnded(BuffTpl buff) { }

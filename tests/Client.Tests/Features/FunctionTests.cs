@@ -46,6 +46,32 @@ public class FunctionTests : InWorldTests
         Assert.That((Shows("BtnRide"), Shows("Btn_FlyOn"), Role.CheckFuncActivity(AFMFunction.AFM_RIDE, showTip: false)), Is.EqualTo((false, false, false)));
     }
 
+    [Test]
+    public void NothingNewDarkensTheWayToABossAndOnceReadItDoesNotComeAgain()
+    {
+        const int snuffer = 633103; // he waits to be attacked
+        static bool IsTold() => UIManager.GetPanelScript<FunctionPreviewOpenPanel>() is { isShowing: true };
+        var targets = Instance.Get<LockTargetControl>()!;
+        _game.Server.World.Console.Run($"spawn {snuffer}");
+        _game.RunUntil(() =>
+        {
+            targets.ChooseBoss(Role);
+            return targets.LockTarget is not null;
+        });
+        Open(AFMFunction.AFM_RIDE);
+        _game.Run(2);
+        Assert.That(IsTold(), Is.False);
+        targets.ClearLockTarget();
+        _game.RunUntil(IsTold);
+        _game.Run(1.2);
+        ServerRole.Object.SetPropInt("FightState", 1);
+        _game.RunUntil(static () => !IsTold());
+        ServerRole.Object.SetPropInt("FightState", 0);
+        _game.RunUntil(static () => Shows("BtnRide"));
+        _game.Run(2);
+        Assert.That(IsTold(), Is.False);
+    }
+
     /// <summary>Also one that has no button: then it is among the events of the day.</summary>
     [Test]
     public void WhateverIsAnnouncedHasAPlaceToFlyToAndASound()

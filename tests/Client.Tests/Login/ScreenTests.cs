@@ -82,6 +82,24 @@ public class ScreenTests
     }
 
     [Test]
+    public void ALineThatBreaksTakesNothingOfTheRoleThatIsAboutToBeMade()
+    {
+        Start();
+        LogIn("ann", "pw");
+        WaitFor(nameof(CreateRolePanel));
+        UIToggle Toggle(string name) => Part<UIToggle>(nameof(CreateRolePanel), name);
+        Toggle("Job5").SwitchToggleOn();
+        Toggle("Toggle_Woman").SwitchToggleOn();
+        Part<InputField>(nameof(CreateRolePanel), "UIInputField").text = "Hazel";
+        _game.Network.Cut();
+        _game.RunUntil(() => _game.Hub.GameState == EmGameState.EM_GAME_STATE_NONE);
+        _game.RunUntil(() => _game.Hub.GameState == EmGameState.EM_GAME_STATE_GAMING);
+        WaitFor(nameof(CreateRolePanel));
+        _game.Run(1);
+        Assert.That((Toggle("Job5").isOn, Toggle("Toggle_Woman").isOn, Part<InputField>(nameof(CreateRolePanel), "UIInputField").text), Is.EqualTo((true, true, "Hazel")));
+    }
+
+    [Test]
     public void ThePictureOfTheLoginTurnsOverOnceWhenTheRolesCome()
     {
         Start();

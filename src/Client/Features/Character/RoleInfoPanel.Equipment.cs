@@ -89,7 +89,12 @@ public partial class RoleInfoPanel // the role, and what it wears
             Instance.Get<AssemblerControl>()!.EditSelfModel(of(look), part, 0, model, equip: of(look) != 0, box_RoleModel.EditModel);
     }
 
-    void UpdataEquipData(int type, string index) => ShowEquipPanel();
+    void UpdataEquipData(int type, string index)
+    {
+        ShowEquipPanel();
+        RefreshData(); // what lies in the bag is better or worse than something else now
+    }
+
     void UpdataEquipRecordData(RecordMode mode, int key, EquipRecordItem row)
     {
         ShowJewelPanel();

@@ -29,6 +29,8 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
 
     void BindChannel(string button, params Args channel) => BindButton(uiMiddleBottom.Get<Button>(button), () =>
     {
+        if (Role is { HasJustTalked: true })
+            return;
         UIManager.CreatePanel<ChatPanel>(true, channel);
         if (channel is [ChatType chosen])
             SetChatRPState(chosen, false);

@@ -10,6 +10,10 @@ public partial class CRoleObject
     public const string Listens = "listens", ListensNoMore = "listens no more";
 
     Distraction _distractions;
+    double _talkEnded = double.NegativeInfinity;
+
+    /// <summary>Whoever taps his way through a talk may tap once too often: that is meant for no button that lay below it.</summary>
+    public bool HasJustTalked => Clock.RealTime < _talkEnded + .5;
 
     /// <summary>A talk is on the screen.</summary>
     public bool IsInTalk => (_distractions & Distraction.Talk) != 0;
@@ -19,9 +23,13 @@ public partial class CRoleObject
     {
         if (ObjectManager.mRole is not { } role)
             return;
+        if (by == Distraction.Talk && !isOn)
+            role._talkEnded = Clock.RealTime;
         var before = role._distractions;
         role._distractions = isOn ? before | by : before & ~by;
-        if (before == 0 != (role._distractions == 0))
-            role.TellTried(isOn ? Listens : ListensNoMore);
+        if (before == 0 == (role._distractions == 0))
+            return;
+        role.TellTried(isOn ? Listens : ListensNoMore);
+        role.ShowMarks(!isOn);
     }
 }

@@ -2,12 +2,14 @@ namespace Vela.Client;
 
 /// <summary>
 /// Shows a function that has just opened, and then where it is from now on. Opened with its row, the place, and what to do at the end, which
-/// is told whether the player could see it: a page ends it.
+/// is told whether the player could see it: a page, a talk or a fight ends it.
 /// </summary>
 public sealed class FunctionPreviewOpenPanel : PanelLogic
 {
     const string TimeKey_FunctionPreviewOpenPanel = nameof(TimeKey_FunctionPreviewOpenPanel);
     const float ShownSeconds = 1.5f, FlightSeconds = 1.5f;
+    /// <summary>Who had it before him so long has read it.</summary>
+    const float ReadSeconds = 1;
     /// <summary>It begins larger than a button.</summary>
     const float FirstScale = 1.9f;
 
@@ -15,6 +17,7 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
     Transform? moveTargetPos;
     Action<bool>? closeCallback;
     bool _flies, _isCutOff;
+    double _opened;
 
     Transform Flying => uiBind.Get<UIRect>("RectFunction")!;
 
@@ -29,7 +32,8 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         (moveTargetPos, closeCallback, _flies, _isCutOff) = (showParams?.ElementAtOrDefault(1) as Transform, showParams?.ElementAtOrDefault(2) as Action<bool>, false, false);
-        if (GiveWay(ScreenUse.Story | ScreenUse.Guide))
+        _opened = Clock.RealTime;
+        if (GiveWay(ScreenUse.Story | ScreenUse.Guide | ScreenUse.Fight))
             return; // something else came while it was loading
         if (showParams?.FirstOrDefault() is ActivateFunctionTpl { Way: { } way })
         {
@@ -42,7 +46,7 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
         TimerManager.AddDelayTimer(TimeKey_FunctionPreviewOpenPanel, ShownSeconds, _ => ActivityNewFuncEffect());
     }
 
-    protected override void Frame() => GiveWay(ScreenUse.Story);
+    protected override void Frame() => GiveWay(ScreenUse.Story | ScreenUse.Fight);
 
     bool GiveWay(ScreenUse others)
     {
@@ -88,7 +92,7 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
         if (closeCallback is not { } done)
             return;
         closeCallback = null;
-        var isSeen = !_isCutOff;
+        var isSeen = !_isCutOff || Clock.RealTime >= _opened + ReadSeconds;
         AsyncTrigger.CreateFrameTrigger(1, _ => done(isSeen)); // the next function may want this panel
     }
 }

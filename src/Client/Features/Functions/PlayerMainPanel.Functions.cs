@@ -185,7 +185,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         UIManager.CreatePanel<FunctionPreviewOpenPanel>(true, [row, button.transform, (Action<bool>)(isSeen => Arrive(button, row, isSeen))]);
     }
 
-    /// <param name="isSeen">No page came between. After a celebration, a talk or a task's button it begins anew; the player's own pages mean that he has seen enough.</param>
+    /// <param name="isSeen">No page came between. After a celebration, a talk, a fight or a task's button it begins anew; the player's own pages mean that he has seen enough.</param>
     void Arrive(SceneObject? button, ActivateFunctionTpl row, bool isSeen)
     {
         const float growSeconds = .25f;
@@ -195,10 +195,11 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         button.Alive()?.transform.ScaleTo(1, growSeconds);
         if (Role is not { IsRoleReady: true })
         {
-            _newFunctions.Insert(0, row); // a change of scene took it away
-            return; // and brings it back
+            if (!isSeen)
+                _newFunctions.Insert(0, row); // a change of scene took it away, and brings it back
+            return;
         }
-        if (!isSeen && (UIManager.HasPanel<CommonShowPanel>() || IsTalking || (UIManager.ScreenUse & (ScreenUse.Story | ScreenUse.Guide)) != 0))
+        if (!isSeen && (UIManager.HasPanel<CommonShowPanel>() || IsTalking || (UIManager.ScreenUse & (ScreenUse.Story | ScreenUse.Guide | ScreenUse.Fight)) != 0))
         {
             HudButtons.Hold((AFMFunction)row.FuncType);
             _newFunctions.Insert(0, row); // before those that wait already

@@ -37,6 +37,10 @@ public sealed class GuidePanel : PanelLogic
     /// <summary>A large one, in the middle of the screen.</summary>
     public static bool HasPicture => UIManager.GetPanelScript<GuidePanel>() is { isShowing: true } panel && panel.guideImage.sceneObject.activeSelf;
 
+    /// <summary>How high what it says in the middle of the screen reaches; none when it says nothing there.</summary>
+    public static float? TopOfNote => UIManager.GetPanelScript<GuidePanel>() is { isShowing: true, _waits: false, textPart: { activeSelf: true, rect: { } note } }
+        && note.anchorMin == new Vector2(.5f) && note.anchorMax == note.anchorMin && Math.Abs(note.anchoredPosition.X) < note.size.X ? note.anchoredPosition.Y + note.size.Y / 2 : null;
+
     static GuidePanel? Forcing => UIManager.GetPanelScript<GuidePanel>() is { bInGuide: true, _waits: false } panel ? panel : null;
 
     public override void OnInit()
@@ -168,6 +172,7 @@ public sealed class GuidePanel : PanelLogic
         box.anchoredPosition = new(pos.X, pos.Y);
         this.content.text = GetString(content, StringType.Guide);
         textPart.SetActive(true);
+        SystemText.MakeWay();
     }
 
     /// <summary>One of its effects, from 1; 0 for none.</summary>

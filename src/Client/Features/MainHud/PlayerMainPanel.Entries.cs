@@ -58,8 +58,14 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
         return count;
     }
 
+    /// <summary>Whoever leaves them unfolded for longer looks for nothing there.</summary>
+    const double SecondsToChoose = 15;
+
+    double _moreSince = double.MinValue;
+
     /// <summary>The player looks for an entry among those that have no place in the first row.</summary>
-    internal bool IsMoreOpen => MoreActivities.activeInHierarchy && !_mayAnnounce; // else it shows by itself where something new is
+    internal bool IsMoreOpen => MoreActivities.activeInHierarchy && !_mayAnnounce // else it shows by itself where something new is
+        && Clock.RealTime - _moreSince < SecondsToChoose;
 
     SceneObject MoreActivities => uiRightTop.Get<SceneObject>("MoreActivities")!;
 }

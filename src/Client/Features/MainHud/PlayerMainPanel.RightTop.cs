@@ -51,7 +51,11 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
     {
         BindEntries(uiRightTop, ActivityEntries);
         BindToggle(activityTag, uiRightTop.Get<SceneObject>("ActivityBtns")!.SetActive);
-        BindButton(uiRightTop.Get<Button>("BtnMore"), () => MoreActivities.SetActive(!MoreActivities.activeSelf));
+        BindButton(uiRightTop.Get<Button>("BtnMore"), () =>
+        {
+            MoreActivities.SetActive(!MoreActivities.activeSelf);
+            _moreSince = Clock.RealTime;
+        });
         BindButton(mapButton, () =>
         {
             if (bOpenMap)

@@ -128,13 +128,14 @@ public partial class CRoleObject // doing a task by itself
     /// <summary>Goes to where the first word of a task's list says; without such a place it stays.</summary>
     /// <param name="there">What it does there. Behind a door the player's role is another object: it gets that.</param>
     /// <param name="before">What else has to be done before it sets off.</param>
-    void GoToTask(string[] strs, CTaskTpl task, float offset, Action<CRoleObject, TargetPositionTpl> there, Action? before = null)
+    /// <param name="near">So near it is there already.</param>
+    void GoToTask(string[] strs, CTaskTpl task, float offset, Action<CRoleObject, TargetPositionTpl> there, Action? before = null, float near = FINDDISTANCE1)
     {
         if (TargetPositionData.GetTpl(TemplateUtilTools.IntParse(strs[0])) is not { } target)
             return;
         CheckTaskCrossMap(target, task.ID);
         before?.Invoke();
-        AutoMove(GetTargetPosId(task.ID), FINDDISTANCE1, () =>
+        AutoMove(GetTargetPosId(task.ID), near, () =>
         {
             if (ObjectManager.mRole is { } role)
                 there(role, target);
@@ -201,13 +202,13 @@ public partial class CRoleObject // doing a task by itself
 
     public void OnGatherTask(string[]? strs, CTaskTpl taskVo)
     {
-        if (strs is [_, _, _, _, _])
+        if (strs is [_, _, _, var reach, _])
             GoToTask(strs, taskVo, FINDDISTANCE2, (role, _) =>
             {
                 role.FlyOff(null);
                 role.CheckTaskIsAdd(taskVo.ID, (int)TaskStatus.TASK_STATUS_DOING);
                 role.CheckNoticeServer(taskVo);
-            });
+            }, near: Math.Clamp(TemplateUtilTools.FloatParse(reach) - FINDDISTANCE2, FINDDISTANCE2, FINDDISTANCE1));
     }
 
     public void OnConvoyPathFinding(string[]? strs, CTaskTpl taskVo)

@@ -97,7 +97,10 @@ public sealed class NpcDialogPanel : PanelLogic
             var names = Get<UICommonBind>()!;
             if (args is not [string label, int npcId, .. var more])
                 return;
+            var isTask = more.Length > 0;
             names.Get<UIText>("Text")!.text = label;
+            names.Get<UIText>("Text")!.color = isTask ? ColorDefine.OnGold : Color.White;
+            names.Get<Button>("Btn")!.Get<UIImage>()!.spriteName = isTask ? "common_button_main" : "common_button";
             BindButton(names.Get<Button>("Btn"), () =>
             {
                 if (UIManager.HasPanel<NpcDialogPanel>())

@@ -26,6 +26,7 @@ public sealed partial class CreateRolePanel // the name, and the way into the ga
             name = name[..(char.IsHighSurrogate(name[LongestName - 1]) ? LongestName - 1 : LongestName)];
         }
         _name = name;
+        Login.NewRole = (_job, _sex, name);
         _input.text = name;
         BindText(uiComBind!.Get<Text>("NameLength"), $"{name.Length}/{LongestName}");
     }
@@ -74,7 +75,7 @@ public sealed partial class CreateRolePanel // the name, and the way into the ga
     void EnterWithNewRole()
     {
         LoginSteps.Start(LoginLogicLog.LogType.Login_create_role_begin, ("RoleName", _name));
-        var logic = Hub.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!;
+        var logic = Login;
         (logic.IsNewRoleEntry, logic.SelectedRole, logic.IsAutoEntrySelectedRole) = (true, _name, true);
         Config.isNorLogin = Config.isChangeRole = Config.isCreateLogin = true;
         Config.ms_bInitToken = false;

@@ -20,6 +20,7 @@ public sealed partial class CreateRolePanel : PanelLogic
     public override Button? EnterButton => uiComBind!.Get<Button>("BtnCreatRole");
 
     static Game Hub => Instance.Get<Game>()!;
+    static LogicLogin Login => Hub.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!;
     static LoginLauncher Launcher => Instance.Get<LoginLauncher>()!;
 
     public override void OnInit()
@@ -44,7 +45,10 @@ public sealed partial class CreateRolePanel : PanelLogic
         }
         BindButton(names.Get<Button>("BtnCreatRole"), CreateRoleAndEnterGame);
         BindButton(names.Get<Button>("BtnReturn"), static () =>
-            Launcher.ChangeStage(Hub.GetCore().GetRoleCount() < 1 ? LoginLauncher.LoginStage.LoginRole : LoginLauncher.LoginStage.ChooseRole));
+        {
+            Login.NewRole = null;
+            Launcher.ChangeStage(Hub.GetCore().GetRoleCount() < 1 ? LoginLauncher.LoginStage.LoginRole : LoginLauncher.LoginStage.ChooseRole);
+        });
         BindButton(names.Get<Button>("BtnRandom"), () =>
         {
             SoundControl.PlayUIAudio(RandomSound);
@@ -65,7 +69,15 @@ public sealed partial class CreateRolePanel : PanelLogic
             return;
         }
         _job = 0; // the figure of the last time is gone
-        _jobs[0].SwitchToggleOn();
+        var (begun, core) = (Login.NewRole, Hub.GetCore());
+        if (begun is { } chosen && !Enumerable.Range(0, core.GetRoleCount()).Any(i => core.GetRole(i)!.Name == chosen.Name))
+        {
+            _sex = chosen.Sex;
+            _jobs[chosen.Job - 1].SwitchToggleOn();
+            SetmInputNameValue(chosen.Name);
+        }
+        else
+            _jobs[0].SwitchToggleOn();
         // The first figure has the stage to itself from the first moment on.
         _left.SetActive(false);
         _right.SetActive(false);

@@ -179,7 +179,7 @@ public partial class UIManager // which panel comes back, and which must wait
                 continue;
             if (bShow)
                 HidePanelIns(panel.sceneObject, panelName);
-            else
+            else if (!panel.IsAside)
                 ShowPanelIns(panel.sceneObject, panelName);
         }
         if (bShow)

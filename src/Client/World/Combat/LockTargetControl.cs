@@ -17,6 +17,7 @@ public sealed class LockTargetControl
     public CGameObject? LockTarget { get; private set; }
 
     readonly LockMark[] _marks = [new(LockFlag), new(LockFlagPlus)];
+    bool _showsMarks = true;
 
     public bool Init() => true;
 
@@ -110,8 +111,7 @@ public sealed class LockTargetControl
         LockTarget = target;
         if (tell)
             SetLockTargetCallback.ExecuteCalls([target]);
-        foreach (var mark in _marks)
-            mark.Show(target);
+        Mark();
         _lastOfUse = Clock.Time;
         if (target is null)
         {
@@ -121,6 +121,19 @@ public sealed class LockTargetControl
         plates?.ShowName(target);
         if (!TimerManager.IsHaveTimer(nameof(Forget)))
             TimerManager.AddTimerRepeat(nameof(Forget), 1, _ => Forget());
+    }
+
+    /// <summary>In a film or a talk nobody is marked.</summary>
+    public void ShowMarks(bool shown)
+    {
+        _showsMarks = shown;
+        Mark();
+    }
+
+    void Mark()
+    {
+        foreach (var mark in _marks)
+            mark.Show(_showsMarks ? LockTarget : null);
     }
 
     /// <summary>Nobody keeps in mind whom he has left behind, nor a beast that he doesn't fight.</summary>

@@ -57,6 +57,13 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
         _selectMark.Show(npc);
     }
 
+    /// <summary>Around whom it has chosen: in a film or a talk nobody wears one.</summary>
+    internal void ShowMarks(bool shown)
+    {
+        _selectMark.Show(shown ? selectObj : null);
+        Locks.ShowMarks(shown);
+    }
+
     /// <summary>Somebody goes.</summary>
     public void ClearSelectedNpc(CGameObject npc)
     {

@@ -429,6 +429,13 @@ public partial class CRoleObject : CGameObject
         onFightStateChange.ExecuteCalls(IsInFight ? Fights : Rests);
     }
 
-    /// <summary>Then one has to see the ground, also when the role fights by itself.</summary>
-    internal bool FightsBoss => IsInFight && Instance.Get<LockTargetControl>()?.LockTarget is { IsDead: false } foe && CNpcObject.bCheckBoss(foe);
+    /// <summary>The boss, or beast with a name, whom it fights or has come for: who has chosen one and stands so near is there for him. Then one has to see the ground, also when the role fights by itself.</summary>
+    internal CGameObject? GreatFoe
+    {
+        get
+        {
+            const float before = 14;
+            return Instance.Get<LockTargetControl>()?.LockTarget is { IsDead: false } chosen && LockTargetControl.IsGreat(chosen) && (IsInFight || MathUtils.Distance2D(chosen.Position, Position) < before) ? chosen : null;
+        }
+    }
 }

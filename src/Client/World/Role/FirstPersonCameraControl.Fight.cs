@@ -8,8 +8,6 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
     const float TooNear = .7f;
     /// <summary>So many metres beside the role he is seen, not behind its back; and how far the view turns for that at most.</summary>
     const float Beside = .9f, MostBeside = 27;
-    /// <summary>Whoever stands so near a boss whom he has chosen is there for him.</summary>
-    const float Before = 14;
 
     double _turnedByHand = double.MinValue;
 
@@ -17,7 +15,7 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
     void LookAtFoe(Transform followed)
     {
         if (_turnsWithRole || ObjectManager.mRole is not { } role || Clock.Time < _turnedByHand + OwnView || role.mRoleControl.Alive() is { IsPushed: true }
-            || ((Instance.Get<LockTargetControl>()?.LockTarget is { } chosen && LockTargetControl.IsGreat(chosen) && (role.IsInFight || MathUtils.Distance2D(chosen.Position, role.Position) < Before) ? chosen : null) ?? role.Awaited) is not { IsDead: false } target || target.mVisualTrans.Alive() is not { } foe)
+            || (role.GreatFoe ?? role.Awaited) is not { IsDead: false } target || target.mVisualTrans.Alive() is not { } foe)
             return;
         var way = foe.position - followed.position;
         if (way is { X: 0, Z: 0 } || way.X * way.X + way.Z * way.Z < TooNear * TooNear)

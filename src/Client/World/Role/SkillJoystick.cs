@@ -74,7 +74,10 @@ public sealed class SkillJoystick : Script, IPointerDown, IDrag, IPointerUp
         transform.ScaleTo(clickScale * clickScaleFactor, PressSeconds);
         if (canUse && _active)
             return true;
-        SystemText.ShowNoneSystemText(canUse ? Banned : Locked, null);
+        if (canUse)
+            SystemText.ShowTimingSystemText(Banned, null); // the button counts the seconds, and who fights needs the room for warnings
+        else
+            SystemText.ShowNoneSystemText(Locked, null);
         return false;
     }
 

@@ -341,7 +341,7 @@ public partial class Player // its tasks
         var chapters = Record(Chapters);
         if (chapters.FindRow(chapter) is not (>= 0 and var row) || chapters.GetRow(row)!.GetInt32(RewardColumn, 0) != RewardWaits)
             return;
-        GiveReward(World.Tables.Get<TaskChapterData>().GetTemplate(chapter)!.RewardID);
+        GiveReward(World.Tables.Get<TaskChapterData>().GetTemplate(chapter)!.RewardID, isTold: false);
         chapters.SetInt(row, RewardColumn, RewardTaken);
     }
 
