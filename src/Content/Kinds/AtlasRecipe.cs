@@ -55,9 +55,14 @@ public sealed class AtlasRecipe : Recipe
                 var picture = new Picture(name, Painter.Paint(sprite, (int)size[0], (int)size[1], Density), sprite.Take("border", 4, [0, 0, 0, 0]));
                 if (sprite.PlaceOf("of") is var model && sprite.Take("of") is { } path)
                 {
-                    var template = batch.Load<SceneObject>(path + ".prefab") ?? throw new ContentException(model, $"there is no {path}");
-                    if (sprite.Take("figure", 3, []) is { Length: > 0 } at)
-                        FacePainter.Paint(picture.Bitmap, template, [.. at.Select(static part => part * Density)]);
+                    float[] at = [.. sprite.Take("figure", 3, []).Select(static part => part * Density)];
+                    var turn = sprite.Take("turn", 1, [FacePainter.HalfTurned])[0];
+                    if (at.Length > 0 && batch.Load<Mesh>(path + ".asset#skin") is { } worn)
+                        FacePainter.Paint(picture.Bitmap, worn, at, turn);
+                    else if (batch.Load<SceneObject>(path + ".prefab") is not { } template)
+                        throw new ContentException(model, $"there is no {path}");
+                    else if (at.Length > 0)
+                        FacePainter.Paint(picture.Bitmap, template, at, turn);
                     else
                         FacePainter.Paint(picture.Bitmap, template);
                 }

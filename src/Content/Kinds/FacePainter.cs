@@ -13,13 +13,21 @@ sealed class FacePainter
     /// <summary>How far a face may reach across its round, and how wide its dark rim is.</summary>
     const float Filled = .84f, Rim = 1.3f;
 
-    static readonly Quaternion HalfTurned = Rotation.FromEuler(-6, 0, 0) * Rotation.FromEuler(0, 160, 0);
+    /// <summary>Half turned; beasts that are long stand more sideways.</summary>
+    public const float HalfTurned = 160;
+
     static readonly Vector3 Light = Vector3.Normalize(new(-.55f, .75f, -.6f));
 
     readonly List<(Vector3 A, Vector3 B, Vector3 C, Color Color)> _triangles = [];
     readonly List<Vector3> _head = [];
+    readonly Quaternion _turn;
 
-    FacePainter(SceneObject template)
+    FacePainter(float turn) => _turn = Rotation.FromEuler(-6, 0, 0) * Rotation.FromEuler(0, turn, 0);
+
+    /// <summary>Something to wear, without anybody in it.</summary>
+    FacePainter(Mesh worn, float turn) : this(turn) => Add(worn, Matrix4x4.Identity, new bool[worn.BindPoses.Length]);
+
+    FacePainter(SceneObject template, float turn = HalfTurned) : this(turn)
     {
         var renderers = new List<Renderer>();
         template.GetAll(renderers, children: true, inactive: true);
@@ -45,7 +53,7 @@ sealed class FacePainter
         var turned = new Vector3[positions.Length];
         for (var i = 0; i < turned.Length; i++)
         {
-            turned[i] = Vector3.Transform(Vector3.Transform(positions[i], place), HalfTurned);
+            turned[i] = Vector3.Transform(Vector3.Transform(positions[i], place), _turn);
             if (areOfHead[bones.Length > 0 ? bones[i].Bone0 : 0])
                 _head.Add(turned[i]);
         }
@@ -76,9 +84,12 @@ sealed class FacePainter
 
     /// <summary>Puts a whole figure into a picture.</summary>
     /// <param name="at">Left, top and side of a square that it fills, in pixels.</param>
-    public static void Paint(SKBitmap picture, SceneObject template, float[] at)
+    public static void Paint(SKBitmap picture, SceneObject template, float[] at, float turn = HalfTurned) => Paint(picture, new FacePainter(template, turn), at);
+
+    public static void Paint(SKBitmap picture, Mesh worn, float[] at, float turn = HalfTurned) => Paint(picture, new FacePainter(worn, turn), at);
+
+    static void Paint(SKBitmap picture, FacePainter figure, float[] at)
     {
-        var figure = new FacePainter(template);
         figure._head.Clear();
         using var canvas = new SKCanvas(picture);
         Paint(canvas, figure, at[0], at[1], (int)at[2]);

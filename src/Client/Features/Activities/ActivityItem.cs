@@ -48,18 +48,17 @@ public sealed class ActivityItem : SubPanelLogic
             ActivityState.CanJoin => "",
             ActivityState.Complete => canBuy ? "" : LabelTool.GreenString(Local("DailyDone")),
             ActivityState.Close => Local("DailyOver"),
-            _ => WhenOpen(),
+            ActivityState.LevelLimit => data.SortPriority == 0 ? data.aTpl!.GetCondition() : Local("DailyOpenLevel", data.SortPriority),
+            _ => WhenOpen(data.dTpl!),
         };
         _names.Get<SceneObject>("btn_Join")!.SetActive(state == ActivityState.CanJoin);
         _names.Get<SceneObject>("btn_Buy")!.SetActive(canBuy);
         _names.Get<SceneObject>("redPoint")!.SetActive(data.joinLimit != -1 && !RedPointControl.InRPBlockBox(BadgeOf(data.activityID)));
     }
 
-    string WhenOpen()
+    internal static string WhenOpen(DailyActivityTpl row)
     {
-        var (row, now) = (data.dTpl!, UtilTools.GetLocalDataTime());
-        if (data.activityState == ActivityState.LevelLimit)
-            return data.SortPriority == 0 ? data.aTpl!.GetCondition() : Local("DailyOpenLevel", data.SortPriority);
+        var now = UtilTools.GetLocalDataTime();
         return GetDays(row, now) switch
         {
             0 => Local("DailyOpenTime", GetTime(row, now)),

@@ -40,6 +40,12 @@ public sealed class EventIntroductionPanel : PanelLogic
         var (state, level) = ActivityRules.Stand(activity);
         var forWhom = activity.aTpl is { Type: 1 } function ? function.GetCondition() : Local("LevelLimit", state == ActivityState.LevelLimit ? level : activity.levelLimit);
         uiComBind.Get<Text>("txt_EventLevel")!.text = state == ActivityState.LevelLimit ? LabelTool.RedString(forWhom) : forWhom;
+        uiComBind.Get<Text>("Why")!.text = state switch
+        {
+            ActivityState.TimeLimit => Local("EventOpens", ActivityItem.WhenOpen(activity.dTpl)),
+            ActivityState.Close => Local("DailyOver"),
+            _ => "",
+        };
         uiComBind.Get<Button>("btn_Join")!.ShowReady(state == ActivityState.CanJoin || state == ActivityState.Complete && activity.JoinsToBuy > 0); // more is sold where it is joined
     }
 

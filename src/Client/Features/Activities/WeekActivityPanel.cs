@@ -63,7 +63,7 @@ public sealed class WeekActivityPanel : PanelLogic
 
     static float HeightOf(WeekCalendarTpl hour)
     {
-        const float Low = 42, High = 71;
+        const float Low = 34, High = 79;
         return IsSame(hour) ? Low : High;
     }
 

@@ -5,7 +5,7 @@ namespace Vela.Client;
 /// <summary>A skill of an element in a list, opened with a <see cref="SkillParam"/>. It follows what the role learns.</summary>
 public sealed class ElementSkillItem : SubPanelLogic
 {
-    const string NotLearned = "576";
+    const string NotLearned = "576", OutOfReach = "common_lock", ToLearn = "common_plus";
 
     UIImage img_Icon = null!;
     Text txt_Name = null!, txt_Level = null!;
@@ -60,6 +60,7 @@ public sealed class ElementSkillItem : SubPanelLogic
         txt_Level.text = !data.showContent ? "" : !data.isActive ? data.LockInfo
             : data.Level < 1 ? GetString(NotLearned, StringType.CommonLocal) : LabelTool.WhiteString(GetString("49", StringType.CommonLocal, [data.Level]));
         mark_Lock.SetActive(!data.isActive);
+        BindIcon(mark_Lock.Get<UIImage>(), data.isLock ? ToLearn : OutOfReach);
         btn_Skill.Alive()?.onClick.Clear();
         btn_Skill.Alive()?.onClick.Add(OnClickSkill);
         ShowRedPoint();

@@ -162,6 +162,7 @@ public sealed class MinionLooksPage : SubPanelLogic
         bind_Form.Get<SceneObject>("page_Fashion")!.SetActive(isForItems);
         bind_Form.Get<SceneObject>("page_Step")!.SetActive(!isForItems);
         bind_Form.Get<SceneObject>("page_Cost")!.SetActive(!chosen.isActive);
+        bind_Form.Get<Text>("Coats")!.text = FashionData.GetTpl(look)?.Unlocks is var (coat, count) ? UtilTools.BuildConsumeString(ObjectManager.mRole!.GetItemCountByItemId(coat), count) : "";
         bind_Form.Get<Text>("txt_FashionInfo")!.text = "";
         bind_Form.Get<Text>("txt_FightPower")!.text = ObjectManager.mRole!.power.ToString();
         bind_Form.Get<Text>("txt_UnLockInfo")!.text = element.GetStepBySkinID(look).ToString();

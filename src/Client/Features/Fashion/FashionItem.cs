@@ -5,6 +5,7 @@ public sealed class FashionItem : SubPanelLogic
 {
     UIImage _icon = null!, _frame = null!;
     SceneObject _worn = null!, _owned = null!, _locked = null!, _payable = null!;
+    Text _name = null!;
     UIToggle _toggle = null!;
     Action<FashionItem, bool>? _clicked;
 
@@ -17,7 +18,7 @@ public sealed class FashionItem : SubPanelLogic
     {
         var names = Get<UICommonBind>()!;
         (_icon, _frame, _toggle) = (names.Get<UIImage>("ItemPic")!, names.Get<UIImage>("BG")!, names.Get<UIToggle>("Toggle")!);
-        (_worn, _owned) = (names.Get<SceneObject>("InUse")!, names.Get<SceneObject>("HaveIt")!);
+        (_name, _worn, _owned) = (names.Get<Text>("Name")!, names.Get<SceneObject>("InUse")!, names.Get<SceneObject>("HaveIt")!);
         (_locked, _payable) = (names.Get<SceneObject>("NotHave")!, names.Get<SceneObject>("CanHave")!);
         BindUIToggle(_toggle, isOn =>
         {
@@ -47,6 +48,7 @@ public sealed class FashionItem : SubPanelLogic
         }
         BindIcon(_frame, UtilsItem.GetItemFrame(look.Color));
         BindIcon(_icon, look.sFashionIcon);
+        _name.text = TextManager.GetString(look.ID, TextManager.StringType.FashionName);
         var (unlocked, worn) = (role.IsFashionUnlock(look.ID), role.IsFashionEquip(look.ID, (FashionType)look.Type));
         var payable = !unlocked && look.Unlocks is var (item, count) && role.GetItemCountByItemId(item) >= count;
         _worn.SetActive(unlocked && worn);

@@ -59,6 +59,8 @@ public sealed class TreatPanel : PanelLogic
         (coin, selectedData) = (0, null);
         prisonerDatas.Clear();
         CDImage.sceneObject.SetActive(false);
+        pleadBtn.ShowReady(true);
+        insultBtn.ShowReady(true);
         (pleadNumMax, insultNumMax) = (GameConfigManager.GetIntVal("PleadNumMax"), GameConfigManager.GetIntVal("PleadInsultNumMax"));
         if (showParams is [CheckPos check])
         {
@@ -265,7 +267,17 @@ public sealed class TreatPanel : PanelLogic
     {
         CDImage.sceneObject.SetActive(true);
         CDImage.fillAmount = 1;
-        Tween.To(CDImage, static _ => 0f, static (image, passed) => image.fillAmount = passed, 1f, CoolTime).OnEnd(() => CDImage.sceneObject.SetActive(false));
+        var (button, seconds) = (isPlead ? pleadBtn : insultBtn, Find("Wait").Get<Text>()!);
+        button.ShowReady(false);
+        Tween.To(CDImage, static _ => 0f, (image, passed) =>
+        {
+            image.fillAmount = passed;
+            seconds.text = MathF.Ceiling((1 - passed) * CoolTime).ToString();
+        }, 1f, CoolTime).OnEnd(() =>
+        {
+            CDImage.sceneObject.SetActive(false);
+            button.ShowReady(true);
+        });
     }
 
     public void PleadSuccess(string name, int reduction)

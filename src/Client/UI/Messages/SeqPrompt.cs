@@ -28,7 +28,7 @@ public sealed class SeqPrompt : Script
     {
         var line = (UIRect)go.transform;
         line.AttachTo(transform);
-        line.anchoredPosition = default;
+        line.anchoredPosition = new(0, MaxCount == 1 ? LineHeight : 0); // one alone has no room below itself to rise from
         if (list.Count > 0 && list.Count + 1 > MaxCount)
         {
             PoolManagerUtils.PushPrefab(Pool, list[0].sceneObject);
@@ -36,6 +36,7 @@ public sealed class SeqPrompt : Script
         }
         list.Add(line);
         bReset = true;
+        ResetClearTime();
     }
 
     public void KeepNewest()

@@ -79,6 +79,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
             return;
         }
         _shownPower = (from, to);
+        _isPowerOfPage = IsCovered;
         _stageFree = Clock.RealTime + ArrowSeconds * ArrowJumps;
         mFightBg.SetActive(true);
         PlacePower();
@@ -96,6 +97,8 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     {
         if (UIManager.GetPanelScript<SystemText>() is not { } panel)
             return;
+        if (!panel._isPowerOfPage && IsCovered)
+            panel.mFightBg.SetActive(false); // what was won in the world is no news of the page that has opened
         panel.Place();
         panel.KeepLvUpOffWindows();
         panel.KeepWarningOffGuide();
@@ -242,6 +245,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     double _stageFree;
     (int From, int To)? _power;
     (int From, int To) _shownPower;
+    bool _isPowerOfPage;
 
     bool IsStageFree => Clock.RealTime >= _stageFree;
 

@@ -32,12 +32,12 @@ public partial class CGameObject // what changes its look as a whole
     /// <summary>It stands between the eye and the role.</summary>
     internal bool IsInTheWay { get; private set; }
 
-    /// <summary>It thins out while it is in the way, until so much of it is left, and comes back afterwards.</summary>
-    internal void MakeRoom(bool isInTheWay, float left, float delta)
+    /// <summary>It goes while it is in the way, and comes back afterwards.</summary>
+    internal void MakeRoom(bool isInTheWay, float delta)
     {
         const float seconds = .25f;
         IsInTheWay = isInTheWay;
-        var clear = isInTheWay ? Math.Max(_clear - delta / seconds, left) : Math.Min(_clear + delta / seconds, 1);
+        var clear = isInTheWay ? Math.Max(_clear - delta / seconds, 0) : Math.Min(_clear + delta / seconds, 1);
         if (clear == _clear)
             return;
         _clear = clear;

@@ -2,13 +2,13 @@ namespace Vela.Client;
 
 /// <summary>
 /// Trees and houses between the eye and whom it follows, or whom he fights, go as a whole, within a quarter of a second, and come back as soon as they are
-/// out of the way. Their shadows stay. People who stand there thin out.
+/// out of the way. Their shadows stay. People who stand there go, too.
 /// </summary>
 [RunOrder(-90)] // once the camera has its place
 public sealed class ClearView : Script
 {
     const string SeeThrough = "Scene/SeeThrough";
-    const float Seconds = .25f, StillHidden = 1.15f, FoeInSight = 16, Thin = .12f, Close = 3.2f;
+    const float Seconds = .25f, StillHidden = 1.15f, FoeInSight = 16, Close = 3.2f;
 
     struct Fading
     {
@@ -52,7 +52,7 @@ public sealed class ClearView : Script
         var isTalk = PlayerMainPanel.IsTalking;
         foreach (var o in ObjectManager.mObjects.Values)
             if (o is not CRoleObject)
-                o.MakeRoom(_free > 0 && (isTalk ? StandsClose(o) : StandsBefore(o)), isTalk ? 0 : Thin, Clock.Delta);
+                o.MakeRoom(_free > 0 && (isTalk ? StandsClose(o) : StandsBefore(o)), Clock.Delta);
     }
 
     /// <summary>In a talk the eye is where the role's are: whoever stands right there would fill the picture.</summary>

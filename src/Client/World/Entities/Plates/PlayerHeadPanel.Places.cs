@@ -4,7 +4,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
 {
     /// <summary>Metres from the camera at which one sees what happens to somebody.</summary>
     internal const float Farthest = 36;
-    const float HighestLift = 60, Gap = 1;
+    const float HighestLift = 60, Gap = 1, GapAside = 14;
     /// <summary>In a crowd names don't pile up: the farther give way. Who is named already stays so a little longer.</summary>
     const float LiftInCrowd = 8, StillInCrowd = 14;
 
@@ -108,7 +108,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             && Math.Abs(plate.Place.X - head.X) < plate.Width / 2 + height * (orItsFight ? around : slim);
     }
 
-    static bool LiesOn(HeadInfoItem plate, float lift, HeadInfoItem other) => Math.Abs(plate.Place.X - other.Place.X) < (plate.Width + other.Width) / 2
+    static bool LiesOn(HeadInfoItem plate, float lift, HeadInfoItem other) => Math.Abs(plate.Place.X - other.Place.X) < (plate.Width + other.Width) / 2 + GapAside
         && plate.Place.Y + lift < other.Place.Y + other.Lift + other.Height && other.Place.Y + other.Lift < plate.Place.Y + lift + plate.Height;
 
     /// <summary>From how high a number can rise without crossing the names one fights by: of whom it belongs to, the target's, and the own.</summary>
