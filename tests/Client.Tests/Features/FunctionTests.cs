@@ -51,17 +51,12 @@ public class FunctionTests : InWorldTests
     {
         const int snuffer = 633103; // he waits to be attacked
         static bool IsTold() => UIManager.GetPanelScript<FunctionPreviewOpenPanel>() is { isShowing: true };
-        var targets = Instance.Get<LockTargetControl>()!;
         _game.Server.World.Console.Run($"spawn {snuffer}");
-        _game.RunUntil(() =>
-        {
-            targets.ChooseBoss(Role);
-            return targets.LockTarget is not null;
-        });
+        _game.RunUntil(static () => Role.MeetsGreatFoe);
         Open(AFMFunction.AFM_RIDE);
         _game.Run(2);
         Assert.That(IsTold(), Is.False);
-        targets.ClearLockTarget();
+        ServerRole.Room!.Leave(ServerRole.Room.Actors.OfType<Npc>().Single(static npc => npc.Kind.ID == snuffer));
         _game.RunUntil(IsTold);
         _game.Run(1.2);
         ServerRole.Object.SetPropInt("FightState", 1);

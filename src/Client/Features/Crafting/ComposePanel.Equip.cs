@@ -142,6 +142,7 @@ public sealed partial class ComposePanel // one piece of gear out of several
         outputEquipItem.Alive()?.transform.AttachTo(outputEquipPoint);
         var extra = ExtraOf(rule);
         extraCB.Get<SceneObject>("Img_lock")!.SetActive(extra is null);
+        extraCB.sceneObject.Get<UIImage>()!.enabled = extra is not null; // an empty frame would ask for something
         extraCB.Get<SceneObject>("Text")!.SetActive(extra is not null);
         if (extra is var (item, _))
         {

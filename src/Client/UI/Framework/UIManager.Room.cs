@@ -46,7 +46,7 @@ public partial class UIManager // what has the screen now
     {
         { IsDead: true } => ScreenUse.Fight,
         { } when GetPanelScript<PlayerMainPanel>() is { baseBattlePart: not null } => ScreenUse.Fight, // from the gate to the last point
-        { GreatFoe: not null } => ScreenUse.Fight,
+        { MeetsGreatFoe: true } => ScreenUse.Fight,
         { IsInFly: true } => ScreenUse.Flight,
         { IsInFight: true } role => role.HangUp ? ScreenUse.Hunt : ScreenUse.Fight,
         _ => ScreenUse.Nothing,

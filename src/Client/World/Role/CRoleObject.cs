@@ -429,13 +429,27 @@ public partial class CRoleObject : CGameObject
         onFightStateChange.ExecuteCalls(IsInFight ? Fights : Rests);
     }
 
-    /// <summary>The boss, or beast with a name, whom it fights or has come for: who has chosen one and stands so near is there for him. Then one has to see the ground, also when the role fights by itself.</summary>
-    internal CGameObject? GreatFoe
+    /// <summary>The boss, or beast with a name, whom it fights or has come for: who has chosen one and stands so near is there for him.</summary>
+    internal CGameObject? GreatFoe =>
+        Instance.Get<LockTargetControl>()?.LockTarget is { IsDead: false } chosen && LockTargetControl.IsGreat(chosen) && (IsInFight || IsBefore(chosen)) ? chosen : null;
+
+    /// <summary>One has to see the ground, also when the role fights by itself or has only just come.</summary>
+    internal bool MeetsGreatFoe
     {
         get
         {
-            const float before = 14;
-            return Instance.Get<LockTargetControl>()?.LockTarget is { IsDead: false } chosen && LockTargetControl.IsGreat(chosen) && (IsInFight || MathUtils.Distance2D(chosen.Position, Position) < before) ? chosen : null;
+            if (GreatFoe is not null)
+                return true;
+            foreach (var other in ObjectManager.CanBeAttackObjects)
+                if (!other.IsDead && LockTargetControl.IsGreat(other) && IsBefore(other) && CampManager.IsFoe(this, other))
+                    return true;
+            return false;
         }
+    }
+
+    bool IsBefore(CGameObject foe)
+    {
+        const float near = 14;
+        return MathUtils.Distance2D(foe.Position, Position) < near;
     }
 }
