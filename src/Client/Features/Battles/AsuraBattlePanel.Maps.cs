@@ -7,6 +7,7 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
     const int DangerEffect = 34025, SafeEffect = 34026, DangerTip = 7, SafeTip = 8;
     const int AtFlag = 130013, AtFight = 130014, NoFlag = 130005, NoFight = 130006;
     const float Near = 2, Beside = 1.5f;
+    static readonly Vector3 BesideThePole = new(1.5f, 0, 0);
 
     /// <summary>On the small map, in the order of the scene's places.</summary>
     readonly List<SceneObject> mapUnitList = [];
@@ -211,7 +212,7 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
     {
         if (Role is { asuraBattleFlagColorDic.Count: > 0 } role)
             Goto(role, Points.Where(point => role.asuraBattleFlagColorDic.GetValueOrDefault(point.FlagId, BattleColorLevel.SecOwn) != BattleColorLevel.SecOwn)
-                .Select(static point => UtilTools.ParseVector3(point.pos)), AtFlag, NoFlag);
+                .Select(static point => UtilTools.ParseVector3(point.pos) + BesideThePole), AtFlag, NoFlag);
     }
 
     void GotoKill()

@@ -105,9 +105,17 @@ public sealed class CityBattle : Battle
     {
         Skill = .2f + .05f * place, Gear = .85f, Sight = place % 2 == 0 ? 7 : 12, SecondsAsDead = 9,
         Base = fighter => BaseOf(SideOf(fighter)),
-        Aim = fighter => IsFighting ? Around(fighter, FlagOf(place % 2 == 0 ? 3 - SideOf(fighter) : SideOf(fighter)).Place) : null,
+        Aim = fighter => !IsFighting ? null : Around(fighter, place % 2 == 0 ? FlagOf(3 - SideOf(fighter)).Place : FlagOf(SideOf(fighter)).Place + PostOf(place)),
         Errand = fighter => !IsFighting || IsOver || CarryHome(fighter) || Grab(fighter),
     };
+
+    /// <summary>Who guards a flag stands beside it, and not where another one does.</summary>
+    static Vector2 PostOf(int place)
+    {
+        const float apart = 2.4f;
+        var (sin, cos) = MathF.SinCos(place * MathF.Tau / Sides);
+        return new Vector2(sin, cos) * apart;
+    }
 
     Flag FlagOf(int side) => _flags[side - 1];
 
