@@ -97,7 +97,7 @@ public sealed partial class AssemblerControl // single parts, and who waits for 
             if (wing != null)
             {
                 Animators.AlloceAgent(wing);
-                Animators.PlayAgent(wing, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
+                Animators.PlayAgent(wing, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_SHOW);
                 WingBehavior.ShowWing(wing, animate);
             }
             callback?.Invoke(wing);
