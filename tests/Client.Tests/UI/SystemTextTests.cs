@@ -163,6 +163,21 @@ public class SystemTextTests
     }
 
     [Test]
+    public void OverABoxALineStandsWhereItStaysAndGoes()
+    {
+        static float Height() => ((UIRect)Below<SystemText>("Content").Single().transform).anchoredPosition.Y;
+        SystemPrompt.ShowMsgBox("", "Does the ferry leave?", PromptType.Style.CANCEL_OK);
+        Run(.1f);
+        SystemText.ShowNoneSystemText("Hello", 2);
+        Run(.1f);
+        var first = Height();
+        Run(1);
+        Assert.That(Height(), Is.EqualTo(first), "there is no room below to rise from");
+        Run(3);
+        Assert.That(Lines(), Is.Empty);
+    }
+
+    [Test]
     public void TheSameWarningWaitsSomeSeconds()
     {
         foreach (var pause in new[] { 1, 5, 0 })

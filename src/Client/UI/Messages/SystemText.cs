@@ -246,8 +246,9 @@ public partial class SystemText : PanelLogic
             return;
         line.SetActive(true);
         line.FindRecursively("AnounceTip")!.Get<Text>()!.text = text;
+        PlaceLines(); // how many there is room for
         tipParams.AddItem(line);
-        PlaceLines();
+        PlaceLines(); // as wide as the new one is
     }
 
     /// <summary>A page or box shows, or a guide that has something to read.</summary>
