@@ -272,6 +272,24 @@ public class PlateSignTests : InWorldTests
     }
 
     [Test]
+    public void TheGroundBelowShowsTheSidesOfABattle()
+    {
+        var mira = MeetMira();
+        Color? Ground(CampManager.SceneAttackType rule, int camp)
+        {
+            ServerRole.Room!.Scene.SetPropInt("AttackType", (int)rule);
+            Do("set me Camp 1");
+            Do($"set Mira Camp {camp}");
+            _game.Run(.3);
+            ObjectManager.RefreshName();
+            return mira.mDynamicUnit!.Side;
+        }
+        var (friend, foe) = (Ground(CampManager.SceneAttackType.SCENE_ATTACK_CAMP, 1), Ground(CampManager.SceneAttackType.SCENE_ATTACK_CAMP, 2));
+        Assert.That((friend!.Value.B > friend.Value.R, foe!.Value.R > foe.Value.B), Is.EqualTo((true, true)));
+        Assert.That(Ground(CampManager.SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE, 2), Is.Null);
+    }
+
+    [Test]
     public void InAFightTheOwnNameLeavesRoomForTheFoe()
     {
         _game.RunUntil(static () => UIManager.GetPanelScript<PlayerHeadPanel>() != null);

@@ -5,7 +5,20 @@ public sealed partial class DynamicUnit // its shadow
     const string BlobShadow = "BlobShadowProjector";
 
     readonly List<Renderer> _renderers = [];
+    static readonly PropertyBlock Block = new();
+
     Transform? _blobShadow;
+
+    /// <summary>In a battle the ground below it has the colour of its side.</summary>
+    public Color? Side
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowSide();
+        }
+    }
 
     /// <summary>Where they are now, nobody has a shadow.</summary>
     public static bool AreShadowsLost { get; set; }
@@ -20,8 +33,12 @@ public sealed partial class DynamicUnit // its shadow
         var hasNone = noNeedShadowNPC || AreShadowsLost;
         var real = !hasNone && (isMainUnit || taskNPC ? ObjectManager.openRealtimeShadowForMain : ObjectManager.openRealtimeShadowForNPC);
         var onGround = yMoveControl is null || yMoveControl.GetYMoveStage() == YMoveStage.Normal;
-        var blob = !real && !hasNone && onGround && (!isSneak || isMainUnit);
-        _blobShadow = _blobShadow.Alive() ?? root.transform.FindDeep(BlobShadow);
+        var blob = (!real || Side is not null) && !hasNone && onGround && (!isSneak || isMainUnit);
+        if (_blobShadow.Alive() is null)
+        {
+            _blobShadow = root.transform.FindDeep(BlobShadow);
+            ShowSide();
+        }
         if (_blobShadow.Alive() is { } below)
         {
             below.sceneObject.SetActive(blob);
@@ -35,6 +52,21 @@ public sealed partial class DynamicUnit // its shadow
         UpdateRenders();
         foreach (var renderer in _renderers)
             renderer.castsShadows = real;
+    }
+
+    void ShowSide()
+    {
+        const string color = "_Color";
+        const float wide = 1.5f;
+        if (_blobShadow.Alive() is not { } below || below.sceneObject.Get<Renderer>() is not { } renderer)
+            return;
+        renderer.GetBlock(Block);
+        if (Side is { } side)
+            Block.SetColor(color, side);
+        else
+            Block.Remove(color);
+        renderer.SetBlock(Block);
+        below.localScale = Side is null ? Vector3.One : new(wide, 1, wide);
     }
 
     public void UpdateRenders()

@@ -206,6 +206,8 @@ public partial class HeadInfoItem : SubItemLogic
         text.richText = o is CNpcObject { mNpcInfo.sScript: not ("PlayerNpc" or "WorshipNpc") }; // players choose their names
         text.text = PlateNames.Of(o);
         text.color = PlateNames.ColorOf(o);
+        if (o.mDynamicUnit is { } body)
+            body.Side = PlateNames.SideOf(o);
         // What stands beside the name keeps to its ends.
         text.rect.sizeDelta = new(text.text.Length == 0 ? NoName : MathF.Ceiling(text.preferredWidth) + 1, NameHeight);
     }

@@ -9,7 +9,8 @@ public static partial class PlateNames
     const int FreeForAll = 450, WithoutNation = 10, Builders = 259;
 
     static readonly Color Hostile = Color.FromBytes(255, 47, 30), Own = Color.FromBytes(90, 227, 48), OutsideFoe = Color.FromBytes(178, 48, 48),
-        Wanted = Color.FromBytes(249, 163, 216), Companion = Color.FromBytes(0, 223, 255), Grey = Color.FromBytes(128, 128, 128);
+        Wanted = Color.FromBytes(249, 163, 216), Companion = Color.FromBytes(0, 223, 255), Grey = Color.FromBytes(128, 128, 128),
+        FriendsGround = Color.FromBytes(40, 110, 235, 165), FoesGround = Color.FromBytes(225, 35, 25, 165);
 
     static string Local(string text, params Args args) => TextManager.GetString(text, TextManager.StringType.CommonLocal, args);
 
@@ -60,6 +61,10 @@ public static partial class PlateNames
         CNpcObject { mNpcInfo: { } kind } npc => ColorOfNpc(npc, kind),
         _ => Color.White,
     };
+
+    /// <summary>The colour of the ground below whoever fights in a battle of two sides.</summary>
+    public static Color? SideOf(CGameObject o) =>
+        o is not CPlayerObject || GetSceneType() != SceneAttackType.SCENE_ATTACK_CAMP ? null : IsFoe(ObjectManager.mRole, o) ? FoesGround : FriendsGround;
 
     static Color ByCrime(CGameObject o, Color otherwise) => o.IsGrayName ? Grey : o.IsRedName ? Hostile : otherwise;
 
