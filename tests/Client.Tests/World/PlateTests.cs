@@ -290,20 +290,30 @@ public class PlateSignTests : InWorldTests
     }
 
     [Test]
-    public void InAFightTheOwnNameLeavesRoomForTheFoe()
+    public void InAFightWithABossTheOwnNameLeavesRoomForHim()
     {
+        const int howler = 600003;
         _game.RunUntil(static () => UIManager.GetPanelScript<PlayerHeadPanel>() != null);
         var plates = new List<PlayerHeadInfoItem>();
         Plates.sceneObject.GetAll(plates, children: true, inactive: true);
         var own = plates.Single(static plate => plate.obj is CRoleObject);
         _game.RunUntil(() => !own.IsAway);
         var told = (GameSceneObject)Role.mDataObject!;
-        foreach (var fights in new[] { true, false })
+        void Fight(bool fights)
         {
             told.SetPropInt("FightState", fights ? 1 : 0);
             Role.OnPropValueChanged(told, "FightState", null!);
-            _game.RunUntil(() => own.IsAway == fights);
         }
+        Fight(true);
+        _game.Run(.5);
+        Assert.That(own.IsAway, Is.False, "else the foe's name would pass for the own one");
+        var boss = Npc.Add(ServerRole.Room!, howler, ServerRole.Place + new Vector2(4, 0));
+        _game.RunUntil(() => ObjectManager.FindObject(boss.Id.ToString()) is { mFBX: not null });
+        Instance.Get<LockTargetControl>()!.SetLockTarget(ObjectManager.FindObject(boss.Id.ToString()), tell: true);
+        _game.RunUntil(() => own.IsAway);
+        Fight(false);
+        _game.RunUntil(() => !own.IsAway);
+        boss.Room!.Leave(boss);
     }
 
     [Test]

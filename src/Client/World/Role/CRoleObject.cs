@@ -134,7 +134,9 @@ public partial class CRoleObject : CGameObject
         if (panel.IsAlive())
             ClientIsReady(panel, args);
         yield return null;
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // so that it doesn't happen in the first fight
+        GC.Collect(1); // what is new first, in a frame of its own
+        yield return null;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false); // if it is worth it, so that it doesn't happen in the first fight
     }
 
     void ClientIsReady(PanelLogic panel, Args? args)

@@ -55,6 +55,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
                 people++;
         }
         var isInFight = ObjectManager.mRole is { IsInFight: true };
+        var fightsGreatFoe = isInFight && ObjectManager.mRole!.GreatFoe is not null;
         var isNameEnough = people > Crowd || isInFight
             || CampManager.GetSceneType() is CampManager.SceneAttackType.SCENE_ATTACK_CAMP or CampManager.SceneAttackType.SCENE_ATTACK_GUILD or CampManager.SceneAttackType.SCENE_ATTACK_ALL;
         _near.Sort(ByDistance);
@@ -66,9 +67,9 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             var plate = _near[i];
             if (plate is PlayerHeadInfoItem person)
                 person.ShowsRows = !isNameEnough && (plate == roleHeadInfo || titled++ < MostWithTitles);
-            if (isInFight && plate == roleHeadInfo && !plate.Matters)
+            if (fightsGreatFoe && plate == roleHeadInfo && !plate.Matters)
             {
-                plate.Arrange(0, isAway: true); // one knows oneself: the name would lie on the foe
+                plate.Arrange(0, isAway: true); // it would lie on somebody whom one wants to see
                 continue;
             }
             var (lift, highest) = (0f, people <= Crowd && !isInFight ? HighestLift : plate.IsAway ? LiftInCrowd : StillInCrowd);
