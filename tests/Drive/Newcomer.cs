@@ -774,14 +774,16 @@ sealed class Newcomer
     /// <summary>Where to go, when a blow will fall where the role stands.</summary>
     Vector2? Threat()
     {
-        if (Self is not { Room: { } room } player
-            || room.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Threatens(player.Place)) is not { } npc)
+        if (Self is not { Room: { } room } player)
+            return null;
+        var marks = room.Actors.OfType<Npc>().Where(static npc => npc.IsThreatening).ToArray();
+        if (!Array.Exists(marks, npc => npc.Threatens(player.Place)))
             return null;
         const float girth = 1.2f, inTheWay = .3f, doorstep = 4; // nobody walks through it, or through trees, or leaves
         Vector2? other = null;
         for (var way = 1f; way < 12; way += .5f)
             for (var turn = 0f; turn < MathF.Tau; turn += MathF.Tau / 16)
-                if (player.Place + new Vector2(MathF.Sin(turn), MathF.Cos(turn)) * way is var place && !npc.Threatens(place) && Vector2.Distance(place, npc.Place) > girth && room.Doors.All(door => Vector2.Distance(place, new(door.PosX, door.PosZ)) > doorstep))
+                if (player.Place + new Vector2(MathF.Sin(turn), MathF.Cos(turn)) * way is var place && Array.TrueForAll(marks, npc => !npc.Threatens(place) && Vector2.Distance(place, npc.Place) > girth) && room.Doors.All(door => Vector2.Distance(place, new(door.PosX, door.PosZ)) > doorstep))
                 {
                     var end = player.Place + (place - player.Place) * ((way + .6f) / way);
                     if (Vector2.Distance(room.Ground.Reach(player.Place, place), place) < inTheWay)
