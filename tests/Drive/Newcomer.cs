@@ -67,6 +67,8 @@ sealed class Newcomer
                 GoOn();
         }
         TellWaits();
+        if (Role.taskRecordData.GetData().Values.Where(static row => row.Values.IsValid() && row.TaskStatus != TaskStatus.TASK_STATUS_SUBMITTED && CRoleObject.GetTaskType(row.TaskID) == TaskTypes.TASK_TYPE_BRANCH).Select(static row => row.TaskID).ToArray() is { Length: > 0 } left && !isAlone)
+            Tell($"left undone beside it: {string.Join(' ', left)}");
         Tell($"the story is told, level {Role.mLevel}; fallen {_deaths} times, {Worn()} things worn");
     }
 
@@ -530,6 +532,8 @@ sealed class Newcomer
                 PlayGame();
                 continue;
             }
+            if (!TakePhotoPanel.bTakePhoto && Read()) // it may be what the task is about
+                continue;
             if (!_game.RunUntil(static () => IsInWorld, 60) || !_game.RunUntil(() => IsLedByItself || Finder.Find("TaskHint/Frame") is { activeInHierarchy: true }, secondsToAnswer))
                 break;
             if (IsLedByItself)
@@ -539,6 +543,14 @@ sealed class Newcomer
             if (Finder.Find("TaskHint/Frame") is { activeInHierarchy: true } frame)
                 Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(frame).X:0} {Finder.PlaceOf(frame).Y:0}"));
             _game.Run(secondsToSee);
+            if (IsOpen("PetReSolvePanel") && Finder.Find("PetReSolvePanel/EmptyText") is not { activeInHierarchy: true })
+            {
+                Try("tap PetReSolvePanel/Btn_Commit"); // the words say so
+                _game.Run(secondsToSee);
+                if (IsOpen("SystemPrompt")) // it may be a good one
+                    Try("tap SystemPrompt/sure");
+                _game.Run(secondsToSee);
+            }
         }
         if (IsDoing(task))
         {
