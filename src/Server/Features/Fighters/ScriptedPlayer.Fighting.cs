@@ -147,6 +147,8 @@ public sealed partial class ScriptedPlayer // fights players
             Spar(_rival, tactics);
         else if (tactics.Aim?.Invoke(this) is { } aim && DistanceTo(aim) > NearAim)
             Approach(aim);
+        else if (Room.Players.Any(other => other != this && !other.IsDead && DistanceTo(other) < 2 * Girth)) // who waits there needs room, too
+            WalkTo(Room.Beside(this, 3 * Girth));
     }
 
     void GetUpInBattle(Tactics tactics)
