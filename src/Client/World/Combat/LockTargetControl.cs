@@ -66,9 +66,16 @@ public sealed class LockTargetControl
         ListPool<CGameObject>.Recycle(found);
     }
 
-    /// <summary>Whoever hunts by itself wakes no boss on its way, except where the player had it begin.</summary>
-    static bool IsLeftAlone(CRoleObject role, CGameObject o) =>
-        role.InAIFight && IsCalmBoss(o) && (role.ShunsBosses || MathUtils.Distance2D(o.Position, role.HuntStart) > maxDistance);
+    /// <summary>Whoever hunts by itself wakes no boss, nor hunts before his nose: the player chooses him.</summary>
+    static bool IsLeftAlone(CRoleObject role, CGameObject o)
+    {
+        const float sight = 9;
+        if (role.InAIFight)
+            foreach (var boss in ObjectManager.CanBeAttackObjects)
+                if (!boss.IsDead && IsCalmBoss(boss) && MathUtils.Distance2D(o.Position, boss.Position) < sight)
+                    return !o.IsInFight || o == boss;
+        return false;
+    }
 
     /// <summary>A boss, or a beast with a name: whoever has chosen it fights nobody else meanwhile.</summary>
     public static bool IsGreat(CGameObject? o) => CNpcObject.bCheckBoss(o) || CNpcObject.bCheckElite(o);
