@@ -111,12 +111,6 @@ public partial class PlayerMainPanel // buttons of what stands near the role
             parts.Get<UIText>("Caption")!.text = caption;
     }
 
-    internal void SetInteractiveCaption(string name, string caption)
-    {
-        if (dicInteractiveBtns.TryGetValue(name, out var button))
-            button.Get<UICommonBind>()!.Get<UIText>("Caption")!.text = caption;
-    }
-
     public void HideBtn(string name, bool destroy)
     {
         if (!dicInteractiveBtns.TryGetValue(name, out var button))

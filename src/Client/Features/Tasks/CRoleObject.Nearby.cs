@@ -177,11 +177,20 @@ public partial class CRoleObject // what it can gather where it stands, and with
             TalkTo(npc);
     }
 
-    /// <summary>The button says with whom the role would speak.</summary>
+    /// <summary>Where several stand, the one with whom the button would speak has a golden name.</summary>
+    internal int Talker { get; private set; }
+
     internal void NameTalker()
     {
-        if (mPlayerMainPanel.Alive() is { } main && main.IsBtnShown(PlayerMainPanel.DialogIcon) && CheckPosManager.NowEnterCheckPosWith(PlayerMainPanel.DialogIcon) is { } check)
-            main.SetInteractiveCaption(PlayerMainPanel.DialogIcon, TextManager.GetString(check.npcID, TextManager.StringType.NpcName));
+        const string button = PlayerMainPanel.DialogIcon;
+        var talker = mPlayerMainPanel.Alive()?.IsBtnShown(button) == true && CheckPosManager.AreSeveralWith(button) ? CheckPosManager.NowEnterCheckPosWith(button)!.npcID : 0;
+        if (talker == Talker)
+            return;
+        var before = Talker;
+        Talker = talker;
+        foreach (var npc in (ReadOnlySpan<int>)[before, talker])
+            if (npc > 0 && ObjectManager.FindCNpcObjectByNpcID(npc) is { } o)
+                UIManager.GetPanelScript<PlayerHeadPanel>()?.RefreshName(o.mstrIdent);
     }
 
     static void TalkTo(int npcId)
