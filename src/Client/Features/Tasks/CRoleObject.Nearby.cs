@@ -177,12 +177,12 @@ public partial class CRoleObject // what it can gather where it stands, and with
             TalkTo(npc);
     }
 
-    /// <summary>Among several the button says with whom the role would speak; one alone bears the name already.</summary>
+    /// <summary>Among several the button says with whom the role would speak; one alone bears the name already, and a thing is known by what one does there.</summary>
     internal void NameTalker()
     {
         if (mPlayerMainPanel.Alive() is { } main && main.IsBtnShown(PlayerMainPanel.DialogIcon) && CheckPosManager.NowEnterCheckPosWith(PlayerMainPanel.DialogIcon) is { } check)
-            main.SetInteractiveCaption(PlayerMainPanel.DialogIcon, CheckPosManager.IsShared(PlayerMainPanel.DialogIcon) ? TextManager.GetString(check.npcID, TextManager.StringType.NpcName)
-                : PlayerMainPanel.CaptionOf(check.npcID.ToString()) is { Length: > 0 } own ? own : PlayerMainPanel.CaptionOf(PlayerMainPanel.DialogIcon));
+            main.SetInteractiveCaption(PlayerMainPanel.DialogIcon, PlayerMainPanel.CaptionOf(check.npcID.ToString()) is { Length: > 0 } own ? own
+                : CheckPosManager.IsShared(PlayerMainPanel.DialogIcon) ? TextManager.GetString(check.npcID, TextManager.StringType.NpcName) : PlayerMainPanel.CaptionOf(PlayerMainPanel.DialogIcon));
     }
 
     static void TalkTo(int npcId)
