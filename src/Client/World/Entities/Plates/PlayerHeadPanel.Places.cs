@@ -72,13 +72,15 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
                 plate.Arrange(0, isAway: true); // it would lie on somebody whom one wants to see
                 continue;
             }
-            var (lift, highest) = (isInFight && plate.IsChosen && LiesOnFigure(plate, 0, ownHead, ownFeet) ? ownHead.Y + Gap - plate.Place.Y : 0, people <= Crowd && !isInFight ? HighestLift : plate.IsAway ? LiftInCrowd : StillInCrowd);
-            for (var j = 0; j < i && (lift <= highest || plate.Matters || plate.IsChosen); j++)
+            var (lift, highest) = (0f, people <= Crowd && !isInFight ? HighestLift : plate.IsAway ? LiftInCrowd : StillInCrowd);
+            for (var j = 0; j < i && (lift <= highest || plate.Matters); j++)
                 if (_near[j] is { IsAway: false } other && LiesOn(plate, lift, other))
                 {
                     lift = other.Place.Y + other.Lift + other.Height + Gap - plate.Place.Y;
                     j = -1; // it may lie on another one now
                 }
+            if (isInFight && plate.IsChosen && LiesOnFigure(plate, lift, ownHead, ownFeet))
+                lift = Math.Max(lift, ownHead.Y + (roleHeadInfo.Alive() is { IsAway: false } name ? name.Height : 0) + Gap - plate.Place.Y); // above the heads, and the own name
             var isAway = !plate.Matters && !plate.IsChosen
                 && (lift > highest || plate.obj is { IsInTheWay: true } || (isInFight || plate is PlayerHeadInfoItem) && LiesOnFigure(plate, lift, ownHead, ownFeet, isInFight) || plate.IsHidden);
             if (plate.IsTalking)
