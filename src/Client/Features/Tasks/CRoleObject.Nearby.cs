@@ -177,16 +177,19 @@ public partial class CRoleObject // what it can gather where it stands, and with
             TalkTo(npc);
     }
 
-    /// <summary>Where several stand, the one with whom the button would speak has a golden name.</summary>
+    /// <summary>Among several the one with whom the button would speak has a golden name.</summary>
     internal int Talker { get; private set; }
 
+    /// <summary>A thing is known by what one does there.</summary>
     internal void NameTalker()
     {
         const string button = PlayerMainPanel.DialogIcon;
-        var talker = mPlayerMainPanel.Alive()?.IsBtnShown(button) == true && CheckPosManager.AreSeveralWith(button) ? CheckPosManager.NowEnterCheckPosWith(button)!.npcID : 0;
-        if (talker == Talker)
+        var nearest = mPlayerMainPanel.Alive()?.IsBtnShown(button) == true ? CheckPosManager.NowEnterCheckPosWith(button) : null;
+        if (nearest is not null)
+            mPlayerMainPanel!.SetInteractiveCaption(button, PlayerMainPanel.CaptionOf(nearest.npcID.ToString()) is { Length: > 0 } own ? own : PlayerMainPanel.CaptionOf(button));
+        var (before, talker) = (Talker, nearest is not null && CheckPosManager.IsShared(button) ? nearest.npcID : 0);
+        if (talker == before)
             return;
-        var before = Talker;
         Talker = talker;
         foreach (var npc in (ReadOnlySpan<int>)[before, talker])
             if (npc > 0 && ObjectManager.FindCNpcObjectByNpcID(npc) is { } o)
