@@ -177,11 +177,12 @@ public partial class CRoleObject // what it can gather where it stands, and with
             TalkTo(npc);
     }
 
-    /// <summary>The button says with whom the role would speak.</summary>
+    /// <summary>Among several the button says with whom the role would speak; one alone bears the name already, and a thing is known by what one does there.</summary>
     internal void NameTalker()
     {
         if (mPlayerMainPanel.Alive() is { } main && main.IsBtnShown(PlayerMainPanel.DialogIcon) && CheckPosManager.NowEnterCheckPosWith(PlayerMainPanel.DialogIcon) is { } check)
-            main.SetInteractiveCaption(PlayerMainPanel.DialogIcon, TextManager.GetString(check.npcID, TextManager.StringType.NpcName));
+            main.SetInteractiveCaption(PlayerMainPanel.DialogIcon, PlayerMainPanel.CaptionOf(check.npcID.ToString()) is { Length: > 0 } own ? own
+                : CheckPosManager.IsShared(PlayerMainPanel.DialogIcon) ? TextManager.GetString(check.npcID, TextManager.StringType.NpcName) : PlayerMainPanel.CaptionOf(PlayerMainPanel.DialogIcon));
     }
 
     static void TalkTo(int npcId)
