@@ -397,7 +397,7 @@ sealed class Newcomer
             return;
         }
         if (Finder.Find("PlayerMainPanel/InteractiveActionPanel") is { activeInHierarchy: true })
-            Try("tap PlayerMainPanel/BtnGestures"); // they lie over the tasks
+            Try("tap PlayerMainPanel/Action"); // they lie over the tasks
         if (_newLevel && !Role.IsInFight)
         {
             LookIntoBag();
