@@ -537,7 +537,7 @@ sealed class Newcomer
                 PlayGame();
                 continue;
             }
-            if (!TakePhotoPanel.bTakePhoto && Read()) // it may be what the task is about
+            if (IsOpen("FastUseItemPanel") && Read()) // what the task is about may lie there
                 continue;
             if (Finder.Find("PlayerMainPanel/TaskBtns/TaskBtn2") is { activeInHierarchy: true } && task.TaskType == SubType.TASK_RULE_SUBMIT_EQUIP)
                 Try("tap PlayerMainPanel/TaskBtns/TaskBtn2");
