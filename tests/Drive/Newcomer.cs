@@ -541,6 +541,13 @@ sealed class Newcomer
                 continue;
             if (Finder.Find("PlayerMainPanel/TaskBtns/TaskBtn2") is { activeInHierarchy: true } && task.TaskType == SubType.TASK_RULE_SUBMIT_EQUIP)
                 Try("tap PlayerMainPanel/TaskBtns/TaskBtn2");
+            if (IsOpen("CampChoosePanel") && Try("tap CampChoosePanel/Root/ChooseCamp/Camp1/ChooseBtn")) // whoever has no side yet chooses one first
+            {
+                _game.Run(secondsToSee);
+                Try("tap SystemPrompt/sure");
+                _game.Run(secondsToAnswer);
+                return;
+            }
             if (!_game.RunUntil(static () => IsInWorld, 60) || !_game.RunUntil(() => IsLedByItself || Finder.Find("TaskHint/Frame") is { activeInHierarchy: true }, secondsToAnswer))
                 break;
             if (IsLedByItself)
