@@ -61,6 +61,15 @@ public class GuideTests : InWorldTests
         ServerRole.Object.SetPropInt("FightState", 0);
         _game.RunUntil(static () => !GuidePanel.Allows(null) && !Joystick.Find("stick")!.sceneObject.activeSelf);
         _game.Server.World.Console.Run($"guide {Guide} 0");
+
+        ServerRole.Object.SetPropInt("FightState", 1); // nor does it fade in there
+        _game.Run(.3);
+        _game.Server.World.Console.Run($"guide {Guide} 1");
+        _game.Run(.3);
+        _game.Server.World.Console.Run($"guide {Guide} 5");
+        _game.Run(2);
+        Assert.That(UIManager.GetPanelScript<GuidePanel>()!.sceneObject.Get<CanvasGroup>()!.alpha, Is.Zero);
+        _game.Server.World.Console.Run($"guide {Guide} 0");
     }
 
     [Test]
