@@ -85,7 +85,9 @@ public sealed class GuidePanel : PanelLogic
         if (!waits && !_waits)
             return;
         var group = sceneObject.GetOrAdd<CanvasGroup>();
-        (group.alpha, group.blocksHits) = (waits ? 0 : 1, !waits); // again and again: it may just be fading in
+        if (group.alpha > 0)
+            Tween.KillAll(group); // it may just be fading in
+        (group.alpha, group.blocksHits) = (waits ? 0 : 1, !waits);
         if (waits == _waits)
             return;
         _waits = waits; // one thing at a time: who talks covers the buttons that it frames, and who fights needs all of them
