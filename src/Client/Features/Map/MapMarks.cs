@@ -3,7 +3,7 @@ namespace Vela.Client;
 /// <summary>Who is about, as coloured dots on a map: one picture in all their colours.</summary>
 public sealed class MapMarks : Image
 {
-    const float Usual = 9, Large = 14, Task = 18;
+    const float Usual = 7, Large = 13, Task = 18;
 
     readonly List<Vector3> _errands = [];
 

@@ -9,11 +9,14 @@ namespace Vela.Client;
 public partial class SystemText : PanelLogic
 {
     const string QueueTimer = "ShowQueueNoneInfoTimerKey";
-    const int ItemGot = 231;
+    const int ItemGot = 231, ItemReceived = 7035;
     const float NoticeSeconds = 5, TimingSeconds = 5, ReturnSeconds = .3f;
 
     /// <summary>Experience and the like, which come by the dozen.</summary>
-    static readonly int[] SideTips = [7016, 7030, 15008];
+    static readonly int[] SideTips = [7016, 7030, 15008, 612001];
+
+    /// <summary>In a fight there is only time to read what warns: what one gets passes at the side, too.</summary>
+    static bool PassesAside(int message) => SideTips.Contains(message) || message is ItemGot or ItemReceived && ObjectManager.mRole is { IsInFight: true };
 
     static readonly MessageQueue Waiting = new();
     /// <summary>Messages that were just told and are not told again for some seconds.</summary>
@@ -51,7 +54,7 @@ public partial class SystemText : PanelLogic
         }
         if (row.MsgPush != 0)
             ChatModule.SendToChannelBySystem((ChatType)(row.MsgPush / 10), text, bPMP: row.MsgPush % 10 == 1);
-        if (SideTips.Contains(strKey))
+        if (PassesAside(strKey))
             ShowDownTip(text, bRight: true);
         else
             Show(new() { ID = strKey, DisplayModel = row.DisplayModel, SortIdx = row.SortIdx, Merge = row.Merge, fContent = text });

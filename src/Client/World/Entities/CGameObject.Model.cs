@@ -83,6 +83,7 @@ public partial class CGameObject // the model that it wears
     {
         ShowInvisible();
         CheckAAEffect();
+        mDynamicUnit?.ShowSide();
     }
 
     /// <summary>The layer on which its model is drawn.</summary>
