@@ -44,6 +44,7 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
     {
         GameSceneManager.mSceneChanged.AppendCalls(OnExitChaosBattle);
         CrossShowPart();
+        ShowBattleAlone(true);
         uiRightTop.sceneObject.SetActive(false);
         uileftMiddle.sceneObject.SetActive(false);
         ShowLevelOrFuncPre();
@@ -62,6 +63,7 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
         GameSceneManager.mSceneChanged.RemoveCalls(OnExitChaosBattle);
         BindPropManager.UnBindProp(Role, "Dead", OnDeadChanged);
         CrossHidePart();
+        ShowBattleAlone(false);
         uiRightTop.sceneObject.SetActive(true);
         uileftMiddle.sceneObject.SetActive(true);
         ShowLevelOrFuncPre();

@@ -177,12 +177,23 @@ public partial class CRoleObject // what it can gather where it stands, and with
             TalkTo(npc);
     }
 
-    /// <summary>Among several the button says with whom the role would speak; one alone bears the name already, and a thing is known by what one does there.</summary>
+    /// <summary>Among several the one with whom the button would speak has a golden name.</summary>
+    internal int Talker { get; private set; }
+
+    /// <summary>A thing is known by what one does there.</summary>
     internal void NameTalker()
     {
-        if (mPlayerMainPanel.Alive() is { } main && main.IsBtnShown(PlayerMainPanel.DialogIcon) && CheckPosManager.NowEnterCheckPosWith(PlayerMainPanel.DialogIcon) is { } check)
-            main.SetInteractiveCaption(PlayerMainPanel.DialogIcon, PlayerMainPanel.CaptionOf(check.npcID.ToString()) is { Length: > 0 } own ? own
-                : CheckPosManager.IsShared(PlayerMainPanel.DialogIcon) ? TextManager.GetString(check.npcID, TextManager.StringType.NpcName) : PlayerMainPanel.CaptionOf(PlayerMainPanel.DialogIcon));
+        const string button = PlayerMainPanel.DialogIcon;
+        var nearest = mPlayerMainPanel.Alive()?.IsBtnShown(button) == true ? CheckPosManager.NowEnterCheckPosWith(button) : null;
+        if (nearest is not null)
+            mPlayerMainPanel!.SetInteractiveCaption(button, PlayerMainPanel.CaptionOf(nearest.npcID.ToString()) is { Length: > 0 } own ? own : PlayerMainPanel.CaptionOf(button));
+        var (before, talker) = (Talker, nearest is not null && CheckPosManager.IsShared(button) ? nearest.npcID : 0);
+        if (talker == before)
+            return;
+        Talker = talker;
+        foreach (var npc in (ReadOnlySpan<int>)[before, talker])
+            if (npc > 0 && ObjectManager.FindCNpcObjectByNpcID(npc) is { } o)
+                UIManager.GetPanelScript<PlayerHeadPanel>()?.RefreshName(o.mstrIdent);
     }
 
     static void TalkTo(int npcId)

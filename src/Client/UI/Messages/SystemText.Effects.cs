@@ -168,10 +168,11 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     void PlaceInWorld()
     {
         const float width = 340, horn = 38, apart = 8, lineHeight = 30, usual = -102, belowBanner = -206, belowTip = -194;
+        const float titleMiddle = -105, titleWidth = 266, padding = 24; // as wide as the card of a new title, right above
         var isNarrow = UIManager.GetPanelScript<PlayerMainPanel>() is { HasBanner: true };
-        var (x, y) = _aside == 0 ? (-140f, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual) : (240 - _aside, -344f);
+        var (x, y) = _aside == 0 ? (IsTitleOffered ? titleMiddle : -140f, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual) : (240 - _aside, -344f);
         ImpInfoRT.rect!.SetSize(0, width);
-        SetWidthOfWords(width - horn, lineHeight);
+        SetWidthOfWords(IsTitleOffered ? titleWidth - padding : width - horn, lineHeight);
         foreach (var part in _toldToAll)
         {
             part.localScale = new(1);
