@@ -37,6 +37,8 @@ public partial class CGameObject // what changes its look as a whole
     {
         const float seconds = .25f;
         IsInTheWay = isInTheWay;
+        if (mDynamicUnit is { } body)
+            body.IsInTheWay = isInTheWay;
         var clear = isInTheWay ? Math.Max(_clear - delta / seconds, 0) : Math.Min(_clear + delta / seconds, 1);
         if (clear == _clear)
             return;
