@@ -37,8 +37,6 @@ public partial class CGameObject // what changes its look as a whole
     {
         const float seconds = .25f;
         IsInTheWay = isInTheWay;
-        if (mDynamicUnit is { } body)
-            body.IsInTheWay = isInTheWay;
         var clear = isInTheWay ? Math.Max(_clear - delta / seconds, 0) : Math.Min(_clear + delta / seconds, 1);
         if (clear == _clear)
             return;
@@ -48,7 +46,7 @@ public partial class CGameObject // what changes its look as a whole
 
     void SetAlpha(float alpha)
     {
-        foreach (var model in (ReadOnlySpan<SceneObject?>)[mFBX, mMount, mFalun])
+        foreach (var model in (ReadOnlySpan<SceneObject?>)[mFBX, mMount, mFalun, mDynamicUnit?.Shadow])
             SetAlpha(model, alpha);
     }
 

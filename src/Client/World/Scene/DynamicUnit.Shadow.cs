@@ -20,8 +20,8 @@ public sealed partial class DynamicUnit // its shadow
         }
     }
 
-    /// <summary>It isn't seen while it stands before whom the eye follows, and neither is the ground's colour below it.</summary>
-    internal bool IsInTheWay { get; set; }
+    /// <summary>What lies on the ground below it.</summary>
+    internal SceneObject? Shadow => _blobShadow.Alive()?.sceneObject;
 
     /// <summary>Where they are now, nobody has a shadow.</summary>
     public static bool AreShadowsLost { get; set; }
@@ -36,7 +36,7 @@ public sealed partial class DynamicUnit // its shadow
         var hasNone = noNeedShadowNPC || AreShadowsLost;
         var real = !hasNone && (isMainUnit || taskNPC ? ObjectManager.openRealtimeShadowForMain : ObjectManager.openRealtimeShadowForNPC);
         var onGround = yMoveControl is null || yMoveControl.GetYMoveStage() == YMoveStage.Normal;
-        var blob = (!real || Side is not null) && !hasNone && onGround && !IsInTheWay && (!isSneak || isMainUnit);
+        var blob = (!real || Side is not null) && !hasNone && onGround && (!isSneak || isMainUnit);
         if (_blobShadow.Alive() is null)
         {
             _blobShadow = root.transform.FindDeep(BlobShadow);
