@@ -157,17 +157,20 @@ public class NewThingsTests : InWorldTests
     }
 
     [Test]
-    public void ARoleThatHuntsByItselfIsOfferedGearAndNothingElse()
+    public void ARoleThatHuntsByItselfIsOfferedNothing()
     {
         const int fox = 600001;
         Npc.Add(ServerRole.Room!, fox, ServerRole.Place + new Vector2(2, 0));
         CRoleObject.ForceHangUp();
         _game.RunUntil(static () => (UIManager.ScreenUse & ScreenUse.Hunt) != 0);
-        Give(Scroll);
-        Assert.That((Offered, UIManager.ScreenUse & ScreenUse.Hunt), Is.EqualTo(("", ScreenUse.Hunt)));
         Give(Sword, color: 2);
-        _game.RunUntil(static () => Offered.Contains("Meadow Sword"), 1);
-        Assert.That(UIManager.ScreenUse & ScreenUse.Hunt, Is.EqualTo(ScreenUse.Hunt));
+        _game.Run(.5);
+        Assert.That((Offered, UIManager.ScreenUse & ScreenUse.Hunt), Is.EqualTo(("", ScreenUse.Hunt)));
+        Role.UseHangUp(CRoleObject.HangUpType.Stop);
+        Role.AIIdle();
+        foreach (var npc in ServerRole.Room!.Actors.OfType<Npc>().ToArray())
+            npc.Room!.Leave(npc);
+        _game.RunUntil(static () => Offered.Length > 0, 20);
     }
 
     [Test]

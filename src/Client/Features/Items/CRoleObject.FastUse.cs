@@ -94,7 +94,7 @@ public partial class CRoleObject // new things that it may want to wear or use a
         return GetPackageItemData().fastEquipDic.Count > 0 ? "GearInBag" : Growth.IsLow(this, StrongerPanel.ActivityType.EquipWear) ? "GearTooOld" : null;
     }
 
-    /// <summary>Shows what is offered now, if anything is. Better gear is of use to a hunt; the rest waits for its end.</summary>
+    /// <summary>Shows what is offered now, if anything is.</summary>
     public void ShowFastUse()
     {
         if (!mbShowaFastUse)
@@ -102,6 +102,6 @@ public partial class CRoleObject // new things that it may want to wear or use a
         if (UIManager.GetPanelScript<FastUseItemPanel>() is { isShowing: true } panel)
             panel.RefreshPackInfoDic();
         else if (FastUseItemPanel.Offers().Any())
-            Notices.Show<FastUseItemPanel>(NoticeKind.ToUse, over: ScreenUse.Words, helpsHunt: () => GetPackageItemData().fastEquipDic.Count > 0);
+            Notices.Show<FastUseItemPanel>(NoticeKind.ToUse, over: ScreenUse.Words);
     }
 }

@@ -38,9 +38,6 @@ public static class Notices
         /// <summary>How often it has let others go before.</summary>
         public int Rounds;
 
-        /// <summary>Whether it is worth something to a role that hunts by itself.</summary>
-        public Func<bool>? HelpsHunt { get; init; }
-
         /// <summary>Lets it wait anew; none for what the player has seen by then.</summary>
         public Action? Again { get; init; }
 
@@ -55,8 +52,6 @@ public static class Notices
         public bool Fits(ScreenUse taken)
         {
             const ScreenUse pages = ScreenUse.Page | ScreenUse.Window;
-            if (HelpsHunt?.Invoke() == true)
-                taken &= ~ScreenUse.Hunt;
             if (!IsOpened && (taken & pages) == 0)
                 over &= ~pages; // the one where it has come about is closed, and the next is another matter
             return ((taken & over & pages) == 0 ? taken : taken & ~(ScreenUse.Fight | ScreenUse.Hunt)) is var rest && (rest & ~over) == 0;
@@ -80,15 +75,14 @@ public static class Notices
 
     /// <summary>Opens a panel when its turn comes. Without parameters it is opened once, however often it is asked for meanwhile.</summary>
     /// <param name="over">What it may lie on, as a reward on the page where one has taken it.</param>
-    /// <param name="helpsHunt">Whether it may come while the role hunts by itself, where one fight goes over into the next.</param>
-    public static void Show<T>(NoticeKind kind, Args? showParams = null, ScreenUse over = ScreenUse.Nothing, Func<bool>? helpsHunt = null) where T : PanelLogic
+    public static void Show<T>(NoticeKind kind, Args? showParams = null, ScreenUse over = ScreenUse.Nothing) where T : PanelLogic
     {
         if (showParams is not null || !All.Exists(static notice => notice.Panel == typeof(T).Name && notice.IsWanted)) // the last scene may have closed it
-            Show<T>(kind, () => showParams ?? [], over, helpsHunt);
+            Show<T>(kind, () => showParams ?? [], over);
     }
 
     /// <param name="find">Gets its parameters when its turn has come; none when there is nothing to tell any more.</param>
-    public static void Show<T>(NoticeKind kind, Func<Args?> find, ScreenUse over = ScreenUse.Nothing, Func<bool>? helpsHunt = null) where T : PanelLogic
+    public static void Show<T>(NoticeKind kind, Func<Args?> find, ScreenUse over = ScreenUse.Nothing) where T : PanelLogic
     {
         var name = typeof(T).Name;
         var isWindow = UiPanelData.GetTpl(name) is { Stays: 0 };
@@ -109,8 +103,7 @@ public static class Notices
         })
         {
             Rounds = kind != NoticeKind.ForSale && isWindow ? BeforeCards : 0,
-            HelpsHunt = helpsHunt,
-            Again = () => Show<T>(kind, find, over, helpsHunt),
+            Again = () => Show<T>(kind, find, over),
         });
     }
 
