@@ -16,7 +16,7 @@ sealed class Newcomer
     const float WordsPerSecond = 3, SecondsToNotice = 1.2f, Reaction = .5f;
     const int Warrior = 1, MostTries = 12, MostSpareGear = 10, MostScrolls = 6;
     const double MostSecondsOfFight = 240;
-    const float HuntingGround = 16, OutOfSight = 40, LongestStill = 150;
+    const float HuntingGround = 16, OutOfSight = 40, LongestStill = 150, InTheWay = .3f;
 
     /// <summary>What opens over the world, where it is tapped once it was read, and how long that takes.</summary>
     static readonly (string Panel, string Control, float Seconds)[] Notes =
@@ -67,6 +67,8 @@ sealed class Newcomer
                 GoOn();
         }
         TellWaits();
+        if (Role.taskRecordData.GetData().Values.Where(static row => row.Values.IsValid() && row.TaskStatus != TaskStatus.TASK_STATUS_SUBMITTED && CRoleObject.GetTaskType(row.TaskID) == TaskTypes.TASK_TYPE_BRANCH).Select(static row => row.TaskID).ToArray() is { Length: > 0 } left && !isAlone)
+            Tell($"left undone beside it: {string.Join(' ', left)}");
         Tell($"the story is told, level {Role.mLevel}; fallen {_deaths} times, {Worn()} things worn");
     }
 
@@ -187,8 +189,11 @@ sealed class Newcomer
         if (!_leapsOut || Instance.Get<Vela.Skill.DSkillControl>()!.GetSkillCD($"{Role.job}2002") > 0 || player.Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Threatens(player.Place)) is not { } npc)
             return null;
         var end = player.Place + (Role.job == Warrior ? Vector2.Normalize(safe - player.Place) * leap : Vector2.Normalize(player.Place - npc.Place) * back);
-        return npc.Threatens(end) ? null : end;
+        return npc.Threatens(end) || !IsFree(player, end) ? null : end;
     }
+
+    /// <summary>Nothing stands in the way.</summary>
+    static bool IsFree(Player player, Vector2 end) => Vector2.Distance(player.Room!.Ground.Reach(player.Place, end), end) < InTheWay;
 
     void NoteHealth(CNpcObject foe)
     {
@@ -319,6 +324,14 @@ sealed class Newcomer
             Try($"tap PlayerMainPanel/TakePhotoPanel/{(Finder.Find("PlayerMainPanel/TakePhotoPanel/Btn_Save") is { activeInHierarchy: true } ? "Btn_Save" : "Btn_Leave")}");
             return true;
         }
+        if (IsOpen("AnswerPanel")) // a riddle: any answer will do
+        {
+            _game.Run(3);
+            Try("tap AnswerPanel/Options[1]/Option");
+            Try("tap AnswerPanel/Confirm");
+            _game.Run(1);
+            return true;
+        }
         if (IsOpen("OptionalPackagesPanel")) // one of several things
         {
             _game.Run(2);
@@ -392,7 +405,7 @@ sealed class Newcomer
             return;
         }
         if (Finder.Find("PlayerMainPanel/InteractiveActionPanel") is { activeInHierarchy: true })
-            Try("tap PlayerMainPanel/BtnGestures"); // they lie over the tasks
+            Try("tap PlayerMainPanel/Action"); // they lie over the tasks
         if (_newLevel && !Role.IsInFight)
         {
             LookIntoBag();
@@ -429,6 +442,7 @@ sealed class Newcomer
 
     int Order(CTaskTpl task) => CRoleObject.GetTaskType(task.ID) switch
     {
+        _ when task.TaskType == SubType.TASK_RULE_CONVOY => -1,
         TaskTypes.TASK_TYPE_BRANCH => 0,
         TaskTypes.TASK_TYPE_MAIN when task.TaskType != SubType.TASK_RULE_UPGRADE_LEVEL => 1,
         TaskTypes.TASK_TYPE_DAILY => 2,
@@ -437,6 +451,7 @@ sealed class Newcomer
 
     bool CanDo(CTaskTpl task) => CRoleObject.GetTaskType(task.ID) switch
     {
+        _ when task.TaskType == SubType.TASK_RULE_CONVOY => true, // the cart is on its way
         _ when _only.Count > 0 && !_only.Contains(task.ID) => false,
         TaskTypes.TASK_TYPE_MAIN => true,
         _ when _isAlone => false,
@@ -448,7 +463,7 @@ sealed class Newcomer
     static bool IsDoing(CTaskTpl task) => IsInWorld && Role.taskRecordData.GetTaskById(task.ID) is { TaskStatus: TaskStatus.TASK_STATUS_DOING } row && row.Values.IsValid();
 
     /// <summary>It is done in the world, not on a page.</summary>
-    static bool IsOutside(CTaskTpl task) => task.TaskType is SubType.TASK_RULE_KILL_NPC or SubType.TASK_RULE_DIALOGUE or SubType.TASK_RULE_PATHFINDING or SubType.TASK_RULE_GATHER or SubType.TASK_RULE_PLAY_CG;
+    static bool IsOutside(CTaskTpl task) => task.TaskType is SubType.TASK_RULE_KILL_NPC or SubType.TASK_RULE_DIALOGUE or SubType.TASK_RULE_PATHFINDING or SubType.TASK_RULE_GATHER or SubType.TASK_RULE_PLAY_CG or SubType.TASK_RULE_CONVOY;
 
     static bool IsAtGround(CTaskTpl task) => TargetPositionData.GetTpl(TemplateUtilTools.IntParse(task.sStartParams)) is { } place && place.SceneID == GameSceneManager.sceneID
         && Flat(Role.Position - new Vector3(place.PosX, 0, place.PosZ)) < HuntingGround;
@@ -530,6 +545,17 @@ sealed class Newcomer
                 PlayGame();
                 continue;
             }
+            if (IsOpen("FastUseItemPanel") && Read()) // what the task is about may lie there
+                continue;
+            if (Finder.Find("PlayerMainPanel/TaskBtns/TaskBtn2") is { activeInHierarchy: true } && task.TaskType == SubType.TASK_RULE_SUBMIT_EQUIP)
+                Try("tap PlayerMainPanel/TaskBtns/TaskBtn2");
+            if (IsOpen("CampChoosePanel") && Try("tap CampChoosePanel/Root/ChooseCamp/Camp1/ChooseBtn")) // whoever has no side yet chooses one first
+            {
+                _game.Run(secondsToSee);
+                Try("tap SystemPrompt/sure");
+                _game.Run(secondsToAnswer);
+                return;
+            }
             if (!_game.RunUntil(static () => IsInWorld, 60) || !_game.RunUntil(() => IsLedByItself || Finder.Find("TaskHint/Frame") is { activeInHierarchy: true }, secondsToAnswer))
                 break;
             if (IsLedByItself)
@@ -539,6 +565,14 @@ sealed class Newcomer
             if (Finder.Find("TaskHint/Frame") is { activeInHierarchy: true } frame)
                 Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(frame).X:0} {Finder.PlaceOf(frame).Y:0}"));
             _game.Run(secondsToSee);
+            if (IsOpen("PetReSolvePanel") && Finder.Find("PetReSolvePanel/EmptyText") is not { activeInHierarchy: true })
+            {
+                Try("tap PetReSolvePanel/Btn_Commit"); // the words say so
+                _game.Run(secondsToSee);
+                if (IsOpen("SystemPrompt")) // it may be a good one
+                    Try("tap SystemPrompt/sure");
+                _game.Run(secondsToSee);
+            }
         }
         if (IsDoing(task))
         {
@@ -719,7 +753,9 @@ sealed class Newcomer
                 }
             if ((_keepsAway || Role.job != Warrior && Role.mHp < Role.mMaxHP / 2) && way < close)
             {
-                Walk(Self!.Place + Vector2.Normalize(Self.Place - new Vector2(foe.Position.X, foe.Position.Z)) * stepBack, Self.Speed);
+                var back = Vector2.Normalize(Self!.Place - new Vector2(foe.Position.X, foe.Position.Z)) * stepBack;
+                var ways = ((float[])[0, .8f, -.8f, 1.6f, -1.6f]).Select(turn => Self.Place + Vector2.Transform(back, Matrix3x2.CreateRotation(turn)));
+                Walk(ways.FirstOrDefault(end => IsFree(Self, end), Self.Place + back), Self.Speed);
                 continue;
             }
             var key = way < HuntingGround && next++ % 4 == 3 ? 2 + next / 4 % 3 : 1;
@@ -774,17 +810,19 @@ sealed class Newcomer
     /// <summary>Where to go, when a blow will fall where the role stands.</summary>
     Vector2? Threat()
     {
-        if (Self is not { Room: { } room } player
-            || room.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Threatens(player.Place)) is not { } npc)
+        if (Self is not { Room: { } room } player)
             return null;
-        const float girth = 1.2f, inTheWay = .3f, doorstep = 4; // nobody walks through it, or through trees, or leaves
+        var marks = room.Actors.OfType<Npc>().Where(static npc => npc.IsThreatening).ToArray();
+        if (!Array.Exists(marks, npc => npc.Threatens(player.Place)))
+            return null;
+        const float girth = 1.2f, doorstep = 4; // nobody walks through it, or through trees, or leaves
         Vector2? other = null;
         for (var way = 1f; way < 12; way += .5f)
             for (var turn = 0f; turn < MathF.Tau; turn += MathF.Tau / 16)
-                if (player.Place + new Vector2(MathF.Sin(turn), MathF.Cos(turn)) * way is var place && !npc.Threatens(place) && Vector2.Distance(place, npc.Place) > girth && room.Doors.All(door => Vector2.Distance(place, new(door.PosX, door.PosZ)) > doorstep))
+                if (player.Place + new Vector2(MathF.Sin(turn), MathF.Cos(turn)) * way is var place && Array.TrueForAll(marks, npc => !npc.Threatens(place) && Vector2.Distance(place, npc.Place) > girth) && room.Doors.All(door => Vector2.Distance(place, new(door.PosX, door.PosZ)) > doorstep))
                 {
                     var end = player.Place + (place - player.Place) * ((way + .6f) / way);
-                    if (Vector2.Distance(room.Ground.Reach(player.Place, place), place) < inTheWay)
+                    if (IsFree(player, place))
                         return end;
                     other ??= end;
                 }

@@ -33,7 +33,7 @@ sealed class GroundPainter : IDisposable
     public static (byte[] Picture, byte[] Relief) Paint(string kind, Color[] colors, int seed)
     {
         using var painter = new GroundPainter(colors, seed);
-        var steepness = kind switch { "grass" => 1.6f, "snow" => .7f, "earth" => 2.2f, "sand" => 1.4f, "boards" or "slabs" or "tiles" => .8f, _ => 3f };
+        var steepness = kind switch { "grass" => 1.6f, "snow" => .7f, "earth" => 2.2f, "sand" => 1.4f, "boards" or "slabs" or "tiles" => .8f, "setts" => 1.4f, _ => 3f };
         switch (kind)
         {
             case "grass": painter.Grass(); break;
@@ -42,6 +42,7 @@ sealed class GroundPainter : IDisposable
             case "sand": painter.Sand(); break;
             case "boards": painter.Boards(); break;
             case "slabs": painter.Slabs(rows: 4, inRow: 4); break;
+            case "setts": painter.Slabs(rows: 14, inRow: 9); break;
             case "tiles": painter.Slabs(rows: 4, inRow: 4, isChequered: true); break;
             default: painter.Rock(); break;
         }

@@ -8,7 +8,8 @@ namespace Vela.Content.Kinds;
 /// stand on their place, and <c>top</c> makes them narrower or wider there; <c>ball</c> lies around it; <c>lathe</c> turns
 /// <c>points</c> (radius and height, from the foot up) around its axis; <c>loft</c> goes through <c>rings</c> (half its width, half its
 /// depth, height, and how far ahead), open at its ends; <c>field</c> is even ground in patches between its two colours;
-/// <c>group</c> moves several together.
+/// <c>group</c> moves several together. What reaches over the joint of its bone goes over to the bone above it, as skin does: <c>bend</c> says how far from
+/// the joint that begins.
 /// </summary>
 public sealed partial class ModelMesh
 {
@@ -46,7 +47,7 @@ public sealed partial class ModelMesh
     }
 
     /// <param name="bone">What moves it, by its place in the skin; -1 for none.</param>
-    public void Add(Element shape, Matrix4x4 place, int bone, string color = "#FFFFFF")
+    public void Add(Element shape, Matrix4x4 place, int bone, string color = "#FFFFFF", Joint? joint = null)
     {
         place = PlaceOf(shape, take: true) * place;
         color = shape.Take("color", color);
@@ -54,14 +55,14 @@ public sealed partial class ModelMesh
         if (shape.Kind == "group")
         {
             foreach (var child in shape.Children)
-                Add(child, place, bone, color);
+                Add(child, place, bone, color, joint);
             shape.CheckAllRead();
             if (isSoft)
                 _soft.Add((first, _positions.Count));
             return;
         }
         var body = new Body(TakeForm(shape), [.. color.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word =>
-            Color.TryParse(word, out var c) ? c : throw shape.Error($"\"{word}\" is no colour"))], place, bone);
+            Color.TryParse(word, out var c) ? c : throw shape.Error($"\"{word}\" is no colour"))], place, bone, joint);
         shape.CheckAllRead();
         Add(body);
         if (isSoft)
@@ -69,7 +70,20 @@ public sealed partial class ModelMesh
     }
 
     /// <summary>A body by itself, before it comes to its place.</summary>
-    sealed record Body(Action<ModelMesh> Make, Color[] Colors, Matrix4x4 Place, int Bone);
+    sealed record Body(Action<ModelMesh> Make, Color[] Colors, Matrix4x4 Place, int Bone, Joint? Joint);
+
+    /// <summary>Where a bone hangs from the one above it, which moves the skin there, too.</summary>
+    /// <param name="Above">Its place in the skin.</param>
+    /// <param name="ToBone">From the model to the bone that hangs there.</param>
+    /// <param name="Bend">Half the height of the skin that both move.</param>
+    public sealed record Joint(int Above, Matrix4x4 ToBone, float Bend)
+    {
+        public BoneWeight At(Vector3 corner, int bone)
+        {
+            var share = (byte)(Math.Clamp(.5f + Vector3.Transform(corner, ToBone).Y / Bend / 2, 0, 1) * 255);
+            return share == 0 ? new(bone) : share == 255 ? new(Above) : new((ushort)bone, (ushort)Above, 0, 0, (byte)(255 - share), share, 0, 0);
+        }
+    }
 
     readonly List<Body> _bodies = [];
 
@@ -84,7 +98,7 @@ public sealed partial class ModelMesh
         {
             _positions[i] = Vector3.Transform(_positions[i], body.Place);
             if (body.Bone >= 0)
-                _bones.Add(new(body.Bone));
+                _bones.Add(body.Joint?.At(_positions[i], body.Bone) ?? new(body.Bone));
         }
     }
 

@@ -51,7 +51,7 @@ public sealed class ModelRecipe : Recipe
         var bones = new List<string>();
         var bareBone = model.Take("without");
         var unwraps = model.Take("baked") == "true";
-        TakeShapes(model, Matrix4x4.Identity, null);
+        TakeShapes(model, Matrix4x4.Identity, null, null);
         if (use == "skin")
         {
             var isMerged = Merging.TryGetValue(Path.GetDirectoryName(path)!, out var place);
@@ -79,7 +79,7 @@ public sealed class ModelRecipe : Recipe
         product.Add("", nameof(SceneObject), new TemplateWriter(product, model, isInterface: false).Write());
 
         // Takes the bodies out of the tree, which then holds only objects. Those in bones go to the skin, where they lie at rest.
-        void TakeShapes(Element element, Matrix4x4 place, string? bone)
+        void TakeShapes(Element element, Matrix4x4 place, string? bone, (string Bone, Matrix4x4 Place)? above)
         {
             if (element.Kind == "bone")
                 bone = element.Attributes.GetValueOrDefault("name").Value ?? throw element.Error("it needs a name");
@@ -88,25 +88,31 @@ public sealed class ModelRecipe : Recipe
             {
                 if (child.Kind is "object" or "bone")
                 {
-                    TakeShapes(child, ModelMesh.PlaceOf(child, take: false) * place, bone);
+                    TakeShapes(child, ModelMesh.PlaceOf(child, take: false) * place, bone, bone is null ? null : (bone, place));
                     continue;
                 }
                 element.Children.Remove(child);
                 if (bone is not null && bone == bareBone)
                     continue;
-                if (bone is not null && !bones.Contains(bone))
-                {
-                    bones.Add(bone);
-                    Matrix4x4.Invert(place, out var toBone);
-                    skin.BindPoses.Add(toBone);
-                }
-                mesh.Add(child, bone is null ? Matrix4x4.Identity : place, bone is null ? -1 : bones.IndexOf(bone));
+                var bend = child.Take("bend", 0f);
+                mesh.Add(child, bone is null ? Matrix4x4.Identity : place, bone is null ? -1 : NumberOf(bone, place), "#FFFFFF",
+                    bend > 0 && above is { } joined ? new(NumberOf(joined.Bone, joined.Place), skin.BindPoses[bones.IndexOf(bone!)], bend) : null);
             }
             if (bone is not null || mesh.Count == 0)
                 return;
             var parts = element.Attributes.GetValueOrDefault("parts").Value;
             element.Attributes["parts"] = ($"{nameof(MeshRenderer)} {parts}", element.PlaceOf("parts"));
             Draw(element, element == model ? "mesh" : element.Attributes.GetValueOrDefault("name").Value ?? throw element.Error("it needs a name"), mesh);
+        }
+
+        int NumberOf(string bone, Matrix4x4 place)
+        {
+            if (bones.IndexOf(bone) is >= 0 and var number)
+                return number;
+            bones.Add(bone);
+            Matrix4x4.Invert(place, out var toBone);
+            skin.BindPoses.Add(toBone);
+            return bones.Count - 1;
         }
 
         void Draw(Element element, string part, ModelMesh mesh)

@@ -43,8 +43,10 @@ sealed partial class SceneGround
             Color.TryParse(word, out var color) ? color : throw element!.Error($"\"{word}\" is no colour"))];
         IsSnow = element?.Take("snow") == "true";
         Floor = element?.Take("floor");
-        if (Floor is not (null or "boards" or "slabs" or "tiles"))
-            throw element!.Error($"a floor of {Floor} can't be laid: there are boards, slabs and tiles");
+        Paving = element?.Take("paving") ?? Floor;
+        foreach (var laid in new[] { Floor, Paving })
+            if (laid is not (null or "boards" or "slabs" or "tiles" or "setts"))
+                throw element!.Error($"{laid} can't be laid: there are boards, slabs, tiles and setts");
         _grass = Take("grass", "#6B8C54 #8F9E57");
         _earth = Take("earth", "#B8946B #A88560");
         _sand = Take("sand", "#CCB885 #BFA878");
@@ -74,8 +76,11 @@ sealed partial class SceneGround
     /// <summary>Snow lies where grass would be, in its colours.</summary>
     public bool IsSnow { get; }
 
-    /// <summary>What is laid in a house in place of grass, earth and sand: boards, slabs or tiles. None outside.</summary>
+    /// <summary>What is laid in a house in place of grass, earth and sand: boards, slabs, tiles or setts. None outside.</summary>
     public string? Floor { get; }
+
+    /// <summary>What paths are laid with; outside most are of earth.</summary>
+    public string? Paving { get; }
 
     /// <inheritdoc cref="SceneHands.GrownAt"/>
     public ushort? GrownAt(int x, int z) => _hands.GrownAt(x, z);

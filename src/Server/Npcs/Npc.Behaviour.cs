@@ -63,8 +63,10 @@ public sealed partial class Npc // what a monster does by itself
             Stroll();
     }
 
-    /// <summary>Who fights a boss or a beast with a name has enough to mind.</summary>
-    bool HasRoomAround(Player player) => Room!.Run is not null || Room.Actors.OfType<Npc>().Where(other => other._prey == player).ToArray() is var foes && foes.Length < MostUncalled && !Array.Exists(foes, static foe => foe.IsBoss || foe.HasName);
+    bool HasRoomAround(Player player) => Room!.Run is not null || Room.Actors.OfType<Npc>().Count(other => other._prey == player) < MostUncalled && !IsTaken(player);
+
+    /// <summary>Who fights a boss or a beast with a name has enough to mind: others keep away, even when a blow meets them, too.</summary>
+    bool IsTaken(Player player) => Room!.Run is null && Room.Actors.OfType<Npc>().Any(other => other != this && other._prey == player && !other.IsCommon);
 
     static int Or(int value, int otherwise) => value > 0 ? value : otherwise;
 
@@ -80,7 +82,7 @@ public sealed partial class Npc // what a monster does by itself
     void Hunt(Player prey)
     {
         TakeTurn();
-        if (DistanceTo(_home) > Or(Kind.ChaseRange, UsualChase))
+        if (DistanceTo(_home) > Or(Kind.ChaseRange, UsualChase) || IsCommon && _peck == 0 && IsTaken(prey))
             GoHome();
         else if (!IsPrey(prey))
         {

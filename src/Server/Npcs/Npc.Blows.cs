@@ -262,12 +262,12 @@ public sealed partial class Npc // its own blows
         });
     }
 
-    /// <summary>Whoever is on his way out and all but there sees himself outside.</summary>
+    /// <summary>Whoever is on his way out and all but there sees himself outside, and so does whoever has a foot on the edge.</summary>
     bool IsCaught(Player player, Predicate<Vector2> mark)
     {
-        const float late = .25f;
+        const float late = .25f, foot = .4f;
         var way = player.Destination - player.Place;
-        return IsPrey(player) && mark(player.Place) && (!player.IsMoving || mark(player.Place + way * Math.Min(1, player.Speed * late / way.Length())));
+        return IsPrey(player) && mark(player.Place) && mark(player.Place + new Vector2(foot, 0)) && mark(player.Place - new Vector2(foot, 0)) && mark(player.Place + new Vector2(0, foot)) && mark(player.Place - new Vector2(0, foot)) && (!player.IsMoving || mark(player.Place + way * Math.Min(1, player.Speed * late / way.Length())));
     }
 
     /// <summary>Whoever has fallen begins anew, too, whatever it was that felled him.</summary>
@@ -280,7 +280,7 @@ public sealed partial class Npc // its own blows
     /// <param name="seconds">Until it stumbles.</param>
     void StrikeAll(BlowTpl blow, string skill, long cast, Player[] meant, Player[] struck, float seconds = 0)
     {
-        foreach (var player in meant.Except(struck))
+        foreach (var player in meant.Except(struck).Where(_ => blow.Listens == 0)) // to stand still is no answer to the others
             _unanswered.Remove(player);
         foreach (var player in struck)
         {

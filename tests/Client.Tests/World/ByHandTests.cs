@@ -62,7 +62,7 @@ public class ByHandTests : InWorldTests
         Assert.That((isPressed, main.IsBtnShown(box), Vector3.Distance(before, Role.Position)), Is.EqualTo((true, false, 0f)));
     }
 
-    [TestCase("BtnShop")]
+    [TestCase("BtnWelfare")]
     [TestCase("BtnBag")]
     public void ANameBelowAPictureIsPressedLikeThePicture(string entry)
     {

@@ -42,43 +42,30 @@ public sealed class WeekActivityPanel : PanelLogic
         for (var i = 0; i < Week.Length; i++)
             Show(uiComBind!.Get<UICommonBind>($"gameobject_WeekItem{i + 1}")!, new(0, GetString((int)Week[i], StringType.Day).Trim(), Week[i]));
         WeekCalendarTpl[] hours = [.. (TemplateManager.GetTemplateData<WeekCalendarData>()?.GetData() ?? []).OrderBy(static hour => hour.ID)];
-        uiComBind!.Get<LoopList>("scroll_Items")!.Show(hours, (row, hour) =>
+        uiComBind!.Get<LoopList>("scroll_Items")!.Show([.. hours.Where(static hour => !IsSame(hour))], (row, hour) =>
         {
-            ShowHour(row, hour);
             ShowHead(row, hour, hours);
+            foreach (var (i, activity) in hour.Days.Index())
+                Show(row.Get<UICommonBind>($"Day{i + 1}")!, new(activity, "", Week[i]));
+        });
+        uiComBind.Get<LoopList>("EachDay")!.Show([.. hours.Where(IsSame)], (row, hour) =>
+        {
+            row.Get<Text>("Hours")!.text = GetStringOrText(hour.sTimes);
+            Show(row, new(hour.Monday, "", null));
         });
     }
+
+    static bool IsSame(WeekCalendarTpl hour) => hour.Days.Distinct().Count() == 1;
 
     /// <summary>Rows of the same hours have one head.</summary>
     static void ShowHead(UICommonBind row, WeekCalendarTpl hour, WeekCalendarTpl[] hours)
     {
         const float Gap = 4;
-        WeekCalendarTpl[] headed = [.. hours.Where(other => other.sTimes == hour.sTimes)];
+        WeekCalendarTpl[] headed = [.. hours.Where(other => other.sTimes == hour.sTimes && !IsSame(other))];
         var head = row.Get<UIRect>("Head")!;
-        head.sceneObject.SetActive(headed[0] == hour);
-        head.SetSize(1, headed.Sum(static one => HeightOf(one) + Gap) - Gap);
-    }
-
-    static bool IsSame(WeekCalendarTpl hour) => hour.Days.Distinct().Count() == 1;
-
-    static float HeightOf(WeekCalendarTpl hour)
-    {
-        const float Low = 34, High = 79;
-        return IsSame(hour) ? Low : High;
-    }
-
-    static void ShowHour(UICommonBind row, WeekCalendarTpl hour)
-    {
-        var isSame = IsSame(hour);
         row.Get<Text>("Hours")!.text = GetStringOrText(hour.sTimes);
-        row.Get<SceneObject>("Days")!.SetActive(!isSame);
-        row.Get<SceneObject>("EachDay")!.SetActive(isSame);
-        ((UIRect)row.transform).SetSize(1, HeightOf(hour));
-        if (isSame)
-            Show(row.Get<UICommonBind>("EachDay")!, new(hour.Monday, "", null));
-        else
-            foreach (var (i, activity) in hour.Days.Index())
-                Show(row.Get<UICommonBind>($"Day{i + 1}")!, new(activity, "", Week[i]));
+        head.sceneObject.SetActive(headed[0] == hour);
+        head.SetSize(1, headed.Length * (((UIRect)row.transform).size.Y + Gap) - Gap);
     }
 
     static void Show(UICommonBind view, WeekActivityParam cell) => UIManager.ViewOn<WeekActivityItem>(view.sceneObject).Open([cell]);

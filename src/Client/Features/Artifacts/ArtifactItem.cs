@@ -47,7 +47,7 @@ public sealed class ArtifactItem : SubPanelLogic
 
     void RefreshUI() => uiBind.Get<Text>("Txt_lv")!.text = ObjectManager.mRole?.godWeaponRecordData.GetItem(ID) is { State: 1 } row
         ? LabelTool.GreenString(GetString(LevelText, StringType.CommonLocal, [row.Level]))
-        : LabelTool.RedString(GetString(Locked, StringType.CommonLocal));
+        : LabelTool.GreyString(GetString(Locked, StringType.CommonLocal));
 
     void OnClickSelf() => artifactPanel.OnSelectItem(this);
 

@@ -123,14 +123,26 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
     {
         var flag = Role?.FlagAt(Role.asuraBattleCheck);
         scoreObj.SetActive(flag is not null);
+        uiComBind!.Get<SceneObject>("FlagFirst")!.SetActive(flag is null);
         if (flag is null)
             return;
+        uiComBind.Get<UIText>("FlagState")!.text = StateOf(flag, Role!.Camp);
         scoreSlider.value = Role!.Camp == (int)EnumCamp.Attack ? flag.curProcess : -flag.curProcess;
         if (CRoleObject.FlagName(flag.flagID) is { Length: > 0 } name)
             lblFlagName.text = name;
     }
 
-    public void HideFlagBar() => scoreObj.SetActive(false);
+    /// <summary>Whose it is, and what is to be done there.</summary>
+    static string StateOf(AsuraBatleFlagInfo flag, int camp) =>
+        flag.camp == (EnumCamp)camp ? LabelTool.BattleBlue(Local("FlagOurs"))
+        : flag.camp != EnumCamp.None ? LabelTool.BattleRed(Local("FlagTheirs"))
+        : Local(flag.bCarryFlag ? "FlagFree" : "FlagLeans");
+
+    public void HideFlagBar()
+    {
+        scoreObj.SetActive(false);
+        uiComBind!.Get<SceneObject>("FlagFirst")!.SetActive(true);
+    }
 
     // People
 

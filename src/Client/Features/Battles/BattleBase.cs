@@ -171,18 +171,22 @@ public abstract class BattleBase : SubPanelLogic
     void ShowImpInfo()
     {
         bInTween = true;
+        impInfoRT!.sceneObject.SetActive(true);
         lblImpInfo!.sceneObject.SetActive(true);
         lblImpInfo.text = TextManager.GetStringOrText(tipQueueList[0]);
         var place = lblImpInfo.sceneObject.rect!;
         place.anchoredPosition = Vector2.Zero;
-        place.AnchorXTo(-(impInfoRT!.rect.Width + Layout.PreferredSize(place, 0)), TWEENTIME).Ease(Ease.Linear).Loops(TWEENNUM).OnEnd(() =>
+        place.AnchorXTo(-(impInfoRT.rect.Width + Layout.PreferredSize(place, 0)), TWEENTIME).Ease(Ease.Linear).Loops(TWEENNUM).OnEnd(() =>
         {
             bInTween = false;
             tipQueueList.RemoveAt(0);
             if (tipQueueList.Count > 0)
                 ShowImpInfo();
             else
+            {
                 lblImpInfo.sceneObject.SetActive(false);
+                impInfoRT.sceneObject.SetActive(false);
+            }
         });
     }
 }

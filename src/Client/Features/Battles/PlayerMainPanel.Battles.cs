@@ -9,6 +9,22 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
     /// <summary>What shows the battle.</summary>
     public BattleBase? baseBattlePart { get; private set; }
 
+    /// <summary>In a battle, on a hunt with others and at a party nobody reads letters or looks after pets.</summary>
+    void ShowPastimes(bool shown)
+    {
+        foreach (var button in (ReadOnlySpan<string>)["PlayerMainPanel_1033_RedPoint", "Btn_haoyou"])
+            uiMiddleBottom.Get<SceneObject>(button)!.SetActive(shown);
+        uiLeftBottom.Get<SceneObject>("TipParent")!.SetActive(shown);
+        HudButtons.SetOccasion("BtnPet", shown);
+    }
+
+    /// <summary>All that is left is what one fights with.</summary>
+    void ShowBattleAlone(bool alone)
+    {
+        ShowPastimes(!alone);
+        uiRightBottom.Get<SceneObject>("FuncPart")!.SetActive(!alone);
+    }
+
     [SceneShape(SceneMode.GenieBattle)]
     void OnEnterAsuraBattle() => LoadBattlePart<AsuraBattlePanel>(null);
 
@@ -28,6 +44,7 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
     {
         GameSceneManager.mSceneChanged.AppendCalls(OnExitChaosBattle);
         CrossShowPart();
+        ShowBattleAlone(true);
         uiRightTop.sceneObject.SetActive(false);
         uileftMiddle.sceneObject.SetActive(false);
         ShowLevelOrFuncPre();
@@ -46,6 +63,7 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
         GameSceneManager.mSceneChanged.RemoveCalls(OnExitChaosBattle);
         BindPropManager.UnBindProp(Role, "Dead", OnDeadChanged);
         CrossHidePart();
+        ShowBattleAlone(false);
         uiRightTop.sceneObject.SetActive(true);
         uileftMiddle.sceneObject.SetActive(true);
         ShowLevelOrFuncPre();
@@ -80,6 +98,8 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
             shown.SetActive(true);
             var part = shown.Add<T>();
             (baseBattlePart, part.parentRoot) = (part, this);
+            ForceRefreshMenuBtn();
+            ShowBattleAlone(true);
             FitBattlePart();
             part.Init();
             part.Open();
@@ -113,6 +133,7 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
             part.Close();
         }
         baseBattlePart = null;
+        ShowBattleAlone(false);
         SetSpecialTab(null);
         curShowTab = SpecialTab.NULL;
     }

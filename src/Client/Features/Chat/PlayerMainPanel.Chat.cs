@@ -3,6 +3,7 @@ namespace Vela.Client;
 public partial class PlayerMainPanel // the last lines of the chat, and the ways to it
 {
     const int ChatLines = 3;
+    const float ChannelHeight = 24;
 
     readonly PmpChatItem[] chatItems = new PmpChatItem[ChatLines];
     int curChatIndex;
@@ -52,7 +53,12 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
         var item = chatItems[curChatIndex++ % ChatLines];
         item.Open([line]);
         item.transform.SetAsLastSibling();
-        // Long lines keep their height: the oldest go when there is no room.
+        FitChat();
+    }
+
+    /// <summary>Long lines keep their height: the oldest go when there is no room.</summary>
+    void FitChat()
+    {
         var (room, height) = (ChatChild("ChatLines").rect!.size.Y, 0f);
         for (var i = 1; i <= ChatLines; i++)
         {
@@ -71,14 +77,16 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
     /// <summary>Letters on grass, sand or fire can't be read by themselves.</summary>
     void LayChatGround(float height)
     {
-        const float edge = 5, channels = 84;
+        const float edge = 5, line = 24, bottom = 23;
         var ground = ChatChild("ChatGround");
         ground.SetActive(height > 0 && ChatChild("ChatLines").activeSelf);
-        ground.rect!.SetSize(1, Math.Max(height + edge, channels)); // the ways into it lie there, too
+        ground.rect!.SetSize(1, Math.Max(height + edge, line));
+        var channels = ChatChild("ChatChannels").rect!;
+        channels.anchoredPosition = channels.anchoredPosition with { Y = bottom + ground.rect.size.Y }; // they stand on it
     }
 
-    /// <summary>How high its lines stand; 0 if none show.</summary>
-    public static float ChatHeight => UIManager.GetPanelScript<PlayerMainPanel>()?.ChatChild("ChatGround") is { activeInHierarchy: true, rect: { } ground } ? ground.size.Y : 0;
+    /// <summary>How high its lines stand with the tabs above them; 0 if none show.</summary>
+    public static float ChatHeight => UIManager.GetPanelScript<PlayerMainPanel>()?.ChatChild("ChatGround") is { activeInHierarchy: true, rect: { } ground } ? ground.size.Y + ChannelHeight : 0;
 
     /// <summary>The chat itself says more.</summary>
     public void ShowChatLines(bool shown)
@@ -157,5 +165,9 @@ public class PmpChatItem : SubPanelLogic
         _text.Close();
     }
 
-    public override void OnPointerClick(PointerEvent e) => UIManager.CreatePanel<ChatPanel>(true, [_channel]);
+    public override void OnPointerClick(PointerEvent e)
+    {
+        if (ObjectManager.mRole is not { HasJustTalked: true })
+            UIManager.CreatePanel<ChatPanel>(true, [_channel]);
+    }
 }

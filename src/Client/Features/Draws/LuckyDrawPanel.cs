@@ -54,10 +54,12 @@ public sealed partial class LuckyDrawPanel : PanelLogic
     {
         base.OnOpen(showParams);
         var hasRunes = Role?.CheckFuncActivity(AFMFunction.AFM_HEROPEDIGREE, showTip: false) == true && Role.CheckFuncActivity(AFMFunction.AFM_LUCKY_DRAW_RUNE, showTip: false);
-        var runes = Child<UIToggle>("UITog_Name2");
+        var (things, runes) = (Child<UIToggle>("UITog_Name1"), Child<UIToggle>("UITog_Name2"));
+        things.sceneObject.SetActive(true);
         runes.sceneObject.SetActive(hasRunes);
         var wanted = showParams is [LuckyDrawCategory asked] ? asked : lastOpen;
-        (wanted == LuckyDrawCategory.RUNE_DRAW && hasRunes ? runes : Child<UIToggle>("UITog_Name1")).SwitchToggleOn();
+        (wanted == LuckyDrawCategory.RUNE_DRAW && hasRunes ? runes : things).SwitchToggleOn();
+        things.sceneObject.SetActive(hasRunes); // a single page needs no tab
     }
 
     public void OnSwitchTog(LuckyDrawCategory category)

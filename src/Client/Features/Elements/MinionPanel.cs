@@ -168,8 +168,9 @@ public sealed class MinionLooksPage : SubPanelLogic
         bind_Form.Get<Text>("txt_UnLockInfo")!.text = element.GetStepBySkinID(look).ToString();
         var button = bind_Form.Get<Button>("btn_ChangeForm")!;
         button.sceneObject.SetActive(chosen.isActive || isForItems);
-        bind_Form.Get<Text>("txt_BtnContent")!.text = GetString(chosen.isActive ? Wear : Unlock, StringType.CommonLocal);
         button.ShowReady(chosen.isActive);
+        bind_Form.Get<Text>("txt_BtnContent")!.text = GetString(chosen.isActive ? Wear : Unlock, StringType.CommonLocal);
+        button.ShowOver(look == element.CurSkin ? GetString("LookInUse", StringType.CommonLocal) : null);
         BindButton(button, () =>
         {
             if (chosen.isActive)

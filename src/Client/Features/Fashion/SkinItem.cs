@@ -29,6 +29,7 @@ public class SkinItem : SubPanelLogic
 {
     UIButton btn_skin = null!;
     UIImage img_Icon = null!, img_Frame = null!;
+    Text txt_Name = null!;
     SceneObject gameObject_Sign = null!, gameObject_SelectMask = null!, mark_Lock = null!, redpoint = null!;
     bool m_isSelect;
     CRoleObject? _role; // whose changes it follows
@@ -51,6 +52,7 @@ public class SkinItem : SubPanelLogic
     {
         var names = Get<UICommonBind>()!;
         (btn_skin, img_Icon, img_Frame) = (names.Get<UIButton>("btn_skin")!, names.Get<UIImage>("img_Icon")!, names.Get<UIImage>("img_Frame")!);
+        txt_Name = names.Get<Text>("txt_Name")!;
         (gameObject_Sign, gameObject_SelectMask) = (names.Get<SceneObject>("gameObject_Sign")!, names.Get<SceneObject>("gameObject_SelectMask")!);
         (mark_Lock, redpoint) = (names.Get<SceneObject>("mark_Lock")!, names.Get<SceneObject>("redpoint")!);
     }
@@ -72,6 +74,7 @@ public class SkinItem : SubPanelLogic
         else if (param.refreshKey.Length == 0)
             gameObject_Sign.SetActive(false);
         mark_Lock.SetActive(!param.isActive);
+        txt_Name.text = param.name;
         BindIcon(img_Icon, param.icon);
         img_Frame.sceneObject.SetActive(param.colorLevel > 0);
         if (param.colorLevel > 0)

@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 /// <summary>What keeps the player from defending the role.</summary>
 [Flags]
-public enum Distraction { Talk = 1, Film = 2 }
+public enum Distraction { Talk = 1, Film = 2, Gathering = 4 }
 
 public partial class CRoleObject
 {
@@ -30,6 +30,6 @@ public partial class CRoleObject
         if (before == 0 == (role._distractions == 0))
             return;
         role.TellTried(isOn ? Listens : ListensNoMore);
-        role.ShowMarks(!isOn);
+        role.ShowMarks((role._distractions & ~Distraction.Gathering) == 0);
     }
 }

@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // gestures
 {
-    partial void InitGestures() => BindButton(uiMiddleBottom.Get<Button>("BtnGestures"), OnClickGestures);
+    partial void InitGestures() => BindButton(uiRightTop.Get<Button>("BtnGestures"), OnClickGestures);
 
     /// <summary>Some tasks ask for one.</summary>
     [Link("Gestures")]
@@ -14,6 +14,7 @@ public partial class PlayerMainPanel // gestures
 
     void OnClickGestures()
     {
+        MoreActivities.SetActive(false);
         if (SubUIManager.IsShowing<InteractiveActionPanel>(panelName))
             SubUIManager.HideSubUI<InteractiveActionPanel>(panelName);
         else

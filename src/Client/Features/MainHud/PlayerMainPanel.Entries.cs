@@ -4,7 +4,8 @@ namespace Vela.Client;
 /// <param name="Page">What the panel is opened with; none for nothing.</param>
 /// <param name="OnOccasion">It isn't always there, see <see cref="HudButtons.SetOccasion"/>.</param>
 /// <param name="Click">What it does instead of opening the panel.</param>
-readonly record struct HudEntry(string Button, string Panel, int? Page = null, bool OnOccasion = false, Action? Click = null)
+/// <param name="FromLevel">Whoever has just arrived has no use for it.</param>
+readonly record struct HudEntry(string Button, string Panel, int? Page = null, bool OnOccasion = false, Action? Click = null, int FromLevel = 0)
 {
     public void Open()
     {
@@ -26,7 +27,11 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
         {
             if (region.Get<Button>(entry.Button, optional: true) is not { } button)
                 continue; // this game leads there another way
-            BindButton(button, entry.Open);
+            BindButton(button, () =>
+            {
+                entry.Open();
+                MoreActivities.SetActive(false); // the player has found what he looked for
+            });
             HudButtons.Add(entry.Button, button.sceneObject, entry.Panel, entry.OnOccasion);
         }
     }
@@ -34,9 +39,17 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
     /// <summary>Another role is here, or a function has opened to it.</summary>
     void RefreshHudButtons()
     {
+        ShowEntriesOfLevel();
         HudButtons.SetOccasion("BtnMarry", Role?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_MARRY, showTip: false) != true); // from then on it is a page of the friends
         HudButtons.Refresh();
         LayEntries();
+    }
+
+    void ShowEntriesOfLevel()
+    {
+        foreach (var entry in ActivityEntries)
+            if (entry.FromLevel > 0)
+                HudButtons.SetOccasion(entry.Button, Role is null || Role.mLevel >= entry.FromLevel);
     }
 
     /// <summary>Some of them came or went.</summary>
@@ -47,6 +60,9 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
         uiRightTop.Get<SceneObject>("OffersHead")!.SetActive(Offered("Offers") > 0);
         uiRightTop.Get<Button>("BtnMore")!.sceneObject.SetActive(others > 1); // the mail alone is among the friends, too
         activityTag.sceneObject.SetActive(others + besideThem > 1);
+        const int fewest = 3, most = 6;
+        const float column = 74, edge = 8;
+        MoreActivities.rect!.SetSize(0, Math.Clamp(Math.Max(Offered("Others"), Offered("Offers")), fewest, most) * column + edge);
     }
 
     int Offered(string grid)

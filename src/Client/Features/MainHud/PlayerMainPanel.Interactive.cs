@@ -97,7 +97,7 @@ public partial class PlayerMainPanel // buttons of what stands near the role
     }
 
     /// <summary>Pictures that need no word have none.</summary>
-    static string CaptionOf(string button) =>
+    internal static string CaptionOf(string button) =>
         "Nearby_" + button is var key && TextManager.HasString(key, TextManager.StringType.CommonLocal) ? TextManager.GetString(key, TextManager.StringType.CommonLocal) : "";
 
     /// <summary>Gives a button that shows a picture of its own, and the word that goes with it, if there is one.</summary>

@@ -83,8 +83,10 @@ public partial class PlayerMainPanel : PanelLogic
     /// <summary>The window has another shape.</summary>
     protected override void RectChanged()
     {
-        if (uiTopMiddle != null) // also before it is there
-            ModiUIScale();
+        if (uiTopMiddle == null) // not there yet
+            return;
+        ModiUIScale();
+        DrawSoon(FitChat); // lines may break elsewhere
     }
 
     // In sight and out of it

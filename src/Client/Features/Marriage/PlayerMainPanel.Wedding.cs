@@ -71,6 +71,7 @@ public partial class PlayerMainPanel // weddings: the question whether one would
     public void OpenWedding()
     {
         root_Wedding.SetActive(true);
+        ShowPastimes(false);
         RefreshHeat(null);
         Role?.OnPartyHotChange.AppendCalls(RefreshHeat);
     }
@@ -78,6 +79,7 @@ public partial class PlayerMainPanel // weddings: the question whether one would
     public void CloseWedding()
     {
         root_Wedding.SetActive(false);
+        ShowPastimes(true);
         Role?.OnPartyHotChange.RemoveCalls(RefreshHeat);
     }
 

@@ -8,7 +8,7 @@ public sealed class MountLooksPage : SubPanelLogic
 {
     const string CellPool = "Prefab_SkinItem", PropertyPool = "Prefab_PropItem";
     const int WornAlready = 150001;
-    const string Wear = "481", Unlock = "472", FromStep = "MountFromStep", WouldCount = "559", Counts = "560";
+    const string Wear = "481", InUse = "LookInUse", Unlock = "472", FromStep = "MountFromStep", WouldCount = "559", Counts = "560";
 
     readonly List<SkinParam> _skins = [];
     readonly HashSet<SkinItem> _cells = []; // those in sight
@@ -81,7 +81,7 @@ public sealed class MountLooksPage : SubPanelLogic
         if (Mount is not { } mount)
             return;
         _skins.Clear();
-        _skins.AddRange(mount.ElementSkins.Select(row => new SkinParam
+        _skins.AddRange(mount.ElementSkins.OrderBy(row => mount.GetStepBySkinID(row.SkinID) is 0 ? int.MaxValue : 0).Select(row => new SkinParam
         {
             skinID = row.SkinID, modelID = row.SkinID, name = GetString(row.SkinID, StringType.ElementSkinName), icon = row.Icon, colorLevel = row.colorLevel,
             state = row.SkinID == mount.CurSkin ? 1 : 0, isActive = _role!.IsFashionUnlock(row.SkinID), UnlockCondition = row.UnlockCondition, refreshKey = Worn,
@@ -125,8 +125,9 @@ public sealed class MountLooksPage : SubPanelLogic
         _fashionPage.SetActive(isForItems);
         _stepPage.SetActive(!isForItems);
         _button.sceneObject.SetActive(chosen.isActive || isForItems);
+        _button.ShowReady(true);
         _buttonText.text = GetString(chosen.isActive ? Wear : Unlock, StringType.CommonLocal);
-        _button.ShowReady(skin != mount.CurSkin);
+        _button.ShowOver(skin == mount.CurSkin ? GetString(InUse, StringType.CommonLocal) : null);
         if (isForItems)
             ShowFashionInfo(chosen);
         else

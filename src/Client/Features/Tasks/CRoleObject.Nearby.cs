@@ -101,6 +101,8 @@ public partial class CRoleObject // what it can gather where it stands, and with
         const int rustle = 24036;
         SoundControl.PlayUIAudio(rustle);
         _gathered = curGather;
+        if (TextManager.HasString($"Gathered_{curGather}", TextManager.StringType.CommonLocal)) // some of it is only heard
+            SystemText.ShowNoneSystemText(TextManager.GetString($"Gathered_{curGather}", TextManager.StringType.CommonLocal), 2);
         MessageHandler.OnLogicTaskGather(curGather);
     }
 
@@ -177,11 +179,23 @@ public partial class CRoleObject // what it can gather where it stands, and with
             TalkTo(npc);
     }
 
-    /// <summary>The button says with whom the role would speak.</summary>
+    /// <summary>Among several the one with whom the button would speak has a golden name.</summary>
+    internal int Talker { get; private set; }
+
+    /// <summary>A thing is known by what one does there.</summary>
     internal void NameTalker()
     {
-        if (mPlayerMainPanel.Alive() is { } main && main.IsBtnShown(PlayerMainPanel.DialogIcon) && CheckPosManager.NowEnterCheckPosWith(PlayerMainPanel.DialogIcon) is { } check)
-            main.SetInteractiveCaption(PlayerMainPanel.DialogIcon, TextManager.GetString(check.npcID, TextManager.StringType.NpcName));
+        const string button = PlayerMainPanel.DialogIcon;
+        var nearest = mPlayerMainPanel.Alive()?.IsBtnShown(button) == true ? CheckPosManager.NowEnterCheckPosWith(button) : null;
+        if (nearest is not null)
+            mPlayerMainPanel!.SetInteractiveCaption(button, PlayerMainPanel.CaptionOf(nearest.npcID.ToString()) is { Length: > 0 } own ? own : PlayerMainPanel.CaptionOf(button));
+        var (before, talker) = (Talker, nearest is not null && CheckPosManager.IsShared(button) ? nearest.npcID : 0);
+        if (talker == before)
+            return;
+        Talker = talker;
+        foreach (var npc in (ReadOnlySpan<int>)[before, talker])
+            if (npc > 0 && ObjectManager.FindCNpcObjectByNpcID(npc) is { } o)
+                UIManager.GetPanelScript<PlayerHeadPanel>()?.RefreshName(o.mstrIdent);
     }
 
     static void TalkTo(int npcId)

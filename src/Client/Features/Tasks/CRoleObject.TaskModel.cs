@@ -10,6 +10,9 @@ public partial class CRoleObject // what the tables and the server say of its ta
 
     public static TaskTypes GetTaskType(int taskID) => (TaskTypes)(Math.Abs(taskID) / TasksPerType);
 
+    /// <summary>The story goes on with it now, unless it only waits for a level.</summary>
+    public static bool IsStoryStep(CTaskTpl? task) => task is MainTaskTpl { TaskType: not TaskType.SubType.TASK_RULE_UPGRADE_LEVEL };
+
     /// <summary>The key of an entry among the tasks that is none.</summary>
     public int GetSpecialTaskID(SpecialTaskType type, int id) => specialTaskID + (int)type * SpecialTasksPerType + id;
 

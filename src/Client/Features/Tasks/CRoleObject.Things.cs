@@ -63,6 +63,14 @@ public partial class CRoleObject // what a task has for the player's own hands
             HideRoleArrow();
     }
 
+    /// <summary>It has flown to where something of a task is for its hands, and has landed there.</summary>
+    internal bool IsBesideThing(int task)
+    {
+        const int there = 3;
+        const float near = 12, sameGround = 3;
+        return !IsInFly && TemplateManager.GetTemplateData<TaskThingData>()?.Of(task) is [{ Way: there }, ..] && FindThing(task, near) is { } thing && Math.Abs(thing.Position.Y - Position.Y) < sameGround;
+    }
+
     /// <param name="isAwaited">Somebody who comes by himself, as a bull does; the player is led to where one waits for him.</param>
     CNpcObject? FindThing(int task, float sight, bool isAwaited = false)
     {

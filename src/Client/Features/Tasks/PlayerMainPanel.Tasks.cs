@@ -116,6 +116,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
     /// <summary>Where the story has nothing for the role, one line says what comes next.</summary>
     void LeadOn()
     {
+        uiRightTop.Get<SceneObject>("Tonight")!.SetActive(!CRoleObject.IsStoryStep(Role?.taskRecordData.GetMainTask().TaskTpl)); // one thing shines at a time
         if (dicTaskItems is null || Role is not { } role || PmpTonightItem.IsNeeded(role) == dicTaskItems.ContainsKey(role.GetSpecialTaskID(SpecialTaskType.Tonight, 0)))
             return;
         if (PmpTonightItem.IsNeeded(role))

@@ -54,10 +54,18 @@ public class PmpTaskItem : SubPanelLogic
         if (task is null)
             return;
         BindIcon(uiBind.Get<UIImage>("TaskIcon"), Role!.GetTaskFlagStr(task.ID));
-        BindIcon(uiBind.Get<Button>("BtnFunc")!.Get<UIImage>(), CRoleObject.GetTaskType(task.ID) == TaskTypes.TASK_TYPE_MAIN ? "task_rowstory" : "task_row"); // the way on is seen at once
+        Lead(CRoleObject.IsStoryStep(task));
         if (task.ShowGuideEff == 1)
             PointAt(true);
         OnTaskRefresh();
+    }
+
+    /// <summary>One entry shines and says "Go": the way on is seen at once.</summary>
+    protected void Lead(bool leads)
+    {
+        BindIcon(uiBind.Get<Button>("BtnFunc")!.Get<UIImage>(), leads ? "task_rowstory" : "task_row");
+        foreach (var part in (ReadOnlySpan<string>)["Glow", "Go"])
+            uiBind.Get<SceneObject>(part)!.SetActive(leads);
     }
 
     void Describe()

@@ -38,7 +38,7 @@ public sealed class PmpTonightItem : PmpTaskItem
         if (Role is not { } role)
             return;
         BindIcon(uiBind.Get<UIImage>("TaskIcon"), "task_tonight");
-        BindIcon(uiBind.Get<Button>("BtnFunc")!.Get<UIImage>(), "task_rowstory"); // in the story's place
+        Lead(true); // in the story's place
         _activity = null;
         if (MostOfToday(role) is { } activity)
         {

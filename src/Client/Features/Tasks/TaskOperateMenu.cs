@@ -27,14 +27,14 @@ public sealed class TaskOperateMenu : UIBase
             Hide();
             return;
         }
-        var ways = WaysOf(taskID).Where(static way => way.IsThere && ObjectManager.mRole?.CheckFuncActivity(way.Needs, showTip: false) == true).ToArray();
-        if (ways.Length == 0)
+        var ways = WaysOf(taskID);
+        if (!Array.Exists(ways, IsOpen))
             return;
         (curSelectTaskID, _pressedAt) = (taskID, 0);
         for (var i = 0; i < Entries; i++)
         {
             var button = sceneObject.FindRecursively(Entry + (i + 1))!;
-            button.SetActive(i < ways.Length);
+            button.SetActive(i < ways.Length && IsOpen(ways[i])); // each has its place, whatever isn't open yet
             if (i >= ways.Length)
                 continue;
             var way = ways[i];
@@ -49,6 +49,8 @@ public sealed class TaskOperateMenu : UIBase
             transform.position = entry.position;
         sceneObject.SetActive(true);
     }
+
+    static bool IsOpen(Way way) => way.IsThere && ObjectManager.mRole?.CheckFuncActivity(way.Needs, showTip: false) == true;
 
     public void Hide()
     {

@@ -47,6 +47,7 @@ public sealed class GetTitlePanel : PanelLogic
         }
         _names.Get<Text>("TxtTitleName")!.enabled = !_picture.Show(_title);
         _time.Show(ObjectManager.mRole?.GetTitleValidTime(_title) ?? -1);
+        SystemText.MakeWay(); // news stands right below, as wide as this
     }
 
     bool HasRoom => !IsAside && UIManager.GetPanelScript<PlayerMainPanel>() is not { ShowsTarget: true };

@@ -64,7 +64,7 @@ public sealed partial class VipPanelVip // for VIPs: how far they are, and what 
             TimerManager.AddTimerCount(Timer, UtilTools.GetRemainingTime(end), (seconds, _) =>
             {
                 if (seconds > 0)
-                    Write("txt_LeftTime", GetString("602", StringType.CommonLocal, [UtilTools.changeSecsToTimeDH(seconds)]));
+                    Write("txt_LeftTime", GetString("602", StringType.CommonLocal, [UtilTools.ConvertSecsToTwoParts(seconds)]));
                 else
                     DrawSoon(Draw); // the server's word may take a moment
             });

@@ -28,6 +28,7 @@ public sealed partial class WingPanel // choosing a pair
         _unlockCosts.Changed.Add(OnCostNumChanged);
         _skinProperties = UIManager.ViewOn<PropertyCompareView>(_form.Get<SceneObject>("prop_Skin")!);
         role!.fashionUnLockRecordData.RegistCallback(OnSkinUnlocked);
+        BindPropManager.BindProp(role, "Wing", OnWornChanged);
         skins = wing.GetSkins();
         LoopScrollManager.Start(SkinList, skins.Count, FreshItemsCallBack, static (cell, _) => UIManager.RecycleCommonUI<SkinItem>(SkinPool, cell.sceneObject),
             _ => UIManager.LoadCommonUIs<SkinItem>(SkinPool, _form.Get<SceneObject>("prefab_SkinItem")!).Alive()?.sceneObject);
@@ -44,6 +45,7 @@ public sealed partial class WingPanel // choosing a pair
             return;
         _isFormOpen = false;
         role?.fashionUnLockRecordData.UnRegistCallback(OnSkinUnlocked);
+        BindPropManager.UnBindProp(role, "Wing", OnWornChanged);
         _unlockCosts.Changed.Remove(OnCostNumChanged);
         _unlockCosts.Clear();
         LoopScrollManager.Clear(SkinList);
@@ -71,6 +73,8 @@ public sealed partial class WingPanel // choosing a pair
         item.IsSelect = look.ID == selectWingSkinID;
     }
 
+    void OnWornChanged(Core.IGameSceneObject? changed) => Choose(selectWingSkinID);
+
     void OnSkinUnlocked(RecordMode mode, int key, FashionUnLockRecordItem? item) => Choose(selectWingSkinID);
 
     void Choose(int skin)
@@ -93,8 +97,11 @@ public sealed partial class WingPanel // choosing a pair
         SwitchForm(!isStep && !isUnlocked, "page_Cost");
         _unlockCosts.Clear(); // those of another pair would go on lighting the dot
         SwitchForm(false, "redpoint");
+        var button = _form.Get<Button>("btn_ChangeForm")!;
+        button.ShowReady(true);
         WriteForm("txt_BtnContent", GetString(isUnlocked ? Wear : Unlock, StringType.CommonLocal));
-        BindButton(_form.Get<Button>("btn_ChangeForm"), isUnlocked ? PutOn : OpenWardrobe);
+        button.ShowOver(skin == wing.curSkin ? GetString("LookInUse", StringType.CommonLocal) : null);
+        BindButton(button, isUnlocked ? PutOn : OpenWardrobe);
         if (isStep)
             ShowSkinInfo(skin, isUnlocked);
         else

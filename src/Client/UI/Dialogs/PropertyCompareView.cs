@@ -7,6 +7,7 @@ public class PropertyInfoItem : SubPanelLogic
 {
     const string AttackPower = "AttackPower";
     const int Whole = 10_000; // parts of ten thousand
+    const float Edge = 16, RoomForNext = 124;
 
     UIText txt_key = null!, txt_curValue = null!, txt_compareValue = null!;
     SceneObject item_Compare = null!;
@@ -30,6 +31,9 @@ public class PropertyInfoItem : SubPanelLogic
         txt_key.text = GetString(param.Key, StringType.CommonLocal);
         txt_curValue.text = GetValue(param.Key, param.curNum);
     }
+
+    /// <summary>For what becomes of any of the list's values; without it they stand at the edge.</summary>
+    internal void LeaveRoom(bool grows) => ((UIRect)txt_curValue.transform).offsetMax = new(grows ? -RoomForNext : -Edge, 0);
 
     /// <summary>The power of attacks counts from 100%.</summary>
     public static string GetValue(string key, float value) => UtilsProp.GetPorpValueStr(key, (int)value + (key == AttackPower ? Whole : 0));
@@ -83,6 +87,9 @@ public class PropertyCompareView : SubPanelLogic
         DestroyPopItems(properties.Count);
         for (var i = 0; i < properties.Count; i++)
             CreatePropInfo(i, properties[i].Name, properties[i].First, properties[i].Second);
+        var grows = properties.Exists(static property => property.First != property.Second);
+        foreach (var row in popItems)
+            row.LeaveRoom(grows);
     }
 
     /// <summary>Fills a row, a new one if need be.</summary>

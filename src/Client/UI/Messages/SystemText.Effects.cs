@@ -139,8 +139,12 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>Comments wait for the world; the rest keeps clear of all that one reads or presses.</summary>
     void PlaceToldToAll()
     {
-        if (PlayerMainPanel.IsTalking)
-            EndSingleBroadcast(); // its button would lie beside who speaks
+        if (PlayerMainPanel.IsTalking) // whoever speaks has a face, and the player's ear
+        {
+            EndSingleBroadcast();
+            HoldNotice();
+            SpeakerRT.SetActive(false); // the chat keeps it
+        }
         var isOverPage = IsCovered && !PlayerMainPanel.IsTalking;
         _comments.sceneObject.SetActive(!UIManager.IsMainPanelCovered);
         if (isOverPage)
@@ -168,10 +172,11 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     void PlaceInWorld()
     {
         const float width = 340, horn = 38, apart = 8, lineHeight = 30, usual = -102, belowBanner = -206, belowTip = -194;
+        const float titleMiddle = -105, titleWidth = 266, padding = 24; // as wide as the card of a new title, right above
         var isNarrow = UIManager.GetPanelScript<PlayerMainPanel>() is { HasBanner: true };
-        var (x, y) = _aside == 0 ? (-140f, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual) : (240 - _aside, -344f);
+        var (x, y) = _aside == 0 ? (IsTitleOffered ? titleMiddle : -140f, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual) : (240 - _aside, -344f);
         ImpInfoRT.rect!.SetSize(0, width);
-        SetWidthOfWords(width - horn, lineHeight);
+        SetWidthOfWords(IsTitleOffered ? titleWidth - padding : width - horn, lineHeight);
         foreach (var part in _toldToAll)
         {
             part.localScale = new(1);

@@ -9,11 +9,14 @@ namespace Vela.Client;
 public partial class SystemText : PanelLogic
 {
     const string QueueTimer = "ShowQueueNoneInfoTimerKey";
-    const int ItemGot = 231;
+    const int ItemGot = 231, ItemReceived = 7035;
     const float NoticeSeconds = 5, TimingSeconds = 5, ReturnSeconds = .3f;
 
     /// <summary>Experience and the like, which come by the dozen.</summary>
-    static readonly int[] SideTips = [7016, 7030, 15008];
+    static readonly int[] SideTips = [7016, 7030, 15008, 612001];
+
+    /// <summary>In a fight there is only time to read what warns: what one gets passes at the side, too.</summary>
+    static bool PassesAside(int message) => SideTips.Contains(message) || message is ItemGot or ItemReceived && ObjectManager.mRole is { IsInFight: true };
 
     static readonly MessageQueue Waiting = new();
     /// <summary>Messages that were just told and are not told again for some seconds.</summary>
@@ -29,6 +32,8 @@ public partial class SystemText : PanelLogic
     CanvasGroup _announcements = null!;
     double _announcementsReturn;
     bool bImpNotice;
+    /// <summary>A talk has cut it short: it runs anew afterwards.</summary>
+    string? _heldNotice;
 
     /// <summary>Tells a message by its number, with what its text leaves open.</summary>
     public static void ShowNoneSystemText(int strKey, Args? argParam)
@@ -49,7 +54,7 @@ public partial class SystemText : PanelLogic
         }
         if (row.MsgPush != 0)
             ChatModule.SendToChannelBySystem((ChatType)(row.MsgPush / 10), text, bPMP: row.MsgPush % 10 == 1);
-        if (SideTips.Contains(strKey))
+        if (PassesAside(strKey))
             ShowDownTip(text, bRight: true);
         else
             Show(new() { ID = strKey, DisplayModel = row.DisplayModel, SortIdx = row.SortIdx, Merge = row.Merge, fContent = text });
@@ -119,6 +124,8 @@ public partial class SystemText : PanelLogic
     public static void DestroyNoneInfos()
     {
         Waiting.Clear();
+        if (UIManager.GetPanelScript<SystemText>() is { } panel)
+            panel._heldNotice = null;
         tweenItemQueue.Clear();
         TimerManager.Destroy(QueueTimer);
     }
@@ -166,12 +173,12 @@ public partial class SystemText : PanelLogic
     /// <summary>Runs the next notice through the strip: in from the right, slowly past the middle, and out to the left.</summary>
     void ShowImpInfo()
     {
-        if (bImpNotice || !Waiting.HasNotices)
+        if (bImpNotice || PlayerMainPanel.IsTalking || _heldNotice is null && !Waiting.HasNotices)
             return;
         bImpNotice = true;
         ImpInfoRT.SetActive(true);
         PlaceToldToAll();
-        lblImpInfo.text = Waiting.TakeNotice();
+        (lblImpInfo.text, _heldNotice) = (_heldNotice ?? Waiting.TakeNotice(), null);
         var line = lblImpInfo.rect;
         var outside = (ImpInfoRT.rect!.size.X + lblImpInfo.preferredWidth) / 2;
         line.anchoredPosition = line.anchoredPosition with { X = outside };
@@ -181,6 +188,15 @@ public partial class SystemText : PanelLogic
             ImpInfoRT.SetActive(Waiting.HasNotices);
             ShowImpInfo();
         }));
+    }
+
+    void HoldNotice()
+    {
+        if (!bImpNotice)
+            return;
+        Tween.KillAll(lblImpInfo.rect);
+        (bImpNotice, _heldNotice) = (false, lblImpInfo.text);
+        ImpInfoRT.SetActive(false);
     }
 
     /// <summary>What is told to all leaves the top of the screen to the player's own great moments.</summary>
@@ -216,6 +232,7 @@ public partial class SystemText : PanelLogic
             foreach (var side in new[] { downTipParentL, downTipParentR })
                 side.sceneObject.GetOrAdd<CanvasGroup>().alpha = isCovered ? 0 : 1; // and so would what comes by the dozen
             Place();
+            ShowImpInfo();
         }
         if (IsFilm)
             return;

@@ -8,7 +8,7 @@ public class PPManager : CameraScript
 {
     /// <summary>How much of its sharpness a small picture gets back.</summary>
     const float SharpnessOfSmall = .9f;
-    const float MuchSmaller = .7f;
+    const float MuchSmaller = .85f;
     const string Glow = "_ENABLE_GLOW";
 
     readonly List<RenderTexture?> m_composeTmpRts = [];

@@ -42,6 +42,9 @@ public static class CheckPosManager
     internal static CheckPos? NowEnterCheckPosWith(string btnName) =>
         list.Where(check => check.isEnter && check.btnName == btnName).MinBy(static check => Vector3.DistanceSquared(check.targetPos, ObjectManager.mRole?.Position ?? default));
 
+    /// <summary>Several at whom the role is share this button.</summary>
+    internal static bool IsShared(string btnName) => list.Count(check => check.isEnter && check.btnName == btnName) > 1;
+
     /// <summary>The role is elsewhere from one moment to the next, as in another line of the scene.</summary>
     public static void LeaveAll()
     {

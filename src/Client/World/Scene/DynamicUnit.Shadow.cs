@@ -9,7 +9,7 @@ public sealed partial class DynamicUnit // its shadow
 
     Transform? _blobShadow;
 
-    /// <summary>In a battle the ground below it has the colour of its side.</summary>
+    /// <summary>In a battle its coat has the colour of its side, and the ground below it, too.</summary>
     public Color? Side
     {
         get;
@@ -19,6 +19,9 @@ public sealed partial class DynamicUnit // its shadow
             ShowSide();
         }
     }
+
+    /// <summary>What lies on the ground below it.</summary>
+    internal SceneObject? Shadow => _blobShadow.Alive()?.sceneObject;
 
     /// <summary>Where they are now, nobody has a shadow.</summary>
     public static bool AreShadowsLost { get; set; }
@@ -54,19 +57,49 @@ public sealed partial class DynamicUnit // its shadow
             renderer.castsShadows = real;
     }
 
-    void ShowSide()
+    /// <summary>Whoever the player moves has a ring around, too.</summary>
+    internal void ShowSide()
     {
-        const string color = "_Color";
-        const float wide = 1.5f;
+        if (Side is null && !_showsSide)
+            return;
+        _showsSide = Side is not null;
+        ShowCoat();
+        const string color = "_Color", ring = "_RingColor";
+        const float wide = 1.5f, widest = 2;
         if (_blobShadow.Alive() is not { } below || below.sceneObject.Get<Renderer>() is not { } renderer)
             return;
         renderer.GetBlock(Block);
+        Block.Remove(color);
+        Block.Remove(ring);
         if (Side is { } side)
             Block.SetColor(color, side);
-        else
-            Block.Remove(color);
+        if (Side is not null && isMainUnit)
+            Block.SetColor(ring, Color.White);
         renderer.SetBlock(Block);
-        below.localScale = Side is null ? Vector3.One : new(wide, 1, wide);
+        below.localScale = Side is null ? Vector3.One : isMainUnit ? new(widest, 1, widest) : new(wide, 1, wide);
+    }
+
+    bool _showsSide;
+
+    void ShowCoat()
+    {
+        if (fbx.Alive() is not { } figure)
+            return;
+        if (figure.Get<Avatar>()?.GetPart((byte)AssemblerControl.AssembleElement.Body) is { } body)
+            foreach (var coat in body.gos)
+                Dye(coat);
+        if (figure.Get<CharacterCombineCustom>() is { CombineSmr: { } merged })
+            Dye(merged.sceneObject);
+    }
+
+    void Dye(SceneObject coat)
+    {
+        if (coat == null || coat.Get<Renderer>() is null)
+            return;
+        if (Side is { } side)
+            coat.GetOrAdd<MaterialLayers>().Lay(typeof(DynamicUnit), "_CoatColor", new Vector4(side.R, side.G, side.B, .75f));
+        else
+            coat.Get<MaterialLayers>()?.TakeOff(typeof(DynamicUnit));
     }
 
     public void UpdateRenders()

@@ -22,7 +22,7 @@ static class SceneLayers
         foreach (var (i, kind) in Kinds.Index())
         {
             var key = Splat.KeyOfTexturePath($"{files.Id}_{kind}");
-            var laid = kind == "rock" ? null : ground.Floor;
+            var laid = kind switch { "rock" => null, "earth" => ground.Paving, _ => ground.Floor };
             var (picture, relief) = GroundPainter.Paint(laid ?? (kind == "grass" && ground.IsSnow ? "snow" : kind), ground.ColorsOf(kind), files.Id + i);
             batch.Add(key + ".tga", nameof(Texture), picture);
             batch.Add(key + "_nmp.png", nameof(Texture), relief);

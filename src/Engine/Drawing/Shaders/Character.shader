@@ -15,5 +15,5 @@ uniform vec4 _MainTex_ST;
 vec4 shade() {
     vec3 glow = dissolve();
     vec3 color = texture(_MainTex, uv.xy * _MainTex_ST.xy + _MainTex_ST.zw).rgb * corner.rgb * _Color.rgb;
-    return seen(characterLight(color) + glow, 1);
+    return seen(characterLight(dyed(color)) + glow, 1);
 }

@@ -17,5 +17,6 @@ vec4 shade() {
     vec3 glow = dissolve();
     vec4 color = uv.x < 1 ? texture(_MainTex, uv.xy) * _Color
         : uv.x < 2 ? texture(_MainTex1, uv.xy - vec2(1, 0)) * _Color1 : texture(_MainTex2, uv.xy - vec2(2, 0)) * _Color2;
-    return seen(characterLight(color.rgb * corner.rgb) + glow, 1);
+    color.rgb *= corner.rgb;
+    return seen(characterLight(uv.x < 1 ? dyed(color.rgb) : color.rgb) + glow, 1);
 }

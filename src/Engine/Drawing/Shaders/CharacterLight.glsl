@@ -16,6 +16,7 @@ uniform vec4 _CameraAmbientColor = vec4(1, .94, .95, 1);
 uniform vec4 _CameraDiffuseColor = vec4(1, .93, .82, 1);
 uniform vec4 _CameraLightColor = vec4(1, 1, 1, 1);
 uniform float _CameraLightIntensity = 1;
+uniform vec4 _CoatColor = vec4(0); // what the coat is dyed in, and how much of it
 uniform vec4 _CameraLightDir = vec4(.62, -.5, .6, 0); // from the side, or faces would look flat
 
 float grain(vec3 at) { return fract(sin(dot(at, vec3(12.9898, 78.233, 37.719))) * 43758.5453); }
@@ -44,6 +45,13 @@ vec3 dissolve() {
 #endif
 }
 
+// Hands stay as they are; dark boots and trousers only lose their colour.
+vec3 dyed(vec3 color) {
+    float bright = dot(color, vec3(.3, .59, .11));
+    float cloth = smoothstep(.03, .05, distance(color.gb / max(color.r, .01), vec2(.784, .63)));
+    return mix(color, mix(vec3(bright), _CoatColor.rgb * (.3 + 1.3 * bright), smoothstep(.19, .27, bright)), _CoatColor.a * cloth);
+}
+
 vec3 characterLight(vec3 color) {
     vec3 n = faceNormal();
     float edge = 1 - max(dot(n, normalize(eye.xyz - world)), 0);
@@ -60,5 +68,5 @@ vec3 characterLight(vec3 color) {
     if (ENABLE_FLOW_LIGHT)
         // Figures have no places in a picture of their own, so it lies around them in the world.
         light += toLight(_FlowLightColor.rgb * texture(_FlowLightTex, fract(vec2(world.x + world.z, world.y) * (1 + _FlowLightFactor.zw) + _FlowLightFactor.xy * eye.w)).rgb) * _FlowLightIntensity;
-    return light + _ShineValue;
+    return light * (1 + .5 * min(_ShineValue, 1)) + .05 * min(_ShineValue, 1); // brighter, and still itself
 }

@@ -147,6 +147,8 @@ public sealed partial class ScriptedPlayer // fights players
             Spar(_rival, tactics);
         else if (tactics.Aim?.Invoke(this) is { } aim && DistanceTo(aim) > NearAim)
             Approach(aim);
+        else if (Room.Players.Any(other => other != this && !other.IsDead && DistanceTo(other) < 2 * Girth)) // who waits there needs room, too
+            WalkTo(Room.Beside(this, 3 * Girth));
     }
 
     void GetUpInBattle(Tactics tactics)
@@ -171,7 +173,7 @@ public sealed partial class ScriptedPlayer // fights players
     }
 
     /// <summary>Wings need room.</summary>
-    private protected override float Girth => IsInBattle ? .75f : base.Girth;
+    private protected override float Girth => IsInBattle ? 1 : base.Girth;
 
     private protected override bool FightsFromAfar => Object.Int("Job") % 10 != Warrior;
 
@@ -179,7 +181,7 @@ public sealed partial class ScriptedPlayer // fights players
     {
         const int lastPlainSkill = 3;
         const float around = 3, sidestep = 2.5f;
-        if (!Reaches(rival, Place) || IsCrowded(rival) && World.Random.Next(2) == 0) // whoever stands in another one looks for room, and strikes meanwhile
+        if (!Reaches(rival, Place) || IsCrowded(rival) && World.Random.Next(3) > 0) // whoever stands in another one looks for room, and strikes meanwhile
         {
             CloseInOn(rival);
             _nextThought = World.Time + Math.Clamp(DistanceTo(Destination) / Speed, .2, SecondsBetweenThoughts);

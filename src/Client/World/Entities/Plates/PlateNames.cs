@@ -9,7 +9,7 @@ public static partial class PlateNames
     const int FreeForAll = 450, WithoutNation = 10, Builders = 259;
 
     static readonly Color Hostile = Color.FromBytes(255, 47, 30), Own = Color.FromBytes(90, 227, 48), OutsideFoe = Color.FromBytes(178, 48, 48),
-        Wanted = Color.FromBytes(249, 163, 216), Companion = Color.FromBytes(0, 223, 255), Grey = Color.FromBytes(128, 128, 128),
+        Wanted = Color.FromBytes(249, 163, 216), Companion = Color.FromBytes(0, 223, 255), Grey = Color.FromBytes(128, 128, 128), Talker = Color.FromBytes(255, 217, 110),
         FriendsGround = Color.FromBytes(40, 110, 235, 165), FoesGround = Color.FromBytes(225, 35, 25, 165);
 
     static string Local(string text, params Args args) => TextManager.GetString(text, TextManager.StringType.CommonLocal, args);
@@ -64,7 +64,7 @@ public static partial class PlateNames
 
     /// <summary>The colour of the ground below whoever fights in a battle of two sides.</summary>
     public static Color? SideOf(CGameObject o) =>
-        o is not CPlayerObject || GetSceneType() != SceneAttackType.SCENE_ATTACK_CAMP ? null : IsFoe(ObjectManager.mRole, o) ? FoesGround : FriendsGround;
+        o is not (CPlayerObject or CRoleObject) || GetSceneType() != SceneAttackType.SCENE_ATTACK_CAMP ? null : o is not CRoleObject && IsFoe(ObjectManager.mRole, o) ? FoesGround : FriendsGround;
 
     static Color ByCrime(CGameObject o, Color otherwise) => o.IsGrayName ? Grey : o.IsRedName ? Hostile : otherwise;
 
@@ -103,7 +103,7 @@ public static partial class PlateNames
                 return Color.White;
         }
         if (!IsFoe(role, o))
-            return Color.White;
+            return role is { Talker: > 0 } && role.Talker == kind.ID ? Talker : Color.White;
         if (kind.sScript != "PlayerNpc")
             return GameSceneManager.IsSceneInOutside() ? OutsideFoe : Hostile;
         return GetSceneType() != SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE || o.IsRedName || o.bKidnap || o.mCamp != role?.mCamp ? Hostile : Color.White;

@@ -56,7 +56,7 @@ public sealed partial class PlayerHeadInfoItem // what is loaded for it: its tit
         if (trainStateImg == null)
             return;
         var level = ReadInt(o, "TrainStateLevel");
-        Show(trainStateImg, level != 0);
+        Show(trainStateImg, ShowsRows && level != 0);
         AssetManager.ShowTrainStateIcon(ref trainStateObj, trainStateImg.transform, level, bHud: true);
     }
 

@@ -16,7 +16,7 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
     HUDImage? _flagImg, _camp, _chaosCamp;
     TeamMemberRecord? _team;
 
-    /// <summary>Title, guild and marriage are left out where there are many people.</summary>
+    /// <summary>Title, guild, marriage and training are left out where there are many people.</summary>
     internal bool ShowsRows
     {
         get;
@@ -28,6 +28,7 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
             ShowTitle();
             Show(_guildTitle, value && HasGuild);
             Show(_marriedTitle, value && _marriedText.Alive() is { text.Length: > 0 });
+            Show(trainStateImg, value && trainStateObj != null);
         }
     } = true;
 

@@ -80,7 +80,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
                     j = -1; // it may lie on another one now
                 }
             if (isInFight && plate.IsChosen && LiesOnFigure(plate, lift, ownHead, ownFeet))
-                lift = ownHead.Y + Gap - plate.Place.Y; // above the heads
+                lift = Math.Max(lift, ownHead.Y + (roleHeadInfo.Alive() is { IsAway: false } name ? name.Height : 0) + Gap - plate.Place.Y); // above the heads, and the own name
             var isAway = !plate.Matters && !plate.IsChosen
                 && (lift > highest || plate.obj is { IsInTheWay: true } || (isInFight || plate is PlayerHeadInfoItem) && LiesOnFigure(plate, lift, ownHead, ownFeet, isInFight) || plate.IsHidden);
             if (plate.IsTalking)
