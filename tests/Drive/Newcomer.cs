@@ -324,6 +324,14 @@ sealed class Newcomer
             Try($"tap PlayerMainPanel/TakePhotoPanel/{(Finder.Find("PlayerMainPanel/TakePhotoPanel/Btn_Save") is { activeInHierarchy: true } ? "Btn_Save" : "Btn_Leave")}");
             return true;
         }
+        if (IsOpen("AnswerPanel")) // a riddle: any answer will do
+        {
+            _game.Run(3);
+            Try("tap AnswerPanel/Options[1]/Option");
+            Try("tap AnswerPanel/Confirm");
+            _game.Run(1);
+            return true;
+        }
         if (IsOpen("OptionalPackagesPanel")) // one of several things
         {
             _game.Run(2);

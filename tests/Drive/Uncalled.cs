@@ -9,8 +9,8 @@ namespace Vela.Drive;
 /// </summary>
 sealed class Uncalled
 {
-    /// <summary>They lie over the world whatever happens there.</summary>
-    static readonly string[] Always = ["MoneyTitlePanel", "BackgroundPanel", "SystemText", "HurtTextPanel", "PlayerHeadPanel", "PlayerMainPanel", "GuidePanel", "DeadPromptPanel"];
+    /// <summary>They lie over the world whatever happens there; and whoever brings a cart is asked a riddle, and whoever rings pulls a rope.</summary>
+    static readonly string[] Always = ["MoneyTitlePanel", "BackgroundPanel", "SystemText", "HurtTextPanel", "PlayerHeadPanel", "PlayerMainPanel", "GuidePanel", "DeadPromptPanel", "AnswerPanel", "BellRopePanel"];
     /// <summary>What a fight leaves: after the last blow the player still counts as fighting for some seconds, as when he is told how it went.</summary>
     static readonly string[] OfFights = ["RollPanel"];
     /// <summary>The server answers, and what it has allowed is loaded.</summary>

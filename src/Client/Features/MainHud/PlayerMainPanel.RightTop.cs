@@ -53,7 +53,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
         BindToggle(activityTag, uiRightTop.Get<SceneObject>("ActivityBtns")!.SetActive);
         BindButton(uiRightTop.Get<Button>("BtnMore"), () =>
         {
-            HudButtons.SetOccasion("BtnMail", !uiMiddleBottom.Get<Button>("PlayerMainPanel_1033_RedPoint")!.sceneObject.activeSelf); // new letters have a button of their own
+            HudButtons.SetOccasion("BtnMail", !uiMiddleBottom.Get<Button>("PlayerMainPanel_1033_RedPoint")!.transform.GetChild(0).sceneObject.activeSelf); // new letters have a button of their own
             MoreActivities.SetActive(!MoreActivities.activeSelf);
             _moreSince = Clock.RealTime;
         });

@@ -36,7 +36,7 @@ public sealed partial class RebirthPanel // being reborn
             dicPorps = Pack(row.FullPack)?.GetPropsListWithoutZero(),
             clickAction = () =>
             {
-                if (look != 0)
+                if (look != 0 && (UIManager.ScreenUse & (ScreenUse.Story | ScreenUse.Fight)) == 0) // the time may run out while he talks to somebody
                     UIManager.CreatePanel<FashionPanel>(true, [part, (short)look]);
             },
         });

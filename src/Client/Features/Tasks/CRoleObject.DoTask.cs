@@ -172,7 +172,7 @@ public partial class CRoleObject // doing a task by itself
     {
         if (strs is not [_])
             return;
-        GoToTask(strs, taskVo, taskVo.GetTaskCount() == 1 ? BeforeBoss : FINDDISTANCE3, (role, _) =>
+        GoToTask(strs, taskVo, FINDDISTANCE3, (role, _) =>
         {
             role.CheckNoticeServer(taskVo);
             if (taskVo.AutoDo == 1)

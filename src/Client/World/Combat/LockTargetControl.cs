@@ -60,11 +60,17 @@ public sealed class LockTargetControl
         var found = Instance.Get<DSkillCollector>()!.GetObjListInCircle(owner.Position, radius, owner, relation);
         if (_specTarget is { } first && found.Contains(first))
             _candidates.Enqueue(first);
-        foreach (var o in found)
-            if (!IsLeftAlone(role, o))
-                _candidates.Enqueue(o);
+        foreach (var isSeen in (ReadOnlySpan<bool>)[true, false])
+            foreach (var o in found)
+                if (IsSeen(role, o) == isSeen && !IsLeftAlone(role, o))
+                    _candidates.Enqueue(o);
         ListPool<CGameObject>.Recycle(found);
     }
+
+    /// <summary>Nobody chooses whom he doesn't see, or only below a button, unless that one is upon him.</summary>
+    static bool IsSeen(CRoleObject role, CGameObject o) =>
+        MathUtils.Distance2D(o.Position, role.Position) < UponIt || Camera.Main is not { } eye
+        || eye.WorldToScreen(o.Position + Vector3.UnitY) is { Z: > 0 } at && at.X > 0 && at.Y > 0 && at.X < Screen.width && at.Y < Screen.height && !FirstPersonCameraControl.IsOnInterface(new(at.X, at.Y));
 
     /// <summary>Whoever hunts by itself wakes no boss, nor hunts before his nose: the player chooses him.</summary>
     static bool IsLeftAlone(CRoleObject role, CGameObject o)

@@ -6,8 +6,6 @@ public partial class CRoleObject // trips on which features send it
     public enum AutoMoveMode { FOOT, CAR, PLANE }
 
     const float BesideTarget = 1.5f, TransferSeconds = 2;
-    /// <summary>Whoever comes for a boss stops so far before him, sees him, and begins when he likes.</summary>
-    const float BeforeBoss = 9;
 
     AutoMoveType _autoMoveType = AutoMoveType.Move;
     AutoMoveMode _autoMoveMode;
@@ -115,8 +113,7 @@ public partial class CRoleObject // trips on which features send it
     /// <summary>A place on the role's side of another one, or farther round, where it can stand.</summary>
     Vector3 Beside(Vector3 place, float offset)
     {
-        var way = Position - place;
-        var beside = offset < BeforeBoss ? GetRandomPos(place, offset) - place : way.Length() > offset ? Vector3.Normalize(way with { Y = 0 }) * offset : way;
+        var beside = GetRandomPos(place, offset) - place;
         foreach (var degrees in (ReadOnlySpan<float>)[0, 35, -35, 70, -70, 110, -110, 150, -150])
         {
             var turned = place + Vector3.Transform(beside, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(degrees)));
