@@ -13,7 +13,7 @@ public partial class CRoleObject
     double _talkEnded = double.NegativeInfinity;
 
     /// <summary>Whoever taps his way through a talk may tap once too often: that is meant for no button that lay below it.</summary>
-    public bool HasJustTalked => Clock.RealTime < _talkEnded + .5;
+    public bool HasJustTalked => Clock.RealTime < _talkEnded + .7;
 
     /// <summary>A talk is on the screen.</summary>
     public bool IsInTalk => (_distractions & Distraction.Talk) != 0;
