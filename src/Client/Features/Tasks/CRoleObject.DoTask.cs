@@ -206,6 +206,7 @@ public partial class CRoleObject // doing a task by itself
             GoToTask(strs, taskVo, FINDDISTANCE2, (role, _) =>
             {
                 role.FlyOff(null);
+                role._comesToGather = taskVo.ID;
                 role.CheckTaskIsAdd(taskVo.ID, (int)TaskStatus.TASK_STATUS_DOING);
                 role.CheckNoticeServer(taskVo);
             }, near: Math.Clamp(TemplateUtilTools.FloatParse(reach) - FINDDISTANCE2, FINDDISTANCE2, FINDDISTANCE1));
