@@ -174,7 +174,7 @@ ahead() {
       for library in "$from"/*.runtimeconfig.json; do
         sed 's/"version": ".*"/"version": "'"${framework##*/}"'"/; s/"runtimeOptions": {/& "rollForward": "Disable",/' "$library" >"$to/${library##*/}"
       done
-      for library in "$from"/{Vela.,Silk.,SDL3,SkiaSharp,nunit.framework}*.dll; do
+      for library in "$from"/{Vela.,Silk.,SDL3,SkiaSharp,NVorbis,Microsoft.Data.Sqlite,SQLitePCL,nunit.framework}*.dll; do
         [ -e "$library" ] || continue
         code=$made/$(cksum <"$library" | tr ' ' -)-${framework##*/}.dll
         if [ ! -e "$code" ]; then

@@ -88,6 +88,8 @@ public sealed class Unfolding(Look look, params string[] plainKinds)
             Set(element, name, value);
 
         CheckColor(element, xml, file);
+        if (element.Attributes.TryGetValue("text", out var words) && Kinds.TableRecipe.OtherForm(words.Value) is { } fault)
+            throw Xml.Error(file, xml, fault);
 
         var (parent, index) = element.Slot ?? (element, element.Children.Count);
         element.Slot = null;

@@ -74,7 +74,6 @@ sealed class SampleServer : Script
                 _server = new GameServer(new ServerSettings { Folder = _folder, Packages = _packages, ListPort = ListPort, GamePort = GamePort, ScriptedPlayers = 6, AccountPort = port, ClosedServer = "4", WelcomesNewcomers = true });
                 _server.Downloads.Speed = _downloadSpeed;
                 Config.OwnUcServer = port == UsualAccountPort ? "" : _server.WebAddress;
-                Precompiler.Start([], typeof(GameServer).Assembly); // it works within the game's frames
             }
             catch (Exception e) when (e is SocketException or HttpListenerException)
             {

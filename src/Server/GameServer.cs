@@ -57,6 +57,7 @@ public sealed class GameServer : IDisposable
     readonly List<Session> _sessions = [], _waiting = [];
     readonly Store _store;
     double? _makesFrom;
+    bool _isReady;
     long _nextSave = Environment.TickCount64 + MillisecondsBetweenSaves;
     /// <summary>By uid, those who know that nothing can be stored.</summary>
     readonly HashSet<string> _warned = [];
@@ -72,10 +73,7 @@ public sealed class GameServer : IDisposable
         Accounts = new(_store);
         World = new World(settings, _store) { Accounts = Accounts };
         if (!Clock.Stepped)
-        {
-            KeptText.GetReady();
             World.MakeAhead(Player.FirstScene);
-        }
         World.Uploads = new(settings.Folder is null ? null : Path.Combine(settings.Folder, "uploads"));
         _listener = Listen(settings.GamePort);
         World.Address = $"127.0.0.1:{_listener.Port}";
@@ -152,13 +150,27 @@ public sealed class GameServer : IDisposable
             _sessions[i].Process();
         _sessions.RemoveAll(static session => session.IsOver);
         LetIn();
-        _makesFrom ??= Clock.RealTime + SecondsBeforeMaking;
+        var isMaking = World.IsMaking; // what it makes is stored in a frame of its own
+        if (_makesFrom is null)
+            _makesFrom = Clock.RealTime + SecondsBeforeMaking;
+        else if (!_isReady)
+            GetReady();
         if (Clock.RealTime >= _makesFrom || _waiting.Count > 0)
             for (var end = Stopwatch.GetTimestamp() + (long)((_waiting.Count > 0 ? TimeToMakeSoon : TimeToMake) * Stopwatch.Frequency); World.MakeNextPart() && Stopwatch.GetTimestamp() < end;) { }
         World.Advance();
         Downloads.Pass(Clock.RealDelta);
-        if (_store.IsLasting && !World.IsMaking && Environment.TickCount64 >= _nextSave)
+        if (_store.IsLasting && !isMaking && Environment.TickCount64 >= _nextSave)
             Save();
+    }
+
+    /// <summary>The game's first picture is there: threads beside it prepare what the server will do within its frames.</summary>
+    void GetReady()
+    {
+        _isReady = true;
+        if (Clock.Stepped)
+            return;
+        KeptText.GetReady();
+        Precompiler.Start([typeof(Player), typeof(ScriptedPlayer), typeof(Specials), typeof(Rankings)], typeof(GameServer).Assembly);
     }
 
     /// <summary>With the end of this moment, together with all else that belongs to it.</summary>

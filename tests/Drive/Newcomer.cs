@@ -324,6 +324,14 @@ sealed class Newcomer
             Try($"tap PlayerMainPanel/TakePhotoPanel/{(Finder.Find("PlayerMainPanel/TakePhotoPanel/Btn_Save") is { activeInHierarchy: true } ? "Btn_Save" : "Btn_Leave")}");
             return true;
         }
+        if (IsOpen("AnswerPanel")) // a riddle: any answer will do
+        {
+            _game.Run(3);
+            Try("tap AnswerPanel/Options[1]/Option");
+            Try("tap AnswerPanel/Confirm");
+            _game.Run(1);
+            return true;
+        }
         if (IsOpen("OptionalPackagesPanel")) // one of several things
         {
             _game.Run(2);
@@ -434,6 +442,7 @@ sealed class Newcomer
 
     int Order(CTaskTpl task) => CRoleObject.GetTaskType(task.ID) switch
     {
+        _ when task.TaskType == SubType.TASK_RULE_CONVOY => -1,
         TaskTypes.TASK_TYPE_BRANCH => 0,
         TaskTypes.TASK_TYPE_MAIN when task.TaskType != SubType.TASK_RULE_UPGRADE_LEVEL => 1,
         TaskTypes.TASK_TYPE_DAILY => 2,
@@ -442,6 +451,7 @@ sealed class Newcomer
 
     bool CanDo(CTaskTpl task) => CRoleObject.GetTaskType(task.ID) switch
     {
+        _ when task.TaskType == SubType.TASK_RULE_CONVOY => true, // the cart is on its way
         _ when _only.Count > 0 && !_only.Contains(task.ID) => false,
         TaskTypes.TASK_TYPE_MAIN => true,
         _ when _isAlone => false,
@@ -453,7 +463,7 @@ sealed class Newcomer
     static bool IsDoing(CTaskTpl task) => IsInWorld && Role.taskRecordData.GetTaskById(task.ID) is { TaskStatus: TaskStatus.TASK_STATUS_DOING } row && row.Values.IsValid();
 
     /// <summary>It is done in the world, not on a page.</summary>
-    static bool IsOutside(CTaskTpl task) => task.TaskType is SubType.TASK_RULE_KILL_NPC or SubType.TASK_RULE_DIALOGUE or SubType.TASK_RULE_PATHFINDING or SubType.TASK_RULE_GATHER or SubType.TASK_RULE_PLAY_CG;
+    static bool IsOutside(CTaskTpl task) => task.TaskType is SubType.TASK_RULE_KILL_NPC or SubType.TASK_RULE_DIALOGUE or SubType.TASK_RULE_PATHFINDING or SubType.TASK_RULE_GATHER or SubType.TASK_RULE_PLAY_CG or SubType.TASK_RULE_CONVOY;
 
     static bool IsAtGround(CTaskTpl task) => TargetPositionData.GetTpl(TemplateUtilTools.IntParse(task.sStartParams)) is { } place && place.SceneID == GameSceneManager.sceneID
         && Flat(Role.Position - new Vector3(place.PosX, 0, place.PosZ)) < HuntingGround;
@@ -535,8 +545,17 @@ sealed class Newcomer
                 PlayGame();
                 continue;
             }
-            if (!TakePhotoPanel.bTakePhoto && Read()) // it may be what the task is about
+            if (IsOpen("FastUseItemPanel") && Read()) // what the task is about may lie there
                 continue;
+            if (Finder.Find("PlayerMainPanel/TaskBtns/TaskBtn2") is { activeInHierarchy: true } && task.TaskType == SubType.TASK_RULE_SUBMIT_EQUIP)
+                Try("tap PlayerMainPanel/TaskBtns/TaskBtn2");
+            if (IsOpen("CampChoosePanel") && Try("tap CampChoosePanel/Root/ChooseCamp/Camp1/ChooseBtn")) // whoever has no side yet chooses one first
+            {
+                _game.Run(secondsToSee);
+                Try("tap SystemPrompt/sure");
+                _game.Run(secondsToAnswer);
+                return;
+            }
             if (!_game.RunUntil(static () => IsInWorld, 60) || !_game.RunUntil(() => IsLedByItself || Finder.Find("TaskHint/Frame") is { activeInHierarchy: true }, secondsToAnswer))
                 break;
             if (IsLedByItself)

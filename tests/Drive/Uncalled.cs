@@ -9,8 +9,8 @@ namespace Vela.Drive;
 /// </summary>
 sealed class Uncalled
 {
-    /// <summary>They lie over the world whatever happens there.</summary>
-    static readonly string[] Always = ["MoneyTitlePanel", "BackgroundPanel", "SystemText", "HurtTextPanel", "PlayerHeadPanel", "PlayerMainPanel", "GuidePanel", "DeadPromptPanel"];
+    /// <summary>They lie over the world whatever happens there; and whoever brings a cart is asked a riddle, and whoever rings pulls a rope.</summary>
+    static readonly string[] Always = ["MoneyTitlePanel", "BackgroundPanel", "SystemText", "HurtTextPanel", "PlayerHeadPanel", "PlayerMainPanel", "GuidePanel", "DeadPromptPanel", "AnswerPanel", "BellRopePanel"];
     /// <summary>What a fight leaves: after the last blow the player still counts as fighting for some seconds, as when he is told how it went.</summary>
     static readonly string[] OfFights = ["RollPanel"];
     /// <summary>The server answers, and what it has allowed is loaded.</summary>
@@ -94,7 +94,8 @@ sealed class Uncalled
         if (UseOf(row) == ScreenUse.Story || row.Stays == 1 && !Notices.Has(row.ID) || Clock.RealTime - _asked < SecondsToOpen || row.Layer <= UILayer.Bottom || Always.Contains(row.ID))
             return;
         _uncalled.Add(row.ID);
-        var isFight = (_before & UIManager.ScreenUse & ScreenUse.Fight) != 0 && row.IsResult == 0 && !_open.Overlaps(OfFights);
+        var isFight = (_before & UIManager.ScreenUse & ScreenUse.Fight) != 0 && row.IsResult == 0 && !_open.Overlaps(OfFights)
+            && !_open.Overlaps(row.OpensOver.Split(' ')); // a film's own rope comes with the film
         var others = _open.Where(panel => panel != row.ID && !Always.Contains(panel) && !OfFights.Contains(panel) && UiPanelData.GetTpl(panel) is { } other && UseOf(other) != ScreenUse.Nothing && !row.OpensOver.Contains(panel)).ToArray();
         if (isFight || others.Length > 0)
             Tell($"{row.ID} opened by itself{(isFight ? " in a fight" : "")}{(others.Length == 0 ? "" : $" over {string.Join(", ", others)}")}");

@@ -49,6 +49,11 @@ public sealed class GuideUI : Script
         if (panel.Get<Canvas>() is { } canvas)
             canvas.worldCamera = uiCamera;
 
+        var pictures = new List<RawImage>();
+        panel.GetAll(pictures, children: true, inactive: true);
+        foreach (var picture in pictures)
+            picture.texture.Alive()?.SendAhead(); // they show in a moment
+
         mainBG = Find<UIGraphic>(panel, "MainBG");
         loadingBG = panel.FindRecursively("LoadingBG");
         logoBG = Find<UIGraphic>(panel, "LogoBG");

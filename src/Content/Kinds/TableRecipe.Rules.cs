@@ -11,8 +11,7 @@ public sealed partial class TableRecipe // what the columns can't tell by themse
             ? $"the layer {(int)panel.Layer} of {panel.ID} lies among the windows of {nameof(UILayer.Top)}: its own tips would open behind it" : null);
         Check<SystemInfoTpl>(tables, notice => tables["LocalString"].ByKey.ContainsKey($"CommonLocal{notice.sContent}")
             ? null : $"the message {notice.ID} has no text: there is no CommonLocal{notice.sContent} in LocalString");
-        Check<LocalStringTpl>(tables, static text => OtherForms().Match(text.Name) is { Success: true } other
-            ? $"\"{other.Value}\" in {text.ID}: levels and times read the same everywhere, as in \"Lv. {{0}}\", \"{{0}} h {{1}} min\", \"{{0}} s\", \"OK ({{0}})\"" : null);
+        Check<LocalStringTpl>(tables, static text => OtherForm(text.Name) is { } fault ? $"{text.ID}: {fault}" : null);
         Check<EquipItemInfo>(tables, gear => tables["LocalString"].ByKey.ContainsKey($"ItemDec{gear.strID}")
             ? null : $"nothing is said of {gear.strID}: there is no ItemDec{gear.strID} in LocalString");
         Check<BasePropTpl>(tables, pack => pack.GetPropsListWithoutZero().Keys.FirstOrDefault(property => !tables["RoleBattleAbilityValueClient"].ByKey.ContainsKey(property)) is { } without
@@ -26,7 +25,11 @@ public sealed partial class TableRecipe // what the columns can't tell by themse
         Check<GameConstClientTpl>(tables, constant => constant.ID == "LastTaskID" && constant.sValue != end ? $"the story ends with the task {end} by now" : null);
     }
 
-    [GeneratedRegex(@"\b(LV|Lvl|lv|Lv)\b(?!\. [{\d])|\bOK\(|[}\d](s|h|d|min|secs?)\b")]
+    /// <summary>What is wrong with a level, a time or a date in a text; none for one that reads as everywhere.</summary>
+    internal static string? OtherForm(string text) => OtherForms().Match(text) is { Success: true } other
+        ? $"\"{other.Value}\": levels, times and dates read the same everywhere, as in \"Lv. {{0}}\", \"{{0}} h {{1}} min\", \"{{0}} s\", \"1 June\", \"OK ({{0}})\"" : null;
+
+    [GeneratedRegex(@"\b(LV|Lvl|lv|Lv)\b(?!\.( [{\d]|$))|\bOK\(|[}\d](s|h|d|min|secs?)\b|\b\d{4}-\d\d?-\d|\b(Seconds|Minutes|Hours|Days) [{\d]")]
     private static partial Regex OtherForms();
 
     /// <summary>Whatever level a role has, there is a row for it.</summary>

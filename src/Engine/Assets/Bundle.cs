@@ -1,4 +1,6 @@
+using System.Buffers;
 using System.Collections.Concurrent;
+using System.Runtime.InteropServices;
 using System.Text;
 using System.Text.Json;
 
@@ -7,7 +9,7 @@ namespace Vela.Engine;
 /// <summary>For assets whose data is more than a JSON object with their authored values.</summary>
 public interface IDecodedAsset
 {
-    /// <summary>Fills the new asset. Runs on any thread; a <see cref="FormatException"/> tells what is wrong with the data.</summary>
+    /// <summary>Fills the new asset. Runs on any thread; a <see cref="FormatException"/> tells what is wrong with the data, which is gone afterwards.</summary>
     void Decode(ReadOnlyMemory<byte> data, Func<string, Type, EngineObject?> assets);
 }
 
@@ -128,11 +130,12 @@ public sealed class Bundle
 
     EngineObject? Decode(Entry entry)
     {
+        byte[]? rented = null;
         try
         {
             if (_fetch is null && File.GetLastWriteTimeUtc(_file) != _written)
                 ReadTableAgain();
-            var data = Read(entry.Offset, entry.Length, out _);
+            var data = Read(entry.Offset, entry.Length, out _, ref rented);
             if (entry.Kind == nameof(SceneObject))
                 return Template.Read(data, Find);
             var type = Classes.Find(entry.Kind, typeof(Asset)) ?? throw new FormatException($"there is no class {entry.Kind}");
@@ -150,6 +153,10 @@ public sealed class Bundle
             Log.Error($"[Bundle] {entry.Name} of {_file} can't be read: {e.Message}");
             FoundBroken?.Invoke(_file);
             return null;
+        }
+        finally
+        {
+            GiveBack(rented);
         }
     }
 
@@ -192,10 +199,23 @@ public sealed class Bundle
 
     Dictionary<string, Entry> ReadTable()
     {
+        byte[]? rented = null;
+        try
+        {
+            return ReadTable(ref rented);
+        }
+        finally
+        {
+            GiveBack(rented);
+        }
+    }
+
+    Dictionary<string, Entry> ReadTable(ref byte[]? rented)
+    {
         const int UsualTable = 4096;
         if (_fetch is null)
             _written = File.GetLastWriteTimeUtc(_file);
-        var block = Read(0, UsualTable, out var available, orLess: true);
+        var block = Read(0, UsualTable, out var available, ref rented, orLess: true);
         if (block.Length < HeaderSize || BitConverter.ToUInt32(block.Span) != Magic)
             throw new FormatException("it is no bundle");
         var total = BitConverter.ToInt32(block.Span[4..]);
@@ -203,8 +223,9 @@ public sealed class Bundle
         if (total > available || length < 0 || length > total - HeaderSize)
             throw new FormatException($"it is cut short: {available} bytes of {total}");
         if (HeaderSize + length > block.Length)
-            block = Read(0, HeaderSize + length, out _);
-        using var reader = new BinaryReader(new MemoryStream(block.Slice(HeaderSize, length).ToArray()), Encoding.UTF8);
+            block = Read(0, HeaderSize + length, out _, ref rented);
+        MemoryMarshal.TryGetArray(block.Slice(HeaderSize, length), out var table);
+        using var reader = new BinaryReader(new MemoryStream(table.Array!, table.Offset, table.Count), Encoding.UTF8);
         var entries = new Dictionary<string, Entry>(StringComparer.OrdinalIgnoreCase);
         while (reader.BaseStream.Position < length)
         {
@@ -224,7 +245,11 @@ public sealed class Bundle
         return RandomAccess.Read(handle, head, 0) == HeaderSize && BitConverter.ToUInt32(head) == Magic && BitConverter.ToInt32(head[4..]) == RandomAccess.GetLength(handle);
     }
 
-    ReadOnlyMemory<byte> Read(int offset, int length, out long available, bool orLess = false)
+    /// <summary>Of larger ones there are few, and whoever lends them would keep them.</summary>
+    const int MostRented = 1 << 18;
+
+    /// <param name="rented">To be given back when the bytes have been read: a scene brings hundreds, and else all of them would have to be cleared away.</param>
+    ReadOnlyMemory<byte> Read(int offset, int length, out long available, ref byte[]? rented, bool orLess = false)
     {
         using var handle = _fetch is null ? File.OpenHandle(_file) : null;
         available = handle is null ? (_bytes ??= _fetch!()).Length : RandomAccess.GetLength(handle) - _start;
@@ -232,10 +257,18 @@ public sealed class Bundle
             length = orLess ? (int)Math.Max(available - offset, 0) : throw new FormatException("it is cut short");
         if (handle is null)
             return _bytes.AsMemory(offset, length);
-        var data = new byte[length];
+        GiveBack(rented);
+        rented = length <= MostRented ? ArrayPool<byte>.Shared.Rent(length) : null;
+        var data = (rented ?? new byte[length]).AsMemory(0, length);
         for (var read = 0; read < length;)
-            read += RandomAccess.Read(handle, data.AsSpan(read), _start + offset + read) is > 0 and var n ? n : throw new FormatException("it is cut short");
+            read += RandomAccess.Read(handle, data.Span[read..], _start + offset + read) is > 0 and var n ? n : throw new FormatException("it is cut short");
         return data;
+    }
+
+    static void GiveBack(byte[]? rented)
+    {
+        if (rented is not null)
+            ArrayPool<byte>.Shared.Return(rented);
     }
 
     /// <summary>Writes a bundle: the name, the class and the data of each asset.</summary>

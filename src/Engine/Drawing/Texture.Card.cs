@@ -39,19 +39,35 @@ public partial class Texture
     /// A large picture that will soon be drawn comes to the card in strips, one in each frame, as all of it would hold one up. A worker
     /// makes the smaller copies that are seen from afar.
     /// </summary>
-    public void SendAhead()
+    /// <param name="isNext">It goes ahead of the others on their way, as somebody looks at its place.</param>
+    public void SendAhead(bool isNext = false)
     {
         if (GraphicsDevice.Current is not { } device || SceneDrawing.Paused || _onCard?.IsOn(device) == true || IsComing)
             return;
-        Coming.Add(this);
-        var (from, w, h) = (Pixels, width, height);
-        _smaller = Filter == TextureFilter.Smooth ? Jobs.Run(() => SmallerCopies(from, w, h)) : null;
+        UnpackBeside();
+        Coming.Insert(isNext ? 0 : Coming.Count, this);
+        var (from, w, h) = (IsUnpacking ? null : Pixels, width, height);
+        _smaller = Filter == TextureFilter.Smooth ? Jobs.Run(() => SmallerCopies(from ?? Pixels, w, h)) : null;
     }
+
+    /// <summary>The interface shows it in one of the next frames, which don't wait for it; where all may be new at once, none does.</summary>
+    internal bool MustWait
+    {
+        get
+        {
+            if (SceneDrawing.NewShadersPerFrame != int.MaxValue && this is not RenderTexture)
+                SendAhead(isNext: true);
+            return IsLate;
+        }
+    }
+
+    /// <summary>Whoever drew it now would wait for its pixels, or for their way to the card.</summary>
+    internal bool IsLate => IsUnpacking || IsComing;
 
     /// <summary>A frame begins: the next strip goes.</summary>
     internal static void SendStrip(GraphicsDevice device)
     {
-        if (Coming is not [var first, ..])
+        if (Coming is not [var first, ..] || first.IsUnpacking)
             return;
         ProfilerSampler.BeginSample("pictures on their way to the card");
         if (!first.IsAlive() || first.Send(device, isWhole: false))

@@ -43,6 +43,7 @@ public class AudioClip : Asset, IDecodedAsset
 
     public void Decode(ReadOnlyMemory<byte> data, Func<string, Type, EngineObject?> assets)
     {
+        data = data.ToArray(); // it is kept as it is
         if (data.Span.StartsWith("RIFF"u8))
         {
             ReadWav(data);

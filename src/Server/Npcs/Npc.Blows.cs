@@ -118,6 +118,7 @@ public partial class Player // who learns to read the ground
 public sealed partial class Npc // its own blows
 {
     const float BlowReach = 6, ChargingSpeed = 16, LeapingSpeed = 9, HintReach = 20;
+    const float Foot = .4f;
     const double SecondsToFirstBlow = 2;
     const string Dazed = "dazed";
     const int HitsHarder = 622140;
@@ -234,7 +235,7 @@ public sealed partial class Npc // its own blows
             var (stop, runs) = (blow.Charges == 0 ? end : Room.Ground.Reach(from, end), blow.Length);
             if (blow.Charges != 0)
                 runs = Vector2.Distance(from, stop);
-            var struck = Room.Players.Where(player => IsCaught(player, place => blow.Reaches(Seen(place))) && (blow.Charges == 0 || Seen(player.Place).Y <= runs + 1) && (blow.Listens == 0 || player.Stirs)).ToArray();
+            var struck = Room.Players.Where(player => IsCaught(player, place => blow.Reaches(Seen(place)), Foot) && (blow.Charges == 0 || Seen(player.Place).Y <= runs + 1) && (blow.Listens == 0 || player.Stirs)).ToArray();
             StrikeAll(blow, blow.Skill, cast, meant, struck, blow.Charges == 0 ? 0 : runs / ChargingSpeed);
             if (blow.Charges == 0)
                 return;
@@ -262,12 +263,13 @@ public sealed partial class Npc // its own blows
         });
     }
 
-    /// <summary>Whoever is on his way out and all but there sees himself outside.</summary>
-    bool IsCaught(Player player, Predicate<Vector2> mark)
+    /// <summary>Whoever is on his way out and all but there sees himself outside, and so does whoever has a foot on the edge.</summary>
+    /// <param name="foot">So far within it his middle has to be.</param>
+    bool IsCaught(Player player, Predicate<Vector2> mark, float foot = 0)
     {
         const float late = .25f;
         var way = player.Destination - player.Place;
-        return IsPrey(player) && mark(player.Place) && (!player.IsMoving || mark(player.Place + way * Math.Min(1, player.Speed * late / way.Length())));
+        return IsPrey(player) && mark(player.Place) && mark(player.Place + new Vector2(foot, 0)) && mark(player.Place - new Vector2(foot, 0)) && mark(player.Place + new Vector2(0, foot)) && mark(player.Place - new Vector2(0, foot)) && (!player.IsMoving || mark(player.Place + way * Math.Min(1, player.Speed * late / way.Length())));
     }
 
     /// <summary>Whoever has fallen begins anew, too, whatever it was that felled him.</summary>

@@ -167,13 +167,22 @@ public partial class Player : Actor, IGameObjectDataListener
 
     internal void OnReady()
     {
+        foreach (var _ in BecomeReady()) { }
+    }
+
+    /// <summary>One feature after the other hears that it is here.</summary>
+    protected IEnumerable<Player> BecomeReady()
+    {
         if (Room is null || IsReady)
-            return;
+            yield break;
         IsReady = true;
         while (_unheard.TryDequeue(out var told)) // first: what features now tell anew is newer
             _client?.SendCustom(told.Command, told.Arguments);
         foreach (var feature in Ready)
+        {
             feature(this);
+            yield return this;
+        }
     }
 
     internal void OnRequest(int command, ValueList arguments)

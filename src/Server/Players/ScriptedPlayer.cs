@@ -43,7 +43,8 @@ public sealed partial class ScriptedPlayer : Player
             var player = Make(room, i < Cast.Length ? name : $"{name} {i / Cast.Length + 1}", job, sex, level: Math.Max(room.Kind.LowLevel, LowestLevel) + i % 5);
             while (player.PrepareNext())
                 yield return player;
-            player.Arrive(room);
+            foreach (var _ in player.Arrive(room))
+                yield return player;
             if (i == friends + 1)
                 FormTeam(before!, player);
             before = player;
@@ -61,7 +62,7 @@ public sealed partial class ScriptedPlayer : Player
     public static ScriptedPlayer Add(Room room, string name, int job, int sex, int level)
     {
         var player = Make(room, name, job, sex, level);
-        player.Arrive(room);
+        foreach (var _ in player.Arrive(room)) { }
         return player;
     }
 
@@ -76,10 +77,10 @@ public sealed partial class ScriptedPlayer : Player
         return player;
     }
 
-    void Arrive(Room room)
+    IEnumerable<Player> Arrive(Room room)
     {
         Enter(room, room.Near(Vector2.Zero, Territory / 2));
-        OnReady();
+        return BecomeReady();
     }
 
     public override void SendCustom(CallbackDefine command, params Args arguments) =>

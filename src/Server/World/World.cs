@@ -107,12 +107,7 @@ public sealed partial class World
         return room;
     }
 
-    IEnumerable<Actor> Populate(Room room)
-    {
-        foreach (var player in ScriptedPlayer.Populate(room, _settings.ScriptedPlayers))
-            yield return player;
-        Statue.Populate(room);
-    }
+    IEnumerable<object> Populate(Room room) => ScriptedPlayer.Populate(room, _settings.ScriptedPlayers).Concat<object>(Statue.Populate(room));
 
     /// <summary>The scene that is made ahead.</summary>
     Parts? _village;
@@ -127,8 +122,8 @@ public sealed partial class World
             while (_movingIn.DoNext())
                 yield return this;
             var room = BeginRoom(sceneId, branch: 1);
-            foreach (var actor in Npc.Populate(room).Concat(Populate(room)))
-                yield return actor;
+            foreach (var one in Npc.Populate(room).Concat(Populate(room)))
+                yield return one;
         }
     }
 

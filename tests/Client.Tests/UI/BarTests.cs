@@ -52,6 +52,18 @@ public class BarTests
         Assert.That((passed, done), Is.EqualTo((laps, values.Length - 1)));
     }
 
+    /// <summary>A flag that leans wholly to one side or the other.</summary>
+    [TestCase(-100)]
+    [TestCase(-40)]
+    [TestCase(100)]
+    public void ABarThatReachesBelowNothingShowsBothEnds(float value)
+    {
+        var bar = New<UISlider>();
+        (bar.minValue, bar.maxValue) = (-100, 100);
+        bar.value = value;
+        Assert.That(bar.value, Is.EqualTo(value));
+    }
+
     [Test]
     public void ABossBarShowsWhatIsLeftInLayers()
     {

@@ -61,6 +61,22 @@ public class GuideTests : InWorldTests
         ServerRole.Object.SetPropInt("FightState", 0);
         _game.RunUntil(static () => !GuidePanel.Allows(null) && !Joystick.Find("stick")!.sceneObject.activeSelf);
         _game.Server.World.Console.Run($"guide {Guide} 0");
+
+        _game.Server.World.Console.Run($"guide {Guide} 1");
+        _game.Run(.3);
+        _game.Server.World.Console.Run($"guide {Guide} 5");
+        const int framesToFind = 4; // until then nothing of it is to be seen
+        var (wasInFight, seen) = (false, 0f);
+        for (var i = 0; i < 40; i++)
+        {
+            ServerRole.Object.SetPropInt("FightState", 1); // the server ends it each second, as nobody bites
+            _game.Run(.05);
+            if (i > framesToFind && wasInFight && Role.IsInFight && UIManager.GetPanelScript<GuidePanel>()?.sceneObject.Get<CanvasGroup>() is { } shown)
+                seen = Math.Max(seen, shown.alpha);
+            wasInFight = Role.IsInFight;
+        }
+        Assert.That(seen, Is.Zero, "it doesn't fade in there either");
+        _game.Server.World.Console.Run($"guide {Guide} 0");
     }
 
     [Test]

@@ -32,7 +32,7 @@ public class HuntTests
 
     /// <summary>At level 6 the Grey Howler is death to a lonely hunter.</summary>
     [Test]
-    public void WhoHuntsByItselfWakesNoBossOnItsWayButFightsWhatThePlayerBroughtItTo()
+    public void WhoHuntsByItselfWakesNoBossButFightsTheOneWhomThePlayerHasChosen()
     {
         const int howler = 600003, fox = 600001;
         using var game = new LoginGame();
@@ -58,6 +58,11 @@ public class HuntTests
         ObjectManager.mRole!.UseHangUp(CRoleObject.HangUpType.Stop);
         player.Put(boss.Place + new Vector2(0, -9));
         game.Run(1);
+        CRoleObject.ForceHangUp();
+        game.Run(4);
+        Assert.That(boss.HP, Is.EqualTo(boss.MaxHP), "nobody has chosen it");
+        ObjectManager.mRole.UseHangUp(CRoleObject.HangUpType.Stop);
+        Instance.Get<LockTargetControl>()!.SetLockTarget(ObjectManager.CanBeAttackObjects.Find(o => o.mstrIdent == boss.Object.GetIdent()), tell: true);
         CRoleObject.ForceHangUp();
         game.RunUntil(() => boss.HP < boss.MaxHP);
     }

@@ -121,6 +121,7 @@ public class NavGridTests
             Assert.That(NavGrid.CheckBarrierBySegmentInWorld(NavGrid.CellMiddle(corners[i]), NavGrid.CellMiddle(corners[i + 1])), $"corner {i}");
         Use(".#", "#.");
         Assert.That(NavGrid.FindPathSync(new(-.5f, 10, -.5f), new(.5f, 10, .5f), 1, 1, ref corners, 0), Is.EqualTo((int)NavGrid.PathFindingError.NOT_FOUND));
+        Assert.That(NavGrid.HasWay(new(-.5f, 10, -.5f), new(.5f, 10, .5f), 1), Is.False, "and who asks without a search hears the same");
     }
 
     /// <summary>A wall that only a stored way crosses; it is kept with the grid, and nobody flies where he can walk.</summary>

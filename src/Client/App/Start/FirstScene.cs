@@ -5,12 +5,13 @@ namespace Vela.Client;
 /// <summary>What is there before anything else: the cameras, the clock of all timers, and the object that starts the client.</summary>
 public static class FirstScene
 {
-    /// <summary>Has a thread gather the classes, shaders and settings that the first frame asks for, while the window opens.</summary>
+    /// <summary>Has a thread gather the classes, shaders, settings and letters that the first frames ask for, while the window opens.</summary>
     public static void Prepare() => new Thread(static () =>
     {
         Classes.Register(typeof(FirstScene).Assembly);
         RuntimeHelpers.RunClassConstructor(typeof(Shader).TypeHandle);
         PlatformUtils.GetJsonConfig<Config.PackageInfo>("{}");
+        Font.GetReady();
     }) { IsBackground = true, Name = nameof(FirstScene) }.Start();
 
     public static Launch Create()

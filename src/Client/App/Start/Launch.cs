@@ -94,6 +94,7 @@ public sealed class Launch : Script
         while (wait)
             yield return null;
         new SceneObject(nameof(GameHelper)).Add<GameHelper>();
+        yield return null; // the start-up screen fills in this one
         SystemSetting.Init();
         onfinish();
     }

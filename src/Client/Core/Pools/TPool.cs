@@ -75,32 +75,39 @@ public sealed class TPoolEx<T>(ITPoolFactory<T> factory, int nMaxPools, int nIni
     }
 }
 
-/// <summary>Makes any pool safe to use from several threads.</summary>
+/// <summary>Makes any pool safe to use from several threads. It holds its lock meanwhile: what it wraps must not ask it for anything.</summary>
 public sealed class TThreadPool<T>(ITPool<T> pool) : ITPool<T>
 {
-    readonly Lock _lock = new();
+    // One that can put threads to sleep takes longer than all else here: each message takes and gives back dozens of values.
+    SpinLock _lock = new(enableThreadOwnerTracking: false);
 
-    public T Create()
-    {
-        lock (_lock)
-            return pool.Create();
-    }
+    public T Create() => Run(0, static (pool, _) => pool.Create());
+    public bool InPool(T p) => Run(p, static (pool, p) => pool.InPool(p));
 
-    public void Destory(T p)
+    public void Destory(T p) => Run(p, static (pool, p) =>
     {
-        lock (_lock)
-            pool.Destory(p);
-    }
+        pool.Destory(p);
+        return true;
+    });
 
-    public void Purge(bool bAll)
+    public void Purge(bool bAll) => Run(bAll, static (pool, bAll) =>
     {
-        lock (_lock)
-            pool.Purge(bAll);
-    }
+        pool.Purge(bAll);
+        return true;
+    });
 
-    public bool InPool(T p)
+    TResult Run<TWith, TResult>(TWith with, Func<ITPool<T>, TWith, TResult> operation)
     {
-        lock (_lock)
-            return pool.InPool(p);
+        var isOurs = false;
+        try
+        {
+            _lock.Enter(ref isOurs);
+            return operation(pool, with);
+        }
+        finally
+        {
+            if (isOurs)
+                _lock.Exit(useMemoryBarrier: false);
+        }
     }
 }

@@ -145,4 +145,10 @@ public partial class CNpcObject // the flag of a battle
         else if (ObjectManager.mRole is { } role && role.asuraBattleFlagInfoDic.TryGetValue(ObjectID.FromString(mstrIdent), out var flag))
             level = role.asuraBattleFlagColorDic.GetValueOrDefault(flag.flagID);
     }
+
+    partial void FindWhetherTaken(ref bool isTaken)
+    {
+        if (mNpcInfo?.sScript != GuildFlag && ObjectManager.mRole?.asuraBattleFlagInfoDic.GetValueOrDefault(ObjectID.FromString(mstrIdent)) is { } flag)
+            isTaken &= flag.camp != EnumCamp.None;
+    }
 }

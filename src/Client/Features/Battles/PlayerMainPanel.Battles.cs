@@ -9,11 +9,11 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
     /// <summary>What shows the battle.</summary>
     public BattleBase? baseBattlePart { get; private set; }
 
-    /// <summary>In a battle and at a party nobody reads letters or looks after pets.</summary>
+    /// <summary>In a battle, on a hunt with others and at a party nobody reads letters or looks after pets.</summary>
     void ShowPastimes(bool shown)
     {
-        foreach (var button in (ReadOnlySpan<string>)["PlayerMainPanel_1033_RedPoint", "Btn_haoyou", "BtnGestures"])
-            uiMiddleBottom.Get<SceneObject>(button, optional: true).Alive()?.SetActive(shown);
+        foreach (var button in (ReadOnlySpan<string>)["PlayerMainPanel_1033_RedPoint", "Btn_haoyou"])
+            uiMiddleBottom.Get<SceneObject>(button)!.SetActive(shown);
         uiLeftBottom.Get<SceneObject>("TipParent")!.SetActive(shown);
         HudButtons.SetOccasion("BtnPet", shown);
     }

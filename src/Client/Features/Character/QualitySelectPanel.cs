@@ -11,6 +11,9 @@ public sealed class QualitySelectPanel : PanelLogic
     SceneObject _recommended = null!, _selected = null!;
     GameQuality _advised = GameQuality.NONE, _chosen = GameQuality.NONE;
 
+    /// <summary>What is marked holds.</summary>
+    public override Button? EnterButton => uiComBind.Alive()?.Get<Button>("CloseBtn");
+
     public override void OnInit()
     {
         base.OnInit();

@@ -165,5 +165,9 @@ public class PmpChatItem : SubPanelLogic
         _text.Close();
     }
 
-    public override void OnPointerClick(PointerEvent e) => UIManager.CreatePanel<ChatPanel>(true, [_channel]);
+    public override void OnPointerClick(PointerEvent e)
+    {
+        if (ObjectManager.mRole is not { HasJustTalked: true })
+            UIManager.CreatePanel<ChatPanel>(true, [_channel]);
+    }
 }

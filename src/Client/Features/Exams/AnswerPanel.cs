@@ -9,7 +9,7 @@ public enum Answer_FunctionTypes { ANSWER_FUNCTION_TPYE_NONE, ANSWER_FUNCTION_TP
 public sealed class AnswerPanel : PanelLogic
 {
     const string CountTimer = "AnswerPanel";
-    const float Width = 700, Height = 400, HeightForCart = 440;
+    const float Width = 700, Height = 360, HeightForCart = 400;
 
     Answer_FunctionTypes currentType;
     int currentQuestion;

@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 /// <summary>What keeps the player from defending the role.</summary>
 [Flags]
-public enum Distraction { Talk = 1, Film = 2 }
+public enum Distraction { Talk = 1, Film = 2, Gathering = 4 }
 
 public partial class CRoleObject
 {
@@ -13,7 +13,7 @@ public partial class CRoleObject
     double _talkEnded = double.NegativeInfinity;
 
     /// <summary>Whoever taps his way through a talk may tap once too often: that is meant for no button that lay below it.</summary>
-    public bool HasJustTalked => Clock.RealTime < _talkEnded + .5;
+    public bool HasJustTalked => Clock.RealTime < _talkEnded + .7;
 
     /// <summary>A talk is on the screen.</summary>
     public bool IsInTalk => (_distractions & Distraction.Talk) != 0;
@@ -30,6 +30,6 @@ public partial class CRoleObject
         if (before == 0 == (role._distractions == 0))
             return;
         role.TellTried(isOn ? Listens : ListensNoMore);
-        role.ShowMarks(!isOn);
+        role.ShowMarks((role._distractions & ~Distraction.Gathering) == 0);
     }
 }

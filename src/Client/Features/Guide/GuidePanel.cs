@@ -81,13 +81,18 @@ public sealed class GuidePanel : PanelLogic
     {
         if (bInGuide)
             Follow();
-        if ((PlayerMainPanel.IsTalking || bInGuide && _callsAway && ObjectManager.mRole is { IsInFight: true }) == _waits)
+        var waits = PlayerMainPanel.IsTalking || bInGuide && _callsAway && ObjectManager.mRole is { IsInFight: true };
+        if (!waits && !_waits)
             return;
-        _waits = !_waits; // one thing at a time: who talks covers the buttons that it frames, and who fights needs all of them
+        var group = sceneObject.GetOrAdd<CanvasGroup>();
+        if (group.alpha > 0)
+            Tween.KillAll(group); // it may just be fading in
+        (group.alpha, group.blocksHits) = (waits ? 0 : 1, !waits);
+        if (waits == _waits)
+            return;
+        _waits = waits; // one thing at a time: who talks covers the buttons that it frames, and who fights needs all of them
         if (bInGuide && _callsAway)
             SetjoyState(_waits);
-        var group = sceneObject.GetOrAdd<CanvasGroup>();
-        (group.alpha, group.blocksHits) = (_waits ? 0 : 1, !_waits);
     }
 
     /// <summary>The frame lies around the target, wherever that goes. Without it the player is free.</summary>

@@ -219,7 +219,7 @@ public static partial class MessageHandler // what the server tells of guilds
         if (ObjectManager.mRole is not { } invited || invited.IsJionGuild())
             return;
         var question = GetString("AgreeInviteGuild", StringType.CommonLocal, [args.GetWideStr(1, ""), args.GetWideStr(2, "")]);
-        Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox("", question, PromptType.Style.CANCEL_OK, static _ =>
+        Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox("GuildTitle", question, PromptType.Style.CANCEL_OK, static _ =>
         {
             if (ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_GUILD_FUNCTION, showTip: false) == false)
                 TellOfGuild("862");

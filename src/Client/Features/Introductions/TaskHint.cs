@@ -121,7 +121,7 @@ public sealed class TaskHint : Script
             return hint.IsDone == 1 && row.TaskStatus == TaskStatus.TASK_STATUS_DONE && !isOnItsWay;
         if (!IsOnMainScreen(hint))
             return true;
-        if (role.IsOnMount && hint.Path.EndsWith(RideButton, StringComparison.Ordinal) || (role.IsInFly || role.IsAtThing(row.TaskID)) && hint.Path.EndsWith(FlyButton, StringComparison.Ordinal))
+        if (role.IsOnMount && hint.Path.EndsWith(RideButton, StringComparison.Ordinal) || (role.IsInFly || role.IsBesideThing(row.TaskID)) && hint.Path.EndsWith(FlyButton, StringComparison.Ordinal))
             return false; // pressed again it would end what it is for
         if (row.TaskID != _wanted || row.TaskTpl?.TaskType != TaskType.SubType.TASK_RULE_KILL_NPC)
             return row.TaskID == _wanted;

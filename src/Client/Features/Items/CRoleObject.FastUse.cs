@@ -94,7 +94,7 @@ public partial class CRoleObject // new things that it may want to wear or use a
         return GetPackageItemData().fastEquipDic.Count > 0 ? "GearInBag" : Growth.IsLow(this, StrongerPanel.ActivityType.EquipWear) ? "GearTooOld" : null;
     }
 
-    /// <summary>Shows what is offered now, if anything is. While the role hunts by itself, one fight goes over into the next: there it may come, too.</summary>
+    /// <summary>Shows what is offered now, if anything is.</summary>
     public void ShowFastUse()
     {
         if (!mbShowaFastUse)
@@ -102,6 +102,6 @@ public partial class CRoleObject // new things that it may want to wear or use a
         if (UIManager.GetPanelScript<FastUseItemPanel>() is { isShowing: true } panel)
             panel.RefreshPackInfoDic();
         else if (FastUseItemPanel.Offers().Any())
-            Notices.Show<FastUseItemPanel>(NoticeKind.ToUse, over: ScreenUse.Hunt | ScreenUse.Words);
+            Notices.Show<FastUseItemPanel>(NoticeKind.ToUse, over: ScreenUse.Words);
     }
 }

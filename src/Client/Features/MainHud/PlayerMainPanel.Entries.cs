@@ -60,6 +60,9 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
         uiRightTop.Get<SceneObject>("OffersHead")!.SetActive(Offered("Offers") > 0);
         uiRightTop.Get<Button>("BtnMore")!.sceneObject.SetActive(others > 1); // the mail alone is among the friends, too
         activityTag.sceneObject.SetActive(others + besideThem > 1);
+        const int fewest = 3, most = 6;
+        const float column = 74, edge = 8;
+        MoreActivities.rect!.SetSize(0, Math.Clamp(Math.Max(Offered("Others"), Offered("Offers")), fewest, most) * column + edge);
     }
 
     int Offered(string grid)

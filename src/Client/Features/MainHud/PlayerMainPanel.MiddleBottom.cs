@@ -4,7 +4,7 @@ public partial class PlayerMainPanel // the middle below: chat, and what the rol
 {
     void InitMidBottom()
     {
-        BindEntry(uiMiddleBottom.Get<Button>("Chat"), "ChatPanel");
+        BindChannel("Chat");
         RegistNpcBtnFuncs();
         InitChat();
         InitGestures();

@@ -31,6 +31,7 @@ public partial class PlayerMainPanel // the bar that fills while the role gather
         BindIcon(uiMiddleBottom.Get<UIImage>("ImageSlider"), GetNpcBtnName(name, objs));
         bar.InitValue(0);
         (bInCatch, _broken) = (true, WhenBroken(name, objs));
+        CRoleObject.Distract(Distraction.Gathering, objs is ["Gather", ..]);
         bar.smoothDuration = time;
         bar.OnSmoothMoveComplete.ClearCalls();
         bar.OnSmoothMoveComplete.AppendCalls(_ =>
@@ -69,6 +70,7 @@ public partial class PlayerMainPanel // the bar that fills while the role gather
             return;
         var broken = _broken;
         (bInCatch, _broken) = (false, null);
+        CRoleObject.Distract(Distraction.Gathering, false);
         broken?.Invoke();
         var bar = uiMiddleBottom.Get<UISlider>("TransferSlider")!;
         bar.StopMove();

@@ -53,7 +53,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
         BindToggle(activityTag, uiRightTop.Get<SceneObject>("ActivityBtns")!.SetActive);
         BindButton(uiRightTop.Get<Button>("BtnMore"), () =>
         {
-            HudButtons.SetOccasion("BtnMail", !uiMiddleBottom.Get<Button>("PlayerMainPanel_1033_RedPoint")!.sceneObject.activeSelf); // new letters have a button of their own
+            HudButtons.SetOccasion("BtnMail", !uiMiddleBottom.Get<Button>("PlayerMainPanel_1033_RedPoint")!.transform.GetChild(0).sceneObject.activeSelf); // new letters have a button of their own
             MoreActivities.SetActive(!MoreActivities.activeSelf);
             _moreSince = Clock.RealTime;
         });
@@ -174,6 +174,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
             return;
         button.sceneObject.SetActive(true);
         BindButton(button, click);
+        ShowPastimes(false);
     }
 
     /// <summary>Marks a button that has something new.</summary>
@@ -187,6 +188,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
             button.onClick.Clear();
             button.sceneObject.SetActive(false);
         }
+        ShowPastimes(true);
     }
 
     Button? InstanceButton(InstanceBtnType kind) => InstanceButtons.ElementAtOrDefault((int)kind) is { } name ? uiRightTop.Get<Button>(name) : null;

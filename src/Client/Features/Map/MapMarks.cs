@@ -3,7 +3,7 @@ namespace Vela.Client;
 /// <summary>Who is about, as coloured dots on a map: one picture in all their colours.</summary>
 public sealed class MapMarks : Image
 {
-    const float Usual = 7, Large = 13, Task = 18;
+    const float Small = 6, Usual = 7, Large = 13, Task = 18;
 
     readonly List<Vector3> _errands = [];
 
@@ -58,7 +58,7 @@ public sealed class MapMarks : Image
         _ when CNpcObject.bObjIsPet(o) => default,
         _ when CNpcObject.bCheckBoss(o) => (Large, ColorDefine.MapMonster),
         _ when CNpcObject.bCanAttack(o) => (Usual, ColorDefine.MapMonster),
-        _ when CNpcObject.bFunctionNpc(o) => (Usual, ColorDefine.MapVillager),
+        _ when CNpcObject.bFunctionNpc(o) => (Small, ColorDefine.MapVillager),
         _ => default,
     };
 }

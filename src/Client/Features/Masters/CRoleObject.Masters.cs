@@ -54,6 +54,6 @@ public partial class CRoleObject // its master or its pupils
             return;
         var (name, type) = (asked.name, asked.Type);
         var question = GetString(type == MasterAprtcApplyType.MSATERAPRTC_APPLY_TYPE_BEMASTER ? "MasterWanted" : "PupilWanted", StringType.CommonLocal, [name, asked.Level]);
-        SystemPrompt.ShowMsgBox("", question, PromptType.Style.NONE, _ => MessageHandler.OnLogicAgreeMA(name, type), isAboutLessons, _ => MessageHandler.OnLogicIgnoreMA(name, type), bSpaceCancel: false);
+        SystemPrompt.ShowMsgBox("LessonsTitle", question, PromptType.Style.NONE, _ => MessageHandler.OnLogicAgreeMA(name, type), isAboutLessons, _ => MessageHandler.OnLogicIgnoreMA(name, type), bSpaceCancel: false);
     }
 }

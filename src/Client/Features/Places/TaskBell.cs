@@ -7,10 +7,10 @@ namespace Vela.Client;
 public sealed class TaskBell : Script
 {
     const float SecondsOfSwing = 1.8f, FirstSwing = 8, Pull = 12, Wasted = .65f, RingsFrom = 30, Fading = .07f, Still = .5f;
-    const int Strokes = 3, Creak = 33511;
+    const int Strokes = 3, Creak = 33511, MostTold = 3;
 
     float _height, _moment, _rings = -1, _answers = -1;
-    int _strokes;
+    int _strokes, _pulls;
     bool _isStruck;
     Action? _rung;
 
@@ -39,13 +39,17 @@ public sealed class TaskBell : Script
     {
         if (_strokes > 0)
             return;
+        var helps = IsTime;
         if (_height <= Still)
-            (_height, _moment) = (FirstSwing, 0);
+            (_height, _moment, _pulls) = (FirstSwing, 0, 0);
         else
-            _height = IsTime ? _height + Pull : _height * Wasted;
+            _height = helps ? _height + Pull : _height * Wasted;
+        if (helps)
+            _pulls++;
         if (_height < RingsFrom)
         {
             SoundControl.PlayUIAudio(Creak);
+            SystemText.ShowNoneSystemText(TextManager.GetString(helps ? $"BellPull{Math.Min(_pulls, MostTold)}" : "BellTooSoon", TextManager.StringType.CommonLocal), 2);
             return;
         }
         (_strokes, _rung) = (Strokes, rung);

@@ -25,6 +25,8 @@ public sealed partial class RebirthPanel // being reborn
         if (Role is not { } role || RebirthMainData.GetTpl(role.RebirthLevel + 1) is not { } row)
             return;
         var (hair, cloth, weapon) = row.LooksFor(role.job);
+        const float seconds = 10;
+        var ends = Clock.RealTime + seconds - .5;
         var (part, look) = cloth != 0 ? (FashionType.FASHION_TYPE_CLOTH, cloth) : weapon != 0 ? (FashionType.FASHION_TYPE_WEAPON, weapon) : (FashionType.FASHION_TYPE_HAIR, hair);
         CommonShowPanel.Show(new()
         {
@@ -32,11 +34,11 @@ public sealed partial class RebirthPanel // being reborn
             skillIDs = [.. row.SkillsFor(role.job)],
             strName = Local("Rebirth5"),
             strBtnName = Local("573"),
-            time = 10,
+            time = seconds,
             dicPorps = Pack(row.FullPack)?.GetPropsListWithoutZero(),
             clickAction = () =>
             {
-                if (look != 0)
+                if (look != 0 && Clock.RealTime < ends) // nobody has pressed anything when the time runs out
                     UIManager.CreatePanel<FashionPanel>(true, [part, (short)look]);
             },
         });

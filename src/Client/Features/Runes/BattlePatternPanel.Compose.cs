@@ -134,6 +134,7 @@ public partial class BattlePatternPanel // merging two runes into one
         }
         ShowPlus("FirstItem", !isLocked);
         ShowPlus("SecondItem", !isLocked);
+        ShowComposeReady();
         OnComposeCapitalCallback(0);
         if (!isLocked && OutputOf(recipe) is { } output)
         {
@@ -155,6 +156,8 @@ public partial class BattlePatternPanel // merging two runes into one
             return icon;
         }
     }
+
+    void ShowComposeReady() => composePart.Get<Button>("ComposeBtn")!.ShowReady(firstPackItem is not null && secondPackItem is not null);
 
     void ShowPlus(string slot, bool isShown) => Slot(slot).Get<Button>("LinkBG")!.Get<UIImage>()!.noGraphics = !isShown;
 
@@ -203,6 +206,7 @@ public partial class BattlePatternPanel // merging two runes into one
         else
             (secondPackItem, secondNorItem) = (rune, ShowIcon(secondNorItem, holder, rune.itemInfo));
         ShowPlus(name, isShown: false);
+        ShowComposeReady();
         Slot(name).Get<Text>("ItemName")!.text = GetNameWithLv(rune);
         if (lastTpl is not { } recipe || OutputOf(recipe) is not { } output)
             return;

@@ -103,6 +103,8 @@ public partial class CRoleObject // what it can gather where it stands, and with
         const int rustle = 24036;
         SoundControl.PlayUIAudio(rustle);
         _gathered = curGather;
+        if (TextManager.HasString($"Gathered_{curGather}", TextManager.StringType.CommonLocal)) // some of it is only heard
+            SystemText.ShowNoneSystemText(TextManager.GetString($"Gathered_{curGather}", TextManager.StringType.CommonLocal), 2);
         MessageHandler.OnLogicTaskGather(curGather);
     }
 

@@ -204,6 +204,8 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         if (row is { TaskStatus: TaskStatus.TASK_STATUS_DONE, TaskTpl.TaskType: SubType.TASK_RULE_KILL_NPC })
             EndHunt();
         CheckTaskIsAdd(taskID, (int)row.TaskStatus);
+        if (row.TaskStatus == TaskStatus.TASK_STATUS_DONE && GetTaskTpl<CTaskTpl>(taskID) is { TaskType: SubType.TASK_RULE_GATHER } gathering && gathering.GetTaskCount() > 1)
+            CheckSceneNpc(taskID, false); // nothing more lies there for these hands
         OnTaskChangeCallback.ExecuteCalls([row]);
     }
 

@@ -18,7 +18,7 @@ public partial class CRoleObject // how its tasks are told
         }
         taskDec = row.TaskStatus switch
         {
-            TaskStatus.TASK_STATUS_DOING => Describe(task, row, TextOfStep(taskID, GetTaskProgress(row))),
+            TaskStatus.TASK_STATUS_DOING => Describe(task, row, Text(taskID, StringType.TaskDecs)),
             TaskStatus.TASK_STATUS_DONE => Describe(task, row, Text(taskID, StringType.TaskDecs) + GetString(Done, StringType.CommonLocal)),
             _ => "",
         };
@@ -30,9 +30,6 @@ public partial class CRoleObject // how its tasks are told
 
     /// <summary>Team offers count the one that is done now.</summary>
     static int OfferStep(int taskID) => GetTaskType(taskID) == TaskTypes.TASK_TYPE_TEAMOFFER ? 1 : 0;
-
-    /// <summary>Some tasks say what comes first.</summary>
-    static string TextOfStep(int task, int progress) => HasString($"{task}_{progress}", StringType.TaskDecs) ? GetString($"{task}_{progress}", StringType.TaskDecs) : Text(task, StringType.TaskDecs);
 
     static string Text(int id, StringType kind) => GetString(id, kind).Replace("\\n", "\n");
     static string Colored(int number, bool isEnough) => isEnough ? LabelTool.GreenString(number.ToString()) : number.ToString(); // nothing is wrong with what has only begun

@@ -27,9 +27,6 @@ public partial class CRoleObject // what a task has for the player's own hands
         return true;
     }
 
-    /// <summary>What the task asks for is here, and on the ground.</summary>
-    internal bool IsAtThing(int task) => FindThing(task, ThingInSight) is { mNpcInfo.ID: var kind } && TemplateManager.GetTemplateData<TaskThingData>()?.ToTouch(kind) is not { Way: InTheAir };
-
     /// <summary>Goes to the very place of something that one has by touching it. False for anybody else.</summary>
     bool GoForThing(CGameObject other)
     {
@@ -70,6 +67,14 @@ public partial class CRoleObject // what a task has for the player's own hands
             DirectionArrowForWorld.SetTarget(DirectionArrowForWorld.ArrowTargetType.Transform, DirectionArrowForWorld.ArrowDirType.WithoutY, [place]);
         else
             HideRoleArrow();
+    }
+
+    /// <summary>It has flown to where something of a task is for its hands, and has landed there.</summary>
+    internal bool IsBesideThing(int task)
+    {
+        const int there = 3;
+        const float near = 12, sameGround = 3;
+        return !IsInFly && TemplateManager.GetTemplateData<TaskThingData>()?.Of(task) is [{ Way: there }, ..] && FindThing(task, near) is { } thing && Math.Abs(thing.Position.Y - Position.Y) < sameGround;
     }
 
     /// <param name="isAwaited">Somebody who comes by himself, as a bull does; the player is led to where one waits for him.</param>

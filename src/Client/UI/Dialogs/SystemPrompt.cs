@@ -34,7 +34,7 @@ public partial class SystemPrompt : PanelLogic
         }
         Questions.Ask(new()
         {
-            title = strTitle is "" or Note ? PageTitle() : strTitle, content = strContent, style = style, callback_ok = funOk, okParam = argsOk, callback_cancel = funCancel, cancelParam = argsCancel,
+            title = strTitle is "" || GetStringOrText(strTitle) == GetStringOrText(Note) ? PageTitle() : strTitle, content = strContent, style = style, callback_ok = funOk, okParam = argsOk, callback_cancel = funCancel, cancelParam = argsCancel,
             sureText = sureText, cancelText = cancelText, bSpaceCancel = bSpaceCancel, prefsKey = key, isSaveTip = key.Length > 0,
             limitTimeToSure = limitTimeToSure, limitTimeCallBack = limitTimeCallBack, limitTimeToClose = limitTimeToClose,
         });

@@ -73,7 +73,7 @@ public partial class UIManager // what panels do to the rest of the screen while
     static double _uncovered = -LateTap;
 
     /// <summary>A tap now isn't for the world: what it was meant for, a talk or a page, is still on its way or has gone this moment.</summary>
-    public static bool IsBetweenPanels => mainPanelHiders.Any(loadingPanels.ContainsKey) || Clock.RealTime < _uncovered + LateTap;
+    public static bool IsBetweenPanels => mainPanelHiders.Any(loadingPanels.ContainsKey) || Clock.RealTime < _uncovered + LateTap || ObjectManager.mRole is { HasJustTalked: true };
 
     /// <summary>False covers the main panel for a panel, true uncovers it.</summary>
     public static void ShowPlayerMainPanel(string panelName, bool real)

@@ -139,8 +139,12 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>Comments wait for the world; the rest keeps clear of all that one reads or presses.</summary>
     void PlaceToldToAll()
     {
-        if (PlayerMainPanel.IsTalking)
-            EndSingleBroadcast(); // its button would lie beside who speaks
+        if (PlayerMainPanel.IsTalking) // whoever speaks has a face, and the player's ear
+        {
+            EndSingleBroadcast();
+            HoldNotice();
+            SpeakerRT.SetActive(false); // the chat keeps it
+        }
         var isOverPage = IsCovered && !PlayerMainPanel.IsTalking;
         _comments.sceneObject.SetActive(!UIManager.IsMainPanelCovered);
         if (isOverPage)

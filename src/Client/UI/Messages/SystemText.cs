@@ -32,6 +32,8 @@ public partial class SystemText : PanelLogic
     CanvasGroup _announcements = null!;
     double _announcementsReturn;
     bool bImpNotice;
+    /// <summary>A talk has cut it short: it runs anew afterwards.</summary>
+    string? _heldNotice;
 
     /// <summary>Tells a message by its number, with what its text leaves open.</summary>
     public static void ShowNoneSystemText(int strKey, Args? argParam)
@@ -122,6 +124,8 @@ public partial class SystemText : PanelLogic
     public static void DestroyNoneInfos()
     {
         Waiting.Clear();
+        if (UIManager.GetPanelScript<SystemText>() is { } panel)
+            panel._heldNotice = null;
         tweenItemQueue.Clear();
         TimerManager.Destroy(QueueTimer);
     }
@@ -169,12 +173,12 @@ public partial class SystemText : PanelLogic
     /// <summary>Runs the next notice through the strip: in from the right, slowly past the middle, and out to the left.</summary>
     void ShowImpInfo()
     {
-        if (bImpNotice || !Waiting.HasNotices)
+        if (bImpNotice || PlayerMainPanel.IsTalking || _heldNotice is null && !Waiting.HasNotices)
             return;
         bImpNotice = true;
         ImpInfoRT.SetActive(true);
         PlaceToldToAll();
-        lblImpInfo.text = Waiting.TakeNotice();
+        (lblImpInfo.text, _heldNotice) = (_heldNotice ?? Waiting.TakeNotice(), null);
         var line = lblImpInfo.rect;
         var outside = (ImpInfoRT.rect!.size.X + lblImpInfo.preferredWidth) / 2;
         line.anchoredPosition = line.anchoredPosition with { X = outside };
@@ -184,6 +188,15 @@ public partial class SystemText : PanelLogic
             ImpInfoRT.SetActive(Waiting.HasNotices);
             ShowImpInfo();
         }));
+    }
+
+    void HoldNotice()
+    {
+        if (!bImpNotice)
+            return;
+        Tween.KillAll(lblImpInfo.rect);
+        (bImpNotice, _heldNotice) = (false, lblImpInfo.text);
+        ImpInfoRT.SetActive(false);
     }
 
     /// <summary>What is told to all leaves the top of the screen to the player's own great moments.</summary>
@@ -219,6 +232,7 @@ public partial class SystemText : PanelLogic
             foreach (var side in new[] { downTipParentL, downTipParentR })
                 side.sceneObject.GetOrAdd<CanvasGroup>().alpha = isCovered ? 0 : 1; // and so would what comes by the dozen
             Place();
+            ShowImpInfo();
         }
         if (IsFilm)
             return;

@@ -36,6 +36,7 @@ public class RewardPanel : PanelLogic
     AwardPromptType awardData = new();
     /// <summary>A page leaves, or arrives.</summary>
     bool bFadeIn, bFadeOut;
+    double _seenFrom;
 
     /// <param name="awardId">The number of a reward.</param>
     /// <param name="radio">How often it is given.</param>
@@ -72,10 +73,12 @@ public class RewardPanel : PanelLogic
 
     protected override void OnStepAside()
     {
-        if (IsAside)
-            TimerManager.Destroy(RewardPanelTimerKey);
-        else
+        if (!IsAside)
             EndIn(ShownSeconds);
+        else if (rewardQueue.Count == 0 && Waiting.Count == 0 && Clock.RealTime >= _seenFrom + SecondsBeforeNext)
+            HideSelf(); // all of it has been read
+        else
+            TimerManager.Destroy(RewardPanelTimerKey);
     }
 
     /// <summary>More has come: what shows makes room for it sooner.</summary>
@@ -180,7 +183,7 @@ public class RewardPanel : PanelLogic
         }
         var (first, last) = (rewardPointList[0], rewardPointList[normalItems.Count - 1]);
         rewardPart.rect!.anchoredPosition = rewardPart.rect.anchoredPosition with { X = -(first.anchoredPosition.X + last.anchoredPosition.X) / 2 }; // a short page stands in the middle
-        bFadeOut = true;
+        (bFadeOut, _seenFrom) = (true, Clock.RealTime);
         UIAlphaGroup.Fade(rewardPart, 0, 1, FadeSeconds, null, _ => bFadeOut = false);
     }
 

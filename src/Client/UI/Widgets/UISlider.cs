@@ -74,8 +74,8 @@ public class UISlider : Slider
         Set(RemainderValue(value));
     }
 
-    /// <summary>What is left of a value after whole laps. After exactly some, the bar is full.</summary>
-    public float RemainderValue(float value) => maxValue <= 0 ? 0 : value > 0 && value % maxValue == 0 ? maxValue : value % maxValue;
+    /// <summary>What is left of a value after whole laps. After exactly some, the bar is full. A bar that reaches below 0 has no laps there.</summary>
+    public float RemainderValue(float value) => value < 0 && value >= minValue ? value : maxValue <= 0 ? 0 : value > 0 && value % maxValue == 0 ? maxValue : value % maxValue;
 
     /// <summary>Goes back to the start of the first lap.</summary>
     public void StopMove()

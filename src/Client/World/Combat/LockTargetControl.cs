@@ -6,11 +6,13 @@ namespace Vela.Client;
 public sealed class LockTargetControl
 {
     const int LockFlag = 32413, LockFlagPlus = 32442;
-    const float maxDistance = 10, SearchRadius = 20, SecondsInMind = 8;
+    const float maxDistance = 10, SearchRadius = 20, SecondsInMind = 8, SecondsToBreathe = 5;
+    /// <summary>Whoever is nearer is upon the role.</summary>
+    public const float UponIt = 4;
 
     readonly Queue<CGameObject> _candidates = new();
     CGameObject? _specTarget;
-    float _lastOfUse;
+    float _lastOfUse, _won = float.NegativeInfinity;
 
     /// <summary>Gets the new target, or none.</summary>
     public UserDelegate SetLockTargetCallback { get; } = new();
@@ -41,8 +43,10 @@ public sealed class LockTargetControl
             && (relation != SkillTargetType.Enemy || CampManager.IsFoe(owner, target))) // a friend who was tapped
             return target;
         UpdateTargetQue(owner, relation, SearchRadius);
-        if (owner is CRoleObject { InAIAttack: true } role)
-            LeaveBossesAlone(role);
+        if (owner is CRoleObject { InAIAttack: true })
+            Leave(IsCalmBoss); // blows that go on from one beast to the next end before a boss: the player chooses it, or strikes anew
+        if (HasJustWon)
+            Leave(o => MathUtils.Distance2D(o.Position, owner.Position) > UponIt || !o.IsInFight);
         if (_candidates.Count > 0)
             SwitchLockTarget(owner, SkillTargetType.Enemy);
         return LockTarget;
@@ -56,15 +60,28 @@ public sealed class LockTargetControl
         var found = Instance.Get<DSkillCollector>()!.GetObjListInCircle(owner.Position, radius, owner, relation);
         if (_specTarget is { } first && found.Contains(first))
             _candidates.Enqueue(first);
-        foreach (var o in found)
-            if (!IsLeftAlone(role, o))
-                _candidates.Enqueue(o);
+        foreach (var isSeen in (ReadOnlySpan<bool>)[true, false])
+            foreach (var o in found)
+                if (IsSeen(role, o) == isSeen && !IsLeftAlone(role, o))
+                    _candidates.Enqueue(o);
         ListPool<CGameObject>.Recycle(found);
     }
 
-    /// <summary>Whoever hunts by itself wakes no boss on its way, except where the player had it begin.</summary>
-    static bool IsLeftAlone(CRoleObject role, CGameObject o) =>
-        role.InAIFight && IsCalmBoss(o) && (role.ShunsBosses || MathUtils.Distance2D(o.Position, role.HuntStart) > maxDistance);
+    /// <summary>Nobody chooses whom he doesn't see, or only below a button, unless that one is upon him.</summary>
+    static bool IsSeen(CRoleObject role, CGameObject o) =>
+        MathUtils.Distance2D(o.Position, role.Position) < UponIt || Camera.Main is not { } eye
+        || eye.WorldToScreen(o.Position + Vector3.UnitY) is { Z: > 0 } at && at.X > 0 && at.Y > 0 && at.X < Screen.width && at.Y < Screen.height && !FirstPersonCameraControl.IsOnInterface(new(at.X, at.Y));
+
+    /// <summary>Whoever hunts by itself wakes no boss, nor hunts before his nose: the player chooses him.</summary>
+    static bool IsLeftAlone(CRoleObject role, CGameObject o)
+    {
+        const float sight = 9;
+        if (role.InAIFight)
+            foreach (var boss in ObjectManager.CanBeAttackObjects)
+                if (!boss.IsDead && IsCalmBoss(boss) && MathUtils.Distance2D(o.Position, boss.Position) < sight)
+                    return !o.IsInFight || o == boss;
+        return false;
+    }
 
     /// <summary>A boss, or a beast with a name: whoever has chosen it fights nobody else meanwhile.</summary>
     public static bool IsGreat(CGameObject? o) => CNpcObject.bCheckBoss(o) || CNpcObject.bCheckElite(o);
@@ -82,11 +99,13 @@ public sealed class LockTargetControl
     /// <summary>One that fights already is a foe like any other.</summary>
     static bool IsCalmBoss(CGameObject o) => GameSceneManager.bInNormalScene() && IsGreat(o) && !o.IsInFight;
 
-    /// <summary>Blows that go on from one beast to the next end before a boss: the player chooses it, or strikes anew.</summary>
-    void LeaveBossesAlone(CRoleObject role)
+    /// <summary>A boss has fallen just now: a press too many isn't meant for the nearest ram.</summary>
+    public bool HasJustWon => Clock.Time - _won < SecondsToBreathe && GameSceneManager.bInNormalScene() && ObjectManager.mRole is { HangUp: false };
+
+    void Leave(Predicate<CGameObject> isLeft)
     {
         for (var left = _candidates.Count; left > 0; left--)
-            if (_candidates.Dequeue() is var o && !IsCalmBoss(o))
+            if (_candidates.Dequeue() is var o && !isLeft(o))
                 _candidates.Enqueue(o);
     }
 
@@ -108,6 +127,8 @@ public sealed class LockTargetControl
         var plates = UIManager.GetPanelScript<PlayerHeadPanel>();
         if (LockTarget is { } before)
             plates?.HideName(before);
+        if (LockTarget is { IsDead: true } fallen && IsGreat(fallen))
+            _won = Clock.Time;
         LockTarget = target;
         if (tell)
             SetLockTargetCallback.ExecuteCalls([target]);

@@ -44,12 +44,12 @@ public sealed class GroundMark : Script
             _renderer.enabled = true;
             _seconds = 0;
         }
-        if (!_renderer.enabled)
+        if (_seconds >= time)
             return;
         _seconds = stays ? Math.Min(_seconds + Clock.Delta, time * .99f) : _seconds + Clock.Delta;
         _look.SetFloat("_Amount", _seconds / time);
         _renderer.SetBlock(_look);
-        _renderer.enabled = _seconds < time;
+        _renderer.enabled = _seconds < time && !SequenceControl.IsShowing; // a film has its own
     }
 
     protected override void Destroyed() => DestroyNow(_renderer.mesh);

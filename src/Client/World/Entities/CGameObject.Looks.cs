@@ -46,7 +46,7 @@ public partial class CGameObject // what changes its look as a whole
 
     void SetAlpha(float alpha)
     {
-        foreach (var model in (ReadOnlySpan<SceneObject?>)[mFBX, mMount, mFalun])
+        foreach (var model in (ReadOnlySpan<SceneObject?>)[mFBX, mMount, mFalun, mDynamicUnit?.Shadow])
             SetAlpha(model, alpha);
     }
 

@@ -283,7 +283,7 @@ public partial class CGameObject // the model that it wears
     {
         DestroyAAEffect();
         LeaveImages(false);
-        if (_invisible != 0)
+        if (_invisible != 0 || _clear < 1)
             SetAlpha(1); // somebody else gets the model
         Assembler.UnloadMountModel(mMount, this, mDataObject);
         FalunBehavior.HideFalun(mFalun, needTimer: false);

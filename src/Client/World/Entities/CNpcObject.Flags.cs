@@ -96,9 +96,11 @@ public partial class CNpcObject // flags of guilds and battles, and what else ha
         FindFlagLevel(ref level);
         if (SkinnedMeshRenderers is [var cloth, ..])
             cloth.material?.SetColor("_SelfIllumColor", GetFlagColor(level));
-        ShowChild("Nobodys", level == BattleColorLevel.None);
-        ShowChild("Ours", level is BattleColorLevel.FirstOwn or BattleColorLevel.SecOwn);
-        ShowChild("Theirs", level is BattleColorLevel.FirstEnemy or BattleColorLevel.SecEnemy);
+        var isTaken = level != BattleColorLevel.None;
+        FindWhetherTaken(ref isTaken);
+        ShowChild("Nobodys", !isTaken);
+        ShowChild("Ours", isTaken && level is (BattleColorLevel.FirstOwn or BattleColorLevel.SecOwn));
+        ShowChild("Theirs", isTaken && level is (BattleColorLevel.FirstEnemy or BattleColorLevel.SecEnemy));
         var effect = GetFlagColorEffect(level);
         if (effect == lastFlagEffectId)
             return;
@@ -116,6 +118,8 @@ public partial class CNpcObject // flags of guilds and battles, and what else ha
 
     /// <summary>The battle knows who holds the flag.</summary>
     partial void FindFlagLevel(ref BattleColorLevel level);
+    /// <summary>A flag may lean to a side that hasn't taken it yet.</summary>
+    partial void FindWhetherTaken(ref bool isTaken);
 
     void HideFlagEffect()
     {

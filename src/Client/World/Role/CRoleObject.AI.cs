@@ -152,12 +152,8 @@ public partial class CRoleObject // what it does by itself
     /// <summary>
     /// Whoever strikes by hand goes on with the next beast as long as a hunt wants more of them. Otherwise only those are struck who are upon the role.
     /// </summary>
-    public bool HasHuntedEnough(CGameObject? next)
-    {
-        const float uponIt = 4;
-        return InAIAttack && GameSceneManager.bInNormalScene() && (StrikesBack || !IsOnHunt)
-            && !(next is not null && MathUtils.Distance2D(next.Position, Position) < uponIt && (next is not CNpcObject { mNpcInfo.Initiative: 0 } || next.mHp < next.mMaxHP));
-    }
+    public bool HasHuntedEnough(CGameObject? next) => InAIAttack && GameSceneManager.bInNormalScene() && (StrikesBack || !IsOnHunt || Locks.HasJustWon)
+        && !(next is not null && MathUtils.Distance2D(next.Position, Position) < LockTargetControl.UponIt && (next is not CNpcObject { mNpcInfo.Initiative: 0 } || next.mHp < next.mMaxHP));
 
     /// <summary>A hunt is full. The role may be on its way to the next beast by then.</summary>
     void EndHunt()

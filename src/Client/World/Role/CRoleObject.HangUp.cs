@@ -19,9 +19,6 @@ public partial class CRoleObject // fighting by itself, as the player has switch
 
     public bool FellByItself => _diedHunting;
 
-    /// <summary>It is back from a fall: this time it wakes nobody whom it can't beat.</summary>
-    public bool ShunsBosses { get; private set; }
-
     /// <summary>It fights because nobody was there to tell it otherwise.</summary>
     public bool HuntsAlone { get; private set; }
 
@@ -38,7 +35,7 @@ public partial class CRoleObject // fighting by itself, as the player has switch
             case HangUpType.Stop when HangUp:
                 hangUpType = type;
                 flyOffCallback = null;
-                (ShunsBosses, HuntsAlone) = (false, false);
+                HuntsAlone = false;
                 break;
             case HangUpType.Pause when hangUpType == HangUpType.Play:
                 hangUpType = type;
@@ -90,7 +87,7 @@ public partial class CRoleObject // fighting by itself, as the player has switch
             AutoMove(scene.ToString(), ground.X, ground.Y, ground.Z, NearPoint, () =>
             {
                 ForceHangUp();
-                (ShunsBosses, HuntsAlone) = (!isBattle, _diedAlone);
+                HuntsAlone = _diedAlone;
             }, BesidePoint, AutoMoveMode.PLANE);
         });
     }

@@ -71,7 +71,7 @@ public partial class CRoleObject // what it begins with when the player leaves i
     void HuntAlone()
     {
         ForceHangUp();
-        (ShunsBosses, HuntsAlone) = (true, true);
+        HuntsAlone = true;
     }
 
     /// <summary>Where a role of its level does well to fight: in this scene while it may not go to a better one.</summary>

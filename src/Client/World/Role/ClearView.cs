@@ -55,8 +55,13 @@ public sealed class ClearView : Script
                 o.MakeRoom(_free > 0 && (isTalk ? StandsClose(o) : StandsBefore(o)), Clock.Delta);
     }
 
-    /// <summary>In a talk the eye is where the role's are: whoever stands right there would fill the picture.</summary>
-    bool StandsClose(CGameObject o) => o.mVisualTrans.Alive() is { } stands && MathUtils.Distance2D(stands.position, _eye) < Close;
+    /// <summary>In a talk the eye is where the role's are: whoever stands right there would fill the picture, and a head right behind the speaker's would seem to be his.</summary>
+    bool StandsClose(CGameObject o)
+    {
+        const float left = .03f, right = .36f, behind = 15; // where the speaker is in the picture
+        return o.mVisualTrans.Alive() is { } stands && (MathUtils.Distance2D(stands.position, _eye) < Close
+            || Camera.Main!.WorldToViewport(stands.position) is { X: > left and < right, Z: > 0 and < behind });
+    }
 
     /// <summary>Whether somebody covers the one whom the eye follows. Whoever fights stays.</summary>
     bool StandsBefore(CGameObject o)

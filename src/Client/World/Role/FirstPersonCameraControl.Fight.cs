@@ -4,6 +4,8 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
 {
     /// <summary>How far a foe may stand from the middle of the view, in degrees; how fast the view comes round; how long it leaves the player's own view alone.</summary>
     const float SeenWithin = 30, FoeTurnTime = .4f, OwnView = 4;
+    /// <summary>Degrees a second, when one runs past.</summary>
+    const float Fastest = 90;
     /// <summary>Nearer than this a foe is in sight anyway, and leaping round it would turn the head.</summary>
     const float TooNear = .7f;
     /// <summary>So many metres beside the role he is seen, not behind its back; and how far the view turns for that at most.</summary>
@@ -24,6 +26,6 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
         var least = Math.Min(MathF.Asin(Math.Min(Beside / MathF.Sqrt(way.X * way.X + way.Z * way.Z), 1)) * MathUtils.RAD_TO_DEG, MostBeside);
         var wanted = Math.Clamp(Math.Abs(off), role.IsInFight ? least : 0, SeenWithin);
         if (Math.Abs(off) != wanted)
-            Rotation += (off - (off < 0 ? -wanted : wanted)) * (1 - MathF.Exp(-Clock.Delta / FoeTurnTime));
+            Rotation += Math.Clamp((off - (off < 0 ? -wanted : wanted)) * (1 - MathF.Exp(-Clock.Delta / FoeTurnTime)), -Fastest * Clock.Delta, Fastest * Clock.Delta);
     }
 }

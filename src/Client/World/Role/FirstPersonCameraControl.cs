@@ -216,9 +216,25 @@ public partial class FirstPersonCameraControl : Script
             _pulledIn = float.MaxValue;
         transform.rotation = view;
         transform.position = focus + back * distance;
+        RiseOutOfGround(focus);
         var free = ObjectManager.mRole is { IsInFight: true } ? KeptFreeInFight : KeptFree;
         _keptFree += Math.Clamp(free - _keptFree, -FreeSpeed * Clock.Delta, FreeSpeed * Clock.Delta);
         ShaderValues.SetVector("followed", new(focus, (_covers & WorldCover.Film) != 0 ? 0 : _keptFree));
+    }
+
+    float _risen;
+
+    /// <summary>Before a steep slope there is no room behind the role, however near it comes: it looks down from above the slope.</summary>
+    void RiseOutOfGround(Vector3 focus)
+    {
+        const float above = .8f, fastest = 14;
+        var place = transform.position;
+        var wanted = !_seesTalk && GameSceneManager.scene is { } scene && NavGrid.GetTallestSurface(place) is { valid: true } ? Math.Max(scene.SampleHeight(place, interpolation: true) + above - place.Y, 0) : 0;
+        _risen += Math.Clamp(wanted - _risen, -fastest * Clock.Delta, fastest * Clock.Delta);
+        if (_risen <= 0)
+            return;
+        transform.position = place with { Y = place.Y + _risen };
+        transform.LookAt(focus);
     }
 
     /// <summary>While the role finds its way by itself, the camera looks where it goes, from a second later on.</summary>

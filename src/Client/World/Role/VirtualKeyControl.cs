@@ -116,6 +116,8 @@ public sealed class VirtualKeyControl
     // What the keys do
 
     const double Patience = 1.2;
+    /// <summary>So many seconds before a skill has cooled a press counts, too.</summary>
+    const float Early = .6f;
 
     /// <summary>A skill was asked for in the middle of a blow. It follows at once, before the next blow.</summary>
     public bool HasNext => _next is { } next && Clock.RealTime < next.Latest;
@@ -147,8 +149,12 @@ public sealed class VirtualKeyControl
         var isCast = Press(key, key != CustomKeyCode.Attack, (role, skillId) =>
         {
             var skills = Instance.Get<DSkillControl>()!;
-            if (skills.GetSkillCD(skillId) > 0)
+            if (skills.GetSkillCD(skillId) is > 0 and var rest)
+            {
+                if (rest < Early)
+                    _next = (key, pos, dir, Clock.RealTime + Patience);
                 return false;
+            }
             if (role.InLockCD && !skills.InLocalCD(skillId))
                 _next = (key, pos, dir, Clock.RealTime + Patience);
             if (dir == Vector3.Zero && skills.GetSkillData(skillId).Alive() is { IsCastAtPoint: true, moveEvents.Length: > 0 } leap && RoleControl.WayOf(RoleControl.Wish) is { } way)

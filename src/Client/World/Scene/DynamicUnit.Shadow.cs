@@ -20,6 +20,9 @@ public sealed partial class DynamicUnit // its shadow
         }
     }
 
+    /// <summary>What lies on the ground below it.</summary>
+    internal SceneObject? Shadow => _blobShadow.Alive()?.sceneObject;
+
     /// <summary>Where they are now, nobody has a shadow.</summary>
     public static bool AreShadowsLost { get; set; }
 

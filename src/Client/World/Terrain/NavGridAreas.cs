@@ -45,6 +45,15 @@ sealed class NavGridAreas
     /// <summary>The same with the help of stored ways.</summary>
     public bool AreLinked(NavGridIndex a, NavGridIndex b) => _joined[AreaOf(a)] == _joined[AreaOf(b)] && AreaOf(a) != 0;
 
+    /// <summary>Cells below the open sky in areas of up to so many surfaces.</summary>
+    public List<int> Pockets(int most)
+    {
+        var sizes = new int[_joined.Length];
+        foreach (var area in _areas)
+            sizes[area]++;
+        return [.. Enumerable.Range(0, _grid.Cells.Length).Where(cell => _areas[cell] != 0 && sizes[_areas[cell]] <= most)];
+    }
+
     /// <summary>Gives each walkable surface the number of its area, from 1 on. Answers how many there are.</summary>
     int Mark()
     {
@@ -70,9 +79,20 @@ sealed class NavGridAreas
         var y = _grid.Column(at.x, at.z)[at.surfaceIndex].y;
         for (var x = at.x - 1; x <= at.x + 1; x++)
             for (var z = at.z - 1; z <= at.z + 1; z++)
-                for (var i = 0; i < Surfaces(x, z); i++)
-                    if (Math.Abs(_grid.Column(x, z)[i].y - y) <= NavGrid.HighestStep)
-                        Take(new(x, z, i), area, open);
+                if (x == at.x || z == at.z || HasStep(x, at.z, y) && HasStep(at.x, z, y)) // nobody squeezes through between two corners
+                    for (var i = 0; i < Surfaces(x, z); i++)
+                        if (IsStep(x, z, i, y))
+                            Take(new(x, z, i), area, open);
+    }
+
+    bool IsStep(int x, int z, int surface, float y) => Math.Abs(_grid.Column(x, z)[surface].y - y) <= NavGrid.HighestStep;
+
+    bool HasStep(int x, int z, float y)
+    {
+        for (var i = 0; i < Surfaces(x, z); i++)
+            if (IsStep(x, z, i, y) && NavGrid.IsWalkable(_grid.Column(x, z)[i]))
+                return true;
+        return false;
     }
 
     bool Take(NavGridIndex at, int area, Stack<NavGridIndex> open)

@@ -16,6 +16,7 @@ static class SceneGrid
     const float HalfStep = 1 / 32f; // heights are stored in sixteenths, rounded up
     const float Tall = 1.8f; // people fit below
     const float OneFloor = .4f; // planks lie over each other
+    const int MostOfPocket = 2; // between a fence and a post: whoever squeezed in wouldn't find a way out
     const float NoRoom = .25f; // the least that can be stored: 0 stands for the open sky
 
     /// <summary>Rays fall through one scene at a time.</summary>
@@ -43,6 +44,8 @@ static class SceneGrid
                 standing.ForEach(EngineObject.DestroyNow);
             }
         }
+        foreach (var cell in new NavGridAreas(grid).Pockets(MostOfPocket))
+            grid.Cells[cell].surfaceType = SurfaceType.Edge;
         hands.Change(grid);
         foreach (var way in ways)
             grid.Paths.Add(PointOf(grid, way, "from"), PointOf(grid, way, "to"), Enum.TryParse<NavPath.ThrouthWay>(way.Take("by", "Fly"), ignoreCase: true, out var by) ? by

@@ -45,7 +45,12 @@ vec3 dissolve() {
 #endif
 }
 
-vec3 dyed(vec3 color) { return mix(color, _CoatColor.rgb * (.3 + 1.3 * dot(color, vec3(.3, .59, .11))), _CoatColor.a); }
+// Hands stay as they are; dark boots and trousers only lose their colour.
+vec3 dyed(vec3 color) {
+    float bright = dot(color, vec3(.3, .59, .11));
+    float cloth = smoothstep(.03, .05, distance(color.gb / max(color.r, .01), vec2(.784, .63)));
+    return mix(color, mix(vec3(bright), _CoatColor.rgb * (.3 + 1.3 * bright), smoothstep(.19, .27, bright)), _CoatColor.a * cloth);
+}
 
 vec3 characterLight(vec3 color) {
     vec3 n = faceNormal();

@@ -120,7 +120,9 @@ sealed class Atlas(GraphicsDevice device)
     /// </summary>
     public bool MustWait(Texture? texture, Rect? area)
     {
-        if (SceneDrawing.NewShadersPerFrame == int.MaxValue || texture is null || !Takes(texture) || _entries.ContainsKey(PartOf(texture, area)))
+        if (texture is not null && !Takes(texture))
+            return texture.MustWait;
+        if (SceneDrawing.NewShadersPerFrame == int.MaxValue || texture is null || _entries.ContainsKey(PartOf(texture, area)))
             return false;
         texture.UnpackBeside();
         return texture.IsUnpacking || _newPixels >= EnoughPixels;

@@ -80,10 +80,14 @@ public partial class Canvas
         for (var i = 0; i < 4; i++)
             device.Gl.Enable(EnableCap.ClipDistance0 + i);
         foreach (ref readonly var run in CollectionsMarshal.AsSpan(_runs))
+        {
+            if (run.Texture is { IsLate: true })
+                continue;
             if (run.Material.Alive() is { Shader.IsOverScreen: true } whole)
                 DrawWhole(device, whole, run.Texture);
             else
                 Draw(device, atlas, run, toClip);
+        }
         for (var i = 0; i < 4; i++)
             device.Gl.Disable(EnableCap.ClipDistance0 + i);
     }
@@ -102,8 +106,6 @@ public partial class Canvas
 
     void Draw(GraphicsDevice device, Atlas atlas, in Run run, in Matrix4x4 toClip)
     {
-        if (run.Texture is { IsUnpacking: true })
-            return;
         var material = run.Material.Alive();
         var shader = CanvasShaders.ShaderOf(material);
         var program = CanvasShaders.On(device).Find(shader,
@@ -250,9 +252,10 @@ public partial class Canvas
             return true;
         var (texture, isOwnPlace) = (graphic.mainTexture, graphic.SharesPages && !graphic.HasPageCoordinates);
         var part = isOwnPlace ? PartOf(graphic) : null;
-        if (texture is { IsUnpacking: true } || isOwnPlace && atlas.MustWait(texture, part))
+        if (texture is { IsUnpacking: true } || (isOwnPlace ? atlas.MustWait(texture, part) : !graphic.SharesPages && texture is { MustWait: true }))
         {
             target.Clear();
+            slot.InPages = graphic.SharesPages; // else all of the sheet that it is on would go to the card by itself
             return false;
         }
         var material = graphic.material.Alive();

@@ -32,6 +32,13 @@ public class Font : Asset
     /// <summary>A family of the system; empty for the usual one.</summary>
     [Authored] public string family { get; set; } = "";
 
+    /// <summary>Opens the usual family, for which all fonts of the system are looked through: any thread may do so before the first text.</summary>
+    public static void GetReady()
+    {
+        using var letters = new SKFont(Default.Face(FontStyle.Normal));
+        letters.MeasureText("a");
+    }
+
     /// <summary>How far a character moves the next one on.</summary>
     public float Advance(char character, float size, FontStyle style = FontStyle.Normal) => Set(size, style, 0)[character].Advance;
 

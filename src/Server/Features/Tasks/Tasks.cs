@@ -27,8 +27,6 @@ public sealed class TaskGoalTpl : ITemplate<int>
     public int Outgrown;
     /// <summary>A kind of NPC that minds when something is gathered for it, and strikes.</summary>
     public int Angers;
-    /// <summary>The message that says what one has found out by gathering for it.</summary>
-    public int Tells;
     /// <summary>A place to which the player is brought when it is done.</summary>
     [TemplateReference(typeof(TargetPositionData))] public int Brings;
 

@@ -22,8 +22,6 @@ public partial class Player // what it does in villages and around them
             DistanceTo(new Vector2(place.PosX, place.PosZ)) > float.Parse(near) + Trust || World.Time - _gathered < float.Parse(seconds) * Haste)
             return false;
         _gathered = World.Time;
-        if (Goal(task.ID) is { Tells: > 0 and var message })
-            Notify(message);
         if (Goal(task.ID) is { Angers: > 0 and var guard })
             Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Kind.ID == guard)?.TurnOn(this);
         return true;

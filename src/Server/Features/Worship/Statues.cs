@@ -43,11 +43,15 @@ sealed class Statue
 
     Statue(Room room, StatueTpl kind) => (_room, _kind) = (room, kind);
 
-    /// <summary>Puts up those of a scene, once its players are there.</summary>
-    internal static void Populate(Room room)
+    /// <summary>Puts up those of a scene, one after the other, once its players are there.</summary>
+    internal static IEnumerable<Statue> Populate(Room room)
     {
         foreach (var kind in room.World.Tables.Get<StatueData>().QueryAll(kind => kind.Scene == room.Kind.ID))
-            new Statue(room, kind).Look();
+        {
+            var statue = new Statue(room, kind);
+            statue.Look();
+            yield return statue;
+        }
     }
 
     void Look()

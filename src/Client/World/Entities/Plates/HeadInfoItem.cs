@@ -16,6 +16,7 @@ public partial class HeadInfoItem : SubItemLogic
     SceneObject? _talk, _question, _quiz, _bull, _petIsland;
     UIText? _talkText;
     Vector3 _shownFor, _shownFrom, _shownAlong;
+    Vector2 _shownOn;
     /// <summary>To be placed even if nothing has moved.</summary>
     bool _isForce;
 
@@ -128,10 +129,10 @@ public partial class HeadInfoItem : SubItemLogic
 
     void MoveTo(Vector3 place, Camera mainCamera, Canvas canvas)
     {
-        var eye = mainCamera.transform;
-        if (!_isForce && MathUtils.Equals(place, _shownFor, SamePlace) && MathUtils.Equals(eye.position, _shownFrom, SamePlace) && MathUtils.Equals(eye.forward, _shownAlong, SamePlace))
+        var (eye, size) = (mainCamera.transform, ((UIRect)canvas.transform).rect.Size);
+        if (!_isForce && size == _shownOn && MathUtils.Equals(place, _shownFor, SamePlace) && MathUtils.Equals(eye.position, _shownFrom, SamePlace) && MathUtils.Equals(eye.forward, _shownAlong, SamePlace))
             return;
-        (_isForce, _shownFor, _shownFrom, _shownAlong) = (false, place, eye.position, eye.forward);
+        (_isForce, _shownFor, _shownFrom, _shownAlong, _shownOn) = (false, place, eye.position, eye.forward, size);
         var at = GetPosOnCanvas(place, mainCamera, canvas);
         (Place, Depth) = (new(at.X, at.Y), Vector3.Distance(place, eye.position));
         Put();

@@ -12,6 +12,8 @@ public partial class HurtTextPanel : PanelLogic
     const float AboveAnchor = 20, Begins = .4f;
     /// <summary>Where the word stands over a critical number.</summary>
     const float AboveGreat = 32;
+    /// <summary>A boss may be taller than the picture: his numbers leave the bar of his health free as they rise.</summary>
+    const float BelowBars = 170;
 
     /// <summary>Numbers that follow each other rise side by side.</summary>
     static readonly float[] Lanes = [0, 52, -52];
@@ -151,7 +153,11 @@ public partial class HurtTextPanel : PanelLogic
         at.X += Lanes[_turn % Lanes.Length];
         if (!item.Falls)
             at.Y = UIManager.GetPanelScript<PlayerHeadPanel>()?.AboveNames(at, info.Ident) ?? at.Y;
-        at.Y = BesideOthers(at, item.Falls ? -1 : 1);
+        var highest = ((UIRect)canvas.transform).size.Y / 2 - BelowBars;
+        var isTall = !item.Falls && at.Y > highest;
+        if (isTall)
+            at.Y = highest;
+        at.Y = BesideOthers(at, item.Falls || isTall ? -1 : 1);
         if (info.Kind != EHIT_TYPE.HIT_TYPE_CRIT_FLAG) // the word stands over the number that follows it
         {
             _begun[_next++ % _begun.Length] = (at, Clock.Time + Begins);

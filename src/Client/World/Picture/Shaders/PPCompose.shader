@@ -65,7 +65,8 @@ vec4 shade() {
         // Light takes on the tint, and shade its opposite as far as they are split.
         float shade = max(1 - light * 1.7, 0) * _ColorAdjustParam.y * 2, grey = dot(_BaseColor.rgb, vec3(1.0 / 3));
         vec3 tint = _BaseColor.rgb * (_ColorAdjustParam.w - shade * _ColorAdjustParam.w) + grey * shade * _ColorAdjustParam.w;
-        color = (color * _ColorAdjustParam.x + light * (1 - _ColorAdjustParam.x)) * tint;
+        float strength = max(_ColorAdjustParam.x, smoothstep(.42, .7, color.r - color.b) * min(_ColorAdjustParam.x * 4, 1)); // what warns in red does so among grey, too
+        color = (color * strength + light * (1 - strength)) * tint;
         color *= (1 - curve) + color * (3 * curve - color * (2 * curve));
     }
     if (_ENABLE_TOPGRADUAL) {
