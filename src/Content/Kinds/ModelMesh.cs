@@ -144,8 +144,9 @@ public sealed partial class ModelMesh
         foreach (var (y, sx, sz) in new[] { (0f, 1f, 1f), (size[1], top[0], top[1]) })
             foreach (var (x, z) in new[] { (-1, -1), (-1, 1), (1, 1), (1, -1) })
                 _positions.Add(new(x * sx * size[0] / 2, y, z * sz * size[2] / 2));
-        foreach (var corner in new uint[] { 0, 4, 7, 0, 7, 3, 3, 7, 6, 3, 6, 2, 2, 6, 5, 2, 5, 1, 1, 5, 4, 1, 4, 0, 4, 5, 6, 4, 6, 7, 3, 2, 1, 3, 1, 0 })
-            _corners.Add(first + corner);
+        uint[] corners = [0, 4, 7, 0, 7, 3, 3, 7, 6, 3, 6, 2, 2, 6, 5, 2, 5, 1, 1, 5, 4, 1, 4, 0, 4, 5, 6, 4, 6, 7, 3, 2, 1, 3, 1, 0];
+        for (var i = 0; i < corners.Length; i += 3)
+            AddTriangle(first + corners[i], first + corners[i + 1], first + corners[i + 2]); // a feather has no sides
     }
 
     void AddField(float size, int cells)

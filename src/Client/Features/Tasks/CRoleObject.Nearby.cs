@@ -168,6 +168,7 @@ public partial class CRoleObject // what it can gather where it stands, and with
         if (check.isEnter)
         {
             main.ShowInteractiveBtn(check.btnName!, false, static args => TalkToNearest((string)args![0]!), [check.btnName]);
+            _captioned = null;
             NameTalker();
         }
         else
@@ -184,14 +185,19 @@ public partial class CRoleObject // what it can gather where it stands, and with
     /// <summary>Among several the one with whom the button would speak has a golden name.</summary>
     internal int Talker { get; private set; }
 
+    /// <summary>Whom the button's caption is for.</summary>
+    CheckPos? _captioned;
+
     /// <summary>A thing is known by what one does there.</summary>
     internal void NameTalker()
     {
         const string button = PlayerMainPanel.DialogIcon;
-        var nearest = mPlayerMainPanel.Alive()?.IsBtnShown(button) == true ? CheckPosManager.NowEnterCheckPosWith(button) : null;
-        if (nearest is not null)
+        var isShared = false;
+        var nearest = mPlayerMainPanel.Alive()?.IsBtnShown(button) == true ? CheckPosManager.NowEnterCheckPosWith(button, out isShared) : null;
+        if (nearest is not null && nearest != _captioned)
             mPlayerMainPanel!.SetInteractiveCaption(button, PlayerMainPanel.CaptionOf(nearest.npcID.ToString()) is { Length: > 0 } own ? own : PlayerMainPanel.CaptionOf(button));
-        var (before, talker) = (Talker, nearest is not null && CheckPosManager.IsShared(button) ? nearest.npcID : 0);
+        _captioned = nearest;
+        var (before, talker) = (Talker, isShared ? nearest!.npcID : 0);
         if (talker == before)
             return;
         Talker = talker;

@@ -39,11 +39,23 @@ public static class CheckPosManager
     public static CheckPos? NowEnterCheckPos(string script) => list.Find(check => check.isEnter && NPCManager.GetObjectInfo(script, check.npcID)?.sScript == script);
 
     /// <summary>Of all at whom the role is, and who have the same button, the one next to it.</summary>
-    internal static CheckPos? NowEnterCheckPosWith(string btnName) =>
-        list.Where(check => check.isEnter && check.btnName == btnName).MinBy(static check => Vector3.DistanceSquared(check.targetPos, ObjectManager.mRole?.Position ?? default));
+    internal static CheckPos? NowEnterCheckPosWith(string btnName) => NowEnterCheckPosWith(btnName, out _);
 
-    /// <summary>Several at whom the role is share this button.</summary>
-    internal static bool IsShared(string btnName) => list.Count(check => check.isEnter && check.btnName == btnName) > 1;
+    /// <param name="isShared">Several have it.</param>
+    internal static CheckPos? NowEnterCheckPosWith(string btnName, out bool isShared)
+    {
+        var (place, least, nearest) = (ObjectManager.mRole?.Position ?? default, float.MaxValue, default(CheckPos));
+        isShared = false;
+        foreach (var check in list)
+        {
+            if (!check.isEnter || check.btnName != btnName)
+                continue;
+            isShared = nearest is not null;
+            if (Vector3.DistanceSquared(check.targetPos, place) is var far && far < least)
+                (least, nearest) = (far, check);
+        }
+        return nearest;
+    }
 
     /// <summary>The role is elsewhere from one moment to the next, as in another line of the scene.</summary>
     public static void LeaveAll()
