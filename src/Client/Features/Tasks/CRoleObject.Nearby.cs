@@ -46,13 +46,14 @@ public partial class CRoleObject // what it can gather where it stands, and with
             curGather = what;
             var goesOn = (_gathered == what && mDynamicUnit is { moving: false } || _comesToGather == check.taskId) && GetTaskProgress(row) < task.GetTaskCount(); // the server tells a little later that it is done
             (_gathered, _comesToGather) = ("", 0);
-            if (task.AutoDo == 1 || goesOn)
-                Gather([seconds, icon]);
-            else
+            var begins = task.AutoDo == 1 || goesOn;
+            if (!begins || TaskBell.Of(check.taskId) is not null) // a rope wants many pulls
             {
                 main.ShowInteractiveBtn(PlayerMainPanel.NpcBtnKey_Collect, false, Gather, [seconds, icon]);
                 main.SetInteractivePicture(PlayerMainPanel.NpcBtnKey_Collect, icon); // what the hand does here
             }
+            if (begins)
+                Gather([seconds, icon]);
             return;
         }
         (curGather, _gathered) = ("", "");
