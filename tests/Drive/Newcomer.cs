@@ -565,6 +565,8 @@ sealed class Newcomer
             if (Finder.Find("TaskHint/Frame") is { activeInHierarchy: true } frame)
                 Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(frame).X:0} {Finder.PlaceOf(frame).Y:0}"));
             _game.Run(secondsToSee);
+            if (IsOpen("InstanceZoneTeamPanel") && IsOpen("SystemPrompt"))
+                Try("tap SystemPrompt/sure"); // alone will do, too
             if (IsOpen("PetReSolvePanel") && Finder.Find("PetReSolvePanel/EmptyText") is not { activeInHierarchy: true })
             {
                 Try("tap PetReSolvePanel/Btn_Commit"); // the words say so

@@ -349,6 +349,20 @@ public class LoopListTests
         return seen.TrimEnd();
     }
 
+    /// <summary>Its arrows wait for that.</summary>
+    [Test]
+    public void WhoeverTurnsAPageHearsOfItsEndAlsoWhenASwipeStopsIt()
+    {
+        var (list, ended) = (NewList(100, _ => 40), 0);
+        list.RefillCells();
+        Frame();
+        list.ScrollPages(1, 50, () => ended++);
+        Frame();
+        Assert.That(ended, Is.Zero);
+        list.StopMovement();
+        Assert.That(ended, Is.EqualTo(1));
+    }
+
     [Test]
     public void OnlyCellsInSightExistHoweverFarItScrolls()
     {
