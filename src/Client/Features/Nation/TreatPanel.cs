@@ -25,8 +25,10 @@ public sealed class TreatPanel : PanelLogic
     static readonly Vector3 LensPos = new(0, -1.88f, -.74f), LensRot = new(33.6f, 0, 0);
     /// <summary>The visitor's lantern shines from beside him.</summary>
     static readonly Vector3 LightRot = new(44, 16, 0);
-    /// <summary>In the middle of what the list of the own camp leaves free: in the world, and on the screen.</summary>
-    const float BesideList = -.42f, FreeMiddle = 215;
+    /// <summary>The middle of what the list of the own camp leaves free, from that of the screen.</summary>
+    const float FreeMiddle = 215;
+    /// <summary>So many metres are seen from top to bottom where he stands.</summary>
+    const float MetresHigh = 1.37f;
     /// <summary>The list is as high as its rows, up to so many.</summary>
     const int MostRows = 5;
     const float RowHeight = 84, ListHead = 80;
@@ -112,7 +114,7 @@ public sealed class TreatPanel : PanelLogic
         eye.AttachTo(body);
         (eye.localPosition, eye.localEulerAngles) = (cameraPos, cameraRot);
         eye.SetParent(null, keepWorld: true);
-        (lens.transform.localPosition, lens.transform.localEulerAngles) = (LensPos + new Vector3(isPlead ? BesideList : 0, 0, 0), LensRot);
+        (lens.transform.localPosition, lens.transform.localEulerAngles) = (LensPos + new Vector3(isPlead ? -FreeMiddle / sceneObject.rect!.size.Y * MetresHigh : 0, 0, 0), LensRot);
         BGCamera.GetInChildren<Light>(inactive: true)!.transform.localEulerAngles = LightRot;
         BGCamera.SetActive(true);
         foreach (var part in (ReadOnlySpan<string>)["Grating", "Plate", "Deeds"])
