@@ -76,6 +76,8 @@ public sealed class ClearView : Script
     bool StandsBefore(CGameObject o)
     {
         const float half = .4f, toKnees = .5f, nearest = .1f, beside = .5f;
+        if (o is CNpcObject { mNpcInfo.sScript: "FeastNpc" }) // one stands in the middle of it
+            return false;
         if (o.IsInFight && (o is not CPlayerObject || CampManager.IsFoe(ObjectManager.mRole, o)) || Instance.Get<LockTargetControl>()?.LockTarget == o || o.mVisualTrans.Alive() is not { } stands)
             return false;
         var (way, here) = (_focus - _eye, stands.position - _eye);
