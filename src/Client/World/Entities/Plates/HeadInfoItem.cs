@@ -150,6 +150,7 @@ public partial class HeadInfoItem : SubItemLogic
     internal float X => Place.X + Aside;
     public bool IsAway { get; private set; }
     internal float Width => Math.Max((name_text.Alive()?.rect.sizeDelta.X ?? 0) + RoomBesideName, IsTalking ? TalkWidth : Height > NameHeight ? RowWidth : 0);
+    internal const float HeightWithTalk = NameHeight + BubbleHeight;
     internal float TalkWidth => (_talkText.Alive()?.preferredWidth ?? 0) + BesideTalk;
     /// <summary>For the marks that some have there.</summary>
     protected virtual float RoomBesideName => 0;

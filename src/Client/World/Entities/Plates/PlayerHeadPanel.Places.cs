@@ -122,12 +122,12 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     /// <summary>All of the words have room, and nobody whom the player looks for stands beside them.</summary>
     bool CanBeRead(HeadInfoItem plate, Vector2 size)
     {
-        const float besides = 90, above = 110;
-        var half = plate.TalkWidth / 2;
-        if (plate.Depth > Farthest || Math.Abs(plate.Place.X) + half > size.X || Math.Abs(plate.Place.Y) > size.Y)
+        const float besides = 50, above = 90;
+        var (at, half) = (plate.Place, plate.TalkWidth / 2);
+        if (plate.Depth > Farthest || Math.Abs(at.X) + half > size.X || Math.Abs(at.Y) > size.Y || _hud.Covers(new(at.X - half, at.Y), new(at.X + half, at.Y + HeadInfoItem.HeightWithTalk)))
             return false;
         foreach (var other in allNames.Values)
-            if (other != null && other != plate && other.IsSought && Math.Abs(other.Place.X - plate.Place.X) < half + besides && Math.Abs(other.Place.Y - plate.Place.Y) < above)
+            if (other != null && other != plate && other.IsSought && Math.Abs(other.Place.X - at.X) < half + besides && Math.Abs(other.Place.Y - at.Y) < above)
                 return false;
         return true;
     }
@@ -165,13 +165,8 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     }
 
     /// <summary>What somebody says over the head can be read there.</summary>
-    public bool IsInPicture(CGameObject speaker)
-    {
-        if (_canvas.Alive() is not { } canvas || Plate(speaker.mstrIdent) is not { } plate || !CanBeRead(plate, ((UIRect)canvas.transform).rect.Size / 2))
-            return false;
-        var (at, half) = (plate.Place, plate.TalkWidth / 2);
-        return !_hud.Covers(new(at.X - half, at.Y), new(at.X + half, at.Y + plate.Height));
-    }
+    public bool IsInPicture(CGameObject speaker) =>
+        _canvas.Alive() is { } canvas && Plate(speaker.mstrIdent) is { } plate && CanBeRead(plate, ((UIRect)canvas.transform).rect.Size / 2);
 
     /// <summary>Too far for the player to care who it is. Foes, whoever fights and what bears a sign are seen from afar.</summary>
     static bool IsFar(HeadInfoItem plate) =>
