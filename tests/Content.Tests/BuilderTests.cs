@@ -194,6 +194,24 @@ public class BuilderTests
         Assert.That((IsRed(60, 24), IsRed(20, 24), IsRed(60, 1)), Is.EqualTo((true, false, false)), "the body, and the field beside and over it");
     }
 
+    /// <summary>What reaches over a joint bends with it: the corners below, at and above it.</summary>
+    [Test]
+    public void SkinGoesOverFromOneBoneToTheOther()
+    {
+        Write("f/data/Materials/M.mat", """{ "class": "Material", "shader": "Standard/Diffuse" }""");
+        Write("f/models/arm.xml", """
+            <models><model path="Prefabs/Arm" material="Materials/M.mat">
+              <bone name="Upper" at="0 2 0"><bone name="Lower" at="0 -1 0"><loft bend="0.2" rings="0.1 0.1 -0.5 0 0.1 0.1 0 0 0.1 0.1 0.5 0" sides="4" color="#FF0000"/></bone></bone>
+            </model></models>
+            """);
+        Assert.That(Build().Errors, Is.Empty);
+        var name = AssetName.Of("Prefabs/Arm.prefab");
+        var skin = (Mesh)new Bundle(name, Path.Combine(_folder, "out", name + ".ab")).Load(name + "#skin", typeof(Mesh))!;
+        var lower = Array.FindIndex(skin.BindPoses, static pose => pose.M42 == -1); // it hangs a metre above the ground
+        float ShareOfLower(int corner) => skin.BoneWeights.Items[corner] is var w && w.Bone0 == lower ? w.Share0 / 255f : w.Share1 / 255f;
+        Assert.That(new[] { 0, 4, 8 }.Select(ShareOfLower), Is.EqualTo([1f, .5f, 0f]).Within(.01f));
+    }
+
     [Test]
     public void TablesOfAllFeaturesAddUp()
     {

@@ -548,7 +548,13 @@ sealed class Newcomer
             if (IsOpen("FastUseItemPanel") && Read()) // what the task is about may lie there
                 continue;
             if (Finder.Find("PlayerMainPanel/TaskBtns/TaskBtn2") is { activeInHierarchy: true } && task.TaskType == SubType.TASK_RULE_SUBMIT_EQUIP)
-                Try("tap PlayerMainPanel/TaskBtns/TaskBtn2");
+            {
+                var hasNone = Role.GetPackageItemData().GetTaskEquipItems().Count == 0; // then a few coppers will do
+                Try(hasNone ? "tap PlayerMainPanel/TaskBtns/TaskBtn3" : "tap PlayerMainPanel/TaskBtns/TaskBtn2");
+                _game.Run(secondsToSee);
+                if (hasNone)
+                    Try("tap SystemPrompt/sure");
+            }
             if (IsOpen("CampChoosePanel") && Try("tap CampChoosePanel/Root/ChooseCamp/Camp1/ChooseBtn")) // whoever has no side yet chooses one first
             {
                 _game.Run(secondsToSee);
@@ -565,6 +571,8 @@ sealed class Newcomer
             if (Finder.Find("TaskHint/Frame") is { activeInHierarchy: true } frame)
                 Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(frame).X:0} {Finder.PlaceOf(frame).Y:0}"));
             _game.Run(secondsToSee);
+            if (IsOpen("InstanceZoneTeamPanel") && IsOpen("SystemPrompt"))
+                Try("tap SystemPrompt/sure"); // alone will do, too
             if (IsOpen("PetReSolvePanel") && Finder.Find("PetReSolvePanel/EmptyText") is not { activeInHierarchy: true })
             {
                 Try("tap PetReSolvePanel/Btn_Commit"); // the words say so

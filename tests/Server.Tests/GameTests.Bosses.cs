@@ -57,6 +57,26 @@ public partial class GameTests // bosses whose fight takes a turn
     }
 
     [Test]
+    public void SmallBeastsLeaveWhoeverFightsABoss()
+    {
+        const int fox = 600001;
+        Play("Ann");
+        var ann = Find("Ann");
+        ann.Object.Set("MaxHP", 100_000L);
+        ann.Object.Set("HP", ann.MaxHP);
+        ann.Put(new(0, -28));
+        var small = Npc.Add(ann.Room!, fox, new(9, -28));
+        ann.Strike(small, "11001", 1, rate: .01f);
+        Run(4);
+        Assert.That(small.DistanceTo(ann), Is.LessThan(3), "it has come for her");
+
+        var boss = Npc.Add(ann.Room!, GreyHowler, new(0, -24));
+        ann.Strike(boss, "11001", 1, rate: .01f);
+        Run(5);
+        Assert.That((small.DistanceTo(ann) > 4, boss.DistanceTo(ann) < 4), Is.EqualTo((true, true)));
+    }
+
+    [Test]
     public void TheLullStaysUntilTheHowlerFallsOrGoesHome()
     {
         Play("Ann");

@@ -22,7 +22,7 @@ public sealed class TaskTipPanel : PanelLogic
         const double fresh = 10;
         UIManager.HidePanel(nameof(TaskTipPanel));
         var (scene, until) = (GameSceneManager.mScene, Clock.RealTime + fresh);
-        Notices.Show<TaskTipPanel>(NoticeKind.Happened, () => GameSceneManager.mScene == scene || Clock.RealTime < until ? [id] : null); // old words don't come along to another place
+        Notices.Show<TaskTipPanel>(NoticeKind.Story, () => GameSceneManager.mScene == scene || Clock.RealTime < until ? [id] : null); // old words don't come along to another place
     }
 
     public override void OnOpen(Args? showParams)
