@@ -106,7 +106,7 @@ public partial class CRoleObject // which activities it can join
             SystemText.ShowNoneSystemText(LevelTooLow, null);
             return false;
         }
-        if (!CheckActivity(row, bShowTip: true))
+        if ((row.sBefore.Length == 0 || ActivityRules.IsOpen(row)) && !CheckActivity(row, bShowTip: true))
             return false;
         if (ActivateFunctionData.GetTpl(row.LinkID)?.Way is { } way)
             GoToEvent(way, []);
