@@ -156,6 +156,8 @@ public sealed partial class ModelMesh
     void AddFeather(float half, float length, float quill)
     {
         const float broadest = .2f, root = .7f;
+        if (quill <= _trifle)
+            quill = 0;
         var first = (uint)_positions.Count;
         _positions.AddRange([new(0, 0, 0), new(-half, length * broadest, 0), new(half, length * broadest, 0), new(-half * root, length, 0), new(half * root, length, 0),
             new(0, length * broadest, -quill), new(0, length, -quill)]);
