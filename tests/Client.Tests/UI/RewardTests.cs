@@ -104,6 +104,8 @@ public class RewardTests
         Run(6);
         OpenPage();
         Run(1);
+        InputEvents.Add(new(InputKind.KeyDown, Code: (long)Key.Tab));
+        Run(.1f);
         RewardPanel.ShowAward(false, "", Rewards(3));
         Run(1);
         Assert.That(Shown<RewardPanel>(), Is.EqualTo("1 2 3"), "they were taken there");

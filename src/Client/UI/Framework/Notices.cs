@@ -33,8 +33,8 @@ public static class Notices
 
     sealed class Notice(NoticeKind kind, ScreenUse over, string panel, Func<bool> isWanted, Action<bool> show)
     {
-        /// <summary>What opens from then on isn't the page where it has come about.</summary>
-        readonly double _newPagesFrom = Clock.RealTime - Moment;
+        /// <summary>A page that has opened since the player's last press isn't the one where it has come about.</summary>
+        readonly double _newPagesFrom = Math.Min(_pressed, Clock.RealTime) - Moment;
         /// <summary>Since when there is room for it, and a moment more.</summary>
         public double HasRoomFrom = (over & ScreenUse.Page) == 0 ? Clock.RealTime + Moment : 0;
         /// <summary>How often it has let others go before.</summary>
@@ -74,6 +74,8 @@ public static class Notices
     static readonly List<Notice> All = [];
     static Notice? _shown;
     static double _shownUntil;
+    /// <summary>When the player has last pressed something.</summary>
+    static double _pressed;
 
     /// <summary>Opens a panel when its turn comes. Without parameters it is opened once, however often it is asked for meanwhile.</summary>
     /// <param name="over">What it may lie on, as a reward on the page where one has taken it.</param>
@@ -189,6 +191,8 @@ public static class Notices
     /// <summary>At the end of each frame.</summary>
     internal static void Step()
     {
+        if (Input.anyKeyDown || Input.touchCount > 0)
+            _pressed = Clock.RealTime;
         if (All.Count == 0 || ObjectManager.mRole is { IsRoleReady: false })
             return;
         var (taken, now) = (UIManager.TakenForNotices, Clock.RealTime);
