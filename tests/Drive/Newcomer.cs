@@ -548,7 +548,13 @@ sealed class Newcomer
             if (IsOpen("FastUseItemPanel") && Read()) // what the task is about may lie there
                 continue;
             if (Finder.Find("PlayerMainPanel/TaskBtns/TaskBtn2") is { activeInHierarchy: true } && task.TaskType == SubType.TASK_RULE_SUBMIT_EQUIP)
-                Try("tap PlayerMainPanel/TaskBtns/TaskBtn2");
+            {
+                var hasNone = Role.GetPackageItemData().GetTaskEquipItems().Count == 0; // then a few coppers will do
+                Try(hasNone ? "tap PlayerMainPanel/TaskBtns/TaskBtn3" : "tap PlayerMainPanel/TaskBtns/TaskBtn2");
+                _game.Run(secondsToSee);
+                if (hasNone)
+                    Try("tap SystemPrompt/sure");
+            }
             if (IsOpen("CampChoosePanel") && Try("tap CampChoosePanel/Root/ChooseCamp/Camp1/ChooseBtn")) // whoever has no side yet chooses one first
             {
                 _game.Run(secondsToSee);

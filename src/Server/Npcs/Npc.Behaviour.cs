@@ -77,7 +77,8 @@ public sealed partial class Npc // what a monster does by itself
             WalkTo(Room!.Near(_home, Or(Kind.PatrolRange, UsualPatrol)));
     }
 
-    bool IsPrey(Player player) => !player.IsDead && !player.IsArriving && !player.IsFlying && !player.IsSneaking && !player.WatchesFilm && !player.IsListening && player.Room == Room;
+    bool IsPrey(Player player) => !player.IsDead && !player.IsArriving && !player.IsFlying && !player.IsSneaking && !player.WatchesFilm && !player.IsListening && player.Room == Room
+        && !(player.IsInPeace && IsCommon && player.Foe != this);
 
     void Hunt(Player prey)
     {

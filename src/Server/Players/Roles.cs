@@ -5,6 +5,7 @@ public sealed class Roles
 {
     readonly World _world;
     readonly Dictionary<string, Profile> _byUid = [], _byName = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, List<Profile>> _byAccount = [];
 
     internal Roles(World world)
     {
@@ -18,6 +19,9 @@ public sealed class Roles
     {
         _byUid[profile.Uid] = profile;
         _byName[profile.Name] = profile;
+        if (!_byAccount.TryGetValue(profile.Account, out var own))
+            _byAccount[profile.Account] = own = [];
+        own.Add(profile);
     }
 
     public IReadOnlyCollection<Profile> All => _byUid.Values;
@@ -25,7 +29,7 @@ public sealed class Roles
     public Profile? Named(string name) => _byName.GetValueOrDefault(name) is { } profile && profile.Name == name ? profile : null;
 
     /// <summary>In the order in which the player has them.</summary>
-    public Profile[] Of(Account account) => [.. _byUid.Values.Where(profile => profile.Account == account.Name).OrderBy(static profile => profile.Slot)];
+    public Profile[] Of(Account account) => [.. _byAccount.GetValueOrDefault(account.Name, []).OrderBy(static profile => profile.Slot)];
 
     /// <summary>Somebody has this name, in whatever letters.</summary>
     public bool IsTaken(string name) => _byName.ContainsKey(name) || ScriptedPlayer.IsCalled(name) || _world.IsResident(name) || _world.IsVillager(name);
@@ -52,6 +56,7 @@ public sealed class Roles
     {
         _byUid.Remove(profile.Uid);
         _byName.Remove(profile.Name);
+        _byAccount[profile.Account].Remove(profile);
         profile.End();
     }
 

@@ -28,14 +28,14 @@ public class FunctionTests : InWorldTests
         Assert.That(Role.nextFa?.FuncType, Is.Not.EqualTo((int)AFMFunction.AFM_RIDE).And.Not.EqualTo((int)AFMFunction.AFM_WING_FUNCTION));
     }
 
+    static bool IsTold() => UIManager.GetPanelScript<FunctionPreviewOpenPanel>() is { isShowing: true };
+
     [Test]
-    public void AButtonWaitsForItsFunctionAndForThePlayerToSeeIt()
+    public void AButtonWaitsForItsFunction()
     {
         Open(AFMFunction.AFM_RIDE);
         Open(AFMFunction.AFM_WING_FUNCTION);
-        _game.RunUntil(static () => Shows("BtnRide")); // once the first wings were shown
-        Assert.That(Shows("Btn_FlyOn"), Is.False, "one flies to its place, the other waits");
-        _game.RunUntil(static () => UIManager.GetPanelScript<FunctionPreviewOpenPanel>() is null or { isShowing: false } && Shows("Btn_FlyOn"));
+        _game.RunUntil(static () => Shows("BtnRide") && Shows("Btn_FlyOn"));
 
         // Another role has its own.
         _game.Login.ExitRole();
@@ -47,23 +47,24 @@ public class FunctionTests : InWorldTests
     }
 
     [Test]
-    public void NothingNewDarkensTheWayToABossAndOnceReadItDoesNotComeAgain()
+    public void WhatIsNewIsToldOnceAndTogetherWhenNobodyBitesAndTakesNoSkillAway()
     {
-        const int snuffer = 633103; // he waits to be attacked
-        static bool IsTold() => UIManager.GetPanelScript<FunctionPreviewOpenPanel>() is { isShowing: true };
-        _game.Server.World.Console.Run($"spawn {snuffer}");
-        _game.RunUntil(static () => Role.MeetsGreatFoe);
+        const int wolf = 600002;
+        _game.Run(9); // she has looked round
+        var others = ServerRole.Room!.Actors.ToHashSet();
+        _game.Server.World.Console.Run($"spawn {wolf}");
         Open(AFMFunction.AFM_RIDE);
-        _game.Run(2);
-        Assert.That(IsTold(), Is.False);
-        ServerRole.Room!.Leave(ServerRole.Room.Actors.OfType<Npc>().Single(static npc => npc.Kind.ID == snuffer));
+        Open(AFMFunction.AFM_GUILD_FUNCTION);
+        _game.Run(4);
+        Assert.That((IsTold(), Shows("BtnRide")), Is.EqualTo((false, true)), "the button is there all the same");
+        ServerRole.Room.Leave(ServerRole.Room.Actors.Single(actor => !others.Contains(actor)));
         _game.RunUntil(IsTold);
-        _game.Run(1.2);
+        Assert.That(UIManager.GetPanelScript<FunctionPreviewOpenPanel>()!.uiComBind!.Get<UIText>("TxtFunction")!.text, Does.Contain(","));
+        Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.IsMenuOpen, Is.False);
         ServerRole.Object.SetPropInt("FightState", 1);
         _game.RunUntil(static () => !IsTold());
         ServerRole.Object.SetPropInt("FightState", 0);
-        _game.RunUntil(static () => Shows("BtnRide"));
-        _game.Run(2);
+        _game.Run(9);
         Assert.That(IsTold(), Is.False);
     }
 

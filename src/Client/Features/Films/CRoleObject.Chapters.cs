@@ -9,9 +9,12 @@ public partial class CRoleObject // the chapters of the story
     {
         if (GetTaskTpl<MainTaskTpl>(taskID) is not { ChapterID: > 1 and var chapter, ChapterRate: 0 })
             return;
+        const int calmSeconds = 3; // the film that ends the last one may be about to begin
+        var calm = 0;
         TimerManager.AddTimerRepeat(ChapterTimer, 1, _ =>
         {
-            if (_distractions != 0 || SequenceControl.IsShowing)
+            calm = _distractions != 0 || SequenceControl.IsShowing ? 0 : calm + 1;
+            if (calm < calmSeconds)
                 return;
             TimerManager.Destroy(ChapterTimer);
             UIManager.CreatePanel<ChapterOpenPanel>(true, [chapter]);

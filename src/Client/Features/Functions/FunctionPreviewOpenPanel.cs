@@ -1,27 +1,20 @@
 namespace Vela.Client;
 
 /// <summary>
-/// Shows a function that has just opened, and then where it is from now on. Opened with its row, the place, and what to do at the end, which
-/// is told whether the player could see it: a page, a talk or a fight ends it.
+/// Tells in one line of a function that has just opened, and then where it is from now on. Opened with its row, the place, and what to do at the
+/// end; several at once come with a row and a place more for each. It lies in nobody's way, and whatever comes between ends it.
 /// </summary>
 public sealed class FunctionPreviewOpenPanel : PanelLogic
 {
     const string TimeKey_FunctionPreviewOpenPanel = nameof(TimeKey_FunctionPreviewOpenPanel);
     const float ShownSeconds = 1.5f, FlightSeconds = 1.5f;
-    /// <summary>Who had it before him so long has read it.</summary>
-    const float ReadSeconds = 1;
-    /// <summary>It begins larger than a button.</summary>
-    const float FirstScale = 1.9f;
+    const float SignWidth = 60, SmallScale = .6f;
 
     UICommonBind uiBind = null!;
-    Transform? moveTargetPos;
-    Action<bool>? closeCallback;
-    bool _flies, _isCutOff;
-    double _opened;
-
-    Transform Flying => uiBind.Get<UIRect>("RectFunction")!;
-
-    public override Button? EscapeButton => uiBind.Alive()?.Get<Button>("ImgBG");
+    Action? closeCallback;
+    bool _flies;
+    /// <summary>One for each function, and where it flies.</summary>
+    readonly List<(SceneObject Sign, Transform? Target)> _signs = [];
 
     public override void OnInit()
     {
@@ -31,30 +24,36 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
 
     public override void OnOpen(Args? showParams)
     {
-        (moveTargetPos, closeCallback, _flies, _isCutOff) = (showParams?.ElementAtOrDefault(1) as Transform, showParams?.ElementAtOrDefault(2) as Action<bool>, false, false);
-        _opened = Clock.RealTime;
-        if (GiveWay(ScreenUse.Story | ScreenUse.Guide | ScreenUse.Fight))
-            return; // something else came while it was loading
-        if (showParams?.FirstOrDefault() is ActivateFunctionTpl { Way: { } way })
-        {
-            BindIcon(uiBind.Get<UIImage>("ImgFunction"), way.SpriteName);
-            uiBind.Get<UIText>("TxtFunction")!.text = TextManager.GetString(way.ID, TextManager.StringType.FuncName);
-        }
-        SystemText.LeaveStage(ShownSeconds + FlightSeconds); // one celebration after the other
+        closeCallback = showParams?.ElementAtOrDefault(2) as Action;
+        _flies = false;
+        ClearSigns();
+        var names = new List<string>();
+        Add(showParams?.ElementAtOrDefault(0), showParams?.ElementAtOrDefault(1));
+        for (var i = 3; i + 1 < (showParams?.Length ?? 0); i += 2)
+            Add(showParams![i], showParams[i + 1]);
+        for (var i = 0; i < _signs.Count; i++)
+            _signs[i].Sign.transform.localPosition += new Vector3((i - (_signs.Count - 1) / 2f) * SignWidth, 0, 0);
+        uiBind.Get<UIText>("TxtFunction")!.text = string.Join(", ", names);
         uiBind.Get<Button>("ImgBG")!.sceneObject.SetActive(true);
-        (Flying.localPosition, Flying.localScale) = (Vector3.Zero, new(FirstScale));
         TimerManager.AddDelayTimer(TimeKey_FunctionPreviewOpenPanel, ShownSeconds, _ => ActivityNewFuncEffect());
+
+        void Add(object? function, object? place)
+        {
+            if (function is not ActivateFunctionTpl { Way: { } way })
+                return;
+            var template = uiBind.Get<UIRect>("RectFunction")!;
+            var sign = Copy(template.sceneObject, template.parent!);
+            sign.SetActive(true);
+            BindIcon(sign.GetInChildren<UIImage>(), way.SpriteName);
+            _signs.Add((sign, place as Transform));
+            names.Add(TextManager.GetString(way.ID, TextManager.StringType.FuncName));
+        }
     }
 
-    protected override void Frame() => GiveWay(ScreenUse.Story | ScreenUse.Fight);
-
-    bool GiveWay(ScreenUse others)
+    protected override void Frame()
     {
-        if (!UIManager.IsMainPanelCovered && (UIManager.ScreenUse & others) == 0)
-            return false;
-        _isCutOff = true;
-        HideSelf();
-        return true;
+        if (UIManager.IsMainPanelCovered || (UIManager.ScreenUse & (ScreenUse.Story | ScreenUse.Fight)) != 0)
+            HideSelf();
     }
 
     /// <summary>Whoever has seen enough need not wait.</summary>
@@ -65,13 +64,12 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
         if (_flies)
             return;
         _flies = true;
-        TimerManager.Destroy(TimeKey_FunctionPreviewOpenPanel);
         uiBind.Get<Button>("ImgBG")!.sceneObject.SetActive(false);
-        Flying.ScaleTo(1, FlightSeconds);
-        if (moveTargetPos.Alive() is { } target)
-            Flying.MoveTo(MiddleOf(target), FlightSeconds).OnEnd(HideSelf);
-        else
-            HideSelf();
+        foreach (var (sign, target) in _signs)
+        {
+            sign.transform.MoveTo(target.Alive() is { } place ? MiddleOf(place) : sign.transform.position, FlightSeconds).OnEnd(HideSelf);
+            sign.transform.ScaleTo(SmallScale, FlightSeconds);
+        }
     }
 
     /// <summary>Buttons are held by a corner.</summary>
@@ -84,15 +82,18 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
         return (corners[0] + corners[2]) / 2;
     }
 
-    /// <summary>Also when something else took its place: the button must come in any case.</summary>
+    void ClearSigns()
+    {
+        foreach (var (sign, _) in _signs)
+            SceneObject.Destroy(sign);
+        _signs.Clear();
+    }
+
     protected override void OnLeave()
     {
         TimerManager.Destroy(TimeKey_FunctionPreviewOpenPanel);
-        Tween.KillAll(Flying);
-        if (closeCallback is not { } done)
-            return;
+        ClearSigns();
+        closeCallback?.Invoke();
         closeCallback = null;
-        var isSeen = !_isCutOff || Clock.RealTime >= _opened + ReadSeconds;
-        AsyncTrigger.CreateFrameTrigger(1, _ => done(isSeen)); // the next function may want this panel
     }
 }

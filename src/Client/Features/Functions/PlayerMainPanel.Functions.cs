@@ -5,7 +5,7 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // functions that open as the role grows, and their buttons
 {
-    const string MenuTimer = "NewFunctionMenu", Events = "BtnEventEntrance";
+    const string Unannounced = "UnannouncedFunction", Events = "BtnEventEntrance";
     const float UntilNotice = 3;
 
     /// <summary>By <see cref="FuncRecTpl.BelongPart"/>.</summary>
@@ -21,15 +21,12 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         _ => null,
     };
 
-    /// <summary>Open, but not shown yet: the player sees one after the other.</summary>
+    /// <summary>Open, but not told yet: that waits for a quiet moment.</summary>
     readonly List<ActivateFunctionTpl> _newFunctions = [];
-    /// <summary>The next one waits for its turn, or that has come.</summary>
-    bool _isInTurn, _mayAnnounce;
-    ActivateFunctionTpl? _arriving;
     /// <summary>Whose they are.</summary>
     string _newFunctionsOf = "";
-    /// <summary>The menu came up only for a new button.</summary>
-    bool _showsMenuBriefly;
+    bool _isTelling;
+    double _arrived, _quietFrom;
     /// <summary>There is none to announce.</summary>
     bool allFuncOpen = true;
 
@@ -61,7 +58,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         if (args is [ActivityFuncRecordItem opened] && ActivateFunctionData.GetTpl(opened.type) is { NeedNotice: 1, IsThere: true } row)
         {
             HudButtons.Hold((AFMFunction)opened.type);
-            TimerManager.AddDelayTimer(MenuTimer + opened.type, UntilNotice, _ => ShowUnannounced(row));
+            TimerManager.AddDelayTimer(Unannounced + opened.type, UntilNotice, _ => ShowUnannounced(row));
         }
         RefreshHudButtons();
         UpdateFuncActivityPre(Role?.nextFa);
@@ -70,7 +67,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     /// <summary>Its announcement waits, or won't come: the button is there all the same.</summary>
     void ShowUnannounced(ActivateFunctionTpl row)
     {
-        if (!this.IsAlive() || _arriving == row)
+        if (!this.IsAlive())
             return;
         HudButtons.Release((AFMFunction)row.FuncType);
         RefreshHudButtons();
@@ -111,7 +108,6 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         var hasReward = false;
         ShowLevelReward(hasRoom, ref hasReward);
         uiRightTop.Get<Button>("PreFunc")!.sceneObject.SetActive(hasRoom && !hasReward && !allFuncOpen);
-        ShowNextFunction();
     }
 
     partial void ShowLevelReward(bool hasRoom, ref bool hasReward);
@@ -132,28 +128,24 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
             _newFunctions.RemoveAt(0);
             RefreshHudButtons();
         }
-        AnnounceFunctions();
     }
 
-    void AnnounceFunctions()
+    /// <summary>Nobody and nothing wants the player just now: he has been here for a while, and stands.</summary>
+    bool IsQuiet()
     {
-        if (_isInTurn || _newFunctions.Count == 0)
-            return;
-        _isInTurn = true;
-        Notices.ShowPart(NoticeKind.Got, () => this.IsAlive() && _isInTurn, seen => _mayAnnounce = seen, ScreenUse.Hunt | ScreenUse.Words);
+        const float arrival = 8, rest = 1;
+        if (Role is not { IsRoleReady: true } role || role.IsInFight || role.IsInFly || role.InAIMove || role.IsAutoMove || role.mDynamicUnit is not { moving: false } || IsNearWhoBites(role))
+            _quietFrom = Math.Max(_quietFrom, Clock.RealTime + rest);
+        return Clock.RealTime >= Math.Max(_quietFrom, _arrived + arrival);
     }
 
-    void EndTurn()
+    static bool IsNearWhoBites(CRoleObject role)
     {
-        const float seenSeconds = 1;
-        if (_newFunctions.Count > 0)
-        {
-            AnnounceFunctions();
-            return;
-        }
-        (_isInTurn, _mayAnnounce) = (false, false);
-        if (_showsMenuBriefly)
-            TimerManager.AddDelayTimer(MenuTimer, seenSeconds, _ => HideMenuAgain());
+        const float near = 16;
+        foreach (var other in ObjectManager.CanBeAttackObjects)
+            if (other is CNpcObject { IsDead: false, mNpcInfo.Initiative: 1 } && MathUtils.Distance2D(other.Position, role.Position) < near && CampManager.IsFoe(role, other))
+                return true;
+        return false;
     }
 
     /// <summary>The button that comes with a function.</summary>
@@ -164,80 +156,39 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     internal SceneObject? PlaceOf(ActivateFunctionTpl row) =>
         ButtonOf(row) ?? (DailyActivityData.GetTplByFunRec(TemplateUtilTools.IntParse(row.FuncRes)) is null ? null : HudButtons.Find(Events).Alive());
 
-    void ShowNextFunction()
+    /// <summary>All that are new are told together, once there is time for it.</summary>
+    void AnnounceFunctions()
     {
-        if (_arriving is not null || !_mayAnnounce || SystemText.HasLargeWords || _newFunctions is not [var row, ..])
+        if (IsQuiet() && !Notices.Has(nameof(AnnounceFunctions)))
+            Notices.ShowPart(NoticeKind.Got, () => this.IsAlive() && (_isTelling || _newFunctions.Count > 0 && IsQuiet()), TellFunctions);
+    }
+
+    void TellFunctions(bool seen)
+    {
+        if (!seen || _isTelling)
             return;
-        _newFunctions.RemoveAt(0);
-        var isThere = ButtonOf(row) is { activeInHierarchy: true }; // the player may want it just now
-        HudButtons.Release((AFMFunction)row.FuncType);
+        ActivateFunctionTpl[] rows = [.. _newFunctions.Where(row => PlaceOf(row) is not null)];
+        foreach (var row in _newFunctions)
+            HudButtons.Release((AFMFunction)row.FuncType);
+        _newFunctions.Clear();
         RefreshHudButtons();
-        if (PlaceOf(row) is not { } button)
-        {
-            EndTurn();
+        if (rows.Length == 0)
             return;
-        }
-        _arriving = row;
-        UncoverPlaceOf(button);
-        button.SetActive(true);
-        if (!isThere && ButtonOf(row) is not null)
-            button.transform.localScale = Vector3.Zero; // it has its place already, but can't be seen
-        UIManager.CreatePanel<FunctionPreviewOpenPanel>(true, [row, button.transform, (Action<bool>)(isSeen => Arrive(button, row, isSeen))]);
+        _isTelling = true;
+        Args showParams = [rows[0], SignOf(rows[0]), (Action)(() => _isTelling = false)];
+        foreach (var row in rows.Skip(1))
+            showParams = [.. showParams, row, SignOf(row)];
+        UIManager.CreatePanel<FunctionPreviewOpenPanel>(true, showParams);
     }
 
-    /// <param name="isSeen">No page came between. After a celebration, a talk, a fight or a task's button it begins anew; the player's own pages mean that he has seen enough.</param>
-    void Arrive(SceneObject? button, ActivateFunctionTpl row, bool isSeen)
+    /// <summary>What one sees of its place: the button itself, or the one behind which it lies.</summary>
+    Transform SignOf(ActivateFunctionTpl row)
     {
-        const float growSeconds = .25f;
-        if (!this.IsAlive())
-            return; // the world was left meanwhile
-        _arriving = null;
-        button.Alive()?.transform.ScaleTo(1, growSeconds);
-        if (Role is not { IsRoleReady: true })
-        {
-            if (!isSeen)
-                _newFunctions.Insert(0, row); // a change of scene took it away, and brings it back
-            return;
-        }
-        if (!isSeen && (UIManager.HasPanel<CommonShowPanel>() || IsTalking || (UIManager.ScreenUse & (ScreenUse.Story | ScreenUse.Guide | ScreenUse.Fight)) != 0))
-        {
-            HudButtons.Hold((AFMFunction)row.FuncType);
-            _newFunctions.Insert(0, row); // before those that wait already
-            RefreshHudButtons();
-        }
-        EndTurn();
-    }
-
-    /// <summary>A fight may go on, and its skills are below the menu.</summary>
-    void HideMenuAgain()
-    {
-        if (_arriving is not null || _newFunctions.Count > 0)
-            return; // the last one ends it
-        if (_showsMenuBriefly)
-            ForceRefreshMenuBtn();
-        _showsMenuBriefly = false;
-    }
-
-    /// <summary>Turns to the side of a corner where the button is.</summary>
-    void UncoverPlaceOf(SceneObject button)
-    {
-        if (IsBelow(button, menuPartForRightbottom))
-            ShowMenuBriefly();
-        else if (IsBelow(button, skillPartForRightBottom))
-            ForceRefreshMenuBtn();
-        else if (IsBelow(button, uiRightTop.Get<SceneObject>("ActivityBtns")!))
-        {
-            if (lastRightTopShowType == RightTopShowType.TwoPart)
-                ShowMenuBriefly(); // the activities come with it
-            ShowRightTopForOnePart(open: true);
-            MoreActivities.SetActive(IsBelow(button, MoreActivities));
-        }
-    }
-
-    void ShowMenuBriefly()
-    {
-        _showsMenuBriefly |= bMenuSwitch;
-        ForceMenuBtn(RightBottomShowType.MenuPart);
+        var button = PlaceOf(row)!;
+        var folded = IsBelow(button, MoreActivities) && uiRightTop.Get<Button>("BtnMore") is { sceneObject.activeInHierarchy: true } more ? more.transform
+            : IsBelow(button, uiRightTop.sceneObject) ? activityTag.transform
+            : btnMenu.transform;
+        return button.activeInHierarchy ? button.transform : folded;
     }
 
     static bool IsBelow(SceneObject child, SceneObject part)
@@ -251,17 +202,11 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     /// <summary>Another scene: what the last one had no time for is shown in this one, unless it is a place where other things count.</summary>
     void ResetFunctions()
     {
-        if (_arriving is { } cutOff)
-            _newFunctions.Insert(0, cutOff);
-        foreach (var row in _newFunctions)
-            if (ButtonOf(row) is { } button)
-                button.transform.localScale = Vector3.One;
         if (_newFunctionsOf != Role?.Name || GameSceneManager.GetSceneMode() != SceneMode.Normal)
             _newFunctions.Clear();
-        (_arriving, _showsMenuBriefly, _newFunctionsOf) = (null, false, Role?.Name ?? "");
-        TimerManager.Destroy(MenuTimer);
+        (_isTelling, _arrived, _newFunctionsOf) = (false, Clock.RealTime, Role?.Name ?? "");
+        TimerManager.Destroy(Unannounced);
         UpdateFunctionPanel();
         UpdateFuncActivityPre(Role?.nextFa);
-        EndTurn();
     }
 }

@@ -80,8 +80,7 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
     double _moreSince = double.MinValue;
 
     /// <summary>The player looks for an entry among those that have no place in the first row.</summary>
-    internal bool IsMoreOpen => MoreActivities.activeInHierarchy && !_mayAnnounce // else it shows by itself where something new is
-        && Clock.RealTime - _moreSince < SecondsToChoose;
+    internal bool IsMoreOpen => MoreActivities.activeInHierarchy && Clock.RealTime - _moreSince < SecondsToChoose;
 
     SceneObject MoreActivities => uiRightTop.Get<SceneObject>("MoreActivities")!;
 }

@@ -176,10 +176,10 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
             RefreshMenuBtn();
     }
 
-    /// <summary>The role sets off by itself, or is attacked: peace can be chosen even then. What the menu shows just now as new stays.</summary>
+    /// <summary>The role sets off by itself, or is attacked: peace can be chosen even then.</summary>
     internal void FoldMenu()
     {
-        if (!bMenuSwitch && !_showsMenuBriefly)
+        if (!bMenuSwitch)
             RefreshMenuBtn();
     }
 

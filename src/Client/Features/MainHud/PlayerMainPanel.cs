@@ -151,7 +151,7 @@ public partial class PlayerMainPanel : PanelLogic
         BuffRefreshUpdate();
         ShowPet();
         if (_newFunctions.Count > 0)
-            ShowNextFunction();
+            AnnounceFunctions();
     }
 
     partial void ShowPet();

@@ -160,11 +160,16 @@ public partial class CRoleObject // doing a task by itself
                 DownloadPanel.Show(maxsize: true);
                 return;
             }
-            role.FlyOff(null);
-            if (taskVo.CG > 0)
-                Instance.Get<DialogControl>()?.PlayIntroduceCG(taskVo);
-            else
-                Instance.Get<DialogControl>()?.StartTaskDialog(taskVo, target.ID, bEnd);
+            if (!role.FlyOff(Talk)) // one talks on the ground
+                Talk();
+
+            void Talk()
+            {
+                if (taskVo.CG > 0)
+                    Instance.Get<DialogControl>()?.PlayIntroduceCG(taskVo);
+                else
+                    Instance.Get<DialogControl>()?.StartTaskDialog(taskVo, target.ID, bEnd);
+            }
         });
     }
 
@@ -206,6 +211,7 @@ public partial class CRoleObject // doing a task by itself
             GoToTask(strs, taskVo, FINDDISTANCE2, (role, _) =>
             {
                 role.FlyOff(null);
+                role._comesToGather = taskVo.ID;
                 role.CheckTaskIsAdd(taskVo.ID, (int)TaskStatus.TASK_STATUS_DOING);
                 role.CheckNoticeServer(taskVo);
             }, near: Math.Clamp(TemplateUtilTools.FloatParse(reach) - FINDDISTANCE2, FINDDISTANCE2, FINDDISTANCE1));

@@ -8,6 +8,8 @@ public partial class CRoleObject // what it can gather where it stands, and with
     public string curGather { get; private set; } = "";
     /// <summary>What it has just gathered a piece of. It goes on with the next one, unless it walks away.</summary>
     string _gathered = "";
+    /// <summary>The task that has led it to something to gather: it begins as soon as it is there.</summary>
+    int _comesToGather;
 
     /// <summary>Tells the main screen when the role is where something has to be gathered for a task.</summary>
     /// <param name="taskstage">A <see cref="TaskStatus"/>.</param>
@@ -42,15 +44,16 @@ public partial class CRoleObject // what it can gather where it stands, and with
             taskRecordData.GetTaskById(check.taskId) is { TaskStatus: TaskStatus.TASK_STATUS_DOING } row)
         {
             curGather = what;
-            var goesOn = _gathered == what && mDynamicUnit is { moving: false } && GetTaskProgress(row) < task.GetTaskCount(); // the server tells a little later that it is done
-            _gathered = "";
-            if (task.AutoDo == 1 || goesOn)
-                Gather([seconds, icon]);
-            else
+            var goesOn = (_gathered == what && mDynamicUnit is { moving: false } || _comesToGather == check.taskId) && GetTaskProgress(row) < task.GetTaskCount(); // the server tells a little later that it is done
+            (_gathered, _comesToGather) = ("", 0);
+            var begins = task.AutoDo == 1 || goesOn;
+            if (!begins || TaskBell.Of(check.taskId) is not null) // a rope wants many pulls
             {
                 main.ShowInteractiveBtn(PlayerMainPanel.NpcBtnKey_Collect, false, Gather, [seconds, icon]);
                 main.SetInteractivePicture(PlayerMainPanel.NpcBtnKey_Collect, icon); // what the hand does here
             }
+            if (begins)
+                Gather([seconds, icon]);
             return;
         }
         (curGather, _gathered) = ("", "");

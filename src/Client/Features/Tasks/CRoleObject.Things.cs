@@ -5,28 +5,34 @@ namespace Vela.Client;
 public partial class CRoleObject // what a task has for the player's own hands
 {
     const string ThingTimer = "ThingOfTask";
+    const int InTheAir = 2;
     const float ThingInSight = 18, FarthestThing = 60;
 
     /// <summary>Who is to run into something, once he is in sight: one has to see him come.</summary>
     internal CNpcObject? Awaited { get; private set; }
 
-    /// <summary>Something of the task is in sight: from here on each press leads to the nearest that can be taken, and no farther.</summary>
+    /// <summary>Something of the task is in sight: from here on each press leads to the nearest that can be taken or has to be beaten first, and no farther.</summary>
     bool GoForThing(int task)
     {
-        if (FindThing(task, ThingInSight) is not { } thing)
+        const float before = 4;
+        if (FindThing(task, IsInFly ? FarthestThing : ThingInSight) is not { } thing)
             return false;
         ShowThings(task);
-        GoForThing(thing);
+        if (!GoForThing(thing))
+            AutoMove(GameSceneManager.sceneID.ToString(), thing.Position.X, thing.Position.Y, thing.Position.Z, before, () =>
+            {
+                FlyOff(null);
+                Instance.Get<LockTargetControl>()!.ChooseBoss(this);
+            }, before, AutoMoveMode.FOOT);
         return true;
     }
 
     /// <summary>Goes to the very place of something that one has by touching it. False for anybody else.</summary>
     bool GoForThing(CGameObject other)
     {
-        const int inTheAir = 2;
         if (other is not CNpcObject { mNpcInfo.ID: var kind } || TemplateManager.GetTemplateData<TaskThingData>()?.ToTouch(kind) is not { } thing)
             return false;
-        if (!CheckRoleJoyControl() || thing.Way == inTheAir && !IsInFly) // one takes off oneself
+        if (!CheckRoleJoyControl() || thing.Way == InTheAir && !IsInFly) // one takes off oneself
             return true;
         TakeOver();
         AIStop();
@@ -34,7 +40,7 @@ public partial class CRoleObject // what a task has for the player's own hands
         if (!IsInFly)
             FindPath(scene, place.X, place.Y, place.Z, 0, null, AutoMoveType.Move);
         else
-            FindPath(scene, place.X, thing.Way == inTheAir ? Position.Y : place.Y, place.Z, 0, thing.Way == inTheAir ? null : () => FlyOff(null), AutoMoveType.Fly);
+            FindPath(scene, place.X, thing.Way == InTheAir ? Position.Y : place.Y, place.Z, 0, thing.Way == InTheAir ? null : () => FlyOff(null), AutoMoveType.Fly);
         return true;
     }
 

@@ -19,7 +19,7 @@ public sealed class TaskTipPanel : PanelLogic
     public static void ShowTaskTip(int id)
     {
         UIManager.HidePanel(nameof(TaskTipPanel));
-        Notices.Show<TaskTipPanel>(NoticeKind.Happened, [id]);
+        Notices.Show<TaskTipPanel>(NoticeKind.Story, [id]);
     }
 
     public override void OnOpen(Args? showParams)

@@ -83,7 +83,12 @@ public static class UISpriteManager
     {
         var graphics = new List<UIGraphic>();
         SceneObject.FindAll(graphics, inactive: true);
-        var shown = new HashSet<Texture?>(graphics.SelectMany(static graphic => (Texture?[])[graphic.mainTexture, (graphic as Image)?.sprite?.texture]));
+        var shown = new HashSet<Texture?>();
+        foreach (var graphic in graphics)
+        {
+            shown.Add(graphic.mainTexture);
+            shown.Add((graphic as Image)?.sprite?.texture);
+        }
         foreach (var (path, held) in s_atlasMap.ToArray())
             if (held.Atlas.Alive()?.spriteMap.Values.Any(sprite => sprite?.texture is { } texture && shown.Contains(texture)) == true)
                 held.LastUse = Clock.RealTime;

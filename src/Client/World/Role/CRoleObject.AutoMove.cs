@@ -118,7 +118,7 @@ public partial class CRoleObject // trips on which features send it
         {
             var turned = place + Vector3.Transform(beside, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(degrees)));
             var surface = NavGridCellData.SurfaceType.None;
-            if (mDynamicUnit?.IsValidForMove(AtGround(turned), ref surface, ignoreUseData: false, ignoreBlockHeight: false) == true && CanWalkFrom(turned, out _)) // whoever flies there wants to land
+            if (mDynamicUnit?.IsValidForMove(AtGround(turned), ref surface, ignoreUseData: false, ignoreBlockHeight: false) == true && CanWalkFrom(turned)) // whoever flies there wants to land
                 return turned;
         }
         return place;
@@ -148,7 +148,7 @@ public partial class CRoleObject // trips on which features send it
         if (!canRide && !canFly && !IsInFly && !IsOnMount)
             return onFoot;
         var length = Vector3.Distance(start, end);
-        var isLong = length >= autoMoveLimitDis2 || !CanWalkFrom(start, out var ground) || ground != NavGridCellData.SurfaceType.Ground || !NavGrid.HasWay(start, end, mDynamicUnit!.modelHeight);
+        var isLong = length >= autoMoveLimitDis2 || !CanWalkFrom(start) || !NavGrid.HasWay(start, end, mDynamicUnit!.modelHeight);
         if (!isLong)
             isLong = (length = FindRoadTool.TryFindPath(start, end)) >= autoMoveLimitDis2;
         if (isLong && canFly && CanGoOnWings())
@@ -183,11 +183,8 @@ public partial class CRoleObject // trips on which features send it
     }
 
     /// <summary>Whatever the height: places of tables lie at 0, and the role may be in the air.</summary>
-    bool CanWalkFrom(Vector3 place, out NavGridCellData.SurfaceType surface)
-    {
-        surface = NavGridCellData.SurfaceType.None;
-        return mDynamicUnit is { } body && GameSceneManager.scene?.IsValidForWalk(place, out surface, body.modelHeight, blockHeight: -1, ignoreUseData: true) == true;
-    }
+    bool CanWalkFrom(Vector3 place) =>
+        mDynamicUnit is { } body && GameSceneManager.scene?.IsValidForWalk(place, out _, body.modelHeight, blockHeight: -1, ignoreUseData: true) == true;
 
     public bool IsCanMountScene => SceneData.GetTpl(GameSceneManager.sceneID) is { MountEnable: 1 };
     public bool IsCanFlyScene => SceneData.GetTpl(GameSceneManager.sceneID) is { FlyEnable: 1 };

@@ -2,8 +2,8 @@ namespace Vela.Client;
 
 public sealed partial class StaticUnit // it fades in and out at its distance
 {
-    /// <summary>Behind the loading screen nobody sees it come.</summary>
-    bool IsWatched => GameScene.isPlaying && scene is { loadSceneComplate: true };
+    /// <summary>Behind the loading screen nobody sees it come or go.</summary>
+    bool IsWatched => GameScene.isPlaying && scene is { loadSceneComplate: true, destroyed: false };
 
     SetAlphaForStaticUnit? _fade;
 

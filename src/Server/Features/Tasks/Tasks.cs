@@ -197,11 +197,11 @@ public partial class Player // its tasks
         RenewHunt();
     }
 
-    /// <summary>Whoever has outgrown the hunt of the day before it began gets another one.</summary>
+    /// <summary>Whoever has left the ground of the day's hunt behind before it began gets another one.</summary>
     void RenewHunt()
     {
-        const int near = 2;
-        var (tasks, offers) = (Record(Tasks), OfDay(TaskTypes.TASK_TYPE_DAILY).TakeLast(Level <= LastGround ? near : int.MaxValue).ToArray());
+        const int levelsOfGround = 4;
+        var (tasks, offers) = (Record(Tasks), Array.FindAll(OfDay(TaskTypes.TASK_TYPE_DAILY), task => Level > LastGround || task.AcceptMinLevel >= Level - levelsOfGround));
         if (Array.TrueForAll(offers, HasHadToday))
             return;
         for (var row = tasks.GetRowCount() - 1; row >= 0; row--)

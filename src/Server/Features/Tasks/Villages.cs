@@ -27,6 +27,20 @@ public partial class Player // what it does in villages and around them
         return true;
     });
 
+    /// <summary>It is where the story has something for its hands or ears: common beasts leave it in peace, unless it strikes them, or they guard that very thing.</summary>
+    internal bool IsInPeace { get; private set; }
+
+    [EachSecond]
+    void SeekPeace()
+    {
+        const float around = 16;
+        var tasks = Record(Tasks);
+        IsInPeace = HasClient && Enumerable.Range(0, tasks.GetRowCount()).Select(row => CRoleObject.GetTaskTpl<MainTaskTpl>(tasks.GetRow(row)!.GetInt32(TaskColumn, 0))).FirstOrDefault(static task => task is not null) is
+            { TaskType: TaskType.SubType.TASK_RULE_GATHER } task && Goal(task.ID) is not { Angers: > 0 }
+            && World.Tables.Get<TargetPositionData>().GetTemplate(int.Parse(task.sStartParams.Split(',')[0]), allowNull: true) is { } place && place.SceneID == Room?.Kind.ID
+            && DistanceTo(new Vector2(place.PosX, place.PosZ)) < around;
+    }
+
     /// <summary>Somebody plays or dances for gold, and all around go on with lighter feet.</summary>
     [Request(CustomHeader.CLIENT_CUSTOMMSG_GUILD_DINE, CS_GUILD_DINE.CS_GUILD_AWARD_DANCING_GIRL)]
     void OnDineRequest(ValueList args)
