@@ -32,8 +32,8 @@ public sealed partial class ScriptedPlayer // in good company
     /// <summary>Goes where its leader goes, if it may, and fights whom the leader fights. False when it is its own master.</summary>
     bool FollowLeader()
     {
-        if (Team?.Leader is not { Room: { } room } leader || leader == this || room != Room && room.Run?.MayEnter(this) == false)
-            return false;
+        if (Team?.Leader is not { Room: { } room } leader || leader == this || room != Room && (room.Run?.MayEnter(this) == false || leader is ScriptedPlayer && WeddingParty is not null))
+            return false; // nobody calls a guest away
         if (Level < leader.Level)
             SetLevel(leader.Level); // it learns as fast as its friends
         if (leader.IsSneaking && !IsSneaking)

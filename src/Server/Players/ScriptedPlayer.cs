@@ -119,7 +119,7 @@ public sealed partial class ScriptedPlayer : Player
         }
         Chat();
         BeginSkit();
-        if (FollowLeader())
+        if (WeddingParty?.StandsBeside(this) == true || FollowLeader())
             return;
         if (Team is null && Room!.Run is null && _home is not null && Room != _home)
         {

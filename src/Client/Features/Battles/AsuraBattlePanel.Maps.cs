@@ -127,6 +127,7 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
         if (flag is null)
             return;
         uiComBind.Get<UIText>("FlagState")!.text = StateOf(flag, Role!.Camp);
+        uiComBind.Get<SceneObject>("FlagNobodys")!.SetActive(flag.camp == EnumCamp.None);
         scoreSlider.value = Role!.Camp == (int)EnumCamp.Attack ? flag.curProcess : -flag.curProcess;
         if (CRoleObject.FlagName(flag.flagID) is { Length: > 0 } name)
             lblFlagName.text = name;

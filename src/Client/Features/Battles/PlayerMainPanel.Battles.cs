@@ -14,6 +14,7 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
     {
         foreach (var button in (ReadOnlySpan<string>)["PlayerMainPanel_1033_RedPoint", "Btn_haoyou"])
             uiMiddleBottom.Get<SceneObject>(button)!.SetActive(shown);
+        interactParent!.rect!.anchoredPosition = uiMiddleBottom.Get<UIRect>(shown ? "BesideLetters" : "BesideThumb")!.anchoredPosition;
         uiLeftBottom.Get<SceneObject>("TipParent")!.SetActive(shown);
         HudButtons.SetOccasion("BtnPet", shown);
     }

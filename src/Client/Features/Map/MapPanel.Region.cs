@@ -71,7 +71,21 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
             ShowMapUnits(point);
         }
         SpreadPins();
+        ShowErrand();
         SwitchSpecialPoint();
+    }
+
+    /// <summary>A star where the story goes on, if that is here.</summary>
+    void ShowErrand()
+    {
+        if (ObjectManager.mRole is not { CurMainTask: not 0 and var story } role || TargetPositionData.GetTpl(role.GetTargetPosId(story)) is not { } place || place.SceneID != GameSceneManager.sceneID)
+            return;
+        var star = regionMap.Get<UIRect>("Errand")!;
+        var at = mBigmapController!.TranslateVecter(new(place.PosX, place.PosY, place.PosZ));
+        star.anchoredPosition = new(at.X, at.Y);
+        star.sceneObject.Get<UIImage>()!.color = ColorDefine.MapErrand;
+        star.sceneObject.SetActive(true);
+        star.SetAsLastSibling();
     }
 
     static IReadOnlyList<SpecialPoint> Points => MapConfigManager.GetSceneIDComparisionData(GameSceneManager.sceneID)?.SpecialPoints ?? [];

@@ -149,6 +149,7 @@ public partial class PlayerMainPanel // weddings: the question whether one would
         if (Role is not { } role)
             return;
         var (isHost, isHeld) = (role.partyRole == 1, role.ceremonyState == 1);
+        uiRightBottom.Get<UIText>("txt_Ceremony")!.text = Local("SayYesTo", role.PartnerName);
         foreach (var (button, shown) in (ReadOnlySpan<(string, bool)>)[("btn_Ceremony", isHost && !isHeld), ("effect_Ceremon", isHost && !isHeld), ("btn_Guest", isHost), ("btn_Dancer", isHost), ("btn_Replay", !isHost || isHeld)])
             uiRightBottom.Get<SceneObject>(button)!.SetActive(shown);
     }

@@ -29,7 +29,7 @@ public sealed class WeddingPartyPanel : SubPanelLogic
         base.OnOpen(args);
         if (Role is not { } role)
             return;
-        Follow(Draw, role.OnCeremonyStateChange, role.OnEatTimesChange, role.OnPartyExpChange, role.OnCandyStateChange);
+        Follow(Draw, role.OnCeremonyStateChange, role.OnEatTimesChange, role.OnPartyExpChange, role.OnCandyStateChange, role.OnPartyHotChange);
         Draw();
         ShowFireworks();
     }
@@ -42,7 +42,7 @@ public sealed class WeddingPartyPanel : SubPanelLogic
         Write("txt_FeastState", Local("694", $"{role.curEatTimes}/{role.totalEatTimes}"));
         Write("txt_Exp", UtilTools.ConvertNumber(role.totalPartyExp));
         if (CandyTexts.ElementAtOrDefault(role.candyState) is { } text)
-            Write("txt_CandyState", Local(text));
+            Write("txt_CandyState", Local(text, role.totalPartyHot * (role.candyState + 1) / (CandyTexts.Length - 1)));
     }
 
     /// <summary>What the player doesn't have can be bought.</summary>

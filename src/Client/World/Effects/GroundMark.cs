@@ -1,12 +1,12 @@
 namespace Vela.Client;
 
 /// <summary>
-/// Shows on the ground where a blow will fall, and fills until it does. It follows the ground, on hills too. The renderer beside it
+/// Shows on the ground where a blow will fall, and fills until it does; then a pale trace tells for a moment where that was. It follows the ground, on hills too. The renderer beside it
 /// brings the material.
 /// </summary>
 public sealed class GroundMark : Script
 {
-    const float Step = .8f, Above = .13f, Closed = 1000; // floors lie on the ground, as that of the Dial
+    const float Step = .8f, Above = .13f, Closed = 1000, Trace = 1; // floors lie on the ground, as that of the Dial
 
     readonly PropertyBlock _look = new();
     MeshRenderer _renderer = null!;
@@ -19,7 +19,7 @@ public sealed class GroundMark : Script
     /// <summary>Or a lane ahead, so wide and long.</summary>
     [Authored] public float width { get; set; }
     [Authored] public float length { get; set; }
-    /// <summary>Seconds until it is full, and gone.</summary>
+    /// <summary>Seconds until it is full, and the blow falls.</summary>
     [Authored] public float time { get; set; } = 2;
     /// <summary>Full, it waits.</summary>
     [Authored] public bool stays { get; set; }
@@ -44,12 +44,13 @@ public sealed class GroundMark : Script
             _renderer.enabled = true;
             _seconds = 0;
         }
-        if (_seconds >= time)
+        if (_seconds >= time + Trace)
             return;
         _seconds = stays ? Math.Min(_seconds + Clock.Delta, time * .99f) : _seconds + Clock.Delta;
         _look.SetFloat("_Amount", _seconds / time);
+        _look.SetFloat("_Alpha", Math.Clamp((time + Trace - _seconds) / Trace, 0, 1));
         _renderer.SetBlock(_look);
-        _renderer.enabled = _seconds < time && !SequenceControl.IsShowing; // a film has its own
+        _renderer.enabled = _seconds < time + Trace && !SequenceControl.IsShowing; // a film has its own
     }
 
     protected override void Destroyed() => DestroyNow(_renderer.mesh);

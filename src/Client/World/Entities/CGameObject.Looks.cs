@@ -33,11 +33,12 @@ public partial class CGameObject // what changes its look as a whole
     internal bool IsInTheWay { get; private set; }
 
     /// <summary>It goes while it is in the way, and comes back afterwards.</summary>
-    internal void MakeRoom(bool isInTheWay, float delta)
+    /// <param name="left">How much of it may stay; 1 when it isn't in the way.</param>
+    internal void MakeRoom(float left, float delta)
     {
         const float seconds = .25f;
-        IsInTheWay = isInTheWay;
-        var clear = isInTheWay ? Math.Max(_clear - delta / seconds, 0) : Math.Min(_clear + delta / seconds, 1);
+        IsInTheWay = left < 1;
+        var clear = _clear > left ? Math.Max(_clear - delta / seconds, left) : Math.Min(_clear + delta / seconds, left);
         if (clear == _clear)
             return;
         _clear = clear;

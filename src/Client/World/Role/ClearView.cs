@@ -52,7 +52,7 @@ public sealed class ClearView : Script
         var isTalk = PlayerMainPanel.IsTalking;
         foreach (var o in ObjectManager.mObjects.Values)
             if (o is not CRoleObject)
-                o.MakeRoom(_free > 0 && (isTalk ? StandsClose(o) : StandsBefore(o)), Clock.Delta);
+                o.MakeRoom(_free <= 0 || !(isTalk ? StandsClose(o) : StandsBefore(o)) ? 1 : !isTalk && (o.IsInFight || HeightOf(o) > Tall) ? StillSeen : 0, Clock.Delta);
     }
 
     /// <summary>In a talk the eye is where the role's are: whoever stands right there would fill the picture, and a head right behind the speaker's would seem to be his.</summary>
@@ -63,11 +63,22 @@ public sealed class ClearView : Script
             || Camera.Main!.WorldToViewport(stands.position) is { X: > left and < right, Z: > 0 and < behind });
     }
 
-    /// <summary>Whether somebody covers the one whom the eye follows. Whoever fights stays.</summary>
+    /// <summary>A pole is higher than anybody. Of one, and of comrades who fight, so much is left: one has to know where they are.</summary>
+    const float Tall = 3, StillSeen = .3f;
+
+    static float HeightOf(CGameObject o)
+    {
+        const float person = 1.75f;
+        return o.headpoint.Alive()?.transform.position.Y - o.mVisualTrans.Alive()?.position.Y is > Tall and var tall ? tall : person;
+    }
+
+    /// <summary>Whether somebody covers the one whom the eye follows. Foes who fight stay.</summary>
     bool StandsBefore(CGameObject o)
     {
-        const float half = .4f, height = 1.75f, toKnees = .5f, nearest = .1f, beside = .5f;
-        if (o.IsInFight || Instance.Get<LockTargetControl>()?.LockTarget == o || o.mVisualTrans.Alive() is not { } stands)
+        const float half = .4f, toKnees = .5f, nearest = .1f, beside = .5f;
+        if (o is CNpcObject { mNpcInfo.sScript: "FeastNpc" }) // one stands in the middle of it
+            return false;
+        if (o.IsInFight && (o is not CPlayerObject || CampManager.IsFoe(ObjectManager.mRole, o)) || Instance.Get<LockTargetControl>()?.LockTarget == o || o.mVisualTrans.Alive() is not { } stands)
             return false;
         var (way, here) = (_focus - _eye, stands.position - _eye);
         var far = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
@@ -77,7 +88,7 @@ public sealed class ClearView : Script
         var aside = Math.Abs(here.X * way.Z - here.Z * way.X) / far;
         var part = along / far;
         return part > nearest && along < far - beside && aside < half * (1 + part) * (o.IsInTheWay ? StillHidden : 1)
-            && _eye.Y + (way.Y - toKnees) * part < stands.position.Y + height;
+            && _eye.Y + (way.Y - toKnees) * part < stands.position.Y + HeightOf(o);
     }
 
     static Vector3? FindFoe() =>

@@ -36,7 +36,7 @@ public sealed partial class DynamicUnit // its shadow
         var hasNone = noNeedShadowNPC || AreShadowsLost;
         var real = !hasNone && (isMainUnit || taskNPC ? ObjectManager.openRealtimeShadowForMain : ObjectManager.openRealtimeShadowForNPC);
         var onGround = yMoveControl is null || yMoveControl.GetYMoveStage() == YMoveStage.Normal;
-        var blob = (!real || Side is not null) && !hasNone && onGround && (!isSneak || isMainUnit);
+        var blob = (Side is not null || !real && !hasNone) && onGround && (!isSneak || isMainUnit);
         if (_blobShadow.Alive() is null)
         {
             _blobShadow = root.transform.FindDeep(BlobShadow);

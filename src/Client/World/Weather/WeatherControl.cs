@@ -28,8 +28,11 @@ public sealed class WeatherControl : Script
         Instance.Clean<WeatherControl>();
     }
 
+    /// <summary>The better picture of the player's camera changes nothing about the sky.</summary>
     public void QualityChange(Args? args)
     {
+        if (TakePhotoPanel.bTakePhoto)
+            return;
         if (!IsShown)
             ClearWeather();
         else if (GameScene.mainScene?.terrainConfig is { } config)

@@ -13,13 +13,14 @@ void move(inout Vertex v) {
 }
 
 [fragment]
-// uv has the place within the mark, then the mark's size in metres.
+// uv has the place within the mark, then the mark's size in metres. Full and more, it is only a trace.
 vec4 shade() {
     vec2 border = min(uv.xy, 1 - uv.xy) * uv.zw;
     float edge = 1 - smoothstep(.05, .16, min(border.x, border.y));
     float front = abs(uv.y - _Amount) * uv.w;
     float filled = uv.y < _Amount ? .4 : .18;
     float glow = max(edge, .8 * (1 - smoothstep(.05, .3, front)));
+    if (_Amount >= 1) return vec4(toLight(vec3(.86, .84, .82)), (.22 + .4 * edge) * _Alpha);
     vec3 color = mix(_Color.rgb, vec3(1, .78, .5), glow);
     return vec4(toLight(color), max(filled, glow * .9) * _Alpha);
 }

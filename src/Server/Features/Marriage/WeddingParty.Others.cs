@@ -35,11 +35,25 @@ public sealed partial class WeddingParty // guests whom nobody plays
         if (_world.Time < _nextDeed)
             return;
         _nextDeed = _world.Time + BetweenDeeds;
-        var others = Run.Players.OfType<ScriptedPlayer>().ToArray();
+        var others = Run.Players.OfType<ScriptedPlayer>().Where(other => WaitsFor(other) is null).ToArray();
         if (others.Length > 0)
             Celebrate(others[_world.Random.Next(others.Length)]);
         if (_world.KnownById(Marriage.One)?.IsScripted == true && _world.KnownById(Marriage.Other)?.IsScripted == true)
             GiveOwnParty();
+    }
+
+    /// <summary>Whoever marries one who plays stays at that side until both have said yes.</summary>
+    Player? WaitsFor(ScriptedPlayer partner) => !Course.IsHeld && Marriage.IsOf(partner.Uid) && PartnerOf(partner) is { HasClient: true } host ? host : null;
+
+    /// <summary>False for all whom nobody waits for.</summary>
+    internal bool StandsBeside(ScriptedPlayer partner)
+    {
+        const float aside = 1.2f, near = .5f;
+        if (WaitsFor(partner) is not { } host)
+            return false;
+        if (host.Place + new Vector2(aside, 0) is var place && partner.DistanceTo(place) > near)
+            partner.Approach(place);
+        return true;
     }
 
     void Celebrate(ScriptedPlayer guest)

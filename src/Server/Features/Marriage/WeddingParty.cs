@@ -338,8 +338,11 @@ public sealed partial class Weddings // the parties
         else if (!player.CanGo)
             player.Notify(MarriageNotice.NotNow);
         else
-            party.Run.Enter(player);
+            party.Run.Enter(player, party.Run.Room.Near(player.Arrival(party.Run.Room.Kind.ID), BeforeTable));
     }
+
+    /// <summary>Whoever comes can reach the supper.</summary>
+    const float BeforeTable = 1.5f;
 
     /// <summary>They have said yes for good.</summary>
     internal void Marry(Marriage marriage)
