@@ -21,7 +21,7 @@ public class MidnightTests : InWorldTests
     }
 
     [Test]
-    public void PagesAndTheMainScreenAreThoseOfTheNewDay()
+    public void PagesAndTasksAreThoseOfTheNewDay()
     {
         Do("level 30");
         GoToLastSecondsOfMonth();
@@ -31,11 +31,11 @@ public class MidnightTests : InWorldTests
         UIManager.CreatePanel<WeekActivityPanel>();
         _game.Run(.2);
         var (month, weekday) = (_game.Server.World.Now.Month, _game.Server.World.Now.DayOfWeek);
-        Assert.That((Daily.IsSoldOut, MarkedDay(), Told(), UtilTools.GetLocalDataTime().Month), Is.EqualTo((true, weekday, true, month)));
+        Assert.That((Daily.IsSoldOut, MarkedDay(), HasDoneOne(), UtilTools.GetLocalDataTime().Month), Is.EqualTo((true, weekday, true, month)));
 
         _game.Run(2);
         Assert.That(_game.Server.World.Now.Month, Is.Not.EqualTo(month));
-        Assert.That((Daily.IsSoldOut, MarkedDay(), Told(), UtilTools.GetLocalDataTime().Month), Is.EqualTo((false, _game.Server.World.Now.DayOfWeek, false, _game.Server.World.Now.Month)));
+        Assert.That((Daily.IsSoldOut, MarkedDay(), HasDoneOne(), UtilTools.GetLocalDataTime().Month), Is.EqualTo((false, _game.Server.World.Now.DayOfWeek, false, _game.Server.World.Now.Month)));
 
         static DayOfWeek MarkedDay()
         {
@@ -43,12 +43,7 @@ public class MidnightTests : InWorldTests
             return (DayOfWeek)(Enumerable.Range(1, 7).Single(day => names.Get<UICommonBind>($"gameobject_WeekItem{day}")!.Get<SceneObject>("mark_curDay")!.activeSelf) % 7);
         }
 
-        static bool Told()
-        {
-            var texts = new List<Text>();
-            SceneObject.FindAll(texts);
-            return texts.Exists(static text => text.text.Contains("Daily (") && !text.text.Contains("Daily (0/"));
-        }
+        static bool HasDoneOne() => Role.taskConfigRecordData.GetTaskCompleteCount(TaskType.TaskTypes.TASK_TYPE_DAILY) > 0;
     }
 
     [Test]

@@ -14,6 +14,9 @@ public partial class RoleInfoPanel // who the role is, and its money
         ("Token", CapitalType.CAPITAL_Token), ("LuckyDraw", CapitalType.CAPITAL_LUCKY_DRAW), ("Catalog", CapitalType.CAPTIAL_CATALOG), ("Wedding", CapitalType.CAPTIAL_WEDDING),
     ];
 
+    /// <summary>What counts first in a fight; the rest stands on the page of attributes.</summary>
+    static readonly (string Name, string Label)[] Firsts = [("MaxHP", "Health"), ("Attack", "Attack"), ("Defend", "Defence"), ("Hit", "Accuracy"), ("Crit", "Critical"), ("Miss", "Evasion")];
+
     /// <summary>So many stand above the page anyway.</summary>
     const int InBar = 3;
     /// <summary>What the figure gets beside the few facts of this page.</summary>
@@ -39,6 +42,7 @@ public partial class RoleInfoPanel // who the role is, and its money
         [
             ("Level", role => txt_RoleLvl.text = ReadInt(role, "Level").ToString()), ("PlayerExp", OnExpChanged), ("PlayerUpgradeExp", OnExpChanged),
             ("CurTitle", OnTitleChange), ("GuildName", OnGuildChange), ("Job", OnJobChange), ("TrainStateLevel", OnTrainStateChange),
+            .. Firsts.Select(first => (first.Name, (BindPropManager.BindCallBackDelelage)(role => names.Get<UIText>(first.Label)!.text = Attributes.First(attribute => attribute.Name == first.Name).Write(role)))),
         ];
         _allMoney = names.Get<UIToggle>("AllMoney")!;
         BindUIToggle(_allMoney, _ => ShowPurse());
@@ -72,7 +76,9 @@ public partial class RoleInfoPanel // who the role is, and its money
             bind_Info.Get<UIText>("txt_" + currency.Name)!.transform.parent!.sceneObject.SetActive(isShown);
             isEmpty &= !isShown;
         }
-        bind_Info.Get<SceneObject>("NoMoney")!.SetActive(isEmpty);
+        foreach (var name in (ReadOnlySpan<string>)["NoMoney", "MoreStats"])
+            bind_Info.Get<SceneObject>(name)!.SetActive(isEmpty);
+        bind_Info.Get<SceneObject>("Purse")!.SetActive(!isEmpty);
     }
 
     void MoveFigure(float room)

@@ -16,7 +16,9 @@ public sealed partial class ComposePanel // one piece of gear out of several
 
     EquipForging? curForgeTpl;
     EquipForgingType? curForgeTypeTpl, lastForgeTypeTpl;
-    NormalItem? outputEquipItem, extraEquipItem;
+    NormalItem? outputEquipItem, extraEquipItem, madeItem;
+    /// <summary>What has been asked for and may come now; 0 for nothing.</summary>
+    int _awaited;
     /// <summary>What goes in. The first one may be a piece that the role wears.</summary>
     readonly PackDataViewBaseItem?[] curSelectPackItems = new PackDataViewBaseItem?[Places];
     readonly Dictionary<int, NormalItem> curForgeCostDic = [];
@@ -46,6 +48,7 @@ public sealed partial class ComposePanel // one piece of gear out of several
             lblExplain.text = GetString($"CE{curForgeTypeTpl?.SubType}", StringType.CommonTips);
         });
         BindButton(names.Get<Button>("CloseExplain"), () => explainPart.SetActive(false));
+        BindButton(names.Get<Button>("CloseMade"), HideMade);
     }
 
     void OpenEquipPart() => Role?.AddPackDataUpdataCallBack(OnEquipPackDataChange);
@@ -56,8 +59,9 @@ public sealed partial class ComposePanel // one piece of gear out of several
         ClearThirdTabs();
         ClearTarget();
         ClearPlaces();
+        HideMade();
         explainPart.SetActive(false);
-        lastForgeTypeTpl = null;
+        (lastForgeTypeTpl, _awaited) = (null, 0);
     }
 
     void SelectEquipPart()
@@ -275,6 +279,7 @@ public sealed partial class ComposePanel // one piece of gear out of several
     void OnLogicForging(int worn, List<string> pieces)
     {
         MessageHandler.OnLogicForging(curForgeTpl!.ID, curForgeTypeTpl!.ItemId, worn, pieces);
+        _awaited = curForgeTypeTpl.ItemId;
         equipSuccEff.SetActive(false);
         equipSuccEff.SetActive(true);
         ClearPlaces();
@@ -286,10 +291,34 @@ public sealed partial class ComposePanel // one piece of gear out of several
         if (curTab != ComposeType.Equip || updataType is not (UpdataType.ADD or UpdataType.REMOVE or UpdataType.CHANAGE))
             return;
         RefreshExtraEquipCost();
+        if (updataType == UpdataType.ADD && _awaited != 0 && int.TryParse(obj_index, out var slot) && Role?.GetItemByIndex(slot) is { itemInfo: EquipItemInfo made } piece && made.strID == UtilsItem.WithColor(_awaited.ToString(), made.iColorLevel))
+            ShowMade(piece, made);
         if (updataType != UpdataType.REMOVE)
             return;
         ForgetGonePieces();
         RefreshEquipCostItems();
+    }
+
+    /// <summary>The new piece with what it brings.</summary>
+    void ShowMade(PackDataViewBaseItem piece, EquipItemInfo made)
+    {
+        HideMade();
+        _awaited = 0;
+        madeItem = UIManager.CreateNormalItem(made, 0, tip: true);
+        madeItem.Alive()?.transform.AttachTo(equipPart.Get<SceneObject>("MadeItem")!.transform);
+        void Write(string name, string text) => equipPart.Get<Text>(name)!.text = text;
+        Write("MadeName", UtilsItem.GetColorName(made));
+        Write("MadePower", UtilsItem.DescribeWorth(made, piece.battleAbility));
+        Write("MadeGives", string.Join("    ", UtilsItem.GetEquipBaseProperty(made).Concat(UtilsItem.GetEquipModifyProperty(made)).Where(static given => given.Value != 0)
+            .Select(static given => GetString("277", StringType.CommonLocal, [GetString(given.Key, StringType.CommonLocal), UtilsProp.GetPorpValueStr(given.Key, given.Value)]))));
+        equipPart.Get<SceneObject>("Made")!.SetActive(true);
+    }
+
+    void HideMade()
+    {
+        UIManager.RecycleNormalItem(madeItem);
+        madeItem = null;
+        equipPart.Get<SceneObject>("Made")!.SetActive(false);
     }
 
     /// <summary>Pieces that were sold or put on meanwhile can't go in. In a bag that was tidied they have other entries.</summary>

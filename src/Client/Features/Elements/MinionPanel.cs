@@ -107,7 +107,7 @@ public sealed class MinionGrowthPage : SubPanelLogic
 /// <summary>All looks of servants, with those that the role has.</summary>
 public sealed class MinionLooksPage : SubPanelLogic
 {
-    const string Wear = "481", Unlock = "472";
+    const string Wear = "481", Unlock = "472", Find = "WhereToFind";
 
     readonly List<SkinParam> SkinParams = [];
     UICommonBind bind_Form = null!;
@@ -162,19 +162,24 @@ public sealed class MinionLooksPage : SubPanelLogic
         bind_Form.Get<SceneObject>("page_Fashion")!.SetActive(isForItems);
         bind_Form.Get<SceneObject>("page_Step")!.SetActive(!isForItems);
         bind_Form.Get<SceneObject>("page_Cost")!.SetActive(!chosen.isActive);
-        bind_Form.Get<Text>("Coats")!.text = FashionData.GetTpl(look)?.Unlocks is var (coat, count) ? UtilTools.BuildConsumeString(ObjectManager.mRole!.GetItemCountByItemId(coat), count) : "";
-        bind_Form.Get<Text>("txt_FashionInfo")!.text = "";
+        var (coat, count) = FashionData.GetTpl(look)?.Unlocks ?? ("", 0);
+        var owned = coat.Length > 0 ? ObjectManager.mRole!.GetItemCountByItemId(coat) : 0;
+        var lacks = !chosen.isActive && isForItems && owned < count;
+        bind_Form.Get<Text>("Coats")!.text = coat.Length > 0 ? UtilTools.BuildConsumeString(owned, count) : "";
+        bind_Form.Get<Text>("txt_FashionInfo")!.text = string.Join('\n', element.GetSkillsByFashinID(look).Select(static skill => ObjectManager.mRole!.AutoGetSkillInfo(skill.sSkillID, 0)).OfType<SkillInfo>().Select(static skill => $"{skill.SkillName}: {skill.SkillDec}"));
         bind_Form.Get<Text>("txt_FightPower")!.text = ObjectManager.mRole!.power.ToString();
         bind_Form.Get<Text>("txt_UnLockInfo")!.text = element.GetStepBySkinID(look).ToString();
         var button = bind_Form.Get<Button>("btn_ChangeForm")!;
         button.sceneObject.SetActive(chosen.isActive || isForItems);
-        button.ShowReady(chosen.isActive);
-        bind_Form.Get<Text>("txt_BtnContent")!.text = GetString(chosen.isActive ? Wear : Unlock, StringType.CommonLocal);
+        button.ShowReady(chosen.isActive || lacks);
+        bind_Form.Get<Text>("txt_BtnContent")!.text = GetString(chosen.isActive ? Wear : lacks ? Find : Unlock, StringType.CommonLocal);
         button.ShowOver(look == element.CurSkin ? GetString("LookInUse", StringType.CommonLocal) : null);
         BindButton(button, () =>
         {
             if (chosen.isActive)
                 MessageHandler.OnLogicEquipFashion(look);
+            else if (lacks)
+                UIManager.CreatePanel<ItemTipsPanel>(true, [UtilsItem.GetItemInfo(coat, 0), true]);
             else
                 ObjectManager.mRole?.CheckFuncActivity((CRoleObject.AFMFunction)(ElementMainData.GetTpl(element.ElementType)?.FunctionId ?? 0), showTip: true); // first there must be a servant
         });

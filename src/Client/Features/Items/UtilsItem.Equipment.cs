@@ -69,6 +69,18 @@ public static partial class UtilsItem // what the role wears, and where
         return battleAbility - (worn?.battleAbility ?? 0) + WorthOfStars(stars - ((worn?.itemInfo as EquipItemInfo)?.star ?? 0) + info.star) - WorthOfStars(stars);
     }
 
+    /// <summary>Its power and, for those who can wear it, what they gain by it.</summary>
+    public static string DescribeWorth(EquipItemInfo info, int battleAbility)
+    {
+        const string power = "392";
+        var worth = TextManager.GetString(power, TextManager.StringType.CommonLocal, [battleAbility]);
+        if (!IsMatchEquipJob(info))
+            return worth;
+        var gain = GainBy(info, battleAbility);
+        var compared = TextManager.GetString("GearGain", TextManager.StringType.CommonLocal, [gain]);
+        return $"{worth}, {(gain > 0 ? LabelTool.BattleGreen(compared) : compared)}";
+    }
+
     static int WorthOfStars(int stars) => EquipStarSuitData.GetTpl(stars) is { } suit
         ? UtilsProp.GetBattleAbility(TemplateManager.GetTemplateData<EquipStarPackData>()?.GetTemplate(suit.StarActivePkg, allowNull: true), 1) : 0;
 

@@ -22,9 +22,16 @@ public sealed class TreatPanel : PanelLogic
 
     static readonly Vector3 cameraPos = new(0, 3.5f, 2.5f), cameraRot = new(330, 180, 0);
     /// <summary>Down again from there, so that whoever stands on the ground is in the picture.</summary>
-    static readonly Vector3 LensPos = new(0, -1.88f, -.74f), LensRot = new(33, 0, 0);
-    /// <summary>To the right, beside the list of the own camp.</summary>
-    const float BesideList = -.5f, LightBesideList = 290;
+    static readonly Vector3 LensPos = new(0, -1.88f, -.74f), LensRot = new(33.6f, 0, 0);
+    /// <summary>The visitor's lantern shines from beside him.</summary>
+    static readonly Vector3 LightRot = new(44, 16, 0);
+    /// <summary>The middle of what the list of the own camp leaves free, from that of the screen.</summary>
+    const float FreeMiddle = 215;
+    /// <summary>So many metres are seen from top to bottom where he stands.</summary>
+    const float MetresHigh = 1.37f;
+    /// <summary>The list is as high as its rows, up to so many.</summary>
+    const int MostRows = 5;
+    const float RowHeight = 84, ListHead = 80;
 
     readonly List<PrisonerData> prisonerDatas = [];
     readonly RoleModel?[] modelInfos = new RoleModel?[1];
@@ -107,10 +114,11 @@ public sealed class TreatPanel : PanelLogic
         eye.AttachTo(body);
         (eye.localPosition, eye.localEulerAngles) = (cameraPos, cameraRot);
         eye.SetParent(null, keepWorld: true);
-        (lens.transform.localPosition, lens.transform.localEulerAngles) = (LensPos + new Vector3(isPlead ? BesideList : 0, 0, 0), LensRot);
+        (lens.transform.localPosition, lens.transform.localEulerAngles) = (LensPos + new Vector3(isPlead ? -FreeMiddle / sceneObject.rect!.size.Y * MetresHigh : 0, 0, 0), LensRot);
+        BGCamera.GetInChildren<Light>(inactive: true)!.transform.localEulerAngles = LightRot;
         BGCamera.SetActive(true);
-        var lantern = Find("Lantern").rect!;
-        lantern.anchoredPosition = lantern.anchoredPosition with { X = isPlead ? LightBesideList : 0 };
+        foreach (var part in (ReadOnlySpan<string>)["Grating", "Plate", "Deeds"])
+            Find(part).rect!.anchoredPosition = Find(part).rect!.anchoredPosition with { X = isPlead ? FreeMiddle : 0 };
         ShowNames(false);
     }
 
@@ -129,6 +137,7 @@ public sealed class TreatPanel : PanelLogic
         ShowNames(true);
         selectedKuang.Hide();
         Tween.KillAll(CDImage);
+        Tween.KillAll(Find("Water"), complete: true);
         (target, modelInfos[0]) = (null, null);
     }
 
@@ -182,7 +191,12 @@ public sealed class TreatPanel : PanelLogic
 
     PrisonerData? GetDataByName(string name) => prisonerDatas.Find(one => one.Name == name);
 
-    void ShowList() => ShowRows(Find("ScrollView").Get<LoopList>(), Find("EnermyPrefab"), prisonerDatas.Count, FreshEnemyItemsCallBack);
+    void ShowList()
+    {
+        var list = Find("EmemyListPopup").rect!;
+        list.sizeDelta = list.sizeDelta with { Y = ListHead + RowHeight * Math.Clamp(prisonerDatas.Count, 1, MostRows) };
+        ShowRows(Find("ScrollView").Get<LoopList>(), Find("EnermyPrefab"), prisonerDatas.Count, FreshEnemyItemsCallBack);
+    }
 
     void FreshEnemyItemsCallBack(SceneObject row, int index)
     {
@@ -294,6 +308,14 @@ public sealed class TreatPanel : PanelLogic
     {
         if (target?.mFBX.Alive() is { } model)
             (model.Get<AnimatorProxy>() ?? model.Add<AnimatorProxy>()).PlayAnim(Animator.Hash(Splash), ParameterKind.Trigger, null);
+        var water = Find("Water");
+        water.SetActive(true);
+        Tween.To(water.Get<Image>()!, static _ => 0f, static (image, passed) =>
+        {
+            image.transform.localScale = Vector3.One * (.5f + .5f * MathF.Min(1, passed * 5));
+            image.rect!.anchoredPosition = image.rect.anchoredPosition with { Y = 130 - 160 * passed * passed };
+            image.color = image.color with { A = Math.Min(1, 2 - 2 * passed) };
+        }, 1f, 1.8f).OnEnd(() => water.SetActive(false));
     }
 
     /// <summary>What the server tells of the chosen one.</summary>

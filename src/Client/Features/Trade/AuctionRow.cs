@@ -7,6 +7,8 @@ namespace Vela.Client;
 public sealed class AuctionLook
 {
     public readonly string Name, Icon, Frame, Price, Count, Rarity;
+    /// <summary>Of gear: its power, and what the role gains by it.</summary>
+    public readonly string Worth;
     public readonly bool IsForRole;
 
     AuctionLook(AuctionItem item)
@@ -18,6 +20,11 @@ public sealed class AuctionLook
         (Price, Rarity) = (item.price.ToString(), item.rareNum.ToString());
         Count = item.Left > 1 ? item.Left.ToString() : "";
         IsForRole = info is not EquipItemInfo { IsEquip: true } gear || UtilsItem.IsMatchEquipJob(gear);
+        Worth = "";
+        if (info is not EquipItemInfo { IsEquip: true } plain)
+            return;
+        var piece = item.packStr.Length > 0 ? UtilsItem.HandlePropJson(item.packStr, item.strId.ToString()) as EquipItemInfo ?? plain : plain;
+        Worth = UtilsItem.DescribeWorth(piece, UtilsProp.GetEquipBattleAbility(piece));
     }
 
     public static AuctionLook Of(AuctionItem item) => item.Look ??= new(item);
@@ -33,7 +40,8 @@ public sealed class AuctionRow : SubPanelLogic
     UIImage _icon = null!, _frame = null!;
     UIRect _stars = null!;
     SceneObject _selected = null!, _collect = null!, _wrongJob = null!;
-    Text _name = null!, _price = null!, _count = null!, _rarity = null!, _time = null!;
+    Text _name = null!, _price = null!, _count = null!, _rarity = null!, _time = null!, _worth = null!;
+    Color _payable;
     UISlider _gauge = null!;
     float _mostRare;
 
@@ -46,16 +54,20 @@ public sealed class AuctionRow : SubPanelLogic
         (_selected, _collect, _wrongJob) = (names.Get<SceneObject>("Selected")!, names.Get<SceneObject>("Collect")!, names.Get<SceneObject>("Mask")!);
         (_name, _price, _count) = (names.Get<Text>("FirstLabel")!, names.Get<Text>("Price")!, names.Get<Text>("Num")!);
         (_rarity, _time, _gauge) = (names.Get<Text>("Text")!, names.Get<Text>("Time")!, names.Get<UISlider>("Slider")!);
+        (_worth, _payable) = (names.Get<Text>("Worth")!, _price.color);
         _mostRare = Math.Max(GameConfigManager.GetIntVal("AuctionRareMax"), 1);
         BindButton(Get<Button>(), () => Chosen?.Invoke(_item!), ButtonAniType.none);
         BindButton(names.Get<Button>("ItemPoint"), () => TradingPanel.ShowAuctionItemTip(_item!), ButtonAniType.none);
     }
 
-    internal void Show(AuctionItem item, AuctionLook look, bool isChosen, bool isFavorite)
+    /// <param name="canPay">For one of them.</param>
+    internal void Show(AuctionItem item, AuctionLook look, bool isChosen, bool isFavorite, bool canPay)
     {
         (_item, _shownSeconds) = (item, -1);
         (_name.text, _price.text, _count.text, _rarity.text) = (look.Name, look.Price, look.Count, look.Rarity);
         (_icon.spriteName, _frame.spriteName) = (look.Icon, look.Frame);
+        (_price.color, _worth.text) = (canPay ? _payable : ColorDefine.Lacking, look.Worth);
+        _worth.sceneObject.SetActive(look.Worth.Length > 0);
         _gauge.value = Math.Min(item.rareNum / _mostRare, 1);
         _stars.SetSize(0, item.star * StarWidth);
         _wrongJob.SetActive(!look.IsForRole);

@@ -76,7 +76,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         Listeners.Add(role.auctionBaseInfoDelegate, ShowAuctionBuyInfo);
         Listeners.Add(role.auctionSingleInfoDelegate, ShowAuctionBuyDetailInfo);
         Listeners.Add(role.auctionFavoriteDelegate, ShowAuctionBuyDetailInfo);
-        Follow(ShowWholePrice, role.moneyData);
+        Follow(ShowSilver, role.moneyData);
     }
 
     /// <summary>What can be bought now, or what only shows itself until then.</summary>
@@ -210,8 +210,20 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         _refresh.sceneObject.SetActive(item is not null && !_favorites.isOn);
         _favorite.sceneObject.SetActive(item is not null);
         buyPart.Get<Text>("Tex_Style2")!.text = Local(item is not null && Role?.auctionSelfFavoriteDic.ContainsKey(item.id) == true ? "NoFavorite" : "Favorite");
-        _buy.ShowReady(item?.canSellTime == 0);
+        var isDear = item is not null && !CanPay(item);
+        _buy.ShowReady(item?.canSellTime == 0 && !isDear);
+        _buy.GetInChildren<Text>(inactive: true)!.text = Local(isDear ? "AuctionPanelLack" : "AuctionPanelBuy");
         DrawItems();
+    }
+
+    static bool CanPay(AuctionItem item) => item.price <= (Role?.moneyData.GetMoneyValueByType((int)CapitalType.CAPITAL_TSILVER) ?? 0);
+
+    /// <summary>What the role can pay changes with its purse.</summary>
+    void ShowSilver()
+    {
+        ShowWholePrice();
+        if (_chosen is not null)
+            Choose(_chosen);
     }
 
     void DrawItems()
@@ -230,7 +242,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         var item = curAuctionBuyDic[index];
         _itemRows.Add(row);
         row.Chosen = _choose ??= Choose;
-        row.Show(item, AuctionLook.Of(item), isChosen: item == _chosen, isFavorite: Role?.auctionSelfFavoriteDic.ContainsKey(item.id) == true);
+        row.Show(item, AuctionLook.Of(item), isChosen: item == _chosen, isFavorite: Role?.auctionSelfFavoriteDic.ContainsKey(item.id) == true, CanPay(item));
     }
 
     /// <summary>Each second. What could only be looked at so far goes to the other page when it can be bought.</summary>

@@ -27,7 +27,8 @@ public sealed class TrialLandItem : SubPanelLogic
     {
         base.OnInit();
         bind = Get<UICommonBind>()!;
-        BindButton(bind.Get<Button>("btn_InsItem"), () => data?.onClick?.Invoke(this));
+        foreach (var button in (ReadOnlySpan<string>)["btn_InsItem", "Enter"])
+            BindButton(bind.Get<Button>(button), () => data?.onClick?.Invoke(this));
     }
 
     public override void OnOpen(Args? args)
@@ -41,7 +42,11 @@ public sealed class TrialLandItem : SubPanelLogic
         bind.Get<Text>("txt_Level")!.text = trial.unLockLv.ToString();
         BindIcon(bind.Get<UIImage>("img_Icon"), trial.insIcon);
         BindRawImage(bind.Get<UIRawImage>("img_BG"), trial.insBG, bSetNativeSize: false);
-        bind.Get<SceneObject>("mark_Lock")!.SetActive(ObjectManager.mRole?.mLevel < trial.unLockLv);
+        var isLocked = ObjectManager.mRole?.mLevel < trial.unLockLv;
+        bind.Get<SceneObject>("mark_Lock")!.SetActive(isLocked);
+        bind.Get<Button>("Enter")!.sceneObject.SetActive(!isLocked);
+        bind.Get<SceneObject>("NotYet")!.SetActive(isLocked);
+        bind.Get<ItemRow>("Prizes")!.Show(trial.tpl.RewardID);
         Passed?.TeamInsPerfectDelegate.AppendCalls(ShowPerfect);
         ShowPerfect(null);
     }

@@ -10,6 +10,9 @@ public static class ColorDefine
     /// <summary>Words on a gold button, and the own name in a list.</summary>
     public static readonly Color OnGold = Color.FromBytes(42, 33, 19), OwnName = Color.FromBytes(0, 215, 52);
 
+    /// <summary>A price that the player can't pay.</summary>
+    public static readonly Color Lacking = Color.FromBytes(226, 96, 91);
+
     /// <summary>A number that says nothing yet.</summary>
     public static readonly Color Faint = Color.FromBytes(155, 166, 188);
 
