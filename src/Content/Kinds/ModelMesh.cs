@@ -7,13 +7,14 @@ namespace Vela.Content.Kinds;
 /// Builds a mesh of simple bodies, each with a <c>color</c> or two, from its foot to its head. <c>box</c> and <c>prism</c>
 /// stand on their place, and <c>top</c> makes them narrower or wider there; <c>ball</c> lies around it; <c>lathe</c> turns
 /// <c>points</c> (radius and height, from the foot up) around its axis; <c>loft</c> goes through <c>rings</c> (half its width, half its
-/// depth, height, and how far ahead), open at its ends; <c>field</c> is even ground in patches between its two colours;
+/// depth, height, and how far ahead), open at its ends; <c>feather</c> stands on its tip, is seen from behind only, and its
+/// <c>size</c> says how wide and long it is and how far its quill stands out; <c>field</c> is even ground in patches between its two colours;
 /// <c>group</c> moves several together. What reaches over the joint of its bone goes over to the bone above it, as skin does: <c>bend</c> says how far from
 /// the joint that begins.
 /// </summary>
 public sealed partial class ModelMesh
 {
-    public static readonly string[] Shapes = ["box", "prism", "ball", "lathe", "loft", "field", "group"];
+    public static readonly string[] Shapes = ["box", "prism", "ball", "lathe", "loft", "feather", "field", "group"];
 
     readonly List<Vector3> _positions = [];
     readonly List<uint> _colors = [], _corners = [];
@@ -124,6 +125,9 @@ public sealed partial class ModelMesh
                     throw shape.Error("it needs two rings or more, of four numbers each");
                 var inRing = (int)shape.Take("sides", 8f);
                 return mesh => mesh.AddLoft([.. numbers.Chunk(4).Select(static r => new Vector4(r))], inRing);
+            case "feather":
+                var feather = shape.Take("size", 3, [.1f, .3f, .01f]);
+                return mesh => mesh.AddFeather(feather[0] / 2, feather[1], feather[2]);
             case "field":
                 var (wide, cells) = (shape.Take("size", 10f), (int)shape.Take("cells", 10f));
                 return mesh => mesh.AddField(wide, cells);
@@ -147,6 +151,19 @@ public sealed partial class ModelMesh
         uint[] corners = [0, 4, 7, 0, 7, 3, 3, 7, 6, 3, 6, 2, 2, 6, 5, 2, 5, 1, 1, 5, 4, 1, 4, 0, 4, 5, 6, 4, 6, 7, 3, 2, 1, 3, 1, 0];
         for (var i = 0; i < corners.Length; i += 3)
             AddTriangle(first + corners[i], first + corners[i + 1], first + corners[i + 2]); // a feather has no sides
+    }
+
+    void AddFeather(float half, float length, float quill)
+    {
+        const float broadest = .2f, root = .7f;
+        if (quill <= _trifle)
+            quill = 0;
+        var first = (uint)_positions.Count;
+        _positions.AddRange([new(0, 0, 0), new(-half, length * broadest, 0), new(half, length * broadest, 0), new(-half * root, length, 0), new(half * root, length, 0),
+            new(0, length * broadest, -quill), new(0, length, -quill)]);
+        uint[] corners = quill == 0 ? [0, 1, 2, 1, 3, 4, 1, 4, 2] : [0, 1, 5, 0, 5, 2, 1, 3, 6, 1, 6, 5, 5, 6, 4, 5, 4, 2];
+        for (var i = 0; i < corners.Length; i += 3)
+            AddTriangle(first + corners[i], first + corners[i + 1], first + corners[i + 2]);
     }
 
     void AddField(float size, int cells)

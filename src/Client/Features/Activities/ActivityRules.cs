@@ -106,9 +106,15 @@ public partial class CRoleObject // which activities it can join
             SystemText.ShowNoneSystemText(LevelTooLow, null);
             return false;
         }
+        var way = ActivateFunctionData.GetTpl(row.LinkID)?.Way;
+        if (row.sBefore.Length > 0 && !ActivityRules.IsOpen(row) && way is not null)
+        {
+            UIManager.CreatePanel(way.UIPanel, true, false, []); // those without a guild have something to do there, too
+            return true;
+        }
         if (!CheckActivity(row, bShowTip: true))
             return false;
-        if (ActivateFunctionData.GetTpl(row.LinkID)?.Way is { } way)
+        if (way is not null)
             GoToEvent(way, []);
         else
             LogHelper.Error($"[Activity] no way leads to {row.ID}, function {row.LinkID}");

@@ -11,6 +11,7 @@ public sealed class EventIntroductionPanel : PanelLogic
     {
         BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
         BindButton(uiComBind.Get<Button>("btn_Join"), Join);
+        BindButton(uiComBind.Get<Button>("Before"), Join);
     }
 
     public override void OnOpen(Args? showParams)
@@ -46,6 +47,10 @@ public sealed class EventIntroductionPanel : PanelLogic
             ActivityState.Close => Local("DailyOver"),
             _ => "",
         };
+        var isBefore = state == ActivityState.TimeLimit && activity.dTpl.sBefore.Length > 0;
+        uiComBind.Get<Button>("Before")!.sceneObject.SetActive(isBefore);
+        uiComBind.Get<Text>("BeforeText")!.text = isBefore ? GetString(activity.dTpl.sBefore, StringType.Null) : "";
+        uiComBind.Get<Button>("btn_Join")!.sceneObject.SetActive(!isBefore);
         uiComBind.Get<Button>("btn_Join")!.ShowReady(state == ActivityState.CanJoin || state == ActivityState.Complete && activity.JoinsToBuy > 0); // more is sold where it is joined
     }
 

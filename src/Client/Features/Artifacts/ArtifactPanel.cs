@@ -161,7 +161,11 @@ public sealed partial class ArtifactPanel : PanelLogic
     /// <summary>It counts up, never down.</summary>
     void ShowLock(float percent)
     {
-        void Show(float value) => Write("Txt_progress", $"{value:0}%");
+        void Show(float value)
+        {
+            Write("Txt_progress", $"{value:0}%");
+            uiComBind!.Get<UISlider>("WakeBar")!.InitValue(Math.Clamp(value / 100, 0, 1));
+        }
         if (percent > curExp)
             _tweener = Tween.Value(curExp, percent, CountSeconds, Show).Ease(Ease.Linear).For(this);
         else
@@ -213,6 +217,7 @@ public sealed partial class ArtifactPanel : PanelLogic
         }
         var names = place.Get<UICommonBind>()!;
         BindIcon(names.Get<UIImage>("Img_icon"), row.sIcon);
+        names.Get<Text>("Txt_name")!.text = GetString(skill, StringType.PassiveSkillName);
         names.Get<SceneObject>("Img_locak")!.SetActive(!isThere);
         names.Get<Text>("Txt_skillLevel")!.text = isThere ? "" : Local("DailyOpenLevel", level);
         BindButton(names.Get<UIImage>("Img_icon")!.Get<Button>(), () => UIManager.CreatePanel<SkillTipsPanel>(true,

@@ -42,7 +42,7 @@ public partial class CRoleObject // draws prizes, also from the panel that shows
     public static string TicketFor(LuckyDrawCategory category) => GameConfigManager.GetStrVal(category == LuckyDrawCategory.RUNE_DRAW ? "LuckyDrawOneFreeItemID" : "LuckyDrawTenFreeItemID");
 
     /// <summary>What the next single draw takes: the free one of the day goes first, then a ticket, which lasts, and then gold.</summary>
-    LuckyDrawPanel.PayType PayFor(LuckyDrawCategory category) =>
+    internal LuckyDrawPanel.PayType PayFor(LuckyDrawCategory category) =>
         luckyDrawRecordData.GetFreeTimes(category) > 0 ? LuckyDrawPanel.PayType.Free
         : GetItemCountByItemId(TicketFor(category)) > 0 ? LuckyDrawPanel.PayType.SpecItem : LuckyDrawPanel.PayType.Gold;
 

@@ -35,10 +35,14 @@ public sealed partial class LuckyDrawPanel
                 return;
             var (icon, price) = role.PriceOfDraw(row);
             BindIcon(bind.Get<UIImage>("Img_capital_one"), icon);
+            bind.Get<UIImage>("Img_capital_one")!.sceneObject.SetActive(role.PayFor(category) != PayType.Free); // a coin beside it would be a price
             bind.Get<Text>("text_onetimecost")!.text = price;
             bind.Get<Text>("text_realcost")!.text = role.moneyData.MGold >= row.TenGold ? LabelTool.GreenString(row.TenGold.ToString()) : LabelTool.RedString(row.TenGold.ToString());
             bind.Get<Text>("text_totalcost")!.text = (row.OneGold * 10).ToString();
-            bind.Get<Text>(luckyNum)!.text = role.luckyDrawRecordData.GetLuckyValue(category).ToString();
+            var (luck, best) = (role.luckyDrawRecordData.GetLuckyValue(category), GameConfigManager.GetIntVal("LuckyDrawBestAt"));
+            bind.Get<Text>(luckyNum)!.text = luck.ToString();
+            bind.Get<Text>("LuckOf")!.text = $"/{best}";
+            bind.Get<UISlider>("LuckBar")!.InitValue(Math.Min((float)luck / best, 1));
         }
     }
 

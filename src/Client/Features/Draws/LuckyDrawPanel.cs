@@ -96,7 +96,7 @@ public sealed partial class LuckyDrawPanel : PanelLogic
             place.Get<SceneObject>("Img_uncommon")!.SetActive(prize?.flag == LuckyDrawItemCateroty.Rare);
             if (prize is null || UtilsItem.GetItemInfo(prize.itemId, prize.quality) is not { } info)
                 continue;
-            norItemList.Add(new() { itemInfo = info, stackNumber = prize.num }, place.Get<UIRect>("Point")!);
+            norItemList.Add(new() { itemInfo = info, stackNumber = prize.num }, place.Get<UIRect>("Point")!, isColored: false);
             if (prize.flag == LuckyDrawItemCateroty.Best)
                 UtilTools.InstantiateUIEffect(place.Get<SceneObject>("EffectPosition"), BestEffect, 1, Vector3.Zero, UIFlag + 1, effect =>
                 {

@@ -5,8 +5,13 @@ public sealed class WornLookTpl : ITemplate<string>
 {
     public string ID = "";
     public int Resource;
+    /// <summary>0 where it looks the same on them.</summary>
+    public int Archer, Mage;
 
     public string GetKey() => ID;
+
+    /// <summary>Each job wears the same gear in its own way.</summary>
+    public int On(int job) => (job % 10) switch { 4 when Archer != 0 => Archer, 5 when Mage != 0 => Mage, _ => Resource };
 }
 
 public sealed class WornLookData : TemplateDict<string, WornLookTpl>;

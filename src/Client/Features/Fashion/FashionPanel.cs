@@ -11,7 +11,7 @@ namespace Vela.Client;
 public sealed partial class FashionPanel : PanelLogic
 {
     const string CellPool = "Prefab_FashionItem";
-    const string Wear = "219", Unlock = "223";
+    const string Wear = "219", Unlock = "223", Find = "WhereToFind";
     const int WardrobeChanged = 110002;
     const float CountSeconds = .5f;
     const int ScrollSpeed = 800;
@@ -250,9 +250,9 @@ public sealed partial class FashionPanel : PanelLogic
     {
         var place = _right.Get<SceneObject>("CostItem")!;
         place.SetActive(look.Unlocks is not null);
-        _right.Get<Button>("Btn_Unlock")!.ShowReady(look.Unlocks is not var (price, needed) || role.GetItemCountByItemId(price) >= needed);
         if (look.Unlocks is not var (item, count) || UtilsItem.GetItemInfo(item, 0) is not { } info)
             return;
+        _right.Get<Text>("Tex_Unlock")!.text = GetString(role.GetItemCountByItemId(item) >= count ? Unlock : Find, StringType.CommonLocal);
         if (_cost.Alive() is null)
         {
             _cost = UIManager.LoadNormalItem();

@@ -86,6 +86,7 @@ public partial class FriendPanel // the talk with whoever is chosen
         var relation = friendPart.Get<Text>("TextFrinedShipName")!;
         relation.sceneObject.SetActive(partner.name.Length > 0);
         relation.text = Role?.GetRelationShipStr(partner.name) ?? "";
+        friendPart.Get<Text>("TalkWith")!.text = partner.name;
         friendPart.Get<Text>("Sign")!.text = partner.sign;
     }
 

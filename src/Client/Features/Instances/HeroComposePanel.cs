@@ -43,7 +43,6 @@ public sealed class HeroComposePanel : PanelLogic
         Follow(GoToCurrent, role.heroComposeRecordData, role.ChangesOf("HighestFloor"));
         Follow(ShowLines, role.ChangesOf("HeroPedigreeSweepNum"), role.ChangesOf("HeroPedigreeResetNum"), role.ChangesOf("HighestFloor"));
         Listeners.Add(role.onHeroFPNameCallback, name => Write("Txt_FPName", name.Length > 0 ? name : Local("118")));
-        ShowLines();
         GoToCurrent();
     }
 
@@ -56,6 +55,7 @@ public sealed class HeroComposePanel : PanelLogic
         startIndex = PageOf(Math.Min(curMyIndex, maxFloor), maxFloor);
         Write("Txt_EnterBtn", Local(curMyIndex > 1 ? "179" : "178"));
         Choose(Math.Min(curMyIndex, maxFloor));
+        ShowLines();
     }
 
     void Turn(int floors)
@@ -107,6 +107,7 @@ public sealed class HeroComposePanel : PanelLogic
         Write("Txt_Name", GetString(row.NpcID, StringType.NpcName));
         var power = row.PowerFor(Role?.mLevel ?? 0);
         Write("Txt_Power", Role?.power < power ? LabelTool.RedString(power.ToString()) : LabelTool.GreenString(power.ToString()));
+        Write("MyPower", (Role?.power ?? 0).ToString());
         Write("Txt_FPName", Local("118"));
         BossFigure.Show(Child<UISceneBox>("MidView"), row.NpcID);
         MessageHandler.OnLogicHeroComposeServerPass(floor);
@@ -132,6 +133,8 @@ public sealed class HeroComposePanel : PanelLogic
         Write("Txt_number", $"{role.TowerSweepNum}/{GameConfigManager.GetIntVal("HeroDailySweepTime")}");
         Write("Txt_value", $"{role.TowerResetNum}/{GameConfigManager.GetIntVal("HeroResetTime")}");
         Write("Txt_Max", role.HighestFloor < 1 ? Local("118") : Title(role.HighestFloor));
+        Child<Button>("Btn_Sweep").ShowReady(HeroSweep.State != HeroSweep.Phase.Ready || role.TowerSweepNum > 0 && curMyIndex < role.HighestFloor);
+        Child<Button>("Reset_Btn").ShowReady(role.TowerResetNum > 0 && curMyIndex > 1);
     }
 
     void OnJoin()

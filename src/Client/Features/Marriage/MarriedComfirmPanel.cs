@@ -87,7 +87,10 @@ public sealed class MarriedComfirmPanel : PanelLogic
             card.Get<SceneObject>($"BG{picture}")!.SetActive(tier.ID == picture);
         card.Get<Text>("Text")!.text = GetString(tier.Title, StringType.Null);
         card.Get<SceneObject>("Marriage1")!.SetActive(tier.WeddingTimes == 0);
-        card.Get<SceneObject>("Marriage2")!.SetActive(tier.WeddingTimes > 0);
+        var more = card.Get<SceneObject>("Marriage2")!;
+        more.SetActive(tier.WeddingTimes > 0);
+        if (tier.WeddingTimes > 0)
+            more.Get<Text>()!.text = GetString(tier.Title + "More", StringType.Null);
         BindIcon(card.Get<UIImage>("Icon"), UtilsItem.GetCapitalIcon(tier.Price.Money));
         card.Get<ItemRow>("RewardRoot")!.Show(tier.RewardId);
         BindButton(card.Get<Button>("Button"), () =>

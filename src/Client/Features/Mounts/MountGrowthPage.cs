@@ -150,7 +150,7 @@ public sealed class MountGrowthPage : SubPanelLogic
     void ShowForm(ElementFormItem card, int skin, int step)
     {
         var form = ElementFormParam.Of(skin, step);
-        form.sceneBoxType = IsMount ? "" : "EquipSceneBox";
+        form.sceneBoxType = IsMount ? "BeastSceneBox" : "EquipSceneBox";
         card.Open([form]);
     }
 

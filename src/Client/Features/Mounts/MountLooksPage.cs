@@ -8,7 +8,7 @@ public sealed class MountLooksPage : SubPanelLogic
 {
     const string CellPool = "Prefab_SkinItem", PropertyPool = "Prefab_PropItem";
     const int WornAlready = 150001;
-    const string Wear = "481", InUse = "LookInUse", Unlock = "472", FromStep = "MountFromStep", WouldCount = "559", Counts = "560";
+    const string Wear = "481", InUse = "LookInUse", Unlock = "472", Find = "WhereToFind", FromStep = "MountFromStep", WouldCount = "559", Counts = "560";
 
     readonly List<SkinParam> _skins = [];
     readonly HashSet<SkinItem> _cells = []; // those in sight
@@ -182,7 +182,7 @@ public sealed class MountLooksPage : SubPanelLogic
     {
         _payable.SetActive(isAllThere);
         if (!IsMount && _skins.Find(skin => skin.skinID == _chosen) is { isActive: false })
-            _button.ShowReady(isAllThere);
+            _buttonText.text = GetString(isAllThere ? Unlock : Find, StringType.CommonLocal);
     }
 
     void OnClickButton()

@@ -135,21 +135,20 @@ public static partial class MessageHandler // red packets
             OnLogicRequstRedPacketList();
     }
 
-    /// <summary>The latest news of a packet.</summary>
-    static Action? _packetNews;
-
-    /// <summary>Nobody goes for a packet in the middle of a talk or a fight. Of several the last one is told afterwards.</summary>
+    /// <summary>Nobody goes for a packet in the middle of a talk or a fight, nor while another card is read. Of several the last one is told afterwards.</summary>
     static void TellWhenThereIsTime(Action tell)
     {
-        var isFirst = _packetNews is null;
-        _packetNews = tell;
-        if (isFirst)
-            Notices.Ask(NoticeKind.Happened, static () =>
+        var isTold = false;
+        Notices.ShowPart(NoticeKind.Happened, () => !isTold || SystemText.IsBroadcasting, isSeen =>
+        {
+            if (!isSeen)
+                SystemText.HideSingleBroadcast();
+            else if (!isTold)
             {
-                var news = _packetNews;
-                _packetNews = null;
-                news?.Invoke();
-            }, over: ~(ScreenUse.Story | ScreenUse.Fight | ScreenUse.Guide));
+                isTold = true;
+                tell();
+            }
+        }, over: ~(ScreenUse.Story | ScreenUse.Fight | ScreenUse.Guide));
     }
 
     /// <summary>Nothing when the words of the game make no sense.</summary>

@@ -188,6 +188,7 @@ public partial class PetPanel : PanelLogic
         Write("txt_PetBlood", pet.petBlood == PetBlood.Normal ? GetString((int)pet.petBreed, StringType.PetCategory) : GetString((int)pet.petBlood, StringType.PetBlood));
         Write("txt_PetScroe", pet.petBattleAbility.ToString());
         ShowModel(pet.ModelID);
+        Write("Kind", GetString($"PetGenre{(byte)pet.Category}", StringType.Null));
         BindIcon(bind_PetInfo.Get<UIImage>("img_PetCategory"), PetGenreData.GetTpl((byte)pet.Category)?.sIcon ?? "");
         bind_PetInfo.Get<Button>("btn_Fight")!.interactable = pet.petState == 1 || !PetRules.IsTooStrong(pet.petLevel, RoleLevel, RankDifference);
         Write("txt_BtnFight", Local(pet.petState == 1 ? "291" : "290"));

@@ -73,6 +73,17 @@ public sealed partial class WingPanel // choosing a pair
         item.IsSelect = look.ID == selectWingSkinID;
     }
 
+    /// <summary>The role itself, from behind, without anything else to hold.</summary>
+    void ShowOnFigure(int skin)
+    {
+        const int place = 15;
+        if (role?.GetAssemblerInfo() is not { } look)
+            return;
+        (look.wingId, look.weaponId, look.falunId) = ((ushort)skin, 0, 0);
+        Instance.Get<AssemblerControl>()!.LoadThirdRoleModel(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, place, SelectBox, look,
+            _ => SelectBox.SetPoint("Wings_15", dotween: false), isChangeRot: true);
+    }
+
     void OnWornChanged(Core.IGameSceneObject? changed) => Choose(selectWingSkinID);
 
     void OnSkinUnlocked(RecordMode mode, int key, FashionUnLockRecordItem? item) => Choose(selectWingSkinID);
@@ -84,7 +95,7 @@ public sealed partial class WingPanel // choosing a pair
         if (selectWingSkinID != skin)
         {
             selectWingSkinID = skin;
-            LoadUIModel(SelectBox, skin);
+            ShowOnFigure(skin);
             SetName(_form.Get<Text>("txt_selectName")!, skin);
             _form.Get<Text>("txt_selectInfo")!.text = GetString(skin, StringType.FashionDec);
         }

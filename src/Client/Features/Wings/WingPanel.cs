@@ -25,6 +25,7 @@ public sealed partial class WingPanel : PanelLogic
         BindButton(names.Get<Button>("btn_Close"), HideSelf);
         BindUIToggle(names.Get<UIToggle>("toggle_Upgrade"), OnSwitchUpgrade);
         BindUIToggle(names.Get<UIToggle>("toggle_Form"), OnSwitchForm);
+        BindButton(_form.Get<Button>("ToRaise"), () => names.Get<UIToggle>("toggle_Upgrade")!.isOn = true);
     }
 
     public override void OnOpen(Args? showParams)

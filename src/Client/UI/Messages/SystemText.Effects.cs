@@ -366,6 +366,8 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>One line for a moment, with a button when there is something to do about it.</summary>
     public static void ShowSingleBroadcast(string content, Action? action) => Call((panel, _) => ((SystemText)panel).StartSingleBroadcast(content, action));
 
+    internal static bool IsBroadcasting => UIManager.GetPanelScript<SystemText>() is { _broadcast.activeSelf: true };
+
     /// <summary>The player is where the line leads.</summary>
     public static void HideSingleBroadcast() => UIManager.GetPanelScript<SystemText>()?.EndSingleBroadcast();
 

@@ -29,10 +29,13 @@ public class CostItem : SubPanelLogic
 
     const string Few = TextColors.Few, Enough = TextColors.Enough;
     const int BestColor = 6;
+    /// <summary>In narrower rows the picture has to do.</summary>
+    const float RoomForName = 280;
 
     UIImage img_Icon = null!, img_Frame = null!;
     UIText txt_Num = null!;
     UIButton btn_Tips = null!;
+    Text? _called;
     CostParam? param;
     HaveNumChhangedCallBack? callback;
 
@@ -47,6 +50,7 @@ public class CostItem : SubPanelLogic
         var names = Get<UICommonBind>()!;
         (img_Icon, img_Frame) = (names.Get<UIImage>("img_Icon")!, names.Get<UIImage>("img_Frame")!);
         (txt_Num, btn_Tips) = (names.Get<UIText>("txt_Num")!, names.Get<UIButton>("btn_Tips")!);
+        _called = names.Get<Text>("Called", optional: true);
     }
 
     /// <param name="args">A <see cref="CostParam"/>, or nothing to keep the one before.</param>
@@ -61,6 +65,8 @@ public class CostItem : SubPanelLogic
         }
         SetNum();
         btn_Tips.onClick.Clear(); // of what it cost before
+        if (_called.Alive() is { } called)
+            called.text = param?.itemInfo is { } thing && transform.parent is UIRect { size.X: >= RoomForName } ? UtilsItem.GetName(thing) : "";
         if (param is { isCapitals: true })
             ShowPicture(UtilsItem.GetCapitalIcon((CapitalType)int.Parse(param.itemID)), 0);
         else if (param?.itemInfo is { } item)

@@ -9,8 +9,9 @@ public sealed class RewardCells
 
     /// <summary>Shows a reward below a place of the panel.</summary>
     /// <param name="named">Its name stands below it.</param>
+    /// <param name="isColored">It is written in the colour of its worth; not on a ground of another colour.</param>
     /// <param name="hasTip">A tap tells more; not where the tip would open behind all else.</param>
-    public NormalItem? Add(PackDataViewBaseItem reward, Transform place, bool named = true, bool hasTip = true)
+    public NormalItem? Add(PackDataViewBaseItem reward, Transform place, bool named = true, bool hasTip = true, bool isColored = true)
     {
         if (UIManager.LoadNormalItem() is not { } cell)
             return null;
@@ -19,7 +20,7 @@ public sealed class RewardCells
         [
             new NormalItem.NormalItemParam
             {
-                itemInfo = reward.itemInfo, name = named ? UtilsItem.GetColorName(reward.itemInfo) : "", showTip = hasTip,
+                itemInfo = reward.itemInfo, name = !named || reward.itemInfo is not { } item ? "" : isColored ? UtilsItem.GetColorName(item) : UtilsItem.GetName(item), showTip = hasTip,
                 num = reward.ExpNumber != 0 ? reward.ExpNumber : reward.StackNumber, ratio = reward.ratio == 0 ? 1 : reward.ratio,
             },
         ]);

@@ -32,7 +32,7 @@ public partial class Player // what it wears
     }
 
     /// <summary>The resource with which others see a worn thing; 0 for what the role's job usually looks like.</summary>
-    int LookOf(int position) => Worn[position] is { } item ? World.Tables.Get<WornLookData>().GetTemplate(item.Text("Config"), allowNull: true)?.Resource ?? 0 : 0;
+    int LookOf(int position) => Worn[position] is { } item ? World.Tables.Get<WornLookData>().GetTemplate(item.Text("Config"), allowNull: true)?.On(Object.Int("Job")) ?? 0 : 0;
 
     /// <summary>Puts on a thing from the bag.</summary>
     [Command("wear ITEM")]
