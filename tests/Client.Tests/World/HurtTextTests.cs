@@ -40,6 +40,25 @@ public class HurtTextTests : InWorldTests
     }
 
     [Test]
+    public void TheWordStandsRightAboveItsNumber()
+    {
+        _game.Run(2);
+        var (role, panel) = (ObjectManager.mRole!, UIManager.GetPanelScript<HurtTextPanel>()!);
+        void Hit(string text, EHIT_TYPE kind) => panel.AddHurtInfo(text, kind, role.HurtTextPoint!.transform, false, role.mstrIdent);
+        Hit("7", EHIT_TYPE.HIT_TYPE_DECHP);
+        Hit("", EHIT_TYPE.HIT_TYPE_CRIT_FLAG);
+        Hit("583", EHIT_TYPE.HIT_TYPE_CRIT);
+        _game.Run(.5);
+        float HeightOf(string text)
+        {
+            var all = new List<Text>();
+            panel.sceneObject.GetAll(all, children: true);
+            return all.Single(shown => shown.text == text && shown.sceneObject.activeInHierarchy).rect.anchoredPosition.Y;
+        }
+        Assert.That(HeightOf("Critical") - HeightOf("583"), Is.InRange(40, 66));
+    }
+
+    [Test]
     public void AHouseHidesWhoStandsBehindIt()
     {
         var things = new List<Renderer>();

@@ -141,19 +141,42 @@ public class PlateSignTests : InWorldTests
         var plates = new List<HeadInfoItem>();
         Plates.sceneObject.GetAll(plates, children: true);
         var pim = plates.Single(static plate => plate.obj is CNpcObject { mNpcInfo.ID: Pim });
-        pim.ShowTalk(true, "You look like someone who forgot something.");
         var camera = Instance.Get<FirstPersonCameraControl>()!;
         var (read, kept) = (0, 0);
         for (var turn = 0; turn < 360; turn += 15)
         {
+            pim.ShowTalk(true, "You look like someone who forgot something.");
             camera.Rotation = turn;
             _game.Run(1);
-            var (left, top) = (Screen.width / 2 + pim.Place.X - pim.Width / 2, Screen.height / 2 - pim.Place.Y - pim.Lift);
-            var isCut = left < (top < tasksEnd ? tasksSide : 0) && left > -pim.Width;
-            Assert.That(isCut && !pim.IsAway, Is.False, $"seen from {turn} it begins at {left}, {top}");
-            (read, kept) = (read + (pim.IsAway ? 0 : 1), kept + (isCut ? 1 : 0));
+            var (left, top) = (Screen.width / 2 + pim.X - pim.TalkWidth / 2, Screen.height / 2 - pim.Place.Y - pim.Lift);
+            var isCut = left < (top < tasksEnd ? tasksSide : 0) && left > -pim.TalkWidth;
+            var isRead = pim is { IsTalking: true, IsAway: false };
+            Assert.That(isCut && isRead, Is.False, $"seen from {turn} it begins at {left}, {top}");
+            (read, kept) = (read + (isRead ? 1 : 0), kept + (isCut ? 1 : 0));
         }
         Assert.That((read > 0, kept > 0), Is.EqualTo((true, true)), "both happen on the way round");
+    }
+
+    [Test]
+    public void OneSpeaksAtATimeAndNoNameIsCut()
+    {
+        _game.RunUntil(() => Marked() is [Halla]);
+        var plates = new List<HeadInfoItem>();
+        Plates.sceneObject.GetAll(plates, children: true);
+        foreach (var villager in plates.Where(static plate => plate.obj is CNpcObject { mNpcInfo.sScript: "FunctionNpc" }))
+            villager.ShowTalk(true, "Mind the wood. It's later there.");
+        var camera = Instance.Get<FirstPersonCameraControl>()!;
+        var (heard, moved) = (0, 0);
+        for (var turn = 0; turn < 360; turn += 5)
+        {
+            camera.Rotation = turn;
+            _game.Run(1);
+            var seen = plates.Where(static plate => !plate.IsAway && Math.Abs(plate.Place.X) < Screen.width / 2 && Math.Abs(plate.Place.Y) < Screen.height / 2).ToArray();
+            Assert.That(seen.Count(static plate => plate.IsTalking), Is.LessThan(2), $"seen from {turn}");
+            Assert.That(seen.Where(static plate => Math.Abs(plate.X) + plate.Width / 2 > Screen.width / 2).Select(static plate => plate.obj?.Name), Is.Empty, $"seen from {turn}");
+            (heard, moved) = (heard + seen.Count(static plate => plate.IsTalking), moved + seen.Count(static plate => plate.Aside != 0));
+        }
+        Assert.That((heard > 0, moved > 0), Is.EqualTo((true, true)), "both happen on the way round");
     }
 
     [Test]

@@ -71,7 +71,7 @@ public static partial class MessageHandler // what the server and other players 
     {
         const float least = 2.5f, perLetter = .05f;
         const int longest = 70;
-        if (text.Length > longest || text.Contains('{') || text.Contains('<') || UIManager.GetPanelScript<PlayerHeadPanel>() is not { } plates) // signs and links are for the list
+        if (text.Length > longest || text.Contains('{') || text.Contains('<') || UIManager.GetPanelScript<PlayerHeadPanel>() is not { IsSomebodyHeard: false } plates) // signs and links are for the list
             return false;
         plates.AddTalkInfo(speaker, text, least + perLetter * text.Length);
         return plates.IsInPicture(speaker);

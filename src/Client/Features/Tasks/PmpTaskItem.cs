@@ -66,6 +66,7 @@ public class PmpTaskItem : SubPanelLogic
         BindIcon(uiBind.Get<Button>("BtnFunc")!.Get<UIImage>(), leads ? "task_rowstory" : "task_row");
         foreach (var part in (ReadOnlySpan<string>)["Glow", "Go"])
             uiBind.Get<SceneObject>(part)!.SetActive(leads);
+        uiBind.Get<SceneObject>("Take")!.SetActive(false);
     }
 
     void Describe()
@@ -88,6 +89,7 @@ public class PmpTaskItem : SubPanelLogic
             return;
         }
         Describe();
+        uiBind.Get<SceneObject>("Take")!.SetActive(!CRoleObject.IsStoryStep(task) && row.TaskStatus == TaskStatus.TASK_STATUS_DONE && role.GetTaskEndParams(task.ID) is null); // else somebody waits to hear of it
         if (task.TaskType == SubType.TASK_RULE_KILL_NPC && role.GetTaskProgress(row) is var progress && progress > 0 && progress < task.Count)
             SystemText.ShowDownTip(uiBind.Get<UIText>("TextDesc")!.text, bRight: false);
     }

@@ -6,6 +6,7 @@ namespace Vela.Client;
 public sealed class TaskTipPanel : PanelLogic
 {
     const int ModelPlace = 3;
+    const float SecondsToLook = 3, SecondsPerLetter = .06f;
 
     float _left;
 
@@ -18,8 +19,10 @@ public sealed class TaskTipPanel : PanelLogic
     /// <param name="id">A row of <see cref="DialogueData"/>, of which the first sentence counts.</param>
     public static void ShowTaskTip(int id)
     {
+        const double fresh = 10;
         UIManager.HidePanel(nameof(TaskTipPanel));
-        Notices.Show<TaskTipPanel>(NoticeKind.Story, [id]);
+        var (scene, until) = (GameSceneManager.mScene, Clock.RealTime + fresh);
+        Notices.Show<TaskTipPanel>(NoticeKind.Story, () => GameSceneManager.mScene == scene || Clock.RealTime < until ? [id] : null); // old words don't come along to another place
     }
 
     public override void OnOpen(Args? showParams)
@@ -32,8 +35,9 @@ public sealed class TaskTipPanel : PanelLogic
         }
         ShowSpeaker(talk);
         uiComBind!.Get<UIText>("Txt_Name")!.text = GetString(talk.Name, StringType.NpcName);
-        uiComBind.Get<UIText>("Txt_Content")!.text = ObjectManager.mRole?.FormatDialogueText(talk, ObjectManager.mRole, null, "") ?? "";
-        _left = talk.Time;
+        var text = ObjectManager.mRole?.FormatDialogueText(talk, ObjectManager.mRole, null, "") ?? "";
+        uiComBind.Get<UIText>("Txt_Content")!.text = text;
+        _left = Math.Min(talk.Time, SecondsToLook + text.Length * SecondsPerLetter);
         TellOthers(true);
     }
 

@@ -47,7 +47,7 @@ public partial class HeadInfoItem : SubItemLogic
     {
         base.OnOpen(args);
         (_obj, _followed, _offset, _isForce) = (null, null, default, true);
-        (Lift, IsAway, IsChosen) = (0, false, false);
+        (Lift, Aside, IsAway, IsChosen, _isHushed) = (0, 0, false, false, false);
         _isOfFilm = args is [true, ..];
         if (args is [true, string actor, Transform head, ..])
         {
@@ -110,7 +110,7 @@ public partial class HeadInfoItem : SubItemLogic
     {
         if (_isOfFilm)
             return;
-        if (IsTalking && Clock.Time > _talkEnds)
+        if (Speaks && Clock.Time > _talkEnds)
             ShowTalk(false, "");
         if (_followed.Alive() is { } point)
             MoveTo(point.position + _offset, mainCamera, canvas);
@@ -145,12 +145,20 @@ public partial class HeadInfoItem : SubItemLogic
     internal float Depth { get; private set; }
     /// <summary>How far it has made room for others, upwards.</summary>
     internal float Lift { get; private set; }
+    /// <summary>How far it has come in from the edge of the picture, which would cut it.</summary>
+    internal float Aside { get; private set; }
+    internal float X => Place.X + Aside;
     public bool IsAway { get; private set; }
-    internal float Width => Math.Max((name_text.Alive()?.rect.sizeDelta.X ?? 0) + RoomBesideName, IsTalking ? _talkText!.preferredWidth + BesideTalk : Height > NameHeight ? RowWidth : 0);
+    internal float Width => Math.Max((name_text.Alive()?.rect.sizeDelta.X ?? 0) + RoomBesideName, IsTalking ? TalkWidth : Height > NameHeight ? RowWidth : 0);
+    internal const float HeightWithTalk = NameHeight + BubbleHeight;
+    internal float TalkWidth => (_talkText.Alive()?.preferredWidth ?? 0) + BesideTalk;
     /// <summary>For the marks that some have there.</summary>
     protected virtual float RoomBesideName => 0;
     internal float Height => NameHeight + (_rows.Alive() is { } rows ? rows.rect.Height : 0) + (IsTalking ? BubbleHeight : 0);
     internal bool IsTalking => _talk.Alive() is { activeSelf: true };
+    /// <summary>It says something, read or not.</summary>
+    internal bool Speaks { get; private set; }
+    bool _isHushed;
     /// <summary>The player has locked it, or is it.</summary>
     internal bool IsChosen { get; set; }
     internal virtual bool IsSeenFromAfar => IsTalking || IsOn(_quiz) || IsOn(_bull) || IsOn(_petIsland);
@@ -158,6 +166,27 @@ public partial class HeadInfoItem : SubItemLogic
     /// <summary>The player looks for it, or it speaks.</summary>
     internal bool Matters => IsSought || IsTalking;
     internal bool IsSought => _question.Alive() is { activeSelf: true };
+
+    /// <summary>Its words don't show while another one speaks.</summary>
+    internal void Hush(bool isHushed)
+    {
+        if (_isHushed == isHushed)
+            return;
+        _isHushed = isHushed;
+        Switch(_talk, Speaks && !isHushed);
+    }
+
+    /// <summary>So that the picture, half as wide as this, has all of it. Whoever stands outside stays there.</summary>
+    internal void KeepInside(float halfPicture)
+    {
+        const float edge = 6;
+        var room = halfPicture - edge - Width / 2;
+        var aside = Math.Abs(Place.X) < halfPicture && room > 0 ? Math.Clamp(Place.X, -room, room) - Place.X : 0;
+        if (aside == Aside)
+            return;
+        Aside = aside;
+        Put();
+    }
 
     internal void Arrange(float lift, bool isAway)
     {
@@ -183,7 +212,7 @@ public partial class HeadInfoItem : SubItemLogic
         }
     }
 
-    void Put() => ((UIRect)transform).anchoredPosition = IsAway ? new(BehindCamera) : Place + new Vector2(0, Lift);
+    void Put() => ((UIRect)transform).anchoredPosition = IsAway ? new(BehindCamera) : new(X, Place.Y + Lift);
 
     public static Vector3 GetCGameObjPosOnCanvas(Transform? point, Camera mainCamera, Canvas canvas, Vector3 offset) =>
         point == null ? Vector3.Zero : GetPosOnCanvas(point.position + offset, mainCamera, canvas);
@@ -219,8 +248,8 @@ public partial class HeadInfoItem : SubItemLogic
     {
         if (_talk == null)
             return;
-        _talkEnds = Clock.Time + seconds;
-        _talk.SetActive(active);
+        (_talkEnds, Speaks) = (Clock.Time + seconds, active);
+        _talk.SetActive(active && !_isHushed);
         if (!active)
             return;
         if (_talkText != null)

@@ -31,7 +31,8 @@ public sealed class HurtInfoItem : SubItemLogic
     public bool Falls => _curve.Alive() is { } curve && curve.endOffSet.Y < curve.startOffSet.Y;
 
     /// <summary>Off it goes, from a place on the canvas, and back to its pool at the end.</summary>
-    public void Rise(string text, Vector2 place)
+    /// <param name="size">Less than 1 for what happens beside the player's own fight.</param>
+    public void Rise(string text, Vector2 place, float size = 1)
     {
         var rect = (UIRect)transform;
         if (_text != null)
@@ -39,6 +40,7 @@ public sealed class HurtInfoItem : SubItemLogic
         rect.anchoredPosition = place += _curve.Alive()?.startOffSet ?? default;
         Tween.KillAll(rect);
         Tween.KillAll(this);
+        rect.localScale = new(size);
         if (_curve.Alive() is not { positionCurve.Keys.Length: > 1 } curve)
         {
             Tween.Value(0f, 1, StandsFor, static _ => { }).For(this).OnEnd(_end);
@@ -47,7 +49,7 @@ public sealed class HurtInfoItem : SubItemLogic
         // No two numbers go the same way.
         place += curve.endOffSet + new Vector2(Chance.Range(0f, 1) * AsideBy, Chance.Range(0f, 1) * (Falls ? -FurtherBy : FurtherBy));
         Tween.To(rect, static r => r.anchoredPosition, static (r, at) => r.anchoredPosition = at, place, curve.time).Ease(curve.positionCurve).OnEnd(_end);
-        rect.ScaleTo(curve.MaxScale, curve.time).Ease(curve.scaleCurve);
+        rect.ScaleTo(curve.MaxScale * size, curve.time).Ease(curve.scaleCurve);
         Tween.To(this, static _ => 1f, static (item, alpha) => item.Fade(alpha), 0f, curve.time).Ease(curve.alphaCurve);
     }
 

@@ -11,9 +11,12 @@ public partial class HurtTextPanel : PanelLogic
 {
     const float AboveAnchor = 20, Begins = .4f;
     /// <summary>Where the word stands over a critical number.</summary>
-    const float AboveGreat = 32;
+    const float AboveGreat = 54;
     /// <summary>A boss may be taller than the picture: his numbers leave the bar of his health free as they rise.</summary>
     const float BelowBars = 170;
+
+    /// <summary>How large the numbers of those are whom the role hits along with its target.</summary>
+    const float BesideTarget = .7f;
 
     /// <summary>Numbers that follow each other rise side by side.</summary>
     static readonly float[] Lanes = [0, 52, -52];
@@ -21,6 +24,8 @@ public partial class HurtTextPanel : PanelLogic
     /// <summary>Where some have just begun.</summary>
     readonly (Vector2 Place, double Until)[] _begun = new (Vector2, double)[8];
     int _next;
+    /// <summary>Whose next number is a critical one, and where it belongs.</summary>
+    (string Ident, Vector2 Place, double Until) _word = ("", default, 0);
 
     /// <summary>The template of a kind, for others and for the own role.</summary>
     sealed record Look(string Name, bool HasOwn = true, string? Word = null)
@@ -158,14 +163,18 @@ public partial class HurtTextPanel : PanelLogic
         if (isTall)
             at.Y = highest;
         at.Y = BesideOthers(at, item.Falls || isTall ? -1 : 1);
-        if (info.Kind != EHIT_TYPE.HIT_TYPE_CRIT_FLAG) // the word stands over the number that follows it
+        if (info.Kind == EHIT_TYPE.HIT_TYPE_CRIT_FLAG) // the word stands over the number that follows it
+            _word = (info.Ident, at, Clock.Time + Begins);
+        else
         {
+            if (info is { Kind: EHIT_TYPE.HIT_TYPE_CRIT, IsRole: false } && _word.Ident == info.Ident && _word.Until > Clock.Time)
+                at = _word.Place;
             _begun[_next++ % _begun.Length] = (at, Clock.Time + Begins);
             if (info is { Kind: EHIT_TYPE.HIT_TYPE_CRIT, IsRole: false })
                 _begun[_next++ % _begun.Length] = (at + new Vector2(0, AboveGreat), Clock.Time + Begins);
             _turn++;
         }
         item.Open();
-        item.Rise(look.Word is { } word ? TextManager.GetString(word, TextManager.StringType.CommonLocal) : info.Text, at);
+        item.Rise(look.Word is { } word ? TextManager.GetString(word, TextManager.StringType.CommonLocal) : info.Text, at, info.IsRole || Instance.Get<LockTargetControl>()?.LockTarget is not { } target || target.mstrIdent == info.Ident ? 1 : BesideTarget);
     }
 }

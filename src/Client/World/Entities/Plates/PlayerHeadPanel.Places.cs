@@ -4,19 +4,22 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
 {
     /// <summary>Metres from the camera at which one sees what happens to somebody.</summary>
     internal const float Farthest = 36;
-    const float HighestLift = 60, Gap = 1, GapAside = 14;
+    const float HighestLift = 34, Gap = 1, GapAside = 14;
     /// <summary>In a crowd names don't pile up: the farther give way. Who is named already stays so a little longer.</summary>
     const float LiftInCrowd = 8, StillInCrowd = 14;
 
     /// <summary>Metres from the role within which people are named, and one more before the name goes again.</summary>
     internal const float Named = 9;
     const float StillNamed = 10;
-    const int MostWithTitles = 3, Crowd = 6;
+    const int MostWithTitles = 2, Crowd = 6;
+    /// <summary>Metres from the role within which titles are read, and one more before they go again.</summary>
+    const float Titled = 4;
 
     /// <summary>Bubbles keep clear of what lies at the top.</summary>
     const float TopOfTalk = 80;
     /// <summary>Lower than that they would hide who speaks.</summary>
     const float LowestTalk = -30;
+    const float TopOfNames = 6;
 
     readonly HudCover _hud = new();
     readonly List<HeadInfoItem> _near = [];
@@ -35,6 +38,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         var isInTalk = PlayerMainPanel.IsTalking || UIManager.HasPanel<ChapterOpenPanel>(); // somebody, or a title, is large and in front: who else is there doesn't matter now
         _hud.Look(UIManager.GetPanelScript<PlayerMainPanel>(), canvas);
         var chosen = Instance.Get<LockTargetControl>()?.LockTarget;
+        ChooseSpeaker(size);
         var people = 0;
         _near.Clear();
         foreach (var plate in allNames.Values)
@@ -50,6 +54,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
                 plate.Arrange(0, isAway: true);
                 continue;
             }
+            plate.KeepInside(size.X);
             _near.Add(plate);
             if (plate is PlayerHeadInfoItem)
                 people++;
@@ -66,7 +71,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         {
             var plate = _near[i];
             if (plate is PlayerHeadInfoItem person)
-                person.ShowsRows = !isNameEnough && (plate == roleHeadInfo || titled++ < MostWithTitles);
+                person.ShowsRows = !isNameEnough && (plate == roleHeadInfo || !plate.IsTalking && IsWithin(plate, person.ShowsRows ? Titled + 1 : Titled) && titled++ < MostWithTitles);
             if (fightsGreatFoe && plate == roleHeadInfo && !plate.Matters)
             {
                 plate.Arrange(0, isAway: true); // it would lie on somebody whom one wants to see
@@ -83,16 +88,48 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
                 lift = Math.Max(lift, ownHead.Y + (roleHeadInfo.Alive() is { IsAway: false } name ? name.Height : 0) + Gap - plate.Place.Y); // above the heads, and the own name
             var isAway = !plate.Matters && !plate.IsChosen
                 && (lift > highest || plate.obj is { IsInTheWay: true } || (isInFight || plate is PlayerHeadInfoItem) && LiesOnFigure(plate, lift, ownHead, ownFeet, isInFight) || plate.IsHidden);
-            if (plate.IsTalking)
-                lift = Math.Min(lift, size.Y - plate.Height - plate.Place.Y - TopOfTalk);
-            var (foot, half) = (plate.Place + new Vector2(0, lift), plate.Width / 2);
-            isAway |= plate.IsTalking && !plate.IsSought && (lift < LowestTalk || Math.Abs(foot.X) + half > size.X)
+            if (plate != roleHeadInfo)
+                lift = Math.Min(lift, size.Y - plate.Height - plate.Place.Y - (plate.IsTalking ? TopOfTalk : TopOfNames));
+            var (foot, half) = (new Vector2(plate.X, plate.Place.Y + lift), plate.Width / 2);
+            isAway |= plate != roleHeadInfo && !plate.IsSought && (lift < LowestTalk || Math.Abs(foot.X) + half > size.X)
                 || plate != roleHeadInfo && _hud.Covers(new(foot.X - half, foot.Y), new(foot.X + half, foot.Y + plate.Height)); // nobody reads one text through another
             plate.Arrange(plate == roleHeadInfo ? 0 : lift, isAway);
             for (var j = 0; j < i && plate is { IsTalking: true, IsAway: false }; j++) // what is said is read, and who stands behind it gives way
                 if (_near[j] is { IsAway: false, Matters: false, IsChosen: false } other && LiesOn(plate, lift, other))
                     other.Arrange(0, isAway: true);
         }
+    }
+
+    HeadInfoItem? _speaker;
+
+    /// <summary>Somebody's words are read just now: others wait with theirs.</summary>
+    public bool IsSomebodyHeard => _speaker.Alive() is { IsTalking: true, IsAway: false };
+
+    /// <summary>One at a time is heard: whom one fights, then who speaks already, then who stands next to the middle.</summary>
+    void ChooseSpeaker(Vector2 size)
+    {
+        var (next, least) = (default(HeadInfoItem), float.MaxValue);
+        foreach (var plate in allNames.Values)
+            if (plate != null && plate.Speaks && plate.sceneObject.activeInHierarchy && CanBeRead(plate, size)
+                && (plate.IsChosen ? -2 : plate == _speaker ? -1 : plate.Place.Length()) is var rank && rank < least)
+                (next, least) = (plate, rank);
+        _speaker = next;
+        foreach (var plate in allNames.Values)
+            if (plate != null)
+                plate.Hush(plate != next);
+    }
+
+    /// <summary>All of the words have room, and nobody whom the player looks for stands beside them.</summary>
+    bool CanBeRead(HeadInfoItem plate, Vector2 size)
+    {
+        const float besides = 50, above = 90;
+        var (at, half) = (plate.Place, plate.TalkWidth / 2);
+        if (plate.Depth > Farthest || Math.Abs(at.X) + half > size.X || Math.Abs(at.Y) > size.Y || _hud.Covers(new(at.X - half, at.Y), new(at.X + half, at.Y + HeadInfoItem.HeightWithTalk)))
+            return false;
+        foreach (var other in allNames.Values)
+            if (other != null && other != plate && other.IsSought && Math.Abs(other.Place.X - at.X) < half + besides && Math.Abs(other.Place.Y - at.Y) < above)
+                return false;
+        return true;
     }
 
     /// <summary>Where the role's head and feet are on the canvas; nowhere when it isn't seen.</summary>
@@ -106,10 +143,10 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         const float slim = .16f, around = .6f; // half its width, as a part of its height
         var height = head.Y - feet.Y;
         return plate.Place.Y + lift < head.Y + (orItsFight ? height * around : 0) && plate.Place.Y + lift + plate.Height > feet.Y
-            && Math.Abs(plate.Place.X - head.X) < plate.Width / 2 + height * (orItsFight ? around : slim);
+            && Math.Abs(plate.X - head.X) < plate.Width / 2 + height * (orItsFight ? around : slim);
     }
 
-    static bool LiesOn(HeadInfoItem plate, float lift, HeadInfoItem other) => Math.Abs(plate.Place.X - other.Place.X) < (plate.Width + other.Width) / 2 + GapAside
+    static bool LiesOn(HeadInfoItem plate, float lift, HeadInfoItem other) => Math.Abs(plate.X - other.X) < (plate.Width + other.Width) / 2 + GapAside
         && plate.Place.Y + lift < other.Place.Y + other.Lift + other.Height && other.Place.Y + other.Lift < plate.Place.Y + lift + plate.Height;
 
     /// <summary>From how high a number can rise without crossing the names one fights by: of whom it belongs to, the target's, and the own.</summary>
@@ -118,7 +155,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         const float halfWidth = 40, way = 90, halfHeight = 20;
         for (var i = 0; i < _near.Count; i++)
             if (_near[i] is { IsAway: false } plate && (plate.IsChosen || plate.obj?.mstrIdent == ident)
-                && Math.Abs(plate.Place.X - at.X) < plate.Width / 2 + halfWidth
+                && Math.Abs(plate.X - at.X) < plate.Width / 2 + halfWidth
                 && plate.Place.Y + plate.Lift < at.Y + way && at.Y < plate.Place.Y + plate.Lift + plate.Height + halfHeight)
             {
                 at.Y = plate.Place.Y + plate.Lift + plate.Height + halfHeight + Gap;
@@ -128,15 +165,12 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     }
 
     /// <summary>What somebody says over the head can be read there.</summary>
-    public bool IsInPicture(CGameObject speaker)
-    {
-        if (_canvas.Alive() is not { } canvas || Plate(speaker.mstrIdent) is not { } plate || plate.Depth > Farthest)
-            return false;
-        var (at, half, size) = (plate.Place, plate.Width / 2, ((UIRect)canvas.transform).rect.Size / 2);
-        return Math.Abs(at.X) + half < size.X && Math.Abs(at.Y) < size.Y && !_hud.Covers(new(at.X - half, at.Y), new(at.X + half, at.Y + plate.Height));
-    }
+    public bool IsInPicture(CGameObject speaker) =>
+        _canvas.Alive() is { } canvas && Plate(speaker.mstrIdent) is { } plate && CanBeRead(plate, ((UIRect)canvas.transform).rect.Size / 2);
 
     /// <summary>Too far for the player to care who it is. Foes, whoever fights and what bears a sign are seen from afar.</summary>
     static bool IsFar(HeadInfoItem plate) =>
-        plate.Depth > Farthest || !plate.IsSeenFromAfar && plate.obj is { } o && ObjectManager.mRole is { } role && Vector3.Distance(o.Position, role.Position) > (plate.IsAway ? Named : StillNamed);
+        plate.Depth > Farthest || !plate.IsSeenFromAfar && !IsWithin(plate, plate.IsAway ? Named : StillNamed);
+
+    static bool IsWithin(HeadInfoItem plate, float metres) => plate.obj is not { } o || ObjectManager.mRole is not { } role || Vector3.Distance(o.Position, role.Position) <= metres;
 }
