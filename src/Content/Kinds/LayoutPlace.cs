@@ -7,7 +7,8 @@ namespace Vela.Content.Kinds;
 /// Where an element lies in its parent. <c>anchor</c> takes words: left, center or right, top, middle or bottom, wide and
 /// tall for stretched, fill for both. <c>margin</c> (left top right bottom, or across and up, or one for all) is the room
 /// to the sides that it holds on to; <c>size</c>, <c>width</c> and <c>height</c> count where it isn't stretched;
-/// <c>at</c> moves it, up and right; <c>pivot</c> is the point that it turns and grows around.
+/// <c>at</c> moves it, up and right; <c>pivot</c> is the point that it turns and grows around. <c>taller</c> is the share of a
+/// screen's further height that it takes, up and down from its middle.
 /// </summary>
 static class LayoutPlace
 {
@@ -38,6 +39,8 @@ static class LayoutPlace
         var pivot = element.Take("pivot", 2, [across < 0 ? .5f : across, up < 0 ? .5f : up]);
         var x = Axis(across, size[0], margin[0], margin[2], pivot[0]);
         var y = Axis(up, size[1], margin[3], margin[1], pivot[1]);
+        if (element.Take("taller", 0f) is > 0 and var share)
+            y = (y.Min - share / 2, y.Max + share / 2, y.Position, y.Size - share * UsualHeight);
         var place = new JsonObject
         {
             ["anchorMin"] = new JsonArray(x.Min, y.Min),
@@ -52,6 +55,8 @@ static class LayoutPlace
             place["localRotation"] = new JsonArray(0, 0, element.Take("turn", 0f));
         return place;
     }
+
+    const int UsualHeight = 720;
 
     /// <summary>One axis; <paramref name="before"/> is the room on the left or below.</summary>
     static (float Min, float Max, float Position, float Size) Axis(float anchor, float size, float before, float after, float pivot) => anchor switch

@@ -88,6 +88,28 @@ public class RewardTests
     }
 
     [Test]
+    public void RewardsLieOnThePageTheyComeFromAndOnNoneThatOpensWithThem([Values] bool isPageFirst)
+    {
+        static void OpenPage() => UIManager.CreatePanel<SystemTips>(true, ["The chest", "What lies in it is yours."]);
+        if (isPageFirst)
+            OpenPage();
+        RewardPanel.ShowAward(false, "", Rewards(2));
+        if (!isPageFirst)
+            OpenPage();
+        Run(1);
+        Assert.That((Shows<SystemTips>(), Shown<RewardPanel>()), Is.EqualTo((true, "")), "the page opens with them");
+        UIManager.GetPanelScript<SystemTips>()!.HideSelf();
+        Run(1);
+        Assert.That(Shown<RewardPanel>(), Is.EqualTo("1 2"));
+        Run(6);
+        OpenPage();
+        Run(1);
+        RewardPanel.ShowAward(false, "", Rewards(3));
+        Run(1);
+        Assert.That(Shown<RewardPanel>(), Is.EqualTo("1 2 3"), "they were taken there");
+    }
+
+    [Test]
     public void APackIsSeenBeforeItIsBought()
     {
         var bought = 0;

@@ -194,7 +194,7 @@ public partial class CRoleObject // what it can gather where it stands, and with
     {
         const string button = PlayerMainPanel.DialogIcon;
         var isShared = false;
-        var nearest = mPlayerMainPanel.Alive()?.IsBtnShown(button) == true ? CheckPosManager.NowEnterCheckPosWith(button, out isShared) : null;
+        var nearest = LetsTalk(button) ? CheckPosManager.NowEnterCheckPosWith(button, out isShared) : null;
         if (nearest is not null && nearest != _captioned)
             mPlayerMainPanel!.SetInteractiveCaption(button, PlayerMainPanel.CaptionOf(nearest.npcID.ToString()) is { Length: > 0 } own ? own : PlayerMainPanel.CaptionOf(button));
         _captioned = nearest;
@@ -206,6 +206,25 @@ public partial class CRoleObject // what it can gather where it stands, and with
             if (npc > 0 && ObjectManager.FindCNpcObjectByNpcID(npc) is { } o)
                 UIManager.GetPanelScript<PlayerHeadPanel>()?.RefreshName(o.mstrIdent);
     }
+
+    /// <summary>Nobody chats while a boss strikes: only what one does with a thing keeps its place beside the skills.</summary>
+    bool LetsTalk(string button)
+    {
+        if (mPlayerMainPanel.Alive() is not { } main)
+            return false;
+        var isPutAway = IsInFight && MeetsGreatFoe && CheckPosManager.NowEnterCheckPosWith(button) is { } other && PlayerMainPanel.CaptionOf(other.npcID.ToString()).Length == 0;
+        if (isPutAway && main.IsBtnShown(button))
+            main.HideBtn(button, destroy: false);
+        else if (!isPutAway && _hasPutTalkAway && CheckPosManager.NowEnterCheckPosWith(button) is { } near)
+        {
+            _hasPutTalkAway = false;
+            near.callFunction!(near);
+        }
+        _hasPutTalkAway = isPutAway;
+        return main.IsBtnShown(button);
+    }
+
+    bool _hasPutTalkAway;
 
     static void TalkTo(int npcId)
     {

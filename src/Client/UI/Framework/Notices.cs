@@ -33,6 +33,8 @@ public static class Notices
 
     sealed class Notice(NoticeKind kind, ScreenUse over, string panel, Func<bool> isWanted, Action<bool> show)
     {
+        /// <summary>What opens from then on isn't the page where it has come about.</summary>
+        readonly double _newPagesFrom = Clock.RealTime - Moment;
         /// <summary>Since when there is room for it, and a moment more.</summary>
         public double HasRoomFrom = (over & ScreenUse.Page) == 0 ? Clock.RealTime + Moment : 0;
         /// <summary>How often it has let others go before.</summary>
@@ -52,8 +54,8 @@ public static class Notices
         public bool Fits(ScreenUse taken)
         {
             const ScreenUse pages = ScreenUse.Page | ScreenUse.Window;
-            if (!IsOpened && (taken & pages) == 0)
-                over &= ~pages; // the one where it has come about is closed, and the next is another matter
+            if (!IsOpened && (over & pages) != 0 && ((taken & pages) == 0 || UIManager.HasNewPage(_newPagesFrom)))
+                over &= ~pages; // the one where it has come about is closed, or there was none, and the next is another matter
             return ((taken & over & pages) == 0 ? taken : taken & ~(ScreenUse.Fight | ScreenUse.Hunt)) is var rest && (rest & ~over) == 0;
         }
 

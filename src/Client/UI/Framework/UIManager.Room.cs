@@ -64,6 +64,19 @@ public partial class UIManager // what has the screen now
         return taken;
     }
 
+    /// <summary>Whether a page or a window has opened since then that the player still has before him, or that is coming.</summary>
+    internal static bool HasNewPage(double since)
+    {
+        const ScreenUse pages = ScreenUse.Page | ScreenUse.Window;
+        foreach (var (panelName, panel) in panelMap)
+            if (panel.IsAlive() && panel is { isShowing: true, IsAside: false } && panel.OpenedAt >= since && !Notices.Has(panelName) && (TakenBy(panelName) & pages) != 0)
+                return true;
+        foreach (var (panelName, load) in loadingPanels)
+            if (load is { IsShow: true, HasFailed: false } && !Notices.Has(panelName) && (TakenBy(panelName) & pages) != 0)
+                return true;
+        return false;
+    }
+
     static ScreenUse TakenBy(string panelName)
     {
         if (panelName == GuidePanelName)

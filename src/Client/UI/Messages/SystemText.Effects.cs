@@ -121,6 +121,9 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         _levelUpWaits = true;
     }
 
+    /// <summary>On a high screen pages reach so much further up, and down: half of its further height is theirs.</summary>
+    float PageGrowth => Math.Max(sceneObject.rect!.size.Y - 720, 0) / 4;
+
     /// <summary>
     /// Beside the currency bar of a page, which tells of single properties itself. In a fight the middle belongs to that, and a new title
     /// keeps its place.
@@ -131,7 +134,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         var isBusy = ObjectManager.mRole is { IsInFight: true };
         propRoot.sceneObject.SetActive(!isCovered);
         mFightBg.transform.localScale = new(isCovered || isBusy ? .6f : 1);
-        var place = (isCovered ? OverPage : isBusy ? BesideAll : IsTitleOffered ? BelowTitle : _overWorld) + new Vector2(_aside, 0);
+        var place = (isCovered ? OverPage + new Vector2(0, PageGrowth) : isBusy ? BesideAll : IsTitleOffered ? BelowTitle : _overWorld) + new Vector2(_aside, 0);
         ((UIRect)mFightBg.transform).anchoredPosition = place;
         ((UIRect)propRoot).anchoredPosition = place + BelowPower;
     }
@@ -158,7 +161,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     {
         const float side = 470, room = 330, top = -2, below = -430, belowRoom = 400, fromBottom = 36, scale = .8f, horn = 38, lineHeight = 26, pageAboveMiddle = 306, edges = 6;
         ImpInfoRT.rect!.SetSize(0, belowRoom / scale);
-        var above = sceneObject.rect!.size.Y / 2 - pageAboveMiddle;
+        var above = sceneObject.rect!.size.Y / 2 - pageAboveMiddle - PageGrowth;
         SetWidthOfWords(room / scale - horn, lineHeight, (int)((above / scale - edges) / lineHeight));
         foreach (var part in _toldToAll)
         {

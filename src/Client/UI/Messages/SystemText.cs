@@ -282,6 +282,6 @@ public partial class SystemText : PanelLogic
         tipParams.MaxCount = isCovered ? 1 : _lines.Most;
         place.anchoredPosition = new(
             _aside + (isCovered ? 0 : Math.Min(PlayerMainPanel.InteractiveLeft - gap - scale * tipParams.Widest / 2, 0)),
-            !isCovered ? Math.Max(bottom + region * (_lines.Height - bottom + Math.Max(PlayerMainPanel.ChatHeight - lowChat, 0)), GuidePanel.TopOfNote ?? bottom) : PlayerMainPanel.IsTalking ? aboveTalk : below);
+            !isCovered ? Math.Max(bottom + region * (_lines.Height - bottom + Math.Max(PlayerMainPanel.ChatHeight - lowChat, 0)), GuidePanel.TopOfNote ?? bottom) : PlayerMainPanel.IsTalking ? aboveTalk : below - PageGrowth);
     }
 }
