@@ -42,19 +42,19 @@ public partial class GameTests // where those stand who fight, and what ordinary
     [Test]
     public void ABeastCaughtBetweenWallsGetsHome()
     {
-        const float step = .2f, least = 1;
+        const float most = 8, farthest = 20;
         var ann = Fighter();
-        var room = ann.Room!;
-        var gap = (from x in Enumerable.Range(-250, 500) from z in Enumerable.Range(-250, 500)
-                   let place = new Vector2(x, z) * step
-                   where room.Ground.CanStand(place) && Vector2.Distance(place, OpenGround) > 8 && Enumerable.Range(0, 16).All(turn =>
-                       Vector2.Distance(place, room.Ground.Reach(place, place + 4 * new Vector2(MathF.Sin(turn * MathF.Tau / 16), MathF.Cos(turn * MathF.Tau / 16)))) < least)
-                   select place).First();
-        var fox = Npc.Add(room, MeadowFox, OpenGround);
-        fox.Put(gap);
+        var fox = Npc.Add(ann.Room!, MeadowFox, OpenGround);
+        bool IsCaughtAt(Vector2 place)
+        {
+            fox.Put(place);
+            return !fox.Approach(OpenGround);
+        }
+        var places = from x in Enumerable.Range(-20, 41) from z in Enumerable.Range(-20, 41) select OpenGround + new Vector2(x, z);
+        Assert.That(places.Any(place => Vector2.Distance(place, OpenGround) is > most and < farthest && IsCaughtAt(place)));
         ann.Strike(fox, "11001", 1, rate: .01f);
         Run(2);
-        Assert.That(fox.DistanceTo(OpenGround), Is.LessThan(8));
+        Assert.That(fox.DistanceTo(OpenGround), Is.LessThan(most));
     }
 
     [Test]

@@ -70,7 +70,7 @@ public sealed class LockTargetControl
     /// <summary>Nobody chooses whom he doesn't see, or only below a button, unless that one is upon him.</summary>
     static bool IsSeen(CRoleObject role, CGameObject o) =>
         MathUtils.Distance2D(o.Position, role.Position) < UponIt || Camera.Main is not { } eye
-        || eye.WorldToScreen(o.Position + Vector3.UnitY) is { Z: > 0 } at && at.X > 0 && at.Y > 0 && at.X < Screen.width && at.Y < Screen.height && !FirstPersonCameraControl.IsOnInterface(new(at.X, at.Y));
+        || eye.WorldToScreen(o.Position + Vector3.UnitY) is { Z: > 0 } at && at.X > 0 && at.Y > 0 && at.X < Screen.width && at.Y < Screen.height && !FirstPersonCameraControl.TakesTap(new Vector2(at.X, at.Y));
 
     /// <summary>Whoever hunts by itself wakes no boss, nor hunts before his nose: the player chooses him.</summary>
     static bool IsLeftAlone(CRoleObject role, CGameObject o)
