@@ -12,6 +12,8 @@ public partial class HurtTextPanel : PanelLogic
     const float AboveAnchor = 20, Begins = .4f;
     /// <summary>Where the word stands over a critical number.</summary>
     const float AboveGreat = 54;
+    /// <summary>A critical number begins larger than others, and needs more room over a name.</summary>
+    const float BelowGreat = 18;
     /// <summary>A boss may be taller than the picture: his numbers leave the bar of his health free as they rise.</summary>
     const float BelowBars = 170;
 
@@ -156,8 +158,11 @@ public partial class HurtTextPanel : PanelLogic
         var anchor = HeadInfoItem.GetCGameObjPosOnCanvas(info.Anchor, eye, canvas, Vector3.Zero);
         var at = new Vector2(anchor.X, anchor.Y + AboveAnchor);
         at.X += Lanes[_turn % Lanes.Length];
-        if (!item.Falls)
-            at.Y = UIManager.GetPanelScript<PlayerHeadPanel>()?.AboveNames(at, info.Ident) ?? at.Y;
+        if (!item.Falls && UIManager.GetPanelScript<PlayerHeadPanel>() is { } names)
+        {
+            var below = new Vector2(0, info.Kind is EHIT_TYPE.HIT_TYPE_CRIT or EHIT_TYPE.HIT_TYPE_CRIT_FLAG ? BelowGreat : 0);
+            at.Y = names.AboveNames(at - below, info.Ident) + below.Y;
+        }
         var highest = ((UIRect)canvas.transform).size.Y / 2 - BelowBars;
         var isTall = !item.Falls && at.Y > highest;
         if (isTall)
