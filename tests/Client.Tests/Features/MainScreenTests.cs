@@ -200,7 +200,7 @@ public class MainScreenTests
         costs.Show($"{Tail}:2,7:5");
         var texts = new List<UIText>();
         costs.sceneObject.GetAll(texts, children: true);
-        Assert.That((string.Join(' ', texts.Select(static text => text.text)), UtilTools.CanPay($"{Tail}:2,7:5")), Is.EqualTo(("<color=#ff0000ff>0</color>/2 <color=#ff0000ff>4</color>/5", false)));
+        Assert.That((string.Join(' ', texts.Select(static text => text.text).Where(static text => text.Length > 0)), UtilTools.CanPay($"{Tail}:2,7:5")), Is.EqualTo(("<color=#ff0000ff>0</color>/2 Fox Tail <color=#ff0000ff>4</color>/5", false)));
         Player.Give(Tail, 2);
         _game.Run(.2);
         Player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GENIE, 1);

@@ -31,7 +31,7 @@ public class ImageTests
         (frame.type, frame.enableMirror, frame.m_MirrorType) = (ImageType.Sliced, true, MirrorType.Horizontal);
         var tiles = Show("common_arrow", 420, width: 128, height: 96);
         (tiles.type, tiles.enableMirror, tiles.m_MirrorType) = (ImageType.Tiled, true, MirrorType.Horizontal);
-        var masked = Show("common_button_main", 560);
+        var masked = Show("common_list", 560);
         (masked.enableMask, masked.maskSprite) = (true, UISpriteManager.GetSprite("common_knob"));
         Show("common_copper_01", 560, 150).noGraphics = true;
         var shot = DrawnCanvas.Shoot("images");
@@ -44,7 +44,7 @@ public class ImageTests
             Assert.That(_drawn.ColorAt(shot, plain, 12) != back && _drawn.ColorAt(shot, plain, -40) == back, "an arrow to the right");
             Assert.That(_drawn.ColorAt(shot, sideways, -38) != back && _drawn.ColorAt(shot, sideways, 38) != back && _drawn.ColorAt(shot, sideways) == back, "the other half points to the left");
             Assert.That(_drawn.ColorAt(shot, quarter, 38, 50), Is.EqualTo(_drawn.ColorAt(shot, quarter, -38, -50)));
-            Assert.That(_drawn.ColorAt(shot, masked, 44, 44) == back && _drawn.ColorAt(shot, masked) != back, "cut to a disc");
+            Assert.That(_drawn.ColorAt(shot, masked, 40, 40) == back && _drawn.ColorAt(shot, masked) != back, "cut to a disc");
             Assert.That(_drawn.ColorAt(shot, _drawn.Canvas.transform.Find("common_copper_01")!) == back, "nothing to see");
         });
     }
