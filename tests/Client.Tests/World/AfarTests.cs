@@ -63,6 +63,19 @@ public class AfarTests
         Assert.That(nearest, Is.GreaterThan(far));
     }
 
+    [TestCase(CustomKeyCode.Skill1)]
+    [TestCase(CustomKeyCode.Skill3)]
+    public void ASkillThatIsTooShortWaitsUntilTheRoleIsThere(CustomKeyCode key)
+    {
+        var fox = Begin(Warrior, away: 9.6f);
+        var skill = Keys.GetSkillNameByKeyCode(key);
+        Keys.OnKeySkill(key, Vector3.Zero, Vector3.Zero);
+        _game.Run(.2);
+        Assert.That(Instance.Get<Vela.Skill.DSkillControl>()!.InLocalCD(skill), Is.False, "not yet");
+        _game.RunUntil(() => Instance.Get<Vela.Skill.DSkillControl>()!.InLocalCD(skill));
+        Assert.That(ServerRole.DistanceTo(fox), Is.LessThan(4));
+    }
+
     [Test]
     public void AWarriorLeapsAtHisFoeOrWhereHeIsGoing()
     {

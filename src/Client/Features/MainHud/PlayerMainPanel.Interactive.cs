@@ -166,7 +166,7 @@ public partial class PlayerMainPanel // buttons of what stands near the role
     public void OnClickBoxHighBtn() => OpenBox(NpcBtnKey_PickUpKey_2);
 
     /// <param name="kind">Also the constant that says how many seconds it takes.</param>
-    void OpenBox(string kind) => StartSlider(NpcBtnKey_SceneBosKey, GameConfigManager.GetIntVal(kind), static _ =>
+    internal void OpenBox(string kind) => StartSlider(NpcBtnKey_SceneBosKey, GameConfigManager.GetIntVal(kind), static _ =>
     {
         const int open = 1;
         if (CheckPosManager.NowEnterCheckPos("PickUpBoxNpc") is { } check)

@@ -28,6 +28,16 @@ public partial class CRoleObject // how its tasks are told
             taskName = string.Format(taskName, Colored(at, at >= round), round);
     }
 
+    /// <summary>Who waits to hear that a task is done; empty while it isn't, and when nobody does.</summary>
+    internal string DescribeWayBack(int taskID)
+    {
+        var row = taskRecordData.GetTaskById(taskID);
+        if (!row.Values.IsValid() || row.TaskStatus != TaskStatus.TASK_STATUS_DONE || row.TaskTpl is not { } task || GetTaskEndParams(taskID) is not [var npc] || TemplateUtilTools.IntParse(npc) < FirstNpc || !HasString(npc, StringType.NpcName))
+            return "";
+        var name = GetString(npc, StringType.NpcName);
+        return Text(taskID, StringType.TaskDecs).Contains("{1}") ? GetString("TaskAllBackTo", StringType.CommonLocal, [Colored(GetTaskProgress(row), isEnough: true), task.GetTaskCount(), name]) : GetString("TaskBackTo", StringType.CommonLocal, [name]);
+    }
+
     /// <summary>Team offers count the one that is done now.</summary>
     static int OfferStep(int taskID) => GetTaskType(taskID) == TaskTypes.TASK_TYPE_TEAMOFFER ? 1 : 0;
 

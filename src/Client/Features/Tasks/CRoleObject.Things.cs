@@ -8,10 +8,15 @@ public partial class CRoleObject // what a task has for the player's own hands
     const int InTheAir = 2;
     const float ThingInSight = 18, FarthestThing = 60;
 
+    /// <summary>The task whose things it picks up one after the other, until the player moves it; 0 for none.</summary>
+    int _collectsFor;
+    /// <summary>What it has set off for last, and from where: nobody tries in vain for ever.</summary>
+    (CNpcObject? Thing, Vector3 From) _setOffFor;
+
     /// <summary>Who is to run into something, once he is in sight: one has to see him come.</summary>
     internal CNpcObject? Awaited { get; private set; }
 
-    /// <summary>Something of the task is in sight: from here on each press leads to the nearest that can be taken or has to be beaten first, and no farther.</summary>
+    /// <summary>Something of the task is in sight: it goes to the nearest that can be taken or has to be beaten first.</summary>
     bool GoForThing(int task)
     {
         const float before = 4;
@@ -49,8 +54,39 @@ public partial class CRoleObject // what a task has for the player's own hands
     {
         if (TemplateManager.GetTemplateData<TaskThingData>()?.Of(task) is not [_, ..])
             return;
-        TimerManager.AddTimerRepeat(ThingTimer, 1, _ => PointToThing(task)); // they may come a moment later
+        const float often = .5f;
+        (_collectsFor, _setOffFor) = (task, default);
+        TimerManager.AddTimerRepeat(ThingTimer, often, _ => // they may come a moment later
+        {
+            PointToThing(task);
+            if (_collectsFor == task)
+                CollectNext(task);
+        });
         PointToThing(task);
+    }
+
+    /// <summary>The player has other plans.</summary>
+    internal void StopCollecting() => _collectsFor = 0;
+
+    /// <summary>It stands, and nobody is upon it: it goes for the next thing that is had by a touch.</summary>
+    void CollectNext(int task)
+    {
+        const float upon = 10;
+        if (this != ObjectManager.mRole || HangUp)
+        {
+            StopCollecting();
+            return;
+        }
+        if (IsDead || !InAIIdle && !InAIStop || IsAutoMove || IsPlaySkill || mDynamicUnit is not { moving: false } || UIManager.IsScreenTaken || SequenceControl.IsShowing)
+            return;
+        if (!IsInFly)
+            AIIdle(); // else it wouldn't strike back
+        if (ObjectManager.CanBeAttackObjects.Exists(o => o is CNpcObject { IsDead: false, IsInFight: true } && MathUtils.Distance2D(o.Position, Position) < upon && CampManager.IsFoe(this, o)))
+            return;
+        if (FindThing(task, IsInFly ? FarthestThing : ThingInSight) is not { mNpcInfo.ID: var kind } thing || TemplateManager.GetTemplateData<TaskThingData>()?.ToTouch(kind) is null || _setOffFor == (thing, Position))
+            return;
+        _setOffFor = (thing, Position);
+        GoForThing(thing);
     }
 
     void PointToThing(int task)

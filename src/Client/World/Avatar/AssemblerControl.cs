@@ -115,6 +115,15 @@ public sealed partial class AssemblerControl
         return true;
     }
 
+    /// <summary>Has the model of somebody who will come wait for him.</summary>
+    internal static void LoadAhead(NpcTpl npc)
+    {
+        if (AvatarData.GetTpl(npc.AvatarId) is not { Bone: not 0 and var bone })
+            return;
+        var path = UtilTools.GetResourceAssetPath(bone);
+        AssetManager.SpawnAsync(path, path, static args => AssetManager.Despawn(args?[0] as SceneObject), needMsg: true);
+    }
+
     /// <summary>Pets look as their master has raised them.</summary>
     static ushort PetModel(IGameSceneObject data)
     {

@@ -28,6 +28,8 @@ public partial class CNpcObject : CGameObject
         body.noNeedShadowNPC = info.sScript is "DoorNpc" or "SafeAreaNpc" or "PickUpBoxNpc";
         body.taskNPC = IsContainTaskNpc(info.ID);
         body.noFbxNPC = body.taskNPC || info.sScript is "DoorNpc" or "SafeAreaNpc";
+        if (FuncNpcData.GetTpl(info.Calls) is { } called)
+            AssemblerControl.LoadAhead(called);
         ShowNearRole(info);
         BarWayToEnemies();
     }

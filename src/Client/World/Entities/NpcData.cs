@@ -20,6 +20,8 @@ public sealed class NpcTpl : ITemplate<int>
     public int RunSpeed, Springer, FightMoveRate, FightMoveDis, CollideRadius, Radius, BornTime, BornState, BossbgSound, DieEffect;
     public byte Weapon, ActivatedRide;
     public int Appear;
+    /// <summary>Who comes in the middle of its fight, and must be seen at once: that model is loaded with its own.</summary>
+    [TemplateReference(typeof(FuncNpcData))] public int Calls;
     public byte ImmediatelyCreate;
     public int NotDecrease;
     public byte AttackDontRotation;

@@ -149,6 +149,9 @@ public partial class CRoleObject // what it does by itself
     /// <summary>It is on its way to the one whom it strikes. A blow now would fall short, and hold it up.</summary>
     public bool IsAfterFoe => InAIAttack && mAIEntity.Alive()?.attackWorkingData is { target: { } foe } data && AIBehavior.IsValidTarget(this, foe) && !data.IsWithinReach(foe.Position);
 
+    /// <summary>It has set out to strike somebody, and isn't there yet.</summary>
+    public bool HasWayToFoe => InAIAttack && mAIEntity.Alive()?.attackWorkingData is { } data && (data.target is not { } foe || !data.IsWithinReach(foe.Position));
+
     /// <summary>
     /// Whoever strikes by hand goes on with the next beast as long as a hunt wants more of them. Otherwise only those are struck who are upon the role.
     /// </summary>

@@ -33,11 +33,14 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
             SetSelectedNpc(npc);
         if (GoForThing(npc))
             return;
+        StopCollecting();
         var place = npc.Position;
         KeepFollowing(() => AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, NearNpc, () =>
         {
             if (selectObj == npc && npc is CNpcObject { mNpcInfo: { InteractType: not 0 } info } && !UIManager.IsScreenTaken) // whoever has opened something on the way talks later
                 TalkTo(info.ID);
+            else if (selectObj == npc && npc is CNpcObject { IsDead: false, mNpcInfo.sButtonName: var kind } && CNpcObject.bObjIsPickUpBox(npc))
+                mPlayerMainPanel.Alive()?.OpenBox(kind);
         }, BesideTarget, AutoMoveMode.PLANE));
     }
 

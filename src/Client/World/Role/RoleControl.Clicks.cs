@@ -40,6 +40,7 @@ public sealed partial class RoleControl // clicks into the world: on somebody, o
             if (!role.IsInFly)
                 ground = BeforeObstacle(ground, role.Position);
             role.BreakFollowConvoy();
+            role.StopCollecting();
             role.TakeOver();
             role.AIStop();
             Instance.Get<DEffectControl>()!.CreateEffect(WalkMark, ground, hasWeight: false, null);
@@ -47,13 +48,13 @@ public sealed partial class RoleControl // clicks into the world: on somebody, o
         }
     }
 
-    /// <summary>The nearest of those who can be fought or spoken to under the pointer: each is an egg as high as its model.</summary>
+    /// <summary>The nearest of those who can be fought, spoken to or opened under the pointer: each is an egg as high as its model.</summary>
     static CGameObject? FindBody(Ray ray)
     {
         const float width = .7f;
         CGameObject? nearest = null;
         var nearestAt = float.PositiveInfinity;
-        foreach (var o in ObjectManager.CanBeAttackObjects)
+        foreach (var o in ObjectManager.CanBeAttackObjects.Concat(ObjectManager.mObjects.Values.Where(CNpcObject.bObjIsPickUpBox)))
         {
             if (o is CRoleObject || o.mFBX.Alive() is not { activeInHierarchy: true } || o.mDynamicUnit is not { } body)
                 continue;

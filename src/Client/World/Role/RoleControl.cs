@@ -100,6 +100,7 @@ public sealed partial class RoleControl : Script
             role.FeelHand();
         }
         role.BreakFollowConvoy();
+        role.StopCollecting();
         role.TakeOver();
         role.AIStop();
     }

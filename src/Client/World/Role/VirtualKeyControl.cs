@@ -26,6 +26,8 @@ public sealed class VirtualKeyControl
     readonly DictionaryEx<CustomKeyCode, VirtualKeyInfo> _KeyCodeMap = new();
     bool initTime;
     (CustomKeyCode Key, Vector3 Pos, Vector3 Dir, double Latest)? _next;
+    /// <summary>The next skill waits until the role has come up to its foe.</summary>
+    bool _walksUp;
     /// <summary>Until then the attack that was asked for in the middle of a skill may still begin.</summary>
     double _attackLatest;
 
@@ -115,7 +117,7 @@ public sealed class VirtualKeyControl
 
     // What the keys do
 
-    const double Patience = 1.2;
+    const double Patience = 1.2, LongestWay = 4;
     /// <summary>So many seconds before a skill has cooled a press counts, too.</summary>
     const float Early = .6f;
 
@@ -127,6 +129,13 @@ public sealed class VirtualKeyControl
         BeginAttack();
         if (_next is not { } next || ObjectManager.mRole is { InLockCD: true } && HasNext)
             return;
+        if (_walksUp && HasNext && ObjectManager.mRole is { } walker)
+        {
+            if (!walker.InAIAttack)
+                _next = null; // the player has other plans
+            if (!walker.InAIAttack || walker.HasWayToFoe)
+                return;
+        }
         if (HasNext && ObjectManager.mRole is { HangUp: false, IsInFly: false }) // nobody is told that it can't be any more
             OnKeySkill(next.Key, next.Pos, next.Dir);
         else
@@ -145,7 +154,7 @@ public sealed class VirtualKeyControl
     /// <summary>Casts the skill of a key; whether it was cast.</summary>
     public bool OnKeySkill(CustomKeyCode key, Vector3 pos, Vector3 dir)
     {
-        _next = null;
+        (_next, _walksUp) = (null, false);
         var isCast = Press(key, key != CustomKeyCode.Attack, (role, skillId) =>
         {
             var skills = Instance.Get<DSkillControl>()!;
@@ -157,6 +166,11 @@ public sealed class VirtualKeyControl
             }
             if (role.InLockCD && !skills.InLocalCD(skillId))
                 _next = (key, pos, dir, Clock.RealTime + Patience);
+            if (dir == Vector3.Zero && pos == Vector3.Zero && WalksUp(role, skills.GetSkillData(skillId)))
+            {
+                (_next, _walksUp) = ((key, pos, dir, Clock.RealTime + LongestWay), true);
+                return false;
+            }
             if (dir == Vector3.Zero && skills.GetSkillData(skillId).Alive() is { IsCastAtPoint: true, moveEvents.Length: > 0 } leap && RoleControl.WayOf(RoleControl.Wish) is { } way)
                 (pos, dir) = (role.Position + way * leap.searchRangeRadius, way); // whoever is on his way leaps there, and not at the foe
             return skills.CastSkill(skillId, pos == Vector3.Zero ? role.Position : pos, dir);
@@ -176,6 +190,12 @@ public sealed class VirtualKeyControl
             _attackLatest = Clock.RealTime + Patience;
         return Instance.Get<DSkillControl>()!.CastAttack(skillId);
     });
+
+    /// <summary>A skill that wouldn't reach its foe waits until the role is there, as its blows do. Whoever is steered strikes where he is.</summary>
+    static bool WalksUp(CRoleObject role, DSkillData? data) =>
+        data.Alive() is { targetType: SkillTargetType.Enemy, IsPeaceful: false, moveEvents.Length: 0 } skill && role is { HangUp: false, IsInFly: false } && RoleControl.Wish == Vector2.Zero && HasFoe(role)
+        && Instance.Get<LockTargetControl>()!.LockTarget is { } foe && MathUtils.Distance2D(foe.Position, role.Position) - (foe.mDynamicUnit?.radius ?? 0) > skill.searchRangeRadius
+        && (role.InAIAttack ? role.HasWayToFoe : role.AIAttack());
 
     /// <summary>Nobody runs across the meadow for a touch of the button.</summary>
     static bool HasFoe(CRoleObject role)

@@ -12,8 +12,8 @@ namespace Vela.Server;
 public sealed class TaskGoalTpl : ITemplate<int>
 {
     public int ID;
-    /// <summary>A kind of NPC.</summary>
-    public int Npc;
+    /// <summary>A kind of NPC, and another one that counts as well.</summary>
+    public int Npc, Also;
     /// <summary>What has to be used.</summary>
     public string Item = "";
     /// <summary>What has to be tried: the name of a <see cref="Trying"/>.</summary>
@@ -141,7 +141,7 @@ public partial class Player // its tasks
     }
 
     [Deed]
-    void CountVictory(Victory victory) => Progress(task => task.TaskType == SubType.TASK_RULE_KILL_NPC && Goal(task.ID)?.Npc == (victory.Loser as Npc)?.Kind.ID);
+    void CountVictory(Victory victory) => Progress(task => task.TaskType == SubType.TASK_RULE_KILL_NPC && victory.Loser is Npc { Kind.ID: var kind } && Goal(task.ID) is { } goal && (goal.Npc == kind || goal.Also == kind));
 
     [Deed]
     void CountUse(Use use)
