@@ -68,6 +68,8 @@ public class AfarTests
     public void ASkillThatIsTooShortWaitsUntilTheRoleIsThere(CustomKeyCode key)
     {
         var fox = Begin(Warrior, away: 9.6f);
+        fox.Put(OpenField + new Vector2(0, 9.6f)); // it strolls
+        _game.Run(.1);
         var skill = Keys.GetSkillNameByKeyCode(key);
         Keys.OnKeySkill(key, Vector3.Zero, Vector3.Zero);
         _game.Run(.2);

@@ -57,6 +57,18 @@ public class TaskTests : InWorldTests
     }
 
     [Test]
+    public void WhoHuntsRamsMayTakeThoseThatMindTheSalt()
+    {
+        const int rams = 300103, tarnRam = 610001, saltyRam = 622216;
+        _game.Server.World.Console.Run($"task {rams}");
+        _game.Run(.2);
+        Kill(tarnRam);
+        Kill(saltyRam);
+        Kill(Fox);
+        Assert.That(Role.GetTaskProgress(Task(rams)), Is.EqualTo(2));
+    }
+
+    [Test]
     public void StepsPutIntoTheStoryLaterAreDoneAndWhatFollowsThemIsNotPaidAgain()
     {
         const int horse = 122007, saddle = 122008; // as for a role that had come to the end before they were there
