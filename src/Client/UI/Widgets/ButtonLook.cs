@@ -20,10 +20,8 @@ public static class ButtonLook
     public static void ShowReady(this Button button, string? whyNot)
     {
         button.ShowReady(whyNot is null);
-        if (whyNot is null || button.GetInChildren<Text>(inactive: true) is not { } label)
-            return;
-        label.lineSpacing = .86f;
-        Write(button, label, $"<size=19>{label.text}</size>\n<size=16>{LabelTool.White(whyNot)}</size>");
+        if (whyNot is not null && button.GetInChildren<Text>(inactive: true) is { } label)
+            Write(button, label, $"<size=19>{label.text}\n</size><size=16>{LabelTool.White(whyNot)}</size>");
     }
 
     static void Write(Button button, Text label, string instead)
