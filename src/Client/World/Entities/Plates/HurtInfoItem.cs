@@ -31,10 +31,10 @@ public sealed class HurtInfoItem : SubItemLogic
     }
 
     /// <summary>It goes down beside the body, and not up over the head.</summary>
-    public bool Falls => _curve.Alive() is { } curve && curve.endOffSet.Y < curve.startOffSet.Y;
+    public bool Falls => _curve.Alive() is { endOffSet.Y: < 0 };
 
     /// <summary>How far from the middle of the body it goes its way.</summary>
-    public float Aside => _curve.Alive() is { } curve ? (curve.startOffSet.X + curve.endOffSet.X) / 2 : 0;
+    public float Aside => _curve.Alive()?.startOffSet.X ?? 0;
 
     /// <summary>Off it goes, from a place on the canvas, and back to its pool at the end.</summary>
     /// <param name="anchor">Whom it belongs to, and <paramref name="from"/> is where that was.</param>
