@@ -21,7 +21,7 @@ public partial class HurtTextPanel : PanelLogic
     const float BesideTarget = .7f;
 
     /// <summary>Numbers that follow each other rise side by side.</summary>
-    static readonly float[] Lanes = [0, 44, -44];
+    static readonly float[] Lanes = [0, 48, -48];
     int _turn;
     /// <summary>Where some have just begun.</summary>
     readonly (Vector2 Place, double Until)[] _begun = new (Vector2, double)[8];
@@ -127,7 +127,7 @@ public partial class HurtTextPanel : PanelLogic
     /// <summary>Several who are hit at once stand close: the numbers that come later begin further on.</summary>
     float BesideOthers(Vector2 at, int way)
     {
-        const float width = 56, height = 28;
+        const float width = 46, height = 28;
         for (var i = 0; i < _begun.Length; i++)
             if (_begun[i] is var (place, until) && until > Clock.Time && Math.Abs(place.X - at.X) < width && Math.Abs(place.Y - at.Y) < height)
             {
