@@ -33,6 +33,14 @@ public partial class PlayerMainPanel // small signs that something waits for the
         return tip;
     }
 
+    /// <summary>Beside the story one thing at a time asks for the player: the gift below the map, then new letters, then the milestones of others.</summary>
+    void ShowOneOffer()
+    {
+        var (gift, letters) = (_hasGift && uiRightTop.Get<SceneObject>("LevelShow")!.activeSelf, uiMiddleBottom.Get<SceneObject>("PlayerMainPanel_1033_RedPoint")!);
+        letters.SetActive(_hasPastimes && !gift);
+        dicTipBtns.GetValueOrDefault("Icon_Bless").Alive()?.SetActive(_hasBlessings && !gift && !letters.transform.GetChild(0).sceneObject.activeSelf);
+    }
+
     /// <param name="bDestroy">It won't be needed again.</param>
     public void HideFuncBtn(string name, bool bDestroy)
     {

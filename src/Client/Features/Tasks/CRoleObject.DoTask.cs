@@ -1,3 +1,4 @@
+using Vela.Skill;
 using static Vela.Client.TaskType;
 
 namespace Vela.Client;
@@ -186,6 +187,8 @@ public partial class CRoleObject // doing a task by itself
             role.ShowThings(taskVo.ID);
             if (taskVo.GetTaskCount() == 1) // of beasts one wants more
                 Instance.Get<LockTargetControl>()!.ChooseBoss(role);
+            else if (taskVo is { AutoDo: not 1, TaskType: SubType.TASK_RULE_KILL_NPC } && Instance.Get<LockTargetControl>()!.FindLockTarget(role, SkillTargetType.Enemy) is not null)
+                SystemText.ShowNoneSystemText("TaskFoeIsHere", 2);
         }, () =>
         {
             if (taskVo.AutoGroup == 0)

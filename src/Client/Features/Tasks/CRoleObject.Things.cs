@@ -18,7 +18,8 @@ public partial class CRoleObject // what a task has for the player's own hands
         if (FindThing(task, IsInFly ? FarthestThing : ThingInSight) is not { } thing)
             return false;
         ShowThings(task);
-        if (!GoForThing(thing))
+        _goesOn = null;
+        if (!GoForThing(thing, () => _goesOn = (task, Position)))
             AutoMove(GameSceneManager.sceneID.ToString(), thing.Position.X, thing.Position.Y, thing.Position.Z, before, () =>
             {
                 FlyOff(null);
@@ -27,8 +28,22 @@ public partial class CRoleObject // what a task has for the player's own hands
         return true;
     }
 
+    /// <summary>It has come to one thing of a task, there: as long as it stands there, it goes on to the next.</summary>
+    (int Task, Vector3 From)? _goesOn;
+
+    void GoOn(int task)
+    {
+        const float same = 1.5f;
+        if (_goesOn is not { } last || last.Task != task || IsInFly)
+            return;
+        _goesOn = null;
+        if (!IsInFight && !IsInTalk && mRoleControl.Alive() is { IsPushed: false, IsAutoMove: false } && MathUtils.Distance2D(Position, last.From) < same)
+            GoForThing(task);
+    }
+
     /// <summary>Goes to the very place of something that one has by touching it. False for anybody else.</summary>
-    bool GoForThing(CGameObject other)
+    /// <param name="there">Called when it has come there on foot.</param>
+    bool GoForThing(CGameObject other, Action? there = null)
     {
         if (other is not CNpcObject { mNpcInfo.ID: var kind } || TemplateManager.GetTemplateData<TaskThingData>()?.ToTouch(kind) is not { } thing)
             return false;
@@ -38,7 +53,7 @@ public partial class CRoleObject // what a task has for the player's own hands
         AIStop();
         var (place, scene) = (other.Position, GameSceneManager.sceneID.ToString());
         if (!IsInFly)
-            FindPath(scene, place.X, place.Y, place.Z, 0, null, AutoMoveType.Move);
+            FindPath(scene, place.X, place.Y, place.Z, 0, there, AutoMoveType.Move);
         else
             FindPath(scene, place.X, thing.Way == InTheAir ? Position.Y : place.Y, place.Z, 0, thing.Way == InTheAir ? null : () => FlyOff(null), AutoMoveType.Fly);
         return true;
@@ -63,6 +78,7 @@ public partial class CRoleObject // what a task has for the player's own hands
             return;
         }
         Awaited = FindThing(task, ThingInSight, isAwaited: true);
+        GoOn(task);
         if (!IsInFight && FindThing(task, FarthestThing) is { mVisualTrans: { } place })
             DirectionArrowForWorld.SetTarget(DirectionArrowForWorld.ArrowTargetType.Transform, DirectionArrowForWorld.ArrowDirType.WithoutY, [place]);
         else
