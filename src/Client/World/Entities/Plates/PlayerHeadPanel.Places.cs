@@ -4,7 +4,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
 {
     /// <summary>Metres from the camera at which one sees what happens to somebody.</summary>
     internal const float Farthest = 36;
-    const float HighestLift = 34, Gap = 1, GapAside = 14;
+    const float HighestLift = 34, Gap = 1, GapAside = 14, AboveSought = 30;
     /// <summary>In a crowd names don't pile up: the farther give way. Who is named already stays so a little longer.</summary>
     const float LiftInCrowd = 8, StillInCrowd = 14;
 
@@ -84,6 +84,9 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
                     lift = other.Place.Y + other.Lift + other.Height + Gap - plate.Place.Y;
                     j = -1; // it may lie on another one now
                 }
+            for (var j = 0; j < i && !plate.Matters && !plate.IsChosen && lift <= highest; j++)
+                if (_near[j] is { IsAway: false, IsSought: true } sought && LiesOn(plate, lift - AboveSought, sought))
+                    lift = float.MaxValue; // whom one looks for stands alone
             if (isInFight && plate.IsChosen && LiesOnFigure(plate, lift, ownHead, ownFeet))
                 lift = Math.Max(lift, ownHead.Y + (roleHeadInfo.Alive() is { IsAway: false } name ? name.Height : 0) + Gap - plate.Place.Y); // above the heads, and the own name
             var isAway = !plate.Matters && !plate.IsChosen
