@@ -37,8 +37,10 @@ public partial class PlayerMainPanel // small signs that something waits for the
     void ShowOneOffer()
     {
         var (gift, letters) = (_hasGift && uiRightTop.Get<SceneObject>("LevelShow")!.activeSelf, uiMiddleBottom.Get<SceneObject>("PlayerMainPanel_1033_RedPoint")!);
+        var hasNew = letters.transform.GetChild(0).sceneObject.activeSelf;
         letters.SetActive(_hasPastimes && !gift);
-        dicTipBtns.GetValueOrDefault("Icon_Bless").Alive()?.SetActive(_hasBlessings && !gift && !letters.transform.GetChild(0).sceneObject.activeSelf);
+        uiRightTop.Get<SceneObject>("LettersDot")!.SetActive(gift && hasNew); // they are behind "More" meanwhile
+        dicTipBtns.GetValueOrDefault("Icon_Bless").Alive()?.SetActive(_hasBlessings && !gift && !hasNew);
     }
 
     /// <param name="bDestroy">It won't be needed again.</param>
