@@ -29,9 +29,21 @@ public static partial class UtilTools // what things cost and what skills do, in
     }
 
     /// <summary>Whether the role has all of that. Badges may ask at any time: nobody is told.</summary>
-    public static bool CanPay(string costs) => ReadCosts(costs).All(static cost => cost.costNum <= (cost.isCapitals
+    public static bool CanPay(string costs) => ReadCosts(costs).All(Has);
+
+    static bool Has(CostParam cost) => cost.costNum <= (cost.isCapitals
         ? ObjectManager.mRole?.moneyData.GetMoneyValueByType(int.Parse(cost.itemID)) ?? 0
-        : ObjectManager.mRole?.GetItemCountByItemId(cost.itemID) ?? 0));
+        : ObjectManager.mRole?.GetItemCountByItemId(cost.itemID) ?? 0);
+
+    /// <summary>What the role has too little of, for the button that takes it; nothing when it can pay.</summary>
+    public static string? WhyNotPay(params IEnumerable<string> costs)
+    {
+        foreach (var cost in ReadCosts(costs))
+            if (!Has(cost))
+                return cost.isCapitals && int.Parse(cost.itemID) <= (int)MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD ? GetString($"TooLittle{cost.itemID}", StringType.CommonLocal)
+                    : GetString("TooFew", StringType.CommonLocal, [GetString(cost.isCapitals ? UtilsItem.GetCapitalStrId((MoneyRecordData.CapitalType)int.Parse(cost.itemID)) : int.Parse(cost.itemID), StringType.ItemName)]);
+        return null;
+    }
 
     /// <summary>"0:500" with copper by its name: "CapitalCopper:500"; nothing for other money.</summary>
     public static string? GetCapitalString(string capitalString) => capitalString.Split(':')[0] == "0" ? capitalString.Replace("0:", "CapitalCopper:") : null;

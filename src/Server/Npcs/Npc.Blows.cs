@@ -282,8 +282,9 @@ public sealed partial class Npc // its own blows
     /// <param name="seconds">Until it stumbles.</param>
     void StrikeAll(BlowTpl blow, string skill, long cast, Player[] meant, Player[] struck, float seconds = 0)
     {
-        foreach (var player in meant.Except(struck).Where(_ => blow.Listens == 0)) // to stand still is no answer to the others
-            _unanswered.Remove(player);
+        if (blow.Listens == 0) // to stand still is no answer to the others
+            foreach (var player in meant.Except(struck))
+                _unanswered.Remove(player);
         foreach (var player in struck)
         {
             var before = _unanswered.GetValueOrDefault(player);

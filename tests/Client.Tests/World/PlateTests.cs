@@ -313,9 +313,9 @@ public class PlateSignTests : InWorldTests
     }
 
     [Test]
-    public void InAFightWithABossTheOwnNameLeavesRoomForHim()
+    public void InAFightTheOwnNameGivesWayAndTheTargetsStaysOverIt()
     {
-        const int howler = 600003;
+        const int fox = 600001;
         _game.RunUntil(static () => UIManager.GetPanelScript<PlayerHeadPanel>() != null);
         var plates = new List<PlayerHeadInfoItem>();
         Plates.sceneObject.GetAll(plates, children: true, inactive: true);
@@ -327,16 +327,19 @@ public class PlateSignTests : InWorldTests
             told.SetPropInt("FightState", fights ? 1 : 0);
             Role.OnPropValueChanged(told, "FightState", null!);
         }
+        var beast = Npc.Add(ServerRole.Room!, fox, ServerRole.Place + new Vector2(.3f, 0));
+        _game.RunUntil(() => ObjectManager.FindObject(beast.Id.ToString()) is { mFBX: not null });
+        var target = ObjectManager.FindObject(beast.Id.ToString())!;
+        var all = new List<HeadInfoItem>();
+        Plates.sceneObject.GetAll(all, children: true, inactive: true);
+        var its = all.Single(plate => plate.obj == target);
+        Instance.Get<LockTargetControl>()!.SetLockTarget(target, tell: true);
         Fight(true);
-        _game.Run(.5);
-        Assert.That(own.IsAway, Is.False, "else the foe's name would pass for the own one");
-        var boss = Npc.Add(ServerRole.Room!, howler, ServerRole.Place + new Vector2(4, 0));
-        _game.RunUntil(() => ObjectManager.FindObject(boss.Id.ToString()) is { mFBX: not null });
-        Instance.Get<LockTargetControl>()!.SetLockTarget(ObjectManager.FindObject(boss.Id.ToString()), tell: true);
         _game.RunUntil(() => own.IsAway);
+        Assert.That((its.IsAway, its.Lift), Is.EqualTo((false, 0)));
+        beast.Room!.Leave(beast);
         Fight(false);
         _game.RunUntil(() => !own.IsAway);
-        boss.Room!.Leave(boss);
     }
 
     [Test]

@@ -19,7 +19,7 @@ public sealed class DailyActivityTpl : ITemplate<int>
     /// <summary>Weekdays, "0,6": Sunday is 0.</summary>
     [TemplateStrPool] public string sEventDate = "";
     public int TeamType;
-    /// <summary>What one can do there on the same day before it begins; nothing for most.</summary>
+    /// <summary>What one can do there on the same day before it begins, and from when on, as "00:00 EventCitiesBid,19:00 EventCitiesBet"; nothing for most.</summary>
     [TemplateStrPool] public string sBefore = "";
     /// <summary>The reward that is shown.</summary>
     [TemplateReference(typeof(RewardData))] public int ItemsID;

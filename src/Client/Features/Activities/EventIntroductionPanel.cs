@@ -1,3 +1,4 @@
+using System.Globalization;
 using static Vela.Client.TextManager;
 
 namespace Vela.Client;
@@ -47,11 +48,21 @@ public sealed class EventIntroductionPanel : PanelLogic
             ActivityState.Close => Local("DailyOver"),
             _ => "",
         };
-        var isBefore = state == ActivityState.TimeLimit && activity.dTpl.sBefore.Length > 0;
+        var before = state == ActivityState.TimeLimit ? Before(activity.dTpl.sBefore) : "";
+        var isBefore = before.Length > 0;
+        if (isBefore)
+            uiComBind.Get<Text>("Why")!.text = GetString(before + "Now", StringType.Null);
         uiComBind.Get<Button>("Before")!.sceneObject.SetActive(isBefore);
-        uiComBind.Get<Text>("BeforeText")!.text = isBefore ? GetString(activity.dTpl.sBefore, StringType.Null) : "";
+        uiComBind.Get<Text>("BeforeText")!.text = isBefore ? GetString(before, StringType.Null) : "";
         uiComBind.Get<Button>("btn_Join")!.sceneObject.SetActive(!isBefore);
         uiComBind.Get<Button>("btn_Join")!.ShowReady(state == ActivityState.CanJoin || state == ActivityState.Complete && activity.JoinsToBuy > 0); // more is sold where it is joined
+    }
+
+    /// <summary>What one can do now, of all that goes on until it opens.</summary>
+    static string Before(string hours)
+    {
+        var now = UtilTools.GetLocalDataTime().ToString("HH:mm", CultureInfo.InvariantCulture);
+        return hours.Split(',').LastOrDefault(hour => string.CompareOrdinal(hour, now + "~") < 0)?.Split(' ')[^1] ?? "";
     }
 
     void Join()

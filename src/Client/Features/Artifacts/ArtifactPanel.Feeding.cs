@@ -42,7 +42,7 @@ public sealed partial class ArtifactPanel // what it eats
         Write("Tex_UnLockTitle2", Local(IsUnlocked ? "456" : "455"));
         var isGrown = IsUnlocked && Row!.Level >= weapon.MaxLevel;
         foreach (var name in (ReadOnlySpan<string>)["Btn_onekey", "Btn_temper"])
-            uiComBind!.Get<Button>(name)!.ShowReady(!isGrown && weapon.Food(IsUnlocked).Any(static food => Role!.GetItemCountByItemId(food.Item) > 0));
+            uiComBind!.Get<Button>(name)!.ShowReady(isGrown ? Local("FullyGrown") : weapon.Food(IsUnlocked).Any(static food => Role!.GetItemCountByItemId(food.Item) > 0) ? null : Local("NoFood"));
         Child("Btn_count").SetActive(!isGrown);
         if (isListNew)
             RefreshNormalItems(weapon);
@@ -115,7 +115,7 @@ public sealed partial class ArtifactPanel // what it eats
             Child("Selected").transform.SetAsFirstSibling();
             Child("Selected").SetActive(true);
         }
-        Write("Txt_ItemName", LabelTool.Quality(GetString(id, StringType.ItemName), info.iColorLevel) + " x1");
+        Write("Txt_ItemName", LabelTool.Quality(GetString(id, StringType.ItemName), info.iColorLevel));
     }
 
     // Feeding

@@ -188,6 +188,7 @@ public sealed partial class ArtifactPanel : PanelLogic
             LogHelper.ErrorFormat("GodWeaponPackData not ID : {0}", weapon.PackageId + level);
             return;
         }
+        Child("NotYet").SetActive(!IsUnlocked);
         Write("Tex_fightValue", UtilsProp.GetBattleAbility(pack, 1).ToString());
         _properties.ShowGrowth(pack, IsUnlocked && GodWeaponConfigData.GetWeapon(weapon.ID, level + 1) is not null ? Pack(weapon, level + 1) : pack);
     }

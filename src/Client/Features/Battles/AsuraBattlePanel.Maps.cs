@@ -123,12 +123,17 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
     {
         var flag = Role?.FlagAt(Role.asuraBattleCheck);
         scoreObj.SetActive(flag is not null);
-        uiComBind!.Get<SceneObject>("FlagFirst")!.SetActive(flag is null);
+        ShowWayToFlag();
         if (flag is null)
             return;
-        uiComBind.Get<UIText>("FlagState")!.text = StateOf(flag, Role!.Camp);
-        uiComBind.Get<SceneObject>("FlagNobodys")!.SetActive(flag.camp == EnumCamp.None);
-        scoreSlider.value = Role!.Camp == (int)EnumCamp.Attack ? flag.curProcess : -flag.curProcess;
+        specialTip.SetActive(false); // from here on the bar says what to do
+        var parts = uiComBind!;
+        parts.Get<UIText>("FlagState")!.text = StateOf(flag, Role!.Camp);
+        scoreSlider.value = Role.Camp == (int)EnumCamp.Attack ? flag.curProcess : -flag.curProcess;
+        var (isFree, lean) = (flag.bCarryFlag, scoreSlider.value / scoreSlider.maxValue); // below 0 to the own side
+        parts.Get<SceneObject>("FlagFree")!.SetActive(isFree);
+        parts.Get<UIImage>("FlagOurs")!.fillAmount = isFree ? 0 : Math.Max(-lean, 0);
+        parts.Get<UIImage>("FlagTheirs")!.fillAmount = isFree ? 0 : Math.Max(lean, 0);
         if (CRoleObject.FlagName(flag.flagID) is { Length: > 0 } name)
             lblFlagName.text = name;
     }
@@ -142,7 +147,15 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
     public void HideFlagBar()
     {
         scoreObj.SetActive(false);
-        uiComBind!.Get<SceneObject>("FlagFirst")!.SetActive(true);
+        ShowWayToFlag();
+    }
+
+    /// <summary>Whoever stands at one that isn't his side's yet needs no other.</summary>
+    void ShowWayToFlag()
+    {
+        var here = Role?.FlagAt(Role.asuraBattleCheck);
+        btnGotoFlag.sceneObject.SetActive(Role?.battleState != BattleState.BATTLE_STATE_PREPARE && (here is null || (int)here.camp == Role!.Camp));
+        uiComBind!.Get<SceneObject>("FlagFirst")!.SetActive(here is null);
     }
 
     // People

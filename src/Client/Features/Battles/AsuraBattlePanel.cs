@@ -108,7 +108,7 @@ public sealed partial class AsuraBattlePanel : BattleBase
     {
         if (Role is not { } role)
             return;
-        btnGotoFlag.sceneObject.SetActive(role.battleState != BattleState.BATTLE_STATE_PREPARE);
+        ShowWayToFlag();
         btnGotoKill.sceneObject.SetActive(role.battleState != BattleState.BATTLE_STATE_PREPARE);
         BattleStart(role.battleCountDown);
         if (role.battleState != BattleState.BATTLE_STATE_START)

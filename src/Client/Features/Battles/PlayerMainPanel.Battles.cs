@@ -9,9 +9,12 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
     /// <summary>What shows the battle.</summary>
     public BattleBase? baseBattlePart { get; private set; }
 
+    bool _hasPastimes = true;
+
     /// <summary>In a battle, on a hunt with others and at a party nobody reads letters or looks after pets.</summary>
     void ShowPastimes(bool shown)
     {
+        _hasPastimes = shown;
         foreach (var button in (ReadOnlySpan<string>)["PlayerMainPanel_1033_RedPoint", "Btn_haoyou"])
             uiMiddleBottom.Get<SceneObject>(button)!.SetActive(shown);
         interactParent!.rect!.anchoredPosition = uiMiddleBottom.Get<UIRect>(shown ? "BesideLetters" : "BesideThumb")!.anchoredPosition;

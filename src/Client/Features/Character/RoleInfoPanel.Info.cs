@@ -21,12 +21,16 @@ public partial class RoleInfoPanel // who the role is, and its money
     const int InBar = 3;
     /// <summary>What the figure gets beside the few facts of this page.</summary>
     const float MoreRoom = 190;
+    /// <summary>The figure grows with its room, by this share of it.</summary>
+    const float Higher = .35f;
 
     UICommonBind bind_Info = null!;
     UIText txt_RoleLvl = null!, txt_RoleExp = null!, txt_Occupation = null!, txt_RoleFact = null!, txt_Title = null!, txt_RoleId = null!;
     UISlider slider_Exp = null!;
     SceneObject img_TrainState = null!;
     SceneObject? trainGo;
+    /// <summary>What the role doesn't have, such as a guild: it only shows while the purse needs no room.</summary>
+    readonly HashSet<UIText> _lacking = [];
     UIToggle _allMoney = null!;
     DelegateFunction[] _moneyHandlers = [];
     (string Name, BindPropManager.BindCallBackDelelage Show)[] _infoHandlers = [];
@@ -79,12 +83,15 @@ public partial class RoleInfoPanel // who the role is, and its money
         foreach (var name in (ReadOnlySpan<string>)["NoMoney", "MoreStats"])
             bind_Info.Get<SceneObject>(name)!.SetActive(isEmpty);
         bind_Info.Get<SceneObject>("Purse")!.SetActive(!isEmpty);
+        foreach (var fact in (ReadOnlySpan<UIText>)[txt_RoleFact, txt_Title])
+            fact.transform.parent!.sceneObject.SetActive(isEmpty || !_lacking.Contains(fact));
     }
 
     void MoveFigure(float room)
     {
         foreach (var part in new[] { bind_Equp.transform, box_RoleModel.transform, bind_.Get<SceneObject>("Guards")!.transform })
             ((UIRect)part).sizeDelta += new Vector2(room, 0);
+        ((UIRect)box_RoleModel.transform).sizeDelta += new Vector2(0, room * Higher);
     }
 
     // How far the world has come, and what that gives to those behind
@@ -147,11 +154,13 @@ public partial class RoleInfoPanel // who the role is, and its money
         ShowFact(txt_RoleFact, guild);
     }
 
-    /// <summary>What the role doesn't have takes no room.</summary>
-    static void ShowFact(UIText fact, string text)
+    void ShowFact(UIText fact, string text)
     {
-        fact.text = text;
-        fact.transform.parent!.sceneObject.SetActive(text.Length > 0);
+        fact.text = text.Length > 0 ? text : GetString("304", StringType.CommonLocal);
+        _lacking.Remove(fact);
+        if (text.Length == 0)
+            _lacking.Add(fact);
+        ShowPurse();
     }
 
     void OnJobChange(IGameSceneObject? role)

@@ -15,6 +15,14 @@ public sealed class ElementFormParam
     public string sceneBoxType = "";
 
     public static ElementFormParam Of(int skin, int step) => new() { name = GetString(skin, StringType.ElementSkinName), step = step, resID = skin, resTrsID = $"{skin}_1" };
+
+    /// <summary>Mounts stand on the ground, things by themselves.</summary>
+    public static ElementFormParam On(ElementItem element, int skin, int step)
+    {
+        var form = Of(skin, step);
+        form.sceneBoxType = element.ElementType switch { ElementType.RIDE_ELEMENT => "BeastSceneBox", ElementType.SERVANT_ELEMENT => "", _ => "EquipSceneBox" };
+        return form;
+    }
 }
 
 /// <summary>A card with one look of an element: its model, its name and step, and for mounts what they can do.</summary>

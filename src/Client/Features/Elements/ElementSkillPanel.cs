@@ -18,6 +18,7 @@ public sealed class ElementSkillPanel : PanelLogic
     Button btn_Pre = null!, btn_Next = null!, btn_UpgradeSkill = null!;
     SceneObject redPoint = null!;
     CostList _costs = null!;
+    ElementFormItem _figure = null!;
 
     ElementItem? element;
     readonly List<SkillParam> skillParams = [];
@@ -34,6 +35,7 @@ public sealed class ElementSkillPanel : PanelLogic
         (scroll_Skills, btn_Pre, btn_Next) = (names.Get<LoopList>("scroll_Skills")!, names.Get<Button>("btn_Pre")!, names.Get<Button>("btn_Next")!);
         (btn_UpgradeSkill, redPoint) = (names.Get<Button>("btn_UpgradeSkill")!, names.Get<SceneObject>("redPoint")!);
         _costs = UIManager.ViewOn<CostList>(names.Get<SceneObject>("root_Cost")!);
+        _figure = UIManager.ViewOn<ElementFormItem>(names.Get<SceneObject>("Figure")!);
         BindButton(names.Get<Button>("btn_Close"), HideSelf);
         BindButton(btn_UpgradeSkill, Raise);
         BindButton(btn_Next, OnScrollNextPage, ButtonAniType.none);
@@ -54,6 +56,7 @@ public sealed class ElementSkillPanel : PanelLogic
         Follow(RefreshSkillInfo, ObjectManager.mRole?.passiveSkillRecordData, Instance.Get<ElementDataView>()!.ElementDataViewDelegate);
         Listeners.Add(_costs.Changed, ShowReady);
         _chosen = "";
+        _figure.Open([ElementFormParam.On(element, element.CurSkin, element.ElementStep)]);
         ShowSkills();
     }
 
@@ -66,6 +69,7 @@ public sealed class ElementSkillPanel : PanelLogic
     protected override void OnLeave()
     {
         _costs.Clear();
+        _figure.Hide();
         _request.End();
         _chosen = "";
     }
@@ -147,7 +151,6 @@ public sealed class ElementSkillPanel : PanelLogic
             return;
         var names = uiComBind!;
         names.Get<SceneObject>("page_SkillInfo")!.SetActive(true);
-        BindIcon(names.Get<UIImage>("img_Icon"), skill.Icon);
         names.Get<Text>("txt_Name")!.text = skill.Name;
         names.Get<Text>("txt_Level")!.text = skill.Level.ToString();
         names.Get<Text>("txt_Type")!.text = skill.SkillType;
@@ -162,7 +165,7 @@ public sealed class ElementSkillPanel : PanelLogic
     void ShowReady(bool isAffordable)
     {
         var isReady = isAffordable && Chosen is { isLock: true, NextCost.Length: > 0 };
-        btn_UpgradeSkill.ShowReady(isReady);
+        btn_UpgradeSkill.ShowReady(isReady ? null : Chosen is { isLock: false } later ? later.LockInfo : Chosen?.NextCost.Length > 0 ? _costs.WhyNot : GetString("FullyLearned", StringType.CommonLocal));
         redPoint.SetActive(isReady);
     }
 

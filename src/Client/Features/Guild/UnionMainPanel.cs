@@ -110,6 +110,8 @@ public sealed class UnionMainPanel : SubPanelLogic
     {
         foreach (var (label, building) in Buildings)
             Write(label, Local("49", Role?.GetBuildLevel(building) ?? 0));
+        if (GuildBuildingLevelUpConfigData.GetTpl((int)BUILD_BUILDING_TYPE_MAIN_HOUSE, Math.Max(1, Role?.GetBuildLevel(BUILD_BUILDING_TYPE_MAIN_HOUSE) ?? 0))?.BuildIcon is { Length: > 0 } picture)
+            BindRawImage(uiBind.Get<UIRawImage>("House"), picture, bSetNativeSize: false);
     }
 
     void OnGuildFlagChanged(Args? args)

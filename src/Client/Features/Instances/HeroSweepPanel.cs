@@ -48,8 +48,8 @@ public sealed class HeroSweepPanel : PanelLogic
         Write("Txt_SweepBtn", Local(start));
         Write("Txt_CurFloor", GetString(State == Phase.Sweeping ? Math.Min(Done + 1, Highest) : Math.Max(1, Highest), StringType.HeroComposeTitle));
         Child<PriceTag>("Price").Show(MoneyRecordData.CapitalType.CAPITAL_GOLD, curCost);
-        Child<Button>("Btn_Promptly").ShowReady(State != Phase.Sweeping && CurrentFloor < Highest);
-        Child<Button>("Btn_Start").ShowReady(State == Phase.Sweeping || CurrentFloor < Highest);
+        Child<Button>("Btn_Promptly").ShowReady(State == Phase.Sweeping ? Local("192") : CurrentFloor < Highest ? null : Local("TowerHighest"));
+        Child<Button>("Btn_Start").ShowReady(State == Phase.Sweeping || CurrentFloor < Highest ? null : Local("TowerHighest"));
         var (first, last) = State == Phase.Ready ? (CurrentFloor, Highest) : (From + 1, Done);
         var found = new List<PackDataViewBaseItem>();
         for (var floor = first; floor <= last; floor++)

@@ -70,7 +70,7 @@ public sealed class InstanceItem : SubPanelLogic
         {
             var left = today.limitTimes - today.times;
             Write("txt_NumLimit", left > 0 ? left.ToString() : LabelTool.RedString(left.ToString()));
-            bind.Get<Button>("btn_Join")!.ShowReady(left > 0 && role.mLevel >= vault.limitLevel);
+            bind.Get<Button>("btn_Join")!.ShowReady(role.mLevel < vault.limitLevel ? GetString("DailyOpenLevel", StringType.CommonLocal, [vault.limitLevel]) : left < 1 ? GetString("NoneLeftToday", StringType.CommonLocal) : null);
         }
         bind.Get<ItemRow>("root_Reward")!.Show(vault.rewardID);
     }

@@ -123,7 +123,7 @@ public sealed class InstanceZoneTeamPanel : PanelLogic
         var text = Local("DailyTimes", Left, _zone.FreeTime);
         Write("txt_Time", Left > 0 ? text : LabelTool.RedString(text));
         foreach (var button in (ReadOnlySpan<string>)["btn_Join", "btn_Team", "BtnSweep"])
-            Child<Button>(button).ShowReady(Left > 0 && Role?.mLevel >= _zone.OpenLv);
+            Child<Button>(button).ShowReady(!(Role?.mLevel >= _zone.OpenLv) ? Local("DailyOpenLevel", _zone.OpenLv) : Left < 1 ? Local("NoneLeftToday") : null);
     }
 
     void ShowCosts()

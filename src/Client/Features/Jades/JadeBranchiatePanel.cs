@@ -308,7 +308,7 @@ public sealed class JadeBranchiatePanel : PanelLogic
         Switch(next is not null, "Btn_LvUp");
         Switch(!isOwned, "Btn_FUnLock");
         RefreshCostItems(isOwned ? next?.sConsumeItem ?? "" : jade.ConsumeItem);
-        uiBind.Get<Button>(isOwned ? "Btn_LvUp" : "Btn_FUnLock")!.ShowReady(UtilTools.CanPay(_cost));
+        uiBind.Get<Button>(isOwned ? "Btn_LvUp" : "Btn_FUnLock")!.ShowReady(UtilTools.WhyNotPay(_cost));
         RefreshToggleRP();
     }
 

@@ -56,13 +56,15 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
     void LayEntries()
     {
         btnMenu.sceneObject.SetActive(MenuEntries.Any(entry => uiRightBottom.Get<Button>(entry.Button)!.sceneObject.activeSelf)); // without entries it would be a riddle
-        var (others, besideThem) = (Offered("Others") + Offered("Offers"), Offered("Daily") + Offered("Now"));
-        uiRightTop.Get<SceneObject>("OffersHead")!.SetActive(Offered("Offers") > 0);
+        int[] rows = [Offered("Others"), Offered("Beginners"), Offered("Offers")];
+        var (others, besideThem) = (rows.Sum(), Offered("Daily") + Offered("Now"));
+        uiRightTop.Get<SceneObject>("BeginnersHead")!.SetActive(rows[1] > 0);
+        uiRightTop.Get<SceneObject>("OffersHead")!.SetActive(rows[2] > 0);
         uiRightTop.Get<Button>("BtnMore")!.sceneObject.SetActive(others > 1); // the mail alone is among the friends, too
         activityTag.sceneObject.SetActive(others + besideThem > 1);
         const int fewest = 3, most = 6;
         const float column = 74, edge = 8;
-        MoreActivities.rect!.SetSize(0, Math.Clamp(Math.Max(Offered("Others"), Offered("Offers")), fewest, most) * column + edge);
+        MoreActivities.rect!.SetSize(0, Math.Clamp(rows.Max(), fewest, most) * column + edge);
     }
 
     int Offered(string grid)

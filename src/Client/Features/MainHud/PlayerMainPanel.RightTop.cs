@@ -53,7 +53,9 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
         BindToggle(activityTag, uiRightTop.Get<SceneObject>("ActivityBtns")!.SetActive);
         BindButton(uiRightTop.Get<Button>("BtnMore"), () =>
         {
-            HudButtons.SetOccasion("BtnMail", !uiMiddleBottom.Get<Button>("PlayerMainPanel_1033_RedPoint")!.transform.GetChild(0).sceneObject.activeSelf); // new letters have a button of their own
+            var letters = uiMiddleBottom.Get<Button>("PlayerMainPanel_1033_RedPoint")!.transform.GetChild(0).sceneObject;
+            HudButtons.SetOccasion("BtnMail", !letters.activeInHierarchy); // new ones have a button of their own, unless that waits
+            uiRightTop.Get<SceneObject>("MailDot")!.SetActive(letters.activeSelf);
             MoreActivities.SetActive(!MoreActivities.activeSelf);
             _moreSince = Clock.RealTime;
         });

@@ -150,6 +150,7 @@ public partial class PlayerMainPanel : PanelLogic
     {
         BuffRefreshUpdate();
         ShowPet();
+        ShowOneOffer();
         if (_newFunctions.Count > 0)
             AnnounceFunctions();
     }

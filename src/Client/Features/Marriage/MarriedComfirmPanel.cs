@@ -112,7 +112,7 @@ public sealed class MarriedComfirmPanel : PanelLogic
             card.Get<SceneObject>("SelectPart")!.SetActive(!bLock && id == curTpl?.ID);
             card.Get<Text>("Num")!.text = bLock || UtilTools.CanPay(price) ? price.Split(':')[^1] : LabelTool.RedString(price.Split(':')[^1]);
         }
-        uiComBind!.Get<Button>("SureBtn")!.ShowReady(marriedPreList.Count > 0 && curTpl is not null && UtilTools.CanPay(curTpl.CapitalCost));
+        uiComBind!.Get<Button>("SureBtn")!.ShowReady(marriedPreList.Count == 0 ? Local("NobodyToAsk") : UtilTools.WhyNotPay(curTpl?.CapitalCost ?? ""));
     }
 
     void Propose()

@@ -53,7 +53,7 @@ public sealed class ReservationPanel : PanelLogic
     }
 
     /// <summary>First an hour is chosen, one that nobody has.</summary>
-    void ShowReady() => uiComBind!.Get<Button>("btn_Reservation")!.ShowReady(appointmentParams.Exists(hour => hour.id == _chosen && hour.state == APPOINTMENT_STATE.APPOINTMENT_STATE_NONE));
+    void ShowReady() => uiComBind!.Get<Button>("btn_Reservation")!.ShowReady(appointmentParams.Exists(hour => hour.id == _chosen && hour.state == APPOINTMENT_STATE.APPOINTMENT_STATE_NONE) ? null : Local("ChooseAnHour"));
 
     /// <summary>Where the list begins: with the first hour that somebody has, or else with the first that is free.</summary>
     internal static int FirstOf(List<ReservationParam> hours)

@@ -12,6 +12,8 @@ public partial class PlayerMainPanel // the next milestone below the map, and a 
     readonly EventListeners _levelShowChanges = new();
     /// <summary>None before the first: that one needs no banner.</summary>
     LevelRewardTpl? lastLevelShowTpl;
+    /// <summary>It can be taken.</summary>
+    bool _hasGift;
 
     UISceneBox levelSceneBox => uiRightTop.Get<UISceneBox>("MidView")!;
     RawImage levelShowImg => uiTopMiddle.Get<RawImage>("LevelShowImg")!;
@@ -36,13 +38,14 @@ public partial class PlayerMainPanel // the next milestone below the map, and a 
     {
         if (Role is not { } role || uiRightTop == null)
             return;
+        _hasGift = role.NextMilestone is { RewardID: not 0 } reached && role.HasReached(reached);
         if (role.NextMilestone is not { } next)
         {
             ClearTweenLevelShow();
             ShowLevelOrFuncPre();
             return;
         }
-        uiRightTop.Get<Text>("lblLock")!.text = next.RewardID != 0 && role.HasReached(next) ? GetString("216", StringType.CommonLocal) : GetString(next.sMainConditionDec, StringType.Null);
+        uiRightTop.Get<Text>("lblLock")!.text = _hasGift ? GetString("216", StringType.CommonLocal) : GetString(next.sMainConditionDec, StringType.Null);
         ShowLevelOrFuncPre();
         if (lastLevelShowTpl == next && levelSceneBox.selfModel.IsAlive())
             return;

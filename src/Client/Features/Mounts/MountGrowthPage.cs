@@ -65,8 +65,8 @@ public sealed class MountGrowthPage : SubPanelLogic
     /// <summary>Without food they tell where there is some.</summary>
     void ShowReady(bool hasFood)
     {
-        _once.ShowReady(hasFood);
-        _all.ShowReady(hasFood);
+        _once.ShowReady(_costs.WhyNot);
+        _all.ShowReady(_costs.WhyNot);
     }
 
     protected override void OnLeave()
@@ -112,11 +112,11 @@ public sealed class MountGrowthPage : SubPanelLogic
         if (_role?.GetElementByType(Type) is not { } mount)
             return;
         var (step, isLastStep, isLastLevel) = (Math.Clamp(mount.ElementStep, 1, Math.Max(mount.MaxStep, 1)), mount.ElementStep >= mount.MaxStep, mount.ElementLevel >= mount.MaxLevel);
-        ShowForm(_present, IsMount ? mount.CurStepSkin : mount.CurSkin, step);
+        _present.Open([ElementFormParam.On(mount, IsMount ? mount.CurStepSkin : mount.CurSkin, step)]);
         if (isLastStep)
             _next.Hide();
         else
-            ShowForm(_next, mount.NextSkin, step + 1);
+            _next.Open([ElementFormParam.On(mount, mount.NextSkin, step + 1)]);
         GiveRoom(isLastStep);
 
         var power = IsMount ? _role!.horseBattleAbility : UtilsProp.GetBattleAbility(mount.curProp, 1);
@@ -144,14 +144,6 @@ public sealed class MountGrowthPage : SubPanelLogic
         var names = Get<UICommonBind>()!;
         names.Get<SceneObject>("Next")!.SetActive(!isLastStep);
         ((UIRect)names.Get<SceneObject>("Present")!.transform).SetSize(0, isLastStep ? all : half);
-    }
-
-    /// <summary>Mounts stand on the ground, things by themselves.</summary>
-    void ShowForm(ElementFormItem card, int skin, int step)
-    {
-        var form = ElementFormParam.Of(skin, step);
-        form.sceneBoxType = IsMount ? "BeastSceneBox" : "EquipSceneBox";
-        card.Open([form]);
     }
 
     /// <summary>What it can learn from the next step on.</summary>

@@ -32,6 +32,8 @@ public sealed class TreatPanel : PanelLogic
     /// <summary>The list is as high as its rows, up to so many.</summary>
     const int MostRows = 5;
     const float RowHeight = 84, ListHead = 80;
+    /// <summary>Water hits his chest: his face stays free.</summary>
+    const float SplashHeight = -70;
 
     readonly List<PrisonerData> prisonerDatas = [];
     readonly RoleModel?[] modelInfos = new RoleModel?[1];
@@ -44,6 +46,8 @@ public sealed class TreatPanel : PanelLogic
     Image CDImage = null!;
     PrisonerData? selectedData;
     CGameObject? target;
+    /// <summary>Where the prisoner stands. The picture has bars of its own.</summary>
+    SceneObject? cage;
     int pleadNumMax, insultNumMax, pleadNum, insultNum;
     long coin;
 
@@ -91,6 +95,8 @@ public sealed class TreatPanel : PanelLogic
         isPlead = prisoner.Nation == Role?.Nation;
         Find("EmemyListPopup").SetActive(isPlead);
         countDown.sceneObject.SetActive(isPlead);
+        Find("Others").SetActive(!isPlead);
+        Find("Effect").Get<Text>()!.text = Local(isPlead ? "TreatPanel_PleadEffect" : "TreatPanel_InsultEffect");
         Find("Who").Get<Text>()!.text = prisoner.Name;
         if (isPlead)
         {
@@ -120,6 +126,9 @@ public sealed class TreatPanel : PanelLogic
         foreach (var part in (ReadOnlySpan<string>)["Grating", "Plate", "Deeds"])
             Find(part).rect!.anchoredPosition = Find(part).rect!.anchoredPosition with { X = isPlead ? FreeMiddle : 0 };
         ShowNames(false);
+        cage = ObjectManager.mObjects.Values.Where(other => other is CNpcObject && other != target).Select(static other => other.mVisualTrans.Alive())
+            .FirstOrDefault(other => other is not null && Vector3.Distance(other.position, body.position) < 1)?.sceneObject;
+        cage.Alive()?.SetActive(false);
     }
 
     /// <summary>They hang where the usual camera sees people.</summary>
@@ -135,6 +144,8 @@ public sealed class TreatPanel : PanelLogic
         BGCamera.SetActive(false);
         BGCamera.transform.AttachTo(transform);
         ShowNames(true);
+        cage.Alive()?.SetActive(true);
+        cage = null;
         selectedKuang.Hide();
         Tween.KillAll(CDImage);
         Tween.KillAll(Find("Water"), complete: true);
@@ -159,7 +170,7 @@ public sealed class TreatPanel : PanelLogic
             insultBtn.transform.parent!.sceneObject.SetActive(insultNum < insultNumMax);
     }
 
-    void ShowChances(string key, int used, int most) => chance.text = Local(key, UtilTools.BuildConsumeString(most - used, most));
+    void ShowChances(string key, int used, int most) => chance.text = Local(key, UtilTools.BuildConsumeStringTwo(most - used, most));
 
     void OnUpdateCopper(long now)
     {
@@ -313,7 +324,7 @@ public sealed class TreatPanel : PanelLogic
         Tween.To(water.Get<Image>()!, static _ => 0f, static (image, passed) =>
         {
             image.transform.localScale = Vector3.One * (.5f + .5f * MathF.Min(1, passed * 5));
-            image.rect!.anchoredPosition = image.rect.anchoredPosition with { Y = 130 - 160 * passed * passed };
+            image.rect!.anchoredPosition = image.rect.anchoredPosition with { Y = SplashHeight - 120 * passed * passed };
             image.color = image.color with { A = Math.Min(1, 2 - 2 * passed) };
         }, 1f, 1.8f).OnEnd(() => water.SetActive(false));
     }

@@ -103,7 +103,7 @@ public sealed class DailyZonePanel : PanelLogic
         ShowAwards(next?.dropItems, "NextAwards");
         ShowAwards(chosen?.dropItems, "CurAwards");
         foreach (var button in (ReadOnlySpan<string>)["EnterBtn", "SweepBtn", "AutoSweepBtn"])
-            Child<Button>(button).ShowReady(chosen is not null && row.lastTimes > 0);
+            Child<Button>(button).ShowReady(chosen is null ? Local("DailyOpenLevel", zones[0].MinLevel) : row.lastTimes < 1 ? Local("NoneLeftToday") : null);
         if (chosen is null)
             return;
         BindRawTexture(Child<UIRawImage>("BG"), ResourceDefine.SecretItemPath + chosen.Photo2);

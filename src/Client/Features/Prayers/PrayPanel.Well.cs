@@ -33,7 +33,7 @@ public sealed partial class PrayPanel // the well, which gives something back fo
         uiComBind.Get<Text>("Pennies")!.text = GetString("WellPennies", StringType.CommonLocal, [role.wishLastNum]);
         uiComBind.Get<Text>("Copper")!.text = GetString("WellCopper", StringType.CommonLocal, [role.wishPrize]);
         uiComBind.Get<ItemRow>("WellThings")!.Show([.. (role.wishAwardItemPool ?? []).Select(static prize => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(prize.itemId ?? "", 0), stackNumber = prize.num })]);
-        uiComBind.Get<Button>("Throw")!.ShowReady(role.wishLastNum > 0);
+        uiComBind.Get<Button>("Throw")!.ShowReady(role.wishLastNum > 0 ? null : GetString("NoneLeftToday", StringType.CommonLocal));
     }
 
     void ShowWish(Args? args)

@@ -219,8 +219,8 @@ public sealed class ServantFormPage : SubPanelLogic
         Switch("redpoint", isFed && _costs.Affordable);
         Switch("redpoint_Unlock", !chosen.isActive && !chosen.IsOfStep && _costs.Affordable);
         foreach (var name in (ReadOnlySpan<string>)["btn_Advance", "btn_AutoAdvance"])
-            Names.Get<Button>(name)!.ShowReady(_costs.Affordable);
-        Names.Get<Button>("btn_UnLock")!.ShowReady(chosen.IsOfStep || _costs.Affordable);
+            Names.Get<Button>(name)!.ShowReady(_costs.WhyNot);
+        Names.Get<Button>("btn_UnLock")!.ShowReady(chosen.IsOfStep ? null : _costs.WhyNot);
     }
 
     void PutOn()

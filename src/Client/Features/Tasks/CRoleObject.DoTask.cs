@@ -210,6 +210,7 @@ public partial class CRoleObject // doing a task by itself
                 return;
             mDynamicUnit?.LookAt(beast.Position);
             Locks.SetLockTarget(beast, tell: true);
+            SystemText.ShowNoneSystemText("TaskFoeIsHere", 2);
         }, near, AutoMoveMode.FOOT);
     }
 

@@ -5,7 +5,7 @@ namespace Vela.Client;
 
 public partial class CRoleObject // how its tasks are told
 {
-    const string Done = "484";
+    const string Done = "484", Told = "TaskIsFor";
 
     /// <summary>Name and description of a task, with how far it is if the role has it.</summary>
     public void GenerateTaskDes(int taskID, ref string taskName, ref string taskDec)
@@ -19,6 +19,7 @@ public partial class CRoleObject // how its tasks are told
         taskDec = row.TaskStatus switch
         {
             TaskStatus.TASK_STATUS_DOING => Describe(task, row, Text(taskID, StringType.TaskDecs)),
+            TaskStatus.TASK_STATUS_DONE when WhoWaits(taskID) is { Length: > 0 } name => GetString(Told, StringType.CommonLocal, [name]),
             TaskStatus.TASK_STATUS_DONE => Describe(task, row, Text(taskID, StringType.TaskDecs) + GetString(Done, StringType.CommonLocal)),
             _ => "",
         };
@@ -28,15 +29,8 @@ public partial class CRoleObject // how its tasks are told
             taskName = string.Format(taskName, Colored(at, at >= round), round);
     }
 
-    /// <summary>Who waits to hear that a task is done; empty while it isn't, and when nobody does.</summary>
-    internal string DescribeWayBack(int taskID)
-    {
-        var row = taskRecordData.GetTaskById(taskID);
-        if (!row.Values.IsValid() || row.TaskStatus != TaskStatus.TASK_STATUS_DONE || row.TaskTpl is not { } task || GetTaskEndParams(taskID) is not [var npc] || TemplateUtilTools.IntParse(npc) < FirstNpc || !HasString(npc, StringType.NpcName))
-            return "";
-        var name = GetString(npc, StringType.NpcName);
-        return Text(taskID, StringType.TaskDecs).Contains("{1}") ? GetString("TaskAllBackTo", StringType.CommonLocal, [Colored(GetTaskProgress(row), isEnough: true), task.GetTaskCount(), name]) : GetString("TaskBackTo", StringType.CommonLocal, [name]);
-    }
+    /// <summary>Who has to hear of a task that is done.</summary>
+    string WhoWaits(int taskID) => GetTaskEndParams(taskID) is [var npc] && NpcData.GetTpl(TemplateUtilTools.IntParse(npc)) is not null | FuncNpcData.GetTpl(TemplateUtilTools.IntParse(npc)) is not null ? GetString(npc, StringType.NpcName) : "";
 
     /// <summary>Team offers count the one that is done now.</summary>
     static int OfferStep(int taskID) => GetTaskType(taskID) == TaskTypes.TASK_TYPE_TEAMOFFER ? 1 : 0;

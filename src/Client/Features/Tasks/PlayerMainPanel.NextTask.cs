@@ -19,13 +19,29 @@ public partial class PlayerMainPanel // the task that the player can look forwar
             role.DoTask(main.TaskID, bAutoDoMain: false);
     }
 
+    /// <summary>Whom the announced task is about has fallen before his time: nobody looks forward to him any more.</summary>
+    internal void HasBeaten(int npc)
+    {
+        if (Role?.GetTaskParams(curPreTaskID, true) is not [var foe, ..] || foe != npc.ToString())
+            return;
+        var beaten = -curPreTaskID;
+        LeavePreTask();
+        Config.SavePreTask(OwnUid, curPreTaskID = beaten, curPreTaskTimeDown = 0);
+    }
+
     /// <summary>A new task may announce another one, or be the one that was announced.</summary>
     void AnnounceAfter(int task)
     {
+        var announced = CRoleObject.GetTaskTpl<CTaskTpl>(task)?.PreTaskID ?? 0;
+        if (curPreTaskID < 0 && (announced == 0 || announced == -curPreTaskID)) // he has fallen already
+        {
+            FutureTask.SetActive(false);
+            return;
+        }
         if (curPreTaskID != 0 && CRoleObject.GetTaskType(task) == CRoleObject.GetTaskType(curPreTaskID) && task >= curPreTaskID)
             ClosePreTask();
-        if (CRoleObject.GetTaskTpl<CTaskTpl>(task) is { PreTaskID: not 0 and var next })
-            AddPreTask(next, next == curPreTaskID ? curPreTaskTimeDown : GameConfigManager.GetIntVal("PreTaskTimeDown"));
+        if (announced != 0)
+            AddPreTask(announced, announced == curPreTaskID ? curPreTaskTimeDown : GameConfigManager.GetIntVal("PreTaskTimeDown"));
         else if (curPreTaskID != 0)
             AddPreTask(curPreTaskID, curPreTaskTimeDown);
     }

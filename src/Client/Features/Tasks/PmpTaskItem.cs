@@ -75,7 +75,7 @@ public class PmpTaskItem : SubPanelLogic
             return;
         var (title, description) = ("", "");
         role.GenerateTaskDes(task.ID, ref title, ref description);
-        Show(title, role.DescribeWayBack(task.ID) is { Length: > 0 } back ? back : description);
+        Show(title, description);
     }
 
     public virtual void OnTaskRefresh()

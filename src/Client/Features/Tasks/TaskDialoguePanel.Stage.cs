@@ -20,7 +20,8 @@ public partial class TaskDialoguePanel // the figures of those who talk
         _stage.InitSceneBox(AssemblerControl.TalkStage);
         rootGO = new("DiaRoot");
         _stage.AddModel(rootGO, null);
-        foreach (var npc in talks.TalkDataList.Select(static talk => talk.Name).Distinct())
+        SpecialCullingManager.Speakers = [.. talks.TalkDataList.Select(static talk => talk.Name).Distinct()];
+        foreach (var npc in SpecialCullingManager.Speakers)
             if (npc == Player)
                 LoadPlayer();
             else
@@ -96,6 +97,7 @@ public partial class TaskDialoguePanel // the figures of those who talk
 
     void ClearStage()
     {
+        SpecialCullingManager.Speakers = [];
         if (dicModel.Remove(Player, out var player) && player != null)
         {
             SceneBox.LeaveStage(player);

@@ -13,6 +13,9 @@ public sealed class TitleGroupPage : SubPanelLogic
     List<TitleItemTpl> _titles = [];
     int _chosen;
 
+    internal int Chosen => _chosen;
+    internal Action? WhenChosen { get; set; }
+
     public override void OnInit()
     {
         base.OnInit();
@@ -47,6 +50,7 @@ public sealed class TitleGroupPage : SubPanelLogic
     {
         _chosen = title;
         OnRefresh(null);
+        WhenChosen?.Invoke();
     }
 
     public override void OnRefresh(Args? args)

@@ -14,6 +14,7 @@ public sealed class TitlePanel : PanelLogic
     {
         base.OnInit();
         (_overview, _group) = (Page<TitleOverview>("ImgTotalView"), Page<TitleGroupPage>("ImgTypeView"));
+        _group.WhenChosen = TryOn;
         _none = uiComBind!.Get<Text>("Tex_titleName")!;
         _worn = new(uiComBind.Get<SceneObject>("Worn")!.transform);
         var tabs = uiComBind.Get<UICommonBind>("BgView")!;
@@ -40,7 +41,11 @@ public sealed class TitlePanel : PanelLogic
     {
         (page == _group ? (SubPanelLogic)_overview : _group).Close();
         page.Open(args);
+        TryOn();
     }
+
+    /// <summary>The figure bears the title that is chosen in a group, otherwise the one that the role wears.</summary>
+    void TryOn() => _none.sceneObject.SetActive(!_worn.Show(_group.Alive() is { IsOpened: true, Chosen: > 0 and var chosen } ? chosen : Role?.selectTitle ?? 0));
 
     public override void OnOpen(Args? showParams)
     {
@@ -68,7 +73,7 @@ public sealed class TitlePanel : PanelLogic
 
     void OnWornChange(IGameSceneObject? role)
     {
-        _none.sceneObject.SetActive(!_worn.Show(Role?.selectTitle ?? 0));
+        TryOn();
         Refresh();
     }
 

@@ -110,7 +110,7 @@ public sealed class TrainStatePanel : PanelLogic
         ShowWhetherReady(state);
     }
 
-    void ShowWhetherReady(TrainStateTpl state) => _names.Get<Button>("Btn_Break")!.ShowReady(hasEnoughPower && UtilTools.CanPay(state.sNeedItem));
+    void ShowWhetherReady(TrainStateTpl state) => _names.Get<Button>("Btn_Break")!.ShowReady(hasEnoughPower ? UtilTools.WhyNotPay(state.sNeedItem) : GetString("TooLittlePower", StringType.CommonLocal));
 
     void RefreshCastItem()
     {

@@ -60,7 +60,7 @@ public sealed class RoulettePanel : PanelLogic
         if (price is var (money, amount))
             Child<PriceTag>("Price").Show(money, amount);
         Child<Text>("TurnWord").text = Local(isFree ? "RouletteFree" : "RouletteTurn");
-        Child<Button>("Btn_Turn").ShowReady(role.rouletteDayTotalNum > 0);
+        Child<Button>("Btn_Turn").ShowReady(role.rouletteDayTotalNum > 0 ? null : Local("NoneLeftToday"));
         ShowClock(role, row);
     }
 

@@ -29,10 +29,10 @@ public sealed partial class WingPanel // raising them
         for (var i = 0; i < stars.Length; i++)
             stars[i] = _upgrade.Get<UIImage>($"img_Star{i + 1}")!;
         _costs = UIManager.ViewOn<CostList>(_upgrade.Get<SceneObject>("rtrs_Costs")!);
-        _costs.Changed.Add(canPay =>
+        _costs.Changed.Add(_ =>
         {
             foreach (var name in (ReadOnlySpan<string>)["btn_Upgrade", "btn_AutoUpgrade", "btn_Advanced"])
-                _upgrade.Get<Button>(name)!.ShowReady(canPay);
+                _upgrade.Get<Button>(name)!.ShowReady(_costs.WhyNot);
         });
         _properties = UIManager.ViewOn<PropertyCompareView>(_upgrade.Get<SceneObject>("gameObject_prop")!);
         BindButton(_upgrade.Get<Button>("btn_Upgrade"), () => TryRaise());

@@ -54,7 +54,7 @@ public static class Notices
         public bool Fits(ScreenUse taken)
         {
             const ScreenUse pages = ScreenUse.Page | ScreenUse.Window;
-            if (!IsOpened && (over & pages) != 0 && ((taken & pages) == 0 || UIManager.HasNewPage(_newPagesFrom)))
+            if (!IsOpened && (over & pages) != 0 && ((taken & pages) == 0 || kind == NoticeKind.Got && UIManager.HasNewPage(_newPagesFrom)))
                 over &= ~pages; // the one where it has come about is closed, or there was none, and the next is another matter
             return ((taken & over & pages) == 0 ? taken : taken & ~(ScreenUse.Fight | ScreenUse.Hunt)) is var rest && (rest & ~over) == 0;
         }

@@ -9,10 +9,13 @@ public sealed class CostList : SubPanelLogic
     const string Pool = "Prefab_CostListRow";
 
     readonly List<CostItem> _rows = [];
+    string[] _costs = [];
     SceneObject _template = null!;
 
     /// <summary>The role has all of it.</summary>
     public bool Affordable { get; private set; }
+    /// <summary>What it has too little of; nothing when it has all.</summary>
+    public string? WhyNot => Affordable ? null : UtilTools.WhyNotPay(_costs);
     public Signal<bool> Changed { get; } = new();
 
     public override void OnInit() => _template = Get<UICommonBind>()!.Get<SceneObject>("CostRow")!;
@@ -20,7 +23,8 @@ public sealed class CostList : SubPanelLogic
     public void Show(params IEnumerable<string> costs)
     {
         Clear();
-        foreach (var cost in UtilTools.ReadCosts(costs))
+        _costs = [.. costs];
+        foreach (var cost in UtilTools.ReadCosts(_costs))
         {
             if (UIManager.LoadCommonUIs<CostItem>(Pool, _template) is not { } row)
                 return;

@@ -3,10 +3,10 @@ namespace Vela.Client;
 /// <summary>How any button says that its time hasn't come yet, or is over: it looks the same on every page.</summary>
 public static class ButtonLook
 {
-    /// <summary>What a button was before it became a word.</summary>
+    /// <summary>What a button was before it became a word, or told why not.</summary>
     sealed class Before : Script
     {
-        public string Caption = "";
+        public string Caption = "", Instead = "";
     }
 
     /// <summary>At half strength it can still be pressed, and then tells why not yet.</summary>
@@ -16,23 +16,40 @@ public static class ButtonLook
         button.looksOff = !ready;
     }
 
+    /// <summary>The same, with the reason in a small line below the caption; without one it is ready.</summary>
+    public static void ShowReady(this Button button, string? whyNot)
+    {
+        button.ShowReady(whyNot is null);
+        if (whyNot is not null && button.GetInChildren<Text>(inactive: true) is { } label)
+            Write(button, label, $"<size=19>{label.text}\n</size><size=16>{LabelTool.White(whyNot)}</size>");
+    }
+
+    static void Write(Button button, Text label, string instead)
+    {
+        var before = button.Get<Before>() ?? button.sceneObject.Add<Before>();
+        if (!before.enabled || before.Caption.Length == 0)
+            before.Caption = label.text;
+        label.text = before.Instead = instead;
+        before.enabled = true;
+    }
+
     /// <summary>A word such as "Taken" stands in its place; none brings the button back.</summary>
     public static void ShowOver(this Button button, string? word)
     {
         var before = button.Get<Before>();
         if (button.GetInChildren<Text>(inactive: true) is not { } label || word is null && before is not { enabled: true })
             return;
-        if (word is null)
-            label.text = before!.Caption;
-        else
+        if (word is not null)
         {
-            before ??= button.sceneObject.Add<Before>();
-            if (!before.enabled || before.Caption.Length == 0)
-                before.Caption = label.text;
-            label.text = LabelTool.GreenString(word);
+            Write(button, label, LabelTool.GreenString(word));
             button.looksOff = false;
         }
-        before!.enabled = word is not null;
+        else
+        {
+            if (label.text == before!.Instead) // else it has got another caption meanwhile
+                label.text = before.Caption;
+            before.enabled = false;
+        }
         if (button.targetGraphic.Alive() is { } ground)
             ground.enabled = word is null;
     }

@@ -1,6 +1,6 @@
 namespace Vela.Client;
 
-/// <summary>Something that nearly all wear, in a colour for each job.</summary>
+/// <summary>Something that nearly all wear: what of it is gold has a colour for each job.</summary>
 public sealed class JobColors : Script
 {
     /// <summary>From the first job on.</summary>
@@ -17,7 +17,7 @@ public sealed class JobColors : Script
         foreach (var renderer in renderers)
         {
             renderer.GetBlock(block);
-            block.SetColor("_Color", own.colors.ElementAtOrDefault(job % 10 - 1) is { A: > 0 } color ? color : Color.White);
+            block.SetColor("_BandColor", own.colors.ElementAtOrDefault(job % 10 - 1));
             renderer.SetBlock(block);
         }
     }

@@ -128,7 +128,11 @@ public sealed class LockTargetControl
         if (LockTarget is { } before)
             plates?.HideName(before);
         if (LockTarget is { IsDead: true } fallen && IsGreat(fallen))
+        {
             _won = Clock.Time;
+            if (fallen is CNpcObject { mNpcInfo.ID: var kind })
+                ObjectManager.mRole?.mPlayerMainPanel.Alive()?.HasBeaten(kind);
+        }
         LockTarget = target;
         if (tell)
             SetLockTargetCallback.ExecuteCalls([target]);

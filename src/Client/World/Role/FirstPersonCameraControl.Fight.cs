@@ -4,31 +4,36 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
 {
     /// <summary>How far a foe may stand from the middle of the view, in degrees; how fast the view comes round; how long it leaves the player's own view alone.</summary>
     const float SeenWithin = 30, FoeTurnTime = .4f, OwnView = 4;
-    /// <summary>Degrees a second, when one runs past.</summary>
-    const float Fastest = 90;
+    /// <summary>Degrees a second: on arrival, and in the fight, where left and right stay where they are.</summary>
+    const float Fastest = 90, FastestInFight = 35;
+    /// <summary>The nearer a great foe is, the further he may stand aside, and is still in the picture: so many degrees for each metre that he is nearer than this.</summary>
+    const float Far = 10, AsideEachMetre = 15, FarthestAside = 115;
     /// <summary>Nearer than this a foe is in sight anyway, and leaping round it would turn the head.</summary>
     const float TooNear = .7f;
     /// <summary>So many metres beside the role he is seen, not behind its back; and how far the view turns for that at most.</summary>
     const float Beside = .9f, MostBeside = 27;
     /// <summary>The same for an ordinary foe, of whom there are many: the view only gives way.</summary>
-    const float BesideOthers = .7f, MostBesideOthers = 18, FastestForOthers = 45;
+    const float BesideOthers = .7f, MostBesideOthers = 18, FastestForOthers = 30;
 
     double _turnedByHand = double.MinValue;
 
     /// <summary>Whoever steers isn't turned round on the way.</summary>
     void LookAtFoe(Transform followed)
     {
-        if (_turnsWithRole || ObjectManager.mRole is not { } role || Clock.Time < _turnedByHand + OwnView || role.mRoleControl.Alive() is { IsPushed: true }
-            || (role.GreatFoe ?? role.Awaited ?? (role.IsInFight ? Instance.Get<LockTargetControl>()?.LockTarget : null)) is not { IsDead: false } target || target.mVisualTrans.Alive() is not { } foe)
+        if (TurnsWithRole || ObjectManager.mRole is not { } role || Clock.Time < _turnedByHand + OwnView || role.mRoleControl.Alive() is { IsPushed: true }
+            || (role.GreatFoe ?? role.Awaited ?? (role.IsInFight ? Instance.Get<LockTargetControl>()?.LockTarget : null)) is not { IsDead: false } target || target.mVisualTrans.Alive() is not { } foe
+            || role.IsInFight && target.GetSkillPublicCD() > 0) // who steps out of a mark knows where it ends
             return;
         var isGreat = target == role.GreatFoe || target == role.Awaited;
         var way = foe.position - followed.position;
         if (way is { X: 0, Z: 0 } || way.X * way.X + way.Z * way.Z < TooNear * TooNear)
             return;
         var off = MathUtils.DeltaAngle(Rotation, MathF.Atan2(way.X, way.Z) * MathUtils.RAD_TO_DEG);
-        var (beside, mostBeside, fastest) = isGreat ? (Beside, MostBeside, Fastest) : (BesideOthers, MostBesideOthers, FastestForOthers);
-        var least = Math.Min(MathF.Asin(Math.Min(beside / MathF.Sqrt(way.X * way.X + way.Z * way.Z), 1)) * MathUtils.RAD_TO_DEG, mostBeside);
-        var wanted = Math.Clamp(Math.Abs(off), role.IsInFight ? least : 0, isGreat ? SeenWithin : float.MaxValue);
+        var (beside, mostBeside, fastest) = isGreat ? (Beside, MostBeside, role.IsInFight ? FastestInFight : Fastest) : (BesideOthers, MostBesideOthers, FastestForOthers);
+        var away = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
+        var least = Math.Min(MathF.Asin(Math.Min(beside / away, 1)) * MathUtils.RAD_TO_DEG, mostBeside);
+        var most = !isGreat ? float.MaxValue : role.IsInFight ? Math.Clamp(SeenWithin + (Far - away) * AsideEachMetre, SeenWithin, FarthestAside) : SeenWithin;
+        var wanted = Math.Clamp(Math.Abs(off), role.IsInFight ? least : 0, most);
         if (Math.Abs(off) != wanted)
             Rotation += Math.Clamp((off - (off < 0 ? -wanted : wanted)) * (1 - MathF.Exp(-Clock.Delta / FoeTurnTime)), -fastest * Clock.Delta, fastest * Clock.Delta);
     }

@@ -130,9 +130,12 @@ public partial class FirstPersonCameraControl : Script
         Place(Focus(followed), distance);
     }
 
+    /// <summary>Not for the few steps back to a foe who has run past.</summary>
+    bool TurnsWithRole => _turnsWithRole && ObjectManager.mRole is not { IsInFight: true, GreatFoe: not null } and not { IsInFight: true, InAIAttack: true };
+
     void TurnWithRole(Transform followed)
     {
-        if (!_turnsWithRole)
+        if (!TurnsWithRole)
             return;
         Tilt = bEnableRotateFollow ? _freeTilt : qingFreeTilt;
         if (_keepsDistance)

@@ -56,7 +56,7 @@ public sealed class SkillJoystick : Script, IPointerDown, IDrag, IPointerUp
 
     public void PointerDown(PointerEvent e)
     {
-        if (!BeginPress())
+        if (ObjectManager.mRole is { HasJustTalked: true } || !BeginPress())
             return;
         if (_ring.Alive()?.ScreenToLocal(e.position, e.enterCamera, out var at) == true)
             Hold(at);

@@ -115,9 +115,19 @@ public static partial class SpecialCullingManager
     /// <summary>The parts of its figure, and the layers that they come back to.</summary>
     static readonly List<(SceneObject Part, int Layer)> TalkerParts = [];
 
+    /// <summary>Who says something in this talk, wherever he stands.</summary>
+    internal static IReadOnlyCollection<int> Speakers { get; set; } = [];
+
     public static void HideTalker()
     {
-        if (Talker?.ins.Alive() is not { layer: not GameLayer.Layer_Invisible } figure)
+        Hide(Talker);
+        foreach (var speaker in Speakers)
+            Hide(taskNpcDic.GetValueOrDefault(speaker));
+    }
+
+    static void Hide(GameObjectUnit? unit)
+    {
+        if (unit?.ins.Alive() is not { layer: not GameLayer.Layer_Invisible } figure)
             return;
         var parts = new List<Transform>();
         figure.GetAll(parts, children: true, inactive: true);

@@ -149,6 +149,8 @@ public partial class Player // death and coming back
     {
         if (!IsDead)
             return;
+        if (Foe is { } foe)
+            Lose(foe); // that fight is over, and what warns of its blows as well
         Object.Set("HP", MaxHP);
         Object.Set("Dead", 0);
     }

@@ -314,7 +314,10 @@ public partial class Player // its bag and what it does with the things in it
         {
             case "hp":
                 var healed = what.Split(',');
-                Object.Set("HP", Math.Min(MaxHP, HP + Math.Max(int.Parse(healed[0]), healed.Length > 1 ? MaxHP * int.Parse(healed[1]) / 100 : 0)));
+                var after = Math.Min(MaxHP, HP + Math.Max(int.Parse(healed[0]), healed.Length > 1 ? MaxHP * int.Parse(healed[1]) / 100 : 0));
+                if (after > HP)
+                    Room?.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_DISPLAY, (int)CustomDisplayType.CUSTOM_ADD_HP, Id, (int)(after - HP));
+                Object.Set("HP", after);
                 break;
             case "exp":
                 AddExp(int.Parse(what));

@@ -21,7 +21,7 @@ public partial class HurtTextPanel : PanelLogic
     const float BesideTarget = .7f;
 
     /// <summary>Numbers that follow each other rise side by side.</summary>
-    static readonly float[] Lanes = [0, 52, -52];
+    static readonly float[] Lanes = [0, 48, -48];
     int _turn;
     /// <summary>Where some have just begun.</summary>
     readonly (Vector2 Place, double Until)[] _begun = new (Vector2, double)[8];
@@ -55,6 +55,9 @@ public partial class HurtTextPanel : PanelLogic
         [EHIT_TYPE.PARTNER_TYPE_DECHP] = new("Partner_DecHP"),
         [EHIT_TYPE.HIT_TYPE_CRIT_FLAG] = new("Crit_Flag", HasOwn: false, Word: "HurtCrit"),
     };
+
+    /// <summary>On their way now.</summary>
+    readonly HashSet<HurtInfoItem> _risen = [];
 
     readonly WorkerMachine<HurtInfo> roleHurtMachine = new(), hurtMachine = new();
     readonly WorkerMachine<HurtInfo>.WorkCallback _show;
@@ -111,6 +114,10 @@ public partial class HurtTextPanel : PanelLogic
     {
         hurtMachine.UpdateWork();
         roleHurtMachine.UpdateWork();
+        _risen.RemoveWhere(static item => item is not { IsOpened: true });
+        if (_canvas.Alive() is { } canvas && Camera.Main is { } eye)
+            foreach (var item in _risen)
+                item.Follow(eye, canvas);
     }
 
     /// <summary>Numbers over somebody who is gone, far away or behind a house would seem to belong to what is seen there.</summary>
@@ -120,7 +127,7 @@ public partial class HurtTextPanel : PanelLogic
     /// <summary>Several who are hit at once stand close: the numbers that come later begin further on.</summary>
     float BesideOthers(Vector2 at, int way)
     {
-        const float width = 56, height = 28;
+        const float width = 46, height = 28;
         for (var i = 0; i < _begun.Length; i++)
             if (_begun[i] is var (place, until) && until > Clock.Time && Math.Abs(place.X - at.X) < width && Math.Abs(place.Y - at.Y) < height)
             {
@@ -157,8 +164,12 @@ public partial class HurtTextPanel : PanelLogic
         }
         var anchor = HeadInfoItem.GetCGameObjPosOnCanvas(info.Anchor, eye, canvas, Vector3.Zero);
         var at = new Vector2(anchor.X, anchor.Y + AboveAnchor);
-        at.X += Lanes[_turn % Lanes.Length];
-        if (!item.Falls && UIManager.GetPanelScript<PlayerHeadPanel>() is { } names)
+        var names = UIManager.GetPanelScript<PlayerHeadPanel>();
+        if (item.Falls)
+            at.X = (names?.BesideTarget(at, item.Aside) ?? at.X + item.Aside) - item.Aside;
+        else
+            at.X += Lanes[_turn % Lanes.Length];
+        if (!item.Falls && names is not null)
         {
             var below = new Vector2(0, info.Kind is EHIT_TYPE.HIT_TYPE_CRIT or EHIT_TYPE.HIT_TYPE_CRIT_FLAG ? BelowGreat : 0);
             at.Y = names.AboveNames(at - below, info.Ident) + below.Y;
@@ -180,6 +191,7 @@ public partial class HurtTextPanel : PanelLogic
             _turn++;
         }
         item.Open();
-        item.Rise(look.Word is { } word ? TextManager.GetString(word, TextManager.StringType.CommonLocal) : info.Text, at, info.IsRole || Instance.Get<LockTargetControl>()?.LockTarget is not { } target || target.mstrIdent == info.Ident ? 1 : BesideTarget);
+        _risen.Add(item);
+        item.Rise(look.Word is { } word ? TextManager.GetString(word, TextManager.StringType.CommonLocal) : info.Text, at, info.Anchor, new(anchor.X, anchor.Y), info.IsRole || Instance.Get<LockTargetControl>()?.LockTarget is not { } target || target.mstrIdent == info.Ident ? 1 : BesideTarget);
     }
 }

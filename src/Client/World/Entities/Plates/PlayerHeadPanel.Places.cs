@@ -4,7 +4,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
 {
     /// <summary>Metres from the camera at which one sees what happens to somebody.</summary>
     internal const float Farthest = 36;
-    const float HighestLift = 34, Gap = 1, GapAside = 14;
+    const float HighestLift = 34, Gap = 1, GapAside = 14, AboveSought = 30;
     /// <summary>In a crowd names don't pile up: the farther give way. Who is named already stays so a little longer.</summary>
     const float LiftInCrowd = 8, StillInCrowd = 14;
 
@@ -31,7 +31,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         _ => a.Depth.CompareTo(b.Depth),
     };
 
-    /// <summary>Who is chosen or nearer keeps its place, and the other rises above it; one that would rise too far is left out, like those far away.</summary>
+    /// <summary>Who is chosen or nearer keeps its place, and the other rises above it; one that would rise too far is left out, like those far away. The own name is known, and gives way to the target's.</summary>
     void ArrangePlates(Canvas canvas)
     {
         var size = ((UIRect)canvas.transform).rect.Size / 2;
@@ -60,21 +60,20 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
                 people++;
         }
         var isInFight = ObjectManager.mRole is { IsInFight: true };
-        var fightsGreatFoe = isInFight && ObjectManager.mRole!.GreatFoe is not null;
         var isNameEnough = people > Crowd || isInFight
             || CampManager.GetSceneType() is CampManager.SceneAttackType.SCENE_ATTACK_CAMP or CampManager.SceneAttackType.SCENE_ATTACK_GUILD or CampManager.SceneAttackType.SCENE_ATTACK_ALL;
         _near.Sort(ByDistance);
         if (roleHeadInfo.Alive() is { } own && _near.Remove(own))
-            _near.Insert(0, own); // it stays where it is: the foe's rises above it
+            _near.Insert(_near is [{ IsChosen: true }, ..] ? 1 : 0, own); // right after the target's
         var (ownHead, ownFeet) = FindOwnFigure(canvas);
         for (var (i, titled) = (0, 0); i < _near.Count; i++)
         {
             var plate = _near[i];
             if (plate is PlayerHeadInfoItem person)
                 person.ShowsRows = !isNameEnough && (plate == roleHeadInfo || !plate.IsTalking && IsWithin(plate, person.ShowsRows ? Titled + 1 : Titled) && titled++ < MostWithTitles);
-            if (fightsGreatFoe && plate == roleHeadInfo && !plate.Matters)
+            if (plate == roleHeadInfo && !plate.Matters && (isInFight || i > 0 && LiesOn(plate, 0, _near[0])))
             {
-                plate.Arrange(0, isAway: true); // it would lie on somebody whom one wants to see
+                plate.Arrange(0, isAway: true);
                 continue;
             }
             var (lift, highest) = (0f, people <= Crowd && !isInFight ? HighestLift : plate.IsAway ? LiftInCrowd : StillInCrowd);
@@ -84,8 +83,9 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
                     lift = other.Place.Y + other.Lift + other.Height + Gap - plate.Place.Y;
                     j = -1; // it may lie on another one now
                 }
-            if (isInFight && plate.IsChosen && LiesOnFigure(plate, lift, ownHead, ownFeet))
-                lift = Math.Max(lift, ownHead.Y + (roleHeadInfo.Alive() is { IsAway: false } name ? name.Height : 0) + Gap - plate.Place.Y); // above the heads, and the own name
+            for (var j = 0; j < i && !plate.Matters && !plate.IsChosen && lift <= highest; j++)
+                if (_near[j] is { IsAway: false, IsSought: true } sought && LiesOn(plate, lift - AboveSought, sought))
+                    lift = float.MaxValue; // whom one looks for stands alone
             var isAway = !plate.Matters && !plate.IsChosen
                 && (lift > highest || plate.obj is { IsInTheWay: true } || (isInFight || plate is PlayerHeadInfoItem) && LiesOnFigure(plate, lift, ownHead, ownFeet, isInFight) || plate.IsHidden);
             if (plate != roleHeadInfo)
@@ -93,7 +93,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             var (foot, half) = (new Vector2(plate.X, plate.Place.Y + lift), plate.Width / 2);
             isAway |= plate != roleHeadInfo && !plate.IsSought && (lift < LowestTalk || Math.Abs(foot.X) + half > size.X)
                 || plate != roleHeadInfo && _hud.Covers(new(foot.X - half, foot.Y), new(foot.X + half, foot.Y + plate.Height)); // nobody reads one text through another
-            plate.Arrange(plate == roleHeadInfo ? 0 : lift, isAway);
+            plate.Arrange(plate == roleHeadInfo && !plate.IsTalking ? 0 : lift, isAway);
             for (var j = 0; j < i && plate is { IsTalking: true, IsAway: false }; j++) // what is said is read, and who stands behind it gives way
                 if (_near[j] is { IsAway: false, Matters: false, IsChosen: false } other && LiesOn(plate, lift, other))
                     other.Arrange(0, isAway: true);
@@ -149,12 +149,12 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     static bool LiesOn(HeadInfoItem plate, float lift, HeadInfoItem other) => Math.Abs(plate.X - other.X) < (plate.Width + other.Width) / 2 + GapAside
         && plate.Place.Y + lift < other.Place.Y + other.Lift + other.Height && other.Place.Y + other.Lift < plate.Place.Y + lift + plate.Height;
 
-    /// <summary>From how high a number can rise without crossing the names one fights by: of whom it belongs to, the target's, and the own.</summary>
+    /// <summary>From how high a number can rise without crossing the names one fights by: of whom it belongs to, though it may show only from now on, the target's, and the own.</summary>
     public float AboveNames(Vector2 at, string ident)
     {
         const float halfWidth = 40, way = 90, halfHeight = 20;
         for (var i = 0; i < _near.Count; i++)
-            if (_near[i] is { IsAway: false } plate && (plate.IsChosen || plate.obj?.mstrIdent == ident)
+            if (_near[i] is var plate && (plate.obj?.mstrIdent == ident || plate is { IsChosen: true, IsAway: false })
                 && Math.Abs(plate.X - at.X) < plate.Width / 2 + halfWidth
                 && plate.Place.Y + plate.Lift < at.Y + way && at.Y < plate.Place.Y + plate.Lift + plate.Height + halfHeight)
             {
@@ -162,6 +162,18 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
                 i = -1; // it may cross another one now
             }
         return at.Y;
+    }
+
+    /// <summary>Where a number falls so far beside a body that the target's name stays free: on the other side.</summary>
+    public float BesideTarget(Vector2 at, float aside)
+    {
+        const float halfWidth = 34, way = 90;
+        if (_near is not [{ IsChosen: true, IsAway: false } target, ..] || target == roleHeadInfo)
+            return at.X + aside;
+        var side = target.X < at.X ? 1 : -1;
+        var x = at.X + side * Math.Abs(aside);
+        return target.Place.Y < at.Y && at.Y - way < target.Place.Y + target.Height
+            ? side * Math.Max(side * x, side * target.X + target.Width / 2 + halfWidth) : x;
     }
 
     /// <summary>What somebody says over the head can be read there.</summary>
