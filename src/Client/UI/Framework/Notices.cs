@@ -35,6 +35,8 @@ public static class Notices
     {
         /// <summary>A page that has opened since the player's last press isn't the one where it has come about.</summary>
         readonly double _newPagesFrom = Math.Min(_pressed, Clock.RealTime) - Moment;
+        /// <summary>Between two pages there may be none for a frame.</summary>
+        double _noPageFrom = double.MaxValue;
         /// <summary>Since when there is room for it, and a moment more.</summary>
         public double HasRoomFrom = (over & ScreenUse.Page) == 0 ? Clock.RealTime + Moment : 0;
         /// <summary>How often it has let others go before.</summary>
@@ -54,9 +56,11 @@ public static class Notices
         public bool Fits(ScreenUse taken)
         {
             const ScreenUse pages = ScreenUse.Page | ScreenUse.Window;
-            if (!IsOpened && (over & pages) != 0 && ((taken & pages) == 0 || kind == NoticeKind.Got && UIManager.HasNewPage(_newPagesFrom)))
+            _noPageFrom = (taken & pages) == 0 ? Math.Min(_noPageFrom, Clock.RealTime) : double.MaxValue;
+            if (!IsOpened && Clock.RealTime - _noPageFrom > Moment)
                 over &= ~pages; // the one where it has come about is closed, or there was none, and the next is another matter
-            return ((taken & over & pages) == 0 ? taken : taken & ~(ScreenUse.Fight | ScreenUse.Hunt)) is var rest && (rest & ~over) == 0;
+            var on = !IsOpened && kind == NoticeKind.Got && UIManager.HasNewPage(_newPagesFrom) ? over & ~pages : over;
+            return ((taken & on & pages) == 0 ? taken : taken & ~(ScreenUse.Fight | ScreenUse.Hunt)) is var rest && (rest & ~on) == 0;
         }
 
         public bool IsBefore(Notice other) => Place.CompareTo(other.Place) < 0;

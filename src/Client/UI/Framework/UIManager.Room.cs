@@ -69,13 +69,17 @@ public partial class UIManager // what has the screen now
     {
         const ScreenUse pages = ScreenUse.Page | ScreenUse.Window;
         foreach (var (panelName, panel) in panelMap)
-            if (panel.IsAlive() && panel is { isShowing: true, IsAside: false } && panel.OpenedAt >= since && !Notices.Has(panelName) && (TakenBy(panelName) & pages) != 0)
+            if (panel.IsAlive() && panel is { isShowing: true, IsAside: false } && SinceWhen(panelName, panel) >= since && !Notices.Has(panelName) && (TakenBy(panelName) & pages) != 0)
                 return true;
         foreach (var (panelName, load) in loadingPanels)
             if (load is { IsShow: true, HasFailed: false } && !Notices.Has(panelName) && (TakenBy(panelName) & pages) != 0)
                 return true;
         return false;
     }
+
+    /// <summary>A page that comes back when the one before it closes isn't new.</summary>
+    static double SinceWhen(string panelName, PanelLogic panel) =>
+        PeekCachePanelStack() is { } top && top.panelName == panelName ? Math.Min(top.Since, panel.OpenedAt) : panel.OpenedAt;
 
     static ScreenUse TakenBy(string panelName)
     {
