@@ -23,7 +23,15 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>What is told to all, from above.</summary>
     UIRect[] _toldToAll = [];
     /// <summary>What of it shows over the world now.</summary>
-    internal static IEnumerable<UIRect> ToldToAll => IsCovered || UIManager.GetPanelScript<SystemText>() is not { } panel ? [] : panel._toldToAll.Where(static part => part.sceneObject.activeInHierarchy).Concat(panel.propItemList);
+    internal static void CollectToldToAll(List<UIRect> found)
+    {
+        if (IsCovered || UIManager.GetPanelScript<SystemText>() is not { } panel)
+            return;
+        foreach (var part in panel._toldToAll)
+            if (part.sceneObject.activeInHierarchy)
+                found.Add(part);
+        found.AddRange(panel.propItemList);
+    }
 
     /// <summary>What a player calls, as it was told.</summary>
     string _call = "";

@@ -51,16 +51,18 @@ public partial class CGameObject // what changes its look as a whole
             SetAlpha(model, alpha);
     }
 
+    static readonly List<Renderer> Parts = [];
+
     static void SetAlpha(SceneObject? shown, float alpha)
     {
         if (shown.Alive() is not { } model)
             return;
         model.Get<CharacterCombineCustom>()?.ChangeToFadeMat(alpha < 1);
-        var parts = new List<Renderer>();
-        model.GetAll(parts, children: true, inactive: true);
-        foreach (var part in parts)
+        model.GetAll(Parts, children: true, inactive: true);
+        foreach (var part in Parts)
             if (part is not ParticleSystem)
                 part.sceneObject.GetOrAdd<MaterialLayers>().Lay(AlphaOf, "_Alpha", alpha);
+        Parts.Clear(); // else it holds figures that have gone
     }
 
     /// <summary>An activity lends it a light: the number of an effect.</summary>

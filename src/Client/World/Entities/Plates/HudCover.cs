@@ -9,6 +9,7 @@ sealed class HudCover
     const float Widest = 600, Faint = .1f;
 
     readonly List<UIGraphic> _graphics = [];
+    readonly List<UIRect> _told = [];
     /// <summary>What is larger than they are is cut there, such as the small map.</summary>
     readonly List<RectMask> _windows = [];
     readonly List<(Vector2 Low, Vector2 High)> _parts = [];
@@ -33,7 +34,9 @@ sealed class HudCover
         foreach (var graphic in _graphics)
             if (graphic.enabled && graphic.rect.size is { X: < Widest, Y: < Widest } && IsSeen(graphic))
                 Add(graphic.rect, plates, ground);
-        foreach (var part in SystemText.ToldToAll)
+        _told.Clear();
+        SystemText.CollectToldToAll(_told);
+        foreach (var part in _told)
             Add(part, plates, ground);
         if (TaskTipPanel.IsSeen && UIManager.GetPanelScript<TaskTipPanel>() is { } tip)
             Add(tip.Card, plates, ground);
