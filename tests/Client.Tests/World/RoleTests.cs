@@ -85,8 +85,10 @@ public class RoleTests
         eye.RotateCamera(1, 0);
         _game.Run(2);
         Assert.That(OffTheMiddle(), Is.GreaterThan(120));
-        _game.Run(5);
-        Assert.That(OffTheMiddle(), Is.LessThan(60));
+        _game.Run(8); // slowly, or left and right would change places in a fight
+        Assert.That(OffTheMiddle(), Is.LessThan(120));
+        var at = Camera.Main!.WorldToScreen(Instance.Get<LockTargetControl>()!.LockTarget!.Position + Vector3.UnitY);
+        Assert.That(at.Z > 0 && at.X > 0 && at.X < Screen.width && at.Y > 0, $"he stands at {at}");
 
         float OffTheMiddle()
         {
