@@ -9,7 +9,11 @@ public class SystemTextTests
     GamePanels _panels = null!;
 
     [SetUp]
-    public void Start() => _panels = new();
+    public void Start()
+    {
+        _panels = new();
+        SystemText.DestroyNoneInfos(); // what others have left
+    }
 
     [TearDown]
     public void End() => _panels.Dispose();
