@@ -73,7 +73,7 @@ public partial class GameTests // battles of players
     [Test]
     public void ThoseWhoFightStandBesideEachOther()
     {
-        const float body = 1;
+        const float body = 1.5f;
         var ann = Fighter("Ann");
         Waits(ann);
         Line(ann, "flags ask");
@@ -90,7 +90,6 @@ public partial class GameTests // battles of players
             seen += there.Length;
             inside += there.Count(one => there.Any(other => other != one && other.DistanceTo(one) < body));
         }
-        TestContext.Out.WriteLine($"{inside} of {seen}");
         Assert.That(seen, Is.GreaterThan(200));
         Assert.That(inside, Is.LessThan(seen / 20));
     }
