@@ -32,12 +32,11 @@ float clouds(vec3 at) {
     return mix(mix(near.x, near.y, f.x), mix(near.z, near.w, f.x), f.y);
 }
 
-// Figures thin out by _Alpha, and dissolve by _Amount with an edge that glows: the answer is its light.
+// Figures dissolve by _Amount with an edge that glows: the answer is its light.
 vec3 dissolve() {
 #if !FADES
     return vec3(0);
 #else
-    if (_Alpha < 1 && fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715)))) >= _Alpha) discard;
     if (_Amount <= 0) return vec3(0);
     float left = clouds(world * 7) * .7 + clouds(world * 17) * .3 - _Amount * 1.01;
     if (left < 0) discard;
