@@ -44,10 +44,13 @@ vec3 dissolve() {
 #endif
 }
 
-// Hands stay as they are; dark boots and trousers only lose their colour.
+// Hands stay as they are, and metal and leather nearly so; dark boots and trousers only lose their colour.
 vec3 dyed(vec3 color) {
     float bright = dot(color, vec3(.3, .59, .11));
     float cloth = smoothstep(.03, .05, distance(color.gb / max(color.r, .01), vec2(.784, .63)));
+    float grey = 1 - smoothstep(.16, .26, (max(color.r, max(color.g, color.b)) - min(color.r, min(color.g, color.b))) / max(max(color.r, max(color.g, color.b)), .01));
+    float brown = smoothstep(1.9, 2.4, color.r / max(color.b, .01)) * smoothstep(.5, .6, color.g / max(color.r, .01));
+    cloth *= 1 - .75 * max(grey * smoothstep(.35, .5, bright), brown);
     return mix(color, mix(vec3(bright), _CoatColor.rgb * (.3 + 1.3 * bright), smoothstep(.19, .27, bright)), _CoatColor.a * cloth);
 }
 
@@ -61,7 +64,7 @@ vec3 characterLight(vec3 color) {
     } else {
         light *= lightOn(n);
     }
-    light += toLight(_RimColor.rgb * (CAMERA_LIGHT ? vec3(1) : _GlobalSpecularColor.rgb)) * pow(edge, _RimPower) * .35 * (.5 + .5 * n.y);
+    light += toLight(_RimColor.rgb * (CAMERA_LIGHT ? vec3(1) : _GlobalSpecularColor.rgb)) * pow(edge, _RimPower) * .6 * (.5 + .5 * n.y); // it sets them off from the ground
     if (ENABLE_RIM_LIGHT)
         light += toLight(_RimLightColor.rgb) * pow(edge, max(_RimLightRange, .1)) * _RimLightIntensity;
     if (ENABLE_FLOW_LIGHT)
