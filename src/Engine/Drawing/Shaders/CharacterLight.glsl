@@ -44,14 +44,14 @@ vec3 dissolve() {
 #endif
 }
 
-// Hands stay as they are, and metal and leather nearly so; dark boots and trousers only lose their colour.
+// The side shows in cloth: skin, leather, gold and steel stay as they are, and dark boots and trousers only lose their colour.
 vec3 dyed(vec3 color) {
-    float bright = dot(color, vec3(.3, .59, .11));
-    float cloth = smoothstep(.03, .05, distance(color.gb / max(color.r, .01), vec2(.784, .63)));
-    float grey = 1 - smoothstep(.16, .26, (max(color.r, max(color.g, color.b)) - min(color.r, min(color.g, color.b))) / max(max(color.r, max(color.g, color.b)), .01));
-    float brown = smoothstep(1.9, 2.4, color.r / max(color.b, .01)) * smoothstep(.5, .6, color.g / max(color.r, .01));
-    cloth *= 1 - .75 * max(grey * smoothstep(.35, .5, bright), brown);
-    return mix(color, mix(vec3(bright), _CoatColor.rgb * (.3 + 1.3 * bright), smoothstep(.19, .27, bright)), _CoatColor.a * cloth);
+    float bright = dot(color, vec3(.3, .59, .11)), least = min(min(color.r, color.g), color.b), most = max(max(color.r, color.g), color.b);
+    float full = (most - least) / max(most, .01), hue = (color.g - color.b) / max(color.r - color.b, .01); // from red at 0 to yellow at 1
+    float warm = step(color.b, color.g) * step(color.g, color.r) * smoothstep(.22, .3, full) * smoothstep(.26, .34, hue) * (1 - smoothstep(.8, .9, hue));
+    float steel = (1 - smoothstep(.14, .18, full)) * (1 - smoothstep(.93, .945, bright));
+    float skin = 1 - smoothstep(.03, .05, distance(color.gb / max(color.r, .01), vec2(.784, .63)));
+    return mix(color, mix(vec3(bright), _CoatColor.rgb * (.3 + 1.3 * bright), smoothstep(.19, .27, bright)), _CoatColor.a * (1 - max(max(warm, steel), skin)));
 }
 
 vec3 characterLight(vec3 color) {
