@@ -62,7 +62,10 @@ vec3 characterLight(vec3 color) {
     } else {
         light *= lightOn(n);
     }
-    light += toLight(_RimColor.rgb * (CAMERA_LIGHT ? vec3(1) : _GlobalSpecularColor.rgb)) * pow(edge, _RimPower) * .35 * (.5 + .5 * n.y);
+    if (CAMERA_LIGHT)
+        light += toLight(_RimColor.rgb) * pow(edge, _RimPower) * .35 * (.5 + .5 * n.y);
+    else // it lifts them from the ground, at night, too
+        light += toLight(_RimColor.rgb * max(_GlobalSpecularColor.rgb, vec3(.8))) * pow(edge, _RimPower * .6) * .5 * (.6 + .4 * n.y);
     if (ENABLE_RIM_LIGHT)
         light += toLight(_RimLightColor.rgb) * pow(edge, max(_RimLightRange, .1)) * _RimLightIntensity;
     if (ENABLE_FLOW_LIGHT)
