@@ -22,8 +22,7 @@ public sealed partial class ArtifactPanel // what it eats
     {
         effectGo = Child("34041");
         effectGo.SetActive(false);
-        BindButton(uiComBind!.Get<Button>("Btn_temper"), OnClickTemperBtn);
-        BindButton(uiComBind.Get<Button>("Btn_count"), AskHowMany);
+        BindButton(uiComBind!.Get<Button>("Btn_temper"), Feed);
         BindButton(uiComBind.Get<Button>("Btn_onekey"), () =>
         {
             if (_isFeeding)
@@ -43,7 +42,8 @@ public sealed partial class ArtifactPanel // what it eats
         var isGrown = IsUnlocked && Row!.Level >= weapon.MaxLevel;
         foreach (var name in (ReadOnlySpan<string>)["Btn_onekey", "Btn_temper"])
             uiComBind!.Get<Button>(name)!.ShowReady(isGrown ? Local("FullyGrown") : weapon.Food(IsUnlocked).Any(static food => Role!.GetItemCountByItemId(food.Item) > 0) ? null : Local("NoFood"));
-        Child("Btn_count").SetActive(!isGrown);
+        uiComBind!.Get<HowMany>("Count")!.sceneObject.SetActive(!isGrown);
+        ShowCount();
         if (isListNew)
             RefreshNormalItems(weapon);
         RefreshRedPointState();
@@ -116,9 +116,28 @@ public sealed partial class ArtifactPanel // what it eats
             Child("Selected").SetActive(true);
         }
         Write("Txt_ItemName", LabelTool.Quality(GetString(id, StringType.ItemName), info.iColorLevel));
+        uiComBind!.Get<HowMany>("Count")!.Begin(1, Left, 1, OnInputNumChanged);
+    }
+
+    /// <summary>The pieces of the chosen food.</summary>
+    int Left => Role?.GetItemCountByItemId(curItemID.ToString()) ?? 0;
+
+    void ShowCount()
+    {
+        if (curItemID != 0)
+            uiComBind!.Get<HowMany>("Count")!.SetRange(1, Left);
     }
 
     // Feeding
+
+    /// <summary>One piece, or as many as the player has named.</summary>
+    void Feed()
+    {
+        if (useCount > 1 && MayFeedOn())
+            OnFinalExchange();
+        else if (useCount <= 1)
+            OnClickTemperBtn();
+    }
 
     void OnClickTemperBtn()
     {
@@ -154,7 +173,6 @@ public sealed partial class ArtifactPanel // what it eats
     {
         if (!MayFeedOn() || !Role!.HaveEnoughItem(curItemID.ToString(), 1, jumpTo: true))
             return;
-        useCount = 0;
         MessageHandler.OnLogicWeaponOneKeyForge(Chosen!.ID, curItemID, Role.GetItemCountByItemId(curItemID.ToString()));
     }
 
@@ -171,21 +189,13 @@ public sealed partial class ArtifactPanel // what it eats
 
     // So many pieces and no more
 
-    void AskHowMany()
+    /// <summary>Tells what so many pieces add: of what wakes it in percent, later of what the next level takes.</summary>
+    public void OnInputNumChanged(int count)
     {
-        const int digits = 4;
-        var food = curItemID.ToString();
-        if (!MayFeedOn() || !Role!.HaveEnoughItem(food, 1, jumpTo: true))
-            return;
-        var most = Role.GetItemCountByItemId(food);
-        SystemInputPrompt.ShowIntInput(Local("ArtifactCount"), Local("ArtifactHowMany", GetString(food, StringType.ItemName), most), digits, count =>
-        {
-            OnInputNumChanged(count);
-            OnFinalExchange();
-        }, minNum: 1, maxNum: most);
+        useCount = count;
+        var worth = Chosen?.Food(IsUnlocked).FirstOrDefault(food => food.Item == curItemID.ToString()).Worth * count ?? 0;
+        Write("Adds", IsUnlocked ? $"+{worth}" : $"+{Math.Min(worth * 100 / unLockProgress, 100)}%");
     }
-
-    public void OnInputNumChanged(int count) => useCount = count;
 
     /// <summary>Feeds as many as were named. False when nothing is chosen.</summary>
     public bool OnFinalExchange()

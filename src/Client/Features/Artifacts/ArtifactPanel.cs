@@ -91,14 +91,13 @@ public sealed partial class ArtifactPanel : PanelLogic
         RefreshRedPointState();
     }
 
-    /// <summary>The badges of the list and of both buttons.</summary>
+    /// <summary>The badge of the button that feeds the chosen one, and those of the others in the list.</summary>
     public void RefreshRedPointState()
     {
         var node = BadgeNode;
         foreach (var (id, item) in dicItems)
-            item.SetRedPoint(node?.Check(id) == true);
-        foreach (var name in (ReadOnlySpan<string>)["onekeyRP", "normalRP"])
-            Child(name).SetActive(Chosen is { } weapon && node?.Check(weapon.ID) == true);
+            item.SetRedPoint(item != curSelectItem && node?.Check(id) == true);
+        Child("normalRP").SetActive(Chosen is { } weapon && node?.Check(weapon.ID) == true);
     }
 
     public void OnSelectItem(ArtifactItem item)

@@ -41,7 +41,6 @@ public partial class RoleInfoPanel // the role, and what it wears
         if (bEquipPart && !_isEquipStale || ObjectManager.mRole is not { } role)
             return;
         bind_Equp.sceneObject.SetActive(true);
-        bind_.Get<SceneObject>("Guards")!.SetActive(true);
         if (!bEquipPart)
         {
             Worn.AddEquipUpdataCallBack(UpdataEquipData);

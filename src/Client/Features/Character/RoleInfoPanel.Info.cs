@@ -29,7 +29,7 @@ public partial class RoleInfoPanel // who the role is, and its money
     UISlider slider_Exp = null!;
     SceneObject img_TrainState = null!;
     SceneObject? trainGo;
-    /// <summary>What the role doesn't have, such as a guild: it only shows while the purse needs no room.</summary>
+    /// <summary>What the role doesn't have, such as a guild: it isn't shown.</summary>
     readonly HashSet<UIText> _lacking = [];
     UIToggle _allMoney = null!;
     DelegateFunction[] _moneyHandlers = [];
@@ -70,21 +70,41 @@ public partial class RoleInfoPanel // who the role is, and its money
         };
     }
 
-    /// <summary>Currencies come with their first coin; "All" has those, too, that can be had somewhere.</summary>
+    /// <summary>Currencies come with their first coin; "Purse" has those, too, that can be had somewhere.</summary>
     void ShowPurse()
     {
-        var isEmpty = true;
+        var kinds = 0;
         foreach (var (i, currency) in Currencies.Index())
         {
             var isShown = _allMoney.isOn && UtilsItem.GetCapitalItemInfo(currency.Type)?.GetWay.Length > 0 || i >= InBar && ObjectManager.mRole?.moneyData.GetMoneyValueByType((int)currency.Type) > 0;
             bind_Info.Get<UIText>("txt_" + currency.Name)!.transform.parent!.sceneObject.SetActive(isShown);
-            isEmpty &= !isShown;
+            kinds += isShown ? 1 : 0;
         }
-        foreach (var name in (ReadOnlySpan<string>)["NoMoney", "MoreStats"])
-            bind_Info.Get<SceneObject>(name)!.SetActive(isEmpty);
-        bind_Info.Get<SceneObject>("Purse")!.SetActive(!isEmpty);
         foreach (var fact in (ReadOnlySpan<UIText>)[txt_RoleFact, txt_Title])
-            fact.transform.parent!.sceneObject.SetActive(isEmpty || !_lacking.Contains(fact));
+            fact.transform.parent!.sceneObject.SetActive(!_lacking.Contains(fact));
+        var purse = bind_Info.Get<SceneObject>("Purse")!;
+        purse.SetActive(kinds > 0);
+        const int inRow = 3;
+        const float row = 40, frame = 8;
+        purse.rect!.sizeDelta = purse.rect.sizeDelta with { Y = (kinds + inRow - 1) / inRow * row + frame };
+        ShowStats();
+    }
+
+    /// <summary>Large ones in two columns where there is room, else three in a row, and only the first three where money needs all of it.</summary>
+    void ShowStats()
+    {
+        const float low = 88, high = 124, gap = 6;
+        var (facts, stats) = (bind_Info.Get<SceneObject>("Facts")!.rect!, bind_Info.Get<GridGroup>("Stats")!);
+        var room = facts.size.Y;
+        for (var i = 0; i < facts.childCount; i++)
+            if (facts.GetChild(i) is UIRect { sceneObject.activeSelf: true } other && other != stats.sceneObject.rect)
+                room -= other.size.Y + gap;
+        var (columns, rows) = room >= 3 * low + 2 * gap ? (2, 3) : room >= 2 * low + gap ? (3, 2) : (3, 1);
+        var height = Math.Clamp((room + gap) / rows - gap, low, high);
+        stats.cellSize = new((stats.sceneObject.rect!.size.X - (columns - 1) * stats.spacing.X) / columns, height);
+        stats.sceneObject.rect.sizeDelta = stats.sceneObject.rect.sizeDelta with { Y = rows * (height + gap) - gap };
+        for (var i = 0; i < Firsts.Length; i++)
+            bind_Info.Get<UIText>(Firsts[i].Label)!.transform.parent!.sceneObject.SetActive(i < columns * rows);
     }
 
     void MoveFigure(float room)

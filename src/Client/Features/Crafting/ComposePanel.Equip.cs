@@ -311,6 +311,13 @@ public sealed partial class ComposePanel // one piece of gear out of several
         Write("MadePower", UtilsItem.DescribeWorth(made, piece.battleAbility));
         Write("MadeGives", string.Join("    ", UtilsItem.GetEquipBaseProperty(made).Concat(UtilsItem.GetEquipModifyProperty(made)).Where(static given => given.Value != 0)
             .Select(static given => GetString("277", StringType.CommonLocal, [GetString(given.Key, StringType.CommonLocal), UtilsProp.GetPorpValueStr(given.Key, given.Value)]))));
+        var wear = equipPart.Get<Button>("WearMade")!;
+        wear.sceneObject.SetActive(UtilsItem.IsMatchEquipJob(made) && Role?.mLevel >= made.iLimitLevel && UtilsItem.GainBy(made, piece.battleAbility) > 0);
+        BindButton(wear, () =>
+        {
+            MessageHandler.OnLogicDressEquip(piece, -1);
+            HideMade();
+        });
         equipPart.Get<SceneObject>("Made")!.SetActive(true);
     }
 

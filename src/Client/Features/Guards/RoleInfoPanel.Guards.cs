@@ -20,9 +20,11 @@ public partial class RoleInfoPanel // the guards at the shoulders of the figure
 
     void UpdateGuardData(UpdataType type, string place) => ShowGuardPanel();
 
+    /// <summary>Their places come with the level of the first one.</summary>
     void ShowGuardPanel()
     {
         ClearGuards();
+        bind_.Get<SceneObject>("Guards")!.SetActive(Guards.selfGuardDatas.Count > 0 || TemplateManager.GetTemplateData<GuardData>()?.GetAll().Any(static guard => guard.IsGuard && guard.iLimitLevel <= Role?.mLevel) == true);
         for (var place = 1; place <= GuardPlaces; place++)
         {
             if (UtilsItem.GetGuardInfoByIdx(place) is not { } guard || UIManager.LoadNormalItem() is not { } cell)

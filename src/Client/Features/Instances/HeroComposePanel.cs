@@ -54,6 +54,7 @@ public sealed class HeroComposePanel : PanelLogic
         curMyIndex = Role?.heroComposeRecordData.GetCurFloor() ?? 1;
         startIndex = PageOf(Math.Min(curMyIndex, maxFloor), maxFloor);
         Write("Txt_EnterBtn", Local(curMyIndex > 1 ? "179" : "178"));
+        Child<Button>("Btn_Join").ShowReady(curMyIndex > maxFloor ? Local("TowerRoof") : null);
         Choose(Math.Min(curMyIndex, maxFloor));
         ShowLines();
     }
@@ -133,6 +134,8 @@ public sealed class HeroComposePanel : PanelLogic
         Write("Txt_number", $"{role.TowerSweepNum}/{GameConfigManager.GetIntVal("HeroDailySweepTime")}");
         Write("Txt_value", $"{role.TowerResetNum}/{GameConfigManager.GetIntVal("HeroResetTime")}");
         Write("Txt_Max", role.HighestFloor < 1 ? Local("118") : Title(role.HighestFloor));
+        Child<SceneObject>("Again").SetActive(role.HighestFloor > 0);
+        Child<SceneObject>("Text_first").SetActive(role.HighestFloor < 1);
         Child<Button>("Btn_Sweep").ShowReady(HeroSweep.State != HeroSweep.Phase.Ready ? null
             : role.HighestFloor < 1 ? Local("TowerNoneWon") : role.TowerSweepNum < 1 ? Local("NoneLeftToday") : curMyIndex >= role.HighestFloor ? Local("TowerHighest") : null);
         Child<Button>("Reset_Btn").ShowReady(role.TowerResetNum < 1 ? Local("NoneLeftToday") : curMyIndex < 2 ? Local("TowerBottom") : null);

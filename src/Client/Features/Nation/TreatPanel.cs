@@ -217,7 +217,7 @@ public sealed class TreatPanel : PanelLogic
         Write("EnemyName", prisoner.Name);
         Write("Num", prisoner.killCount.ToString());
         Write("Lv", prisoner.level.ToString());
-        Write("Time", GetPrisonerTimer(prisoner) ?? "");
+        Write("Time", prisoner == selectedData ? "" : GetPrisonerTimer(prisoner) ?? ""); // his stands above him
         BindButton(row.Get<Button>(), () => SelectPrisoner(prisoner));
         selectedKuang.Show(row, prisoner == selectedData);
     }

@@ -1,6 +1,8 @@
+using static Vela.Client.TextManager;
+
 namespace Vela.Client;
 
-/// <summary>What all titles of the role bring together, and how many it has of each group.</summary>
+/// <summary>All titles, the role's own first and then those that are soon had; what those bring together, and how many it has of each group.</summary>
 public sealed class TitleOverview : SubPanelLogic
 {
     static readonly (string Name, TitleGroup Group)[] Bars = [("Achi", TitleGroup.Deeds), ("Act", TitleGroup.Activities), ("Other", TitleGroup.Others)];
@@ -19,6 +21,8 @@ public sealed class TitleOverview : SubPanelLogic
     {
         if (ObjectManager.mRole is not { } role)
             return;
+        var titles = Sorted(role);
+        ShowRows<TitleRow>(_names.Get<LoopList>("Titles"), _names.Get<SceneObject>("TitleRow"), titles.Count, (row, index) => row.Open([titles[index]]));
         var sum = role.titleRecordData.GetData().Keys.Select(TitleItemData.GetPack).OfType<BasePropTpl>().Aggregate(new BasePropTpl(), static (sum, pack) => sum.CombinePack(pack)!);
         _names.Get<SceneObject>("Text_notitle")!.SetActive(!TitleProperties.Show(_names, "Tex_total_prop_", sum));
         foreach (var (name, group) in Bars)
@@ -27,5 +31,50 @@ public sealed class TitleOverview : SubPanelLogic
             _names.Get<Slider>($"{name}Slider")!.value = all == 0 ? 0 : held / (float)all;
             _names.Get<Text>($"{name}Text")!.text = $"{held}/{all}";
         }
+    }
+
+    static List<int> Sorted(CRoleObject role) =>
+    [
+        .. Enum.GetValues<TitleGroup>().SelectMany(static group => TitleItemData.GetTitleItemsByType((int)group) ?? []).Select(static title => title.ID)
+            .OrderByDescending(title => title == role.selectTitle).ThenByDescending(title => role.GetTitleRecordItem(title) is not null)
+            .ThenBy(static title => UtilsProp.GetBattleAbility(TitleItemData.GetPack(title), 1)),
+    ];
+}
+
+/// <summary>A title among all: what it adds, how one gets it, and the button to wear it. Opened with its id.</summary>
+public sealed class TitleRow : SubPanelLogic
+{
+    UICommonBind _names = null!;
+    TitlePicture _picture = null!;
+    int _title;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _names = Get<UICommonBind>()!;
+        _picture = new(_names.Get<SceneObject>("Picture")!.transform);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [int title])
+            return;
+        if (_title != title)
+            _picture.Show(_title = title);
+        var isHeld = Role?.GetTitleRecordItem(title) is not null;
+        _names.Get<Text>("Gives")!.text = TitleProperties.Line(TitleItemData.GetPack(title));
+        _names.Get<Text>("How")!.text = GetString(title, StringType.TitleDec).Split('\n')[0];
+        _names.Get<SceneObject>("Lock")!.SetActive(!isHeld);
+        var wear = _names.Get<Button>("Wear")!;
+        wear.sceneObject.SetActive(isHeld);
+        wear.ShowOver(Role?.selectTitle == title ? Local("TitleWorn") : null);
+        BindButton(wear, () => MessageHandler.EquipTitle(title));
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        _title = 0;
+        _picture.Clear();
     }
 }

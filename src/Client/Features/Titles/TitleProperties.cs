@@ -6,7 +6,7 @@ namespace Vela.Client;
 static class TitleProperties
 {
     const int Lines = 8;
-    const string Line = "277";
+    const string Property = "277";
 
     /// <summary>Fills the texts of this name and a number from 1. False when there is nothing to say.</summary>
     public static bool Show(UICommonBind names, string line, BasePropTpl? pack)
@@ -17,8 +17,14 @@ static class TitleProperties
             var text = names.Get<Text>($"{line}{i + 1}")!;
             text.sceneObject.SetActive(i < properties.Length);
             if (i < properties.Length)
-                text.text = GetString(Line, StringType.CommonLocal, [GetString(properties[i].Key, StringType.CommonLocal), UtilsProp.GetPorpValueStr(properties[i].Key, properties[i].Value)]);
+                text.text = Write(properties[i]);
         }
         return properties.Length > 0;
     }
+
+    /// <summary>All of it in one line.</summary>
+    public static string Line(BasePropTpl? pack) => string.Join("  ", (pack?.GetPropsListWithoutZero() ?? []).Select(Write));
+
+    static string Write(KeyValuePair<string, int> property) =>
+        GetString(Property, StringType.CommonLocal, [GetString(property.Key, StringType.CommonLocal), UtilsProp.GetPorpValueStr(property.Key, property.Value)]);
 }

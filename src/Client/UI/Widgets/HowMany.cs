@@ -1,6 +1,6 @@
 namespace Vela.Client;
 
-/// <summary>How many? One less, one more, the least, the most, or any number: the element <c>howMany</c>.</summary>
+/// <summary>How many? One less, one more, the least, the most, or any number: the element <c>howMany</c>. Where there is little room, it can do without some of its buttons.</summary>
 public sealed class HowMany : UIBase
 {
     Action<int>? _changed;
@@ -58,7 +58,7 @@ public sealed class HowMany : UIBase
         else
             entry!.GetInChildren<Text>(inactive: true)!.text = value.ToString();
         foreach (var (button, helps) in new[] { (least, value > Least), (less, value > Least), (more, value < Most), (most, value < Most) })
-            button!.ShowReady(helps);
+            button.Alive()?.ShowReady(helps);
         if (isNew)
             _changed?.Invoke(value);
     }

@@ -46,7 +46,7 @@ public sealed partial class World
 sealed class Jail
 {
     internal const string Release = "InJailTime";
-    const int Visitors = 2, VisitCopper = 40, SecondsOfPlea = 30;
+    const int Visitors = 2, VisitCopper = 40, SecondsOfPlea = 300;
 
     readonly World _world;
     readonly HashSet<string> _visitors = [];
