@@ -64,10 +64,8 @@ vec3 characterLight(vec3 color) {
     } else {
         light *= lightOn(n);
     }
-    if (CAMERA_LIGHT)
-        light += toLight(_RimColor.rgb) * pow(edge, _RimPower) * .35 * (.5 + .5 * n.y);
-    else // it lifts them from the ground, at night, too
-        light += toLight(_RimColor.rgb * max(_GlobalSpecularColor.rgb, vec3(.8))) * pow(edge, _RimPower * .6) * .5 * (.6 + .4 * n.y);
+    float rim = pow(edge, CAMERA_LIGHT ? _RimPower : _RimPower * .7); // it sets them off from the ground
+    light += toLight(_RimColor.rgb * (CAMERA_LIGHT ? vec3(1) : _GlobalSpecularColor.rgb)) * rim * .6 * (.5 + .5 * n.y);
     if (ENABLE_RIM_LIGHT)
         light += toLight(_RimLightColor.rgb) * pow(edge, max(_RimLightRange, .1)) * _RimLightIntensity;
     if (ENABLE_FLOW_LIGHT)
