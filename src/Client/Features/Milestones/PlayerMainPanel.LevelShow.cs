@@ -46,7 +46,7 @@ public partial class PlayerMainPanel // the next milestone below the map, and a 
             return;
         }
         var says = uiRightTop.Get<Text>("lblLock")!;
-        (says.text, says.color) = _hasGift ? (GetString("216", StringType.CommonLocal), ColorDefine.OnGold) : (GetString(next.sMainConditionDec, StringType.Null), ColorDefine.Faint);
+        (says.text, says.color) = _hasGift ? (GetString("216", StringType.CommonLocal), ColorDefine.OnGold) : (GetString(next.sMainConditionDec, StringType.Null), ColorDefine.White);
         uiRightTop.Get<SceneObject>("GiftWaits")!.SetActive(_hasGift);
         ShowLevelOrFuncPre();
         if (lastLevelShowTpl == next && levelSceneBox.selfModel.IsAlive())
