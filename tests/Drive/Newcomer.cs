@@ -573,6 +573,8 @@ sealed class Newcomer
             _game.Run(secondsToSee);
             if (IsOpen("InstanceZoneTeamPanel") && IsOpen("SystemPrompt"))
                 Try("tap SystemPrompt/sure"); // alone will do, too
+            if (IsOpen("HeroComposePanel") && IsOpen("SystemPrompt"))
+                Try("tap SystemPrompt/sure"); // from the roof one begins anew
             if (IsOpen("PetReSolvePanel") && Finder.Find("PetReSolvePanel/EmptyText") is not { activeInHierarchy: true })
             {
                 Try("tap PetReSolvePanel/Btn_Commit"); // the words say so

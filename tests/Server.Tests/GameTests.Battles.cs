@@ -71,6 +71,30 @@ public partial class GameTests // battles of players
     }
 
     [Test]
+    public void ThoseWhoFightStandBesideEachOther()
+    {
+        const float body = 1.5f;
+        var ann = Fighter("Ann");
+        Waits(ann);
+        Line(ann, "flags ask");
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_GENIE_BATTLE, 5, (int)BattleConfirmType.BATTLE_CONFIM_CONFIRM);
+        Run(.5f);
+        ann.Requester.OnReady();
+        Run(1);
+        Line(ann, "doors");
+        var (inside, seen) = (0, 0);
+        for (var second = 0; second < 200; second++)
+        {
+            Run(1);
+            var there = Body(ann).Room!.Players.Where(static player => !player.IsDead && !player.HasClient && !player.IsMoving && player.Object.Int("FightState") == 1).ToArray();
+            seen += there.Length;
+            inside += there.Count(one => there.Any(other => other != one && other.DistanceTo(one) < body));
+        }
+        Assert.That(seen, Is.GreaterThan(200));
+        Assert.That(inside, Is.LessThan(seen / 40));
+    }
+
+    [Test]
     public void TwoWhoWaitMeetAndWhoeverLosesTheLineComesBackToHisSide()
     {
         var (ann, ben) = (Fighter("Ann"), Fighter("Ben"));

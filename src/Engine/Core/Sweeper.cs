@@ -1,3 +1,5 @@
+using System.Runtime;
+
 namespace Vela.Engine;
 
 /// <summary>
@@ -14,6 +16,9 @@ static class Sweeper
     static long _before;
     static int _times;
     static double _usual;
+
+    /// <summary>Else the runtime now and then stops everything to look through all memory and press it together, even when only what is new was to be cleared.</summary>
+    static Sweeper() => GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
 
     /// <param name="worked">How long the frame has worked.</param>
     public static void EndFrame(TimeSpan worked)

@@ -76,11 +76,11 @@ sealed class DrawLists(GraphicsDevice device)
 }
 
 /// <summary>What must be alike for objects to be drawn together.</summary>
-readonly record struct BatchKey(Mesh Mesh, int SubMesh, Material Material, MeshKind Kind, int Order, int Lightmap, bool TakesShadows, Renderer? Alone)
+readonly record struct BatchKey(Mesh Mesh, int SubMesh, Material Material, MeshKind Kind, int Order, int Lightmap, bool TakesShadows, bool IsThin, Renderer? Alone)
 {
     /// <summary>The same objects, not only equal ones: faster, and destroyed ones differ.</summary>
     public bool IsSame(in BatchKey o) => ReferenceEquals(Mesh, o.Mesh) && ReferenceEquals(Material, o.Material) && ReferenceEquals(Alone, o.Alone) &&
-        (SubMesh, Kind, Order, Lightmap, TakesShadows) == (o.SubMesh, o.Kind, o.Order, o.Lightmap, o.TakesShadows);
+        (SubMesh, Kind, Order, Lightmap, TakesShadows, IsThin) == (o.SubMesh, o.Kind, o.Order, o.Lightmap, o.TakesShadows, o.IsThin);
 }
 
 /// <summary>Objects that are drawn together.</summary>
@@ -220,11 +220,12 @@ sealed class DrawQueue(DrawLists lists)
 
     void Add(Renderer renderer, Mesh mesh, int slot, Material material, float distance, bool shadows)
     {
-        var queue = material.Queue;
+        var shown = !shadows && material.Shader.Passes[0].Thins ? renderer.ShownWith(material) : 1;
+        var queue = shown < 1 ? Math.Max(material.Queue, FirstClearQueue) : material.Queue;
         var clear = queue >= FirstClearQueue;
-        if (shadows && clear || material.Shader.IsHidden)
+        if (shadows && clear || shown <= 0 || material.Shader.IsHidden)
             return;
-        var batch = BatchOf(renderer, mesh, slot, material);
+        var batch = BatchOf(renderer, mesh, slot, material, shown < 1);
         if (clear)
         {
             _items.Add(new(Place(renderer.sortingOrder, queue, distance, farFirst: true), _items.Count, batch, renderer, null));
@@ -242,12 +243,12 @@ sealed class DrawQueue(DrawLists lists)
         batch.Members.Add(renderer);
     }
 
-    Batch BatchOf(Renderer renderer, Mesh mesh, int slot, Material material)
+    Batch BatchOf(Renderer renderer, Mesh mesh, int slot, Material material, bool isThin)
     {
         if (slot >= renderer.Batches.Length)
             Array.Resize(ref renderer.Batches, slot + 1);
         var key = new BatchKey(mesh, Math.Min(slot, Math.Max(mesh.SubMeshCount - 1, 0)), material, renderer.Kind, renderer.sortingOrder,
-            renderer.lightmapIndex, renderer.receivesShadows, renderer.HasOwnUniforms ? renderer : null);
+            renderer.lightmapIndex, renderer.receivesShadows, isThin, renderer.HasOwnUniforms ? renderer : null);
         ref var batch = ref renderer.Batches[slot];
         if (batch is { Pass: >= 0 } && batch.Key.IsSame(key))
             return batch;
@@ -363,8 +364,15 @@ sealed class DrawQueue(DrawLists lists)
                 break;
             var program = passes[i].Program(device, key.Kind, lighting, keywords);
             values.Apply(device, program, key.Alone?.Block);
-            device.Apply(shadows ? passes[i].State : values.State(i));
             program.Set("firstObject", draw.First);
+            var state = shadows ? passes[i].State : values.State(i);
+            if (key.IsThin) // first how near it is, and then its colour: so nothing of it shines through itself
+            {
+                device.Apply(state with { ColorWrite = false });
+                mesh.Draw(key.SubMesh, draw.Count);
+                state = state with { Source = BlendFactor.SourceAlpha, Target = BlendFactor.OneMinusSourceAlpha };
+            }
+            device.Apply(state);
             mesh.Draw(key.SubMesh, draw.Count);
         }
     }

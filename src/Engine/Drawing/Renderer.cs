@@ -85,11 +85,12 @@ public abstract partial class Renderer : Component
         if (block is null || block.IsEmpty)
         {
             _block?.Clear(); // kept: whoever was lit up once will be again
-            HasOwnUniforms = false;
+            (HasOwnUniforms, _shown) = (false, null);
             return;
         }
         (_block ??= new()).CopyFrom(block);
         HasOwnUniforms = _block.Textures.Count > 0;
+        _shown = _block.Vectors.TryGetValue("_Alpha", out var alpha) ? alpha.X : null;
         foreach (var name in _block.Vectors.Keys)
             HasOwnUniforms |= name is not ("_Color" or "_ShineValue" or "_Amount" or "_Alpha" or "_Cutoff");
     }
@@ -102,6 +103,10 @@ public abstract partial class Renderer : Component
     }
 
     internal PropertyBlock? Block => _block;
+
+    float? _shown;
+    /// <summary>How much of it is there, from 0 to 1.</summary>
+    internal float ShownWith(Material material) => _shown ?? material.Values.OfObject.Z;
 
     /// <summary>Its block changes more than what travels with each object, so it can't be drawn together with others.</summary>
     internal bool HasOwnUniforms { get => field && _block is not null; private set; }

@@ -204,6 +204,9 @@ sealed class ShaderPass
     /// <summary>So many pixels are its own that a driver without a card may take longer for its first draw, and less for each of them.</summary>
     public bool CoversMuch { get; }
 
+    /// <summary>What is only partly there lets shine through what is behind it.</summary>
+    public bool Thins { get; }
+
     /// <summary>Each set of them that somebody wants has a program of its own: processors that draw pay for both sides of every "if" otherwise.</summary>
     public string[] Keywords => field ??= [.. ShaderText.KeywordsIn(this)];
 
@@ -231,6 +234,7 @@ sealed class ShaderPass
                 case "depth write": State = State with { DepthWrite = value == "on" }; break;
                 case "cull": State = State with { Cull = Enum.Parse<CullFaces>(value) }; break;
                 case "covers": CoversMuch = value == "much"; break;
+                case "thins": Thins = value == "clear"; break;
                 case "over":
                     IsOverScreen = value == "screen";
                     State = State with { Depth = Compare.Always, DepthWrite = false, Cull = CullFaces.None };

@@ -115,7 +115,20 @@ public sealed partial class Npc : Actor
         World.After(seconds + SecondsRemembered, Forget);
         var winners = IsDead && (IsBoss || HasName) ? _fighters.Select(static player => player.Name).ToArray() : [];
         if (Return > 0)
-            World.After(seconds + Return, () => Add(room, Kind.ID, _home, Object.GetOrient(), Return)._beatenBy = winners);
+            World.After(seconds + Return, () => ComeBack(room, Object.GetOrient(), winners, World.Time + LongestAway));
+    }
+
+    const double LongestAway = 120;
+
+    /// <summary>Somebody with a name doesn't stand there again while those who have beaten him look on, unless a task sends one of them.</summary>
+    void ComeBack(Room room, float direction, string[] winners, double latest)
+    {
+        const double pause = 5;
+        const float sight = 40;
+        if (HasName && World.Time < latest && room.Players.Any(player => winners.Contains(player.Name) && Vector2.Distance(player.Place, _home) < sight) && !room.Players.Any(player => player.IsSentTo(this, isByStory: false)))
+            World.After(pause, () => ComeBack(room, direction, winners, latest));
+        else
+            Add(room, Kind.ID, _home, direction, Return)._beatenBy = winners;
     }
 
     /// <summary>What it was goes back to where the next one takes it from.</summary>

@@ -18,7 +18,51 @@ public abstract partial class Actor // how near to a foe it fights
     private protected bool Reaches(Actor foe, Vector2 from) => Vector2.Distance(from, foe.Place) <= Girth + foe.Girth + (FightsFromAfar ? FarReach : ArmsLength);
 
     /// <summary>Goes up to a foe, as near as both are wide, and to a side where nobody else stands. False when there is no way.</summary>
-    private protected bool CloseInOn(Actor foe) => Approach(SpotAround(foe, Girth + foe.Girth + (FightsFromAfar ? FarGap : Gap)));
+    private protected bool CloseInOn(Actor foe)
+    {
+        var spot = SpotAround(foe, EdgeOf(foe));
+        if (MeetsOnTheWay(foe, spot)) // it stands on the other side: halfway around first
+            spot = Beyond(foe, spot);
+        if (!Approach(spot))
+            return false;
+        _goal = foe;
+        return true;
+    }
+
+    float EdgeOf(Actor foe) => Girth + foe.Girth + (FightsFromAfar ? FarGap : Gap);
+
+    /// <summary>Whom it closes in on: he may come towards it, and nobody runs through anybody.</summary>
+    Actor? _goal;
+
+    bool IsAtEdgeOfGoal => _goal is { IsDead: false } foe && foe.Room == Room && DistanceTo(foe) <= EdgeOf(foe) && MeetsOnTheWay(foe, Destination);
+
+    bool MeetsOnTheWay(Actor foe, Vector2 to)
+    {
+        var (way, there) = (to - Place, foe.Place - Place);
+        var share = Math.Clamp(Vector2.Dot(there, way) / Math.Max(way.LengthSquared(), .01f), 0, 1);
+        return share > 0 && Vector2.Distance(way * share, there) < Girth + foe.Girth - Gap / 2;
+    }
+
+    Vector2 Beyond(Actor foe, Vector2 spot)
+    {
+        const float step = 1.2f;
+        var (from, to) = (Direction(foe.Place, Place), Direction(foe.Place, spot));
+        var (sin, cos) = MathF.SinCos(from + (MathF.IEEERemainder(to - from, MathF.Tau) < 0 ? -step : step));
+        return foe.Place + new Vector2(sin, cos) * EdgeOf(foe);
+    }
+
+    /// <summary>A place so far away where nobody stands.</summary>
+    private protected Vector2 FreeSpot(float distance)
+    {
+        var from = World.Random.NextSingle() * MathF.Tau;
+        foreach (var turn in Around)
+        {
+            var (sin, cos) = MathF.SinCos(from + turn);
+            if (Room!.Ground.Reach(Place, Place + new Vector2(sin, cos) * distance) is var spot && !IsTaken(spot, this))
+                return spot;
+        }
+        return Place;
+    }
 
     /// <summary>Stays near a foe, and out of its way.</summary>
     private protected void HangBack(Actor foe)
@@ -46,7 +90,7 @@ public abstract partial class Actor // how near to a foe it fights
     bool IsTaken(Vector2 spot, Actor foe)
     {
         foreach (var other in Room!.Actors)
-            if (other != this && other != foe && !other.IsDead && other.Height == 0 && other.Object.Int("FightState") == 1
+            if (other != this && other != foe && !other.IsDead && other.Height == 0 && (other is Player || other.Object.Int("FightState") == 1)
                 && Vector2.Distance(other.Destination, spot) < (Girth + other.Girth) * .8f)
                 return true;
         return false;

@@ -69,6 +69,7 @@ public abstract partial class Actor
     {
         if (IsPushed && mode != Pushed) // nothing else moves it
             return;
+        _goal = null;
         Object.SetLocation(Place.X, Height, Place.Y, direction);
         Object.SetDestination(to.X, Height, to.Y, direction, speed, rotate_speed: 10, jump_speed: 0, gravity: 0);
         Object.SetMode(mode);
@@ -122,6 +123,11 @@ public abstract partial class Actor
         {
             if (IsPushed)
                 Put(Place, Object.GetOrient()); // something may have held it back where it is seen
+            return;
+        }
+        if (_pushSpeed == 0 && IsAtEdgeOfGoal)
+        {
+            Stand();
             return;
         }
         var way = Destination - Place;

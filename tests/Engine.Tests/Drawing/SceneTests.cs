@@ -150,10 +150,10 @@ public class SceneTests
         Assert.That((Column(-11), Column(11)), Is.EqualTo((".##", "##.")));
     }
 
-    [TestCase(.5f, 0, .3f, .7f)]
+    [TestCase(.5f, 0, .3f, .7f)] // all of it lets shine through what is behind
     [TestCase(0, 0, 0, 0)] // gone as a whole
     [TestCase(1, 1, 0, 0)] // a hall opens where it hides the followed
-    [TestCase(1, 0, 1, 1)]
+    [TestCase(1, 0, .8f, 1)]
     public void WhatIsInTheWayGoes(float alpha, float amount, float least, float most)
     {
         var wall = Put(Shapes.Quad, new(0, 0, 1), Color.Red, "Scene/SeeThrough").sharedMaterial!;
@@ -162,9 +162,9 @@ public class SceneTests
         ShaderValues.SetVector("followed", new(0, 0, 5, 1.5f));
         try
         {
-            var (shot, seen) = (Draw(), 0);
+            var (shot, seen) = (Draw(), 0f);
             for (var i = 0; i < 64; i++)
-                seen += Kind(shot.At((28.5f + i % 8) / 64, (28.5f + i / 8) / 64)) == "R" ? 1 : 0;
+                seen += shot.At((28.5f + i % 8) / 64, (28.5f + i / 8) / 64).R;
             Assert.That(seen / 64f, Is.InRange(least, most));
         }
         finally

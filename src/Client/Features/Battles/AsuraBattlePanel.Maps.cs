@@ -131,16 +131,32 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
         parts.Get<UIText>("FlagState")!.text = StateOf(flag, Role!.Camp);
         scoreSlider.value = Role.Camp == (int)EnumCamp.Attack ? flag.curProcess : -flag.curProcess;
         var (isFree, lean) = (flag.bCarryFlag, scoreSlider.value / scoreSlider.maxValue); // below 0 to the own side
-        parts.Get<SceneObject>("FlagFree")!.SetActive(isFree);
         parts.Get<UIImage>("FlagOurs")!.fillAmount = isFree ? 0 : Math.Max(-lean, 0);
         parts.Get<UIImage>("FlagTheirs")!.fillAmount = isFree ? 0 : Math.Max(lean, 0);
         if (CRoleObject.FlagName(flag.flagID) is { Length: > 0 } name)
             lblFlagName.text = name;
     }
 
+    (int Flag, int Lean) _seen;
+    /// <summary>How much the flag has come over to the own side in the last second; nothing until that is known.</summary>
+    int? _pace;
+
+    /// <summary>Comes each second.</summary>
+    void WatchFlag()
+    {
+        var flag = Role?.FlagAt(Role.asuraBattleCheck);
+        var now = flag is null ? default : (flag.flagID, Math.Abs(flag.curProcess));
+        _pace = flag is not null && _seen.Flag == flag.flagID ? _seen.Lean - now.Item2 : null;
+        _seen = now;
+        if (flag is not null)
+            ShowFlagBar();
+    }
+
     /// <summary>Whose it is, and what is to be done there.</summary>
-    static string StateOf(AsuraBatleFlagInfo flag, int camp) =>
+    string StateOf(AsuraBatleFlagInfo flag, int camp) =>
         flag.camp == (EnumCamp)camp ? LabelTool.BattleBlue(Local("FlagOurs"))
+        : !flag.bCarryFlag && _pace > 0 ? Local("FlagSoon", (Math.Abs(flag.curProcess) + _pace.Value - 1) / _pace.Value)
+        : !flag.bCarryFlag && _pace is not null ? LabelTool.BattleRed(Local("FlagHeld"))
         : flag.camp != EnumCamp.None ? LabelTool.BattleRed(Local("FlagTheirs"))
         : Local(flag.bCarryFlag ? "FlagFree" : "FlagLeans");
 
@@ -162,6 +178,7 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
 
     void ShowFlagPoint()
     {
+        WatchFlag();
         if (Role is not { } role || role.Camp == (int)EnumCamp.None)
         {
             ClearMapItem();

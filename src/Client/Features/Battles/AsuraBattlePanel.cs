@@ -109,7 +109,8 @@ public sealed partial class AsuraBattlePanel : BattleBase
         if (Role is not { } role)
             return;
         ShowWayToFlag();
-        btnGotoKill.sceneObject.SetActive(role.battleState != BattleState.BATTLE_STATE_PREPARE);
+        foreach (var way in (ReadOnlySpan<SceneObject>)[btnGotoKill.sceneObject, uiComBind!.Get<SceneObject>("RunTo")!])
+            way.SetActive(role.battleState != BattleState.BATTLE_STATE_PREPARE);
         BattleStart(role.battleCountDown);
         if (role.battleState != BattleState.BATTLE_STATE_START)
             return;

@@ -95,7 +95,7 @@ public sealed class ElementSkillPanel : PanelLogic
                 skillParams.Add(new()
                 {
                     ID = info.SkillID, sID = id, Icon = info.SkillIcon, Name = info.SkillName, Level = info.SkillLevel, isActive = info.isActive, SkillType = info.SkillType, Dec = info.SkillDec,
-                    isLock = element.ElementStep >= step, LockInfo = GetString(FromStep, StringType.CommonLocal, [step]), showContent = true, onClick = cell => OnChooseSkin(((ElementSkillItem)cell).data),
+                    isLock = element.ElementStep >= step, LockInfo = element.ElementStep >= step ? GetString(NotLearned, StringType.CommonLocal) : GetString(FromStep, StringType.CommonLocal, [step]), showContent = true, onClick = cell => OnChooseSkin(((ElementSkillItem)cell).data),
                 });
             }
     }

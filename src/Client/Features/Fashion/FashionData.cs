@@ -35,6 +35,9 @@ public sealed class FashionTpl : ITemplate<short>
 
     /// <summary>Everybody has it, and it shows the gear as it is.</summary>
     public bool IsPlain => GetWay == (byte)EGetWay.None && Unlocks is null;
+
+    /// <summary>What the role wears there, if this is the plain look: weapons and clothes have the same numbers as their places.</summary>
+    public ItemInfo? Gear => IsPlain && (FashionType)Type is FashionType.FASHION_TYPE_WEAPON or FashionType.FASHION_TYPE_CLOTH ? UtilsItem.GetEquipInfoByIdx(Type)?.itemInfo : null;
 }
 
 public sealed class FashionData : TemplateDict<short, FashionTpl>

@@ -79,13 +79,8 @@ public sealed partial class FashionPanel // the figure that tries everything on
     }
 
     /// <summary>The plain look shows the gear as it is.</summary>
-    ushort OnFigure(short look)
-    {
-        const int weapon = 1, armour = 2;
-        var position = _part switch { FASHION_TYPE_WEAPON => weapon, FASHION_TYPE_CLOTH => armour, _ => 0 };
-        return Chosen is { IsPlain: true } && UtilsItem.GetEquipInfoByIdx(position)?.itemInfo is { } gear &&
-            TemplateManager.GetTemplateData<WornLookData>()?.GetTemplate(gear.strID, allowNull: true)?.On(ObjectManager.mRole?.job ?? 0) is > 0 and var shown ? (ushort)shown : (ushort)look;
-    }
+    ushort OnFigure(short look) =>
+        Chosen?.Gear is { } gear && TemplateManager.GetTemplateData<WornLookData>()?.GetTemplate(gear.strID, allowNull: true)?.On(ObjectManager.mRole?.job ?? 0) is > 0 and var shown ? (ushort)shown : (ushort)look;
 
     void Edit(ushort id, AssembleElement element, bool equip, Action<SceneObject> done)
     {

@@ -54,6 +54,7 @@ public sealed class HeroComposePanel : PanelLogic
         curMyIndex = Role?.heroComposeRecordData.GetCurFloor() ?? 1;
         startIndex = PageOf(Math.Min(curMyIndex, maxFloor), maxFloor);
         Write("Txt_EnterBtn", Local(curMyIndex > 1 ? "179" : "178"));
+        Child<Button>("Btn_Join").ShowReady(curMyIndex > maxFloor ? Local("TowerRoof") : null);
         Choose(Math.Min(curMyIndex, maxFloor));
         ShowLines();
     }

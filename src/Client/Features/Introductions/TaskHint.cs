@@ -101,6 +101,8 @@ public sealed class TaskHint : Script
                                 Show(null, null);
                                 return; // that steps aside
                             }
+                            if (i > 0 && target.sceneObject.GetInParent<Button>() is { looksOff: true })
+                                continue; // something comes before it
                             if (i > 0 && target.sceneObject.GetInParent<NormalItem>() is { IsGray: true })
                             {
                                 i = 1; // that way leads nowhere: begin anew

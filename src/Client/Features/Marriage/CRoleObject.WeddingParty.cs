@@ -38,7 +38,8 @@ public partial class CRoleObject // at a wedding
     }
 
     const int BigFirework = 32469, SmallFirework = 32470, BigFireworkLight = 32475, FireworkSound = 287;
-    const float NearBasket = 5;
+    const float NearBasket = 5, NearPartner = 3;
+    const string LooksTimer = "LookAtPartner";
 
     /// <summary>The last notice, and who got it: it outlasts a journey.</summary>
     static (string Role, WeddingPartyParam? Wedding) _wedding = ("", null);
@@ -107,6 +108,7 @@ public partial class CRoleObject // at a wedding
     public void OnEnterWedding()
     {
         GameSceneManager.mSceneChanged.AppendCalls(OnExitWeddingScene);
+        TimerManager.AddTimerRepeat(LooksTimer, .5f, _ => LookAtPartner());
         if (mPlayerMainPanel.Alive() is not { } main)
             return;
         main.OpenSpecialTab(main.oriShowTab = PlayerMainPanel.SpecialTab.WeddingPanel);
@@ -116,6 +118,14 @@ public partial class CRoleObject // at a wedding
             ShowWeddingPartyCD(null);
         else
             OnPartyCDChange.AppendCalls(ShowWeddingPartyCD);
+    }
+
+    /// <summary>Until they have said yes, the two have eyes for each other.</summary>
+    void LookAtPartner()
+    {
+        if (partyRole == 1 && ceremonyState == 0 && !IsDead && mDynamicUnit is { moving: false } body && mPlayerMainPanel.Alive()?.bInCatch != true
+            && ObjectManager.FindObjectByName(PartnerName) is { } partner && MathUtils.Distance2D(partner.Position, Position) < NearPartner)
+            body.LookAt(partner.Position);
     }
 
     void ShowWeddingPartyCD(Args? args)
@@ -137,6 +147,7 @@ public partial class CRoleObject // at a wedding
     void OnExitWeddingScene(Args? args)
     {
         GameSceneManager.mSceneChanged.RemoveCalls(OnExitWeddingScene);
+        TimerManager.Destroy(LooksTimer);
         if (mPlayerMainPanel.Alive() is not { } main)
             return;
         main.oriShowTab = PlayerMainPanel.SpecialTab.NULL;

@@ -103,12 +103,14 @@ public sealed class PetTravelPanel : PanelLogic
             OnSelectedMap(maps[0]);
     }
 
+    internal static string Landscape(int map) => $"Journeys/{map}";
+
     void OnSelectedMap(TravelMapItem chosen)
     {
         foreach (var row in maps)
             row.IsSelect = row == chosen;
         (_map, _pet) = (chosen.data.mapID, 0);
-        BindRawImage(_landscape, $"Journeys/{_map}", bSetNativeSize: false);
+        BindRawImage(_landscape, Landscape(_map), bSetNativeSize: false);
         ShowMapInfo();
     }
 
@@ -130,6 +132,7 @@ public sealed class PetTravelPanel : PanelLogic
         txt_btnState.text = Local(travelState == TravelState.Free ? "383" : "384");
         txt_Reward.text = Local(travelState == TravelState.Free ? "385" : "386");
         txt_TimeTitle.text = Local(travelState == TravelState.Free ? "387" : "388");
+        ShowReady();
         if (Journey is not { } journey)
         {
             _shown = default;
@@ -162,6 +165,8 @@ public sealed class PetTravelPanel : PanelLogic
             ShowTime(row?.Time ?? 0); // the server ends it
         });
     }
+
+    void ShowReady() => uiComBind!.Get<Button>("btn_StartTravel")!.ShowReady(_pet != 0 || Journey is not null ? null : Local("PetTravelChoose"));
 
     void ShowTime(int minutes) => txt_Time.text = UtilTools.ConvertSecsToHours(minutes * 60);
 
@@ -219,6 +224,7 @@ public sealed class PetTravelPanel : PanelLogic
             return;
         }
         _pet = chosen.data.petIndex;
+        ShowReady();
         ShowPetModel(chosen.data.petModelID, walks: false);
         var row = PetTravelData.GetTplByMapIDandCha(_map, chosen.data.petCharacter);
         ShowTime(row?.Time ?? 0);

@@ -37,6 +37,7 @@ public sealed class TravelMapItem : ChoiceItem
         _journeys = ObjectManager.mRole?.petTravelRecordData;
         _journeys?.PetTravelChangedCallBack.AppendCalls(RefreshMap);
         txt_Title.text = data.mapName;
+        BindRawImage(Get<UICommonBind>()!.Get<UIRawImage>("Picture"), PetTravelPanel.Landscape(data.mapID), bSetNativeSize: false);
         RefreshMap(null);
         IsSelect = false;
     }

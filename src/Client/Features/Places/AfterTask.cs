@@ -1,6 +1,6 @@
 namespace Vela.Client;
 
-/// <summary>A thing in a scene that is only there for whoever has done a task, or until he has done another one.</summary>
+/// <summary>A thing in a scene that is only there for whoever has done a task, told or not, or until he has told of another one.</summary>
 public sealed class AfterTask : Script
 {
     const float SecondsBetweenLooks = 1;
@@ -17,6 +17,6 @@ public sealed class AfterTask : Script
             return;
         _nextLook = Clock.Time + SecondsBetweenLooks;
         var done = role.taskCompleteRecordData;
-        thing.Alive()?.SetActive((task == 0 || done.CheckTaskComplete(task)) && (until == 0 || !done.CheckTaskComplete(until)));
+        thing.Alive()?.SetActive((task == 0 || done.CheckTaskComplete(task) || role.taskRecordData.GetTaskById(task) is { TaskStatus: TaskStatus.TASK_STATUS_DONE }) && (until == 0 || !done.CheckTaskComplete(until)));
     }
 }

@@ -6,8 +6,8 @@ namespace Vela.Client;
 /// </summary>
 public sealed class TaskBell : Script
 {
-    const float SecondsOfSwing = 1.8f, FirstSwing = 8, Pull = 12, Wasted = .65f, RingsFrom = 30, Fading = .07f, Still = .5f;
-    const int Strokes = 3, Creak = 33511, MostTold = 3;
+    const float SecondsOfSwing = 1.8f, FirstSwing = 8, Pull = 9, Fading = .07f, Still = .5f;
+    const int Strokes = 3, Creak = 33511, PullsToRing = 4;
 
     float _height, _moment, _rings = -1, _answers = -1;
     int _strokes, _pulls;
@@ -41,15 +41,13 @@ public sealed class TaskBell : Script
             return;
         var helps = IsTime;
         if (_height <= Still)
-            (_height, _moment, _pulls) = (FirstSwing, 0, 0);
-        else
-            _height = helps ? _height + Pull : _height * Wasted;
-        if (helps)
-            _pulls++;
-        if (_height < RingsFrom)
+            (_moment, _pulls) = (0, 0);
+        _pulls = helps ? _pulls + 1 : Math.Max(_pulls - 1, 1);
+        _height = FirstSwing + Pull * (_pulls - 1);
+        if (_pulls < PullsToRing)
         {
             SoundControl.PlayUIAudio(Creak);
-            SystemText.ShowNoneSystemText(TextManager.GetString(helps ? $"BellPull{Math.Min(_pulls, MostTold)}" : "BellTooSoon", TextManager.StringType.CommonLocal), 2);
+            SystemText.ShowNoneSystemText(TextManager.GetString(helps ? "BellPull" : "BellTooSoon", TextManager.StringType.CommonLocal, [_pulls, PullsToRing]), 2);
             return;
         }
         (_strokes, _rung) = (Strokes, rung);

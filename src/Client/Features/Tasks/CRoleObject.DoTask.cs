@@ -17,6 +17,8 @@ public partial class CRoleObject // doing a task by itself
     {
         if (IsGatheringFor(taskID))
             return; // it would begin once more
+        if (taskID != _collectsFor)
+            StopCollecting();
         SubUIManager.HideSubUI<InteractiveActionPanel>(UIManager.PlayerMainPanelName); // the role stands still for gestures
         TaskHint.Want(taskID);
         SetTaskNpcActive(true);
@@ -234,6 +236,8 @@ public partial class CRoleObject // doing a task by itself
                 role.FlyOff(null);
                 role._comesToGather = taskVo.ID;
                 role.CheckTaskIsAdd(taskVo.ID, (int)TaskStatus.TASK_STATUS_DOING);
+                if (role._collectsFor != taskVo.ID)
+                    role.ShowThings(taskVo.ID);
                 role.CheckNoticeServer(taskVo);
             }, near: Math.Clamp(TemplateUtilTools.FloatParse(reach) - FINDDISTANCE2, FINDDISTANCE2, FINDDISTANCE1));
     }

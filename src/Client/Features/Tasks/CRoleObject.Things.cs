@@ -52,7 +52,7 @@ public partial class CRoleObject // what a task has for the player's own hands
     /// <summary>Of a task that leaves the rest to the player the arrow at the role's feet shows the nearest thing, until all is done.</summary>
     void ShowThings(int task)
     {
-        if (TemplateManager.GetTemplateData<TaskThingData>()?.Of(task) is not [_, ..])
+        if (TemplateManager.GetTemplateData<TaskThingData>()?.Of(task) is not [_, ..] && !IsToGather(task))
             return;
         const float often = .5f;
         (_collectsFor, _setOffFor) = (task, default);
@@ -68,7 +68,18 @@ public partial class CRoleObject // what a task has for the player's own hands
     /// <summary>The player has other plans.</summary>
     internal void StopCollecting() => _collectsFor = 0;
 
-    /// <summary>It stands, and nobody is upon it: it goes for the next thing that is had by a touch.</summary>
+    static bool IsToGather(int task) => GetTaskTpl<CTaskTpl>(task)?.TaskType == SubType.TASK_RULE_GATHER;
+
+    bool IsNearPlaceOf(int task) =>
+        TargetPositionData.GetTpl(GetTargetPosId(task)) is { } place && place.SceneID == GameSceneManager.sceneID && MathUtils.Distance2D(new(place.PosX, 0, place.PosZ), Position) < ThingInSight;
+
+    /// <summary>It has come for something else than a hunt, and only fights those who come between.</summary>
+    bool IsCollecting => _collectsFor != 0 && (IsToGather(_collectsFor) || FindNextToTake(_collectsFor) is not null);
+
+    CNpcObject? FindNextToTake(int task) =>
+        FindThing(task, IsInFly ? FarthestThing : ThingInSight) is { mNpcInfo.ID: var kind } thing && TemplateManager.GetTemplateData<TaskThingData>()?.ToTouch(kind) is not null ? thing : null;
+
+    /// <summary>It stands, and nobody is upon it: it goes for the next thing that is had by a touch, or kneels down again.</summary>
     void CollectNext(int task)
     {
         const float upon = 10;
@@ -77,16 +88,24 @@ public partial class CRoleObject // what a task has for the player's own hands
             StopCollecting();
             return;
         }
+        if (IsInFight)
+            _setOffFor = default; // that has come between
         if (IsDead || !InAIIdle && !InAIStop || IsAutoMove || IsPlaySkill || mDynamicUnit is not { moving: false } || UIManager.IsScreenTaken || SequenceControl.IsShowing)
             return;
         if (!IsInFly)
             AIIdle(); // else it wouldn't strike back
         if (ObjectManager.CanBeAttackObjects.Exists(o => o is CNpcObject { IsDead: false, IsInFight: true } && MathUtils.Distance2D(o.Position, Position) < upon && CampManager.IsFoe(this, o)))
             return;
-        if (FindThing(task, IsInFly ? FarthestThing : ThingInSight) is not { mNpcInfo.ID: var kind } thing || TemplateManager.GetTemplateData<TaskThingData>()?.ToTouch(kind) is null || _setOffFor == (thing, Position))
+        var thing = FindNextToTake(task);
+        if (_setOffFor == (thing, Position))
+            return;
+        if (thing is not null)
+            GoForThing(thing);
+        else if (IsToGather(task) && IsNearPlaceOf(task) && TaskBell.Of(task) is null && _gathered.Length == 0 && mPlayerMainPanel.Alive() is { bInCatch: false }) // else the server is about to tell how much there is now
+            OnGatherTask(GetTaskParams(task, false), GetTaskTpl<CTaskTpl>(task)!);
+        else
             return;
         _setOffFor = (thing, Position);
-        GoForThing(thing);
     }
 
     void PointToThing(int task)

@@ -46,6 +46,8 @@ public sealed class TrialLandItem : SubPanelLogic
         bind.Get<SceneObject>("mark_Lock")!.SetActive(isLocked);
         bind.Get<Button>("Enter")!.sceneObject.SetActive(!isLocked);
         bind.Get<SceneObject>("NotYet")!.SetActive(isLocked);
+        bind.Get<Text>("NotYet")!.text = Local("ActivityOpenLevel", trial.unLockLv);
+        bind.Get<SceneObject>("Level")!.SetActive(!isLocked); // it says so below
         bind.Get<ItemRow>("Prizes")!.Show(trial.tpl.RewardID);
         Passed?.TeamInsPerfectDelegate.AppendCalls(ShowPerfect);
         ShowPerfect(null);

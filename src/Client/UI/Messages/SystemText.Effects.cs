@@ -35,6 +35,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     /// <summary>What a player calls, as it was told.</summary>
     string _call = "";
+    bool _callWaits;
     SceneObject SpeakerRT = null!, mFightBg = null!, lvEffect = null!, _comment = null!, _broadcast = null!;
     SceneObject voiceGo = null!, speakVoiceGo = null!, cancelVoiceGo = null!, _effectRoot = null!;
     TextPic lblSpeak = null!;
@@ -150,11 +151,12 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>Comments wait for the world; the rest keeps clear of all that one reads or presses.</summary>
     void PlaceToldToAll()
     {
-        if (PlayerMainPanel.IsTalking) // whoever speaks has a face, and the player's ear
+        if (!UIManager.HasRoomForNews) // whoever speaks has a face, and the player's ear; in a boss fight his bar stands there
         {
             EndSingleBroadcast();
             HoldNotice();
-            SpeakerRT.SetActive(false); // the chat keeps it
+            _callWaits |= SpeakerRT.activeSelf;
+            SpeakerRT.SetActive(false);
         }
         var isOverPage = IsCovered && !PlayerMainPanel.IsTalking;
         _comments.sceneObject.SetActive(!UIManager.IsMainPanelCovered);
@@ -368,7 +370,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     void StartSpeakerInfo(string content)
     {
-        _call = content;
+        (_call, _callWaits) = (content, false);
         SpeakerRT.SetActive(true);
         PlaceToldToAll();
         TimerManager.AddTimer(SpeakerTimer, SpeakerSeconds, _ => SpeakerRT.Alive()?.SetActive(false));
@@ -378,6 +380,14 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     public static void ShowSingleBroadcast(string content, Action? action) => Call((panel, _) => ((SystemText)panel).StartSingleBroadcast(content, action));
 
     internal static bool IsBroadcasting => UIManager.GetPanelScript<SystemText>() is { _broadcast.activeSelf: true };
+
+    /// <summary>Shows an effect around that line.</summary>
+    public static void ShowEffectOnBroadcast(int effectID) => Call((panel, _) =>
+    {
+        var text = (SystemText)panel;
+        var at = text._effectRoot.transform.InverseTransformPoint(text._broadcast.transform.position);
+        text.ShowEffect(effectID, at.X, at.Y);
+    });
 
     /// <summary>The player is where the line leads.</summary>
     public static void HideSingleBroadcast() => UIManager.GetPanelScript<SystemText>()?.EndSingleBroadcast();

@@ -32,8 +32,9 @@ public partial class SystemText : PanelLogic
     CanvasGroup _announcements = null!;
     double _announcementsReturn;
     bool bImpNotice;
-    /// <summary>A talk has cut it short: it runs anew afterwards.</summary>
+    /// <summary>A talk or a boss has cut it short: it runs anew afterwards.</summary>
     string? _heldNotice;
+    bool _hadRoom = true;
 
     /// <summary>Tells a message by its number, with what its text leaves open.</summary>
     public static void ShowNoneSystemText(int strKey, Args? argParam)
@@ -173,7 +174,7 @@ public partial class SystemText : PanelLogic
     /// <summary>Runs the next notice through the strip: in from the right, slowly past the middle, and out to the left.</summary>
     void ShowImpInfo()
     {
-        if (bImpNotice || PlayerMainPanel.IsTalking || _heldNotice is null && !Waiting.HasNotices)
+        if (bImpNotice || !UIManager.HasRoomForNews || _heldNotice is null && !Waiting.HasNotices)
             return;
         bImpNotice = true;
         ImpInfoRT.SetActive(true);
@@ -219,6 +220,12 @@ public partial class SystemText : PanelLogic
 
     protected override void Frame()
     {
+        if (UIManager.HasRoomForNews is var hasRoom && hasRoom != _hadRoom)
+        {
+            (_hadRoom, _looksAgain) = (hasRoom, true);
+            if (hasRoom && _callWaits)
+                StartSpeakerInfo(_call);
+        }
         if (_looksAgain)
         {
             _looksAgain = false;

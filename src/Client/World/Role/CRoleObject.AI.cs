@@ -167,7 +167,7 @@ public partial class CRoleObject // what it does by itself
         AIIdle();
     }
 
-    bool IsOnHunt => taskRecordData.GetData().Values.Any(static row =>
+    bool IsOnHunt => !IsCollecting && taskRecordData.GetData().Values.Any(static row =>
         row is { TaskStatus: TaskStatus.TASK_STATUS_DOING, TaskTpl.TaskType: TaskType.SubType.TASK_RULE_KILL_NPC } && row.Values.IsValid());
 
     public bool CanAutoAttack() => !IsDead && Locks.LockTarget is { IsDead: false } && CanMove() && !IsHighUp && !HangUp && mDynamicUnit is { moving: false };

@@ -31,7 +31,11 @@ public partial class CRoleObject // draughts that it drinks when its health is l
         if (drugs.Count == 0)
             BuyDrugs(drugItemId, drugBuyNum);
         else if (drugs.Find(drug => skillCDData.GetSkillCd(drug.coolDownId) <= 0) is { } ready)
+        {
             MessageHandler.OnLogicUseItem(ready.uniqueId, 1);
+            var left = bag.GetPackItemCountByItemId(drugItemId) + bag.GetOthersLike(drugItemId).Sum(static drug => drug.StackNumber) - 1;
+            SystemText.ShowDownTip(TextManager.GetString("DrinksByItself", TextManager.StringType.CommonLocal, [left]), bRight: true);
+        }
     }
 
     /// <summary>Shops with silver may have them.</summary>

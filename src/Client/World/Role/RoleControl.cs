@@ -100,7 +100,8 @@ public sealed partial class RoleControl : Script
             role.FeelHand();
         }
         role.BreakFollowConvoy();
-        role.StopCollecting();
+        if (!role.IsInFight) // a step out of a mark is no other plan
+            role.StopCollecting();
         role.TakeOver();
         role.AIStop();
     }

@@ -65,6 +65,7 @@ public sealed partial class DynamicUnit // its shadow
         _showsSide = Side is not null;
         ShowCoat();
         const string color = "_Color", ring = "_RingColor";
+        var quiet = Color.White with { A = .75f };
         const float wide = 1.5f, widest = 2;
         if (_blobShadow.Alive() is not { } below || below.sceneObject.Get<Renderer>() is not { } renderer)
             return;
@@ -74,7 +75,7 @@ public sealed partial class DynamicUnit // its shadow
         if (Side is { } side)
             Block.SetColor(color, side);
         if (Side is not null && isMainUnit)
-            Block.SetColor(ring, Color.White);
+            Block.SetColor(ring, quiet);
         renderer.SetBlock(Block);
         below.localScale = Side is null ? Vector3.One : isMainUnit ? new(widest, 1, widest) : new(wide, 1, wide);
     }

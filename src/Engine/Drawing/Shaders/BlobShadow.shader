@@ -15,6 +15,6 @@ void move(inout Vertex v) {
 uniform vec4 _RingColor = vec4(0); // a ring around it
 
 vec4 shade() {
-    float ring = _RingColor.a * smoothstep(.02, .07, corner.a) * (1 - smoothstep(.2, .25, corner.a));
+    float ring = _RingColor.a * smoothstep(.03, .06, corner.a) * (1 - smoothstep(.11, .14, corner.a));
     return seen(toLight(mix(_Color.rgb, _RingColor.rgb, ring)), mix(_Color.a * smoothstep(0, .8, corner.a), 1, ring) * _Alpha);
 }

@@ -6,6 +6,7 @@ name: Custom/CharacterWithRimLight NormalMap
 queue: 2300
 
 [pass]
+thins: clear
 
 [fragment]
 #include CharacterLight
@@ -17,5 +18,5 @@ vec4 shade() {
     vec3 glow = dissolve();
     vec3 color = texture(_MainTex, uv.xy * _MainTex_ST.xy + _MainTex_ST.zw).rgb * corner.rgb * _Color.rgb;
     color = mix(color, _BandColor.rgb * (.35 + color.r * .8), _BandColor.a * (1 - smoothstep(.42, .68, color.b / max(color.r, .01))));
-    return seen(characterLight(dyed(color)) + glow, 1);
+    return seen(characterLight(dyed(color)) + glow, _Alpha);
 }

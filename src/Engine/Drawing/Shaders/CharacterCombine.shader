@@ -3,6 +3,7 @@ name: Custom/CharacterCombineFade
 queue: 2300
 
 [pass]
+thins: clear
 
 [fragment]
 #include CharacterLight
@@ -18,5 +19,5 @@ vec4 shade() {
     vec4 color = uv.x < 1 ? texture(_MainTex, uv.xy) * _Color
         : uv.x < 2 ? texture(_MainTex1, uv.xy - vec2(1, 0)) * _Color1 : texture(_MainTex2, uv.xy - vec2(2, 0)) * _Color2;
     color.rgb *= corner.rgb;
-    return seen(characterLight(uv.x < 1 ? dyed(color.rgb) : color.rgb) + glow, 1);
+    return seen(characterLight(uv.x < 1 ? dyed(color.rgb) : color.rgb) + glow, _Alpha);
 }

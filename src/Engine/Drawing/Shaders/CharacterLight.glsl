@@ -32,12 +32,11 @@ float clouds(vec3 at) {
     return mix(mix(near.x, near.y, f.x), mix(near.z, near.w, f.x), f.y);
 }
 
-// Figures thin out by _Alpha, and dissolve by _Amount with an edge that glows: the answer is its light.
+// Figures dissolve by _Amount with an edge that glows: the answer is its light.
 vec3 dissolve() {
 #if !FADES
     return vec3(0);
 #else
-    if (_Alpha < 1 && fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715)))) >= _Alpha) discard;
     if (_Amount <= 0) return vec3(0);
     float left = clouds(world * 7) * .7 + clouds(world * 17) * .3 - _Amount * 1.01;
     if (left < 0) discard;
@@ -45,11 +44,14 @@ vec3 dissolve() {
 #endif
 }
 
-// Hands stay as they are; dark boots and trousers only lose their colour.
+// The side shows in cloth: skin, leather, gold and steel stay as they are, and dark boots and trousers only lose their colour.
 vec3 dyed(vec3 color) {
-    float bright = dot(color, vec3(.3, .59, .11));
-    float cloth = smoothstep(.03, .05, distance(color.gb / max(color.r, .01), vec2(.784, .63)));
-    return mix(color, mix(vec3(bright), _CoatColor.rgb * (.3 + 1.3 * bright), smoothstep(.19, .27, bright)), _CoatColor.a * cloth);
+    float bright = dot(color, vec3(.3, .59, .11)), least = min(min(color.r, color.g), color.b), most = max(max(color.r, color.g), color.b);
+    float full = (most - least) / max(most, .01), hue = (color.g - color.b) / max(color.r - color.b, .01); // from red at 0 to yellow at 1
+    float warm = step(color.b, color.g) * step(color.g, color.r) * smoothstep(.22, .3, full) * smoothstep(.26, .34, hue) * (1 - smoothstep(.8, .9, hue));
+    float steel = (1 - smoothstep(.14, .18, full)) * (1 - smoothstep(.93, .945, bright));
+    float skin = 1 - smoothstep(.03, .05, distance(color.gb / max(color.r, .01), vec2(.784, .63)));
+    return mix(color, mix(vec3(bright), _CoatColor.rgb * (.3 + 1.3 * bright), smoothstep(.19, .27, bright)), _CoatColor.a * (1 - max(max(warm, steel), skin)));
 }
 
 vec3 characterLight(vec3 color) {
@@ -62,7 +64,8 @@ vec3 characterLight(vec3 color) {
     } else {
         light *= lightOn(n);
     }
-    light += toLight(_RimColor.rgb * (CAMERA_LIGHT ? vec3(1) : _GlobalSpecularColor.rgb)) * pow(edge, _RimPower) * .35 * (.5 + .5 * n.y);
+    float rim = pow(edge, CAMERA_LIGHT ? _RimPower : _RimPower * .7); // it sets them off from the ground
+    light += toLight(_RimColor.rgb * (CAMERA_LIGHT ? vec3(1) : _GlobalSpecularColor.rgb)) * rim * .6 * (.5 + .5 * n.y);
     if (ENABLE_RIM_LIGHT)
         light += toLight(_RimLightColor.rgb) * pow(edge, max(_RimLightRange, .1)) * _RimLightIntensity;
     if (ENABLE_FLOW_LIGHT)

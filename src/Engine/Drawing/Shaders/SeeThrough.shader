@@ -2,6 +2,7 @@ name: Scene/SeeThrough
 
 [pass]
 covers: much
+thins: clear
 
 [fragment]
 // What one walks about in, such as a hall, can't go as a whole: with an "_Amount" it opens where it hides whom the eye follows.
@@ -21,9 +22,8 @@ const vec3 lamplight = vec3(1, .34, .064);
 
 vec4 shade() {
 #if FADES
-    float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715))));
-    if (_Alpha < 1 && grain >= _Alpha || isOpen(grain)) discard;
+    if (isOpen(fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715)))))) discard;
 #endif
     // Half of the opacity marks lit windows.
-    return seen(toLight(corner.rgb * _Color.rgb) * lightOn(faceNormal()) + lamplight * 2 * (1 - corner.a) + _ShineValue, 1);
+    return seen(toLight(corner.rgb * _Color.rgb) * lightOn(faceNormal()) + lamplight * 2 * (1 - corner.a) + _ShineValue, _Alpha);
 }

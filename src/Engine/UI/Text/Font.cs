@@ -20,8 +20,9 @@ public class Font : Asset
     /// <summary>Line height and the part of it above the baseline, for each unit of size: the same for all fonts, so that layouts are.</summary>
     internal const float LineHeight = 1.2f, Ascent = .98f;
 
-    readonly Dictionary<(int Size, FontStyle Style, int Outline), GlyphSet> _sets = [];
-    readonly Dictionary<(int Character, FontStyle Style), SKTypeface> _others = [];
+    // Styles are numbers here: code that was compiled ahead makes an object of each to compare it.
+    readonly Dictionary<(int Size, int Style, int Outline), GlyphSet> _sets = [];
+    readonly Dictionary<(int Character, int Style), SKTypeface> _others = [];
     readonly SKTypeface?[] _faces = new SKTypeface?[4];
 
     public static Font Default { get; } = new();
@@ -44,7 +45,7 @@ public class Font : Asset
 
     internal GlyphSet Set(float size, FontStyle style, float outline)
     {
-        var key = (Math.Clamp((int)MathF.Round(size), 1, 256), style, (int)MathF.Round(outline * 4));
+        var key = (Math.Clamp((int)MathF.Round(size), 1, 256), (int)style, (int)MathF.Round(outline * 4));
         if (!_sets.TryGetValue(key, out var set))
             _sets[key] = set = new(this, key.Item1, style, key.Item3 / 4f);
         return set;
@@ -56,8 +57,8 @@ public class Font : Asset
         var own = Face(style);
         if (Has(own, character))
             return own;
-        if (!_others.TryGetValue((character, style), out var other))
-            _others[(character, style)] = other = FromNearest(character, style) ?? SKFontManager.Default.MatchCharacter(null, StyleOf(style), ["zh-Hans"], character) ?? own;
+        if (!_others.TryGetValue((character, (int)style), out var other))
+            _others[(character, (int)style)] = other = FromNearest(character, style) ?? SKFontManager.Default.MatchCharacter(null, StyleOf(style), ["zh-Hans"], character) ?? own;
         return other;
     }
 

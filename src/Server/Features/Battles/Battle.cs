@@ -134,6 +134,15 @@ public abstract class Battle(World world) : Outing(world)
         return true;
     }
 
+    /// <summary>Who guards a flag stands beside it, and not where another one of his side does.</summary>
+    protected static Vector2 PostOf(int place)
+    {
+        const float apart = 2.4f;
+        const int posts = 8;
+        var (sin, cos) = MathF.SinCos(place * MathF.Tau / posts);
+        return new Vector2(sin, cos) * apart;
+    }
+
     /// <summary>Where a side comes in, and comes back.</summary>
     protected Vector2 BaseOf(int side) => Run!.Room.Near(Player.Arrival(World, Run.Room.Kind.ID, side), 2);
 

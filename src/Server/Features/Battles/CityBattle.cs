@@ -109,14 +109,6 @@ public sealed class CityBattle : Battle
         Errand = fighter => !IsFighting || IsOver || CarryHome(fighter) || Grab(fighter),
     };
 
-    /// <summary>Who guards a flag stands beside it, and not where another one does.</summary>
-    static Vector2 PostOf(int place)
-    {
-        const float apart = 2.4f;
-        var (sin, cos) = MathF.SinCos(place * MathF.Tau / Sides);
-        return new Vector2(sin, cos) * apart;
-    }
-
     Flag FlagOf(int side) => _flags[side - 1];
 
     /// <summary>The tower stands in the way.</summary>

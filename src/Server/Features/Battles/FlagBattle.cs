@@ -90,16 +90,19 @@ public sealed class FlagBattle : Battle
     {
         Skill = .25f + .05f * place, Gear = .85f, Sight = 11, SecondsAsDead = 9,
         Base = fighter => BaseOf(SideOf(fighter)),
-        Aim = fighter => !IsFighting ? null : WayOut(fighter) ?? _flags.OrderBy(flag => flag.Owner == SideOf(fighter)).ThenBy(flag => (flag.Id + place) % _flags.Count).First().Npc.Place,
+        Aim = fighter => !IsFighting ? null : WayOut(fighter) ?? _flags.OrderBy(flag => flag.Owner == SideOf(fighter)).ThenBy(flag => (flag.Id + place) % _flags.Count).First().Npc.Place + PostOf(place),
         Errand = Take,
     };
+
+    /// <summary>One of a side is enough for it; the others stand guard.</summary>
+    bool IsBeingTaken(Flag flag, Player player, int side) => Run!.Players.Any(other => other != player && !other.IsDead && Find(other) is { } mate && mate.Side == side && _taking.ContainsKey(mate) && flag.Npc.DistanceTo(other) < Reach / 2);
 
     /// <summary>Somebody whom nobody plays takes the flag beside it, unless it is struck meanwhile.</summary>
     bool Take(ScriptedPlayer player)
     {
         if (!IsFighting || IsOver || Find(player) is not { } fighter)
             return !IsFighting;
-        if (_flags.Find(flag => flag.MayTake(fighter.Side) && flag.Npc.DistanceTo(player) < Reach / 2) is not { } flag || player.Object.Int("FightState") == 1)
+        if (_flags.Find(flag => flag.MayTake(fighter.Side) && flag.Npc.DistanceTo(player) < Reach / 2) is not { } flag || player.Object.Int("FightState") == 1 || IsBeingTaken(flag, player, fighter.Side))
         {
             _taking.Remove(fighter);
             return false;

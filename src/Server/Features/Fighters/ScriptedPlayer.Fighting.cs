@@ -148,20 +148,26 @@ public sealed partial class ScriptedPlayer // fights players
         else if (tactics.Aim?.Invoke(this) is { } aim && DistanceTo(aim) > NearAim)
             Approach(aim);
         else if (Room.Players.Any(other => other != this && !other.IsDead && DistanceTo(other) < 2 * Girth)) // who waits there needs room, too
-            WalkTo(Room.Beside(this, 3 * Girth));
+            WalkTo(FreeSpot(3 * Girth));
+        else if (!IsMoving && World.Random.Next(4) == 0 && Room.Players.Where(other => other != this && !other.IsDead).MinBy(DistanceTo) is { } mate) // they have a word while they wait
+            LookAt(mate.Place);
     }
 
     void GetUpInBattle(Tactics tactics)
     {
+        const float beside = 8;
         if (tactics.Base is null)
             return;
         if (_standsUpAt == 0)
             _standsUpAt = World.Time + tactics.SecondsAsDead;
-        else if (World.Time >= _standsUpAt)
+        else if (World.Time < _standsUpAt)
+            return;
+        else if (tactics.Base(this) is var home && DistanceTo(home) > beside)
+            Put(Room!.Near(home, 2)); // and it gets up there, or all would see it shine where it fell
+        else
         {
             _standsUpAt = 0;
             StandUp();
-            Put(Room!.Near(tactics.Base(this), 2));
         }
     }
 
@@ -198,7 +204,7 @@ public sealed partial class ScriptedPlayer // fights players
         foreach (var other in Room!.Actors.Where(other => other == rival || best.SeqNo > lastPlainSkill && Vector2.Distance(other.Place, rival.Place) < around && IsEnemy(other)).ToArray())
             Hit(best.ID, number: -1, other);
         if (World.Random.Next(4) == 0) // whoever stands still is easily hit
-            WalkTo(Room.Beside(this, sidestep));
+            WalkTo(FreeSpot(sidestep));
     }
 
     /// <summary>Some come and fight on a side, where one stands.</summary>

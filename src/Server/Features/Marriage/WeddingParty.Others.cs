@@ -48,11 +48,13 @@ public sealed partial class WeddingParty // guests whom nobody plays
     /// <summary>False for all whom nobody waits for.</summary>
     internal bool StandsBeside(ScriptedPlayer partner)
     {
-        const float aside = 1.2f, near = .5f;
+        const float aside = .8f, near = .25f;
         if (WaitsFor(partner) is not { } host)
             return false;
         if (host.Place + new Vector2(aside, 0) is var place && partner.DistanceTo(place) > near)
             partner.Approach(place);
+        else if (!partner.IsMoving)
+            partner.LookAt(host.Place);
         return true;
     }
 

@@ -132,12 +132,12 @@ public partial class Player // its tasks
 
     TaskGoalTpl? Goal(int task) => World.Tables.Get<TaskGoalData>().GetTemplate(task, allowNull: true);
 
-    /// <summary>The story has the role beat such an NPC now.</summary>
-    bool IsSentTo(Npc npc)
+    /// <summary>The story, or any task, has the role beat such an NPC now.</summary>
+    internal bool IsSentTo(Npc npc, bool isByStory = true)
     {
         var tasks = Record(Tasks);
         return Enumerable.Range(0, tasks.GetRowCount()).Select(row => tasks.GetRow(row)!).Any(task => task.GetInt32(StatusColumn, 0) == (int)TaskStatus.TASK_STATUS_DOING &&
-            task.GetInt32(TaskColumn, 0) is var id && CRoleObject.GetTaskType(id) == TaskTypes.TASK_TYPE_MAIN && Goal(id)?.Npc == npc.Kind.ID);
+            task.GetInt32(TaskColumn, 0) is var id && (!isByStory || CRoleObject.GetTaskType(id) == TaskTypes.TASK_TYPE_MAIN) && Goal(id)?.Npc == npc.Kind.ID);
     }
 
     [Deed]

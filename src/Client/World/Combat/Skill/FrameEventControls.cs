@@ -124,7 +124,26 @@ public sealed class MoveFrameEventControl(MoveFrameEvent data, FrameEventWorker 
         // Others are moved by the server.
         if (Worker.Caster is not CRoleObject { mDynamicUnit: { } body } role)
             return;
-        var distance = Worker.Data!.IsCastAtPoint ? Vector3.Distance(Worker.StartPos, role.Position) : data.moveSpeed * data.moveTime;
+        var distance = Worker.Data!.IsCastAtPoint ? BesideFoes(role, Vector3.Distance(Worker.StartPos, role.Position)) : data.moveSpeed * data.moveTime;
         body.MoveToPos(distance, Math.Abs(data.moveSpeed));
+    }
+
+    /// <summary>Nobody lands in a foe: the leap ends where its body does.</summary>
+    static float BesideFoes(CRoleObject role, float distance)
+    {
+        const float ownBody = 1.3f, usualBody = .5f, farthest = 2.8f; // from farther away the blow might miss
+        if (role.mFBX.Alive()?.transform.forward is not { } ahead)
+            return distance;
+        foreach (var foe in ObjectManager.CanBeAttackObjects.Where(o => !o.IsDead && CampManager.IsFoe(role, o)).OrderByDescending(o => MathUtils.DistanceSqr2D(o.Position, role.Position)))
+        {
+            var room = Math.Min(ownBody + Math.Max(usualBody, ((foe as CNpcObject)?.mNpcInfo?.CollideRadius ?? 0) / 2f), farthest);
+            if (MathUtils.Distance2D(role.Position + ahead * distance, foe.Position) >= room)
+                continue;
+            var to = foe.Position - role.Position;
+            var along = to.X * ahead.X + to.Z * ahead.Z;
+            var beside = to.X * to.X + to.Z * to.Z - along * along;
+            distance = Math.Max(0, along - MathF.Sqrt(Math.Max(0, room * room - beside)));
+        }
+        return distance;
     }
 }

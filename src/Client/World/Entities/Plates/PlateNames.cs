@@ -42,7 +42,7 @@ public static partial class PlateNames
             "PetBabyNpc" => $"{name} [Lv{kind.Level}]",
             "BullNpc" => Local("PlayerHeadPanel_RoleName2", o.masterName, name),
             "FunctionNpc" or "ChickNpc" or "DancerNpc" => name,
-            "FeastNpc" or "SnatchsugarNpc" => "", // a cake needs no name
+            "FeastNpc" or "SnatchsugarNpc" or "GenieFlagNpc" => "", // a cake needs no name, and a flag has it on its bar and on the map
             _ => o.mLevel > 0 && name.Length > 0 ? $"{name} [Lv{o.mLevel}]" : name,
         };
     }
