@@ -9,19 +9,45 @@ public static class ButtonLook
         public string Caption = "", Instead = "";
     }
 
+    /// <summary>Dark letters can't be read on gold that has faded: they are light until it shines again.</summary>
+    sealed class Ink : Script
+    {
+        Color? _dark;
+
+        public void Show(Text label, bool ready)
+        {
+            if (ready && _dark is { } dark)
+                (label.color, _dark) = (dark, null);
+            else if (!ready && _dark is null && label.color is { R: < .4f, G: < .4f, B: < .4f } ink)
+                (label.color, _dark) = (Color.White, ink);
+        }
+    }
+
     /// <summary>At half strength it can still be pressed, and then tells why not yet.</summary>
     public static void ShowReady(this Button button, bool ready)
     {
         ShowOver(button, null);
         button.looksOff = !ready;
+        if (Caption(button) is { } label)
+            (button.Get<Ink>() ?? button.sceneObject.Add<Ink>()).Show(label, ready);
     }
 
     /// <summary>The same, with the reason in a small line below the caption; without one it is ready.</summary>
     public static void ShowReady(this Button button, string? whyNot)
     {
         button.ShowReady(whyNot is null);
-        if (whyNot is not null && button.GetInChildren<Text>(inactive: true) is { } label)
+        if (whyNot is not null && Caption(button) is { } label)
             Write(button, label, $"<size=19>{label.text}\n</size><size=16>{LabelTool.White(whyNot)}</size>");
+    }
+
+    static readonly List<Text> Texts = [];
+
+    /// <summary>Some buttons have an empty text of their own, and below it one with a name.</summary>
+    static Text? Caption(Button button)
+    {
+        Texts.Clear();
+        button.sceneObject.GetAll(Texts, children: true, inactive: true);
+        return Texts.Find(static text => text.text.Length > 0) ?? Texts.FirstOrDefault();
     }
 
     static void Write(Button button, Text label, string instead)
@@ -37,7 +63,7 @@ public static class ButtonLook
     public static void ShowOver(this Button button, string? word)
     {
         var before = button.Get<Before>();
-        if (button.GetInChildren<Text>(inactive: true) is not { } label || word is null && before is not { enabled: true })
+        if (Caption(button) is not { } label || word is null && before is not { enabled: true })
             return;
         if (word is not null)
         {
