@@ -9,27 +9,11 @@ public static class ButtonLook
         public string Caption = "", Instead = "";
     }
 
-    /// <summary>Dark letters can't be read on gold that has faded: they are light until it shines again.</summary>
-    sealed class Ink : Script
-    {
-        Color? _dark;
-
-        public void Show(Text label, bool ready)
-        {
-            if (ready && _dark is { } dark)
-                (label.color, _dark) = (dark, null);
-            else if (!ready && _dark is null && label.color is { R: < .4f, G: < .4f, B: < .4f } ink)
-                (label.color, _dark) = (Color.White, ink);
-        }
-    }
-
     /// <summary>At half strength it can still be pressed, and then tells why not yet.</summary>
     public static void ShowReady(this Button button, bool ready)
     {
         ShowOver(button, null);
         button.looksOff = !ready;
-        if (Caption(button) is { } label)
-            (button.Get<Ink>() ?? button.sceneObject.Add<Ink>()).Show(label, ready);
     }
 
     /// <summary>The same, with the reason in a small line below the caption; without one it is ready.</summary>
