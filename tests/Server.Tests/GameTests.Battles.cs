@@ -83,15 +83,15 @@ public partial class GameTests // battles of players
         Run(1);
         Line(ann, "doors");
         var (inside, seen) = (0, 0);
-        for (var second = 0; second < 90; second++)
+        for (var second = 0; second < 200; second++)
         {
             Run(1);
-            var there = Body(ann).Room!.Players.Where(static player => !player.IsDead && !player.HasClient && player.Object.Int("FightState") == 1).ToArray();
+            var there = Body(ann).Room!.Players.Where(static player => !player.IsDead && !player.HasClient && !player.IsMoving && player.Object.Int("FightState") == 1).ToArray();
             seen += there.Length;
             inside += there.Count(one => there.Any(other => other != one && other.DistanceTo(one) < body));
         }
         Assert.That(seen, Is.GreaterThan(200));
-        Assert.That(inside, Is.LessThan(seen / 20));
+        Assert.That(inside, Is.LessThan(seen / 40));
     }
 
     [Test]

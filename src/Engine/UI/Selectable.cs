@@ -99,6 +99,7 @@ public class Selectable : Script, IPointerDown, IPointerUp, IPointerEnter, IPoin
             if (_isFaded != (shown == SelectionState.Disabled))
             {
                 _isFaded = !_isFaded;
+                ShowLetters();
                 FadeWhatLiesOn(transform, graphic, _isFaded ? colors.Disabled.WithAlpha(MathF.Sqrt(colors.Disabled.A)) : Color.White, seconds);
             }
         }
@@ -111,6 +112,26 @@ public class Selectable : Script, IPointerDown, IPointerUp, IPointerEnter, IPoin
                 SelectionState.Disabled => sprites.Disabled,
                 _ => null,
             };
+    }
+
+    /// <summary>Dark letters can't be read on a faded button: they are light meanwhile.</summary>
+    List<(Text Text, Color Ink)>? _dark;
+
+    void ShowLetters()
+    {
+        if (_isFaded)
+        {
+            var texts = new List<Text>();
+            sceneObject.GetAll(texts, children: true, inactive: true);
+            _dark = [.. texts.Where(static text => text.color is { R: < .4f, G: < .4f, B: < .4f, A: > .5f }).Select(static text => (text, text.color))];
+            foreach (var (text, _) in _dark)
+                text.color = Color.White;
+            return;
+        }
+        foreach (var (text, ink) in _dark ?? [])
+            if (text.IsAlive() && text.color == Color.White) // else it has got another colour meanwhile
+                text.color = ink;
+        _dark = null;
     }
 
     static void FadeWhatLiesOn(Transform control, UIGraphic faded, Color color, float seconds)

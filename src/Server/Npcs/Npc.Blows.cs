@@ -65,10 +65,11 @@ public sealed class BlowTpl : ITemplate<int>
     /// <param name="place">Seen from whoever strikes: to the right, and ahead.</param>
     public bool Reaches(Vector2 place)
     {
+        const float body = 1; // whoever stands against its side is hit, wherever it looks
         if (Length > 0)
-            return Math.Abs(place.X) <= Width / 2 && place.Y >= 0 && place.Y <= Length;
+            return Math.Abs(place.X) <= Width / 2 && place.Y >= -body && place.Y <= Length;
         var angle = float.RadiansToDegrees(MathF.Atan2(place.X, place.Y));
-        return place.Length() >= Inner && place.Length() <= Outer && Math.Abs(angle - 90) >= Gap / 2;
+        return place.Length() >= Inner && place.Length() <= Outer && (Math.Abs(angle - 90) >= Gap / 2 || place.Length() < body);
     }
 }
 

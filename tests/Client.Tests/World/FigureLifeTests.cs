@@ -164,6 +164,34 @@ public class FigureLifeTests : InWorldTests
         Assert.That(Vector3.Distance(reached, place), Is.GreaterThan(1.5f));
     }
 
+    /// <summary>A body is made of square cells, and whoever is pushed along it meets their corners.</summary>
+    [Test]
+    public void WhoeverStandsBesideABossGetsAwayFromIt()
+    {
+        Do("goto 35 40");
+        _game.Run(.5f);
+        var self = _game.Server.World.Players.Single(static player => player.HasClient);
+        var boss = global::Vela.Server.Npc.Add(self.Room!, int.Parse(Howler), self.Place);
+        _game.RunUntil(static () => !GameSceneManager.scene!.IsValidForWalk(Role.Position, out _, modelHeight: 1, blockHeight: -1, ignoreUseData: false), 5);
+        var (body, place, stuck) = (Role.mDynamicUnit!, Role.Position, new List<string>());
+        foreach (var beside in (ReadOnlySpan<float>)[1.1f, 1.3f, 1.5f])
+            for (var turn = 0f; turn < MathF.Tau; turn += MathF.Tau / 12)
+                foreach (var aside in (ReadOnlySpan<float>)[-1.3f, -.8f, .8f, 1.3f])
+                {
+                    var from = body.position = place + beside * new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn));
+                    var way = new Vector3(MathF.Sin(turn + aside), 0, MathF.Cos(turn + aside));
+                    for (var i = 0; i < 15; i++)
+                    {
+                        body.Move(body.TryMove(body.position + way, out _, doneAvoid: true), 6, bPlayMove: true, bRot: true);
+                        body.FixedUpdate();
+                    }
+                    if (MathUtils.Distance2D(from, body.position) < .6f)
+                        stuck.Add($"{from - place} towards {way}: {body.position - from}");
+                }
+        boss.Room!.Leave(boss);
+        Assert.That(stuck, Is.Empty);
+    }
+
     [Test]
     public void WhomTheRolePickedIsForgottenWhenHeGoes()
     {

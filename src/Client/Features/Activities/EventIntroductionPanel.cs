@@ -40,7 +40,7 @@ public sealed class EventIntroductionPanel : PanelLogic
         uiComBind.Get<Text>("txt_EventDec")!.text = activity.activityDec;
         uiComBind.Get<ItemRow>("root_Rewards")!.Show(activity.activityRewardID);
         var (state, level) = ActivityRules.Stand(activity);
-        var forWhom = activity.aTpl is { Type: 1 } function ? function.GetCondition() : Local("LevelLimit", state == ActivityState.LevelLimit ? level : activity.levelLimit);
+        var forWhom = activity.aTpl is { Type: 1 } function ? function.GetCondition() : Local("FuncOpenLv", state == ActivityState.LevelLimit ? level : activity.levelLimit);
         uiComBind.Get<Text>("txt_EventLevel")!.text = state == ActivityState.LevelLimit ? LabelTool.RedString(forWhom) : forWhom;
         uiComBind.Get<Text>("Why")!.text = state switch
         {
@@ -55,7 +55,13 @@ public sealed class EventIntroductionPanel : PanelLogic
         uiComBind.Get<Button>("Before")!.sceneObject.SetActive(isBefore);
         uiComBind.Get<Text>("BeforeText")!.text = isBefore ? GetString(before, StringType.Null) : "";
         uiComBind.Get<Button>("btn_Join")!.sceneObject.SetActive(!isBefore);
-        uiComBind.Get<Button>("btn_Join")!.ShowReady(state == ActivityState.CanJoin || state == ActivityState.Complete && activity.JoinsToBuy > 0); // more is sold where it is joined
+        var join = uiComBind.Get<Button>("btn_Join")!;
+        if (state == ActivityState.LevelLimit)
+            join.ShowReady(level > 0 ? Local("FuncOpenLv", level) : Local("NotYet"));
+        else if (state == ActivityState.Complete && activity.JoinsToBuy == 0) // more is sold where it is joined
+            join.ShowReady(Local("NoneLeftToday"));
+        else
+            join.ShowReady(state is ActivityState.CanJoin or ActivityState.Complete);
     }
 
     /// <summary>What one can do now, of all that goes on until it opens.</summary>

@@ -146,8 +146,8 @@ public sealed class ActivityAppearancePanel : PanelLogic
         Part<SceneObject>("Btn_LvUp").SetActive(!unlocks && level < GameConfigManager.GetIntVal("AAMaxLevel"));
         Part<SceneObject>("Btn_State").SetActive(!unlocks && _chosen != 0);
         Part<Text>("TextState").text = GetString(WearsChosen ? "487" : "488", StringType.CommonLocal);
-        Part<Button>("Btn_LvUp").ShowReady(exp >= now?.UpExp);
-        Part<Button>("Btn_State").ShowReady(role.activityApprncRecordData.ContainItem(_chosen));
+        Part<Button>("Btn_LvUp").ShowReady(exp >= now?.UpExp ? null : Local("MoreToGo", (now?.UpExp ?? 0) - exp));
+        Part<Button>("Btn_State").ShowReady(role.activityApprncRecordData.ContainItem(_chosen) ? null : Local("NotYours"));
         foreach (var row in _rows)
             row.Refresh([_chosen]);
     }

@@ -118,7 +118,7 @@ public partial class BeastPanel // the beasts, what the chosen one wears and giv
         root_Info.Get<Text>("txt_BeastName")!.text = GetString(beast.ID, StringType.BeastName);
         foreach (var place in beastEquipItems)
             place.Open([beast.ID]);
-        _takeAllOff.ShowReady(beastEquipItems.Exists(static place => place.bActivity));
+        _takeAllOff.ShowReady(beastEquipItems.Exists(static place => place.bActivity) ? null : Local("WearsNothing"));
         ShowProps();
         ShowSkills(beast.Skills.Split(','));
         ShowFighting();
@@ -132,7 +132,7 @@ public partial class BeastPanel // the beasts, what the chosen one wears and giv
         img_Icon.isEnabled = isFighting;
         root_Info.Get<SceneObject>("effect_Active")!.SetActive(isFighting);
         btn_Fight.sceneObject.SetActive(!isFighting);
-        btn_Fight.ShowReady(BeastRules.IsReady(beast));
+        btn_Fight.ShowReady(isFighting || BeastRules.IsReady(beast) ? null : Local("FillAllPlaces"));
         btn_UnFight.sceneObject.SetActive(isFighting);
         root_Info.Get<SceneObject>("redpoint_Fight")!.SetActive(BeastRules.IsReady(beast));
     }

@@ -229,7 +229,7 @@ public sealed class BiographyChapters : SubPanelLogic
         var hasCards = BiographyPanel.IsMatchActive(entry);
         if (curChapterTab == ToActivate)
         {
-            names.Get<Button>("Btn_Activate")!.ShowReady(hasCards);
+            names.Get<Button>("Btn_Activate")!.ShowReady(hasCards ? null : Local("CardsMissing"));
             BindButton(names.Get<Button>("Btn_Activate"), () => Ask(entry, EntryActive, CardsMissing, MessageHandler.OnLogicCatalogActive));
             return;
         }
@@ -240,7 +240,7 @@ public sealed class BiographyChapters : SubPanelLogic
         names.Get<Text>("Text")!.text = Local(hasStars ? "CatalogWishStar" : "CatalogUpStar");
         var again = names.Get<Button>("Btn_reActivate")!;
         again.sceneObject.SetActive(!isLast);
-        again.ShowReady(hasCards);
+        again.ShowReady(hasCards ? null : Local("CardsMissing"));
         BindButton(again, () => Ask(entry, hasStars ? StarsDrawnAgain : StarsDrawn, hasStars ? CardsMissingAgain : CardsMissingForStars, MessageHandler.OnLogicCatalogRedraw));
     }
 

@@ -109,7 +109,7 @@ public sealed class BiographyShop : SubPanelLogic
         _names.Get<Text>("RefreshPrice")!.text = changes.refreshPrice.ToString();
         _names.Get<Text>("NumLabel")!.text = Local(isFree ? "BGraphyFree" : "BGraphyPay");
         _names.Get<Text>("Num")!.text = isFree ? $"{changes.maxFreeNum - changes.curFreeNum}/{changes.maxFreeNum}" : $"{Math.Max(0, MostPaidChanges - changes.curPayNum)}/{MostPaidChanges}";
-        _names.Get<Button>("Btn_renovate")!.ShowReady(isFree || changes.curPayNum < MostPaidChanges);
+        _names.Get<Button>("Btn_renovate")!.ShowReady(isFree || changes.curPayNum < MostPaidChanges ? null : Local("NoneLeftToday"));
         if (_change.IsWaiting && _isPaid)
             SystemText.ShowNoneSystemText(Changed, null);
         _change.End();

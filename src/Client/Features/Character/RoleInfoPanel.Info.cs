@@ -93,7 +93,7 @@ public partial class RoleInfoPanel // who the role is, and its money
     /// <summary>Large ones in two columns where there is room, else three in a row, and only the first three where money needs all of it.</summary>
     void ShowStats()
     {
-        const float low = 88, high = 124, gap = 6;
+        const float low = 88, high = 150, gap = 6;
         var (facts, stats) = (bind_Info.Get<SceneObject>("Facts")!.rect!, bind_Info.Get<GridGroup>("Stats")!);
         var room = facts.size.Y;
         for (var i = 0; i < facts.childCount; i++)

@@ -190,7 +190,7 @@ public sealed partial class ComposePanel // one piece of gear out of several
         }
         var chance = ComposeRules.Rate(rule, curSelectPackItems.Count(static piece => piece is not null));
         (equipRate.text, equipRate.color) = ($"{chance}%", chance > 0 ? ColorDefine.Green1 : ColorDefine.Faint);
-        equipPart.Get<Button>("ComposeBtn")!.ShowReady(chance > 0);
+        equipPart.Get<Button>("ComposeBtn")!.ShowReady(chance > 0 ? null : Local("PutMoreIn"));
     }
 
     void ShowPiece(int place, PackDataViewBaseItem? piece)

@@ -135,7 +135,9 @@ public sealed class ElementSoulItem : SubPanelLogic
 
     bool HasRoom => data.isActive && data.CurNum < data.MaxNum;
 
-    void ShowReady() => btn_Advanced.ShowReady(HasRoom && ObjectManager.mRole?.GetItemCountByItemId(data.SoulID.ToString()) > 0);
+    void ShowReady() => btn_Advanced.ShowReady(!data.isActive ? GetString("NotYet", StringType.CommonLocal)
+        : !HasRoom ? GetString("FullyGrown", StringType.CommonLocal)
+        : ObjectManager.mRole?.GetItemCountByItemId(data.SoulID.ToString()) > 0 ? null : GetString("NoneInBag", StringType.CommonLocal));
 
     void OnClick()
     {

@@ -171,8 +171,8 @@ public sealed class MinionLooksPage : SubPanelLogic
         bind_Form.Get<Text>("txt_UnLockInfo")!.text = element.GetStepBySkinID(look).ToString();
         var button = bind_Form.Get<Button>("btn_ChangeForm")!;
         button.sceneObject.SetActive(chosen.isActive || isForItems);
-        button.ShowReady(chosen.isActive || lacks);
         bind_Form.Get<Text>("txt_BtnContent")!.text = GetString(chosen.isActive ? Wear : lacks ? Find : Unlock, StringType.CommonLocal);
+        button.ShowReady(chosen.isActive || lacks ? null : ActivateFunctionData.GetTpl(ElementMainData.GetTpl(element.ElementType)?.FunctionId ?? 0)?.GetCondition() ?? GetString("NotYours", StringType.CommonLocal));
         button.ShowOver(look == element.CurSkin ? GetString("LookInUse", StringType.CommonLocal) : null);
         BindButton(button, () =>
         {

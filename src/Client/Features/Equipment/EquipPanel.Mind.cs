@@ -146,7 +146,7 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
         mindPart.Get<SceneObject>("NextTitle")!.SetActive(cost.Count > 0);
         mindPart.Get<SceneObject>("LastTitle")!.SetActive(cost.Count == 0);
         mindPart.Get<SceneObject>("34097")!.SetActive(cost.Count > 1);
-        mindPart.Get<Button>("Btn_up")!.ShowReady(cost.Count > 0);
+        mindPart.Get<Button>("Btn_up")!.ShowReady(cost.Count > 0 ? null : Local("FullyGrown"));
         if (cost.Count == 0)
         {
             mindPart.Get<SceneObject>("LowEff")!.SetActive(false);

@@ -58,7 +58,7 @@ public sealed class AnswerPanel : PanelLogic
 
     void ShowOptions()
     {
-        uiComBind!.Get<Button>("Confirm")!.ShowReady(answer.Length > 0);
+        uiComBind!.Get<Button>("Confirm")!.ShowReady(answer.Length > 0 ? null : GetString("ChooseAnAnswer", StringType.CommonLocal));
         uiComBind.Get<LoopList>("Options")!.Show(AnswerData.GetTpl(currentQuestion)?.Option.Split(',') ?? [], (row, option) =>
         {
             row.Get<Text>("Text")!.text = GetString(option, StringType.Question);

@@ -63,7 +63,7 @@ public partial class FriendPanel // the talk with whoever is chosen
         var lines = ChatModule.recentFriendDic.GetValueOrDefault(selectUId)?.chatContentList.Count ?? 0;
         var canWrite = CanWriteTo(player.name);
         chatPart.Get<Text>("NoLines")!.text = lines > 0 ? "" : Local(canWrite ? "FriendNoLines" : NotBothFriends);
-        chatPart.Get<Button>("ButtonSend")!.ShowReady(canWrite);
+        chatPart.Get<Button>("ButtonSend")!.ShowReady(canWrite ? null : Local("NotFriends"));
         friendPart.Get<Button>("ButtonClean")!.interactable = lines > 0;
         if (_talkOf != selectUId)
         {

@@ -142,7 +142,7 @@ public sealed class GiftPanel : PanelLogic
         row.Get<Text>("Txt_name")!.text = friend.name;
         row.Get<Text>("Txt_haogandu")!.text = friend.intimacyExp.ToString();
         row.Get<Text>("Txt_MeilizhiValue")!.text = friend.sumCharm.ToString();
-        row.Get<Button>("Button")!.ShowReady(GiftRules.Most(Gift?.ReceiveTime ?? 0, friend.dailyReceveFlower, owned: 1) > 0);
+        row.Get<Button>("Button")!.ShowReady(GiftRules.Most(Gift?.ReceiveTime ?? 0, friend.dailyReceveFlower, owned: 1) > 0 ? null : Local("NotToday"));
         BindButton(row.Get<Button>("Button"), () => ShowIconPart(friend));
         item.SetActive(true);
     }

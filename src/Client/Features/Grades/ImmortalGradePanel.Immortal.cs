@@ -131,7 +131,7 @@ public sealed partial class ImmortalGradePanel // the grades
         _immortal.Get<SceneObject>("redpoint_Reward")!.SetActive(isEarned);
         var take = _immortal.Get<Button>("btn_GetReward")!;
         take.sceneObject.SetActive(!isTaken);
-        take.ShowReady(isEarned);
+        take.ShowReady(isEarned ? null : Local("MoreToGo", grade.RewardScore - score));
         _immortal.Get<ItemRow>("scroll_Reward")!.Show(grade.RewardId);
 
         var tasks = GradeRules.InOrder(grade.TaskLists.Select(task => ImmortalGradeTaskParam.Of(role, task)), static task => (task.taskStatus, task.taskInfo.TaskId)).ToArray();

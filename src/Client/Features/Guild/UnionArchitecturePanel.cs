@@ -138,7 +138,12 @@ public sealed class UnionArchitecturePanel : PanelLogic
         var (mainHouse, funds) = (_role?.GetBuildLevel(BUILD_BUILDING_TYPE_MAIN_HOUSE) ?? 0, _role?.guildInfo?.guildCapital ?? 0);
         Write("Tex_UpgradeLimitValue", needed < 1 ? Local("121") : Mark(Local("119", needed), mainHouse >= needed));
         Write("Tex_UpgradeConstValue1", Mark(cost.ToString(), funds >= cost));
-        uiComBind!.Get<Button>("Btn_UpgradeBuild")!.ShowReady(GuildGrowthRules.WhyNotRaise(row, mainHouse, funds) == GuildBuildingErr.BUILD_LVUP_RET_SUCCESS);
+        uiComBind!.Get<Button>("Btn_UpgradeBuild")!.ShowReady(GuildGrowthRules.WhyNotRaise(row, mainHouse, funds) switch
+        {
+            GuildBuildingErr.BUILD_LVUP_RET_SUCCESS => null,
+            GuildBuildingErr.BUILD_LVUP_RET_NO_ENOUGH_GUILD_BUILD_MAIN_HOUSE_LEVEL => Local("MainHouseFirst"),
+            _ => Local("TooLittleFunds"),
+        });
     }
 
     static string Mark(string text, bool isThere) => isThere ? text : LabelTool.RedString(text);

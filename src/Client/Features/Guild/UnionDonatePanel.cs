@@ -121,6 +121,7 @@ public sealed class UnionDonatePanel : PanelLogic
         var left = most - (ObjectManager.mRole?.GetGuildDonateTime() ?? 0);
         Write("Tex_DoanteTime", $"{Math.Max(left, 0)}/{most}");
         uiComBind!.Get<Button>("Btn_Donate")!.interactable = left >= 1 && bUnLock;
+        uiComBind.Get<Button>("Btn_Donate")!.ShowReady(!bUnLock ? Local("BankFirst") : left < 1 ? Local("NoneLeftToday") : null);
     }
 
     void OnClickDonateBtn()

@@ -95,6 +95,7 @@ public sealed class UnionGuildSalaryPanel : PanelLogic
     {
         uiComBind!.Get<Button>("Button")!.interactable = !bGetSalary && _isKnown && GuildSalaryConfigData.GetTier(lastWeekDonate) is not null;
         uiComBind.Get<Text>("Tex_Button")!.text = GetString(bGetSalary ? "GuildSalaryTaken" : "72", StringType.CommonLocal);
+        uiComBind.Get<Button>("Button")!.ShowReady(bGetSalary || !_isKnown || GuildSalaryConfigData.GetTier(lastWeekDonate) is not null ? null : GetString("TooLittleMerit", StringType.CommonLocal));
     }
 
     void OnClickGetBtn()

@@ -130,7 +130,7 @@ public sealed class UnionSkillPanel : PanelLogic
         Write("Tex_LimitValue", next is null ? Local("118")
             : GuildSkillConfigData.GetTpl(id, college, level + 1) is { } taught ? LabelTool.BlueString(Local("152", taught.CollegeLevel)) : LabelTool.RedString(Local("152", college + 1)));
         uiComBind.Get<Button>("Btn_Upgrade")!.sceneObject.SetActive(next is not null);
-        uiComBind.Get<Button>("Btn_Upgrade")!.ShowReady(GuildSkillRules.CanRaise(role, id, level));
+        uiComBind.Get<Button>("Btn_Upgrade")!.ShowReady(GuildSkillRules.CanRaise(role, id, level) ? null : Local(role.GetGuildContribution() < cost ? "TooLittleMerit" : "CollegeFirst"));
         Child("UpgradeRedPoint").SetActive(CanRaise(skill));
     }
 

@@ -120,7 +120,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
     void ShowCost(int count)
     {
         uiComBind!.Get<Text>("CostNum")!.text = LabelTool.GreenString(((long)count * curExchangeInfo?.Cost ?? 0).ToString());
-        uiComBind.Get<Button>("BtnBuy")!.ShowReady(count > 0);
+        uiComBind.Get<Button>("BtnBuy")!.ShowReady(count > 0 ? null : Local("TooFewPoints"));
     }
 
     void Exchange()

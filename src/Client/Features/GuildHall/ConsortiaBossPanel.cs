@@ -101,6 +101,7 @@ public sealed class ConsortiaBossPanel : PanelLogic
             return;
         var isOpen = role.GetActivityState(GuildActivityMode.Boss) is not (GuildActivityState.NonOpen or GuildActivityState.End);
         uiComBind!.Get<Button>("Btn_go")!.interactable = isOpen;
+        uiComBind.Get<Button>("Btn_go")!.ShowReady(isOpen ? null : Local("NotYet"));
         TimerManager.Destroy(ConsortiaBossPanelTimeKey);
         uiComBind.Get<UIText>("Txt_Time")!.text = "";
         if (!isOpen && CRoleObject.GetActivityTimeDown(GuildActivityMode.Boss) is > 0 and var seconds)

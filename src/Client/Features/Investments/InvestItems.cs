@@ -37,7 +37,7 @@ public abstract class InvestItem : SubPanelLogic
         _isReady = state is CanFill or CanGet;
         _take.End(); // it may be the row of another payout now
         Names.Get<Text>("txt_Title")!.text = title;
-        Names.Get<Button>("btn_GetReward")!.ShowReady(_isReady);
+        Names.Get<Button>("btn_GetReward")!.ShowReady(_isReady ? null : Local("NotYet"));
         Names.Get<SceneObject>("btn_GetReward")!.SetActive(state is not (Miss or HasGet));
         Names.Get<SceneObject>("sign_Miss")!.SetActive(state == Miss);
         Names.Get<SceneObject>("sign_HasGet")!.SetActive(state == HasGet);

@@ -56,15 +56,16 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
     void LayEntries()
     {
         btnMenu.sceneObject.SetActive(MenuEntries.Any(entry => uiRightBottom.Get<Button>(entry.Button)!.sceneObject.activeSelf)); // without entries it would be a riddle
-        int[] rows = [Offered("Others"), Offered("Beginners"), Offered("Offers")];
-        var (others, besideThem) = (rows.Sum(), Offered("Daily") + Offered("Now"));
-        uiRightTop.Get<SceneObject>("BeginnersHead")!.SetActive(rows[1] > 0);
-        uiRightTop.Get<SceneObject>("OffersHead")!.SetActive(rows[2] > 0);
+        var (others, besideThem) = (0, Offered("Daily") + Offered("Now"));
+        foreach (var group in (ReadOnlySpan<string>)["People", "Deeds", "Presents", "Wares"])
+        {
+            var count = Offered(group);
+            uiRightTop.Get<SceneObject>(group + "Head")!.SetActive(count > 0);
+            uiRightTop.Get<GridGroup>(group)!.sceneObject.SetActive(count > 0);
+            others += count;
+        }
         uiRightTop.Get<Button>("BtnMore")!.sceneObject.SetActive(others > 1); // the mail alone is among the friends, too
         activityTag.sceneObject.SetActive(others + besideThem > 1);
-        const int fewest = 3, most = 6;
-        const float column = 74, edge = 8;
-        MoreActivities.rect!.SetSize(0, Math.Clamp(rows.Max(), fewest, most) * column + edge);
     }
 
     int Offered(string grid)

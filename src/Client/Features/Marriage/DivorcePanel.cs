@@ -29,7 +29,7 @@ public sealed class DivorcePanel : PanelLogic
     {
         base.OnOpen(showParams);
         divorceTog1.SwitchToggleOn();
-        btnDivorce.ShowReady(Role?.ReadInt(ObjPropDefine.PropMarryStep) > (int)MessageDefine.MARRY_STEP.MARRY_STEP_WAIT);
+        btnDivorce.ShowReady(Role?.ReadInt(ObjPropDefine.PropMarryStep) > (int)MessageDefine.MARRY_STEP.MARRY_STEP_WAIT ? null : Local("NotMarried"));
     }
 
     void Part()

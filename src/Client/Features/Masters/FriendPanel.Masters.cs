@@ -188,7 +188,7 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
         if (Role is not { } role)
             return;
         var known = role.maTaskRecord.GetData().Values;
-        btnGraduation.ShowReady(known.All(task => task.uid != role.mstrUid || task.curProcess >= task.MaxProcess));
+        btnGraduation.ShowReady(known.All(task => task.uid != role.mstrUid || task.curProcess >= task.MaxProcess) ? null : Local("TasksLeft"));
         if (!HasMaster)
             foreach (var task in known.Where(task => task.uid == curMaUid))
                 ShowMATaskInfo(task.Task, task.curProcess, task.MaxProcess, MasterarptcTaskData.GetTpl(task.Task)?.MasterAward);

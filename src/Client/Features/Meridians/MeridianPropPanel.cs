@@ -74,7 +74,7 @@ public sealed class MeridianPropPanel : PanelLogic
         row.Get<Text>("txt_Name")!.text = $"{UtilsItem.GetColorName(info)}  x{owned}";
         row.Get<Text>("txt_Cups")!.text = GetString("BreathCups", StringType.CommonLocal, [drunk, tea.MaxUseNum]);
         var drink = row.Get<Button>("btn_Drink")!;
-        drink.ShowReady(owned > 0 && drunk < tea.MaxUseNum);
+        drink.ShowReady(drunk >= tea.MaxUseNum ? GetString("EnoughOfIt", StringType.CommonLocal) : owned > 0 ? null : GetString("NoneInBag", StringType.CommonLocal));
         BindButton(drink, () =>
         {
             if (role.HaveEnoughItem(tea.ID, 1, jumpTo: true) && role.GetPackageItemData().GetListByItemId(tea.ID) is [var cup, ..])

@@ -45,7 +45,9 @@ public partial class PlayerMainPanel // the next milestone below the map, and a 
             ShowLevelOrFuncPre();
             return;
         }
-        uiRightTop.Get<Text>("lblLock")!.text = _hasGift ? GetString("216", StringType.CommonLocal) : GetString(next.sMainConditionDec, StringType.Null);
+        var says = uiRightTop.Get<Text>("lblLock")!;
+        (says.text, says.color) = _hasGift ? (GetString("216", StringType.CommonLocal), ColorDefine.OnGold) : (GetString(next.sMainConditionDec, StringType.Null), ColorDefine.White);
+        uiRightTop.Get<SceneObject>("GiftWaits")!.SetActive(_hasGift);
         ShowLevelOrFuncPre();
         if (lastLevelShowTpl == next && levelSceneBox.selfModel.IsAlive())
             return;

@@ -146,7 +146,7 @@ public sealed class MuhonPatternPanel : PanelLogic
         names.Get<Text>("txt_SuccessRate")!.text = $"{recipe.Ratio}%";
         names.Get<Text>("txt_OpenLv")!.text = isLock ? LabelTool.RedString(recipe.OpenLv.ToString()) : recipe.OpenLv.ToString();
         names.Get<Text>("txt_btn")!.text = GetString(recipe.Desc, StringType.Null);
-        names.Get<Button>("btn_Compose")!.ShowReady(!isLock && IsAllThere);
+        names.Get<Button>("btn_Compose")!.ShowReady(isLock ? GetString("FuncOpenLv", StringType.CommonLocal, [recipe.OpenLv]) : IsAllThere ? null : GetString("TooFewThings", StringType.CommonLocal));
         ShowPropsInfo(made);
         if (_asked >= 0)
             ShowChoice();

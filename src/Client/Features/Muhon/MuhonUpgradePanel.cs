@@ -82,7 +82,7 @@ public sealed class MuhonUpgradePanel : PanelLogic
     void OnCMuhonCallback(long money)
     {
         txt_Upgrade.text = IsLast ? "" : $"{(money < item!.upCost ? LabelTool.RedString(money.ToString()) : LabelTool.GreenString(money.ToString()))}/{item.upCost}";
-        btn_Upgrade.ShowReady(!IsLast && money >= item!.upCost);
+        btn_Upgrade.ShowReady(IsLast ? TextManager.GetString("FullyGrown", TextManager.StringType.CommonLocal) : UtilTools.WhyNotPay($"{(int)MoneyRecordData.CapitalType.CAPTIAL_MUHON}:{item!.upCost}"));
     }
 
     void Raise()

@@ -38,6 +38,7 @@ public sealed class AuctionAwardPanel : PanelLogic
         var won = ObjectManager.mRole?.curAuctionAwardItems ?? [];
         sceneObject.FindChild("Root/Nothing")!.SetActive(won.Count == 0);
         sceneObject.FindChild<Button>("Root/BtnReceive")!.interactable = won.Count > 0;
+        sceneObject.FindChild<Button>("Root/BtnReceive")!.ShowReady(won.Count > 0 ? null : Local("NothingYet"));
         foreach (var (i, item) in won.Index())
         {
             if (AssetManager.Spawn(RowPool, sceneObject.FindChild("Root/BaseItem")) is not { } row)

@@ -122,10 +122,10 @@ public static partial class MessageHandler // red packets
         var line = NewsOfPacket(giver, amount, isByGame: args.GetInt32(4, 0) == 1, args.GetWideStr(5, ""));
         TellWhenThereIsTime(() =>
         {
-            if (amount >= GameConfigManager.GetIntVal("RedPacketEffectLimit") && GameConfigManager.GetIntVal("RedPacketEffectID") is > 0 and var effect)
-                SystemText.ShowEffectByID(effect, 0, 0);
             if (line is not null)
                 SystemText.ShowSingleBroadcast(line, () => OnClickRedPacketBtn(type));
+            if (amount >= GameConfigManager.GetIntVal("RedPacketEffectLimit") && GameConfigManager.GetIntVal("RedPacketEffectID") is > 0 and var effect)
+                SystemText.ShowEffectOnBroadcast(effect);
         });
         if (line is null)
             return;

@@ -33,8 +33,8 @@ public sealed class SecretCloneEnterPanel : PanelLogic
         uiComBind.Get<ItemRow>("Items")!.Show([.. UtilTools.FormatKeyNumberDot2(path.dropItems).Keys.Where(static id => id.Length > 0).Select(static id => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(id, 0) })]);
     }
 
-    void ShowSweep() => uiComBind!.Get<Button>("BtnSweep")!.ShowReady(mSelectItemData?.maxScore == SecretCloneFirstAwardPanel.AllStars
-        && ObjectManager.mRole?.cloneSceneRecordData.GetValue(mSelectItemUIData!.ID).lastTimes > 0);
+    void ShowSweep() => uiComBind!.Get<Button>("BtnSweep")!.ShowReady(mSelectItemData?.maxScore != SecretCloneFirstAwardPanel.AllStars ? Local("AllStarsFirst")
+        : ObjectManager.mRole?.cloneSceneRecordData.GetValue(mSelectItemUIData!.ID).lastTimes > 0 ? null : Local("NoneLeftToday"));
 
     void OnClickEnterHandler()
     {

@@ -216,7 +216,7 @@ public sealed class SecretSweepPanel : PanelLogic
         ShowLeft();
     }
 
-    void ShowLeft() => uiComBind!.Get<Button>("BtnSweep")!.ShowReady(ObjectManager.mRole?.cloneSceneRecordData.GetValue(mSceneId).lastTimes > 0);
+    void ShowLeft() => uiComBind!.Get<Button>("BtnSweep")!.ShowReady(ObjectManager.mRole?.cloneSceneRecordData.GetValue(mSceneId).lastTimes > 0 ? null : Local("NoneLeftToday"));
 
     public void SetInfo(ValueList list)
     {

@@ -142,7 +142,7 @@ public sealed class PetReSolvePanel : PanelLogic
         var factors = GameConfigManager.GetStrVal("EquipForgeValue");
         lblExp.text = SmeltRules.Total(Chosen.Sum(item => SmeltRules.Worth(item.itemInfo!, item.StackNumber, factors)), VipRightData.GetVipRightTimes(VipRightType.vip_smelt_point_rate)).ToString();
         foreach (var button in (ReadOnlySpan<string>)["Btn_ReSolve", "Btn_Commit"])
-            uiComBind!.Get<Button>(button)!.ShowReady(mEquipForFusesList.Count > 0);
+            uiComBind!.Get<Button>(button)!.ShowReady(mEquipForFusesList.Count > 0 ? null : GetString("ChooseThings", StringType.CommonLocal));
     }
 
     void FuseRequest()

@@ -42,7 +42,7 @@ namespace Vela.Client
                 Names.Get<Text>("Wish")!.text = GetString(price == 0 ? "PrayFree" : "PrayWish", StringType.CommonLocal);
                 Names.Get<SceneObject>("PriceIcon")!.SetActive(price > 0);
                 Names.Get<Text>("Text_gold_num")!.sceneObject.SetActive(price > 0);
-                Names.Get<Button>("PayPray")!.ShowReady(price is not null);
+                Names.Get<Button>("PayPray")!.ShowReady(price is null ? GetString("NoneLeftToday", StringType.CommonLocal) : null);
             }
 
             /// <summary>Bound gold goes first.</summary>

@@ -157,7 +157,7 @@ public partial class BattlePatternPanel // merging two runes into one
         }
     }
 
-    void ShowComposeReady() => composePart.Get<Button>("ComposeBtn")!.ShowReady(firstPackItem is not null && secondPackItem is not null);
+    void ShowComposeReady() => composePart.Get<Button>("ComposeBtn")!.ShowReady(firstPackItem is not null && secondPackItem is not null ? null : Local("ChooseTwoRunes"));
 
     void ShowPlus(string slot, bool isShown) => Slot(slot).Get<Button>("LinkBG")!.Get<UIImage>()!.noGraphics = !isShown;
 

@@ -51,7 +51,7 @@ public sealed class ChangeNamePanel : PanelLogic
     {
         var owned = Role?.GetItemCountByItemId(Cost.Item) ?? 0;
         _count.text = UtilTools.BuildConsumeString(owned, Cost.Count);
-        uiComBind!.Get<Button>("BtnBuy")!.ShowReady(owned >= Cost.Count);
+        uiComBind!.Get<Button>("BtnBuy")!.ShowReady(UtilTools.WhyNotPay($"{Cost.Item}:{Cost.Count}"));
     }
 
     void Change()

@@ -87,7 +87,7 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
         Child("ProbabilityBg").SetActive(materials.Count > 0);
         ShowResult(0, "LeftColor", "LeftColorText", "Img_get");
         ShowResult(1, "RightColor", "RightColorText", "Img_get(1)");
-        bind.Get<Button>("Btn_Order")!.ShowReady(isWhole);
+        bind.Get<Button>("Btn_Order")!.ShowReady(isWhole ? null : TextManager.GetString("PiecesMissing", TextManager.StringType.CommonLocal, [SpiritOrder.Pieces - materials.Count]));
 
         void ShowResult(int which, string name, string chance, string place)
         {

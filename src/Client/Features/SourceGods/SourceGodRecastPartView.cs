@@ -50,7 +50,7 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
         Child("Empty_text").SetActive(piece is null);
         bind.Get<Button>("Btn_Recast")!.interactable = piece is not null;
         var (owned, need) = (Bag.GetOrderStoneNum(SpiritEquipConfigData.Stone), (piece?.itemInfo as SpiritEquipItemInfo)?.recast ?? 0);
-        bind.Get<Button>("Btn_Recast")!.ShowReady(piece is null || owned >= need);
+        bind.Get<Button>("Btn_Recast")!.ShowReady(piece is null || owned >= need ? null : TextManager.GetString("TooFewStones", TextManager.StringType.CommonLocal));
         bind.Get<Text>("OrderStoneNameText")!.text = piece is null ? owned.ToString() : $"{(owned >= Math.Max(need, 1) ? LabelTool.GreenString(owned.ToString()) : LabelTool.RedString(owned.ToString()))}/{need}";
         if (piece == _shown)
             return;

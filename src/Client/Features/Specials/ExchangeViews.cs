@@ -54,7 +54,10 @@ public sealed class NormalExchangeItem : ExchangeItem<OPAExchangeData.ShopItemIn
         uiBind.Get<Text>("VipLimit")!.text = Needs("252", shopinfo.VipLevelLimit, Role?.vipLevel ?? 0);
         uiBind.Get<Text>("LevelLimit")!.text = Needs("19", shopinfo.LevelLimit, Role?.mLevel ?? 0);
         var exchange = uiBind.Get<Button>("Button_Achieve")!;
-        exchange.ShowReady(shopinfo.CanBeHad);
+        exchange.ShowReady(shopinfo.CanBeHad ? null
+            : shopinfo.GlobalBuyLimit < 1 ? Local("244")
+            : shopinfo.LevelLimit > (Role?.mLevel ?? 0) ? Local("FuncOpenLv", shopinfo.LevelLimit)
+            : shopinfo.VipLevelLimit > (Role?.vipLevel ?? 0) ? Local("FromVip", shopinfo.VipLevelLimit) : Local("TooFewThings"));
         exchange.ShowOver(shopinfo.SelfBuyCount >= shopinfo.SelfBuyLimit ? Local("SpecialDone") : null);
         BindButton(exchange, OnClickBuyBtn);
     }
@@ -103,7 +106,7 @@ public sealed class TreatureExchangeItem : ExchangeItem<OPATreatureData.ShopItem
         RefreshCostItem(shopinfo.CostCapital, shopinfo.CostItem);
         uiBind.Get<SceneObject>("RedPoint")!.SetActive(shopinfo.CanBeHad);
         var exchange = uiBind.Get<Button>("Btn_Consumption")!;
-        exchange.ShowReady(shopinfo.CanBeHad);
+        exchange.ShowReady(shopinfo.CanBeHad ? null : Local("TooFewThings"));
         exchange.ShowOver(Left > 0 ? null : Local("SpecialDone"));
         BindButton(exchange, OnClickBuyBtn);
     }

@@ -67,7 +67,7 @@ public sealed class LuckyTurnTablePanel : PanelLogic
         var left = OPAManager.GetOPATimeDown(data, (int)OPActivityState.Max);
         TimerManager.AddTimerCount(CoolDownTimeKey, Math.Max(left, 0), (seconds, _) => Child<Text>("Txt_TimeOverValue").text = LabelTool.GreenString(seconds < 1 ? Local("45") : UtilTools.ConvertSecs(seconds)));
         (Child<Text>("Txt_PriceOne").text, Child<Text>("Txt_PriceTen").text) = (data.oneCostGold.ToString(), data.tenCostGold.ToString());
-        Child<Button>("Btn_Turn").ShowReady(left > 0);
+        Child<Button>("Btn_Turn").ShowReady(left > 0 ? null : Local("DailyOver"));
         if (data != _drawn)
             DrawPrizes(data);
         DrawPool();

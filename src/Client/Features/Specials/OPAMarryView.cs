@@ -77,7 +77,7 @@ public sealed class OPAMarryView : OPAViewBase
         uiBind.Get<Text>("TextMyRank1")!.text = data.State switch { Beyond => Local("608"), Unmarried => Local("441"), _ => hasPlace ? data.MyRank.ToString() : Local("607") };
         uiBind.Get<Text>("TextMyRankName")!.text = hasPlace && data is { RankName1.Length: > 0, RankName2.Length: > 0 } ? $"{data.RankName1}-{data.RankName2}" : "";
         var get = uiBind.Get<Button>("Btn_Get")!;
-        get.ShowReady(First?.RewardState == OPA_REWARD_STATE_EXIST);
+        get.ShowReady(First?.RewardState == OPA_REWARD_STATE_EXIST ? null : Local("NotYet"));
         get.ShowOver(First?.RewardState == OPA_REWARD_STATE_RECEIVED ? Local("614") : null);
         uiBind.Get<SceneObject>("RedPoint")!.SetActive(First?.RewardState == OPA_REWARD_STATE_EXIST);
     }

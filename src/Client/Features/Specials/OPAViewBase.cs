@@ -26,7 +26,7 @@ public abstract class OPAViewBase : SubPanelLogic
     /// <summary>A button that takes a reward.</summary>
     internal void FillTake(Button take, OPARewardState state, Action send)
     {
-        take.ShowReady(state == OPARewardState.OPA_REWARD_STATE_EXIST);
+        take.ShowReady(state == OPARewardState.OPA_REWARD_STATE_EXIST ? null : Local("NotYet"));
         take.ShowOver(state == OPARewardState.OPA_REWARD_STATE_RECEIVED ? TextManager.GetString(Taken, TextManager.StringType.CommonLocal) : null);
         BindButton(take, () =>
         {

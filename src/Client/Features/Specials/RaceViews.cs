@@ -157,7 +157,7 @@ public sealed class OPANormalRankView : RaceView
             row.Get<SceneObject>("Taken")!.SetActive(reward.State == (int)OPA_REWARD_STATE_RECEIVED);
             row.Get<SceneObject>("RedPoint")!.SetActive(reward.State == (int)OPA_REWARD_STATE_EXIST);
         });
-        uiBind.Get<Button>("Btn_Get")!.ShowReady(data.CheckOPARPState());
+        uiBind.Get<Button>("Btn_Get")!.ShowReady(data.CheckOPARPState() ? null : Local("NoPrizeYet"));
         var way = uiBind.Get<Button>("Btn_Way")!;
         BindWay(way, kind.Units.FirstOrDefault(), (_, says) => way.GetInChildren<Text>(inactive: true)!.text = Local(says));
     }

@@ -45,7 +45,7 @@ public sealed class RebatePanel : PanelLogic
         uiComBind.Get<SceneObject>("HaveToReceiveTxt")!.SetActive(isTaken && !isNothing);
         uiComBind.Get<SceneObject>("ReceiveBtn")!.SetActive(!isTaken || isNothing);
         uiComBind.Get<SceneObject>("CancelBtn")!.SetActive(!isTaken || isNothing);
-        uiComBind.Get<Button>("ReceiveBtn")!.ShowReady(!isTaken && !isNothing);
+        uiComBind.Get<Button>("ReceiveBtn")!.ShowReady(isNothing ? GetString("NothingToday", StringType.CommonLocal) : null);
     }
 
     void Show(string icon, string todayText, string bar, string text, int money, int today, int total, int left)

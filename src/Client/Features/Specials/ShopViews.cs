@@ -47,10 +47,11 @@ public abstract class LimitShopItem : OPAListItem<OPALimitShopData.ShopItemInfo>
     protected void FillBuy(Button buy, string? caption = null, string over = "244")
     {
         var isOver = shopinfo.BuyTimes >= shopinfo.BuyLimitTimes;
-        buy.ShowReady(WhyNot(shopinfo) is null);
-        buy.ShowOver(isOver ? Local(over) : null);
-        if (!isOver)
-            buy.GetInChildren<Text>(inactive: true)!.text = caption ?? Local(ToBuy);
+        buy.ShowOver(null);
+        buy.GetInChildren<Text>(inactive: true)!.text = caption ?? Local(ToBuy);
+        buy.ShowReady(shopinfo.LevelLimit > (Role?.mLevel ?? 0) ? Local("FuncOpenLv", shopinfo.LevelLimit) : shopinfo.VipLimit > (Role?.vipLevel ?? 0) ? Local("FromVip", shopinfo.VipLimit) : null);
+        if (isOver)
+            buy.ShowOver(Local(over));
         BindButton(buy, OnClickBuyBtn);
     }
 

@@ -91,6 +91,7 @@ public sealed class SubMainTask : TaskPage
         var take = Names.Get<Button>("Button1")!;
         take.sceneObject.SetActive(state != taken);
         take.interactable = state == ready;
+        take.ShowReady(state == ready ? null : Local("NotYet"));
     }
 
     void ShowRewards()

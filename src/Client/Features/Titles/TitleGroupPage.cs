@@ -28,7 +28,7 @@ public sealed class TitleGroupPage : SubPanelLogic
     /// <summary>Begins with the title that the role wears, if it is one of these; otherwise with one that it could wear.</summary>
     public override void OnOpen(Args? args)
     {
-        _titles = args is [TitleGroup group, ..] ? TitleItemData.GetTitleItemsByType((int)group) ?? [] : [];
+        _titles = args is [TitleGroup group, ..] ? [.. (TitleItemData.GetTitleItemsByType((int)group) ?? []).OrderBy(TitleProperties.Worth)] : [];
         var first = _titles.FindIndex(static title => title.ID == Role?.selectTitle);
         if (first < 0)
             first = Math.Max(0, _titles.FindIndex(static title => Role?.GetTitleRecordItem(title.ID) is not null));

@@ -35,9 +35,8 @@ public sealed class TitleOverview : SubPanelLogic
 
     static List<int> Sorted(CRoleObject role) =>
     [
-        .. Enum.GetValues<TitleGroup>().SelectMany(static group => TitleItemData.GetTitleItemsByType((int)group) ?? []).Select(static title => title.ID)
-            .OrderByDescending(title => title == role.selectTitle).ThenByDescending(title => role.GetTitleRecordItem(title) is not null)
-            .ThenBy(static title => UtilsProp.GetBattleAbility(TitleItemData.GetPack(title), 1)),
+        .. Enum.GetValues<TitleGroup>().SelectMany(static group => TitleItemData.GetTitleItemsByType((int)group) ?? [])
+            .OrderByDescending(title => title.ID == role.selectTitle).ThenByDescending(title => role.GetTitleRecordItem(title.ID) is not null).ThenBy(TitleProperties.Worth).Select(static title => title.ID),
     ];
 }
 

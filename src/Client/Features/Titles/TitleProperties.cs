@@ -22,6 +22,9 @@ static class TitleProperties
         return properties.Length > 0;
     }
 
+    /// <summary>What brings least is had first.</summary>
+    public static int Worth(TitleItemTpl title) => UtilsProp.GetBattleAbility(TitleItemData.GetPack(title.ID), 1);
+
     /// <summary>All of it in one line.</summary>
     public static string Line(BasePropTpl? pack) => string.Join("  ", (pack?.GetPropsListWithoutZero() ?? []).Select(Write));
 

@@ -114,6 +114,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         _kindView.SetActive(kinds);
         _itemView.SetActive(!kinds);
         _nothing.SetActive(false);
+        buyPart.Get<Button>("Btn_Back")!.sceneObject.SetActive(!kinds);
         var isFiltered = !kinds && !_favorites.isOn && Class?.IsGear == true;
         _stepFilter.sceneObject.SetActive(isFiltered);
         _priceSort.sceneObject.SetActive(isFiltered);
@@ -198,6 +199,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         var again = _chosen is null ? -1 : curAuctionBuyDic.FindIndex(item => item.id == _chosen.id);
         Choose(curAuctionBuyDic.ElementAtOrDefault(again >= 0 ? again : Math.Clamp(curItemIdx, 0, Math.Max(curAuctionBuyDic.Count - 1, 0))));
         _nothing.SetActive(curAuctionBuyDic.Count == 0);
+        buyPart.Get<SceneObject>("Heads")!.SetActive(curAuctionBuyDic.Count > 0);
         _nothing.FindChild<Text>("Says")!.text = Local(_favorites.isOn ? "AuctionPanelNoFavorites" : curAuctionTab == AuctionTab.Public ? "AuctionPanelNothingSoon" : "AuctionPanelNothing");
     }
 
@@ -210,9 +212,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         _refresh.sceneObject.SetActive(item is not null && !_favorites.isOn);
         _favorite.sceneObject.SetActive(item is not null);
         buyPart.Get<Text>("Tex_Style2")!.text = Local(item is not null && Role?.auctionSelfFavoriteDic.ContainsKey(item.id) == true ? "NoFavorite" : "Favorite");
-        var isDear = item is not null && !CanPay(item);
-        _buy.ShowReady(item?.canSellTime == 0 && !isDear);
-        _buy.GetInChildren<Text>(inactive: true)!.text = Local(isDear ? "AuctionPanelLack" : "AuctionPanelBuy");
+        _buy.ShowReady(item is null ? null : item.canSellTime != 0 ? Local("NotYet") : CanPay(item) ? null : Local("TooLittle2"));
         DrawItems();
     }
 

@@ -156,7 +156,7 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
         names.Get<Text>("txt_PriceRage")!.text = RateText(chosen.priceRate, isGoodWhenLow: true);
         names.Get<Text>("txt_Left")!.text = Local("MarketLeftToBuy", left);
         _buyGoods.SetRange(1, left);
-        names.Get<Button>("btn_BuyItem")!.ShowReady(left > 0);
+        names.Get<Button>("btn_BuyItem")!.ShowReady(left > 0 ? null : Local("NoneLeftToday"));
         DrawPrice();
     }
 
@@ -217,7 +217,7 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
         names.Get<Text>("txt_PriceRage_Sell")!.text = RateText(chosen.Good.priceRate, isGoodWhenLow: false);
         names.Get<Text>("txt_Left")!.text = Local("MarketLeftToSell", chosen.limitNum);
         _sellGoods.SetRange(1, chosen.Sellable);
-        names.Get<Button>("btn_BuyItem_Sell")!.ShowReady(chosen.Sellable > 0);
+        names.Get<Button>("btn_BuyItem_Sell")!.ShowReady(chosen.Sellable > 0 ? null : Local("EnoughToday"));
         DrawEarnings();
     }
 

@@ -173,7 +173,7 @@ public sealed partial class TradingPanel // what the role sells: its stalls, wha
     {
         var profit = Role?.auctionProfit ?? 0;
         recordPart.Get<PriceTag>("Profit")!.Show(CapitalType.CAPITAL_TSILVER, profit, judge: false);
-        recordPart.Get<Button>("Extract")!.ShowReady(profit > 0);
+        recordPart.Get<Button>("Extract")!.ShowReady(profit > 0 ? null : Local("NothingYet"));
     }
 
     void ShowRecordInfo(Args? args)

@@ -38,7 +38,7 @@ public abstract class WelfareItem : SubPanelLogic
         Names.Get<Text>("txt_schedule")!.text = line;
         Names.Get<ItemRow>("root_Rewards")!.Show(rewards);
         Names.Get<Text>("txt_btn")!.text = GetString(state == HasGotReward ? "73" : "72", StringType.CommonLocal);
-        Names.Get<Button>("btn_GetRecevied")!.ShowReady(_isReady);
+        Names.Get<Button>("btn_GetRecevied")!.ShowReady(_isReady ? null : GetString("NotYet", StringType.CommonLocal));
         Names.Get<SceneObject>("btn_GetRecevied")!.SetActive(state != HasGotReward);
         Names.Get<SceneObject>("mark_Recevied")!.SetActive(state == HasGotReward);
         Names.Get<SceneObject>("redPoint")!.SetActive(_isReady);

@@ -35,7 +35,7 @@ public sealed class WelfarePanelDailyGift : SubPanelLogic
             row.Get<Text>("Info")!.text = GetString($"FreeAwardFor{gift.ID}", StringType.CommonLocal);
             row.Get<ItemRow>("Items")!.Show(UtilsItem.ConvertItemToList(gift.Things));
             var take = row.Get<Button>("Take")!;
-            take.ShowReady(role.HasFreeAward(gift.ID));
+            take.ShowReady(role.HasFreeAward(gift.ID) ? null : role.VipLevel < gift.VipLevel ? GetString("FromVip", StringType.CommonLocal, [gift.VipLevel]) : GetString("NotYet", StringType.CommonLocal));
             take.ShowOver(role.freeAwardRecordData.GetRecordItem(gift.AwardID)?.state == FreeAwardRecordItem.Taken ? GetString("73", StringType.CommonLocal) : null);
             BindButton(take, () =>
             {

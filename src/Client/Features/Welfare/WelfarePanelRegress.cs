@@ -28,7 +28,6 @@ public sealed class WelfarePanelRegress : SubPanelLogic
     void ShowState()
     {
         var isThere = Role?.CheckRegressActivity() == true;
-        _names.Get<Button>("btn_GetRecevied")!.ShowReady(isThere);
-        _names.Get<Text>("txt_Btn_Regress")!.text = GetString(isThere ? "72" : "73", StringType.CommonLocal);
+        _names.Get<Button>("btn_GetRecevied")!.ShowOver(isThere ? null : GetString("73", StringType.CommonLocal));
     }
 }

@@ -59,6 +59,8 @@ public static class Notices
             _noPageFrom = (taken & pages) == 0 ? Math.Min(_noPageFrom, Clock.RealTime) : double.MaxValue;
             if (!IsOpened && Clock.RealTime - _noPageFrom > Moment)
                 over &= ~pages; // the one where it has come about is closed, or there was none, and the next is another matter
+            if (!IsOpened && (over & ~taken & pages) == pages)
+                return false; // it has just gone, and can still be seen
             var on = !IsOpened && kind == NoticeKind.Got && UIManager.HasNewPage(_newPagesFrom) ? over & ~pages : over;
             return ((taken & on & pages) == 0 ? taken : taken & ~(ScreenUse.Fight | ScreenUse.Hunt)) is var rest && (rest & ~on) == 0;
         }

@@ -381,6 +381,14 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     internal static bool IsBroadcasting => UIManager.GetPanelScript<SystemText>() is { _broadcast.activeSelf: true };
 
+    /// <summary>Shows an effect around that line.</summary>
+    public static void ShowEffectOnBroadcast(int effectID) => Call((panel, _) =>
+    {
+        var text = (SystemText)panel;
+        var at = text._effectRoot.transform.InverseTransformPoint(text._broadcast.transform.position);
+        text.ShowEffect(effectID, at.X, at.Y);
+    });
+
     /// <summary>The player is where the line leads.</summary>
     public static void HideSingleBroadcast() => UIManager.GetPanelScript<SystemText>()?.EndSingleBroadcast();
 

@@ -20,8 +20,18 @@ public static class ButtonLook
     public static void ShowReady(this Button button, string? whyNot)
     {
         button.ShowReady(whyNot is null);
-        if (whyNot is not null && button.GetInChildren<Text>(inactive: true) is { } label)
+        if (whyNot is not null && Caption(button) is { } label)
             Write(button, label, $"<size=19>{label.text}\n</size><size=16>{LabelTool.White(whyNot)}</size>");
+    }
+
+    static readonly List<Text> Texts = [];
+
+    /// <summary>Some buttons have an empty text of their own, and below it one with a name.</summary>
+    static Text? Caption(Button button)
+    {
+        Texts.Clear();
+        button.sceneObject.GetAll(Texts, children: true, inactive: true);
+        return Texts.Find(static text => text.text.Length > 0) ?? Texts.FirstOrDefault();
     }
 
     static void Write(Button button, Text label, string instead)
@@ -37,7 +47,7 @@ public static class ButtonLook
     public static void ShowOver(this Button button, string? word)
     {
         var before = button.Get<Before>();
-        if (button.GetInChildren<Text>(inactive: true) is not { } label || word is null && before is not { enabled: true })
+        if (Caption(button) is not { } label || word is null && before is not { enabled: true })
             return;
         if (word is not null)
         {

@@ -166,7 +166,11 @@ public partial class CGameObject // what it keeps of its properties, each with i
         mMoveState = false;
         DeadAction();
         if (this is not CRoleObject)
+        {
             RemoveName();
+            if (mDynamicUnit is { } body)
+                body.Side = null; // red on the ground is for who still fights
+        }
         else
             SystemText.ShowNoneSystemText("371", 2);
         DestroyAllBuffEffect();

@@ -108,7 +108,8 @@ public sealed partial class DynamicUnit // how it gets from one place to another
         var from = position;
         var dir = MathUtils.ComputerDirection(target, from);
         LookTo(target);
-        if (doneAvoid && IsBlockedAt(from + dir * Probe))
+        var tryStep = dir * Math.Max(radius, Probe);
+        if (doneAvoid && (IsBlockedAt(from + dir * Probe) || IsBlockedAt(from + tryStep)))
         {
             isBlocked = true;
             var aside = from + new Vector3(0, 0, Sign(dir.Z));
@@ -118,7 +119,6 @@ public sealed partial class DynamicUnit // how it gets from one place to another
             if (CanStepAside(aside))
                 return aside == from ? Around(dir) : aside;
         }
-        var tryStep = dir * Math.Max(radius, Probe);
         var free = from;
         for (var next = from + tryStep; !IsBlockedAt(next); next += tryStep)
         {
@@ -237,7 +237,7 @@ public sealed partial class DynamicUnit // how it gets from one place to another
             var surface = surfaceType;
             var free = IsValidForMove(position + step, ref surface, isAutoMove, isAutoMove);
             surfaceType = surface;
-            if (!free)
+            if (!free && !SlidesPast())
             {
                 _isPushed = false;
                 if (isAutoMove)
@@ -249,5 +249,23 @@ public sealed partial class DynamicUnit // how it gets from one place to another
         }
         moveListener?.Invoke(bPlayMove, false);
         position += step;
+    }
+
+    /// <summary>Whoever is pushed against a corner, or along somebody large, goes on beside it.</summary>
+    bool SlidesPast()
+    {
+        if (isAutoMove)
+            return false;
+        var (along, across) = (step with { X = 0 }, step with { Z = 0 });
+        if (Math.Abs(step.X) > Math.Abs(step.Z))
+            (along, across) = (across, along);
+        const float least = .25f; // of the step: before a wall it stands
+        foreach (var part in (ReadOnlySpan<Vector3>)[along, across])
+            if (part.LengthSquared() > step.LengthSquared() * least * least && CanStepAside(position + part))
+            {
+                step = part;
+                return true;
+            }
+        return false;
     }
 }

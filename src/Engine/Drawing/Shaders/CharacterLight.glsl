@@ -64,7 +64,8 @@ vec3 characterLight(vec3 color) {
     } else {
         light *= lightOn(n);
     }
-    light += toLight(_RimColor.rgb * (CAMERA_LIGHT ? vec3(1) : _GlobalSpecularColor.rgb)) * pow(edge, _RimPower) * .35 * (.5 + .5 * n.y);
+    float rim = pow(edge, CAMERA_LIGHT ? _RimPower : _RimPower * .7); // it sets them off from the ground
+    light += toLight(_RimColor.rgb * (CAMERA_LIGHT ? vec3(1) : _GlobalSpecularColor.rgb)) * rim * .6 * (.5 + .5 * n.y);
     if (ENABLE_RIM_LIGHT)
         light += toLight(_RimLightColor.rgb) * pow(edge, max(_RimLightRange, .1)) * _RimLightIntensity;
     if (ENABLE_FLOW_LIGHT)

@@ -155,15 +155,19 @@ public sealed partial class ScriptedPlayer // fights players
 
     void GetUpInBattle(Tactics tactics)
     {
+        const float beside = 8;
         if (tactics.Base is null)
             return;
         if (_standsUpAt == 0)
             _standsUpAt = World.Time + tactics.SecondsAsDead;
-        else if (World.Time >= _standsUpAt)
+        else if (World.Time < _standsUpAt)
+            return;
+        else if (tactics.Base(this) is var home && DistanceTo(home) > beside)
+            Put(Room!.Near(home, 2)); // and it gets up there, or all would see it shine where it fell
+        else
         {
             _standsUpAt = 0;
             StandUp();
-            Put(Room!.Near(tactics.Base(this), 2));
         }
     }
 

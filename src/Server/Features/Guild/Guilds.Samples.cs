@@ -1,4 +1,5 @@
 using Vela.Client;
+using static Vela.Client.MessageDefine;
 
 namespace Vela.Server;
 
@@ -75,7 +76,25 @@ public sealed partial class Guilds // those that the world begins with
                 }
                 guild.Members.Add(member);
             }
+            guild.Log = PastOf(guild);
             yield return guild;
         }
+    }
+
+    /// <summary>What went on there in the last days.</summary>
+    List<GuildLogLine> PastOf(Guild guild)
+    {
+        var people = guild.Members;
+        (int Hours, GuildLogType Type, int Notice, object[] Parts)[] past =
+        [
+            (70, GuildLogType.GLT_GUILD_NEWS, Player.LogBuilding, [people[0].Name, $"GuildBuilding{(int)GuildBuildingType.BUILD_BUILDING_TYPE_COLLEGE}", guild.Level]),
+            (52, GuildLogType.GLT_MEMBER_NEWS, GuildNotice.LogJoined, [people[^2].Name]),
+            (47, GuildLogType.GLT_MEMBER_NEWS, Player.LogGift, [people[1].Name, 100]),
+            (31, GuildLogType.GLT_GUILD_NEWS, GuildNotice.LogNotice, [people[0].Name]),
+            (26, GuildLogType.GLT_MEMBER_NEWS, Player.LogGift, [people[2].Name, 50]),
+            (20, GuildLogType.GLT_MEMBER_NEWS, GuildNotice.LogJoined, [people[^1].Name]),
+            (5, GuildLogType.GLT_MEMBER_NEWS, Player.LogGift, [people[0].Name, 100]),
+        ];
+        return [.. past.Select(one => new GuildLogLine { Type = one.Type, Notice = one.Notice, Time = World.Milliseconds / 1000 - one.Hours * 3600, Parts = string.Join(',', one.Parts) })];
     }
 }

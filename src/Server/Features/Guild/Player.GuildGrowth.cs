@@ -15,7 +15,8 @@ public partial class Player // gives to its guild, and is paid by it
 
     // What players are told, and what the log says
     const int GiftLocked = 618401, GiftsEnough = 618402, NoMoneyForGift = 618403, SignedInAlready = 618404, SalaryNone = 618405, SalaryTaken = 618406, SkillLocked = 618407,
-        NoMerit = 618408, GoodGone = 618409, GiftLost = 618410, LogGift = 618421, LogBuilding = 618422;
+        NoMerit = 618408, GoodGone = 618409, GiftLost = 618410;
+    internal const int LogGift = 618421, LogBuilding = 618422;
 
     /// <summary>Weeks begin with Monday.</summary>
     int Week => World.Today / 7;

@@ -37,7 +37,7 @@ static class Refunds
     static void Tell(Player player, SpecialRun run, ValueReader args)
     {
         var isTaken = IsTaken(player, run);
-        Specials.Send(player, run, Info, [run.Kind.ID, (int)Specials.Count(player, run, Paid), run.Ends.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture),
+        Specials.Send(player, run, Info, [run.Kind.ID, (int)Specials.Count(player, run, Paid), run.Ends.ToString("d MMMM", CultureInfo.InvariantCulture),
             .. Shares(player, run).SelectMany(share => new object[] { (int)share.Money, share.Today, share.Total, share.Left, isTaken ? 1 : 0 })]);
     }
 

@@ -47,7 +47,7 @@ public partial class HeadInfoItem : SubItemLogic
     {
         base.OnOpen(args);
         (_obj, _followed, _offset, _isForce) = (null, null, default, true);
-        (Lift, Aside, IsAway, IsChosen, _isHushed) = (0, 0, false, false, false);
+        (Lift, Aside, Beside, IsAway, IsChosen, _isHushed) = (0, 0, 0, false, false, false);
         _isOfFilm = args is [true, ..];
         if (args is [true, string actor, Transform head, ..])
         {
@@ -145,7 +145,7 @@ public partial class HeadInfoItem : SubItemLogic
     internal float Depth { get; private set; }
     /// <summary>How far it has made room for others, upwards.</summary>
     internal float Lift { get; private set; }
-    /// <summary>How far it has come in from the edge of the picture, which would cut it.</summary>
+    /// <summary>How far it has come in from the edge of the picture, which would cut it, or gone off the role.</summary>
     internal float Aside { get; private set; }
     internal float X => Place.X + Aside;
     public bool IsAway { get; private set; }
@@ -176,12 +176,17 @@ public partial class HeadInfoItem : SubItemLogic
         Switch(_talk, Speaks && !isHushed);
     }
 
+    /// <summary>How far it has stepped beside the role's body.</summary>
+    internal float Beside { get; private set; }
+
     /// <summary>So that the picture, half as wide as this, has all of it. Whoever stands outside stays there.</summary>
-    internal void KeepInside(float halfPicture)
+    /// <param name="beside">How far it has to go for the role's body to be seen; it takes a moment, unless it has just been chosen.</param>
+    internal void KeepInside(float halfPicture, float beside, bool isAtOnce)
     {
-        const float edge = 6;
-        var room = halfPicture - edge - Width / 2;
-        var aside = Math.Abs(Place.X) < halfPicture && room > 0 ? Math.Clamp(Place.X, -room, room) - Place.X : 0;
+        const float edge = 6, haste = 14, there = .5f;
+        Beside = isAtOnce || Math.Abs(beside - Beside) < there ? beside : float.Lerp(Beside, beside, Math.Min(Clock.Delta * haste, 1));
+        var (room, x) = (halfPicture - edge - Width / 2, Place.X + Beside);
+        var aside = Math.Abs(Place.X) < halfPicture && room > 0 ? Math.Clamp(x, -room, room) - Place.X : Beside;
         if (aside == Aside)
             return;
         Aside = aside;

@@ -9,23 +9,16 @@ namespace Vela.Client;
 /// </summary>
 public partial class HurtTextPanel : PanelLogic
 {
-    const float AboveAnchor = 20, Begins = .4f;
-    /// <summary>Where the word stands over a critical number.</summary>
-    const float AboveGreat = 54;
-    /// <summary>A critical number begins larger than others, and needs more room over a name.</summary>
-    const float BelowGreat = 18;
+    const float AboveAnchor = 20;
+    /// <summary>The word stands over a critical number, and both want room.</summary>
+    const float RoomOfGreat = 32, BelowMiddle = 18;
     /// <summary>A boss may be taller than the picture: his numbers leave the bar of his health free as they rise.</summary>
     const float BelowBars = 170;
-
     /// <summary>How large the numbers of those are whom the role hits along with its target.</summary>
     const float BesideTarget = .7f;
+    /// <summary>Seconds in which hits belong to one blow.</summary>
+    const double Blow = .5;
 
-    /// <summary>Numbers that follow each other rise side by side.</summary>
-    static readonly float[] Lanes = [0, 48, -48];
-    int _turn;
-    /// <summary>Where some have just begun.</summary>
-    readonly (Vector2 Place, double Until)[] _begun = new (Vector2, double)[8];
-    int _next;
     /// <summary>Whose next number is a critical one, and where it belongs.</summary>
     (string Ident, Vector2 Place, double Until) _word = ("", default, 0);
 
@@ -56,8 +49,8 @@ public partial class HurtTextPanel : PanelLogic
         [EHIT_TYPE.HIT_TYPE_CRIT_FLAG] = new("Crit_Flag", HasOwn: false, Word: "HurtCrit"),
     };
 
-    /// <summary>On their way now.</summary>
-    readonly HashSet<HurtInfoItem> _risen = [];
+    /// <summary>On their way now, the newest last.</summary>
+    readonly List<HurtInfoItem> _risen = [];
 
     readonly WorkerMachine<HurtInfo> roleHurtMachine = new(), hurtMachine = new();
     readonly WorkerMachine<HurtInfo>.WorkCallback _show;
@@ -114,10 +107,32 @@ public partial class HurtTextPanel : PanelLogic
     {
         hurtMachine.UpdateWork();
         roleHurtMachine.UpdateWork();
-        _risen.RemoveWhere(static item => item is not { IsOpened: true });
-        if (_canvas.Alive() is { } canvas && Camera.Main is { } eye)
-            foreach (var item in _risen)
-                item.Follow(eye, canvas);
+        _risen.RemoveAll(static item => item is not { IsOpened: true });
+        if (_canvas.Alive() is not { } canvas || Camera.Main is not { } eye)
+            return;
+        var names = UIManager.GetPanelScript<PlayerHeadPanel>();
+        foreach (var item in _risen)
+        {
+            item.Follow(eye, canvas);
+            if (item.Falls && names?.IsOnTarget(item.Middle, item.Half) == true)
+                item.ChangeSide();
+        }
+        for (var i = _risen.Count - 1; i >= 0; i--) // they run along with whom they belong to: the older gives way
+            for (var j = 0; j < i && _risen[i].IsOpened; j++)
+                if (_risen[j].IsOpened && LiesOn(_risen[j], _risen[i].Middle, _risen[i].Half))
+                    _risen[j].End();
+    }
+
+    static bool LiesOn(HurtInfoItem item, Vector2 middle, Vector2 half) =>
+        Vector2.Abs(item.Middle - middle) is var apart && item.Half + half is var room && apart.X < room.X && apart.Y < room.Y;
+
+    /// <summary>Hits of one blow are one number, which counts up.</summary>
+    bool IsOfShownBlow(in HurtInfo info, string text)
+    {
+        foreach (var item in _risen)
+            if (item.IsOpened && info.Ident.Length > 0 && item.Of == (info.Ident, info.Kind) && Clock.Time - item.Since < Blow && item.Add(text))
+                return true;
+        return false;
     }
 
     /// <summary>Numbers over somebody who is gone, far away or behind a house would seem to belong to what is seen there.</summary>
@@ -125,14 +140,14 @@ public partial class HurtTextPanel : PanelLogic
         anchor.Alive()?.position is { } place && eye.transform.position is var from && Vector3.Distance(place, from) < PlayerHeadPanel.Farthest && !ClearView.IsBehindHouse(from, place);
 
     /// <summary>Several who are hit at once stand close: the numbers that come later begin further on.</summary>
-    float BesideOthers(Vector2 at, int way)
+    float BesideOthers(Vector2 at, Vector2 half, int way)
     {
-        const float width = 46, height = 28;
-        for (var i = 0; i < _begun.Length; i++)
-            if (_begun[i] is var (place, until) && until > Clock.Time && Math.Abs(place.X - at.X) < width && Math.Abs(place.Y - at.Y) < height)
+        const float gap = 3;
+        for (var i = 0; i < _risen.Count; i++)
+            if (_risen[i] is { IsOpened: true } other && LiesOn(other, at, half))
             {
-                at.Y = place.Y + way * (height + 1);
-                i = -1; // another one may have begun there
+                at.Y = other.Middle.Y + way * (other.Half.Y + half.Y + gap);
+                i = -1; // another one may be there
             }
         return at.Y;
     }
@@ -148,6 +163,9 @@ public partial class HurtTextPanel : PanelLogic
         }
         if (info.IsRole && !look.HasOwn || !IsSeen(info.Anchor, eye))
             return;
+        var text = look.Word is { } word ? TextManager.GetString(word, TextManager.StringType.CommonLocal) : info.Text;
+        if (IsOfShownBlow(info, text))
+            return;
         var (name, poolKey) = look.For(info.IsRole);
         if (_looks.Alive()?.Find(name)?.sceneObject is not { } template || Spawn(poolKey, template) is not { } made)
         {
@@ -162,36 +180,46 @@ public partial class HurtTextPanel : PanelLogic
             item = made.Add<HurtInfoItem>();
             item.Init();
         }
+        item.Open();
+        item.Say(text, (info.Ident, info.Kind), info.IsRole || Instance.Get<LockTargetControl>()?.LockTarget is not { } target || target.mstrIdent == info.Ident ? 1 : BesideTarget);
         var anchor = HeadInfoItem.GetCGameObjPosOnCanvas(info.Anchor, eye, canvas, Vector3.Zero);
-        var at = new Vector2(anchor.X, anchor.Y + AboveAnchor);
-        var names = UIManager.GetPanelScript<PlayerHeadPanel>();
+        var at = info is { Kind: EHIT_TYPE.HIT_TYPE_CRIT, IsRole: false } && _word.Ident == info.Ident && _word.Until > Clock.Time
+            ? _word.Place : FindRoom(info, item, new(anchor.X, anchor.Y + AboveAnchor), ((UIRect)canvas.transform).size.Y / 2 - BelowBars);
+        if (info.Kind == EHIT_TYPE.HIT_TYPE_CRIT_FLAG) // the word stands over the number that follows it
+            _word = (info.Ident, at, Clock.Time + Blow);
+        _risen.Remove(item);
+        MakeWay(info);
+        _risen.Add(item);
+        item.Rise(at, info.Anchor, new(anchor.X, anchor.Y));
+    }
+
+    /// <summary>Few can be read at once: the oldest go, at first of the same one.</summary>
+    void MakeWay(in HurtInfo info)
+    {
+        const int mostOfOne = 2, most = 6;
+        var (all, own) = (0, 0);
+        for (var i = _risen.Count - 1; i >= 0; i--)
+            if (_risen[i] is { IsOpened: true, Of.Kind: not EHIT_TYPE.HIT_TYPE_CRIT_FLAG } item && (++all >= most | item.Of.Ident == info.Ident && ++own >= mostOfOne))
+                item.End();
+    }
+
+    /// <summary>Off the figures and names one fights by, and off other numbers.</summary>
+    Vector2 FindRoom(in HurtInfo info, HurtInfoItem item, Vector2 at, float highest)
+    {
+        var (half, names, isGreat) = (item.Half, UIManager.GetPanelScript<PlayerHeadPanel>(), !item.Falls && info.Kind is EHIT_TYPE.HIT_TYPE_CRIT or EHIT_TYPE.HIT_TYPE_CRIT_FLAG);
         if (item.Falls)
             at.X = (names?.BesideTarget(at, item.Aside) ?? at.X + item.Aside) - item.Aside;
         else
-            at.X += Lanes[_turn % Lanes.Length];
-        if (!item.Falls && names is not null)
         {
-            var below = new Vector2(0, info.Kind is EHIT_TYPE.HIT_TYPE_CRIT or EHIT_TYPE.HIT_TYPE_CRIT_FLAG ? BelowGreat : 0);
-            at.Y = names.AboveNames(at - below, info.Ident) + below.Y;
+            if (isGreat)
+                half = Vector2.Max(half, new(RoomOfGreat));
+            at = names?.AboveNames(at, half, info.Ident) ?? at;
         }
-        var highest = ((UIRect)canvas.transform).size.Y / 2 - BelowBars;
         var isTall = !item.Falls && at.Y > highest;
         if (isTall)
             at.Y = highest;
-        at.Y = BesideOthers(at, item.Falls || isTall ? -1 : 1);
-        if (info.Kind == EHIT_TYPE.HIT_TYPE_CRIT_FLAG) // the word stands over the number that follows it
-            _word = (info.Ident, at, Clock.Time + Begins);
-        else
-        {
-            if (info is { Kind: EHIT_TYPE.HIT_TYPE_CRIT, IsRole: false } && _word.Ident == info.Ident && _word.Until > Clock.Time)
-                at = _word.Place;
-            _begun[_next++ % _begun.Length] = (at, Clock.Time + Begins);
-            if (info is { Kind: EHIT_TYPE.HIT_TYPE_CRIT, IsRole: false })
-                _begun[_next++ % _begun.Length] = (at + new Vector2(0, AboveGreat), Clock.Time + Begins);
-            _turn++;
-        }
-        item.Open();
-        _risen.Add(item);
-        item.Rise(look.Word is { } word ? TextManager.GetString(word, TextManager.StringType.CommonLocal) : info.Text, at, info.Anchor, new(anchor.X, anchor.Y), info.IsRole || Instance.Get<LockTargetControl>()?.LockTarget is not { } target || target.mstrIdent == info.Ident ? 1 : BesideTarget);
+        var start = item.Falls ? item.Start : default;
+        at.Y = BesideOthers(at + start, half, item.Falls || isTall ? -1 : 1) - start.Y - (isGreat ? BelowMiddle : 0);
+        return at;
     }
 }

@@ -11,9 +11,9 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     /// <summary>Metres from the role within which people are named, and one more before the name goes again.</summary>
     internal const float Named = 9;
     const float StillNamed = 10;
-    const int MostWithTitles = 2, Crowd = 6;
+    const int MostWithTitles = 1, Crowd = 6;
     /// <summary>Metres from the role within which titles are read, and one more before they go again.</summary>
-    const float Titled = 4;
+    const float Titled = 2.5f;
 
     /// <summary>Bubbles keep clear of what lies at the top.</summary>
     const float TopOfTalk = 80;
@@ -39,12 +39,15 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         _hud.Look(UIManager.GetPanelScript<PlayerMainPanel>(), canvas);
         var chosen = Instance.Get<LockTargetControl>()?.LockTarget;
         ChooseSpeaker(size);
-        var people = 0;
+        var (people, isInFight) = (0, ObjectManager.mRole is { IsInFight: true });
+        _own = FindFigure(roleHeadInfo, canvas, Figure.Slim);
+        _foe = default;
         _near.Clear();
         foreach (var plate in allNames.Values)
         {
             if (plate == null || !plate.sceneObject.activeInHierarchy)
                 continue;
+            var wasChosen = plate.IsChosen;
             plate.IsChosen = plate == roleHeadInfo || chosen is not null && plate.obj == chosen;
             var at = plate.Place;
             if (Math.Abs(at.X) > size.X + 100 || Math.Abs(at.Y) > size.Y + 100)
@@ -54,18 +57,19 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
                 plate.Arrange(0, isAway: true);
                 continue;
             }
-            plate.KeepInside(size.X);
+            var isFoe = plate.IsChosen && plate != roleHeadInfo;
+            if (isFoe)
+                _foe = FindFigure(plate, canvas, plate is NpcHeadInfoItem ? Figure.Long : Figure.Slim);
+            plate.KeepInside(size.X, isFoe ? _own.StepAside(plate.Place.X, plate.Width / 2, plate.Place.Y, plate.Place.Y + plate.Height, plate.Beside) : 0, isAtOnce: !wasChosen);
             _near.Add(plate);
             if (plate is PlayerHeadInfoItem)
                 people++;
         }
-        var isInFight = ObjectManager.mRole is { IsInFight: true };
         var isNameEnough = people > Crowd || isInFight
             || CampManager.GetSceneType() is CampManager.SceneAttackType.SCENE_ATTACK_CAMP or CampManager.SceneAttackType.SCENE_ATTACK_GUILD or CampManager.SceneAttackType.SCENE_ATTACK_ALL;
         _near.Sort(ByDistance);
         if (roleHeadInfo.Alive() is { } own && _near.Remove(own))
             _near.Insert(_near is [{ IsChosen: true }, ..] ? 1 : 0, own); // right after the target's
-        var (ownHead, ownFeet) = FindOwnFigure(canvas);
         for (var (i, titled) = (0, 0); i < _near.Count; i++)
         {
             var plate = _near[i];
@@ -87,7 +91,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
                 if (_near[j] is { IsAway: false, IsSought: true } sought && LiesOn(plate, lift - AboveSought, sought))
                     lift = float.MaxValue; // whom one looks for stands alone
             var isAway = !plate.Matters && !plate.IsChosen
-                && (lift > highest || plate.obj is { IsInTheWay: true } || (isInFight || plate is PlayerHeadInfoItem) && LiesOnFigure(plate, lift, ownHead, ownFeet, isInFight) || plate.IsHidden);
+                && (lift > highest || plate.obj is { IsInTheWay: true } || (isInFight || plate is PlayerHeadInfoItem) && LiesOnFigure(plate, lift, _own, isInFight) || plate.IsHidden);
             if (plate != roleHeadInfo)
                 lift = Math.Min(lift, size.Y - plate.Height - plate.Place.Y - (plate.IsTalking ? TopOfTalk : TopOfNames));
             var (foot, half) = (new Vector2(plate.X, plate.Place.Y + lift), plate.Width / 2);
@@ -132,37 +136,69 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         return true;
     }
 
-    /// <summary>Where the role's head and feet are on the canvas; nowhere when it isn't seen.</summary>
-    (Vector2 Head, Vector2 Feet) FindOwnFigure(Canvas canvas) =>
-        roleHeadInfo.Alive() is { } own && Camera.Main is { } eye && HeadInfoItem.GetCGameObjPosOnCanvas(ObjectManager.mRole?.mVisualTrans.Alive(), eye, canvas, Vector3.Zero) is var feet
-            ? (own.Place, new(feet.X, feet.Y)) : default;
+    /// <summary>Somebody's body on the canvas.</summary>
+    readonly record struct Figure(Vector2 Head, Vector2 Feet, float Half)
+    {
+        /// <summary>Half the width, as a part of the height, of who stands upright and of a beast.</summary>
+        internal const float Slim = .26f, Long = .6f;
+
+        internal float Height => Head.Y - Feet.Y;
+
+        /// <summary>How far something so wide has to step aside so that it isn't written across the body. It stays on the side where it is.</summary>
+        internal float StepAside(float x, float half, float low, float high, float before = 0)
+        {
+            const float gap = 6, undecided = 14;
+            var room = half + Half + gap;
+            if (Height <= 0 || low >= Head.Y || high <= Feet.Y || Math.Abs(x - Head.X) >= room)
+                return 0;
+            var isLeft = before != 0 && Math.Abs(x - Head.X) < undecided ? before < 0 : x <= Head.X;
+            return Head.X + (isLeft ? -room : room) - x;
+        }
+    }
+
+    /// <summary>The role, and whom it fights; nothing when they aren't seen.</summary>
+    Figure _own, _foe;
+
+    static Figure FindFigure(HeadInfoItem? plate, Canvas canvas, float width) =>
+        plate.Alive() is { obj: { } who } seen && Camera.Main is { } eye && who.mVisualTrans.Alive() is { } body && HeadInfoItem.GetCGameObjPosOnCanvas(body, eye, canvas, Vector3.Zero) is var feet
+            ? new(seen.Place, new(feet.X, feet.Y), (seen.Place.Y - feet.Y) * width) : default;
 
     /// <summary>Nobody's name is written across the role, nor where it fights.</summary>
-    static bool LiesOnFigure(HeadInfoItem plate, float lift, Vector2 head, Vector2 feet, bool orItsFight = false)
+    static bool LiesOnFigure(HeadInfoItem plate, float lift, Figure figure, bool orItsFight = false)
     {
-        const float slim = .16f, around = .6f; // half its width, as a part of its height
-        var height = head.Y - feet.Y;
-        return plate.Place.Y + lift < head.Y + (orItsFight ? height * around : 0) && plate.Place.Y + lift + plate.Height > feet.Y
-            && Math.Abs(plate.X - head.X) < plate.Width / 2 + height * (orItsFight ? around : slim);
+        const float around = .6f; // as a part of its height
+        return plate.Place.Y + lift < figure.Head.Y + (orItsFight ? figure.Height * around : 0) && plate.Place.Y + lift + plate.Height > figure.Feet.Y
+            && Math.Abs(plate.X - figure.Head.X) < plate.Width / 2 + (orItsFight ? figure.Height * around : figure.Half);
     }
 
     static bool LiesOn(HeadInfoItem plate, float lift, HeadInfoItem other) => Math.Abs(plate.X - other.X) < (plate.Width + other.Width) / 2 + GapAside
         && plate.Place.Y + lift < other.Place.Y + other.Lift + other.Height && other.Place.Y + other.Lift < plate.Place.Y + lift + plate.Height;
 
-    /// <summary>From how high a number can rise without crossing the names one fights by: of whom it belongs to, though it may show only from now on, the target's, and the own.</summary>
-    public float AboveNames(Vector2 at, string ident)
+    /// <summary>
+    /// From where a number can rise over whom it belongs to without crossing what one fights by: the role, the target, and the names of both and of whom it belongs to,
+    /// though that may show only from now on.
+    /// </summary>
+    public Vector2 AboveNames(Vector2 at, Vector2 half, string ident)
     {
-        const float halfWidth = 40, way = 90, halfHeight = 20;
+        const float way = 40;
+        if (Plate(ident) is { IsAway: false } named)
+            at.X = named.X;
         for (var i = 0; i < _near.Count; i++)
             if (_near[i] is var plate && (plate.obj?.mstrIdent == ident || plate is { IsChosen: true, IsAway: false })
-                && Math.Abs(plate.X - at.X) < plate.Width / 2 + halfWidth
-                && plate.Place.Y + plate.Lift < at.Y + way && at.Y < plate.Place.Y + plate.Lift + plate.Height + halfHeight)
+                && Math.Abs(plate.X - at.X) < plate.Width / 2 + half.X
+                && plate.Place.Y + plate.Lift < at.Y + way + half.Y && at.Y < plate.Place.Y + plate.Lift + plate.Height + half.Y)
             {
-                at.Y = plate.Place.Y + plate.Lift + plate.Height + halfHeight + Gap;
+                at.Y = plate.Place.Y + plate.Lift + plate.Height + half.Y + Gap;
                 i = -1; // it may cross another one now
             }
-        return at.Y;
+        at.X += _foe.StepAside(at.X, half.X, at.Y - half.Y, at.Y + way + half.Y);
+        at.X += _own.StepAside(at.X, half.X, at.Y - half.Y, at.Y + way + half.Y);
+        return at;
     }
+
+    /// <summary>Across the name of whom the role fights.</summary>
+    public bool IsOnTarget(Vector2 middle, Vector2 half) => _near is [{ IsChosen: true, IsAway: false } target, ..] && target != roleHeadInfo
+        && Math.Abs(target.X - middle.X) < target.Width / 2 + half.X && Math.Abs(target.Place.Y + target.Height / 2 - middle.Y) < target.Height / 2 + half.Y;
 
     /// <summary>Where a number falls so far beside a body that the target's name stays free: on the other side.</summary>
     public float BesideTarget(Vector2 at, float aside)

@@ -1,0 +1,33 @@
+namespace Vela.Client;
+
+/// <summary>The keys to fight with: they step back where there is nobody to fight.</summary>
+public sealed class FightKeys : Script
+{
+    const float Near = 11, Calm = .62f, LooksAgain = .5f, PerSecond = 3;
+
+    CanvasGroup _group = null!;
+    double _looksNext;
+    bool _isNeeded = true;
+
+    protected override void Created() => _group = Get<CanvasGroup>()!;
+
+    protected override void Frame()
+    {
+        if (Clock.RealTime >= _looksNext)
+            (_looksNext, _isNeeded) = (Clock.RealTime + LooksAgain, IsNeeded());
+        var wanted = _isNeeded ? 1 : Calm;
+        if (_group.alpha != wanted)
+            _group.alpha = Math.Clamp(wanted, _group.alpha - Clock.RealDelta * PerSecond, _group.alpha + Clock.RealDelta * PerSecond);
+    }
+
+    static bool IsNeeded()
+    {
+        if (ObjectManager.mRole is not { IsInFight: false, HangUp: false } role || Instance.Get<LockTargetControl>()?.LockTarget is not null)
+            return true;
+        foreach (var other in ObjectManager.CanBeAttackObjects)
+            if (other is { IsDead: false } and not CNpcObject { mNpcInfo.sScript: ObjPropDefine.ScriptSafeAreaNpc }
+                && MathUtils.Distance2D(other.Position, role.Position) < Near && CampManager.IsFoe(role, other))
+                return true;
+        return false;
+    }
+}
