@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.IO.Compression;
 using Vela.Client;
+using Vela.Drive;
 using Vela.Engine;
 
 namespace Vela.Bench;
@@ -62,9 +63,9 @@ sealed class PoolBench : IBench
         }
         for (; missing > 0; frames++)
         {
-            var frame = Stopwatch.GetTimestamp();
+            var work = GameHost.WorkOfThread; // the clock would count what the benches beside this one do
             Loop.Frame(.016f);
-            longest = Math.Max(longest, Stopwatch.GetElapsedTime(frame).TotalMilliseconds);
+            longest = Math.Max(longest, GameHost.WorkOfThread - work);
             Thread.Sleep(1);
         }
         report.Note($"until all came, of {_paths.Length} kinds", Stopwatch.GetElapsedTime(start).TotalMilliseconds, " ms");

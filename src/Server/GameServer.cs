@@ -48,6 +48,9 @@ public sealed class GameServer : IDisposable
 
     /// <summary>What most players will ask for first is made while they log in: so long after the first frame, and so much in each; more once somebody waits for it.</summary>
     const double SecondsBeforeMaking = 1, TimeToMake = .004, TimeToMakeSoon = .01;
+    /// <summary>Where the client has worked so long in a frame already, the server makes something in every so many-th only: a part may take long, too.</summary>
+    const double BusyFrame = .01;
+    const int BusyFramesToMake = 8;
 
     readonly ServerSettings _settings;
     readonly SocketListener _listener;
@@ -58,6 +61,7 @@ public sealed class GameServer : IDisposable
     readonly Store _store;
     double? _makesFrom;
     bool _isReady;
+    int _busyFrames;
     long _nextSave = Environment.TickCount64 + MillisecondsBetweenSaves;
     /// <summary>By uid, those who know that nothing can be stored.</summary>
     readonly HashSet<string> _warned = [];
@@ -155,7 +159,7 @@ public sealed class GameServer : IDisposable
             _makesFrom = Clock.RealTime + SecondsBeforeMaking;
         else if (!_isReady)
             GetReady();
-        if (Clock.RealTime >= _makesFrom || _waiting.Count > 0)
+        if (_waiting.Count > 0 || Clock.RealTime >= _makesFrom && (Loop.FrameAge.TotalSeconds < BusyFrame || ++_busyFrames % BusyFramesToMake == 0))
             for (var end = Stopwatch.GetTimestamp() + (long)((_waiting.Count > 0 ? TimeToMakeSoon : TimeToMake) * Stopwatch.Frequency); World.MakeNextPart() && Stopwatch.GetTimestamp() < end;) { }
         World.Advance();
         Downloads.Pass(Clock.RealDelta);

@@ -218,8 +218,8 @@ public sealed class GameHost : IDisposable
     /// <summary>What the server has allocated so far.</summary>
     public long BytesOfServer { get; private set; }
 
-    /// <summary>Milliseconds of processor time.</summary>
-    static unsafe double WorkOfThread
+    /// <summary>Milliseconds of processor time that this thread has had.</summary>
+    public static unsafe double WorkOfThread
     {
         get
         {

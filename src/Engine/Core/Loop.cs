@@ -38,7 +38,7 @@ public static class Loop
     }
 
     /// <summary>How long this frame has worked so far.</summary>
-    internal static TimeSpan FrameAge => Stopwatch.GetElapsedTime(_frameStart);
+    public static TimeSpan FrameAge => Stopwatch.GetElapsedTime(_frameStart);
 
     /// <summary>Does what takes long without being work, as to wait for the screen.</summary>
     internal static void Idle(Action wait)

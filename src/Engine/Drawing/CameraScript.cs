@@ -17,4 +17,7 @@ public abstract class CameraScript : Script
 
     /// <summary>Brings what was drawn so far into another picture, changed. It must fill that as a whole.</summary>
     protected internal virtual void ChangeImage(RenderTexture source, RenderTexture destination) { }
+
+    /// <summary>It has changed a picture before: its shaders are on the card.</summary>
+    internal bool HasChangedImage { get; set; }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Silk.NET.OpenGL;
 
 namespace Vela.Engine;
@@ -171,7 +172,7 @@ sealed class CameraDrawing
         foreach (var effect in _effects)
         {
             var next = effect.ChangesInPlace ? picture : --left == 0 ? output : RenderTexture.Temporary(output.width, output.height, output.Kind);
-            Guard.Run((effect, picture, next), static e => e.effect.ChangeImage(e.picture, e.next));
+            ChangeImage(effect, picture, next);
             if (next != picture)
                 RenderTexture.Release(picture);
             picture = next;
@@ -179,6 +180,23 @@ sealed class CameraDrawing
         camera.drawnDepth = null;
         output.depth = depth;
         RenderTexture.Release(kept);
+    }
+
+    /// <summary>An effect's first picture takes long. Behind the loading screen it waits for a frame that has time for it.</summary>
+    void ChangeImage(CameraScript effect, RenderTexture picture, RenderTexture next)
+    {
+        if (!effect.HasChangedImage && Device.TimeForNew <= 0)
+        {
+            Device.NewShadersLeft = -1;
+            if (next != picture)
+                Material.Copy(picture, next);
+            return;
+        }
+        var start = Stopwatch.GetTimestamp();
+        Guard.Run((effect, picture, next), static e => e.effect.ChangeImage(e.picture, e.next));
+        if (!effect.HasChangedImage)
+            Device.TimeForNew -= Stopwatch.GetElapsedTime(start).TotalSeconds;
+        effect.HasChangedImage = true;
     }
 
     void DrawWorld(Camera camera, RenderTexture target)

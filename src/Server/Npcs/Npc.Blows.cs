@@ -233,15 +233,15 @@ public sealed partial class Npc // its own blows
             if (IsDead || Room is null)
                 return;
             var end = from + Turned(new(0, blow.Length), direction);
-            var (stop, runs) = (blow.Charges == 0 ? end : Room.Ground.Reach(from, end), blow.Length);
-            if (blow.Charges != 0)
-                runs = Vector2.Distance(from, stop);
+            var runs = blow.Charges == 0 ? blow.Length : Vector2.Distance(from, Room.Ground.Reach(from, end));
             var struck = Room.Players.Where(player => IsCaught(player, place => blow.Reaches(Seen(place)), Foot) && (blow.Charges == 0 || Seen(player.Place).Y <= runs + 1) && (blow.Listens == 0 || player.Stirs)).ToArray();
             StrikeAll(blow, blow.Skill, cast, meant, struck, blow.Charges == 0 ? 0 : runs / ChargingSpeed);
             if (blow.Charges == 0)
                 return;
+            if (struck.Length == 0)
+                runs = Math.Min(runs, RunOfShoulders(from, end, blow.Width));
             UsualSpeed = ChargingSpeed;
-            WalkTo(stop);
+            WalkTo(from + Turned(new(0, runs), direction));
             _nextThought = World.Time + runs / ChargingSpeed;
             if (runs < blow.Length - 1)
                 World.After(runs / ChargingSpeed, () => Daze(hasMissed: struck.Length == 0));
@@ -249,6 +249,17 @@ public sealed partial class Npc // its own blows
         return true;
 
         Vector2 Seen(Vector2 place) => Turned(place - from, -direction);
+    }
+
+    /// <summary>When it has missed, a stone in its lane stops it also where it only meets that with a shoulder.</summary>
+    float RunOfShoulders(Vector2 from, Vector2 end, float width)
+    {
+        var (ground, runs) = (Room!.Ground, Vector2.Distance(from, end));
+        var ahead = Vector2.Normalize(end - from);
+        foreach (var shoulder in (ReadOnlySpan<Vector2>)[new(ahead.Y, -ahead.X), new(-ahead.Y, ahead.X)])
+            if (from + shoulder * width / 3 is var beside && ground.Reach(from, beside) == beside) // else it stands at a wall, and runs along it
+                runs = Math.Min(runs, Vector2.Distance(beside, ground.Reach(beside, end + beside - from)));
+        return runs;
     }
 
     /// <summary>After its warning a blow falls on all who are still where it showed.</summary>

@@ -121,7 +121,10 @@ public sealed partial class World
         {
             while (_movingIn.DoNext())
                 yield return this;
+            var ground = GroundOf(Tables.Get<SceneData>().GetTemplate(sceneId)!.Resource);
+            yield return ground;
             var room = BeginRoom(sceneId, branch: 1);
+            GC.KeepAlive(ground); // until then nobody else holds it
             foreach (var one in Npc.Populate(room).Concat(Populate(room)))
                 yield return one;
         }

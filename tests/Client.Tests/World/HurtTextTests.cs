@@ -40,6 +40,29 @@ public class HurtTextTests : InWorldTests
     }
 
     [Test]
+    public void HitsOfOneBlowAreOneNumber()
+    {
+        _game.Run(2);
+        var (role, panel) = (ObjectManager.mRole!, UIManager.GetPanelScript<HurtTextPanel>()!);
+        void Hit(string text, string ident) => panel.AddHurtInfo(text, EHIT_TYPE.HIT_TYPE_DECHP, role.HurtTextPoint!.transform, false, ident);
+        string[] Shown()
+        {
+            var all = new List<Text>();
+            panel.sceneObject.GetAll(all, children: true);
+            return [.. all.Where(static shown => shown.sceneObject.activeInHierarchy).Select(static shown => shown.text).Order()];
+        }
+        Hit("40", role.mstrIdent);
+        Hit("41", role.mstrIdent);
+        Hit("7", "another one");
+        _game.Run(.2);
+        Assert.That(Shown(), Is.EqualTo(["7", "81"]));
+        _game.Run(.45);
+        Hit("5", role.mstrIdent);
+        _game.Run(.1);
+        Assert.That(Shown(), Does.Contain("5"), "the next blow");
+    }
+
+    [Test]
     public void TheWordStandsRightAboveItsNumber()
     {
         _game.Run(2);

@@ -180,6 +180,31 @@ public class PlateSignTests : InWorldTests
     }
 
     [Test]
+    public void TheTargetsNameLeavesTheRoleInSight()
+    {
+        _game.RunUntil(() => Marked() is [Halla]);
+        var plates = new List<HeadInfoItem>();
+        Plates.sceneObject.GetAll(plates, children: true);
+        var (halla, own) = (plates.Single(static plate => plate.obj is CNpcObject { mNpcInfo.ID: Halla }), plates.Single(static plate => plate.obj is CRoleObject));
+        var beside = halla.obj!.Position + new Vector3(1, 0, 0);
+        _game.Server.World.Console.Run(FormattableString.Invariant($"goto {beside.X} {beside.Z}"));
+        _game.Run(2);
+        Instance.Get<LockTargetControl>()!.SetLockTarget(halla.obj, tell: false);
+        var (camera, stepped) = (Instance.Get<FirstPersonCameraControl>()!, 0);
+        for (var turn = 0; turn < 360; turn += 20)
+        {
+            camera.Rotation = turn;
+            _game.Run(1);
+            var feet = HeadInfoItem.GetCGameObjPosOnCanvas(Role.mVisualTrans, Camera.Main!, Plates.Get<Canvas>()!, Vector3.Zero);
+            var isAcross = !halla.IsAway && Math.Abs(halla.X - own.Place.X) < halla.Width / 2 && halla.Place.Y < own.Place.Y && halla.Place.Y + halla.Height > feet.Y;
+            Assert.That(isAcross, Is.False, $"seen from {turn}");
+            stepped += halla.Beside != 0 ? 1 : 0;
+        }
+        Instance.Get<LockTargetControl>()!.ClearLockTarget();
+        Assert.That(stepped, Is.GreaterThan(0), "it would lie there on the way round");
+    }
+
+    [Test]
     public void TheLastTitleIsWornAndComesBackWithItsPlate()
     {
         _game.RunUntil(() => UIManager.GetPanelScript<PlayerHeadPanel>() != null);

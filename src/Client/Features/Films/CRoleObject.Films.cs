@@ -36,9 +36,12 @@ public partial class CRoleObject // the film that begins a scene
     /// <summary>The loading screen still covers the first frames of the world: they take longest, and not all is on the card yet.</summary>
     IEnumerator Uncover()
     {
-        const int least = 3, most = 120;
-        for (var frame = 0; frame < least || frame < most && !SceneDrawing.IsWhole; frame++)
+        const int enough = 5, most = 120;
+        for (int frame = 0, whole = 0; frame < most && whole < enough; frame++)
+        {
             yield return null;
+            whole += SceneDrawing.IsWhole ? 1 : 0;
+        }
         if (ObjectManager.mRole == this) // else the next scene has a loading screen of its own
             UIManager.ShowLoadingPanel(false);
     }

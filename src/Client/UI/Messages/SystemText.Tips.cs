@@ -12,7 +12,7 @@ public partial class SystemText // large tips, tips at the sides, and changes of
     const float PropWait = .5f, PropWaitMore = .2f, PropFade = 1, PropDrift = 100;
 
     static readonly Vector2 SideWay = new(20, 90);
-    static readonly Vector3 LeftTipsPlace = new(-236, -116, 0), LeftTipsInCopy = new(-500, -100, 0);
+    static readonly Vector3 LeftTipsPlace = new(-300, -146, 0), LeftTipsInCopy = new(-500, -100, 0);
 
     readonly SceneObject[] _artRoots = new SceneObject[3];
     readonly Text[] _artTexts = new Text[3];

@@ -7,12 +7,13 @@ public static class ButtonLook
     sealed class Before : Script
     {
         public string Caption = "", Instead = "";
+        public bool IsReason;
     }
 
     /// <summary>At half strength it can still be pressed, and then tells why not yet.</summary>
     public static void ShowReady(this Button button, bool ready)
     {
-        ShowOver(button, null);
+        Restore(button);
         button.looksOff = !ready;
     }
 
@@ -21,7 +22,7 @@ public static class ButtonLook
     {
         button.ShowReady(whyNot is null);
         if (whyNot is not null && Caption(button) is { } label)
-            Write(button, label, $"<size=19>{label.text}\n</size><size=16>{LabelTool.White(whyNot)}</size>");
+            Write(button, label, $"<size=19>{label.text}\n</size><size=16>{LabelTool.White(whyNot)}</size>", isReason: true);
     }
 
     static readonly List<Text> Texts = [];
@@ -29,38 +30,50 @@ public static class ButtonLook
     /// <summary>Some buttons have an empty text of their own, and below it one with a name.</summary>
     static Text? Caption(Button button)
     {
-        Texts.Clear();
         button.sceneObject.GetAll(Texts, children: true, inactive: true);
-        return Texts.Find(static text => text.text.Length > 0) ?? Texts.FirstOrDefault();
+        var caption = Texts.Find(static text => text.text.Length > 0) ?? Texts.FirstOrDefault();
+        Texts.Clear();
+        return caption;
     }
 
-    static void Write(Button button, Text label, string instead)
+    static void Write(Button button, Text label, string instead, bool isReason)
     {
         var before = button.Get<Before>() ?? button.sceneObject.Add<Before>();
         if (!before.enabled || before.Caption.Length == 0)
             before.Caption = label.text;
         label.text = before.Instead = instead;
-        before.enabled = true;
+        (before.enabled, before.IsReason) = (true, isReason);
     }
 
-    /// <summary>A word such as "Taken" stands in its place; none brings the button back.</summary>
+    /// <summary>A word such as "Taken" stands in its place; none brings the button back, with the reason why it isn't ready.</summary>
     public static void ShowOver(this Button button, string? word)
     {
-        var before = button.Get<Before>();
-        if (Caption(button) is not { } label || word is null && before is not { enabled: true })
+        if (word is null)
+        {
+            if (button.Get<Before>() is { IsReason: false })
+                Restore(button);
             return;
-        if (word is not null)
-        {
-            Write(button, label, LabelTool.GreenString(word));
-            button.looksOff = false;
         }
-        else
-        {
-            if (label.text == before!.Instead) // else it has got another caption meanwhile
-                label.text = before.Caption;
-            before.enabled = false;
-        }
+        if (Caption(button) is not { } label)
+            return;
+        Write(button, label, LabelTool.GreenString(word), isReason: false);
+        button.looksOff = false;
+        ShowGround(button, false);
+    }
+
+    static void Restore(Button button)
+    {
+        if (button.Get<Before>() is not { enabled: true } before || Caption(button) is not { } label)
+            return;
+        if (label.text == before.Instead) // else it has got another caption meanwhile
+            label.text = before.Caption;
+        before.enabled = false;
+        ShowGround(button, true);
+    }
+
+    static void ShowGround(Button button, bool shown)
+    {
         if (button.targetGraphic.Alive() is { } ground)
-            ground.enabled = word is null;
+            ground.enabled = shown;
     }
 }

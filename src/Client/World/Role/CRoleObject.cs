@@ -134,9 +134,7 @@ public partial class CRoleObject : CGameObject
         if (panel.IsAlive())
             ClientIsReady(panel, args);
         yield return null;
-        GC.Collect(1); // what is new first, in a frame of its own
-        yield return null;
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false); // if it is worth it, so that it doesn't happen in the first fight
+        GC.Collect(1); // what is new, in a frame of its own; the runtime looks through the rest beside the game, and when asked for that it sometimes stops everything
     }
 
     void ClientIsReady(PanelLogic panel, Args? args)

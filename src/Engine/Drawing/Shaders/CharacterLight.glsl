@@ -62,7 +62,7 @@ vec3 characterLight(vec3 color) {
         float front = max(dot(n, -_CameraLightDir.xyz / max(length(_CameraLightDir.xyz), 1e-4)), 0); // it may have none
         light *= toLight(_CameraAmbientColor.rgb) * (.42 + .14 * n.y) + toLight(_CameraDiffuseColor.rgb * _CameraLightColor.rgb) * front * _CameraLightIntensity;
     } else {
-        light *= lightOn(n);
+        light *= lightOn(n) + .14; // at night they would be as dark as the ground
     }
     float rim = pow(edge, CAMERA_LIGHT ? _RimPower : _RimPower * .7); // it sets them off from the ground
     light += toLight(_RimColor.rgb * (CAMERA_LIGHT ? vec3(1) : _GlobalSpecularColor.rgb)) * rim * .6 * (.5 + .5 * n.y);

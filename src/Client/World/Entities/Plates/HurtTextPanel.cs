@@ -110,12 +110,14 @@ public partial class HurtTextPanel : PanelLogic
         _risen.RemoveAll(static item => item is not { IsOpened: true });
         if (_canvas.Alive() is not { } canvas || Camera.Main is not { } eye)
             return;
-        var names = UIManager.GetPanelScript<PlayerHeadPanel>();
+        var (names, target) = (UIManager.GetPanelScript<PlayerHeadPanel>(), Instance.Get<LockTargetControl>()?.LockTarget?.mstrIdent);
         foreach (var item in _risen)
         {
             item.Follow(eye, canvas);
-            if (item.Falls && names?.IsOnTarget(item.Middle, item.Half) == true)
+            if (item.Falls && names?.IsOnFoe(item.Middle, item.Half) == true)
                 item.ChangeSide();
+            else if (!item.Falls && item.Of.Ident != target && names?.IsOnTarget(item.Middle, item.Half) == true)
+                item.End();
         }
         for (var i = _risen.Count - 1; i >= 0; i--) // they run along with whom they belong to: the older gives way
             for (var j = 0; j < i && _risen[i].IsOpened; j++)

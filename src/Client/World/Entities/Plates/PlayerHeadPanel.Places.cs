@@ -144,6 +144,8 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
 
         internal float Height => Head.Y - Feet.Y;
 
+        internal bool Covers(Vector2 middle, Vector2 half) => StepAside(middle.X, half.X, middle.Y - half.Y, middle.Y + half.Y) != 0;
+
         /// <summary>How far something so wide has to step aside so that it isn't written across the body. It stays on the side where it is.</summary>
         internal float StepAside(float x, float half, float low, float high, float before = 0)
         {
@@ -199,6 +201,12 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     /// <summary>Across the name of whom the role fights.</summary>
     public bool IsOnTarget(Vector2 middle, Vector2 half) => _near is [{ IsChosen: true, IsAway: false } target, ..] && target != roleHeadInfo
         && Math.Abs(target.X - middle.X) < target.Width / 2 + half.X && Math.Abs(target.Place.Y + target.Height / 2 - middle.Y) < target.Height / 2 + half.Y;
+
+    /// <summary>Across the role, whom it fights, or that one's name.</summary>
+    bool IsOnFight(Vector2 middle, Vector2 half) => IsOnFoe(middle, half) || _foe != default && _own.Covers(middle, half);
+
+    /// <summary>Across whom the role fights, or the name.</summary>
+    public bool IsOnFoe(Vector2 middle, Vector2 half) => _foe.Covers(middle, half) || IsOnTarget(middle, half);
 
     /// <summary>Where a number falls so far beside a body that the target's name stays free: on the other side.</summary>
     public float BesideTarget(Vector2 at, float aside)
