@@ -18,8 +18,8 @@ public static class SceneDrawing
     public static int NewShadersPerFrame { get; set; } = int.MaxValue;
 
     /// <summary>Of a frame that nobody sees, in seconds: first draws have what is left of it, or a little where nothing is.</summary>
-    const double TimeOfCovered = .014, LeastTimeForNew = .002;
-    /// <summary>One that has worked so long already goes by undrawn, and the picture before stays. Of the next ones more is asked, and so many in a row are the most.</summary>
+    const double TimeOfCovered = .01, LeastTimeForNew = .002;
+    /// <summary>One that has worked so long already goes by undrawn, and the picture before stays; so many in a row at most.</summary>
     const double BusyCovered = .005;
     const int MostLeftOut = 3;
     static int _leftOut;
@@ -47,7 +47,7 @@ public static class SceneDrawing
         if (Paused || GraphicsDevice.Current is not { } device)
             return;
         GameWindow.Show();
-        if (IsCovered && _leftOut < MostLeftOut && Loop.FrameAge.TotalSeconds > BusyCovered * ++_leftOut)
+        if (IsCovered && Loop.FrameAge.TotalSeconds > BusyCovered && _leftOut++ < MostLeftOut)
         {
             (IsWhole, IsCovered) = (false, false);
             return;
