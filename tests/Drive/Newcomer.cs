@@ -243,7 +243,7 @@ sealed class Newcomer
     void SeePause()
     {
         const float longest = 15, step = .5f;
-        var isStill = IsInWorld && !Role.IsInFight && !Role.IsDead && Page() is null && Flat(Role.Position - _still.Place) < step;
+        var isStill = IsInWorld && !Role.IsInFight && !Role.IsDead && Page() is null && Finder.Find("TaskHint/Frame") is not { activeInHierarchy: true } && Flat(Role.Position - _still.Place) < step;
         if (isStill)
             return;
         if (Clock.RealTime - _still.Since is var seconds and > longest)
