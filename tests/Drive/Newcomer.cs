@@ -337,6 +337,7 @@ sealed class Newcomer
         {
             _game.Run(3);
             Picture("photo", 7);
+            Instance.Get<FirstPersonCameraControl>()!.Rotation += 50; // what is wanted may be farther round
             Try($"tap PlayerMainPanel/TakePhotoPanel/{(Finder.Find("PlayerMainPanel/TakePhotoPanel/Btn_Save") is { activeInHierarchy: true } ? "Btn_Save" : "Btn_Leave")}");
             return true;
         }
