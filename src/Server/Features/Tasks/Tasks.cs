@@ -323,8 +323,11 @@ public partial class Player // its tasks
             TaskTypes.TASK_TYPE_GUILD => GuildTaskRate,
             _ => null,
         };
+        // The reward may bring a level, and with it the next one: this one is done by then.
         if (IsOfDay(kind))
-            Object.Set(HadToday, $"{Object.Text(HadToday)},{id}"); // the reward may bring a level, and with it the next one
+            Object.Set(HadToday, $"{Object.Text(HadToday)},{id}");
+        else if (kind != TaskTypes.TASK_TYPE_TEAMOFFER)
+            Record(TasksDone).AddRow(id);
         GiveReward(task.RewardID, isDouble ? 2 : 1, rate, isShown: false); // the next talk may begin at once
         if (IsOfDay(kind))
         {
@@ -339,7 +342,6 @@ public partial class Player // its tasks
             Did(new TaskDone(id));
             return;
         }
-        Record(TasksDone).AddRow(id);
         Did(new TaskDone(id));
         if (World.Tables.Get<TaskChapterData>().Query(chapter => chapter.LastTaskID == id) is { } told)
             Record(Chapters).AddRow(told.ID, id, RewardWaits);
