@@ -14,6 +14,8 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
     const float Beside = .9f, MostBeside = 27;
     /// <summary>The same for an ordinary foe, of whom there are many: the view only gives way.</summary>
     const float BesideOthers = .7f, MostBesideOthers = 18, FastestForOthers = 30;
+    /// <summary>The same for a player, who has wings, and stays for longer than a beast.</summary>
+    const float BesidePlayers = 1.2f, MostBesidePlayers = 50;
 
     double _turnedByHand = double.MinValue;
 
@@ -29,10 +31,12 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
         if (way is { X: 0, Z: 0 } || way.X * way.X + way.Z * way.Z < TooNear * TooNear)
             return;
         var off = MathUtils.DeltaAngle(Rotation, MathF.Atan2(way.X, way.Z) * MathUtils.RAD_TO_DEG);
-        var (beside, mostBeside, fastest) = isGreat ? (Beside, MostBeside, role.IsInFight ? FastestInFight : Fastest) : (BesideOthers, MostBesideOthers, FastestForOthers);
+        var (beside, mostBeside, fastest) = isGreat ? (Beside, MostBeside, role.IsInFight ? FastestInFight : Fastest) 
+            : target is CPlayerObject ? (BesidePlayers, MostBesidePlayers, FastestForOthers) : (BesideOthers, MostBesideOthers, FastestForOthers);
         var away = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
         var least = Math.Min(MathF.Asin(Math.Min(beside / away, 1)) * MathUtils.RAD_TO_DEG, mostBeside);
-        var most = !isGreat ? float.MaxValue : role.IsInFight ? Math.Clamp(SeenWithin + (Far - away) * AsideEachMetre, SeenWithin, FarthestAside) : SeenWithin;
+        var most = !isGreat ? 180 - least // nor does he stand before the role
+            : role.IsInFight ? Math.Clamp(SeenWithin + (Far - away) * AsideEachMetre, SeenWithin, FarthestAside) : SeenWithin;
         var wanted = Math.Clamp(Math.Abs(off), role.IsInFight ? least : 0, most);
         if (Math.Abs(off) != wanted)
             Rotation += Math.Clamp((off - (off < 0 ? -wanted : wanted)) * (1 - MathF.Exp(-Clock.Delta / FoeTurnTime)), -fastest * Clock.Delta, fastest * Clock.Delta);

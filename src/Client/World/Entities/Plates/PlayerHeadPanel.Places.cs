@@ -28,6 +28,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     {
         (true, false) => -1,
         (false, true) => 1,
+        _ when a.IsFlag != b.IsFlag => a.IsFlag ? -1 : 1,
         _ => a.Depth.CompareTo(b.Depth),
     };
 
@@ -70,6 +71,9 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         _near.Sort(ByDistance);
         if (roleHeadInfo.Alive() is { } own && _near.Remove(own))
             _near.Insert(_near is [{ IsChosen: true }, ..] ? 1 : 0, own); // right after the target's
+        _bodies.Clear();
+        foreach (var plate in _near)
+            _bodies.Add(isNameEnough && plate is PlayerHeadInfoItem ? FindFigure(plate, canvas, Figure.Slim) : default);
         for (var (i, titled) = (0, 0); i < _near.Count; i++)
         {
             var plate = _near[i];
@@ -91,7 +95,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
                 if (_near[j] is { IsAway: false, IsSought: true } sought && LiesOn(plate, lift - AboveSought, sought))
                     lift = float.MaxValue; // whom one looks for stands alone
             var isAway = !plate.Matters && !plate.IsChosen
-                && (lift > highest || plate.obj is { IsInTheWay: true } || (isInFight || plate is PlayerHeadInfoItem) && LiesOnFigure(plate, lift, _own, isInFight) || plate.IsHidden);
+                && (lift > highest || plate.obj is { IsInTheWay: true } || (isInFight || plate is PlayerHeadInfoItem) && LiesOnFigure(plate, lift, _own, isInFight) || LiesOnOthers(i, lift) || plate.IsHidden);
             if (plate != roleHeadInfo)
                 lift = Math.Min(lift, size.Y - plate.Height - plate.Place.Y - (plate.IsTalking ? TopOfTalk : TopOfNames));
             var (foot, half) = (new Vector2(plate.X, plate.Place.Y + lift), plate.Width / 2);
@@ -161,6 +165,27 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     /// <summary>The role, and whom it fights; nothing when they aren't seen.</summary>
     Figure _own, _foe;
 
+    /// <summary>Those whose plates are <see cref="_near"/>, while there is a fight.</summary>
+    readonly List<Figure> _bodies = [];
+
+    /// <summary>Where many fight, a name would be taken for that of whom it lies on, and where the numbers of the role's blows rise nobody reads it.</summary>
+    bool LiesOnOthers(int index, float lift)
+    {
+        const float numbers = 70, head = .12f, barely = 4;
+        var plate = _near[index];
+        if (plate is not PlayerHeadInfoItem || _bodies[index] == default)
+            return false;
+        var (low, high, half) = (plate.Place.Y + lift, plate.Place.Y + lift + plate.Height, (plate.Width - RoomForMarks) / 2 - (plate.IsAway ? 0 : barely)); // who is named stays so a little longer
+        if (_foe != default && _near[0] is { IsChosen: true } foe && foe != roleHeadInfo && Math.Abs(plate.X - foe.X) < half + foe.Width / 2 && low < foe.Place.Y + foe.Height + numbers && high > foe.Place.Y)
+            return true;
+        for (var i = 0; i < _bodies.Count; i++)
+            if (i != index && _bodies[i] is { Height: > 0 } other && low < other.Head.Y - other.Height * head && high > other.Feet.Y && Math.Abs(plate.X - other.Head.X) < half + other.Half)
+                return true;
+        return false;
+    }
+
+    const float RoomForMarks = 30;
+
     static Figure FindFigure(HeadInfoItem? plate, Canvas canvas, float width) =>
         plate.Alive() is { obj: { } who } seen && Camera.Main is { } eye && who.mVisualTrans.Alive() is { } body && HeadInfoItem.GetCGameObjPosOnCanvas(body, eye, canvas, Vector3.Zero) is var feet
             ? new(seen.Place, new(feet.X, feet.Y), (seen.Place.Y - feet.Y) * width) : default;
@@ -186,7 +211,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         if (Plate(ident) is { IsAway: false } named)
             at.X = named.X;
         for (var i = 0; i < _near.Count; i++)
-            if (_near[i] is var plate && (plate.obj?.mstrIdent == ident || plate is { IsChosen: true, IsAway: false })
+            if (_near[i] is var plate && (plate.obj?.mstrIdent == ident || plate is { IsAway: false } and ({ IsChosen: true } or { IsFlag: true }))
                 && Math.Abs(plate.X - at.X) < plate.Width / 2 + half.X
                 && plate.Place.Y + plate.Lift < at.Y + way + half.Y && at.Y < plate.Place.Y + plate.Lift + plate.Height + half.Y)
             {
