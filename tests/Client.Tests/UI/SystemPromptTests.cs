@@ -47,7 +47,10 @@ public class SystemPromptTests
         Run(.5f);
         Assert.That((chosen, Text<SystemPrompt>("content")), Is.EqualTo((1, "Third?")));
         Ask("Fourth?");
-        Click(new(20, 20)); // beside the box
+        Click(new(20, 20)); // beside the box, and before anybody could read it
+        Assert.That(Shows<SystemPrompt>());
+        Run(.5f);
+        Click(new(20, 20));
         Assert.That(_answers, Is.EqualTo(new[] { "Second? yes", "Third? no", "Fourth? no" }));
         Assert.That(Shows<SystemPrompt>(), Is.False);
     }

@@ -9,6 +9,9 @@ public partial class PlayerMainPanel // what works on the role, each with its ti
 
     BuffStrip? _buffs, _debuffs;
 
+    /// <summary>Large words leave their times readable.</summary>
+    internal static bool ShowsBuffs => UIManager.GetPanelScript<PlayerMainPanel>() is { } panel && (panel._buffs is { IsEmpty: false } || panel._debuffs is { IsEmpty: false });
+
     partial void InitBuffEffect()
     {
         _buffs = new(this, uiLeftTop.Get<UICommonBind>("Buff")!, "Prefab_UIBuffItem");
@@ -64,6 +67,8 @@ public partial class PlayerMainPanel // what works on the role, each with its ti
     {
         readonly List<(BuffDataViewObjectItem Buff, BuffClientTpl Row)> _waiting = [];
         readonly List<BuffEffectItem> _shown = [];
+
+        public bool IsEmpty => _shown.Count == 0;
 
         public void Add(BuffDataViewObjectItem buff, BuffClientTpl row)
         {

@@ -95,8 +95,11 @@ public partial class CRoleObject // what it can gather where it stands, and with
     void Kneel()
     {
         StopFreeAction(); // nobody scratches their head meanwhile
-        Animators.PlayAgent(mFBX, DAnimatorControl.CustomState.ActionLoop, AnimDefine.AC_ACTIONLOOP_PICKUP);
+        Animators.PlayAgent(mFBX, DAnimatorControl.CustomState.ActionLoop, IsOnlyHeard(curGather) ? AnimDefine.AC_ACTIONLOOP_CLAP : AnimDefine.AC_ACTIONLOOP_PICKUP);
     }
+
+    /// <summary>Nothing lies there: it claps its hands, and listens.</summary>
+    static bool IsOnlyHeard(string gathered) => gathered.Length > 0 && TextManager.HasString($"Gathered_{gathered}", TextManager.StringType.CommonLocal);
 
     /// <summary>More of it may lie here: the place keeps its offer until the role leaves it, or has enough.</summary>
     void OnGatherFinished(Args? args)
@@ -104,7 +107,7 @@ public partial class CRoleObject // what it can gather where it stands, and with
         const int rustle = 24036;
         SoundControl.PlayUIAudio(rustle);
         _gathered = curGather;
-        if (TextManager.HasString($"Gathered_{curGather}", TextManager.StringType.CommonLocal)) // some of it is only heard
+        if (IsOnlyHeard(curGather))
             SystemText.ShowNoneSystemText(TextManager.GetString($"Gathered_{curGather}", TextManager.StringType.CommonLocal), 2);
         MessageHandler.OnLogicTaskGather(curGather);
     }

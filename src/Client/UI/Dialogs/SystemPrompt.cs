@@ -6,12 +6,13 @@ namespace Vela.Client;
 public partial class SystemPrompt : PanelLogic
 {
     const string UsualSure = "573", Note = "47";
-    const float OpenSeconds = .27f;
+    const float OpenSeconds = .27f, SecondsToSee = .4f;
 
     Text labTitle = null!, labContent = null!, sureText = null!, cancelText = null!;
     Button btnSure = null!, btnCancel = null!, closeArea = null!;
     SceneObject ani = null!;
     UIToggle neverNotify = null!;
+    double _asked;
 
     /// <summary>What is asked now. Whoever changes or hides a box looks first whether it is still their own.</summary>
     public static PromptType? Current => Questions.Current;
@@ -128,6 +129,7 @@ public partial class SystemPrompt : PanelLogic
 
     void ShowAll(PromptType question)
     {
+        _asked = Clock.RealTime;
         closeArea.onClick.Clear();
         if (question.bSpaceCancel)
             BindButton(closeArea, OnClickSpaceClose, ButtonAniType.none);
@@ -161,5 +163,11 @@ public partial class SystemPrompt : PanelLogic
 
     void OnSureClick() => Questions.Answer(Current?.callback_ok);
     void OnCancelClick() => Questions.Answer(Current?.callback_cancel);
-    void OnClickSpaceClose() => Questions.Answer(Current?.SpaceCallback);
+
+    /// <summary>A tap in its first moment was meant for what lay there before.</summary>
+    void OnClickSpaceClose()
+    {
+        if (Clock.RealTime >= _asked + SecondsToSee)
+            Questions.Answer(Current?.SpaceCallback);
+    }
 }

@@ -33,8 +33,9 @@ public partial class UIManager // what has the screen now
     /// <summary>Something lies over the world that one reads or presses.</summary>
     public static bool IsScreenTaken => (TakenByPanels(withNotices: true) & ~ScreenUse.Guide) != 0 || GuidePanel.HasPicture;
 
-    /// <summary>What is told to all waits while somebody speaks to the player, or a boss is there.</summary>
-    internal static bool HasRoomForNews => !PlayerMainPanel.IsTalking && ObjectManager.mRole is not { MeetsGreatFoe: true };
+    /// <summary>What is told to all waits while somebody speaks to the player, or a boss is there, and while he chooses what to do with somebody: around that menu all can still be seen.</summary>
+    internal static bool HasRoomForNews =>
+        !PlayerMainPanel.IsTalking && ObjectManager.mRole is not { MeetsGreatFoe: true } && GetPanelScript<InteractivePanel>() is not { isShowing: true };
 
     /// <summary>What it is for those that wait for their turn.</summary>
     internal static ScreenUse TakenForNotices => TakenByPanels(withNotices: false) | TakenByRole | TakenByWords | TakenByHint | TakenByMenu;

@@ -19,6 +19,8 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     static readonly Vector2 OverPage = new(-400, 344), BesideAll = new(-170, 258), BelowPower = new(-70, -48), BelowTitle = new(-140, 220);
 
+    static Vector2 BelowBuffs => new(0, PlayerMainPanel.ShowsBuffs ? -48 : 0);
+
     Vector2 _overWorld;
     /// <summary>What is told to all, from above.</summary>
     UIRect[] _toldToAll = [];
@@ -112,7 +114,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
             panel.mFightBg.SetActive(false); // what was won in the world is no news of the page that has opened
         panel.Place();
         panel.KeepLvUpOffWindows();
-        panel.KeepWarningOffGuide();
+        panel.KeepTipsOffPages();
     }
 
     /// <summary>All lines that tell something find their room by what lies on the screen now.</summary>
@@ -143,9 +145,9 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     {
         var isCovered = IsCovered;
         var isBusy = ObjectManager.mRole is { IsInFight: true };
-        propRoot.sceneObject.SetActive(!isCovered);
+        propRoot.sceneObject.SetActive(!isCovered && !isBusy); // warnings stand there
         mFightBg.transform.localScale = new(isCovered || isBusy ? .6f : 1);
-        var place = (isCovered ? OverPage + new Vector2(0, PageGrowth) : isBusy ? BesideAll : IsTitleOffered ? BelowTitle : _overWorld) + new Vector2(_aside, 0);
+        var place = (isCovered ? OverPage + new Vector2(0, PageGrowth) : isBusy ? BesideAll + BelowBuffs : IsTitleOffered ? BelowTitle : _overWorld + BelowBuffs) + new Vector2(_aside, 0);
         ((UIRect)mFightBg.transform).anchoredPosition = place;
         ((UIRect)propRoot).anchoredPosition = place + BelowPower;
     }
@@ -160,7 +162,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
             _callWaits |= SpeakerRT.activeSelf;
             SpeakerRT.SetActive(false);
         }
-        var isOverPage = IsCovered && !PlayerMainPanel.IsTalking;
+        var isOverPage = _aside == 0 ? IsCovered && !PlayerMainPanel.IsTalking : UIManager.IsMainPanelCovered; // the chat leaves room beside it
         _comments.sceneObject.SetActive(!UIManager.IsMainPanelCovered);
         if (isOverPage)
             PlaceBesidePage();
@@ -171,25 +173,28 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>A page leaves its margins free: calls stand on the left of the currency bar, broadcasts on the right, and notices run below. Long ones take more lines, and roll on where there is no room for all.</summary>
     void PlaceBesidePage()
     {
-        const float side = 470, room = 330, top = -2, below = -430, belowRoom = 400, fromBottom = 36, scale = .8f, horn = 38, lineHeight = 26, pageAboveMiddle = 306, edges = 6;
+        const float mostAside = 470, mostRoom = 330, halfBar = 262, top = -2, below = -430, belowRoom = 400, fromBottom = 36, scale = .8f, horn = 38, lineHeight = 26, pageAboveMiddle = 306, edges = 6;
         ImpInfoRT.rect!.SetSize(0, belowRoom / scale);
-        var above = sceneObject.rect!.size.Y / 2 - pageAboveMiddle - PageGrowth;
+        var half = sceneObject.rect!.size / 2;
+        var room = Math.Min(mostRoom, half.X - halfBar - 2 * edges);
+        var side = Math.Min(mostAside, half.X - room / 2 - edges);
+        var above = half.Y - pageAboveMiddle - PageGrowth;
         SetWidthOfWords(room / scale - horn, lineHeight, (int)((above / scale - edges) / lineHeight));
         foreach (var part in _toldToAll)
         {
             Layout.RebuildNow(part);
             part.localScale = new(scale);
-            part.anchoredPosition = part == ImpInfoRT.rect ? new(below, fromBottom - sceneObject.rect!.size.Y) : new(part == _broadcast.rect ? side : -side, top);
+            part.anchoredPosition = part == ImpInfoRT.rect ? new(below, fromBottom - 2 * half.Y) : new(part == _broadcast.rect ? side : -side, top);
         }
     }
 
     /// <summary>One below the other between the tasks and the buttons beside the map; while the chat lies there, below those buttons.</summary>
     void PlaceInWorld()
     {
-        const float width = 340, horn = 38, apart = 8, lineHeight = 30, usual = -102, belowBanner = -206, belowTip = -194;
+        const float width = 340, horn = 38, apart = 8, edge = 10, lineHeight = 30, usual = -106, belowBanner = -206, belowTip = -194;
         const float titleMiddle = -105, titleWidth = 266, padding = 24; // as wide as the card of a new title, right above
         var isNarrow = UIManager.GetPanelScript<PlayerMainPanel>() is { HasBanner: true };
-        var (x, y) = _aside == 0 ? (IsTitleOffered ? titleMiddle : -140f, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual) : (240 - _aside, -344f);
+        var (x, y) = _aside == 0 ? (IsTitleOffered ? titleMiddle : -140f, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual) : (_aside + width / 2 + edge - sceneObject.rect!.size.X / 2, -344f);
         ImpInfoRT.rect!.SetSize(0, width);
         SetWidthOfWords(IsTitleOffered ? titleWidth - padding : width - horn, lineHeight);
         foreach (var part in _toldToAll)
@@ -250,7 +255,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         }
         _stageFree = Clock.RealTime + LevelUpSeconds;
         const float usualHeight = 250, belowTitle = 190;
-        lvEffect.rect!.anchoredPosition = lvEffect.rect.anchoredPosition with { Y = IsTitleOffered ? belowTitle : usualHeight };
+        lvEffect.rect!.anchoredPosition = lvEffect.rect.anchoredPosition with { Y = IsTitleOffered ? belowTitle : usualHeight + BelowBuffs.Y };
         lvEffect.SetActive(true);
         HideAnnouncements(LevelUpSeconds);
         var control = Instance.Get<DEffectControl>();

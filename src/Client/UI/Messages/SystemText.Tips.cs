@@ -73,6 +73,11 @@ public partial class SystemText // large tips, tips at the sides, and changes of
             _lateWarning = content;
             return;
         }
+        if (artType != ArtTipType.ChaosBattle && UIManager.ScreenUse.HasFlag(ScreenUse.Page)) // it would lie on what one reads or presses there
+        {
+            Show(new() { DisplayModel = MessageKind.Floating, SortIdx = 1, fContent = content });
+            return;
+        }
         // One tip at a time: they share their place and their timer.
         for (var i = 0; i < _artRoots.Length; i++)
             _artRoots[i].SetActive(i == (int)artType);
@@ -90,13 +95,16 @@ public partial class SystemText // large tips, tips at the sides, and changes of
     /// <summary>It would lie on what a guide explains, and comes after that.</summary>
     string? _lateWarning;
 
-    void KeepWarningOffGuide()
+    /// <summary>A page or a guide opens right where it stands: it is told anew, as it should be there.</summary>
+    void KeepTipsOffPages()
     {
-        const int warning = (int)ArtTipType.OPAction;
-        if (!GuidePanel.HasPicture || !_artRoots[warning].activeSelf)
-            return;
-        _artRoots[warning].SetActive(false);
-        _lateWarning = _artTexts[warning].text;
+        var hasPage = UIManager.ScreenUse.HasFlag(ScreenUse.Page);
+        foreach (var artType in (ReadOnlySpan<ArtTipType>)[ArtTipType.Upgrade, ArtTipType.OPAction])
+            if (_artRoots[(int)artType].activeSelf && (hasPage || artType == ArtTipType.OPAction && GuidePanel.HasPicture))
+            {
+                _artRoots[(int)artType].SetActive(false);
+                ShowArtTips(_artTexts[(int)artType].text, artType);
+            }
     }
 
     void ShowLateWarning()

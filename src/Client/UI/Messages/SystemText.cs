@@ -290,6 +290,6 @@ public partial class SystemText : PanelLogic
         tipParams.MaxCount = isCovered ? 1 : _lines.Most;
         place.anchoredPosition = new(
             _aside + (isCovered ? 0 : Math.Min(PlayerMainPanel.InteractiveLeft - gap - scale * tipParams.Widest / 2, 0)),
-            !isCovered ? Math.Max(bottom + region * (_lines.Height - bottom + Math.Max(PlayerMainPanel.ChatHeight - lowChat, 0)), GuidePanel.TopOfNote ?? bottom) : PlayerMainPanel.IsTalking ? aboveTalk : below - PageGrowth);
+            !isCovered ? Math.Max(bottom + region * (_lines.Height - bottom + Math.Max(PlayerMainPanel.ChatHeight - lowChat, 0)), GuidePanel.TopOfNote ?? bottom) : PlayerMainPanel.IsTalking ? aboveTalk : below - (UIManager.IsMainPanelCovered ? PageGrowth : PageGrowth * 2)); // around a window the main screen shows, down to its end
     }
 }
