@@ -162,10 +162,12 @@ public partial class HeadInfoItem : SubItemLogic
     /// <summary>The player has locked it, or is it.</summary>
     internal bool IsChosen { get; set; }
     internal virtual bool ConcernsRole => true;
-    internal virtual bool IsSeenFromAfar => IsTalking || IsOn(_quiz) || IsOn(_bull) || IsOn(_petIsland);
+    internal virtual bool IsSeenFromAfar => IsTalking || IsFlag || IsOn(_quiz) || IsOn(_bull) || IsOn(_petIsland);
     static bool IsOn(SceneObject? mark) => mark.Alive() is { activeSelf: true };
     /// <summary>The player looks for it, or it speaks.</summary>
-    internal bool Matters => IsSought || IsTalking;
+    internal bool Matters => IsSought || IsTalking || IsFlag;
+    /// <summary>A battle goes about it.</summary>
+    internal bool IsFlag => _obj is CNpcObject { mNpcInfo.sScript: "GenieFlagNpc" };
     internal bool IsSought => _question.Alive() is { activeSelf: true };
 
     /// <summary>Its words don't show while another one speaks.</summary>
@@ -246,7 +248,11 @@ public partial class HeadInfoItem : SubItemLogic
             body.Side = PlateNames.SideOf(o);
         // What stands beside the name keeps to its ends.
         text.rect.sizeDelta = new(text.text.Length == 0 ? NoName : MathF.Ceiling(text.preferredWidth) + 1, NameHeight);
+        ShowFlag(o);
     }
+
+    /// <summary>How far the flag of a battle has come over.</summary>
+    partial void ShowFlag(CGameObject o);
 
     public static Color GetNameColor(CGameObject? o) => PlateNames.ColorOf(o);
 
