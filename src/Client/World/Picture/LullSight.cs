@@ -16,8 +16,11 @@ public sealed class LullSight : Script
 }
 
 /// <summary>A place that has lost its colours: whoever stands there sees the whole world so.</summary>
+[OfRole]
 public sealed class LullPlace : Script
 {
+    static bool _isTold;
+
     [Authored] public float radius { get; set; } = 8;
 
     bool _isInside;
@@ -26,8 +29,12 @@ public sealed class LullPlace : Script
     {
         var wasInside = _isInside;
         _isInside = ObjectManager.mRole?.mVisualTrans.Alive() is { } role && Vector3.Distance(role.position with { Y = 0 }, transform.position with { Y = 0 }) < radius;
-        if (_isInside && !wasInside)
-            Camera.Main?.sceneObject.GetOrAdd<FadingColors>().Watch(() => this.Alive() is { _isInside: true, sceneObject.activeInHierarchy: true });
+        if (!_isInside || wasInside)
+            return;
+        Camera.Main?.sceneObject.GetOrAdd<FadingColors>().Watch(() => this.Alive() is { _isInside: true, sceneObject.activeInHierarchy: true });
+        if (!_isTold)
+            SystemText.ShowNoneSystemText(TextManager.GetString("LullPlace", TextManager.StringType.CommonLocal), 2);
+        _isTold = true;
     }
 }
 
@@ -39,6 +46,9 @@ sealed class FadingColors : Script
 
     Func<bool>? _lasts;
     float _gone;
+
+    /// <summary>How much of the colours is gone from the picture, from 0 to 1: what warns has to be the stronger.</summary>
+    public static float Gone => Camera.Main?.sceneObject.Get<FadingColors>() is { } colors ? colors._gone : 0;
 
     /// <param name="lasts">The colours come back once it is false.</param>
     public void Watch(Func<bool> lasts) => (_lasts, enabled) = (lasts, true);
