@@ -15,7 +15,7 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
     /// <summary>The same for an ordinary foe, of whom there are many: the view only gives way.</summary>
     const float BesideOthers = .7f, MostBesideOthers = 18, FastestForOthers = 30;
     /// <summary>The same for a player, who has wings, and stays for longer than a beast.</summary>
-    const float BesidePlayers = 1.2f, MostBesidePlayers = 50;
+    const float BesidePlayers = 1.2f, MostBesidePlayers = 50, FastestForPlayers = 45;
 
     double _turnedByHand = double.MinValue;
 
@@ -24,7 +24,7 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
     {
         if (TurnsWithRole || ObjectManager.mRole is not { } role || Clock.Time < _turnedByHand + OwnView || role.mRoleControl.Alive() is { IsPushed: true }
             || (role.GreatFoe ?? role.Awaited ?? (role.IsInFight ? Instance.Get<LockTargetControl>()?.LockTarget : null)) is not { IsDead: false } target || target.mVisualTrans.Alive() is not { } foe
-            || role.IsInFight && target.GetSkillPublicCD() > 0) // who steps out of a mark knows where it ends
+            || role.IsInFight && target is not CPlayerObject && target.GetSkillPublicCD() > 0) // who steps out of a mark knows where it ends
             return;
         var isGreat = target == role.GreatFoe || target == role.Awaited;
         var way = foe.position - followed.position;
@@ -32,7 +32,7 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
             return;
         var off = MathUtils.DeltaAngle(Rotation, MathF.Atan2(way.X, way.Z) * MathUtils.RAD_TO_DEG);
         var (beside, mostBeside, fastest) = isGreat ? (Beside, MostBeside, role.IsInFight ? FastestInFight : Fastest) 
-            : target is CPlayerObject ? (BesidePlayers, MostBesidePlayers, FastestForOthers) : (BesideOthers, MostBesideOthers, FastestForOthers);
+            : target is CPlayerObject ? (BesidePlayers, MostBesidePlayers, FastestForPlayers) : (BesideOthers, MostBesideOthers, FastestForOthers);
         var away = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
         var least = Math.Min(MathF.Asin(Math.Min(beside / away, 1)) * MathUtils.RAD_TO_DEG, mostBeside);
         var most = !isGreat ? 180 - least // nor does he stand before the role
