@@ -124,6 +124,9 @@ public sealed class VirtualKeyControl
     /// <summary>A skill was asked for in the middle of a blow. It follows at once, before the next blow.</summary>
     public bool HasNext => _next is { } next && Clock.RealTime < next.Latest;
 
+    /// <summary>The player steps aside: what was asked for before that doesn't hold the role.</summary>
+    internal void ForgetNext() => (_next, _walksUp, _attackLatest) = (null, false, 0);
+
     public void Update()
     {
         BeginAttack();
