@@ -56,6 +56,7 @@ sealed class Newcomer
     {
         _isAlone = isAlone;
         _lastProgress = Clock.RealTime;
+        _game.Played += SeePause;
         while (!IsDone(last))
         {
             if (Clock.RealTime - _began > minutes * 60)
@@ -66,6 +67,7 @@ sealed class Newcomer
             if (!Watch() && !Talk() && !Read())
                 GoOn();
         }
+        _game.Played -= SeePause;
         TellWaits();
         if (Role.taskRecordData.GetData().Values.Where(static row => row.Values.IsValid() && row.TaskStatus != TaskStatus.TASK_STATUS_SUBMITTED && CRoleObject.GetTaskType(row.TaskID) == TaskTypes.TASK_TYPE_BRANCH).Select(static row => row.TaskID).ToArray() is { Length: > 0 } left && !isAlone)
             Tell($"left undone beside it: {string.Join(' ', left)}");
@@ -235,6 +237,20 @@ sealed class Newcomer
                 + string.Join(' ', TemplateManager.GetTemplateData<UiPanelData>()!.GetData().Where(static panel => IsOpen(panel.ID)).Select(static panel => panel.ID)));
     }
 
+    (Vector3 Place, double Since) _still;
+
+    /// <summary>Tells where somebody stands for long while nobody fights, talks, walks or reads.</summary>
+    void SeePause()
+    {
+        const float longest = 15, step = .5f;
+        var isStill = IsInWorld && !Role.IsInFight && !Role.IsDead && Page() is null && Finder.Find("TaskHint/Frame") is not { activeInHierarchy: true } && Flat(Role.Position - _still.Place) < step;
+        if (isStill)
+            return;
+        if (Clock.RealTime - _still.Since is var seconds and > longest)
+            Tell($"          NOTHING for {seconds:0} s in {_story}, after {_way}; at {_still.Place} in scene {GameSceneManager.sceneID}; {_refused}");
+        _still = (ObjectManager.mRole?.Position ?? default, Clock.RealTime);
+    }
+
     /// <summary>How long the story has waited for each level.</summary>
     readonly List<(int Level, double Seconds)> _waits = [];
     (int Level, double Since) _waiting;
@@ -321,6 +337,7 @@ sealed class Newcomer
         {
             _game.Run(3);
             Picture("photo", 7);
+            Instance.Get<FirstPersonCameraControl>()!.Rotation += 50; // what is wanted may be farther round
             Try($"tap PlayerMainPanel/TakePhotoPanel/{(Finder.Find("PlayerMainPanel/TakePhotoPanel/Btn_Save") is { activeInHierarchy: true } ? "Btn_Save" : "Btn_Leave")}");
             return true;
         }

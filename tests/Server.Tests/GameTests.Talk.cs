@@ -1,4 +1,6 @@
+using Vela.Client;
 using Vela.Client.Core;
+using Vela.Server.Protocol;
 
 namespace Vela.Server.Tests;
 
@@ -20,5 +22,26 @@ public partial class GameTests // what the village says
         }
         Assert.That(said, Has.Count.GreaterThan(20));
         Assert.That(said.Select(static line => line.What), Is.Unique);
+    }
+
+    [Test]
+    public void ALittleSceneIsntActedAgainWithinTheHour()
+    {
+        const int text = 3;
+        var ann = Play("Ann");
+        ann.Requester.OnReady();
+        Run(1);
+        var (room, tables) = (Find("Ann").Room!, _server.World.Tables);
+        var here = tables.Get<SkitData>().QueryAll(skit => skit.Scene == room.Kind.ID).Select(static skit => skit.ID).ToHashSet();
+        foreach (var name in tables.Get<SkitLineData>().QueryAll(line => here.Contains(line.Skit)).Select(static line => line.Who).Distinct())
+            ScriptedPlayer.Add(room, name, job: 4, sex: 1, level: 1);
+        var said = new List<string>();
+        for (var minutes = 0; minutes < 50; minutes++)
+        {
+            Run(60);
+            said.AddRange(ann.TakeCustoms().Where(static line => line[0] is (int)CallbackDefine.SERVER_CUSTOMMSG_SPEECH && line[1] is (int)ChatType.Scene).Select(static line => (string)line[text]!));
+        }
+        Assert.That(said, Has.Count.GreaterThan(20));
+        Assert.That(said, Is.Unique);
     }
 }

@@ -18,8 +18,9 @@ public static class SceneDrawing
     public static int NewShadersPerFrame { get; set; } = int.MaxValue;
 
     /// <summary>Of a frame that nobody sees, in seconds: first draws have what is left of it, or a little where nothing is.</summary>
-    const double TimeOfCovered = .014, LeastTimeForNew = .002;
-    /// <summary>So many of them in a row may go by undrawn, as they had no time left: the picture before stays.</summary>
+    const double TimeOfCovered = .01, LeastTimeForNew = .002;
+    /// <summary>One that has worked so long already goes by undrawn, and the picture before stays; so many in a row at most.</summary>
+    const double BusyCovered = .005;
     const int MostLeftOut = 3;
     static int _leftOut;
 
@@ -46,7 +47,7 @@ public static class SceneDrawing
         if (Paused || GraphicsDevice.Current is not { } device)
             return;
         GameWindow.Show();
-        if (IsCovered && Loop.FrameAge.TotalSeconds > TimeOfCovered && _leftOut++ < MostLeftOut)
+        if (IsCovered && Loop.FrameAge.TotalSeconds > BusyCovered && _leftOut++ < MostLeftOut)
         {
             (IsWhole, IsCovered) = (false, false);
             return;
@@ -167,12 +168,13 @@ sealed class CameraDrawing
         picture.depth = depth ?? kept;
         if (picture != output && (camera.clear is CameraClear.Depth or CameraClear.Nothing || camera.viewport != new Rect(0, 0, 1, 1)))
             Material.Copy(output, picture);
+        var timeForNew = Device.TimeForNew;
         DrawWorld(camera, picture);
         camera.drawnDepth = depth ?? kept;
         foreach (var effect in _effects)
         {
             var next = effect.ChangesInPlace ? picture : --left == 0 ? output : RenderTexture.Temporary(output.width, output.height, output.Kind);
-            ChangeImage(effect, picture, next);
+            ChangeImage(effect, picture, next, timeForNew);
             if (next != picture)
                 RenderTexture.Release(picture);
             picture = next;
@@ -182,10 +184,12 @@ sealed class CameraDrawing
         RenderTexture.Release(kept);
     }
 
-    /// <summary>An effect's first picture takes long. Behind the loading screen it waits for a frame that has time for it.</summary>
-    void ChangeImage(CameraScript effect, RenderTexture picture, RenderTexture next)
+    /// <summary>An effect's first picture takes long. Behind the loading screen it waits for a frame in which hardly anything else was new.</summary>
+    /// <param name="timeForNew">What the frame had before.</param>
+    void ChangeImage(CameraScript effect, RenderTexture picture, RenderTexture next, double timeForNew)
     {
-        if (!effect.HasChangedImage && Device.TimeForNew <= 0)
+        const double littleNew = .002;
+        if (!effect.HasChangedImage && timeForNew - Device.TimeForNew > littleNew)
         {
             Device.NewShadersLeft = -1;
             if (next != picture)

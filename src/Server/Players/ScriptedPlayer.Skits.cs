@@ -30,7 +30,6 @@ public sealed class SkitLineData : TemplateDict<int, SkitLineTpl>;
 
 public sealed partial class World
 {
-    internal Queue<int> Skits { get; } = [];
     internal double NextSkit { get; set; } = 20;
 }
 
@@ -85,7 +84,10 @@ sealed class Skit
         if (line.Does.Length > 0)
             speaker.BeginSkill(line.Does, speaker.Object.GetOrient());
         if (line.Says.Length > 0)
+        {
+            _world.SmallTalk[line.Says] = _world.Time;
             speaker.Say(ChatType.Scene, line.Says);
+        }
         _next = _world.Time + SecondsOfLine + SecondsOfLetter * line.Says.Length;
     }
 
@@ -114,15 +116,11 @@ public sealed partial class ScriptedPlayer // little scenes, and good manners
     /// <summary>Now and then some of them have something to settle, where a real player sees it.</summary>
     void BeginSkit()
     {
-        const int sameAgain = 6;
         if (World.Time < World.NextSkit || Room!.Run is not null)
             return;
         World.NextSkit = World.Time + 5;
         var room = Room;
-        var played = World.Skits;
-        while (played.Count > sameAgain)
-            played.Dequeue();
-        var near = World.Tables.Get<SkitData>().QueryAll(skit => skit.Scene == room.Kind.ID && !played.Contains(skit.ID) &&
+        var near = World.Tables.Get<SkitData>().QueryAll(skit => skit.Scene == room.Kind.ID &&
             room.Players.Any(player => player.HasClient && !player.WatchesFilm && player.DistanceTo(new Vector2(skit.X, skit.Z)) < Audience)).ToArray();
         World.Random.Shuffle(near);
         foreach (var skit in near)
@@ -131,9 +129,8 @@ public sealed partial class ScriptedPlayer // little scenes, and good manners
             var names = lines.Select(static line => line.Who).Distinct().ToArray();
             var cast = names.Select(name => room.Players.OfType<ScriptedPlayer>().FirstOrDefault(one => one.Name == name && one.IsFree)) // two may share a name
                 .OfType<ScriptedPlayer>().ToArray();
-            if (cast.Length != names.Length || lines.Any(static line => IsChinese(line.Says)) != World.SpeaksChinese)
+            if (cast.Length != names.Length || lines.Any(static line => IsChinese(line.Says)) != World.SpeaksChinese || !lines.All(line => IsFresh(line.Says)))
                 continue;
-            played.Enqueue(skit.ID);
             var run = new Skit(World, skit, lines, cast);
             foreach (var one in cast)
             {

@@ -28,6 +28,29 @@ public class FunctionTests : InWorldTests
         Assert.That(Role.nextFa?.FuncType, Is.Not.EqualTo((int)AFMFunction.AFM_RIDE).And.Not.EqualTo((int)AFMFunction.AFM_WING_FUNCTION));
     }
 
+    [Test]
+    public void WhatOpensLaterMovesNoButton()
+    {
+        string Entries(string corner, string grid)
+        {
+            var entries = UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindChild<UICommonBind>(corner)!.Get<GridGroup>(grid)!.transform;
+            return string.Join(' ', Enumerable.Range(0, entries.childCount).Select(i => entries.GetChild(i).sceneObject).Where(static entry => entry.activeSelf).Select(static entry => entry.name));
+        }
+        string[] Shown() => [Entries("RightBottom", "MenuPart"), Entries("RightTop", "Daily")];
+        _game.Server.World.Console.Run("level 3");
+        Open(AFMFunction.AFM_RIDE); // by the groom's task
+        var before = Shown();
+        for (var level = 4; level <= 30; level++)
+        {
+            _game.Server.World.Console.Run($"level {level}");
+            _game.Run(3.5); // what is new flies to its button first
+            var now = Shown();
+            for (var i = 0; i < now.Length; i++)
+                Assert.That(now[i], Does.StartWith(before[i]), $"level {level}");
+            before = now;
+        }
+    }
+
     static bool IsTold() => UIManager.GetPanelScript<FunctionPreviewOpenPanel>() is { isShowing: true };
 
     [Test]

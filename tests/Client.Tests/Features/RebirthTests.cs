@@ -39,6 +39,16 @@ public class RebirthTests : InWorldTests
     }
 
     [Test]
+    public void AStepThatBringsALevelIsNotAskedForAgain()
+    {
+        Order("level 28");
+        ServerRole.Object.Set("PlayerExp", ServerRole.Object.Long("PlayerUpgradeExp") - 1);
+        Order("finish 231601"); // the client hands it in
+        _game.RunUntil(() => Role.taskRecordData.HasKey(231602));
+        Assert.That((Role.mLevel, Role.taskRecordData.HasKey(231601)), Is.EqualTo((29, false)));
+    }
+
+    [Test]
     public void AGradeOpensAfterAllTasksOfTheLastAndItsRewardIsTakenOnce()
     {
         Do(() => Order("level 30"));

@@ -68,6 +68,7 @@ sealed class FilmStage
         if (row.IsSetLayer == 1)
             camera.cullingMask = (camera.cullingMask | GameLayer.defualtCullintMask | GameLayer.Mask_Dialogue) & ~(GameLayer.Mask_Player | GameLayer.Mask_NPC |
                 GameLayer.Mask_Effect | GameLayer.Mask_Monster | GameLayer.Mask_Worship);
+        camera.cullingMask &= ~GameLayer.Mask_Invisible; // whoever talked large in front a moment ago plays in it, too
         if (Camera.Main is { } main)
         {
             (camera.near, camera.far) = (main.near, main.far);

@@ -166,11 +166,28 @@ public sealed class TaskHint : Script
 
     void OnPressed()
     {
+        const int untilTaken = 5;
         if (_shown is not { Tells.Length: > 0 } hint)
             return;
-        ObjectManager.mRole?.TellTried(hint.Tells);
+        if (hint.Sees == 0 || IsInPicture(hint))
+            ObjectManager.mRole?.TellTried(hint.Tells);
+        else
+            AsyncTrigger.CreateFrameTrigger(untilTaken, _ => // else it would be in the picture
+                UIManager.GetPanelScript<PlayerMainPanel>()?.TakePhotoPanel.Alive()?.ShowTip(TextManager.GetString($"TaskHintMissed{hint.ID}", TextManager.StringType.CommonLocal)));
         Show(null, null); // at once: it may have been the camera's button
         _nextLook = Clock.RealTime + 1;
+    }
+
+    static bool IsInPicture(TaskHintTpl hint)
+    {
+        const float farthest = 40, edge = .04f;
+        if (Camera.Main.Alive() is not { } eye || ObjectManager.mRole is not { } role)
+            return false;
+        var sitting = new Vector3(hint.SeesX, role.Position.Y, hint.SeesZ);
+        return IsThere(sitting) || ObjectManager.mObjects.Values.Any(o => o is CNpcObject { IsDead: false, mNpcInfo: { } info } && info.ID == hint.Sees && IsThere(o.Position));
+
+        bool IsThere(Vector3 place) =>
+            eye.WorldToViewport(place + Vector3.UnitY) is { X: > edge and < 1 - edge, Y: > edge and < 1 - edge, Z: > 0 and < farthest } && !ClearView.IsBehindHouse(eye.transform.position, place + Vector3.UnitY);
     }
 
     /// <summary>Where the words stand, as wide as they are there, and what the arrow touches: both from the middle of the target, to one side of it.</summary>

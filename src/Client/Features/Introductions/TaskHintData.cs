@@ -10,6 +10,10 @@ public sealed class TaskHintTpl : ITemplate<int>
     /// <summary>Pressing it is what the task asks for, and only the client knows: the name that the server has for it.</summary>
     [TemplateStrPool] public string Tells = "";
 
+    /// <summary>It only counts with one of them in the picture: a kind of NPC, and where others sit.</summary>
+    public int Sees;
+    public float SeesX, SeesZ;
+
     /// <summary>Shows when all is done and somebody waits to hear of it, not before.</summary>
     public int IsDone;
 

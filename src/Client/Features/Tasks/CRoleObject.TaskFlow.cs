@@ -197,6 +197,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     public void OnTaskChange(int taskID)
     {
         var row = taskRecordData.GetTaskById(taskID);
+        ShowMoment(row);
         if (row.TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED)
             OnTaskComplete(taskID);
         else if (row.TaskStatus == TaskStatus.TASK_STATUS_DONE && row.TaskTpl is { IsAutoSubmit: 1 } task && !HuntsAlone)

@@ -90,7 +90,7 @@ public partial class CRoleObject // what a task has for the player's own hands
         }
         if (IsInFight)
             _setOffFor = default; // that has come between
-        if (IsDead || !InAIIdle && !InAIStop || IsAutoMove || IsPlaySkill || mDynamicUnit is not { moving: false } || UIManager.IsScreenTaken || SequenceControl.IsShowing)
+        if (IsDead || ShowsCatch || !InAIIdle && !InAIStop || IsAutoMove || IsPlaySkill || mDynamicUnit is not { moving: false } || UIManager.IsScreenTaken || SequenceControl.IsShowing)
             return;
         if (!IsInFly)
             AIIdle(); // else it wouldn't strike back

@@ -22,6 +22,8 @@ public sealed class TaskThingTpl : ITemplate<int>
     public byte Way;
     /// <summary>Seconds until it is somewhere else; 0 for never.</summary>
     public float Lasts;
+    /// <summary>Seconds in which whoever has it looks at it, and takes no other.</summary>
+    public float Shown;
     /// <summary>1: it is only there, or in the way, and counts for nothing. Who was beaten stays away.</summary>
     public byte IsExtra;
     /// <summary>What is seen for a moment where it was taken.</summary>

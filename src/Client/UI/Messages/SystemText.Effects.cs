@@ -33,6 +33,8 @@ public partial class SystemText // growing stronger, comments that fly by, calls
             if (part.sceneObject.activeInHierarchy)
                 found.Add(part);
         found.AddRange(panel.propItemList);
+        foreach (var (line, _) in panel._gained)
+            found.Add(line);
     }
 
     /// <summary>What a player calls, as it was told.</summary>
@@ -112,7 +114,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
             panel.mFightBg.SetActive(false); // what was won in the world is no news of the page that has opened
         panel.Place();
         panel.KeepLvUpOffWindows();
-        panel.KeepWarningOffGuide();
+        panel.KeepTipsOffPages();
     }
 
     /// <summary>All lines that tell something find their room by what lies on the screen now.</summary>

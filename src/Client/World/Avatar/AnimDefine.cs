@@ -11,7 +11,7 @@ public static class AnimDefine
 
     public const string AC_RUN_NOR = "run", AC_RUN_MOUNT = "riding", AC_RUN_FIGHT = "frun", AC_RUN_FLY = "fly1", AC_RUN_DOWN = "fly3", AC_RUN_FLYFREE = "fly1free";
 
-    public const string AC_ACTION_ONE = "action1", AC_ACTIONLOOP_PICKUP = "pickup", AC_ACTIONLOOP_CATCH = "catchloop", AC_ACTIONLOOP_DANCE = "danceloop",
+    public const string AC_ACTION_ONE = "action1", AC_ACTIONLOOP_PICKUP = "pickup", AC_ACTIONLOOP_CLAP = "clap", AC_ACTIONLOOP_CATCH = "catchloop", AC_ACTIONLOOP_DANCE = "danceloop",
         AC_ACTIONLOOP_HITBACK = "hurt1", AC_DIE_NOR = "die";
 
     /// <summary>The clips of the common controller, whose places those of a model take.</summary>

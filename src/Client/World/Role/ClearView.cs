@@ -52,7 +52,7 @@ public sealed class ClearView : Script
         var isTalk = PlayerMainPanel.IsTalking;
         foreach (var o in ObjectManager.mObjects.Values)
             if (o is not CRoleObject)
-                o.MakeRoom(_free <= 0 || !(isTalk ? StandsClose(o) : StandsBefore(o)) ? 1 : !isTalk && (o.IsInFight || HeightOf(o) > Tall) ? StillSeen : 0, Clock.Delta);
+                o.MakeRoom(_free <= 0 || !(isTalk ? StandsClose(o) : StandsBefore(o)) ? 1 : isTalk ? 0 : IsFoe(o) ? FoeSeen : o.IsInFight || HeightOf(o) > Tall ? StillSeen : 0, Clock.Delta);
     }
 
     /// <summary>In a talk the eye is where the role's are: whoever stands right there would fill the picture, and a head right behind the speaker's would seem to be his.</summary>
@@ -66,20 +66,27 @@ public sealed class ClearView : Script
     /// <summary>A pole is higher than anybody. Of one, and of comrades who fight, so much is left: one has to know where they are.</summary>
     const float Tall = 3, StillSeen = .3f;
 
+    /// <summary>Of a foe one sees every move, and oneself behind it.</summary>
+    const float FoeSeen = .5f;
+
+    static bool IsFoe(CGameObject o) => CampManager.IsFoe(ObjectManager.mRole, o) && (o is CNpcObject || o.IsInFight) || Instance.Get<LockTargetControl>()?.LockTarget == o;
+
     static float HeightOf(CGameObject o)
     {
         const float person = 1.75f;
         return o.headpoint.Alive()?.transform.position.Y - o.mVisualTrans.Alive()?.position.Y is > Tall and var tall ? tall : person;
     }
 
-    /// <summary>Whether somebody covers the one whom the eye follows. Foes who fight stay.</summary>
+    /// <summary>Whether somebody covers the one whom the eye follows.</summary>
     bool StandsBefore(CGameObject o)
     {
-        const float half = .4f, toKnees = .5f, nearest = .1f, beside = .5f;
+        const float toKnees = .5f, nearest = .1f;
         if (o is CNpcObject { mNpcInfo.sScript: "FeastNpc" }) // one stands in the middle of it
             return false;
-        if (o.IsInFight && (o is not CPlayerObject || CampManager.IsFoe(ObjectManager.mRole, o)) || Instance.Get<LockTargetControl>()?.LockTarget == o || o.mVisualTrans.Alive() is not { } stands)
+        if (o.mVisualTrans.Alive() is not { } stands)
             return false;
+        // A beast is longer than a person is wide, and one may stand against its flank.
+        var (half, beside) = o is CNpcObject beast && IsFoe(o) ? (beast.mNpcInfo?.CollideRadius > 0 ? 1.4f : .8f, .1f) : (.4f, .5f);
         var (way, here) = (_focus - _eye, stands.position - _eye);
         var far = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
         if (far < beside)
@@ -153,17 +160,20 @@ public sealed class ClearView : Script
     /// <summary>Whether it covers the followed or what is around them, or much of the picture right before the eye.</summary>
     bool Hides(Renderer thing, float reach)
     {
-        const float crown = .72f, aside = 2.6f, nearEye = .45f, besideThem = 1.2f, ringStep = 3;
+        const float crown = .72f, aside = 2.6f, nearEye = .45f, besideThem = 1.2f, ringStep = 3, uponEye = 1.3f;
         if (thing is not MeshRenderer { sharedMaterial: { } material } renderer || renderer.mesh.Alive() is not { } mesh || material.GetFloat("_Amount") > 0)
             return false;
         var walls = material.GetVector("_Walls");
-        if (walls.W > 0)
-            return GoesWithHouse(thing);
+        const int alsoAlone = 2; // as a bowsprit, which reaches far
+        if (walls.W > 0 && GoesWithHouse(thing) is var goes && (goes || walls.W < alsoAlone))
+            return goes;
         // A crown doesn't fill its box, and a house has its walls.
         var (middle, half) = (mesh.bounds.Center, mesh.bounds.Size / 2 * new Vector3(crown, 1, crown));
         var (low, high) = walls.Y > 0 ? (new Vector3(-walls.X, 0, -walls.Z), walls.AsVector3()) : (middle - half, middle + half);
         var toThing = thing.transform.WorldToLocal;
         var from = Vector3.Transform(_eye, toThing);
+        if (walls.Y == 0 && Vector3.Max(Vector3.Max(low - from, from - high), default).Length() < uponEye * reach)
+            return true; // a beam right there lies across the whole picture
         var wholeWay = WholeWay(_focus);
         for (var x = -2; x <= 2 && _isInRing; x++)
             foreach (var who in (ReadOnlySpan<Vector3>)[_focus, _foe ?? _focus])

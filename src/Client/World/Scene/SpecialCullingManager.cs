@@ -98,7 +98,7 @@ public static partial class SpecialCullingManager
     /// <summary>Two who talk face each other.</summary>
     public static void LookAtEachother(int npcId)
     {
-        if (ObjectManager.mRole?.mDynamicUnit is not { } body || (taskNpcDic.GetValueOrDefault(npcId) ?? (GameObjectUnit?)ObjectManager.FindCNpcObjectByNpcID(npcId)?.mDynamicUnit) is not { } other)
+        if (ObjectManager.mRole?.mDynamicUnit is not { } body || FigureOf(npcId) is not { } other)
             return;
         other.LookAt(body.position);
         body.LookAt(other.position);
@@ -106,6 +106,8 @@ public static partial class SpecialCullingManager
             ShowTalker();
         _talker = other;
     }
+
+    static GameObjectUnit? FigureOf(int npcId) => taskNpcDic.GetValueOrDefault(npcId) ?? (GameObjectUnit?)ObjectManager.FindCNpcObjectByNpcID(npcId)?.mDynamicUnit;
 
     static GameObjectUnit? _talker;
 
@@ -122,7 +124,7 @@ public static partial class SpecialCullingManager
     {
         Hide(Talker);
         foreach (var speaker in Speakers)
-            Hide(taskNpcDic.GetValueOrDefault(speaker));
+            Hide(FigureOf(speaker));
     }
 
     static void Hide(GameObjectUnit? unit)

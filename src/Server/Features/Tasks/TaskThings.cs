@@ -9,6 +9,7 @@ public partial class Player // what its tasks have for its hands
     const byte Riding = 1, Flying = 2, Standing = 3;
 
     readonly HashSet<int> _toldOf = [];
+    double _handsFull;
     /// <summary>How many of those in the way it has beaten.</summary>
     readonly Dictionary<int, int> _beaten = [];
 
@@ -16,7 +17,7 @@ public partial class Player // what its tasks have for its hands
 
     public bool Needs(TaskThingTpl thing) => HasClient && Doing(thing.Task) is not null && ProgressOf(thing.Task) is var progress && progress >= thing.From && (thing.Until == 0 || progress < thing.Until);
 
-    internal bool MayTake(TaskThingTpl thing) => !IsDead && !WatchesFilm && thing.Way switch { Riding => IsRiding, Flying => IsFlying, Standing => !IsFlying, _ => true } && Needs(thing);
+    internal bool MayTake(TaskThingTpl thing) => !IsDead && World.Time >= _handsFull && !WatchesFilm && thing.Way switch { Riding => IsRiding, Flying => IsFlying, Standing => !IsFlying, _ => true } && Needs(thing);
 
     [EachSecond]
     void BringThings()
@@ -46,6 +47,7 @@ public partial class Player // what its tasks have for its hands
     /// <summary>It has caught or picked up something, or made it do what the task asks for.</summary>
     internal void Take(TaskThingTpl thing)
     {
+        _handsFull = World.Time + thing.Shown;
         Progress(task => task.ID == thing.Task);
         BringThings(); // what comes next is there at once
     }

@@ -39,7 +39,7 @@ public partial class Player // its tasks
 {
     const string Tasks = DataViewRecordNameDefine.TaskRecordId, TasksDone = DataViewRecordNameDefine.TaskCompleteRecordId,
         TaskCounts = DataViewRecordNameDefine.TaskConfigRecId, Chapters = DataViewRecordNameDefine.TaskChapterRec,
-        Bonuses = DataViewRecordNameDefine.TaskBonusRec, Treasure = "TreasureTaskID", HadToday = "TasksHadToday";
+        Bonuses = DataViewRecordNameDefine.TaskBonusRec, Treasure = "TreasureTaskID", HadToday = "TasksHadToday", BeatenEarly = "BeatenBeforeTheStory";
     const int TaskColumn = 0, StatusColumn = 1, ProgressColumn = 2, CountColumn = 1, RewardColumn = 2;
     const int RewardWaits = 1, RewardTaken = 2;
     const int DailyTasks = (int)TaskTypes.TASK_TYPE_DAILY, GuildTasks = (int)TaskTypes.TASK_TYPE_GUILD, FirstTreasure = 10010000;
@@ -53,6 +53,7 @@ public partial class Player // its tasks
     {
         schema.AddRecord(Tasks, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_STRING);
         schema.KeepProperty(HadToday);
+        schema.KeepProperty(BeatenEarly);
         schema.AddRecord(TasksDone, OUTER_TYPE_DWORD);
         schema.AddRecord(TaskCounts, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
         schema.AddRecord(Chapters, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
@@ -108,6 +109,8 @@ public partial class Player // its tasks
             ReachStrength();
         if (info.TaskType == SubType.TASK_RULE_PLAY_CG)
             SeeWhereItIs(); // it may stand there already
+        if (info.TaskType == SubType.TASK_RULE_KILL_NPC && Goal(task) is { Npc: > 0 and var foe } && IsStorysFoe(task, foe) && HasBeatenEarly(foe))
+            Progress(other => other.ID == task);
         BeginTrying(task);
     }
 
@@ -138,6 +141,20 @@ public partial class Player // its tasks
         var tasks = Record(Tasks);
         return Enumerable.Range(0, tasks.GetRowCount()).Select(row => tasks.GetRow(row)!).Any(task => task.GetInt32(StatusColumn, 0) == (int)TaskStatus.TASK_STATUS_DOING &&
             task.GetInt32(TaskColumn, 0) is var id && (!isByStory || CRoleObject.GetTaskType(id) == TaskTypes.TASK_TYPE_MAIN) && Goal(id)?.Npc == npc.Kind.ID);
+    }
+
+    /// <summary>The story asks for him alone, later on.</summary>
+    bool IsStorysFoe(int task, int npc) => Goal(task)?.Npc == npc && World.Tables.Get<MainTaskData>().GetTemplate(task, allowNull: true) is { TaskType: SubType.TASK_RULE_KILL_NPC, Count: 1 };
+
+    bool HasBeatenEarly(int npc) => Object.Text(BeatenEarly).Split(',').Contains(npc.ToString());
+
+    /// <summary>Whoever meets a foe of the story before his time is known for it, and needn't beat him again.</summary>
+    [Deed]
+    void BeatEarly(Victory victory)
+    {
+        if (victory.Loser is Npc { Kind.ID: var kind } && !HasBeatenEarly(kind) &&
+            World.Tables.Get<MainTaskData>().Query(task => IsStorysFoe(task.ID, kind)) is { } told && Record(Tasks).FindRow(told.ID) < 0 && Record(TasksDone).FindRow(told.ID) < 0)
+            Object.Set(BeatenEarly, $"{Object.Text(BeatenEarly)},{kind}");
     }
 
     [Deed]
@@ -306,8 +323,11 @@ public partial class Player // its tasks
             TaskTypes.TASK_TYPE_GUILD => GuildTaskRate,
             _ => null,
         };
+        // The reward may bring a level, and with it the next one: this one is done by then.
         if (IsOfDay(kind))
-            Object.Set(HadToday, $"{Object.Text(HadToday)},{id}"); // the reward may bring a level, and with it the next one
+            Object.Set(HadToday, $"{Object.Text(HadToday)},{id}");
+        else if (kind != TaskTypes.TASK_TYPE_TEAMOFFER)
+            Record(TasksDone).AddRow(id);
         GiveReward(task.RewardID, isDouble ? 2 : 1, rate, isShown: false); // the next talk may begin at once
         if (IsOfDay(kind))
         {
@@ -322,7 +342,6 @@ public partial class Player // its tasks
             Did(new TaskDone(id));
             return;
         }
-        Record(TasksDone).AddRow(id);
         Did(new TaskDone(id));
         if (World.Tables.Get<TaskChapterData>().Query(chapter => chapter.LastTaskID == id) is { } told)
             Record(Chapters).AddRow(told.ID, id, RewardWaits);
