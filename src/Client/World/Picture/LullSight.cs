@@ -38,11 +38,11 @@ public sealed class LullPlace : Script
     }
 }
 
-/// <summary>On the camera: takes the colours out of the picture, and lets them come back.</summary>
+/// <summary>On the camera: takes the colours out of the picture, and lets them come back. Figures keep more of theirs: one has to see whom one fights.</summary>
 sealed class FadingColors : Script
 {
-    const float SecondsToGo = 2.5f, SecondsToReturn = 1.2f, Left = .2f;
-    const string Strength = nameof(PPColorAdjust._ColorAdjustParam);
+    const float SecondsToGo = 2.5f, SecondsToReturn = 1.2f, Left = .2f, LeftOfFigures = .75f;
+    const string Strength = nameof(PPColorAdjust._ColorAdjustParam), OfFigures = "_FigureColors";
 
     Func<bool>? _lasts;
     float _gone;
@@ -61,8 +61,11 @@ sealed class FadingColors : Script
         {
             var usual = colors.varData.GetVector(Strength); // the scene's own
             colors._ColorAdjustParam = usual with { X = float.Lerp(usual.X, Left, _gone) };
+            ShaderValues.SetFloat(OfFigures, float.Lerp(usual.X, LeftOfFigures, _gone) / colors._ColorAdjustParam.X - 1);
             Get<Camera>()?.compose.Alive()?.SetVector(Strength, colors._ColorAdjustParam); // a film draws with it while the passes rest
         }
         enabled = isThere || _gone > 0;
     }
+
+    protected override void Disabled() => ShaderValues.SetFloat(OfFigures, 0); // the scene may end in the middle of it
 }

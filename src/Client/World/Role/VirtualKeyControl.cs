@@ -196,7 +196,7 @@ public sealed class VirtualKeyControl
 
     /// <summary>A skill that wouldn't reach its foe waits until the role is there, as its blows do. Whoever is steered strikes where he is.</summary>
     static bool WalksUp(CRoleObject role, DSkillData? data) =>
-        data.Alive() is { targetType: SkillTargetType.Enemy, IsPeaceful: false, moveEvents.Length: 0 } skill && role is { HangUp: false, IsInFly: false } && RoleControl.Wish == Vector2.Zero && HasFoe(role)
+        data.Alive() is { targetType: SkillTargetType.Enemy, IsPeaceful: false } skill && (skill.moveEvents.Length == 0 || skill.IsCastAtPoint) && role is { HangUp: false, IsInFly: false } && RoleControl.Wish == Vector2.Zero && HasFoe(role)
         && Instance.Get<LockTargetControl>()!.LockTarget is { } foe && MathUtils.Distance2D(foe.Position, role.Position) > skill.searchRangeRadius
         && (role.InAIAttack ? role.HasWayToFoe : role.AIAttack());
 

@@ -2,6 +2,7 @@
 uniform vec4 _RimColor = vec4(1, .86, .74, 1);
 uniform float _RimPower = 4;
 uniform vec4 _GlobalSpecularColor = vec4(1, 1, 1, 1); // how bright edges are in this scene, as under a moon
+uniform float _FigureColors = 0; // how much stronger they are where the picture loses its own
 uniform bool ENABLE_RIM_LIGHT;
 uniform vec4 _RimLightColor = vec4(1, 1, 1, 1);
 uniform float _RimLightRange = 2;
@@ -77,5 +78,7 @@ vec3 characterLight(vec3 color) {
     if (ENABLE_FLOW_LIGHT)
         // Figures have no places in a picture of their own, so it lies around them in the world.
         light += toLight(_FlowLightColor.rgb * texture(_FlowLightTex, fract(vec2(world.x + world.z, world.y) * (1 + _FlowLightFactor.zw) + _FlowLightFactor.xy * eye.w)).rgb) * _FlowLightIntensity;
+    if (!CAMERA_LIGHT)
+        light = max(mix(vec3(dot(light, vec3(.3, .59, .11))), light, 1 + _FigureColors), 0);
     return light * (1 + .5 * min(_ShineValue, 1)) + .05 * min(_ShineValue, 1); // brighter, and still itself
 }

@@ -161,6 +161,7 @@ public partial class HeadInfoItem : SubItemLogic
     bool _isHushed;
     /// <summary>The player has locked it, or is it.</summary>
     internal bool IsChosen { get; set; }
+    internal virtual bool ConcernsRole => true;
     internal virtual bool IsSeenFromAfar => IsTalking || IsFlag || IsOn(_quiz) || IsOn(_bull) || IsOn(_petIsland);
     static bool IsOn(SceneObject? mark) => mark.Alive() is { activeSelf: true };
     /// <summary>The player looks for it, or it speaks.</summary>
@@ -185,10 +186,10 @@ public partial class HeadInfoItem : SubItemLogic
     /// <param name="beside">How far it has to go for the role's body to be seen; it takes a moment, unless it has just been chosen.</param>
     internal void KeepInside(float halfPicture, float beside, bool isAtOnce)
     {
-        const float edge = 6, haste = 14, there = .5f;
+        const float edge = 6, haste = 14, there = .5f, halfBody = 30;
         Beside = isAtOnce || Math.Abs(beside - Beside) < there ? beside : float.Lerp(Beside, beside, Math.Min(Clock.Delta * haste, 1));
         var (room, x) = (halfPicture - edge - Width / 2, Place.X + Beside);
-        var aside = Math.Abs(Place.X) < halfPicture && room > 0 ? Math.Clamp(x, -room, room) - Place.X : Beside;
+        var aside = Math.Abs(Place.X) < halfPicture + halfBody && room > 0 ? Math.Clamp(x, -room, room) - Place.X : Beside;
         if (aside == Aside)
             return;
         Aside = aside;

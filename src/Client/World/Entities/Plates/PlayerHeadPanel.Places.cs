@@ -23,6 +23,8 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
 
     readonly HudCover _hud = new();
     readonly List<HeadInfoItem> _near = [];
+    /// <summary>People and empty boards in the picture, and how far off they are: nobody's name is written across them.</summary>
+    readonly List<(Figure Body, float Depth)> _inPicture = [];
 
     static readonly Comparison<HeadInfoItem> ByDistance = static (a, b) => (a.IsChosen, b.IsChosen) switch
     {
@@ -44,6 +46,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         _own = FindFigure(roleHeadInfo, canvas, Figure.Slim);
         _foe = default;
         _near.Clear();
+        FindBoards(canvas);
         foreach (var plate in allNames.Values)
         {
             if (plate == null || !plate.sceneObject.activeInHierarchy)
@@ -53,6 +56,8 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             var at = plate.Place;
             if (Math.Abs(at.X) > size.X + 100 || Math.Abs(at.Y) > size.Y + 100)
                 continue;
+            if (plate is not NpcHeadInfoItem && plate != roleHeadInfo && plate.Depth < Farthest)
+                _inPicture.Add((FindFigure(plate, canvas, Figure.Slim), plate.Depth));
             if (isInTalk || !plate.IsChosen && !plate.IsSought && IsFar(plate))
             {
                 plate.Arrange(0, isAway: true);
@@ -95,7 +100,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
                 if (_near[j] is { IsAway: false, IsSought: true } sought && LiesOn(plate, lift - AboveSought, sought))
                     lift = float.MaxValue; // whom one looks for stands alone
             var isAway = !plate.Matters && !plate.IsChosen
-                && (lift > highest || plate.obj is { IsInTheWay: true } || (isInFight || plate is PlayerHeadInfoItem) && LiesOnFigure(plate, lift, _own, isInFight) || LiesOnOthers(i, lift) || plate.IsHidden);
+                && (lift > highest || plate.obj is { IsInTheWay: true } || (isInFight || plate is PlayerHeadInfoItem) && LiesOnFigure(plate, lift, _own, isInFight) || LiesOnOthers(i, lift) || IsAcrossSomebody(plate, lift) || plate.IsHidden);
             if (plate != roleHeadInfo)
                 lift = Math.Min(lift, size.Y - plate.Height - plate.Place.Y - (plate.IsTalking ? TopOfTalk : TopOfNames));
             var (foot, half) = (new Vector2(plate.X, plate.Place.Y + lift), plate.Width / 2);
@@ -198,6 +203,27 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             && Math.Abs(plate.X - figure.Head.X) < plate.Width / 2 + (orItsFight ? figure.Height * around : figure.Half);
     }
 
+    void FindBoards(Canvas canvas)
+    {
+        _inPicture.Clear();
+        if (Camera.Main is not { } eye)
+            return;
+        foreach (var board in Board.All)
+            if (Vector3.Distance(board.transform.position, eye.transform.position) < Farthest
+                && HeadInfoItem.GetCGameObjPosOnCanvas(board.transform, eye, canvas, Vector3.UnitY * board.high) is var top && HeadInfoItem.GetCGameObjPosOnCanvas(board.transform, eye, canvas, Vector3.UnitY * board.low) is var foot)
+                _inPicture.Add((new(new(top.X, top.Y), new(foot.X, foot.Y), (top.Y - foot.Y) * board.aside / (board.high - board.low)), 0));
+    }
+
+    /// <summary>It would seem to be the name of whoever stands before its owner.</summary>
+    bool IsAcrossSomebody(HeadInfoItem plate, float lift)
+    {
+        const float sameBody = .3f;
+        foreach (var (body, depth) in _inPicture)
+            if (depth < plate.Depth - sameBody && LiesOnFigure(plate, lift, body))
+                return true;
+        return false;
+    }
+
     static bool LiesOn(HeadInfoItem plate, float lift, HeadInfoItem other) => Math.Abs(plate.X - other.X) < (plate.Width + other.Width) / 2 + GapAside
         && plate.Place.Y + lift < other.Place.Y + other.Lift + other.Height && other.Place.Y + other.Lift < plate.Place.Y + lift + plate.Height;
 
@@ -251,7 +277,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
 
     /// <summary>Too far for the player to care who it is. Foes, whoever fights and what bears a sign are seen from afar.</summary>
     static bool IsFar(HeadInfoItem plate) =>
-        plate.Depth > Farthest || !plate.IsSeenFromAfar && !IsWithin(plate, plate.IsAway ? Named : StillNamed);
+        plate.Depth > Farthest || !plate.ConcernsRole || !plate.IsSeenFromAfar && !IsWithin(plate, plate.IsAway ? Named : StillNamed);
 
     static bool IsWithin(HeadInfoItem plate, float metres) => plate.obj is not { } o || ObjectManager.mRole is not { } role || Vector3.Distance(o.Position, role.Position) <= metres;
 }
