@@ -53,7 +53,7 @@ public sealed partial class Scenario // a role that fights by itself
         output.WriteLine($"           {TellBites()}");
     }
 
-    int _looks, _inUpperHalf, _free;
+    int _looks, _inUpperHalf, _free, _beside;
     double _nextLook;
     /// <summary>Since they were told last: looks, metres from the foe, shares of the health that were lost, and falls.</summary>
     (int Looks, float Away, float Lost, int Falls) _bites;
@@ -92,6 +92,28 @@ public sealed partial class Scenario // a role that fights by itself
             _inUpperHalf++;
         if (IsInSight(foe, out _))
             _free++;
+        if (!IsInLine(role, foe))
+            _beside++;
+    }
+
+    /// <summary>One of them covers the other.</summary>
+    static bool IsInLine(CGameObject role, CGameObject foe)
+    {
+        const float slim = .5f;
+        var eye = Camera.Main!;
+        var (feet, head, other) = (eye.WorldToScreen(role.Position), eye.WorldToScreen(role.Position + Vector3.UnitY * 1.8f), eye.WorldToScreen(foe.Position));
+        return Math.Abs(other.X - feet.X) < (head.Y - feet.Y) * slim && Math.Abs(other.Y - feet.Y) < head.Y - feet.Y;
+    }
+
+    /// <summary>Of all looks at the foe since the last time the role and it stood beside each other, as the player sees them, in so many of a hundred.</summary>
+    [Step("prey beside PERCENT")]
+    void SeeBeside(string beside, int percent)
+    {
+        var share = 100 * _beside / Math.Max(1, _looks);
+        output.WriteLine($"           beside each other {share} % of {_looks} looks");
+        (_looks, _beside) = (0, 0);
+        if (share < percent)
+            throw new StepFailed("one has hidden the other");
     }
 
     /// <summary>Bosses are taller than a role.</summary>

@@ -46,7 +46,7 @@ public class ReceivedTests
     {
         TestTables.Load<PassiveSkillRegData>("""[["ID","sIcon"],["7","common_gold_01"]]""");
         CommonShowPanel.Show(new() { strName = "Coat", strBtnName = "Wear", skillIDs = [7, 8] });
-        Run(.5f);
+        Run(1);
         Assert.That((Below<CommonShowPanel>("SkillView").Length, Text<CommonShowPanel>("DecTitleView"), Text<CommonShowPanel>("PropTitleView")), Is.EqualTo((1, "", "")), "there is no skill 8");
         Shoot("received skills");
         Click<CommonShowPanel>("Img_SkillIcon");

@@ -39,7 +39,7 @@ public class RewardTests
         void Note(Args? args) => flying.Add(((PackDataViewBaseItem)args![0]!).stackNumber);
         MessageHandler.newItemDelegate.AppendCalls(Note);
         RewardPanel.ShowAward(bTask: true, "The wolves are gone from the meadow.", Rewards(7), bTween: true);
-        Run(.3f);
+        Run(.8f); // a page that has just closed could still be seen
         Click<RewardPanel>("Close"); // too early: the page is still arriving
         Run(.6f);
         Assert.That(Shown<RewardPanel>(), Is.EqualTo("1 2 3 4 5"));

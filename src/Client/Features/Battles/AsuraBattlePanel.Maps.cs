@@ -84,7 +84,10 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
         var big = OpenedMap.Alive();
         foreach (var (index, point) in Points.Index())
         {
-            if (point.FlagId == 0 || !role.asuraBattleFlagColorDic.TryGetValue(point.FlagId, out var level) || point.sprite.Split(',').ElementAtOrDefault((int)level) is not { } sprite)
+            if (point.FlagId == 0 || !role.asuraBattleFlagColorDic.TryGetValue(point.FlagId, out var level))
+                continue;
+            var owner = OwnerOf(role, point.FlagId);
+            if (point.sprite.Split(',').ElementAtOrDefault(owner == Nobodys ? 0 : (int)level) is not { } sprite)
                 continue;
             if (mapUnitList.ElementAtOrDefault(index).Alive()?.Get<UIImage>() is { } icon)
             {
@@ -99,7 +102,7 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
                 continue;
             ShowLarge(entry, sprite);
             if (entry.transform.parent?.Get<UICommonBind>()?.Get<UIText>("Desc") is { } whose)
-                whose.text = TextManager.GetString(OwnerOf(role, point.FlagId), TextManager.StringType.Null);
+                whose.text = TextManager.GetString(owner, TextManager.StringType.Null);
         }
     }
 
@@ -109,8 +112,10 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
         foreach (var known in role.asuraBattleFlagInfoDic.Values)
             if (known.flagID == flag && known.camp != EnumCamp.None)
                 return (int)known.camp == role.Camp ? "MapFlagOwn" : "MapFlagTheirs";
-        return "MapFlag";
+        return Nobodys;
     }
+
+    const string Nobodys = "MapFlag";
 
     static void ShowLarge(UIImage image, string sprite)
     {
@@ -130,9 +135,9 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
         var parts = uiComBind!;
         parts.Get<UIText>("FlagState")!.text = StateOf(flag, Role!.Camp);
         scoreSlider.value = Role.Camp == (int)EnumCamp.Attack ? flag.curProcess : -flag.curProcess;
-        var (isFree, lean) = (flag.bCarryFlag, scoreSlider.value / scoreSlider.maxValue); // below 0 to the own side
-        parts.Get<UIImage>("FlagOurs")!.fillAmount = isFree ? 0 : Math.Max(-lean, 0);
-        parts.Get<UIImage>("FlagTheirs")!.fillAmount = isFree ? 0 : Math.Max(lean, 0);
+        var lean = scoreSlider.value / scoreSlider.maxValue; // below 0 to the own side
+        parts.Get<UIImage>("FlagOurs")!.fillAmount = Math.Max(-lean, 0);
+        parts.Get<UIImage>("FlagTheirs")!.fillAmount = Math.Max(lean, 0);
         if (CRoleObject.FlagName(flag.flagID) is { Length: > 0 } name)
             lblFlagName.text = name;
     }
@@ -166,12 +171,16 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
         ShowWayToFlag();
     }
 
-    /// <summary>Whoever stands at one that isn't his side's yet needs no other.</summary>
+    /// <summary>Whoever stands at one that isn't his side's yet needs no other. Once enemies are there, they come first, unless he can take it.</summary>
     void ShowWayToFlag()
     {
-        var here = Role?.FlagAt(Role.asuraBattleCheck);
-        btnGotoFlag.sceneObject.SetActive(Role?.battleState != BattleState.BATTLE_STATE_PREPARE && (here is null || (int)here.camp == Role!.Camp));
-        uiComBind!.Get<SceneObject>("FlagFirst")!.SetActive(here is null);
+        const float close = 12;
+        if (Role is not { } role)
+            return;
+        var (here, isFight) = (role.FlagAt(role.asuraBattleCheck), role.asuraBatteFlagInfoList.Exists(player => player.camp != (EnumCamp)role.Camp && MathUtils.Distance2D(player.pos, role.Position) < close));
+        btnGotoFlag.sceneObject.SetActive(role.battleState != BattleState.BATTLE_STATE_PREPARE && (here is null || (int)here.camp == role.Camp));
+        uiComBind!.Get<SceneObject>("FlagFirst")!.SetActive(here is null && !isFight);
+        uiComBind.Get<SceneObject>("FightFirst")!.SetActive(isFight && here is not { bCarryFlag: true });
     }
 
     // People
@@ -179,6 +188,7 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
     void ShowFlagPoint()
     {
         WatchFlag();
+        ShowWayToFlag();
         if (Role is not { } role || role.Camp == (int)EnumCamp.None)
         {
             ClearMapItem();

@@ -29,6 +29,8 @@ public partial class CRoleObject // takes the flags of a battle
 
     public AsuraBatleFlagInfo? FlagAt(CheckPos? check) => check?.objects is [ObjectID id, ..] ? asuraBattleFlagInfoDic.GetValueOrDefault(id) : null;
 
+    public AsuraBatleFlagInfo? InfoOf(CNpcObject flag) => asuraBattleFlagInfoDic.GetValueOrDefault(ObjectID.FromString(flag.mstrIdent));
+
     /// <summary>Works out anew whose flags they are.</summary>
     public void ShowAsuraBattleFlagsState()
     {
@@ -136,19 +138,23 @@ public partial class CNpcObject // the flag of a battle
         };
     }
 
-    void OnFlagColour(Args? args) => ChangeBattleFlag();
+    void OnFlagColour(Args? args)
+    {
+        ChangeBattleFlag();
+        UIManager.GetPanelScript<PlayerHeadPanel>()?.RefreshName(mstrIdent);
+    }
 
     partial void FindFlagLevel(ref BattleColorLevel level)
     {
         if (mNpcInfo?.sScript == GuildFlag)
             level = mCamp == ObjectManager.mRole?.Camp ? BattleColorLevel.FirstOwn : BattleColorLevel.FirstEnemy;
-        else if (ObjectManager.mRole is { } role && role.asuraBattleFlagInfoDic.TryGetValue(ObjectID.FromString(mstrIdent), out var flag))
+        else if (ObjectManager.mRole is { } role && role.InfoOf(this) is { } flag)
             level = role.asuraBattleFlagColorDic.GetValueOrDefault(flag.flagID);
     }
 
     partial void FindWhetherTaken(ref bool isTaken)
     {
-        if (mNpcInfo?.sScript != GuildFlag && ObjectManager.mRole?.asuraBattleFlagInfoDic.GetValueOrDefault(ObjectID.FromString(mstrIdent)) is { } flag)
+        if (mNpcInfo?.sScript != GuildFlag && ObjectManager.mRole?.InfoOf(this) is { } flag)
             isTaken &= flag.camp != EnumCamp.None;
     }
 }

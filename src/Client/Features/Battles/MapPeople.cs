@@ -26,6 +26,7 @@ public sealed class MapPeople(string pool, SceneObject template)
                 return;
             _marks[name] = mark = popped;
             mark.transform.AttachTo(map);
+            mark.transform.siblingIndex = 0; // what one fights for, and the role itself, lie over the crowd
             mark.SetActive(true);
             if (made is not null && mark.Get<UICommonBind>() is { } parts)
                 made(parts);

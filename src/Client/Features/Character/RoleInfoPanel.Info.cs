@@ -109,7 +109,7 @@ public partial class RoleInfoPanel // who the role is, and its money
 
     void MoveFigure(float room)
     {
-        foreach (var part in new[] { bind_Equp.transform, box_RoleModel.transform, bind_.Get<SceneObject>("Guards")!.transform })
+        foreach (var part in new[] { bind_Equp.transform, box_RoleModel.transform, bind_.Get<SceneObject>("Guards")!.transform, bind_.Get<SceneObject>("Rays")!.transform })
             ((UIRect)part).sizeDelta += new Vector2(room, 0);
         ((UIRect)box_RoleModel.transform).sizeDelta += new Vector2(0, room * Higher);
     }

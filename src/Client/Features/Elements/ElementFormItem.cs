@@ -14,13 +14,17 @@ public sealed class ElementFormParam
     /// <summary>The stage; empty for the usual one.</summary>
     public string sceneBoxType = "";
 
-    public static ElementFormParam Of(int skin, int step) => new() { name = GetString(skin, StringType.ElementSkinName), step = step, resID = skin, resTrsID = $"{skin}_1" };
+    public static ElementFormParam Of(int skin, int step) => new()
+    {
+        name = GetString(skin, StringType.ElementSkinName), step = step, resID = skin, resTrsID = $"{skin}_1", sceneBoxType = MountConfigData.GetTpl(skin) is null ? "" : "HorseSceneBox",
+    };
 
     /// <summary>Mounts stand on the ground, things by themselves.</summary>
     public static ElementFormParam On(ElementItem element, int skin, int step)
     {
         var form = Of(skin, step);
-        form.sceneBoxType = element.ElementType switch { ElementType.RIDE_ELEMENT => "BeastSceneBox", ElementType.SERVANT_ELEMENT => "", _ => "EquipSceneBox" };
+        if (element.ElementType is not (ElementType.RIDE_ELEMENT or ElementType.SERVANT_ELEMENT))
+            form.sceneBoxType = "EquipSceneBox";
         return form;
     }
 }

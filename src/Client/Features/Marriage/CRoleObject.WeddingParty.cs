@@ -38,7 +38,7 @@ public partial class CRoleObject // at a wedding
     }
 
     const int BigFirework = 32469, SmallFirework = 32470, BigFireworkLight = 32475, FireworkSound = 287;
-    const float NearBasket = 5, NearPartner = 3;
+    const float NearBasket = 5, NearPartner = 3, PartyDistance = 11, PartyTilt = 18;
     const string LooksTimer = "LookAtPartner";
 
     /// <summary>The last notice, and who got it: it outlasts a journey.</summary>
@@ -75,7 +75,12 @@ public partial class CRoleObject // at a wedding
     internal void OnPartyRoleChanged(int role) => Tell(OnPartyRoleChange, partyRole = role);
     internal void OnEatTimesChanged(int total, int eaten) => Tell(OnEatTimesChange, (totalEatTimes, curEatTimes) = (total, eaten));
     internal void OnPartyExpChanged(long exp) => Tell(OnPartyExpChange, totalPartyExp = exp);
-    internal void OnCeremonyStateChanged(int state) => Tell(OnCeremonyStateChange, ceremonyState = state);
+    internal void OnCeremonyStateChanged(int state)
+    {
+        Tell(OnCeremonyStateChange, ceremonyState = state);
+        if (state == 1 && Instance.Get<FirstPersonCameraControl>() is { } view) // until then one looks at the two, and now at the party
+            (view.Distance, view.Tilt) = (Math.Max(view.Distance, PartyDistance), Math.Max(view.Tilt, PartyTilt));
+    }
     internal void OnCandyStateChanged(int state) => Tell(OnCandyStateChange, candyState = state);
     internal void OnPartyHotChanged(int goal, int heat) => Tell(OnPartyHotChange, (totalPartyHot, curPartyHot) = (goal, heat));
     internal void OnPartyCDChanged(int seconds) => Tell(OnPartyCDChange, partyCD = seconds);

@@ -5,7 +5,7 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // the next milestone below the map, and a banner when another one has its turn
 {
-    const string BannerTimer = "LevelShowTimer", MilestoneTimer = "ModelActionTimer";
+    const string BannerTimer = "LevelShowTimer", MilestoneTimer = "ModelActionTimer", IgnoredTimer = "GiftIgnoredTimer";
     const int PlaceOfMilestone = 7, BannerPlace = -200;
     const float UntilBanner = 1.5f, BannerSlide = .6f, BannerSeconds = 3, BannerFade = .4f;
 
@@ -14,11 +14,18 @@ public partial class PlayerMainPanel // the next milestone below the map, and a 
     LevelRewardTpl? lastLevelShowTpl;
     /// <summary>It can be taken.</summary>
     bool _hasGift;
+    /// <summary>The player has left this one lying for a minute, or has looked at it and not taken it: only its figure still shows.</summary>
+    LevelRewardTpl? _ignored;
+    const float SecondsToTake = 60, WholeSign = 164, FigureOfSign = 58;
 
     UISceneBox levelSceneBox => uiRightTop.Get<UISceneBox>("MidView")!;
     RawImage levelShowImg => uiTopMiddle.Get<RawImage>("LevelShowImg")!;
 
-    partial void InitLevelShow() => BindButton(uiRightTop.Get<Button>("LevelBtn"), static () => UIManager.CreatePanel<LevelShowPanel>());
+    partial void InitLevelShow() => BindButton(uiRightTop.Get<Button>("LevelBtn"), () =>
+    {
+        UIManager.CreatePanel<LevelShowPanel>();
+        FoldGift();
+    });
 
     partial void RegistLevelShow()
     {
@@ -46,15 +53,13 @@ public partial class PlayerMainPanel // the next milestone below the map, and a 
             return;
         }
         var says = uiRightTop.Get<Text>("lblLock")!;
-        (says.text, says.color) = _hasGift ? (GetString("216", StringType.CommonLocal), ColorDefine.OnGold) : (GetString(next.sMainConditionDec, StringType.Null), ColorDefine.White);
-        uiRightTop.Get<SceneObject>("GiftWaits")!.SetActive(_hasGift);
+        says.text = _hasGift ? GetString("216", StringType.CommonLocal) : GetString(next.sMainConditionDec, StringType.Null);
         ShowLevelOrFuncPre();
         if (lastLevelShowTpl == next && levelSceneBox.selfModel.IsAlive())
             return;
         if (lastLevelShowTpl is not null && lastLevelShowTpl != next)
             TimerManager.AddDelayTimer(BannerTimer, UntilBanner, _ => ShowLevelShowText(next.sPopShowTex));
         lastLevelShowTpl = next;
-        uiRightTop.Get<SceneObject>("TitleImg")!.SetActive(next.sMainTitleTex.Length > 0);
         if (next.sMainTitleTex.Length > 0)
             BindRawImage(uiRightTop.Get<RawImage>("TitleImg"), next.sMainTitleTex);
         TimerManager.Destroy(MilestoneTimer);
@@ -65,6 +70,26 @@ public partial class PlayerMainPanel // the next milestone below the map, and a 
     {
         hasReward = hasRoom && Role?.NextMilestone is not null;
         uiRightTop.Get<SceneObject>("LevelShow")!.SetActive(hasReward);
+        if (!hasReward)
+            return;
+        var isFolded = _hasGift && _ignored == Role!.NextMilestone;
+        if (_hasGift && !isFolded && !TimerManager.IsHaveTimer(IgnoredTimer))
+            TimerManager.AddTimer(IgnoredTimer, SecondsToTake, _ => FoldGift());
+        var sign = uiRightTop.Get<UIRect>("LevelShow")!;
+        sign.sizeDelta = sign.sizeDelta with { X = isFolded ? FigureOfSign : WholeSign };
+        uiRightTop.Get<SceneObject>("TitleImg")!.SetActive(!isFolded && Role!.NextMilestone!.sMainTitleTex.Length > 0);
+        uiRightTop.Get<SceneObject>("GiftWaits")!.SetActive(_hasGift && !isFolded);
+        uiRightTop.Get<SceneObject>("GiftDot")!.SetActive(isFolded);
+        uiRightTop.Get<Text>("lblLock")!.sceneObject.SetActive(!isFolded);
+    }
+
+    void FoldGift()
+    {
+        TimerManager.Destroy(IgnoredTimer);
+        if (!this.IsAlive() || !_hasGift)
+            return;
+        _ignored = Role?.NextMilestone;
+        ShowLevelOrFuncPre();
     }
 
     /// <summary>It slides in from the left, stays for a moment, and goes to the sign below the map.</summary>
@@ -94,6 +119,7 @@ public partial class PlayerMainPanel // the next milestone below the map, and a 
     {
         TimerManager.Destroy(BannerTimer);
         TimerManager.Destroy(MilestoneTimer);
+        TimerManager.Destroy(IgnoredTimer);
         lastLevelShowTpl = null;
         Tween.KillAll(levelShowImg.rect);
         levelShowImg.sceneObject.SetActive(false);

@@ -32,8 +32,10 @@ public sealed class TreatPanel : PanelLogic
     /// <summary>The list is as high as its rows, up to so many.</summary>
     const int MostRows = 5;
     const float RowHeight = 84, ListHead = 80;
-    /// <summary>Water hits his chest: his face stays free.</summary>
-    const float SplashHeight = -70;
+    /// <summary>Drops fly apart around his face, so high above the middle of the screen, and are gone after so many seconds.</summary>
+    const float SplashHeight = 40, SplashTime = 1.1f;
+    /// <summary>The effect on the head of whoever got wet.</summary>
+    const int Drenched = 28490;
 
     readonly List<PrisonerData> prisonerDatas = [];
     readonly RoleModel?[] modelInfos = new RoleModel?[1];
@@ -129,6 +131,14 @@ public sealed class TreatPanel : PanelLogic
         cage = ObjectManager.mObjects.Values.Where(other => other is CNpcObject && other != target).Select(static other => other.mVisualTrans.Alive())
             .FirstOrDefault(other => other is not null && Vector3.Distance(other.position, body.position) < 1)?.sceneObject;
         cage.Alive()?.SetActive(false);
+        ShowWeapons(false);
+    }
+
+    /// <summary>Nobody has them in jail.</summary>
+    void ShowWeapons(bool shown)
+    {
+        target?.mLeftWeapon.Alive()?.SetActive(shown);
+        target?.mRightWeapon.Alive()?.SetActive(shown);
     }
 
     /// <summary>They hang where the usual camera sees people.</summary>
@@ -145,6 +155,7 @@ public sealed class TreatPanel : PanelLogic
         BGCamera.transform.AttachTo(transform);
         ShowNames(true);
         cage.Alive()?.SetActive(true);
+        ShowWeapons(true);
         cage = null;
         selectedKuang.Hide();
         Tween.KillAll(CDImage);
@@ -314,19 +325,23 @@ public sealed class TreatPanel : PanelLogic
         ShowCountDown();
     }
 
-    /// <summary>Somebody gets wet.</summary>
+    /// <summary>Somebody gets wet, and doesn't like it.</summary>
     public void InsultSuccess(string name)
     {
         if (target?.mFBX.Alive() is { } model)
+        {
             (model.Get<AnimatorProxy>() ?? model.Add<AnimatorProxy>()).PlayAnim(Animator.Hash(Splash), ParameterKind.Trigger, null);
+            if (model.transform.FindDeep("Bip001 Head") is { } head)
+                Instance.Get<DEffectControl>()?.CreateEffect(Drenched, head.sceneObject, head.position, hasWeight: false, effect => effect.SetLayerRecursively(model.layer));
+        }
         var water = Find("Water");
         water.SetActive(true);
         Tween.To(water.Get<Image>()!, static _ => 0f, static (image, passed) =>
         {
-            image.transform.localScale = Vector3.One * (.5f + .5f * MathF.Min(1, passed * 5));
-            image.rect!.anchoredPosition = image.rect.anchoredPosition with { Y = SplashHeight - 120 * passed * passed };
-            image.color = image.color with { A = Math.Min(1, 2 - 2 * passed) };
-        }, 1f, 1.8f).OnEnd(() => water.SetActive(false));
+            image.transform.localScale = Vector3.One * (1 - .7f * MathF.Pow(1 - passed, 4));
+            image.rect!.anchoredPosition = image.rect.anchoredPosition with { Y = SplashHeight - 160 * passed * passed };
+            image.color = image.color with { A = Math.Min(1, 3 - 3 * passed) };
+        }, 1f, SplashTime).OnEnd(() => water.SetActive(false));
     }
 
     /// <summary>What the server tells of the chosen one.</summary>

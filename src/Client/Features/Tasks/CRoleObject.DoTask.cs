@@ -87,7 +87,10 @@ public partial class CRoleObject // doing a task by itself
                 SystemText.ShowNoneSystemText(needsGuild, null);
                 break;
             default:
-                GoToEventByTask(strs);
+                if (strs is [var place] && TargetPositionData.GetTpl(TemplateUtilTools.IntParse(place)) is not null) // it is done there
+                    OnFindRoadTask(strs, task);
+                else
+                    GoToEventByTask(strs);
                 break;
         }
     }

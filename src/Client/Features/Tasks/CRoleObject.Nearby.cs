@@ -199,7 +199,7 @@ public partial class CRoleObject // what it can gather where it stands, and with
         var isShared = false;
         var nearest = LetsTalk(button) ? CheckPosManager.NowEnterCheckPosWith(button, out isShared) : null;
         if (nearest is not null && nearest != _captioned)
-            mPlayerMainPanel!.SetInteractiveCaption(button, PlayerMainPanel.CaptionOf(nearest.npcID.ToString()) is { Length: > 0 } own ? own : PlayerMainPanel.CaptionOf(button));
+            mPlayerMainPanel!.SetInteractiveCaption(button, PlayerMainPanel.CaptionOf(nearest.npcID.ToString()) is { Length: > 0 } own ? own : TextManager.GetString("TalkTo", TextManager.StringType.CommonLocal, [nearest.npcID]));
         _captioned = nearest;
         var (before, talker) = (Talker, isShared ? nearest!.npcID : 0);
         if (talker == before)
@@ -210,12 +210,12 @@ public partial class CRoleObject // what it can gather where it stands, and with
                 UIManager.GetPanelScript<PlayerHeadPanel>()?.RefreshName(o.mstrIdent);
     }
 
-    /// <summary>Nobody chats while a boss strikes: only what one does with a thing keeps its place beside the skills.</summary>
+    /// <summary>Nobody chats in a fight: only what one does with a thing keeps its place beside the skills.</summary>
     bool LetsTalk(string button)
     {
         if (mPlayerMainPanel.Alive() is not { } main)
             return false;
-        var isPutAway = IsInFight && MeetsGreatFoe && CheckPosManager.NowEnterCheckPosWith(button) is { } other && PlayerMainPanel.CaptionOf(other.npcID.ToString()).Length == 0;
+        var isPutAway = (IsInFight || InAIFight) && CheckPosManager.NowEnterCheckPosWith(button) is { } other && PlayerMainPanel.CaptionOf(other.npcID.ToString()).Length == 0;
         if (isPutAway && main.IsBtnShown(button))
             main.HideBtn(button, destroy: false);
         else if (!isPutAway && _hasPutTalkAway && CheckPosManager.NowEnterCheckPosWith(button) is { } near)

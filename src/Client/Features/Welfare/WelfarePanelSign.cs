@@ -10,11 +10,17 @@ public sealed class WelfarePanelSign : SubPanelLogic
     /// <summary>The day that the server lets sign; 0 until it has told, or for none.</summary>
     int _canSign;
     bool _isKnown;
+    OneRequest _sign;
 
     public override void OnInit()
     {
         _names = Get<UICommonBind>()!;
         BindButton(_names.Get<Button>("CommonTips_Sign"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Sign"]));
+        BindButton(_names.Get<Button>("btn_Take"), () =>
+        {
+            if (_sign.Begin())
+                MessageHandler.OnRequestSign(0, _canSign);
+        });
     }
 
     public override void OnOpen(Args? args)
@@ -44,8 +50,10 @@ public sealed class WelfarePanelSign : SubPanelLogic
         Write("txt_Month", GetString($"Month{today.Month}", StringType.CommonLocal));
         Write("txt_DayTime", role.CumulativeDay.ToString());
         Write("txt_SignTime", role.curFillCheck.ToString());
+        _sign.End();
         var cells = days.ConvertAll(day => new SignUpParam(day.Day, day.RewardID, day.VipMultiLevel, StateOf(day.Day)));
         ShowRows<SignUpItem>(_names.Get<LoopList>("scroll_SignItem"), _names.Get<SceneObject>("prefab_SignItem"), cells.Count, (cell, index) => cell.Open([cells[index]]));
+        Show("btn_Take", cells.Exists(static day => day.state == canGetReward));
 
         WelfareState StateOf(int day) => role.signRecData.HasKey(day) ? HasGotReward : !_isKnown ? UnGetReward : day == _canSign ? canGetReward : day < today.Day ? canFillReward : UnGetReward;
     }

@@ -56,10 +56,16 @@ public sealed class LoadingPanel : PanelLogic
             bar.value = value;
     }
 
+    [OfGame] static int _lastTip = -1;
+
+    /// <summary>Never the one that was read last.</summary>
     public void RandomTips()
     {
-        if (_tip.Alive() is { } tip)
-            tip.text = TextManager.GetString(Chance.Range(0, GameConfigManager.GetIntVal("LoadingTipCount")), TextManager.StringType.LoadingTip);
+        if (_tip.Alive() is not { } tip)
+            return;
+        var count = GameConfigManager.GetIntVal("LoadingTipCount");
+        _lastTip = _lastTip < 0 || count < 2 ? Chance.Range(0, count) : (_lastTip + Chance.Range(1, count)) % count;
+        tip.text = TextManager.GetString(_lastTip, TextManager.StringType.LoadingTip);
     }
 
     /// <summary>Loads a picture by chance: one of its own list, or of those for the role's level.</summary>

@@ -33,6 +33,8 @@ public partial class SystemText // growing stronger, comments that fly by, calls
             if (part.sceneObject.activeInHierarchy)
                 found.Add(part);
         found.AddRange(panel.propItemList);
+        foreach (var (line, _) in panel._gained)
+            found.Add(line);
     }
 
     /// <summary>What a player calls, as it was told.</summary>

@@ -48,8 +48,7 @@ public partial class SystemText // gained items fly into the bag
             TimerManager.Destroy(ItemTimer);
             return;
         }
-        if (UIManager.GetPanelScript<PlayerMainPanel>() is { isShowing: true } main && main.btnBag.Alive() is { } bag)
-            bagCurve.transform.position = bag.transform.TransformPoint(new(bag.sceneObject.rect!.rect.Center, 0));
+        FindBag();
         if (UIManager.CreateNormalItem(item.itemInfo, item.StackNumber) is not { } view)
             return;
         view.sceneObject.SetActive(true);
@@ -58,11 +57,18 @@ public partial class SystemText // gained items fly into the bag
         TweenItem(itemCurve, bagCurve, view.transform, destory: true);
     }
 
+    /// <summary>The window may have another size since the last one flew.</summary>
+    void FindBag()
+    {
+        if (UIManager.GetPanelScript<PlayerMainPanel>() is { isShowing: true } main && main.btnBag.Alive() is { } bag)
+            bagCurve.transform.position = bag.transform.TransformPoint(new(bag.sceneObject.rect!.rect.Center, 0));
+    }
+
     /// <summary>Flies something along a curve into a bag, which then flashes. Both have the same parent.</summary>
     /// <param name="destory">It is an item's cell, to be given back.</param>
     public static void TweenItem(MyCurve itemCurve, MyCurve bagCurve, Transform target, bool destory)
     {
-        var (start, end) = (target.localPosition, bagCurve.transform.localPosition);
+        var start = target.localPosition;
         // The curve's last key is the whole way, as wide and as high as it was drawn.
         var whole = itemCurve.positionCurve.Keys is [.., var last] ? last : new(1, 1);
         Tween.Value(0, itemCurve.scaleTime, itemCurve.scaleTime, time =>
@@ -74,6 +80,7 @@ public partial class SystemText // gained items fly into the bag
             target.ScaleTo(0, itemCurve.time);
             Tween.Value(0f, 1f, itemCurve.time, share =>
             {
+                var end = bagCurve.transform.localPosition; // it may move meanwhile
                 var height = itemCurve.positionCurve.Evaluate(share * whole.Time) / whole.Value;
                 target.localPosition = new(float.Lerp(start.X, end.X, share), start.Y + (end.Y - start.Y) * height, 0);
             }).For(target).OnEnd(() => Arrive(bagCurve, target, destory));

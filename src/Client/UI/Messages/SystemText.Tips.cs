@@ -9,9 +9,12 @@ public partial class SystemText // large tips, tips at the sides, and changes of
     const string ArtTimer = "ArtFontTipTimerKey", SideTimer = "SystemTextExpShowTimerKey";
     const string RightPool = "Prefab_SystemRightTip", LeftPool = "Prefab_SystemLeftTip", RisePool = "Prefab_SysPropAdd", FallPool = "Prefab_SysPropSub";
     const float ArtSeconds = 1, PortraitSeconds = 10, SideInterval = .1f, SideSeconds = .6f, SideLine = 26;
+    /// <summary>What one gets is read for so long, or a little less when more comes.</summary>
+    const float GainSeconds = 2.4f, GainLeast = .6f, GainLine = 28, GainFade = .3f;
+    const int MostGains = 3;
     const float PropWait = .5f, PropWaitMore = .2f, PropFade = 1, PropDrift = 100;
 
-    static readonly Vector2 SideWay = new(20, 90);
+    static readonly Vector2 SideWay = new(-20, 90);
     static readonly Vector3 LeftTipsPlace = new(-300, -146, 0), LeftTipsInCopy = new(-500, -100, 0);
 
     readonly SceneObject[] _artRoots = new SceneObject[3];
@@ -47,7 +50,10 @@ public partial class SystemText // large tips, tips at the sides, and changes of
         TimerManager.Destroy(SideTimer);
         foreach (var tip in expAddGo)
             Tween.KillAll(tip);
+        foreach (var (line, _) in _gained)
+            Tween.KillAll(line);
         expAddGo.Clear();
+        _gained.Clear();
     }
 
     /// <param name="content">For <see cref="ArtTipType.ChaosBattle"/> the number of the one it tells of, after the last "_".</param>
@@ -134,22 +140,58 @@ public partial class SystemText // large tips, tips at the sides, and changes of
             TimerManager.Destroy(SideTimer);
             return;
         }
-        var (pool, template, parent) = next.bRight ? (RightPool, downTipGoR, downTipParentR) : (LeftPool, downTipGoL, downTipParentL);
-        if (expAddGo.Exists(before => before.parent == parent && before.anchoredPosition.Y < SideLine))
+        if (next.bRight)
+        {
+            if (_gained.Count < MostGains || Clock.Time - _gained[0].Since > GainLeast)
+                AddGain(queueExpAdd.Dequeue().value);
+            return;
+        }
+        if (expAddGo.Exists(static before => before.anchoredPosition.Y < SideLine))
             return; // it would lie over the one before
         queueExpAdd.Dequeue();
-        if (PoolManagerUtils.PopPrefab(pool, template) is not { } spawned)
+        if (AddLine(LeftPool, downTipGoL, downTipParentL, next.value) is not { } tip)
             return;
-        var tip = (UIRect)spawned.transform;
-        tip.AttachTo(parent);
-        spawned.SetActive(true);
-        spawned.GetInChildren<UIText>()!.text = next.value;
         expAddGo.Add(tip);
-        tip.AnchorTo(next.bRight ? SideWay : SideWay with { X = -SideWay.X }, SideSeconds).Ease(Ease.Linear).OnEnd(() =>
+        tip.AnchorTo(SideWay, SideSeconds).Ease(Ease.Linear).OnEnd(() =>
         {
             expAddGo.Remove(tip);
-            PoolManagerUtils.PushPrefab(pool, spawned);
+            PoolManagerUtils.PushPrefab(LeftPool, tip.sceneObject);
         });
+    }
+
+    static UIRect? AddLine(string pool, SceneObject template, Transform parent, string text)
+    {
+        if (PoolManagerUtils.PopPrefab(pool, template) is not { } spawned)
+            return null;
+        spawned.transform.AttachTo(parent);
+        spawned.SetActive(true);
+        spawned.GetInChildren<UIText>()!.text = text;
+        return (UIRect)spawned.transform;
+    }
+
+    /// <summary>The oldest stands on top.</summary>
+    readonly List<(UIRect Line, float Since)> _gained = [];
+
+    void AddGain(string text)
+    {
+        if (_gained.Count == MostGains)
+            RemoveGain(_gained[0].Line);
+        if (AddLine(RightPool, downTipGoR, downTipParentR, text) is not { } line)
+            return;
+        line.anchoredPosition = new(0, -GainLine * _gained.Count);
+        _gained.Add((line, Clock.Time));
+        var shown = line.Get<CanvasGroup>()!;
+        shown.alpha = 1;
+        Tween.Value(1f, 0f, GainFade, alpha => shown.alpha = alpha).For(line).Delay(GainSeconds).OnEnd(() => RemoveGain(line));
+    }
+
+    void RemoveGain(UIRect line)
+    {
+        Tween.KillAll(line);
+        _gained.RemoveAll(gain => gain.Line == line);
+        PoolManagerUtils.PushPrefab(RightPool, line.sceneObject);
+        for (var i = 0; i < _gained.Count; i++)
+            _gained[i].Line.anchoredPosition = new(0, -GainLine * i);
     }
 
     /// <summary>Single instances have their own things where the tips of the left side usually are.</summary>

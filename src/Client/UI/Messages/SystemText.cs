@@ -16,7 +16,7 @@ public partial class SystemText : PanelLogic
     static readonly int[] SideTips = [7016, 7030, 15008, 612001];
 
     /// <summary>In a fight there is only time to read what warns: what one gets passes at the side, too.</summary>
-    static bool PassesAside(int message) => SideTips.Contains(message) || message is ItemGot or ItemReceived && ObjectManager.mRole is { IsInFight: true };
+    static bool PassesAside(int message) => SideTips.Contains(message) || message is ItemGot or ItemReceived && ObjectManager.mRole is { IsInFight: true } or { HangUp: true };
 
     static readonly MessageQueue Waiting = new();
     /// <summary>Messages that were just told and are not told again for some seconds.</summary>
@@ -114,7 +114,7 @@ public partial class SystemText : PanelLogic
         var moved = new Vector2(width / 2 - text._aside, 0);
         text._aside = width / 2;
         for (var i = 0; i < text.transform.childCount; i++)
-            if (text.transform.GetChild(i) is UIRect part)
+            if (text.transform.GetChild(i) is UIRect part && part != text.downTipParentR) // that one stands at the right edge
                 part.anchoredPosition += moved;
         text.PlaceToldToAll();
     });
@@ -239,6 +239,7 @@ public partial class SystemText : PanelLogic
             foreach (var side in new[] { downTipParentL, downTipParentR })
                 side.sceneObject.GetOrAdd<CanvasGroup>().alpha = isCovered ? 0 : 1; // and so would what comes by the dozen
             Place();
+            FindBag();
             ShowImpInfo();
         }
         if (IsFilm)

@@ -26,6 +26,9 @@ public static class ColorDefine
     public static readonly Color MapMonster = Color.FromBytes(232, 78, 68), MapVillager = Color.FromBytes(255, 214, 92), MapPlayer = Color.FromBytes(92, 166, 250),
         MapFriend = Color.FromBytes(110, 220, 120), MapErrand = Color.FromBytes(255, 236, 150);
 
+    /// <summary>Whose something is in a battle.</summary>
+    public static readonly Color OwnSide = Color.FromBytes(140, 192, 255), OtherSide = Color.FromBytes(255, 154, 138);
+
     // Numbers that fly up from what was won run from a light top to a dark bottom.
     public static readonly Color CopperTop = Color.FromBytes(249, 238, 142), CopperBottom = Color.FromBytes(196, 154, 54),
         silverTop = Color.FromBytes(255, 251, 220), silverBottom = Color.FromBytes(255, 218, 72),

@@ -61,16 +61,25 @@ public sealed class LockTargetControl
         if (_specTarget is { } first && found.Contains(first))
             _candidates.Enqueue(first);
         foreach (var isSeen in (ReadOnlySpan<bool>)[true, false])
-            foreach (var o in found)
+            foreach (var o in found.OrderBy(o => FarnessOf(role, o)))
                 if (IsSeen(role, o) == isSeen && !IsLeftAlone(role, o))
                     _candidates.Enqueue(o);
         ListPool<CGameObject>.Recycle(found);
     }
 
-    /// <summary>Nobody chooses whom he doesn't see, or only below a button, unless that one is upon him.</summary>
+    /// <summary>Whoever strikes by hand means the foe in the middle of the picture rather than a nearer one at its edge.</summary>
+    static float FarnessOf(CRoleObject role, CGameObject o)
+    {
+        const float atEdge = 1.5f;
+        var distance = MathUtils.Distance2D(o.Position, role.Position);
+        return distance < UponIt || role.InAIFight || Camera.Main is not { } eye ? distance : distance * (1 + atEdge * Math.Min(Math.Abs(eye.WorldToViewport(o.Position + Vector3.UnitY).X * 2 - 1), 1));
+    }
+
+    /// <summary>Nobody chooses whom he doesn't see, or only below a button or behind a house, unless that one is upon him.</summary>
     static bool IsSeen(CRoleObject role, CGameObject o) =>
         MathUtils.Distance2D(o.Position, role.Position) < UponIt || Camera.Main is not { } eye
-        || eye.WorldToScreen(o.Position + Vector3.UnitY) is { Z: > 0 } at && at.X > 0 && at.Y > 0 && at.X < Screen.width && at.Y < Screen.height && !FirstPersonCameraControl.TakesTap(new Vector2(at.X, at.Y));
+        || eye.WorldToScreen(o.Position + Vector3.UnitY) is { Z: > 0 } at && at.X > 0 && at.Y > 0 && at.X < Screen.width && at.Y < Screen.height && !FirstPersonCameraControl.TakesTap(new Vector2(at.X, at.Y))
+            && !ClearView.IsBehindHouse(eye.transform.position, o.Position + Vector3.UnitY);
 
     /// <summary>Whoever hunts by itself wakes no boss, nor hunts before his nose: the player chooses him.</summary>
     static bool IsLeftAlone(CRoleObject role, CGameObject o)

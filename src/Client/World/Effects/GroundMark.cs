@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// </summary>
 public sealed class GroundMark : Script
 {
-    const float Step = .8f, Above = .13f, Closed = 1000, Trace = 1; // floors lie on the ground, as that of the Dial
+    const float Step = .8f, Above = .13f, Closed = 1000, Trace = 1, AmongGrey = 1; // floors lie on the ground, as that of the Dial
 
     readonly PropertyBlock _look = new();
     MeshRenderer _renderer = null!;
@@ -48,7 +48,7 @@ public sealed class GroundMark : Script
             return;
         _seconds = stays ? Math.Min(_seconds + Clock.Delta, time * .99f) : _seconds + Clock.Delta;
         _look.SetFloat("_Amount", _seconds / time);
-        _look.SetFloat("_Alpha", Math.Clamp((time + Trace - _seconds) / Trace, 0, 1));
+        _look.SetFloat("_Alpha", Math.Clamp((time + Trace - _seconds) / Trace, 0, 1) * (_seconds < time ? 1 + AmongGrey * FadingColors.Gone : 1));
         _renderer.SetBlock(_look);
         _renderer.enabled = _seconds < time + Trace && !SequenceControl.IsShowing; // a film has its own
     }

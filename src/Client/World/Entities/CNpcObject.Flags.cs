@@ -101,7 +101,7 @@ public partial class CNpcObject // flags of guilds and battles, and what else ha
         ShowChild("Nobodys", !isTaken);
         ShowChild("Ours", isTaken && level is (BattleColorLevel.FirstOwn or BattleColorLevel.SecOwn));
         ShowChild("Theirs", isTaken && level is (BattleColorLevel.FirstEnemy or BattleColorLevel.SecEnemy));
-        var effect = GetFlagColorEffect(level);
+        var effect = GetFlagColorEffect(isTaken ? level : BattleColorLevel.None);
         if (effect == lastFlagEffectId)
             return;
         HideFlagEffect();

@@ -160,17 +160,20 @@ public sealed class ClearView : Script
     /// <summary>Whether it covers the followed or what is around them, or much of the picture right before the eye.</summary>
     bool Hides(Renderer thing, float reach)
     {
-        const float crown = .72f, aside = 2.6f, nearEye = .45f, besideThem = 1.2f, ringStep = 3;
+        const float crown = .72f, aside = 2.6f, nearEye = .45f, besideThem = 1.2f, ringStep = 3, uponEye = 1.3f;
         if (thing is not MeshRenderer { sharedMaterial: { } material } renderer || renderer.mesh.Alive() is not { } mesh || material.GetFloat("_Amount") > 0)
             return false;
         var walls = material.GetVector("_Walls");
-        if (walls.W > 0)
-            return GoesWithHouse(thing);
+        const int alsoAlone = 2; // as a bowsprit, which reaches far
+        if (walls.W > 0 && GoesWithHouse(thing) is var goes && (goes || walls.W < alsoAlone))
+            return goes;
         // A crown doesn't fill its box, and a house has its walls.
         var (middle, half) = (mesh.bounds.Center, mesh.bounds.Size / 2 * new Vector3(crown, 1, crown));
         var (low, high) = walls.Y > 0 ? (new Vector3(-walls.X, 0, -walls.Z), walls.AsVector3()) : (middle - half, middle + half);
         var toThing = thing.transform.WorldToLocal;
         var from = Vector3.Transform(_eye, toThing);
+        if (walls.Y == 0 && Vector3.Max(Vector3.Max(low - from, from - high), default).Length() < uponEye * reach)
+            return true; // a beam right there lies across the whole picture
         var wholeWay = WholeWay(_focus);
         for (var x = -2; x <= 2 && _isInRing; x++)
             foreach (var who in (ReadOnlySpan<Vector3>)[_focus, _foe ?? _focus])

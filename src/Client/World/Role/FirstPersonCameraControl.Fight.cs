@@ -1,6 +1,6 @@
 namespace Vela.Client;
 
-public partial class FirstPersonCameraControl // it keeps the chosen boss, or whom a task awaits, in the upper half of the picture, and any other target beside the role
+public partial class FirstPersonCameraControl // it keeps the chosen boss, or whom a task awaits, in the upper half of the picture, and a player whom it fights beside the role
 {
     /// <summary>How far a foe may stand from the middle of the view, in degrees; how fast the view comes round; how long it leaves the player's own view alone.</summary>
     const float SeenWithin = 30, FoeTurnTime = .4f, OwnView = 4;
@@ -12,8 +12,8 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
     const float TooNear = .7f;
     /// <summary>So many metres beside the role he is seen, not behind its back; and how far the view turns for that at most.</summary>
     const float Beside = .9f, MostBeside = 27;
-    /// <summary>The same for an ordinary foe, of whom there are many: the view only gives way.</summary>
-    const float BesideOthers = .7f, MostBesideOthers = 18, FastestForOthers = 30;
+    /// <summary>The same for a player, who has wings, and stays for longer than a beast: the view only gives way.</summary>
+    const float BesidePlayers = 1.2f, MostBesidePlayers = 50, FastestForPlayers = 45;
 
     double _turnedByHand = double.MinValue;
 
@@ -21,18 +21,19 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
     void LookAtFoe(Transform followed)
     {
         if (TurnsWithRole || ObjectManager.mRole is not { } role || Clock.Time < _turnedByHand + OwnView || role.mRoleControl.Alive() is { IsPushed: true }
-            || (role.GreatFoe ?? role.Awaited ?? (role.IsInFight ? Instance.Get<LockTargetControl>()?.LockTarget : null)) is not { IsDead: false } target || target.mVisualTrans.Alive() is not { } foe
-            || role.IsInFight && target.GetSkillPublicCD() > 0) // who steps out of a mark knows where it ends
+            || (role.GreatFoe ?? role.Awaited ?? (role.IsInFight && Instance.Get<LockTargetControl>()?.LockTarget is { } locked and CPlayerObject ? locked : null)) is not { IsDead: false } target || target.mVisualTrans.Alive() is not { } foe
+            || role.IsInFight && target is not CPlayerObject && target.GetSkillPublicCD() > 0) // who steps out of a mark knows where it ends
             return;
         var isGreat = target == role.GreatFoe || target == role.Awaited;
         var way = foe.position - followed.position;
         if (way is { X: 0, Z: 0 } || way.X * way.X + way.Z * way.Z < TooNear * TooNear)
             return;
         var off = MathUtils.DeltaAngle(Rotation, MathF.Atan2(way.X, way.Z) * MathUtils.RAD_TO_DEG);
-        var (beside, mostBeside, fastest) = isGreat ? (Beside, MostBeside, role.IsInFight ? FastestInFight : Fastest) : (BesideOthers, MostBesideOthers, FastestForOthers);
+        var (beside, mostBeside, fastest) = isGreat ? (Beside, MostBeside, role.IsInFight ? FastestInFight : Fastest) : (BesidePlayers, MostBesidePlayers, FastestForPlayers);
         var away = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
         var least = Math.Min(MathF.Asin(Math.Min(beside / away, 1)) * MathUtils.RAD_TO_DEG, mostBeside);
-        var most = !isGreat ? float.MaxValue : role.IsInFight ? Math.Clamp(SeenWithin + (Far - away) * AsideEachMetre, SeenWithin, FarthestAside) : SeenWithin;
+        var most = !isGreat ? 180 - least // nor does he stand before the role
+            : role.IsInFight ? Math.Clamp(SeenWithin + (Far - away) * AsideEachMetre, SeenWithin, FarthestAside) : SeenWithin;
         var wanted = Math.Clamp(Math.Abs(off), role.IsInFight ? least : 0, most);
         if (Math.Abs(off) != wanted)
             Rotation += Math.Clamp((off - (off < 0 ? -wanted : wanted)) * (1 - MathF.Exp(-Clock.Delta / FoeTurnTime)), -fastest * Clock.Delta, fastest * Clock.Delta);

@@ -95,6 +95,7 @@ public sealed partial class RoleControl : Script
         if (!_isPushed)
         {
             _isPushed = true;
+            Instance.Get<VirtualKeyControl>()!.ForgetNext();
             role.mPlayerMainPanel.Alive()?.ForceRefreshMenuBtn();
             role.BreakCaiJi(true);
             role.FeelHand();

@@ -14,6 +14,8 @@ public sealed class SkillJoystick : Script, IPointerDown, IDrag, IPointerUp
     bool _active = true, _sure = true, _held;
     /// <summary>It was pressed a moment too early, and casts as soon as it can.</summary>
     bool _isAwaited;
+    /// <summary>The role stood when it was pressed: a push on the stick takes it back.</summary>
+    bool _stood;
 
     /// <summary>The key is unlocked.</summary>
     [Authored] public bool canUse { get; set; }
@@ -77,6 +79,7 @@ public sealed class SkillJoystick : Script, IPointerDown, IDrag, IPointerUp
         if (canUse && _active)
             return true;
         _isAwaited = canUse && _banEnds - Clock.RealTime < Patience;
+        _stood = RoleControl.Wish == Vector2.Zero;
         if (_isAwaited)
             return false;
         if (canUse)
@@ -171,6 +174,8 @@ public sealed class SkillJoystick : Script, IPointerDown, IDrag, IPointerUp
         if (!_isAwaited)
             return;
         _isAwaited = false;
+        if (_stood && RoleControl.Wish != Vector2.Zero)
+            return;
         Press();
         Release();
     }

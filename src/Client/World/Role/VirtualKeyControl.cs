@@ -124,6 +124,9 @@ public sealed class VirtualKeyControl
     /// <summary>A skill was asked for in the middle of a blow. It follows at once, before the next blow.</summary>
     public bool HasNext => _next is { } next && Clock.RealTime < next.Latest;
 
+    /// <summary>The player steps aside: what was asked for before that doesn't hold the role.</summary>
+    internal void ForgetNext() => (_next, _walksUp, _attackLatest) = (null, false, 0);
+
     public void Update()
     {
         BeginAttack();
@@ -193,7 +196,7 @@ public sealed class VirtualKeyControl
 
     /// <summary>A skill that wouldn't reach its foe waits until the role is there, as its blows do. Whoever is steered strikes where he is.</summary>
     static bool WalksUp(CRoleObject role, DSkillData? data) =>
-        data.Alive() is { targetType: SkillTargetType.Enemy, IsPeaceful: false, moveEvents.Length: 0 } skill && role is { HangUp: false, IsInFly: false } && RoleControl.Wish == Vector2.Zero && HasFoe(role)
+        data.Alive() is { targetType: SkillTargetType.Enemy, IsPeaceful: false } skill && (skill.moveEvents.Length == 0 || skill.IsCastAtPoint) && role is { HangUp: false, IsInFly: false } && RoleControl.Wish == Vector2.Zero && HasFoe(role)
         && Instance.Get<LockTargetControl>()!.LockTarget is { } foe && MathUtils.Distance2D(foe.Position, role.Position) > skill.searchRangeRadius
         && (role.InAIAttack ? role.HasWayToFoe : role.AIAttack());
 

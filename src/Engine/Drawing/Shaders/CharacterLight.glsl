@@ -2,6 +2,7 @@
 uniform vec4 _RimColor = vec4(1, .86, .74, 1);
 uniform float _RimPower = 4;
 uniform vec4 _GlobalSpecularColor = vec4(1, 1, 1, 1); // how bright edges are in this scene, as under a moon
+uniform float _FigureColors = 0; // how much stronger they are where the picture loses its own
 uniform bool ENABLE_RIM_LIGHT;
 uniform vec4 _RimLightColor = vec4(1, 1, 1, 1);
 uniform float _RimLightRange = 2;
@@ -17,7 +18,7 @@ uniform vec4 _CameraDiffuseColor = vec4(1, .93, .82, 1);
 uniform vec4 _CameraLightColor = vec4(1, 1, 1, 1);
 uniform float _CameraLightIntensity = 1;
 uniform vec4 _CoatColor = vec4(0); // what the coat is dyed in, and how much of it
-uniform vec4 _CameraLightDir = vec4(.62, -.5, .6, 0); // from the side, or faces would look flat
+uniform vec4 _CameraLightDir = vec4(-.4, -.5, .75, 0); // from the side to which figures look, and not straight, or faces would look flat
 
 float grain(vec3 at) { return fract(sin(dot(at, vec3(12.9898, 78.233, 37.719))) * 43758.5453); }
 
@@ -54,15 +55,21 @@ vec3 dyed(vec3 color) {
     return mix(color, mix(vec3(bright), _CoatColor.rgb * (.3 + 1.3 * bright), smoothstep(.19, .27, bright)), _CoatColor.a * (1 - max(max(warm, steel), skin)));
 }
 
+// A low sun would burn white and gold out: bright light rises ever slower, and some of it is as white as by day.
+vec3 softLight(vec3 light) {
+    float most = max(max(light.r, light.g), light.b), over = max(most - .55, 0);
+    return mix(light, vec3(most), min(over, 1) * .3) * ((most - over + .45 * over / (.45 + over)) / max(most, .01));
+}
+
 vec3 characterLight(vec3 color) {
     vec3 n = faceNormal();
     float edge = 1 - max(dot(n, normalize(eye.xyz - world)), 0);
     vec3 light = toLight(color);
     if (CAMERA_LIGHT) {
-        float front = max(dot(n, -_CameraLightDir.xyz / max(length(_CameraLightDir.xyz), 1e-4)), 0); // it may have none
-        light *= toLight(_CameraAmbientColor.rgb) * (.42 + .14 * n.y) + toLight(_CameraDiffuseColor.rgb * _CameraLightColor.rgb) * front * _CameraLightIntensity;
+        float front = max(dot(n, -_CameraLightDir.xyz / max(length(_CameraLightDir.xyz), 1e-4)) + .3, 0) / 1.3; // it may have none; it reaches around a cheek
+        light *= toLight(_CameraAmbientColor.rgb) * (.46 + .12 * n.y) + toLight(_CameraDiffuseColor.rgb * _CameraLightColor.rgb) * front * _CameraLightIntensity;
     } else {
-        light *= lightOn(n) + .14; // at night they would be as dark as the ground
+        light *= softLight(lightOn(n) + .14); // at night they would be as dark as the ground
     }
     float rim = pow(edge, CAMERA_LIGHT ? _RimPower : _RimPower * .7); // it sets them off from the ground
     light += toLight(_RimColor.rgb * (CAMERA_LIGHT ? vec3(1) : _GlobalSpecularColor.rgb)) * rim * .6 * (.5 + .5 * n.y);
@@ -71,5 +78,7 @@ vec3 characterLight(vec3 color) {
     if (ENABLE_FLOW_LIGHT)
         // Figures have no places in a picture of their own, so it lies around them in the world.
         light += toLight(_FlowLightColor.rgb * texture(_FlowLightTex, fract(vec2(world.x + world.z, world.y) * (1 + _FlowLightFactor.zw) + _FlowLightFactor.xy * eye.w)).rgb) * _FlowLightIntensity;
+    if (!CAMERA_LIGHT)
+        light = max(mix(vec3(dot(light, vec3(.3, .59, .11))), light, 1 + _FigureColors), 0);
     return light * (1 + .5 * min(_ShineValue, 1)) + .05 * min(_ShineValue, 1); // brighter, and still itself
 }

@@ -22,5 +22,5 @@ vec4 shade() {
     float glow = max(edge, .8 * (1 - smoothstep(.05, .3, front)));
     if (_Amount >= 1) return vec4(toLight(vec3(.86, .84, .82)), (.22 + .4 * edge) * _Alpha);
     vec3 color = mix(_Color.rgb, vec3(1, .78, .5), glow);
-    return vec4(toLight(color), max(filled, glow * .9) * _Alpha);
+    return vec4(toLight(color), min(max(filled, glow * .9) * _Alpha, .9));
 }

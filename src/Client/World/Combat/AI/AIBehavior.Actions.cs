@@ -97,26 +97,35 @@ public static partial class AIBehavior // what branches do
     {
         protected override int Execute(AutoAttackWorkingData data)
         {
-            if (GoOn(data, data.target!.Position, CRoleObject.AutoMoveType.Move) is { } status)
+            var (foe, nearEnough) = (data.target!, Math.Min(2, data.targetOffset)); // not farther off than it reaches: it would be there, and still too far away
+            var isThere = data.IsWithinReach(foe.Position);
+            var place = (data.caster as CRoleObject)?.PlaceToStrike(foe, isThere) ?? foe.Position;
+            if (isThere && !IsOnItsWay(data))
+                data.besideOf = foe;
+            if (GoOn(data, place, place == foe.Position ? nearEnough : 0, CRoleObject.AutoMoveType.Move) is { } status)
                 return status;
             data.BackOff();
             return FINISHED;
         }
     }
 
+    static bool IsOnItsWay(AIEntityWorkingData data) => data.caster is CRoleObject { IsAutoMove: true } || FindRoadTool.isAutoMoving;
+
+    /// <summary>Before a blow, once for each foe.</summary>
+    static bool StepsAside(AutoAttackWorkingData data) =>
+        data.caster is CRoleObject role && role.Hides(data.target!) && (IsOnItsWay(data) || data.besideOf != data.target && role.CanMove());
+
     sealed class NOD_MoveToSkill : NOD_MoveToAattck;
 
     /// <summary>Walks there, or goes on with it. Nothing when there is no way now.</summary>
-    static int? GoOn(AIEntityWorkingData data, Vector3 place, CRoleObject.AutoMoveType kind)
+    static int? GoOn(AIEntityWorkingData data, Vector3 place, float nearEnough, CRoleObject.AutoMoveType kind)
     {
-        const float nearEnough = 2;
         if (data.caster is not CRoleObject role)
             return FINISHED;
-        if (role.IsAutoMove || FindRoadTool.isAutoMoving)
+        if (IsOnItsWay(data))
             return EXECUTING;
         var scene = data.sceneId.Length > 0 ? data.sceneId : GameSceneManager.sceneID.ToString();
-        // Not farther off than it reaches: it would be there, and still too far away.
-        if (!role.FindPath(scene, place.X, place.Y, place.Z, Math.Min(nearEnough, data.targetOffset), data.callback, kind))
+        if (!role.FindPath(scene, place.X, place.Y, place.Z, nearEnough, data.callback, kind))
             return null;
         data.sleepStep = 1;
         return EXECUTING;
@@ -169,7 +178,7 @@ public static partial class AIBehavior // what branches do
     {
         protected override int Execute(AutoFindWorkingData data)
         {
-            if (GoOn(data, data.lastFindTarget, CRoleObject.AutoMoveType.None) is { } status)
+            if (GoOn(data, data.lastFindTarget, Math.Min(2, data.targetOffset), CRoleObject.AutoMoveType.None) is { } status)
                 return status;
             data.sleepFrame = 0;
             return FINISHED;

@@ -35,7 +35,7 @@ public static partial class AIBehavior // what branches ask
 
     class CON_HasReachedAttackTarget : Condition<AutoAttackWorkingData>
     {
-        protected override bool IsTrue(AutoAttackWorkingData data) => data.IsWithinReach(data.target!.Position);
+        protected override bool IsTrue(AutoAttackWorkingData data) => data.IsWithinReach(data.target!.Position) && !StepsAside(data);
     }
 
     sealed class CON_HasReachedSkillTarget : CON_HasReachedAttackTarget;

@@ -37,6 +37,8 @@ public static partial class AIBehavior // what the trees work with
     {
         public CGameObject? target;
         public string nextSkillId = "";
+        /// <summary>For this one it has stepped aside, so that the player sees both.</summary>
+        internal CGameObject? besideOf;
         /// <summary>It has had a target since it began.</summary>
         public bool hasStruck;
 

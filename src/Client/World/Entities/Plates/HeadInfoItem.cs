@@ -161,10 +161,13 @@ public partial class HeadInfoItem : SubItemLogic
     bool _isHushed;
     /// <summary>The player has locked it, or is it.</summary>
     internal bool IsChosen { get; set; }
-    internal virtual bool IsSeenFromAfar => IsTalking || IsOn(_quiz) || IsOn(_bull) || IsOn(_petIsland);
+    internal virtual bool ConcernsRole => true;
+    internal virtual bool IsSeenFromAfar => IsTalking || IsFlag || IsOn(_quiz) || IsOn(_bull) || IsOn(_petIsland);
     static bool IsOn(SceneObject? mark) => mark.Alive() is { activeSelf: true };
     /// <summary>The player looks for it, or it speaks.</summary>
-    internal bool Matters => IsSought || IsTalking;
+    internal bool Matters => IsSought || IsTalking || IsFlag;
+    /// <summary>A battle goes about it.</summary>
+    internal bool IsFlag => _obj is CNpcObject { mNpcInfo.sScript: "GenieFlagNpc" };
     internal bool IsSought => _question.Alive() is { activeSelf: true };
 
     /// <summary>Its words don't show while another one speaks.</summary>
@@ -183,10 +186,10 @@ public partial class HeadInfoItem : SubItemLogic
     /// <param name="beside">How far it has to go for the role's body to be seen; it takes a moment, unless it has just been chosen.</param>
     internal void KeepInside(float halfPicture, float beside, bool isAtOnce)
     {
-        const float edge = 6, haste = 14, there = .5f;
+        const float edge = 6, haste = 14, there = .5f, halfBody = 30;
         Beside = isAtOnce || Math.Abs(beside - Beside) < there ? beside : float.Lerp(Beside, beside, Math.Min(Clock.Delta * haste, 1));
         var (room, x) = (halfPicture - edge - Width / 2, Place.X + Beside);
-        var aside = Math.Abs(Place.X) < halfPicture && room > 0 ? Math.Clamp(x, -room, room) - Place.X : Beside;
+        var aside = Math.Abs(Place.X) < halfPicture + halfBody && room > 0 ? Math.Clamp(x, -room, room) - Place.X : Beside;
         if (aside == Aside)
             return;
         Aside = aside;
@@ -245,7 +248,11 @@ public partial class HeadInfoItem : SubItemLogic
             body.Side = PlateNames.SideOf(o);
         // What stands beside the name keeps to its ends.
         text.rect.sizeDelta = new(text.text.Length == 0 ? NoName : MathF.Ceiling(text.preferredWidth) + 1, NameHeight);
+        ShowFlag(o);
     }
+
+    /// <summary>How far the flag of a battle has come over.</summary>
+    partial void ShowFlag(CGameObject o);
 
     public static Color GetNameColor(CGameObject? o) => PlateNames.ColorOf(o);
 

@@ -46,7 +46,12 @@ public abstract class HealthPlate : HeadInfoItem
             _used.sceneObject.SetActive(active);
     }
 
-    internal override bool IsSeenFromAfar => HasHP || _used != null && _used == _red || base.IsSeenFromAfar;
+    /// <summary>What others fight out among themselves isn't told in a village or on a meadow.</summary>
+    protected bool IsOfOwnFight => !GameSceneManager.bInNormalScene() || ObjectManager.mRole is { IsInFight: true } role && _obj is { } o && Vector3.Distance(o.Position, role.Position) < OwnFight;
+
+    const float OwnFight = 12;
+
+    internal override bool IsSeenFromAfar => HasHP && IsOfOwnFight || _used != null && _used == _red || base.IsSeenFromAfar;
 
     public override bool HasHP => _used.Alive()?.sceneObject.activeSelf == true;
 
@@ -76,6 +81,9 @@ public sealed class NpcHeadInfoItem : HealthPlate
     }
 
     internal override bool IsSeenFromAfar => true;
+
+    /// <summary>A bar without a name, in the fights of others, would be a riddle.</summary>
+    internal override bool ConcernsRole => _name.Alive() is { activeSelf: true } || CNpcObject.bConvoyNpc(_obj) || IsOfOwnFight;
 
     protected override bool IsFoe(CGameObject o) => !CNpcObject.bConvoyNpc(o) && !CNpcObject.bIsPetAndOfRole(o);
 

@@ -42,7 +42,8 @@ public static partial class PlateNames
             "PetBabyNpc" => $"{name} [Lv{kind.Level}]",
             "BullNpc" => Local("PlayerHeadPanel_RoleName2", o.masterName, name),
             "FunctionNpc" or "ChickNpc" or "DancerNpc" => name,
-            "FeastNpc" or "SnatchsugarNpc" or "GenieFlagNpc" => "", // a cake needs no name, and a flag has it on its bar and on the map
+            "FeastNpc" or "SnatchsugarNpc" => "", // a cake needs no name
+            "GenieFlagNpc" => WordsOf(o).Text, // whose it is says more than its name
             _ => o.mLevel > 0 && name.Length > 0 ? $"{name} [Lv{o.mLevel}]" : name,
         };
     }
@@ -101,6 +102,8 @@ public static partial class PlateNames
                 return role?.teamMemberRecordData.CheckTeamMember(o.Name) == true ? Companion : Hostile;
             case "CustomNpc" or "PatrolNpc" or "BullNpc":
                 return Color.White;
+            case "GenieFlagNpc":
+                return WordsOf(o).Color;
         }
         if (!IsFoe(role, o))
             return role is { Talker: > 0 } && role.Talker == kind.ID ? Talker : Color.White;
@@ -108,6 +111,16 @@ public static partial class PlateNames
             return GameSceneManager.IsSceneInOutside() ? OutsideFoe : Hostile;
         return GetSceneType() != SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE || o.IsRedName || o.bKidnap || o.mCamp != role?.mCamp ? Hostile : Color.White;
     }
+
+    static (string Text, Color Color) WordsOf(CNpcObject flag)
+    {
+        var words = ("", Color.White);
+        FindWordsOfFlag(flag, ref words);
+        return words;
+    }
+
+    /// <summary>Who holds the flag of a battle.</summary>
+    static partial void FindWordsOfFlag(CNpcObject flag, ref (string Text, Color Color) words);
 
     /// <summary>Whom a bounty of the role is about.</summary>
     static partial void FindWanted(ref string name);

@@ -23,11 +23,14 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
 
     readonly HudCover _hud = new();
     readonly List<HeadInfoItem> _near = [];
+    /// <summary>People and empty boards in the picture, and how far off they are: nobody's name is written across them.</summary>
+    readonly List<(Figure Body, float Depth)> _inPicture = [];
 
     static readonly Comparison<HeadInfoItem> ByDistance = static (a, b) => (a.IsChosen, b.IsChosen) switch
     {
         (true, false) => -1,
         (false, true) => 1,
+        _ when a.IsFlag != b.IsFlag => a.IsFlag ? -1 : 1,
         _ => a.Depth.CompareTo(b.Depth),
     };
 
@@ -43,6 +46,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         _own = FindFigure(roleHeadInfo, canvas, Figure.Slim);
         _foe = default;
         _near.Clear();
+        FindBoards(canvas);
         foreach (var plate in allNames.Values)
         {
             if (plate == null || !plate.sceneObject.activeInHierarchy)
@@ -52,6 +56,8 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             var at = plate.Place;
             if (Math.Abs(at.X) > size.X + 100 || Math.Abs(at.Y) > size.Y + 100)
                 continue;
+            if (plate is not NpcHeadInfoItem && plate != roleHeadInfo && plate.Depth < Farthest)
+                _inPicture.Add((FindFigure(plate, canvas, Figure.Slim), plate.Depth));
             if (isInTalk || !plate.IsChosen && !plate.IsSought && IsFar(plate))
             {
                 plate.Arrange(0, isAway: true);
@@ -70,6 +76,9 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         _near.Sort(ByDistance);
         if (roleHeadInfo.Alive() is { } own && _near.Remove(own))
             _near.Insert(_near is [{ IsChosen: true }, ..] ? 1 : 0, own); // right after the target's
+        _bodies.Clear();
+        foreach (var plate in _near)
+            _bodies.Add(isNameEnough && plate is PlayerHeadInfoItem ? FindFigure(plate, canvas, Figure.Slim) : default);
         for (var (i, titled) = (0, 0); i < _near.Count; i++)
         {
             var plate = _near[i];
@@ -91,7 +100,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
                 if (_near[j] is { IsAway: false, IsSought: true } sought && LiesOn(plate, lift - AboveSought, sought))
                     lift = float.MaxValue; // whom one looks for stands alone
             var isAway = !plate.Matters && !plate.IsChosen
-                && (lift > highest || plate.obj is { IsInTheWay: true } || (isInFight || plate is PlayerHeadInfoItem) && LiesOnFigure(plate, lift, _own, isInFight) || plate.IsHidden);
+                && (lift > highest || plate.obj is { IsInTheWay: true } || (isInFight || plate is PlayerHeadInfoItem) && LiesOnFigure(plate, lift, _own, isInFight) || LiesOnOthers(i, lift) || IsAcrossSomebody(plate, lift) || plate.IsHidden);
             if (plate != roleHeadInfo)
                 lift = Math.Min(lift, size.Y - plate.Height - plate.Place.Y - (plate.IsTalking ? TopOfTalk : TopOfNames));
             var (foot, half) = (new Vector2(plate.X, plate.Place.Y + lift), plate.Width / 2);
@@ -161,6 +170,27 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     /// <summary>The role, and whom it fights; nothing when they aren't seen.</summary>
     Figure _own, _foe;
 
+    /// <summary>Those whose plates are <see cref="_near"/>, while there is a fight.</summary>
+    readonly List<Figure> _bodies = [];
+
+    /// <summary>Where many fight, a name would be taken for that of whom it lies on, and where the numbers of the role's blows rise nobody reads it.</summary>
+    bool LiesOnOthers(int index, float lift)
+    {
+        const float numbers = 70, head = .12f, barely = 4;
+        var plate = _near[index];
+        if (plate is not PlayerHeadInfoItem || _bodies[index] == default)
+            return false;
+        var (low, high, half) = (plate.Place.Y + lift, plate.Place.Y + lift + plate.Height, (plate.Width - RoomForMarks) / 2 - (plate.IsAway ? 0 : barely)); // who is named stays so a little longer
+        if (_foe != default && _near[0] is { IsChosen: true } foe && foe != roleHeadInfo && Math.Abs(plate.X - foe.X) < half + foe.Width / 2 && low < foe.Place.Y + foe.Height + numbers && high > foe.Place.Y)
+            return true;
+        for (var i = 0; i < _bodies.Count; i++)
+            if (i != index && _bodies[i] is { Height: > 0 } other && low < other.Head.Y - other.Height * head && high > other.Feet.Y && Math.Abs(plate.X - other.Head.X) < half + other.Half)
+                return true;
+        return false;
+    }
+
+    const float RoomForMarks = 30;
+
     static Figure FindFigure(HeadInfoItem? plate, Canvas canvas, float width) =>
         plate.Alive() is { obj: { } who } seen && Camera.Main is { } eye && who.mVisualTrans.Alive() is { } body && HeadInfoItem.GetCGameObjPosOnCanvas(body, eye, canvas, Vector3.Zero) is var feet
             ? new(seen.Place, new(feet.X, feet.Y), (seen.Place.Y - feet.Y) * width) : default;
@@ -171,6 +201,27 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         const float around = .6f; // as a part of its height
         return plate.Place.Y + lift < figure.Head.Y + (orItsFight ? figure.Height * around : 0) && plate.Place.Y + lift + plate.Height > figure.Feet.Y
             && Math.Abs(plate.X - figure.Head.X) < plate.Width / 2 + (orItsFight ? figure.Height * around : figure.Half);
+    }
+
+    void FindBoards(Canvas canvas)
+    {
+        _inPicture.Clear();
+        if (Camera.Main is not { } eye)
+            return;
+        foreach (var board in Board.All)
+            if (Vector3.Distance(board.transform.position, eye.transform.position) < Farthest
+                && HeadInfoItem.GetCGameObjPosOnCanvas(board.transform, eye, canvas, Vector3.UnitY * board.high) is var top && HeadInfoItem.GetCGameObjPosOnCanvas(board.transform, eye, canvas, Vector3.UnitY * board.low) is var foot)
+                _inPicture.Add((new(new(top.X, top.Y), new(foot.X, foot.Y), (top.Y - foot.Y) * board.aside / (board.high - board.low)), 0));
+    }
+
+    /// <summary>It would seem to be the name of whoever stands before its owner.</summary>
+    bool IsAcrossSomebody(HeadInfoItem plate, float lift)
+    {
+        const float sameBody = .3f;
+        foreach (var (body, depth) in _inPicture)
+            if (depth < plate.Depth - sameBody && LiesOnFigure(plate, lift, body))
+                return true;
+        return false;
     }
 
     static bool LiesOn(HeadInfoItem plate, float lift, HeadInfoItem other) => Math.Abs(plate.X - other.X) < (plate.Width + other.Width) / 2 + GapAside
@@ -186,7 +237,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         if (Plate(ident) is { IsAway: false } named)
             at.X = named.X;
         for (var i = 0; i < _near.Count; i++)
-            if (_near[i] is var plate && (plate.obj?.mstrIdent == ident || plate is { IsChosen: true, IsAway: false })
+            if (_near[i] is var plate && (plate.obj?.mstrIdent == ident || !plate.IsAway)
                 && Math.Abs(plate.X - at.X) < plate.Width / 2 + half.X
                 && plate.Place.Y + plate.Lift < at.Y + way + half.Y && at.Y < plate.Place.Y + plate.Lift + plate.Height + half.Y)
             {
@@ -226,7 +277,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
 
     /// <summary>Too far for the player to care who it is. Foes, whoever fights and what bears a sign are seen from afar.</summary>
     static bool IsFar(HeadInfoItem plate) =>
-        plate.Depth > Farthest || !plate.IsSeenFromAfar && !IsWithin(plate, plate.IsAway ? Named : StillNamed);
+        plate.Depth > Farthest || !plate.ConcernsRole || !plate.IsSeenFromAfar && !IsWithin(plate, plate.IsAway ? Named : StillNamed);
 
     static bool IsWithin(HeadInfoItem plate, float metres) => plate.obj is not { } o || ObjectManager.mRole is not { } role || Vector3.Distance(o.Position, role.Position) <= metres;
 }

@@ -1,0 +1,36 @@
+namespace Vela.Client;
+
+public partial class CRoleObject // where it stands in a fight, so that the player sees both
+{
+    /// <summary>So far beside each other neither hides the other; and so near its foe it stands.</summary>
+    const float Apart = 1.3f, BesideIt = 1.7f;
+    /// <summary>Farther off one sees the foe over the role's head, or below its feet.</summary>
+    const float HiddenBehind = 3.4f, HiddenBefore = 2.2f;
+
+    /// <summary>The view turns for great foes and for players. A beast is hidden when the role stands in the line of sight.</summary>
+    internal bool Hides(CGameObject foe) =>
+        !IsTurnedTo(foe) && SeenFrom(foe) is var (aside, behind) && Math.Abs(aside) < Apart * .8f && behind is > -HiddenBehind and < HiddenBefore;
+
+    static bool IsTurnedTo(CGameObject foe) => foe is CPlayerObject || LockTargetControl.IsGreat(foe);
+
+    /// <summary>Where it goes to strike a foe: half a step to the side, as the eye sees it. Whoever is there already stays as far off as he is.</summary>
+    internal Vector3 PlaceToStrike(CGameObject foe, bool isThere)
+    {
+        if (IsTurnedTo(foe) || SeenFrom(foe) is not var (aside, behind) || MathF.Sqrt(aside * aside + behind * behind) is var away && Math.Abs(aside) >= away * Apart / BesideIt)
+            return foe.Position;
+        var distance = isThere ? Math.Max(away, BesideIt) : BesideIt;
+        var (side, depth) = (aside < 0 ? -Apart : Apart, MathF.CopySign(MathF.Sqrt(distance * distance - Apart * Apart), behind));
+        var (right, ahead) = Sight!.Value;
+        foreach (var way in (ReadOnlySpan<float>)[side, -side])
+            if (AtGround(foe.Position + right * way + ahead * depth) is var place && CanWalkFrom(place) && NavGrid.CheckBarrierBySegmentInWorld(place, foe.Position))
+                return place;
+        return foe.Position;
+    }
+
+    /// <summary>How far it stands beside a foe and behind it.</summary>
+    (float Aside, float Behind)? SeenFrom(CGameObject foe) =>
+        Sight is var (right, ahead) && Position - foe.Position is var way ? (Vector3.Dot(way, right), Vector3.Dot(way, ahead)) : null;
+
+    static (Vector3 Right, Vector3 Ahead)? Sight =>
+        Camera.Main is { transform.forward: { X: not 0 } or { Z: not 0 } } eye && Vector3.Normalize(eye.transform.forward with { Y = 0 }) is var ahead ? (new(ahead.Z, 0, -ahead.X), ahead) : null;
+}
