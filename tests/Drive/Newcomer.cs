@@ -539,7 +539,7 @@ sealed class Newcomer
         if (IsInWorld && task.ID == _story)
             Picture("way", 3);
         _game.RunUntil(() => !IsInWorld || !Role.IsAutoMove || IsOpen(nameof(TaskDialoguePanel)) || IsOpen("CGPanel") || UIManager.IsMainPanelCovered, 90);
-        if (TargetPositionData.GetTpl(Role.GetTargetPosId(task.ID)) is { } target && target.SceneID != GameSceneManager.sceneID)
+        if (TargetPositionData.GetTpl(Role.GetTargetPosId(task.ID)) is { } target && target.SceneID != GameSceneManager.sceneID && Self?.Room?.Run is null) // else it has gone further already
             if (!_game.RunUntil(() => !IsInWorld || target.SceneID == GameSceneManager.sceneID, 12)) // the way into another scene takes a moment
                 Tell($"          the way to scene {target.SceneID} wasn't taken from {Role.Position}{(Role.IsInFight ? ", in a fight" : "")}{(Role.IsInFly ? ", in the air" : "")}{(Role.HangUp ? ", fighting by itself" : "")}");
         _game.Run(.6f);

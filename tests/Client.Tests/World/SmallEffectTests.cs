@@ -69,6 +69,29 @@ public class SmallEffectTests
     }
 
     [Test]
+    public void ABladeLeavesAnArcThatGrowsAndFadesEachTimeAnew()
+    {
+        _o.SetActive(false);
+        var renderer = _o.Add<MeshRenderer>();
+        var arc = _o.Add<SwingArc>();
+        (arc.from, arc.to, arc.delay, arc.time, arc.stay) = (-90, 90, .1f, .2f, .2f);
+        uint Alpha(Index at) => renderer.mesh!.Colors.Items[at] >> 24;
+        for (var i = 0; i < 2; i++)
+        {
+            _o.SetActive(true);
+            _stage.Run(.05f);
+            Assert.That(renderer.enabled, Is.False, "the blade hasn't begun");
+            _stage.Run(.1f);
+            Assert.That((renderer.enabled, Alpha(0) > 0, Alpha(^1)), Is.EqualTo((true, true, 0)), "half of the way");
+            _stage.Run(.2f);
+            Assert.That((Alpha(0), Alpha(^1) > 0), Is.EqualTo((0, true)), "its beginning is gone first");
+            _stage.Run(.3f);
+            Assert.That(renderer.enabled, Is.False);
+            _o.SetActive(false);
+        }
+    }
+
+    [Test]
     public void ASpawnerPlaysItsRowAndCleansUp()
     {
         var template = new SceneObject("Spark" + Guid.NewGuid().ToString("N"));

@@ -10,7 +10,7 @@ namespace Vela.Client;
 public sealed class TaskHint : Script
 {
     const string Layout = UIManager.LayoutPath + nameof(TaskHint);
-    const string RideButton = "/BtnRide", FlyButton = "/Btn_FlyOn", AttackButton = "/Btn_Attack";
+    const string RideButton = "/BtnRide", FlyButton = "/Btn_FlyOn", AttackButton = "/Btn_Attack", PhotoButton = "/Btn_TakePhoto";
     const float SecondsBetweenLooks = .25f, Gap = 34, Edge = 8, Around = 8, ArrowOut = 22, ArrowHalf = 10, LineWidth = 4, LongestPress = 30;
 
     [OfGame] static TaskHint? _instance;
@@ -125,6 +125,8 @@ public sealed class TaskHint : Script
             return true;
         if (role.IsOnMount && hint.Path.EndsWith(RideButton, StringComparison.Ordinal) || (role.IsInFly || role.IsBesideThing(row.TaskID)) && hint.Path.EndsWith(FlyButton, StringComparison.Ordinal))
             return false; // pressed again it would end what it is for
+        if (role.IsInFight && hint.Path.EndsWith(PhotoButton, StringComparison.Ordinal))
+            return false; // nobody takes pictures there
         if (row.TaskID != _wanted || row.TaskTpl?.TaskType != TaskType.SubType.TASK_RULE_KILL_NPC)
             return row.TaskID == _wanted;
         // On a hunt only those need a word who have come there and stand about. Whoever has begun knows how.

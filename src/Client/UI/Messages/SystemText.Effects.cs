@@ -191,10 +191,12 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>One below the other between the tasks and the buttons beside the map; while the chat lies there, below those buttons.</summary>
     void PlaceInWorld()
     {
-        const float width = 340, horn = 38, apart = 8, edge = 10, lineHeight = 30, usual = -106, belowBanner = -206, belowTip = -194;
+        const float width = 340, horn = 38, apart = 8, edge = 10, lineHeight = 30, usual = -106, bannerFromBottom = 514, belowTip = -194;
         const float titleMiddle = -105, titleWidth = 266, padding = 24; // as wide as the card of a new title, right above
         var isNarrow = UIManager.GetPanelScript<PlayerMainPanel>() is { HasBanner: true };
-        var (x, y) = _aside == 0 ? (IsTitleOffered ? titleMiddle : -140f, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual) : (_aside + width / 2 + edge - sceneObject.rect!.size.X / 2, -344f);
+        var screen = sceneObject.rect!.size;
+        var belowBanner = Math.Min(screen.X / UtilTools.UsualWidth, screen.Y / UtilTools.UsualHeight) * bannerFromBottom - screen.Y; // which stands as high above the chat on each screen
+        var (x, y) = _aside == 0 ? (IsTitleOffered ? titleMiddle : -140f, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual) : (_aside + width / 2 + edge - screen.X / 2, -344f);
         ImpInfoRT.rect!.SetSize(0, width);
         SetWidthOfWords(IsTitleOffered ? titleWidth - padding : width - horn, lineHeight);
         foreach (var part in _toldToAll)

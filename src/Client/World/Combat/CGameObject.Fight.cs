@@ -122,12 +122,31 @@ public partial class CGameObject // skills, hits and the time after them
             return;
         EffectNode.ShowEffect(model, "effect8");
         if (data.hurtEffect > 0)
-            Instance.Get<DEffectControl>()!.CreateEffect(data.hurtEffect, model, Position, hasWeight: false, static effect => effect.SetLayerDeep(GameLayer.Layer_SkillEffect));
+            ShowOn(model, data.hurtEffect, attacker);
         if (attacker is null && data.hurtAudio > 0)
             SoundControl.PlayObjectAudio(model, data.hurtAudio, bCGAudio: false);
         ReactToHit((SkillEntityHitType)hitType is not SkillEntityHitType.None and var type ? type : data.GetHitType(), model, skillId, attacker);
         DefendItself(attacker);
     }
+
+    /// <summary>The server has counted a blow of the own role: bosses, who don't wince, show it as well, and a great one shows on everybody, and is felt.</summary>
+    internal void ShowStruck(string skillId, bool isGreat)
+    {
+        const int great = 19011;
+        if (mFBX.Alive() is not { } model)
+            return;
+        if (CNpcObject.IsUnmoved(this) && Instance.Get<DSkillControl>()!.GetSkillData(skillId) is { hurtEffect: > 0 and var hurt })
+            ShowOn(model, hurt, null);
+        if (!isGreat)
+            return;
+        ShowOn(model, great, null);
+        EffectNode.ShowEffect(Camera.Main.Alive()?.sceneObject, "CameraShakeLight");
+    }
+
+    /// <summary>In full only where the own role has struck.</summary>
+    /// <param name="attacker">Nobody: the own role.</param>
+    void ShowOn(SceneObject model, int effect, CGameObject? attacker) => Instance.Get<DEffectControl>()!.CreateEffect(effect, model, Position, hasWeight: false,
+        static effect => effect.SetLayerDeep(GameLayer.Layer_SkillEffect), attacker ?? ObjectManager.mRole);
 
     /// <summary>The light of a blow goes at once.</summary>
     public void BreakEffect()

@@ -207,6 +207,8 @@ public static partial class MessageHandler // skills: what the role casts and hi
         if (effect == ESkillStageEffectType.eSkillStageEffectType_Crit && attacker is CRoleObject)
             ShowNumber(attacker, target, "", EHIT_TYPE.HIT_TYPE_CRIT_FLAG);
         target.OnHit((uint)args.GetInt32(6, 0), args.GetInt32(7, 0), skillId, attacker);
+        if (attacker is CRoleObject)
+            target.ShowStruck(skillId, effect == ESkillStageEffectType.eSkillStageEffectType_Crit);
         DPSHitCount(args.GetObject(5, ObjectID.zero), args.GetInt32(4, 0));
         ShowNumber(attacker, target, args.GetInt32(4, 0).ToString(), effect switch
         {

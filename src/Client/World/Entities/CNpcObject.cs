@@ -119,7 +119,10 @@ public partial class CNpcObject : CGameObject
 
     public override void OnHit(uint hitIndex, int hitType, string skillId, CGameObject? attacker)
     {
-        if (!bBossNpc(this) && !bCheckElite(this))
+        if (!IsUnmoved(this))
             base.OnHit(hitIndex, hitType, skillId, attacker);
     }
+
+    /// <summary>Bosses and leaders don't wince.</summary>
+    internal static bool IsUnmoved(CGameObject? o) => bBossNpc(o) || bCheckElite(o);
 }

@@ -1,10 +1,10 @@
 namespace Vela.Client;
 
-public partial class CRoleObject // what its feet stir up
+public partial class CRoleObject // what its feet stir up, and the ring around them
 {
-    const int Dust = 13001, Leaves = 13002;
+    const int Dust = 13001, Leaves = 13002, OwnRing = 13003;
 
-    readonly LastingEffect _dust = new(Dust), _leaves = new(Leaves);
+    readonly LastingEffect _dust = new(Dust), _leaves = new(Leaves), _ownRing = new(OwnRing);
     readonly List<RunBehaviour> _runs = [];
     readonly List<CollectionBehaviour> _gathers = [];
 
@@ -12,6 +12,7 @@ public partial class CRoleObject // what its feet stir up
     {
         _dust.Stop();
         _leaves.Stop();
+        _ownRing.Stop();
         foreach (var run in _runs) // the model goes to a pool, and then walks as somebody else
             (run.bMyRole, run.animatorEnter, run.animatorExit) = (false, null, null);
         foreach (var gather in _gathers)
@@ -34,6 +35,15 @@ public partial class CRoleObject // what its feet stir up
             _dust.Stop();
         else
             _dust.Start(this);
+    }
+
+    /// <summary>Among others who fight, and may wear the same, one sees which of them is one's own.</summary>
+    void ShowOwnRing()
+    {
+        if (IsInFight && ObjectManager.playerObjects.Count > 0)
+            _ownRing.Start(this);
+        else
+            _ownRing.Stop();
     }
 
     void StirLeaves()

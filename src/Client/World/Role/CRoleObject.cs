@@ -424,6 +424,7 @@ public partial class CRoleObject : CGameObject
     protected override void OnFightState()
     {
         base.OnFightState();
+        ShowOwnRing();
         if (IsInFight)
             mPlayerMainPanel.Alive()?.FoldMenu();
         onFightStateChange.ExecuteCalls(IsInFight ? Fights : Rests);

@@ -85,8 +85,8 @@ public sealed class ClearView : Script
             return false;
         if (o.mVisualTrans.Alive() is not { } stands)
             return false;
-        // A beast is longer than a person is wide, and one may stand against its flank.
-        var (half, beside) = o is CNpcObject beast && IsFoe(o) ? (beast.mNpcInfo?.CollideRadius > 0 ? 1.4f : .8f, .1f) : (.4f, .5f);
+        // A beast is longer than a person is wide, and one may stand against its flank. At the side of the chosen one the role is seen, and the prey has to be.
+        var (half, beside) = o is CNpcObject beast && IsFoe(o) ? (beast.mNpcInfo?.CollideRadius > 0 ? 1.4f : Instance.Get<LockTargetControl>()?.LockTarget == o ? .35f : .8f, .1f) : (.4f, .5f);
         var (way, here) = (_focus - _eye, stands.position - _eye);
         var far = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
         if (far < beside)

@@ -13,7 +13,7 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
     /// <summary>So many metres beside the role he is seen, not behind its back; and how far the view turns for that at most.</summary>
     const float Beside = .9f, MostBeside = 27;
     /// <summary>The same for a player, who has wings, and stays for longer than a beast: the view only gives way.</summary>
-    const float BesidePlayers = 1.2f, MostBesidePlayers = 50, FastestForPlayers = 30;
+    const float BesidePlayers = 1.2f, MostBesidePlayers = 50, FastestForPlayers = 45;
 
     double _turnedByHand = double.MinValue;
 
@@ -22,7 +22,7 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
     {
         if (TurnsWithRole || ObjectManager.mRole is not { } role || Clock.Time < _turnedByHand + OwnView || role.mRoleControl.Alive() is { IsPushed: true }
             || (role.GreatFoe ?? role.Awaited ?? (role.IsInFight && Instance.Get<LockTargetControl>()?.LockTarget is { } locked and CPlayerObject ? locked : null)) is not { IsDead: false } target || target.mVisualTrans.Alive() is not { } foe
-            || role.IsInFight && target.GetSkillPublicCD() > 0) // who steps out of a mark knows where it ends
+            || role.IsInFight && target is not CPlayerObject && target.GetSkillPublicCD() > 0) // who steps out of a mark knows where it ends
             return;
         var isGreat = target == role.GreatFoe || target == role.Awaited;
         var way = foe.position - followed.position;

@@ -76,8 +76,8 @@ public static partial class GameSceneManager
     /// <summary>The files of the scene are being unpacked.</summary>
     static Operation? _unpacking;
     static (int Frame, double Start) _messages;
-    /// <summary>The last frame in which they weren't there yet.</summary>
-    static int _lastWait = -2;
+    /// <summary>The last frame in which they weren't there yet, and that in which the role left the scene before.</summary>
+    static int _lastWait = -2, _left = -1;
 
     /// <summary>
     /// While the loading screen stands, all that a scene begins with is spread over frames: whoever is there comes bit by bit, and
@@ -87,6 +87,8 @@ public static partial class GameSceneManager
     {
         if (Clock.Stepped || mbSceneLoaded)
             return true;
+        if (_left == Clock.FrameCount) // to clear all away was work enough
+            return false;
         if (_unpacking is { Done: false })
             _lastWait = Clock.FrameCount;
         if (Clock.FrameCount - _lastWait is 0 or 1) // in the frame after it, the scene is read
@@ -303,6 +305,7 @@ public static partial class GameSceneManager
         if (sceneID == NoScene)
             return;
         LogHelper.Debug("on_exit_scene begin");
+        _left = Clock.FrameCount;
         Guarded(EndFilms); // first, as whoever hears of it may hide the loading screen
         UIManager.ShowLoadingPanel(true);
         UIManager.ClearCachePanelList();

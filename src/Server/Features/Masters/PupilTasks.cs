@@ -97,7 +97,7 @@ public partial class Player // what a pupil does, and its master sees
             return;
         GiveReward(int.Parse(rewards.ApprenticeAward));
         if (master is { HasClient: true, IsOnline: true })
-            master.GiveReward(int.Parse(rewards.MasterAward));
+            master.GiveReward(int.Parse(rewards.MasterAward), isShown: false); // he may be reading something else
         else
             master?.PostReward(rewards.MasterAward, "16013", this);
     }

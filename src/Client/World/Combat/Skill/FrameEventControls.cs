@@ -50,15 +50,20 @@ public abstract class FrameEventControl(FrameEvent data, FrameEventWorker worker
 
 public sealed class EffectFrameEventControl(EffectFrameEvent data, FrameEventWorker worker) : FrameEventControl(data, worker)
 {
+    /// <summary>Seconds in which an arrow that has hit is still seen, and the way it came.</summary>
+    const float Sticks = .12f;
+
     DEffectAgent? _effect;
     int _use;
     Vector3 _offset;
+    float _stuck;
 
     /// <summary>None once it has ended by itself.</summary>
     SceneObject? Effect => _effect.Alive() is { } agent && agent.Use == _use ? agent.sceneObject : null;
 
     public override void Execute()
     {
+        _stuck = 0;
         Instance.Get<DEffectControl>()!.CreateEffect(data.effectID, Worker.Owner, Worker.StartPos, hasWeight: true, (control: this, Cast),
             static (effect, to) => to.control.Take(effect, to.Cast), Worker.Caster);
     }
@@ -78,7 +83,14 @@ public sealed class EffectFrameEventControl(EffectFrameEvent data, FrameEventWor
 
     protected override void GoOn()
     {
-        if (data.entityName.Length > 0 && Effect.Alive() is { } effect && Worker.GetEntityIns(data.entityName) is { } entity)
+        if (data.entityName.Length == 0)
+            return;
+        if (Worker.IsEntitySpent(data.entityName))
+        {
+            if ((_stuck += Clock.Delta) > Sticks)
+                End();
+        }
+        else if (Effect.Alive() is { } effect && Worker.GetEntityIns(data.entityName) is { } entity)
             (effect.transform.position, effect.transform.rotation) = (entity.transform.position + _offset, entity.transform.rotation);
     }
 

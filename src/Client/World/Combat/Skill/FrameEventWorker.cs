@@ -125,4 +125,5 @@ public sealed class FrameEventWorker
 
     /// <summary>The moving object of an entity event; none before it flies and after it has arrived.</summary>
     public SceneObject? GetEntityIns(string name) => _entities.GetValueOrDefault(name)?.GetEntityIns();
+    public bool IsEntitySpent(string name) => _entities.GetValueOrDefault(name) is { IsSpent: true };
 }

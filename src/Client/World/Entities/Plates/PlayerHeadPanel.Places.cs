@@ -237,7 +237,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         if (Plate(ident) is { IsAway: false } named)
             at.X = named.X;
         for (var i = 0; i < _near.Count; i++)
-            if (_near[i] is var plate && (plate.obj?.mstrIdent == ident || plate is { IsAway: false } and ({ IsChosen: true } or { IsFlag: true }))
+            if (_near[i] is var plate && (plate.obj?.mstrIdent == ident || !plate.IsAway)
                 && Math.Abs(plate.X - at.X) < plate.Width / 2 + half.X
                 && plate.Place.Y + plate.Lift < at.Y + way + half.Y && at.Y < plate.Place.Y + plate.Lift + plate.Height + half.Y)
             {
