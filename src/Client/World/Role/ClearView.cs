@@ -118,9 +118,9 @@ public sealed class ClearView : Script
     void FindNew()
     {
         var foe = _foe ?? _focus;
-        Renderer.CollectIn(new(Vector3.Min(Vector3.Min(_eye, _focus), foe) - new Vector3(_free), Vector3.Max(Vector3.Max(_eye, _focus), foe) + new Vector3(_free)), _near);
+        Renderer.CollectIn(new(Vector3.Min(Vector3.Min(_eye, _focus), foe) - new Vector3(_free), Vector3.Max(Vector3.Max(_eye, _focus), foe) + new Vector3(_free)), SeeThrough, _near);
         foreach (var thing in _near)
-            if (thing is MeshRenderer { sharedMaterial: { } material } && material.shader == SeeThrough && !IsFading(thing) && Hides(thing, 1))
+            if (!IsFading(thing) && Hides(thing, 1))
                 _fading.Add(new() { Thing = thing, Shown = 1 });
         _near.Clear(); // else it holds a scene that is gone
     }
@@ -209,10 +209,10 @@ public sealed class ClearView : Script
     /// <summary>A house that shows stands before this place.</summary>
     public static bool IsBehindHouse(Vector3 eye, Vector3 place)
     {
-        Renderer.CollectIn(new(Vector3.Min(eye, place), Vector3.Max(eye, place)), Between);
+        Renderer.CollectIn(new(Vector3.Min(eye, place), Vector3.Max(eye, place)), SeeThrough, Between);
         var isBehind = false;
         foreach (var thing in Between)
-            isBehind |= thing is MeshRenderer { sharedMaterial: { } material } && material.shader == SeeThrough && material.GetVector("_Walls") is { W: <= 0, Y: > 0 } walls && ShownOf(thing) == 1
+            isBehind |= thing is MeshRenderer { sharedMaterial: { } material } && material.GetVector("_Walls") is { W: <= 0, Y: > 0 } walls && ShownOf(thing) == 1
                 && thing.transform.WorldToLocal is var toThing && Crosses(Vector3.Transform(eye, toThing), Vector3.Transform(place, toThing), new(-walls.X, 0, -walls.Z), walls.AsVector3(), until: 1);
         Between.Clear(); // it mustn't hold a scene that has gone
         return isBehind;
