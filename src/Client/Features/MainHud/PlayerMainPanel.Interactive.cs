@@ -170,6 +170,7 @@ public partial class PlayerMainPanel // buttons of what stands near the role
     void ShareRoomWithMore()
     {
         interactParent.Alive()?.SetActive(!_isBarFilling && !IsMoreOpen);
+        uiRightTop.Get<SceneObject>("MorePressed")!.SetActive(MoreActivities.activeSelf);
         if (!MoreActivities.activeSelf || IsMoreOpen)
             return;
         foreach (var button in dicInteractiveBtns.Values)
