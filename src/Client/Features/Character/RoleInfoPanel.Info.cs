@@ -21,8 +21,8 @@ public partial class RoleInfoPanel // who the role is, and its money
     const int InBar = 3;
     /// <summary>What the figure gets beside the few facts of this page.</summary>
     const float MoreRoom = 190;
-    /// <summary>The figure grows with its room, by this share of it.</summary>
-    const float Higher = .35f;
+    /// <summary>The figure grows with its room, by this share of it, and half of that upwards, where the guards have theirs in the bag.</summary>
+    const float Higher = .68f, Up = Higher / 2;
 
     UICommonBind bind_Info = null!;
     UIText txt_RoleLvl = null!, txt_RoleExp = null!, txt_Occupation = null!, txt_RoleFact = null!, txt_Title = null!, txt_RoleId = null!;
@@ -93,13 +93,19 @@ public partial class RoleInfoPanel // who the role is, and its money
     /// <summary>Large ones in two columns where there is room, else three in a row, and only the first three where money needs all of it.</summary>
     void ShowStats()
     {
-        const float low = 88, high = 150, gap = 6;
-        var (facts, stats) = (bind_Info.Get<SceneObject>("Facts")!.rect!, bind_Info.Get<GridGroup>("Stats")!);
+        const float low = 88, high = 120, gap = 6, largest = 3 * low + 2 * gap;
+        var (facts, stats, hint) = (bind_Info.Get<SceneObject>("Facts")!.rect!, bind_Info.Get<GridGroup>("Stats")!, bind_Info.Get<SceneObject>("LittleWorn")!);
+        hint.SetActive(false);
         var room = facts.size.Y;
         for (var i = 0; i < facts.childCount; i++)
             if (facts.GetChild(i) is UIRect { sceneObject.activeSelf: true } other && other != stats.sceneObject.rect)
                 room -= other.size.Y + gap;
-        var (columns, rows) = room >= 3 * low + 2 * gap ? (2, 3) : room >= 2 * low + gap ? (3, 2) : (3, 1);
+        if (selfEquipNorDic.Count <= ItemDefine.EQUIPNUM / 2 && room - hint.rect!.size.Y - gap is var rest and >= largest)
+        {
+            room = rest;
+            hint.SetActive(true);
+        }
+        var (columns, rows) = room >= largest ? (2, 3) : room >= 2 * low + gap ? (3, 2) : (3, 1);
         var height = Math.Clamp((room + gap) / rows - gap, low, high);
         stats.cellSize = new((stats.sceneObject.rect!.size.X - (columns - 1) * stats.spacing.X) / columns, height);
         stats.sceneObject.rect.sizeDelta = stats.sceneObject.rect.sizeDelta with { Y = rows * (height + gap) - gap };
@@ -111,7 +117,9 @@ public partial class RoleInfoPanel // who the role is, and its money
     {
         foreach (var part in new[] { bind_Equp.transform, box_RoleModel.transform, bind_.Get<SceneObject>("Guards")!.transform, bind_.Get<SceneObject>("Rays")!.transform })
             ((UIRect)part).sizeDelta += new Vector2(room, 0);
-        ((UIRect)box_RoleModel.transform).sizeDelta += new Vector2(0, room * Higher);
+        var figure = (UIRect)box_RoleModel.transform;
+        figure.sizeDelta += new Vector2(0, room * Higher);
+        figure.anchoredPosition += new Vector2(0, room * Up);
     }
 
     // How far the world has come, and what that gives to those behind

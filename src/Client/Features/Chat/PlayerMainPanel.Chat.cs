@@ -89,10 +89,25 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
     public static float ChatHeight => UIManager.GetPanelScript<PlayerMainPanel>()?.ChatChild("ChatGround") is { activeInHierarchy: true, rect: { } ground } ? ground.size.Y + ChannelHeight : 0;
 
     /// <summary>The chat itself says more.</summary>
-    public void ShowChatLines(bool shown)
+    /// <param name="covered">How much of the screen's width lies behind the chat. What would be cut in two hides meanwhile.</param>
+    public void ShowChatLines(bool shown, float covered)
     {
         ChatChild("ChatLines").SetActive(shown);
         ChatChild("ChatGround").SetActive(shown && chatItems[0].sceneObject.activeSelf);
+        ShowBeside(uiMiddleBottom.Get<UISlider>("SliderExp")!.sceneObject.rect!, covered);
+        foreach (var row in (ReadOnlySpan<string>)["Daily", "Now"])
+            if (uiRightTop.Get<GridGroup>(row)!.sceneObject.rect is { } buttons)
+                for (var i = 0; i < buttons.childCount; i++)
+                    ShowBeside((UIRect)buttons.GetChild(i), covered);
+    }
+
+    void ShowBeside(UIRect part, float covered)
+    {
+        const float caption = 14; // stands out on both sides
+        var screen = sceneObject.rect!;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        part.GetWorldCorners(corners);
+        part.sceneObject.GetOrAdd<CanvasGroup>().alpha = screen.InverseTransformPoint(corners[0]).X - caption - screen.rect.X < covered * screen.size.X ? 0 : 1;
     }
 
     /// <summary>Where camps fight each other there is no talk in teams, and between servers none but there.</summary>

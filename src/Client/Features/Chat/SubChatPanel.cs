@@ -101,11 +101,11 @@ public partial class SubChatPanel : SubPanelLogic
             UIManager.HidePanel(nameof(FaceBagPanel));
     }
 
-    static void ShowOthers(bool shown)
+    void ShowOthers(bool shown)
     {
         foreach (var panel in HiddenMeanwhile)
             UIManager.GetPanelScript(panel)?.sceneObject.SetActive(shown);
-        UIManager.GetPanelScript<PlayerMainPanel>()?.ShowChatLines(shown);
+        UIManager.GetPanelScript<PlayerMainPanel>()?.ShowChatLines(shown, shown ? 0 : Width / ((UIRect)transform).size.X);
         SystemText.StandBeside(shown ? 0 : Width);
     }
 

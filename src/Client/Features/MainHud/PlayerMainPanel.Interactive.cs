@@ -157,8 +157,25 @@ public partial class PlayerMainPanel // buttons of what stands near the role
             button.onClick.Add(() => go.SetActive(false));
     }
 
+    bool _isBarFilling;
+
     /// <summary>The buttons make room for the bar that fills.</summary>
-    void ShowInteractive(bool shown) => interactParent.Alive()?.SetActive(shown);
+    void ShowInteractive(bool shown)
+    {
+        _isBarFilling = !shown;
+        ShareRoomWithMore();
+    }
+
+    /// <summary>Below the unfolded entries nobody could press them: they wait while the player looks for one of those, which then fold away.</summary>
+    void ShareRoomWithMore()
+    {
+        interactParent.Alive()?.SetActive(!_isBarFilling && !IsMoreOpen);
+        if (!MoreActivities.activeSelf || IsMoreOpen)
+            return;
+        foreach (var button in dicInteractiveBtns.Values)
+            if (button.Alive() is { activeSelf: true })
+                MoreActivities.SetActive(false);
+    }
 
     // Boxes that lie in the scene
 

@@ -151,6 +151,7 @@ public partial class PlayerMainPanel : PanelLogic
         BuffRefreshUpdate();
         ShowPet();
         ShowOneOffer();
+        ShareRoomWithMore();
         if (_newFunctions.Count > 0)
             AnnounceFunctions();
     }

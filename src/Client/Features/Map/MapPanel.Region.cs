@@ -70,6 +70,7 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
             ShowInList(point);
             ShowMapUnits(point);
         }
+        FindCrowds();
         SpreadPins();
         ShowErrand();
         SwitchSpecialPoint();
@@ -217,7 +218,7 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
         lblDef.text = Asked("RecomDef", point.RecomDef, RoleDefence());
         lblTipDesc.text = TextOf(point.desc);
         var at = mapUnitIconList.TryGetValue(KeyOf(point), out var pin) ? ((UIRect)pin.transform).anchoredPosition : OnMap(point);
-        selectIcon.anchoredPosition = at;
+        selectIcon.anchoredPosition = at + new Vector2(0, PinHeight * .6f); // around the pin's head
         // In the corner that is farther away: people live in the middle.
         var room = ((UIRect)regionMap.transform).size / 2;
         var isLeft = at.X >= 0;

@@ -76,6 +76,7 @@ public sealed class MarriedComfirmPanel : PanelLogic
                 continue;
             card.SetActive(true);
             card.transform.AttachTo(uiComBind.Get<SceneObject>("Content")!.transform);
+            card.transform.SetAsFirstSibling(); // the last one is for everybody, and chosen at first
             marriedItemDic[tier.ID] = card.Get<UICommonBind>()!;
             FillTier(marriedItemDic[tier.ID], tier);
         }
