@@ -144,10 +144,11 @@ sealed class DrawQueue(DrawLists lists)
         renderer.Number = -1;
     }
 
-    public static void CollectIn(in Bounds box, List<Renderer> found)
+    public static void CollectIn(in Bounds box, string shader, List<Renderer> found)
     {
         foreach (var renderer in CollectionsMarshal.AsSpan(Renderers))
-            if (renderer.bounds is var own && own.Min.X < box.Max.X && own.Max.X > box.Min.X && own.Min.Z < box.Max.Z && own.Max.Z > box.Min.Z && own.Min.Y < box.Max.Y && own.Max.Y > box.Min.Y)
+            if (renderer.sharedMaterials is [{ IsDestroyed: false } material, ..] && material.shader == shader
+                && renderer.bounds is var own && own.Min.X < box.Max.X && own.Max.X > box.Min.X && own.Min.Z < box.Max.Z && own.Max.Z > box.Min.Z && own.Min.Y < box.Max.Y && own.Max.Y > box.Min.Y)
                 found.Add(renderer);
     }
 

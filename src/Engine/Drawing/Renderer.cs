@@ -111,8 +111,8 @@ public abstract partial class Renderer : Component
     /// <summary>Its block changes more than what travels with each object, so it can't be drawn together with others.</summary>
     internal bool HasOwnUniforms { get => field && _block is not null; private set; }
 
-    /// <summary>All those that show and whose boxes reach into this one.</summary>
-    public static void CollectIn(in Bounds box, List<Renderer> found) => DrawQueue.CollectIn(box, found);
+    /// <summary>All those that show, are drawn with this shader and whose boxes reach into this one.</summary>
+    public static void CollectIn(in Bounds box, string shader, List<Renderer> found) => DrawQueue.CollectIn(box, shader, found);
 
     /// <summary>The box around it in the world.</summary>
     public abstract Bounds bounds { get; }

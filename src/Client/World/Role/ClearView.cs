@@ -86,7 +86,8 @@ public sealed class ClearView : Script
         if (o.mVisualTrans.Alive() is not { } stands)
             return false;
         // A beast is longer than a person is wide, and one may stand against its flank. At the side of the chosen one the role is seen, and the prey has to be.
-        var (half, beside) = o is CNpcObject beast && IsFoe(o) ? (beast.mNpcInfo?.CollideRadius > 0 ? 1.4f : Instance.Get<LockTargetControl>()?.LockTarget == o ? .35f : .8f, .1f) : (.4f, .5f);
+        var isChosen = Instance.Get<LockTargetControl>()?.LockTarget == o;
+        var (half, beside) = o is not CNpcObject beast || !IsFoe(o) ? (.4f, .5f) : beast.mNpcInfo?.CollideRadius > 0 ? (isChosen ? .6f : 1, isChosen ? .9f : .1f) : (isChosen ? .35f : .8f, .1f);
         var (way, here) = (_focus - _eye, stands.position - _eye);
         var far = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
         if (far < beside)
@@ -117,9 +118,9 @@ public sealed class ClearView : Script
     void FindNew()
     {
         var foe = _foe ?? _focus;
-        Renderer.CollectIn(new(Vector3.Min(Vector3.Min(_eye, _focus), foe) - new Vector3(_free), Vector3.Max(Vector3.Max(_eye, _focus), foe) + new Vector3(_free)), _near);
+        Renderer.CollectIn(new(Vector3.Min(Vector3.Min(_eye, _focus), foe) - new Vector3(_free), Vector3.Max(Vector3.Max(_eye, _focus), foe) + new Vector3(_free)), SeeThrough, _near);
         foreach (var thing in _near)
-            if (thing is MeshRenderer { sharedMaterial: { } material } && material.shader == SeeThrough && !IsFading(thing) && Hides(thing, 1))
+            if (!IsFading(thing) && Hides(thing, 1))
                 _fading.Add(new() { Thing = thing, Shown = 1 });
         _near.Clear(); // else it holds a scene that is gone
     }
@@ -208,10 +209,10 @@ public sealed class ClearView : Script
     /// <summary>A house that shows stands before this place.</summary>
     public static bool IsBehindHouse(Vector3 eye, Vector3 place)
     {
-        Renderer.CollectIn(new(Vector3.Min(eye, place), Vector3.Max(eye, place)), Between);
+        Renderer.CollectIn(new(Vector3.Min(eye, place), Vector3.Max(eye, place)), SeeThrough, Between);
         var isBehind = false;
         foreach (var thing in Between)
-            isBehind |= thing is MeshRenderer { sharedMaterial: { } material } && material.shader == SeeThrough && material.GetVector("_Walls") is { W: <= 0, Y: > 0 } walls && ShownOf(thing) == 1
+            isBehind |= thing is MeshRenderer { sharedMaterial: { } material } && material.GetVector("_Walls") is { W: <= 0, Y: > 0 } walls && ShownOf(thing) == 1
                 && thing.transform.WorldToLocal is var toThing && Crosses(Vector3.Transform(eye, toThing), Vector3.Transform(place, toThing), new(-walls.X, 0, -walls.Z), walls.AsVector3(), until: 1);
         Between.Clear(); // it mustn't hold a scene that has gone
         return isBehind;

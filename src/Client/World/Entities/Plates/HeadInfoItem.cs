@@ -132,10 +132,20 @@ public partial class HeadInfoItem : SubItemLogic
         var (eye, size) = (mainCamera.transform, ((UIRect)canvas.transform).rect.Size);
         if (!_isForce && size == _shownOn && MathUtils.Equals(place, _shownFor, SamePlace) && MathUtils.Equals(eye.position, _shownFrom, SamePlace) && MathUtils.Equals(eye.forward, _shownAlong, SamePlace))
             return;
-        (_isForce, _shownFor, _shownFrom, _shownAlong, _shownOn) = (false, place, eye.position, eye.forward, size);
+        (_isForce, _shownFor, _shownFrom, _shownAlong, _shownOn, _feet) = (false, place, eye.position, eye.forward, size, null);
         var at = GetPosOnCanvas(place, mainCamera, canvas);
         (Place, Depth) = (new(at.X, at.Y), Vector3.Distance(place, eye.position));
         Put();
+    }
+
+    Vector2? _feet;
+
+    /// <summary>Where its entity stands on the canvas, reckoned anew only once that or the camera has moved.</summary>
+    internal Vector2? FeetOn(Canvas canvas, Camera mainCamera)
+    {
+        if (_obj?.mVisualTrans.Alive() is not { } body)
+            return null;
+        return _feet ??= GetPosOnCanvas(body.position, mainCamera, canvas).AsVector2();
     }
 
     float _talkEnds;

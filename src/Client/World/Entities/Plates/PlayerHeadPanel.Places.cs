@@ -192,8 +192,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     const float RoomForMarks = 30;
 
     static Figure FindFigure(HeadInfoItem? plate, Canvas canvas, float width) =>
-        plate.Alive() is { obj: { } who } seen && Camera.Main is { } eye && who.mVisualTrans.Alive() is { } body && HeadInfoItem.GetCGameObjPosOnCanvas(body, eye, canvas, Vector3.Zero) is var feet
-            ? new(seen.Place, new(feet.X, feet.Y), (seen.Place.Y - feet.Y) * width) : default;
+        plate.Alive() is { } seen && Camera.Main is { } eye && seen.FeetOn(canvas, eye) is { } feet ? new(seen.Place, feet, (seen.Place.Y - feet.Y) * width) : default;
 
     /// <summary>Nobody's name is written across the role, nor where it fights.</summary>
     static bool LiesOnFigure(HeadInfoItem plate, float lift, Figure figure, bool orItsFight = false)
