@@ -156,8 +156,7 @@ sealed class Newcomer
         const float secondsToCalm = 8, away = 5;
         const int draughts = 5, strongFrom = 12;
         var (player, room) = (Self!, Self!.Room!);
-        foreach (var other in room.Actors.OfType<Npc>().Where(npc => npc.Kind.ID == kind).ToArray())
-            room.Leave(other);
+        SendAway();
         _play.Step("server revive");
         Role.UseHangUp(CRoleObject.HangUpType.Stop);
         Role.AIIdle();
@@ -170,7 +169,14 @@ sealed class Newcomer
             _play.Step($"server give {(Role.mLevel < strongFrom ? 200001 : 200002)} {draughts - Draughts()}");
         player.Object.Set("HP", player.MaxHP);
         _lowest = 1;
+        SendAway(); // the next one may have come meanwhile
         Npc.Add(room, kind, lair);
+
+        void SendAway()
+        {
+            foreach (var other in room.Actors.OfType<Npc>().Where(npc => npc.Kind.ID == kind).ToArray())
+                room.Leave(other);
+        }
     }
 
     /// <summary>Where those fight who live elsewhere: nothing stands there in the Silver Tarn.</summary>
@@ -193,6 +199,9 @@ sealed class Newcomer
         var end = player.Place + (Role.job == Warrior ? Vector2.Normalize(safe - player.Place) * leap : Vector2.Normalize(player.Place - npc.Place) * back);
         return npc.Threatens(end) || !IsFree(player, end) ? null : end;
     }
+
+    /// <summary>One step more, and it is in another land.</summary>
+    static bool IsAtDoor(Player player, Vector2 place, float doorstep = 4) => player.Room!.Doors.Any(door => Vector2.Distance(place, new(door.PosX, door.PosZ)) <= doorstep);
 
     /// <summary>Nothing stands in the way.</summary>
     static bool IsFree(Player player, Vector2 end) => Vector2.Distance(player.Room!.Ground.Reach(player.Place, end), end) < InTheWay;
@@ -782,11 +791,12 @@ sealed class Newcomer
             {
                 var back = Vector2.Normalize(Self!.Place - new Vector2(foe.Position.X, foe.Position.Z)) * stepBack;
                 var ways = ((float[])[0, .8f, -.8f, 1.6f, -1.6f]).Select(turn => Self.Place + Vector2.Transform(back, Matrix3x2.CreateRotation(turn)));
-                Walk(ways.FirstOrDefault(end => IsFree(Self, end), Self.Place + back), Self.Speed);
+                Walk(ways.FirstOrDefault(end => IsFree(Self, end) && !IsAtDoor(Self, end), Self.Place + back), Self.Speed);
                 continue;
             }
             var key = way < HuntingGround && next++ % 4 == 3 ? 2 + next / 4 % 3 : 1;
-            Try($"key D{(_leapsOut && key == 3 ? 1 : key)}"); // the role goes there by itself
+            const float leap = 9; // out of the land, with a door behind
+            Try($"key D{(key == 3 && (_leapsOut || IsAtDoor(Self!, Self!.Place, leap)) ? 1 : key)}"); // the role goes there by itself
             _game.Run(.5f);
             _lastProgress = Clock.RealTime;
             if (next == 6)
@@ -842,11 +852,11 @@ sealed class Newcomer
         var marks = room.Actors.OfType<Npc>().Where(static npc => npc.IsThreatening).ToArray();
         if (!Array.Exists(marks, npc => npc.Threatens(player.Place)))
             return null;
-        const float girth = 1.2f, doorstep = 4; // nobody walks through it, or through trees, or leaves
+        const float girth = 1.2f; // nobody walks through it, or through trees, or leaves
         Vector2? other = null;
         for (var way = 1f; way < 12; way += .5f)
             for (var turn = 0f; turn < MathF.Tau; turn += MathF.Tau / 16)
-                if (player.Place + new Vector2(MathF.Sin(turn), MathF.Cos(turn)) * way is var place && Array.TrueForAll(marks, npc => !npc.Threatens(place) && Vector2.Distance(place, npc.Place) > girth) && room.Doors.All(door => Vector2.Distance(place, new(door.PosX, door.PosZ)) > doorstep))
+                if (player.Place + new Vector2(MathF.Sin(turn), MathF.Cos(turn)) * way is var place && Array.TrueForAll(marks, npc => !npc.Threatens(place) && Vector2.Distance(place, npc.Place) > girth) && !IsAtDoor(player, place))
                 {
                     var end = player.Place + (place - player.Place) * ((way + .6f) / way);
                     if (IsFree(player, place))

@@ -7,12 +7,14 @@ namespace Vela.Client;
 public sealed class GradeWay : Script
 {
     const float Tilt = 24, FieldOfView = 40;
+    const int Finer = 2;
 
     /// <summary>Far from what other cameras see.</summary>
     static readonly Vector3 Place = new(0, -6000, 0);
 
-    Camera wayCam = null!;
-    RenderTexture? wayRT;
+    /// <summary>Pointers look through the first; the second draws the picture, with finer pixels, so that far letters can be read.</summary>
+    Camera wayCam = null!, _drawing = null!;
+    RenderTexture? wayRT, _unseen;
     Material? _look;
     UIRawImage? _picture;
     UIRect? _area;
@@ -30,11 +32,7 @@ public sealed class GradeWay : Script
         made.SetLayerRecursively(GameLayer.Layer_UI);
         made.SetActive(true);
         var way = made.GetOrAdd<GradeWay>();
-        var eye = new SceneObject("WayCamera") { layer = GameLayer.Layer_UI };
-        eye.transform.SetParent(front.transform.parent);
-        way.wayCam = eye.Add<Camera>();
-        (way.wayCam.depth, way.wayCam.cullingMask, way.wayCam.fieldOfView) = (front.depth, GameLayer.Mask_UI, FieldOfView);
-        (way.wayCam.clear, way.wayCam.backgroundColor, way.wayCam.shadows) = (CameraClear.Color, Color.Clear, false);
+        (way.wayCam, way._drawing) = (Eye(front), Eye(front));
         var canvas = made.Get<Canvas>()!;
         (canvas.worldCamera, canvas.sortingOrder) = (way.wayCam, order);
         made.Get<CanvasRaycaster>()!.enabled = true;
@@ -44,14 +42,26 @@ public sealed class GradeWay : Script
         return way;
     }
 
+    static Camera Eye(Camera front)
+    {
+        var eye = new SceneObject("WayCamera") { layer = GameLayer.Layer_UI };
+        eye.transform.SetParent(front.transform.parent);
+        var camera = eye.Add<Camera>();
+        (camera.depth, camera.cullingMask, camera.fieldOfView) = (front.depth, GameLayer.Mask_UI, FieldOfView);
+        (camera.clear, camera.backgroundColor, camera.shadows) = (CameraClear.Color, Color.Clear, false);
+        return camera;
+    }
+
     public void End()
     {
         _picture.Alive()?.texture = null;
         _picture.Alive()?.material = null;
         DestroyNow(_look);
         DestroyNow(wayRT);
+        DestroyNow(_unseen);
         Destroy(wayCam.Alive()?.sceneObject);
-        (wayRT, _look, _picture, _area) = (null, null, null, null);
+        Destroy(_drawing.Alive()?.sceneObject);
+        (wayRT, _unseen, _look, _picture, _area) = (null, null, null, null, null);
         AssetManager.Despawn(sceneObject);
     }
 
@@ -66,9 +76,11 @@ public sealed class GradeWay : Script
         picture.rect.sizeDelta = panel.rootCanvas.rect.size;
         picture.rect.position = panel.rootCanvas.rect.position;
         DestroyNow(wayRT);
-        picture.texture = wayCam.target = wayRT = new((int)Screen.width, (int)Screen.height) { name = nameof(ImmortalGradePanel) };
+        DestroyNow(_unseen);
+        wayCam.target = _unseen = new((int)Screen.width, (int)Screen.height) { name = nameof(GradeWay) }; // pointers need a camera that draws, in pixels of the screen
+        picture.texture = _drawing.target = wayRT = new((int)Screen.width * Finer, (int)Screen.height * Finer) { name = nameof(ImmortalGradePanel) };
         wayRT.Clear(Color.Clear);
-        wayCam.viewport = new(seen.X / Screen.width, seen.Y / Screen.height, seen.Width / Screen.width, seen.Height / Screen.height);
+        _drawing.viewport = wayCam.viewport = new(seen.X / Screen.width, seen.Y / Screen.height, seen.Width / Screen.width, seen.Height / Screen.height);
         Lay(area.size);
     }
 
@@ -85,8 +97,11 @@ public sealed class GradeWay : Script
         rect.localScale = Vector3.One;
         rect.position = Place;
         rect.rotation = Rotation.FromEuler(new Vector3(Tilt, 0, 0));
-        wayCam.transform.position = Place - new Vector3(0, 0, distance);
-        wayCam.transform.rotation = Quaternion.Identity;
-        wayCam.far = distance * 2;
+        foreach (var eye in (ReadOnlySpan<Camera>)[wayCam, _drawing])
+        {
+            eye.transform.position = Place - new Vector3(0, 0, distance);
+            eye.transform.rotation = Quaternion.Identity;
+            eye.far = distance * 2;
+        }
     }
 }

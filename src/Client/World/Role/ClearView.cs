@@ -86,7 +86,8 @@ public sealed class ClearView : Script
         if (o.mVisualTrans.Alive() is not { } stands)
             return false;
         // A beast is longer than a person is wide, and one may stand against its flank. At the side of the chosen one the role is seen, and the prey has to be.
-        var (half, beside) = o is CNpcObject beast && IsFoe(o) ? (beast.mNpcInfo?.CollideRadius > 0 ? 1.4f : Instance.Get<LockTargetControl>()?.LockTarget == o ? .35f : .8f, .1f) : (.4f, .5f);
+        var isChosen = Instance.Get<LockTargetControl>()?.LockTarget == o;
+        var (half, beside) = o is not CNpcObject beast || !IsFoe(o) ? (.4f, .5f) : beast.mNpcInfo?.CollideRadius > 0 ? (isChosen ? .6f : 1, isChosen ? .9f : .1f) : (isChosen ? .35f : .8f, .1f);
         var (way, here) = (_focus - _eye, stands.position - _eye);
         var far = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
         if (far < beside)
