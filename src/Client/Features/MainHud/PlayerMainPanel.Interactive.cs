@@ -169,6 +169,8 @@ public partial class PlayerMainPanel // buttons of what stands near the role
     /// <summary>Below the unfolded entries nobody could press them: they wait while the player looks for one of those, which then fold away.</summary>
     void ShareRoomWithMore()
     {
+        if (uiRightTop == null || uiMiddleBottom == null)
+            return;
         interactParent.Alive()?.SetActive(!_isBarFilling && !IsMoreOpen);
         if (!MoreActivities.activeSelf || IsMoreOpen)
             return;
