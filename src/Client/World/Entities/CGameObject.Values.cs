@@ -1,3 +1,5 @@
+using Vela.Skill;
+
 namespace Vela.Client;
 
 public partial class CGameObject // what it keeps of its properties, each with its handler
@@ -168,6 +170,7 @@ public partial class CGameObject // what it keeps of its properties, each with i
         if (this is not CRoleObject)
         {
             RemoveName();
+            Instance.Get<DSkillControl>()!.StopSkills(this);
             if (mDynamicUnit is { } body)
                 body.Side = null; // red on the ground is for who still fights
         }

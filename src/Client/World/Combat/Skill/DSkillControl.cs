@@ -123,6 +123,13 @@ public sealed partial class DSkillControl
         return plays;
     }
 
+    /// <summary>Who has fallen strikes no more, and the ground where his next blow showed is safe.</summary>
+    public void StopSkills(CGameObject caster)
+    {
+        foreach (var worker in _playing.Where(worker => worker.Caster == caster).ToArray())
+            StopFrameEventWorker(worker);
+    }
+
     /// <summary>Its time is over, or it is cut short.</summary>
     public void StopFrameEventWorker(FrameEventWorker? worker)
     {
