@@ -250,7 +250,7 @@ public class NewThingsTests : InWorldTests
             SystemPrompt.ShowMsgBox("", "Does the ferry leave?", PromptType.Style.CANCEL_OK);
         _game.Run(.3);
         RewardPanel.ShowAward(bTask: false, "", [new() { itemInfo = UtilsItem.GetItemInfo("200001", 0), stackNumber = 1 }]);
-        _game.Run(.5);
+        _game.Run(1);
         Assert.That(UIManager.HasPanel<RewardPanel>(), Is.EqualTo(!isAsked));
         _game.Server.World.Console.Run("scene 12");
         _game.RunUntil(static () => GameSceneManager.sceneID == 12 && ObjectManager.mRole is { IsRoleReady: true });

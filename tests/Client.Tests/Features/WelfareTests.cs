@@ -117,6 +117,7 @@ public class WelfareTests : InWorldTests
         Do(null, UIManager.GetPanelScript<RoulettePanel>()!.uiComBind!.Get<Button>("Btn_Turn")!.onClick.Raise);
         Assert.That(UIManager.HasPanel<RewardPanel>(), Is.False);
         Do(null, static () => UIManager.HidePanel(nameof(RoulettePanel)));
+        _game.Run(.5); // until the page can't be seen any more
         Assert.That((UIManager.HasPanel<RewardPanel>(), TimerManager.IsHaveTimer("RouletteClock")), Is.EqualTo((true, false)));
         UIManager.HidePanel(nameof(RewardPanel));
     }

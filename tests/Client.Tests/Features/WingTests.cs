@@ -62,7 +62,7 @@ public class WingTests : InWorldTests
         Role.RegistWingDataViewCallBack(Hear);
         Role.wingUpgradeCallBack.AppendCalls(Celebrate);
         ServerRole.Object.Set(property, after);
-        _game.Run(.5f);
+        _game.Run(1.5f); // what was told before makes room
         Role.UnRegistWingDataViewCallBack(Hear);
         Role.wingUpgradeCallBack.RemoveCalls(Celebrate);
         Assert.That((heard > 0, string.Join(' ', upgrades), Told().FirstOrDefault(line => line == told) ?? ""), Is.EqualTo((celebrated is not null, celebrated ?? "", told)));

@@ -9,20 +9,20 @@ public class BossLootTests : InWorldTests
     [Test]
     public void WhoHasHadEnoughBossesTodayStillFindsWhatTheStoryHasForHer()
     {
-        const int limitType = 2, howler = 600003, meetHowler = 100106;
+        const int limitType = 2, howler = 600003, stonehorn = 610003, meetHowler = 100106;
         Do("level 10");
         var enough = GameConfigManager.GetIntVal("WildBossCount");
 
         for (var i = 0; i < enough + 1; i++)
-            Assert.That(FindsSomething(), Is.EqualTo(i < enough));
+            Assert.That(FindsSomething(stonehorn), Is.EqualTo(i < enough)); // not him: whoever beats a foe of the story early needn't meet him again
         Do($"task {meetHowler}");
-        Assert.That((FindsSomething(), Role.dropLimitRecordData.GetValue(limitType).BossCount), Is.EqualTo((true, enough)), "the story sends her to him");
-        Assert.That(FindsSomething(), Is.False, "he is as the others again");
+        Assert.That((FindsSomething(howler), Role.dropLimitRecordData.GetValue(limitType).BossCount), Is.EqualTo((true, enough)), "the story sends her to him");
+        Assert.That(FindsSomething(howler), Is.False, "he is as the others again");
 
-        bool FindsSomething()
+        bool FindsSomething(int kind)
         {
             var copper = Role.moneyData.MCopper;
-            var boss = Npc.Add(ServerRole.Room!, howler, ServerRole.Place + Vector2.UnitX);
+            var boss = Npc.Add(ServerRole.Room!, kind, ServerRole.Place + Vector2.UnitX);
             _game.Run(.5);
             boss.Put(boss.Place, Actor.Direction(boss.Place, ServerRole.Place)); // what he leaves falls before him, in rows
             _game.Run(.3);

@@ -85,7 +85,7 @@ public class HurtTextTests : InWorldTests
     public void AHouseHidesWhoStandsBehindIt()
     {
         var things = new List<Renderer>();
-        Renderer.CollectIn(new(new(-60, -10, -60), new(60, 60, 60)), things);
+        Renderer.CollectIn(new(new(-60, -10, -60), new(60, 60, 60)), "Scene/SeeThrough", things);
         var house = things.OfType<MeshRenderer>().First(static thing => thing.sharedMaterial?.GetVector("_Walls") is { W: <= 0, Y: > 2 });
         var (middle, aside) = (house.transform.position + Vector3.UnitY, new Vector3(20, 0, 0));
         Assert.That(ClearView.IsBehindHouse(middle - aside, middle + aside));

@@ -63,7 +63,7 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
         {
             if (PoolManagerUtils.PopPrefab(BattleFlagPool, baseMapUnit) is not { } unit)
                 continue;
-            unit.Get<UICommonBind>()!.Get<UIText>("Text")!.text = TextManager.GetString(point.npcId, TextManager.StringType.NpcName);
+            unit.Get<UICommonBind>()!.Get<UIText>("Text")!.text = TextManager.GetString(point.npcId, TextManager.StringType.NpcName).Split(' ')[0]; // there is no room for more
             unit.transform.AttachTo(region.transform);
             var at = map.TranslateVecter(UtilTools.ParseVector3(point.pos));
             unit.rect!.anchoredPosition = new(at.X, at.Y);
@@ -178,9 +178,12 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
         if (Role is not { } role)
             return;
         var (here, isFight) = (role.FlagAt(role.asuraBattleCheck), role.asuraBatteFlagInfoList.Exists(player => player.camp != (EnumCamp)role.Camp && MathUtils.Distance2D(player.pos, role.Position) < close));
+        if (_runsTo is not null && !role.InAIMove && !role.IsAutoMove)
+            _runsTo = null; // there, or the player has taken over
+        uiComBind!.Get<SceneObject>("RunTo")!.Get<UIText>()!.text = Local(_runsTo ?? "RunToNearest");
         btnGotoFlag.sceneObject.SetActive(role.battleState != BattleState.BATTLE_STATE_PREPARE && (here is null || (int)here.camp == role.Camp));
-        uiComBind!.Get<SceneObject>("FlagFirst")!.SetActive(here is null && !isFight);
-        uiComBind.Get<SceneObject>("FightFirst")!.SetActive(isFight && here is not { bCarryFlag: true });
+        uiComBind!.Get<SceneObject>("FlagFirst")!.SetActive(_runsTo is null ? here is null && !isFight : _runsTo == ToFlag);
+        uiComBind.Get<SceneObject>("FightFirst")!.SetActive(_runsTo is null ? isFight && here is not { bCarryFlag: true } : _runsTo == ToFight);
     }
 
     // People
@@ -261,27 +264,36 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
 
     // Ways
 
+    const string ToFlag = "RunsToFlag", ToFight = "RunsToFight";
+
+    /// <summary>Which of them it runs just now: the key of the words for it.</summary>
+    string? _runsTo;
+
     void GotoFlag()
     {
         if (Role is { asuraBattleFlagColorDic.Count: > 0 } role)
             Goto(role, Points.Where(point => role.asuraBattleFlagColorDic.GetValueOrDefault(point.FlagId, BattleColorLevel.SecOwn) != BattleColorLevel.SecOwn)
-                .Select(static point => UtilTools.ParseVector3(point.pos) + BesideThePole), AtFlag, NoFlag);
+                .Select(static point => UtilTools.ParseVector3(point.pos) + BesideThePole), AtFlag, NoFlag, ToFlag);
     }
 
     void GotoKill()
     {
         if (Role is { asuraBatteFlagInfoList.Count: > 0 } role)
-            Goto(role, role.asuraBatteFlagInfoList.Where(player => player.camp != (EnumCamp)role.Camp).Select(player => player.pos with { Y = role.Position.Y }), AtFight, NoFight);
+            Goto(role, role.asuraBatteFlagInfoList.Where(player => player.camp != (EnumCamp)role.Camp).Select(player => player.pos with { Y = role.Position.Y }), AtFight, NoFight, ToFight);
     }
 
     /// <summary>To the nearest of these places; the player is told when the role is there already, and when there is none.</summary>
-    static void Goto(CRoleObject role, IEnumerable<Vector3> places, int isThere, int hasNone)
+    void Goto(CRoleObject role, IEnumerable<Vector3> places, int isThere, int hasNone, string way)
     {
         var all = places.ToArray();
         if (all.Length == 0)
             SystemText.ShowNoneSystemText(hasNone, null);
         else if (all.MinBy(place => Vector3.DistanceSquared(place, role.Position)) is var place && MathUtils.Distance2D(place, role.Position) > 1)
-            role.AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, Near, null, Beside, CRoleObject.AutoMoveMode.PLANE);
+        {
+            role.AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, Near, () => _runsTo = null, Beside, CRoleObject.AutoMoveMode.PLANE);
+            _runsTo = way;
+            ShowWayToFlag();
+        }
         else
             SystemText.ShowNoneSystemText(isThere, null);
     }

@@ -127,7 +127,8 @@ public sealed partial class AsuraBattlePanel : BattleBase
             });
     }
 
-    static void TellTip(int number) => TellScene(TextManager.GetString(number, TextManager.StringType.BattleTip));
+    static string TextOfTip(int number) => TextManager.GetString(number, TextManager.StringType.BattleTip);
+    static void TellTip(int number) => TellScene(TextOfTip(number));
 
     void ShowSelfInfo(Args? args)
     {
@@ -163,6 +164,9 @@ public sealed partial class AsuraBattlePanel : BattleBase
         CRoleObject.SideOf(role.asuraBattleInfoDic, camp).point = score;
         foreach (var tip in _tips.Look(selfPoint, enemyPoint))
             TellTip(tip);
+        foreach (var (tip, holds) in (ReadOnlySpan<(int, bool)>)[(LeadTips.Ahead, _tips.IsAhead), (LeadTips.Behind, _tips.IsBehind)])
+            if (!holds)
+                ChatModule.TakeBack(line => line.type == ChatType.Scene && line.isFromGame && line.text == TextOfTip(tip));
     }
 
     readonly LeadTips _tips = new();
@@ -239,13 +243,19 @@ public sealed partial class AsuraBattlePanel : BattleBase
         SystemPrompt.ShowMsgBox("", Local("LeaveAsuraBattle"), PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnLogicExitAsura(), sureText: "573");
 }
 
-/// <summary>Says when one side gets far ahead of the other, and when the first is near the end.</summary>
+/// <summary>Says when one side gets clearly ahead of the other, and when the first is near the end.</summary>
 public sealed class LeadTips
 {
+    public const int Ahead = 1, Behind = 2;
+
     const double Clear = 1.3;
-    const int NearEnd = 750;
+    const int LeastLead = 30, NearEnd = 750; // 13 to 10 is no lead yet: one flag brings that in three seconds
 
     bool bShowUpPointTip, bShowDownPointTip, bShowPointMaxTip;
+
+    /// <summary>What was told of a lead still holds.</summary>
+    public bool IsAhead => bShowUpPointTip;
+    public bool IsBehind => bShowDownPointTip;
 
     /// <summary>The numbers of the tips that are due now. A score of -1 isn't known yet.</summary>
     public List<int> Look(int own, int enemy)
@@ -253,8 +263,8 @@ public sealed class LeadTips
         var tips = new List<int>();
         if (own < 0 || enemy < 0)
             return tips;
-        Compare(ref bShowUpPointTip, enemy, own, tip: 1);
-        Compare(ref bShowDownPointTip, own, enemy, tip: 2);
+        Compare(ref bShowUpPointTip, enemy, own, Ahead);
+        Compare(ref bShowDownPointTip, own, enemy, Behind);
         if (!bShowPointMaxTip && Math.Max(own, enemy) >= NearEnd)
         {
             bShowPointMaxTip = true;
@@ -264,7 +274,7 @@ public sealed class LeadTips
 
         void Compare(ref bool isTold, int behind, int ahead, int tip)
         {
-            var isFar = behind * Clear <= ahead;
+            var isFar = behind * Clear <= ahead && ahead - behind >= LeastLead;
             if (!isTold && behind != 0 && isFar)
                 tips.Add(tip);
             isTold = isFar && (isTold || behind != 0);

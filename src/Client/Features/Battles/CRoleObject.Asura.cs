@@ -53,7 +53,11 @@ public partial class CRoleObject // what it knows of the battle for flags
         {
             flagID = row.Int(), objId = row.Object(), curProcess = row.Int(), camp = (EnumCamp)row.Int(), state = (GenieFlageNpcState)row.Int(),
         }))
+        {
+            if (asuraBattleFlagInfoDic.TryGetValue(flag.objId, out var before))
+                flag.way = flag.curProcess == before.curProcess ? before.way : Math.Sign(flag.curProcess - before.curProcess);
             asuraBattleFlagInfoDic[flag.objId] = flag;
+        }
         ShowAsuraBattleFlagsState();
         asuraBattleProcessDelegate.ExecuteCalls([]);
     }

@@ -2,14 +2,18 @@ using static Vela.Client.MessageDefine;
 
 namespace Vela.Client;
 
-public static partial class PlateNames // over the flag of a battle stands whose it is
+public static partial class PlateNames // over the flag of a battle stand its name and whose it is
 {
     static partial void FindWordsOfFlag(CNpcObject flag, ref (string Text, Color Color) words)
     {
-        if (ObjectManager.mRole is { } role && role.InfoOf(flag) is { } known)
-            words = known.camp == (EnumCamp)role.Camp ? (Local("FlagIsYours"), ColorDefine.OwnSide)
-                : known.camp != EnumCamp.None ? (Local("FlagIsRed"), ColorDefine.OtherSide)
-                : (Local(known.bCarryFlag ? "FlagIsFree" : "FlagIsNobodys"), Color.White);
+        if (ObjectManager.mRole is not { } role || role.InfoOf(flag) is not { } known)
+            return;
+        var comesOver = known.way == (role.Camp == (int)EnumCamp.Attack ? -1 : 1);
+        var (state, color) = known.camp == (EnumCamp)role.Camp ? ("FlagIsYours", ColorDefine.OwnSide)
+            : known.camp != EnumCamp.None ? ("FlagIsRed", ColorDefine.OtherSide)
+            : known.bCarryFlag ? ("FlagIsFree", Color.White)
+            : comesOver ? ("FlagComesOver", Color.White) : ("FlagGoesToRed", ColorDefine.OtherSide);
+        words = (Local("FlagAndState", CRoleObject.FlagName(known.flagID), Local(state)), color);
     }
 }
 

@@ -153,6 +153,16 @@ public static partial class ChatModule
         UIManager.GetPanelScript<PlayerMainPanel>()?.AddChat(line);
     }
 
+    /// <summary>What no longer holds isn't read any more.</summary>
+    public static void TakeBack(Predicate<ChatInfo> isOver)
+    {
+        var taken = Incoming.RemoveAll(isOver);
+        foreach (var list in Lists.Values)
+            taken += list.RemoveAll(isOver);
+        if (taken > 0)
+            UIManager.GetPanelScript<PlayerMainPanel>()?.ShowLastChat();
+    }
+
     /// <summary>The line was lost for a while: what the server tells anew goes, so that nothing stands there twice. Recordings and what the game said stay.</summary>
     public static void AskAgain()
     {

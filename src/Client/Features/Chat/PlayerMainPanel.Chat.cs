@@ -115,6 +115,8 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
     {
         var isCross = GameSceneManager.bInCrossScene();
         var isFight = isCross || CampManager.GetSceneType() == CampManager.SceneAttackType.SCENE_ATTACK_CAMP;
+        if (!isFight && ChatChild("Btn_arena").activeSelf)
+            ChatModule.TakeBack(static line => line.type == ChatType.Scene); // it was about a battle that is over
         ChatChild("Btn_arena").SetActive(isFight);
         ChatChild("Btn_team").SetActive(!isFight);
         ChatChild("Btn_world").SetActive(!isCross);

@@ -169,7 +169,10 @@ public partial class PlayerMainPanel // buttons of what stands near the role
     /// <summary>Below the unfolded entries nobody could press them: they wait while the player looks for one of those, which then fold away.</summary>
     void ShareRoomWithMore()
     {
+        if (uiRightTop == null || uiMiddleBottom == null)
+            return;
         interactParent.Alive()?.SetActive(!_isBarFilling && !IsMoreOpen);
+        uiRightTop.Get<SceneObject>("MorePressed")!.SetActive(MoreActivities.activeSelf);
         if (!MoreActivities.activeSelf || IsMoreOpen)
             return;
         foreach (var button in dicInteractiveBtns.Values)

@@ -17,6 +17,9 @@ public partial class PlayerMainPanel // the bar that fills while the role gather
     /// <summary>The bar runs.</summary>
     public bool bInCatch { get; private set; }
 
+    /// <summary>The player has sent the role elsewhere: nothing that begins by itself keeps it here.</summary>
+    internal bool IsAboutToLeave => bInCatch && _progress == TransferKey;
+
     /// <summary>Fills the bar, and does something when it is full. The role must stand still.</summary>
     /// <param name="name">Its picture; some mean more than that.</param>
     /// <param name="time">In seconds.</param>

@@ -149,7 +149,9 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
     /// <param name="open">With the activities unfolded, unless a boss's bar needs their room.</param>
     public void ShowRightTopForOnePart(bool open)
     {
-        activityTag.Set(open && bossHP is not { IsShown: true });
+        _fights = false; // what folds them in a fight looks anew
+        _unfoldsAgain = open && bossHP is { IsShown: true };
+        activityTag.Set(open && !_unfoldsAgain);
         uiRightTop.Get<SceneObject>("OnePart")!.SetActive(true);
     }
 

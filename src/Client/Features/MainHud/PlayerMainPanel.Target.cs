@@ -65,7 +65,7 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         }
         foreach (var other in (ReadOnlySpan<TargetBar>)[playerHP, monsterHP, bossHP])
             other.Show(other == bar);
-        MakeRoom(bar == bossHP || target is CNpcObject { mNpcInfo.NpcType: Named });
+        MakeRoom(IsGreat(target));
         if (bar == playerHP)
             ColorBySide(target);
         else
@@ -134,8 +134,22 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         MakeRoom(false);
     }
 
-    /// <summary>The activities were unfolded before the fight with a great beast took their room.</summary>
+    /// <summary>The activities were unfolded before a fight took their room.</summary>
     bool _unfoldsAgain;
+    /// <summary>The role fights, or goes from one beast to the next by itself.</summary>
+    bool _fights;
+
+    bool IsGreat(CGameObject? target) => target is CNpcObject npc && (BarOf(npc) == bossHP || npc.mNpcInfo?.NpcType == Named);
+
+    /// <summary>Nobody goes to market in a fight: the activities come back with a moment's quiet. Who looks for one of them, or is led to it, is not disturbed.</summary>
+    void FoldInFight()
+    {
+        var fights = Role is { IsInFight: true } || _fights && Role is { HangUp: true };
+        if (fights == _fights || fights && (IsMoreOpen || UIManager.GetPanelScript<GuidePanel>() is { isShowing: true }))
+            return;
+        _fights = fights;
+        MakeRoom(fights || IsGreat(targetHP));
+    }
 
     void MakeRoom(bool isGreat)
     {
@@ -144,7 +158,7 @@ public partial class PlayerMainPanel // the health of whom the role has locked
             _unfoldsAgain |= activityTag.isOn;
             activityTag.SwitchToggleOff();
         }
-        else if (_unfoldsAgain)
+        else if (_unfoldsAgain && !_fights)
         {
             _unfoldsAgain = false;
             activityTag.Set(true);

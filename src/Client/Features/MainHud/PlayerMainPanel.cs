@@ -152,6 +152,7 @@ public partial class PlayerMainPanel : PanelLogic
         ShowPet();
         ShowOneOffer();
         ShareRoomWithMore();
+        FoldInFight();
         if (_newFunctions.Count > 0)
             AnnounceFunctions();
     }

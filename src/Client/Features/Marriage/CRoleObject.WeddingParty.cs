@@ -128,9 +128,14 @@ public partial class CRoleObject // at a wedding
     /// <summary>Until they have said yes, the two have eyes for each other.</summary>
     void LookAtPartner()
     {
-        if (partyRole == 1 && ceremonyState == 0 && !IsDead && mDynamicUnit is { moving: false } body && mPlayerMainPanel.Alive()?.bInCatch != true
-            && ObjectManager.FindObjectByName(PartnerName) is { } partner && MathUtils.Distance2D(partner.Position, Position) < NearPartner)
-            body.LookAt(partner.Position);
+        if (partyRole != 1 || ceremonyState != 0 || IsDead || mDynamicUnit is not { moving: false } body || mPlayerMainPanel.Alive()?.bInCatch == true
+            || ObjectManager.FindObjectByName(PartnerName) is not { } partner || MathUtils.Distance2D(partner.Position, Position) >= NearPartner)
+            return;
+        body.LookAt(partner.Position);
+        StopFreeAction(); // nobody stretches or looks about meanwhile
+        partner.StopFreeAction();
+        if (partner.mDynamicUnit is { moving: false } other)
+            other.LookAt(Position);
     }
 
     void ShowWeddingPartyCD(Args? args)

@@ -5,27 +5,21 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // the next milestone below the map, and a banner when another one has its turn
 {
-    const string BannerTimer = "LevelShowTimer", MilestoneTimer = "ModelActionTimer", IgnoredTimer = "GiftIgnoredTimer";
+    const string BannerTimer = "LevelShowTimer", MilestoneTimer = "ModelActionTimer";
     const int PlaceOfMilestone = 7, BannerPlace = -200;
     const float UntilBanner = 1.5f, BannerSlide = .6f, BannerSeconds = 3, BannerFade = .4f;
 
     readonly EventListeners _levelShowChanges = new();
     /// <summary>None before the first: that one needs no banner.</summary>
     LevelRewardTpl? lastLevelShowTpl;
-    /// <summary>It can be taken.</summary>
+    /// <summary>It can be taken: only its figure shows then, with a dot, so that the story's task stays the one call.</summary>
     bool _hasGift;
-    /// <summary>The player has left this one lying for a minute, or has looked at it and not taken it: only its figure still shows.</summary>
-    LevelRewardTpl? _ignored;
-    const float SecondsToTake = 60, WholeSign = 164, FigureOfSign = 58;
+    const float WholeSign = 164, FigureOfSign = 58;
 
     UISceneBox levelSceneBox => uiRightTop.Get<UISceneBox>("MidView")!;
     RawImage levelShowImg => uiTopMiddle.Get<RawImage>("LevelShowImg")!;
 
-    partial void InitLevelShow() => BindButton(uiRightTop.Get<Button>("LevelBtn"), () =>
-    {
-        UIManager.CreatePanel<LevelShowPanel>();
-        FoldGift();
-    });
+    partial void InitLevelShow() => BindButton(uiRightTop.Get<Button>("LevelBtn"), static () => UIManager.CreatePanel<LevelShowPanel>());
 
     partial void RegistLevelShow()
     {
@@ -72,24 +66,11 @@ public partial class PlayerMainPanel // the next milestone below the map, and a 
         uiRightTop.Get<SceneObject>("LevelShow")!.SetActive(hasReward);
         if (!hasReward)
             return;
-        var isFolded = _hasGift && _ignored == Role!.NextMilestone;
-        if (_hasGift && !isFolded && !TimerManager.IsHaveTimer(IgnoredTimer))
-            TimerManager.AddTimer(IgnoredTimer, SecondsToTake, _ => FoldGift());
         var sign = uiRightTop.Get<UIRect>("LevelShow")!;
-        sign.sizeDelta = sign.sizeDelta with { X = isFolded ? FigureOfSign : WholeSign };
-        uiRightTop.Get<SceneObject>("TitleImg")!.SetActive(!isFolded && Role!.NextMilestone!.sMainTitleTex.Length > 0);
-        uiRightTop.Get<SceneObject>("GiftWaits")!.SetActive(_hasGift && !isFolded);
-        uiRightTop.Get<SceneObject>("GiftDot")!.SetActive(isFolded);
-        uiRightTop.Get<Text>("lblLock")!.sceneObject.SetActive(!isFolded);
-    }
-
-    void FoldGift()
-    {
-        TimerManager.Destroy(IgnoredTimer);
-        if (!this.IsAlive() || !_hasGift)
-            return;
-        _ignored = Role?.NextMilestone;
-        ShowLevelOrFuncPre();
+        sign.sizeDelta = sign.sizeDelta with { X = _hasGift ? FigureOfSign : WholeSign };
+        uiRightTop.Get<SceneObject>("TitleImg")!.SetActive(!_hasGift && Role!.NextMilestone!.sMainTitleTex.Length > 0);
+        uiRightTop.Get<SceneObject>("GiftDot")!.SetActive(_hasGift);
+        uiRightTop.Get<Text>("lblLock")!.sceneObject.SetActive(!_hasGift);
     }
 
     /// <summary>It slides in from the left, stays for a moment, and goes to the sign below the map.</summary>
@@ -119,7 +100,6 @@ public partial class PlayerMainPanel // the next milestone below the map, and a 
     {
         TimerManager.Destroy(BannerTimer);
         TimerManager.Destroy(MilestoneTimer);
-        TimerManager.Destroy(IgnoredTimer);
         lastLevelShowTpl = null;
         Tween.KillAll(levelShowImg.rect);
         levelShowImg.sceneObject.SetActive(false);

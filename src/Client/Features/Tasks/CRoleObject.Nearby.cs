@@ -46,7 +46,7 @@ public partial class CRoleObject // what it can gather where it stands, and with
             curGather = what;
             var goesOn = (_gathered == what && mDynamicUnit is { moving: false } || _comesToGather == check.taskId) && GetTaskProgress(row) < task.GetTaskCount(); // the server tells a little later that it is done
             (_gathered, _comesToGather) = ("", 0);
-            var begins = task.AutoDo == 1 || goesOn;
+            var begins = (task.AutoDo == 1 || goesOn) && !main.IsAboutToLeave;
             if (!begins || TaskBell.Of(check.taskId) is not null) // a rope wants many pulls
             {
                 main.ShowInteractiveBtn(PlayerMainPanel.NpcBtnKey_Collect, false, Gather, [seconds, icon]);

@@ -374,6 +374,8 @@ public static partial class MessageDefine
         public GenieFlageNpcState state;
         /// <summary>Below 0 it leans to the attackers, above 0 to the defenders.</summary>
         public int curProcess;
+        /// <summary>Where it went last: below 0 towards the attackers.</summary>
+        public int way;
 
         /// <summary>Whether the player may take the flag.</summary>
         public bool bCarryFlag => state == GenieFlageNpcState.FLAGE_STATE_CANACT

@@ -54,6 +54,7 @@ public partial class SystemText // gained items fly into the bag
         view.sceneObject.SetActive(true);
         view.sceneObject.SetLayerRecursively(GameLayer.Layer_UI); // the cell may come from a panel that is out of sight
         view.transform.AttachTo(itemPoint);
+        view.transform.localPosition = BelowBag();
         TweenItem(itemCurve, bagCurve, view.transform, destory: true);
     }
 
@@ -62,6 +63,13 @@ public partial class SystemText // gained items fly into the bag
     {
         if (UIManager.GetPanelScript<PlayerMainPanel>() is { isShowing: true } main && main.btnBag.Alive() is { } bag)
             bagCurve.transform.position = bag.transform.TransformPoint(new(bag.sceneObject.rect!.rect.Center, 0));
+    }
+
+    /// <summary>It rises out of the list of what one gets, and crosses no button.</summary>
+    Vector3 BelowBag()
+    {
+        const float below = 76;
+        return bagCurve.transform.localPosition - new Vector3(0, below, 0);
     }
 
     /// <summary>Flies something along a curve into a bag, which then flashes. Both have the same parent.</summary>

@@ -23,6 +23,9 @@ public partial class SystemText // large tips, tips at the sides, and changes of
 
     readonly Queue<(string value, bool bRight)> queueExpAdd = [];
     readonly List<UIRect> expAddGo = [];
+    /// <summary>In a battle the buttons below the map are fewer; farther down foes stand.</summary>
+    static readonly Vector2 RaisedInBattle = new(0, 84);
+    Vector2 _gainsPlace;
     SceneObject downTipGoR = null!, downTipGoL = null!, propBaseAdd = null!, propBaseSub = null!, _propGround = null!;
     Transform downTipParentR = null!, downTipParentL = null!, propRoot = null!;
     /// <summary>On the screen now, the highest first.</summary>
@@ -39,6 +42,7 @@ public partial class SystemText // large tips, tips at the sides, and changes of
         _portrait = uiComBind!.Get<UIImage>("ArtFontTipIcon3")!;
         (downTipGoR, downTipGoL) = (uiComBind.Get<SceneObject>("RightTipGo")!, uiComBind.Get<SceneObject>("LeftTipGo")!);
         (downTipParentR, downTipParentL) = (uiComBind.Get<SceneObject>("RightTips")!.transform, uiComBind.Get<SceneObject>("LeftTips")!.transform);
+        _gainsPlace = ((UIRect)downTipParentR).anchoredPosition;
         (propBaseAdd, propBaseSub) = (uiComBind.Get<SceneObject>("PropAdd")!, uiComBind.Get<SceneObject>("PropSubtract")!);
         propRoot = uiComBind.Get<SceneObject>("PropRoot")!.transform;
         _propGround = uiComBind.Get<SceneObject>("PropGround")!;
@@ -178,6 +182,7 @@ public partial class SystemText // large tips, tips at the sides, and changes of
             RemoveGain(_gained[0].Line);
         if (AddLine(RightPool, downTipGoR, downTipParentR, text) is not { } line)
             return;
+        ((UIRect)downTipParentR).anchoredPosition = _gainsPlace + (ObjectManager.mRole?.mPlayerMainPanel.Alive()?.baseBattlePart.Alive() is null ? Vector2.Zero : RaisedInBattle);
         line.anchoredPosition = new(0, -GainLine * _gained.Count);
         _gained.Add((line, Clock.Time));
         var shown = line.Get<CanvasGroup>()!;

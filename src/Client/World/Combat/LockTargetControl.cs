@@ -6,13 +6,13 @@ namespace Vela.Client;
 public sealed class LockTargetControl
 {
     const int LockFlag = 32413, LockFlagPlus = 32442;
-    const float maxDistance = 10, SearchRadius = 20, SecondsInMind = 8, SecondsToBreathe = 5;
+    const float maxDistance = 10, SearchRadius = 20, SecondsInMind = 8, SecondsUnseen = 3, SecondsToBreathe = 5;
     /// <summary>Whoever is nearer is upon the role.</summary>
     public const float UponIt = 4;
 
     readonly Queue<CGameObject> _candidates = new();
     CGameObject? _specTarget;
-    float _lastOfUse, _won = float.NegativeInfinity;
+    float _lastOfUse, _lastSeen, _won = float.NegativeInfinity;
 
     /// <summary>Gets the new target, or none.</summary>
     public UserDelegate SetLockTargetCallback { get; } = new();
@@ -78,7 +78,7 @@ public sealed class LockTargetControl
     /// <summary>Nobody chooses whom he doesn't see, or only below a button or behind a house, unless that one is upon him.</summary>
     static bool IsSeen(CRoleObject role, CGameObject o) =>
         MathUtils.Distance2D(o.Position, role.Position) < UponIt || Camera.Main is not { } eye
-        || eye.WorldToScreen(o.Position + Vector3.UnitY) is { Z: > 0 } at && at.X > 0 && at.Y > 0 && at.X < Screen.width && at.Y < Screen.height && !FirstPersonCameraControl.TakesTap(new Vector2(at.X, at.Y))
+        || IsInPicture(o) && eye.WorldToScreen(o.Position + Vector3.UnitY) is var at && !FirstPersonCameraControl.TakesTap(new Vector2(at.X, at.Y))
             && !ClearView.IsBehindHouse(eye.transform.position, o.Position + Vector3.UnitY);
 
     /// <summary>Whoever hunts by itself wakes no boss, nor hunts before his nose: the player chooses him.</summary>
@@ -146,7 +146,7 @@ public sealed class LockTargetControl
         if (tell)
             SetLockTargetCallback.ExecuteCalls([target]);
         Mark();
-        _lastOfUse = Clock.Time;
+        _lastOfUse = _lastSeen = Clock.Time;
         if (target is null)
         {
             TimerManager.Destroy(nameof(Forget));
@@ -164,6 +164,9 @@ public sealed class LockTargetControl
         Mark();
     }
 
+    static bool IsInPicture(CGameObject target) =>
+        Camera.Main is not { } eye || eye.WorldToScreen(target.Position + Vector3.UnitY) is { Z: > 0 } at && at.X > 0 && at.Y > 0 && at.X < Screen.width && at.Y < Screen.height;
+
     void Mark()
     {
         foreach (var mark in _marks)
@@ -177,7 +180,9 @@ public sealed class LockTargetControl
             return;
         if (role.IsInFight)
             _lastOfUse = Clock.Time;
-        if (Vector3.Distance(target.Position, role.Position) > SearchRadius * 1.5f || Clock.Time - _lastOfUse > SecondsInMind && !IsGreat(target) && CampManager.IsFoe(role, target))
+        if (IsInPicture(target) || role.InAIAttack && Vector3.Distance(target.Position, role.Position) < maxDistance)
+            _lastSeen = Clock.Time;
+        if (Clock.Time - _lastSeen >= SecondsUnseen && !IsGreat(target) || Vector3.Distance(target.Position, role.Position) > SearchRadius * 1.5f || Clock.Time - _lastOfUse > SecondsInMind && !IsGreat(target) && CampManager.IsFoe(role, target))
             ClearLockTarget();
     }
 

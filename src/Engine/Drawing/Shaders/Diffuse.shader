@@ -13,5 +13,6 @@ uniform vec4 _EmissionColor = vec4(0, 0, 0, 1);
 
 vec4 shade() {
     vec3 color = texture(_MainTex, uv.xy * _MainTex_ST.xy + _MainTex_ST.zw).rgb * corner.rgb * _Color.rgb;
-    return seen(toLight(color) * lightOn(faceNormal()) + toLight(_EmissionColor.rgb) + _ShineValue, 1);
+    float shine = min(_ShineValue, 1); // brighter, and still itself
+    return seen((toLight(color) * lightOn(faceNormal()) + toLight(_EmissionColor.rgb)) * (1 + .5 * shine) + .05 * shine, 1);
 }

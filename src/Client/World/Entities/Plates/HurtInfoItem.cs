@@ -51,7 +51,10 @@ public sealed class HurtInfoItem : SubItemLogic
     /// <summary>Half of the room that it takes.</summary>
     internal Vector2 Half => _text.Alive() is { } text ? new Vector2(text.preferredWidth, text.fontSize * HeightOfLetters) * _size / 2 : default;
 
-    internal Vector2 Middle => _risen + _moved;
+    internal Vector2 Middle => _risen + _moved is var at ? at with { Y = Math.Min(at.Y, Highest - Half.Y) } : default;
+
+    /// <summary>There it stops.</summary>
+    internal float Highest { get; set; } = float.MaxValue;
 
     /// <summary>What it will say, and how large: less than 1 for what happens beside the player's own fight.</summary>
     internal void Say(string text, (string, EHIT_TYPE) of, float size)

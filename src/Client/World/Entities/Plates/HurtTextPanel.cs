@@ -13,7 +13,9 @@ public partial class HurtTextPanel : PanelLogic
     /// <summary>The word stands over a critical number, and both want room.</summary>
     const float RoomOfGreat = 32, BelowMiddle = 18;
     /// <summary>A boss may be taller than the picture: his numbers leave the bar of his health free as they rise.</summary>
-    const float BelowBars = 170;
+    const float BelowBars = 236;
+    /// <summary>As high as they rise: above is the band for warnings.</summary>
+    const float BelowWarnings = 176;
     /// <summary>How large the numbers of those are whom the role hits along with its target.</summary>
     const float BesideTarget = .7f;
     /// <summary>Seconds in which hits belong to one blow.</summary>
@@ -192,6 +194,7 @@ public partial class HurtTextPanel : PanelLogic
         _risen.Remove(item);
         MakeWay(info);
         _risen.Add(item);
+        item.Highest = ((UIRect)canvas.transform).size.Y / 2 - BelowWarnings - (info.Kind == EHIT_TYPE.HIT_TYPE_CRIT ? RoomOfGreat : 0);
         item.Rise(at, info.Anchor, new(anchor.X, anchor.Y));
     }
 
