@@ -70,11 +70,15 @@ public class FlagBattleTests : InWorldTests
         Say("doors");
         _game.RunUntil(static () => Role.battleState == BattleState.BATTLE_STATE_START);
         Assert.That(IsBarred, Is.False);
+        ChatModule.SendToChannelBySystem(ChatType.Scene, "Somebody leads.", bPMP: true);
+        _game.Run(.5);
+        Assert.That(ChatModule.GetShowList(ChatType.Scene), Is.Not.Empty);
 
         Say("scene 11");
         _game.RunUntil(static () => GameSceneManager.sceneID == 11 && Role is { IsRoleReady: true });
         _game.Run(.5);
         Assert.That((Role.Camp, Role.effectList.Count), Is.EqualTo((0, 0)), "whoever travels away has given up, and takes no side along");
+        Assert.That(ChatModule.GetShowList(ChatType.Complex).Select(static line => line.text), Has.No.Member("Somebody leads."), "its news ends with it");
         Assert.That(SceneObject.Roots.Where(static root => root.name.Contains("Gate")), Is.Empty, "no gate comes along");
     }
 

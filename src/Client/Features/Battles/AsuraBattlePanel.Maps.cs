@@ -180,7 +180,7 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
         var (here, isFight) = (role.FlagAt(role.asuraBattleCheck), role.asuraBatteFlagInfoList.Exists(player => player.camp != (EnumCamp)role.Camp && MathUtils.Distance2D(player.pos, role.Position) < close));
         if (_runsTo is not null && !role.InAIMove && !role.IsAutoMove)
             _runsTo = null; // there, or the player has taken over
-        uiComBind!.Get<SceneObject>("RunTo")!.Get<UIText>()!.text = Local(_runsTo ?? "RunToNearest");
+        uiComBind!.Get<SceneObject>("RunTo")!.Get<UIText>()!.text = _runsTo is null ? Local("RunToNearest") : LabelTool.HeadPickGold(Local(_runsTo));
         btnGotoFlag.sceneObject.SetActive(role.battleState != BattleState.BATTLE_STATE_PREPARE && (here is null || (int)here.camp == role.Camp));
         uiComBind!.Get<SceneObject>("FlagFirst")!.SetActive(_runsTo is null ? here is null && !isFight : _runsTo == ToFlag);
         uiComBind.Get<SceneObject>("FightFirst")!.SetActive(_runsTo is null ? isFight && here is not { bCarryFlag: true } : _runsTo == ToFight);

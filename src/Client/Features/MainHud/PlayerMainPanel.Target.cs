@@ -90,6 +90,13 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         SetTargetHp(target);
     }
 
+    /// <summary>Nobody wonders at the health of one who is nowhere to be seen.</summary>
+    internal void ShowTargetBar(bool isSeen)
+    {
+        if (ShowsTarget)
+            _targetBar!.Show(isSeen);
+    }
+
     /// <summary>A foe's health looks like that of beasts.</summary>
     void ColorBySide(CGameObject player) =>
         playerHP.Health.healthBarArray = CampManager.IsFoe(Role, player) ? monsterHP.Health.healthBarArray : _peaceful;

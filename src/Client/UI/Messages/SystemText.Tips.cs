@@ -82,6 +82,13 @@ public partial class SystemText // large tips, tips at the sides, and changes of
             Show(new() { DisplayModel = MessageKind.Floating, SortIdx = 1, fContent = content });
             return;
         }
+        if (artType == ArtTipType.OPAction)
+        {
+            var (shown, before) = (_artRoots[(int)artType].activeSelf, _artTexts[(int)artType].text);
+            if (shown && before != content && Clock.Time - _warnedAt < ArtSeconds / 2)
+                _lateWarning = before;
+            _warnedAt = Clock.Time;
+        }
         // One tip at a time: they share their place and their timer.
         for (var i = 0; i < _artRoots.Length; i++)
             _artRoots[i].SetActive(i == (int)artType);
@@ -96,8 +103,9 @@ public partial class SystemText // large tips, tips at the sides, and changes of
         });
     }
 
-    /// <summary>It would lie on what a guide explains, and comes after that.</summary>
+    /// <summary>It would lie on what a guide explains, or nobody could read it before the next one came: it comes after that.</summary>
     string? _lateWarning;
+    double _warnedAt;
 
     /// <summary>A page or a guide opens right where it stands: it is told anew, as it should be there.</summary>
     void KeepTipsOffPages()
@@ -113,7 +121,7 @@ public partial class SystemText // large tips, tips at the sides, and changes of
 
     void ShowLateWarning()
     {
-        if (_lateWarning is not { } text || GuidePanel.HasPicture)
+        if (_lateWarning is not { } text || GuidePanel.HasPicture || _artRoots[(int)ArtTipType.OPAction].activeSelf)
             return;
         _lateWarning = null;
         ShowArtTips(text, ArtTipType.OPAction);

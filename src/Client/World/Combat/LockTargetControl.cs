@@ -6,7 +6,7 @@ namespace Vela.Client;
 public sealed class LockTargetControl
 {
     const int LockFlag = 32413, LockFlagPlus = 32442;
-    const float maxDistance = 10, SearchRadius = 20, SecondsInMind = 8, SecondsUnseen = 3, SecondsToBreathe = 5;
+    const float maxDistance = 10, SearchRadius = 20, SecondsInMind = 8, SecondsUnseen = 1.5f, SecondsToBreathe = 5;
     /// <summary>Whoever is nearer is upon the role.</summary>
     public const float UponIt = 4;
 
@@ -146,7 +146,8 @@ public sealed class LockTargetControl
         if (tell)
             SetLockTargetCallback.ExecuteCalls([target]);
         Mark();
-        _lastOfUse = _lastSeen = Clock.Time;
+        _lastOfUse = Clock.Time;
+        _lastSeen = target is null || IsInPicture(target) ? Clock.Time : float.NegativeInfinity;
         if (target is null)
         {
             TimerManager.Destroy(nameof(Forget));
@@ -180,9 +181,10 @@ public sealed class LockTargetControl
             return;
         if (role.IsInFight)
             _lastOfUse = Clock.Time;
-        if (IsInPicture(target) || role.InAIAttack && Vector3.Distance(target.Position, role.Position) < maxDistance)
+        if (IsGreat(target) || IsInPicture(target))
             _lastSeen = Clock.Time;
-        if (Clock.Time - _lastSeen >= SecondsUnseen && !IsGreat(target) || Vector3.Distance(target.Position, role.Position) > SearchRadius * 1.5f || Clock.Time - _lastOfUse > SecondsInMind && !IsGreat(target) && CampManager.IsFoe(role, target))
+        role.mPlayerMainPanel.Alive()?.ShowTargetBar(Clock.Time - _lastSeen < SecondsUnseen);
+        if (Vector3.Distance(target.Position, role.Position) > SearchRadius * 1.5f || Clock.Time - _lastOfUse > SecondsInMind && !IsGreat(target) && CampManager.IsFoe(role, target))
             ClearLockTarget();
     }
 
