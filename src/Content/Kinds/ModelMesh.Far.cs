@@ -4,10 +4,9 @@ namespace Vela.Content.Kinds;
 
 sealed partial class ModelMesh // the same figure for those who are far away
 {
-    /// <summary>How far its surface may lie beside the true one, in metres: half a pixel where the first of them is drawn. Each next one is for twice that distance.</summary>
-    static readonly float[] Tolerances = [.012f, .024f];
+    /// <summary>How far its surface may lie beside the true one, in metres: two thirds of a pixel where the first of them is drawn. Each next one is for twice that distance.</summary>
+    static readonly float[] Tolerances = [.006f, .012f, .024f];
     const int FewestSides = 4;
-    const float WorthIt = .8f;
 
     /// <summary>0 for the figure as it is.</summary>
     float _tolerance;
@@ -37,8 +36,6 @@ sealed partial class ModelMesh // the same figure for those who are far away
             var far = coarse.ToMesh(palette);
             far = CoarseSkin.Of(far, tolerance) ?? far;
             far.bounds = mesh.bounds;
-            if (far.Triangles().Length > mesh.Triangles().Length * WorthIt)
-                continue;
             mesh.Far = far;
             mesh = far;
         }

@@ -7,7 +7,7 @@ namespace Vela.Content.Kinds;
 /// Builds a mesh of simple bodies, each with a <c>color</c> or two, from its foot to its head. <c>box</c> and <c>prism</c>
 /// stand on their place, and <c>top</c> makes them narrower or wider there; <c>ball</c> lies around it; <c>lathe</c> turns
 /// <c>points</c> (radius and height, from the foot up) around its axis; <c>loft</c> goes through <c>rings</c> (half its width, half its
-/// depth, height, and how far ahead), open at its ends; <c>feather</c> stands on its tip, is seen from behind only, and its
+/// depth, height, and how far ahead), open at its ends, and <c>folds</c> says for each ring how deep cloth falls in there, as a share of its width; <c>feather</c> stands on its tip, is seen from behind only, and its
 /// <c>size</c> says how wide and long it is and how far its quill stands out; <c>field</c> is even ground in patches between its two colours;
 /// <c>group</c> moves several together. What reaches over the joint of its bone goes over to the bone above it, as skin does: <c>bend</c> says how far from
 /// the joint that begins.
@@ -124,7 +124,10 @@ public sealed partial class ModelMesh
                 if (numbers.Length is < 8 || numbers.Length % 4 != 0)
                     throw shape.Error("it needs two rings or more, of four numbers each");
                 var inRing = (int)shape.Take("sides", 8f);
-                return mesh => mesh.AddLoft([.. numbers.Chunk(4).Select(static r => new Vector4(r))], inRing);
+                var folds = shape.Take("folds", 0, []);
+                if (folds.Length > 0 && (folds.Length != numbers.Length / 4 || inRing % 2 != 0))
+                    throw shape.Error("folds need a number for each ring, and an even number of sides");
+                return mesh => mesh.AddLoft([.. numbers.Chunk(4).Select(static r => new Vector4(r))], inRing, folds);
             case "feather":
                 var feather = shape.Take("size", 3, [.1f, .3f, .01f]);
                 return mesh => mesh.AddFeather(feather[0] / 2, feather[1], feather[2]);
@@ -192,7 +195,8 @@ public sealed partial class ModelMesh
         AddLoft([.. rings.Prepend(new(0, rings[0].Y)).Append(new(0, rings[^1].Y)).Select(static r => new Vector4(r.X, r.X, r.Y, 0))], sides);
 
     /// <summary>Rings of corners, each joined to the next.</summary>
-    void AddLoft(Vector4[] rings, int sides)
+    /// <param name="folds">How deep every second corner lies, the one in front among them; none for a smooth body.</param>
+    void AddLoft(Vector4[] rings, int sides, float[]? folds = null)
     {
         var fewest = Fewest(sides, rings.Max(static ring => Math.Max(ring.X, ring.Y)), MathF.PI);
         if (fewest < sides)
@@ -201,14 +205,16 @@ public sealed partial class ModelMesh
             static float Area(int corners) => corners * MathF.Sin(MathF.Tau / corners);
             var wider = MathF.Sqrt(Area(sides) / Area(fewest));
             rings = Array.ConvertAll(rings, ring => ring with { X = ring.X * wider, Y = ring.Y * wider });
-            sides = fewest;
+            (sides, folds) = (fewest, null);
         }
+        var isFolded = folds is { Length: > 0 };
         var first = (uint)_positions.Count;
-        foreach (var ring in rings)
+        foreach (var (i, ring) in rings.Index())
             for (var side = 0; side < sides; side++)
             {
-                var (sin, cos) = MathF.SinCos((side + .5f) / sides * MathF.Tau);
-                _positions.Add(new(ring.X * sin, ring.Z, ring.Y * cos + ring.W));
+                var (sin, cos) = MathF.SinCos((isFolded ? side : side + .5f) / sides * MathF.Tau);
+                var share = isFolded && side % 2 == 0 ? 1 - folds![i] : 1;
+                _positions.Add(new(ring.X * share * sin, ring.Z, ring.Y * share * cos + ring.W));
             }
         for (var ring = 0; ring + 1 < rings.Length; ring++)
             for (var side = 0; side < sides; side++)
