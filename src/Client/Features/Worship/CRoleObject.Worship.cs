@@ -26,12 +26,14 @@ public partial class CRoleObject // statues of the best that it comes near
     /// <summary>Near a statue there is one more button, and nothing else changes for whoever passes by.</summary>
     public void OnWorshipCheck(CheckPos? check)
     {
-        if (check?.objects is not { Length: > 0 } objects)
+        if (check?.objects is not [CGameObject statue, ..])
             return;
-        if (!check.isEnter)
-            mPlayerMainPanel.Alive()?.EndWorship();
-        else if (objects[0] is CGameObject statue)
+        if (check.isEnter)
             UIManager.CallPanelFunc<PlayerMainPanel>(nameof(PlayerMainPanel.OfferWorship), null, [statue]);
+        else if (dicWorshipCheckPos.Values.FirstOrDefault(static other => other.isEnter) is { objects: [CGameObject next, ..] }) // their rings meet
+            mPlayerMainPanel.Alive()?.OfferWorship(next);
+        else
+            mPlayerMainPanel.Alive()?.EndWorship();
     }
 }
 
