@@ -81,6 +81,10 @@ readonly record struct BatchKey(Mesh Mesh, int SubMesh, Material Material, MeshK
     /// <summary>The same objects, not only equal ones: faster, and destroyed ones differ.</summary>
     public bool IsSame(in BatchKey o) => ReferenceEquals(Mesh, o.Mesh) && ReferenceEquals(Material, o.Material) && ReferenceEquals(Alone, o.Alone) &&
         (SubMesh, Kind, Order, Lightmap, TakesShadows, IsThin) == (o.SubMesh, o.Kind, o.Order, o.Lightmap, o.TakesShadows, o.IsThin);
+
+    /// <summary>A record's own comparison would put the kind into an object each time, and figures change their mesh as they come nearer or go.</summary>
+    public bool Equals(BatchKey other) => IsSame(other);
+    public override int GetHashCode() => HashCode.Combine(Mesh, SubMesh, Material, (int)Kind, Order, Lightmap, (TakesShadows ? 1 : 0) + (IsThin ? 2 : 0), Alone);
 }
 
 /// <summary>Objects that are drawn together.</summary>

@@ -9,7 +9,7 @@ public sealed partial class DynamicUnit // its shadow
 
     Transform? _blobShadow;
 
-    /// <summary>In a battle its coat has the colour of its side, and the ground below it, too.</summary>
+    /// <summary>In a battle its coat has the colour of its side, and a ring around its feet, too.</summary>
     public Color? Side
     {
         get;
@@ -57,14 +57,14 @@ public sealed partial class DynamicUnit // its shadow
             renderer.castsShadows = real;
     }
 
-    /// <summary>Whoever the player moves has a ring around, too.</summary>
+    /// <summary>Whoever the player moves has a second ring around that.</summary>
     internal void ShowSide()
     {
         if (Side is null && !_showsSide)
             return;
         _showsSide = Side is not null;
         ShowCoat();
-        const string color = "_Color", ring = "_RingColor";
+        const string color = "_SideColor", ring = "_RingColor";
         var quiet = Color.White with { A = .75f };
         const float wide = 1.5f, widest = 2;
         if (_blobShadow.Alive() is not { } below || below.sceneObject.Get<Renderer>() is not { } renderer)
@@ -73,7 +73,7 @@ public sealed partial class DynamicUnit // its shadow
         Block.Remove(color);
         Block.Remove(ring);
         if (Side is { } side)
-            Block.SetColor(color, side);
+            Block.SetColor(color, side with { A = 1 });
         if (Side is not null && isMainUnit)
             Block.SetColor(ring, quiet);
         renderer.SetBlock(Block);

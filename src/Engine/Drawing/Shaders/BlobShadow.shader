@@ -12,9 +12,15 @@ void move(inout Vertex v) {
 }
 
 [fragment]
-uniform vec4 _RingColor = vec4(0); // a ring around it
+uniform vec4 _SideColor = vec4(0); // a thin ring around the feet
+uniform vec4 _RingColor = vec4(0); // another one around that
+
+float ring(float from) {
+    return smoothstep(from, from + .03, corner.a) * (1 - smoothstep(from + .08, from + .11, corner.a));
+}
 
 vec4 shade() {
-    float ring = _RingColor.a * smoothstep(.03, .06, corner.a) * (1 - smoothstep(.11, .14, corner.a));
-    return seen(toLight(mix(_Color.rgb, _RingColor.rgb, ring)), mix(_Color.a * smoothstep(0, .8, corner.a), 1, ring) * _Alpha);
+    float side = _SideColor.a * ring(.17), outer = _RingColor.a * ring(.03);
+    vec3 color = mix(mix(_Color.rgb, _SideColor.rgb, side), _RingColor.rgb, outer);
+    return seen(toLight(color), mix(_Color.a * smoothstep(0, .8, corner.a), 1, max(side, outer)) * _Alpha);
 }
