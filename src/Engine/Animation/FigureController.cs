@@ -62,7 +62,7 @@ static class FigureController
         ],
     };
 
-    /// <summary>Cold water: it ducks, lifts both arms and shakes its head.</summary>
+    /// <summary>Cold water: it ducks, wipes its face and shakes its head.</summary>
     static AnimationClip Shiver() => new()
     {
         name = "splashing",
@@ -73,6 +73,8 @@ static class FigureController
             new() { path = "Bip001 Head", rotation = [new(0), new(36, 0, 0, .14f), new(20, 50, 0, .45f), new(20, -50, 0, .65f), new(16, 50, 0, .85f), new(12, -50, 0, 1.05f), new(0, 0, 0, 1.8f)] },
             new() { path = "Bip001 R UpperArm", rotation = [new(0), new(-150, 0, 0, .16f), new(-130, 0, 0, .7f), new(0, 0, 0, 1.6f)] },
             new() { path = "Bip001 L UpperArm", rotation = [new(0), new(-150, 0, 0, .16f), new(-130, 0, 0, .7f), new(0, 0, 0, 1.6f)] },
+            new() { path = "Bip001 R Forearm", rotation = [new(0), new(-130, 0, 0, .16f), new(-120, 0, 0, .9f), new(0, 0, 0, 1.7f)] },
+            new() { path = "Bip001 L Forearm", rotation = [new(0), new(-90, 0, 0, .16f), new(-80, 0, 0, .9f), new(0, 0, 0, 1.7f)] },
         ],
     };
 }

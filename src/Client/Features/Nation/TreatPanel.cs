@@ -33,7 +33,7 @@ public sealed class TreatPanel : PanelLogic
     const int MostRows = 5;
     const float RowHeight = 84, ListHead = 80;
     /// <summary>Drops fly apart around his face, so high above the middle of the screen, and are gone after so many seconds.</summary>
-    const float SplashHeight = 40, SplashTime = 1.1f;
+    const float SplashHeight = 40, SplashTime = 1.5f;
     /// <summary>The effect on the head of whoever got wet.</summary>
     const int Drenched = 28490;
 
@@ -340,7 +340,7 @@ public sealed class TreatPanel : PanelLogic
         {
             image.transform.localScale = Vector3.One * (1 - .7f * MathF.Pow(1 - passed, 4));
             image.rect!.anchoredPosition = image.rect.anchoredPosition with { Y = SplashHeight - 160 * passed * passed };
-            image.color = image.color with { A = Math.Min(1, 3 - 3 * passed) };
+            image.color = image.color with { A = Math.Min(1, 4 - 4 * passed) };
         }, 1f, SplashTime).OnEnd(() => water.SetActive(false));
     }
 
