@@ -63,6 +63,21 @@ public class HurtTextTests : InWorldTests
     }
 
     [Test]
+    public void AWideBlowHasOneNumberForAllBesideTheTarget()
+    {
+        _game.Run(2);
+        var (role, panel, locks) = (ObjectManager.mRole!, UIManager.GetPanelScript<HurtTextPanel>()!, Instance.Get<LockTargetControl>()!);
+        locks.SetLockTarget(role, tell: false);
+        foreach (var (text, kind, ident) in new[] { ("40", EHIT_TYPE.HIT_TYPE_DECHP, role.mstrIdent), ("7", EHIT_TYPE.HIT_TYPE_DECHP, "one"), ("", EHIT_TYPE.HIT_TYPE_CRIT_FLAG, "another"), ("20", EHIT_TYPE.HIT_TYPE_CRIT, "another") })
+            panel.AddHurtInfo(text, kind, role.HurtTextPoint!.transform, false, ident);
+        _game.Run(.2);
+        var all = new List<Text>();
+        panel.sceneObject.GetAll(all, children: true);
+        locks.SetLockTarget(null, tell: false);
+        Assert.That(all.Where(static shown => shown.sceneObject.activeInHierarchy).Select(static shown => shown.text).Order(), Is.EqualTo(["27", "40"]));
+    }
+
+    [Test]
     public void TheWordStandsRightAboveItsNumber()
     {
         _game.Run(2);

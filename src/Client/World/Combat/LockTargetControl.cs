@@ -18,6 +18,9 @@ public sealed class LockTargetControl
     public UserDelegate SetLockTargetCallback { get; } = new();
     public CGameObject? LockTarget { get; private set; }
 
+    /// <summary>The figure that stands out as the chosen foe.</summary>
+    SceneObject? _lit;
+
     readonly LockMark[] _marks = [new(LockFlag), new(LockFlagPlus)];
     bool _showsMarks = true;
 
@@ -172,6 +175,12 @@ public sealed class LockTargetControl
     {
         foreach (var mark in _marks)
             mark.Show(_showsMarks ? LockTarget : null);
+        const string light = "ChosenLight";
+        EffectNode.DisableEffect(_lit, light);
+        EffectNode.DisableEffect(_lit, CRoleObject.FightLight);
+        _lit = _showsMarks && LockTarget is { } foe && !IsGreat(foe) && CampManager.IsFoe(ObjectManager.mRole, foe) ? foe.mFBX : null; // great ones are seen anyway
+        EffectNode.ShowEffect(_lit, light);
+        EffectNode.ShowEffect(_lit, CRoleObject.FightLight);
     }
 
     /// <summary>Nobody keeps in mind whom he has left behind, nor a beast that he doesn't fight.</summary>

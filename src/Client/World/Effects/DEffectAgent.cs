@@ -3,10 +3,12 @@ namespace Vela.Client;
 /// <summary>Ends an effect after its time, and lets it follow what it hangs on.</summary>
 public sealed class DEffectAgent : Script
 {
+    static readonly List<Renderer> Parts = [];
+
     Action<int, SceneObject>? _destroy;
     Transform? _target;
     float _ends;
-    bool _follows, _turns;
+    bool _follows, _turns, _isFaint;
 
     public int EffectID { get; private set; }
 
@@ -17,8 +19,26 @@ public sealed class DEffectAgent : Script
     {
         (EffectID, _destroy, _target) = (tpl.ID, destroy, null);
         Use++;
+        if (_isFaint)
+            SetFaint(false);
         _ends = tpl.PlayType == EffectResourceTpl.Endless ? float.MaxValue : Clock.Time + tpl.LifeTime;
         (_follows, _turns) = (tpl.FollowType is 1 or 2, tpl.FollowType == 2);
+    }
+
+    /// <summary>Until its next use one sees only half of it: it belongs to somebody else's fight.</summary>
+    public void MakeFaint() => SetFaint(true);
+
+    void SetFaint(bool faint)
+    {
+        const float left = .5f;
+        _isFaint = faint;
+        sceneObject.GetAll(Parts, children: true, inactive: true);
+        foreach (var part in Parts)
+            if (faint)
+                part.sceneObject.GetOrAdd<MaterialLayers>().Lay(this, "_Alpha", left);
+            else
+                part.sceneObject.Get<MaterialLayers>()?.TakeOff(this);
+        Parts.Clear();
     }
 
     /// <summary>It runs out, and then goes. It needs no timer, which would not outlive a change of scenes.</summary>

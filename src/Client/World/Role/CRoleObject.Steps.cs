@@ -4,6 +4,9 @@ public partial class CRoleObject // what its feet stir up, and the ring around t
 {
     const int Dust = 13001, Leaves = 13002, OwnRing = 13003;
 
+    /// <summary>It stands out from the ground and from what flashes around it.</summary>
+    internal const string FightLight = "FightLight";
+
     readonly LastingEffect _dust = new(Dust), _leaves = new(Leaves), _ownRing = new(OwnRing);
     readonly List<RunBehaviour> _runs = [];
     readonly List<CollectionBehaviour> _gathers = [];
@@ -40,6 +43,10 @@ public partial class CRoleObject // what its feet stir up, and the ring around t
     /// <summary>Among others who fight, and may wear the same, one sees which of them is one's own.</summary>
     void ShowOwnRing()
     {
+        if (IsInFight)
+            EffectNode.ShowEffect(mFBX, FightLight);
+        else
+            EffectNode.DisableEffect(mFBX, FightLight);
         if (IsInFight && ObjectManager.playerObjects.Count > 0)
             _ownRing.Start(this);
         else

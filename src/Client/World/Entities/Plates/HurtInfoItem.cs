@@ -48,8 +48,8 @@ public sealed class HurtInfoItem : SubItemLogic
 
     internal Vector2 Start => _curve.Alive()?.startOffSet ?? default;
 
-    /// <summary>Half of the room that it takes.</summary>
-    internal Vector2 Half => _text.Alive() is { } text ? new Vector2(text.preferredWidth, text.fontSize * HeightOfLetters) * _size / 2 : default;
+    /// <summary>Half of the room that it takes once it has grown.</summary>
+    internal Vector2 Half => _text.Alive() is { } text ? new Vector2(text.preferredWidth, text.fontSize * HeightOfLetters) * _size * Math.Max(_curve.Alive()?.MaxScale ?? 1, 1) / 2 : default;
 
     internal Vector2 Middle => _risen + _moved is var at ? at with { Y = Math.Min(at.Y, Highest - Half.Y) } : default;
 

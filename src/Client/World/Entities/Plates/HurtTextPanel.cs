@@ -18,6 +18,8 @@ public partial class HurtTextPanel : PanelLogic
     const float BelowWarnings = 176;
     /// <summary>How large the numbers of those are whom the role hits along with its target.</summary>
     const float BesideTarget = .7f;
+    /// <summary>All of them together: a wide blow has one number for its target, and one for the rest.</summary>
+    const string Rest = "beside the target";
     /// <summary>Seconds in which hits belong to one blow.</summary>
     const double Blow = .5;
 
@@ -123,18 +125,21 @@ public partial class HurtTextPanel : PanelLogic
         }
         for (var i = _risen.Count - 1; i >= 0; i--) // they run along with whom they belong to: the older gives way
             for (var j = 0; j < i && _risen[i].IsOpened; j++)
-                if (_risen[j].IsOpened && LiesOn(_risen[j], _risen[i].Middle, _risen[i].Half))
+                if (_risen[j].IsOpened && !AreOne(_risen[i], _risen[j]) && LiesOn(_risen[j], _risen[i].Middle, _risen[i].Half))
                     _risen[j].End();
     }
+
+    /// <summary>A critical number and its word.</summary>
+    static bool AreOne(HurtInfoItem a, HurtInfoItem b) => a.Of.Ident == b.Of.Ident && a.Of.Kind == EHIT_TYPE.HIT_TYPE_CRIT_FLAG != (b.Of.Kind == EHIT_TYPE.HIT_TYPE_CRIT_FLAG);
 
     static bool LiesOn(HurtInfoItem item, Vector2 middle, Vector2 half) =>
         Vector2.Abs(item.Middle - middle) is var apart && item.Half + half is var room && apart.X < room.X && apart.Y < room.Y;
 
     /// <summary>Hits of one blow are one number, which counts up.</summary>
-    bool IsOfShownBlow(in HurtInfo info, string text)
+    bool IsOfShownBlow((string Ident, EHIT_TYPE Kind) of, string text)
     {
         foreach (var item in _risen)
-            if (item.IsOpened && info.Ident.Length > 0 && item.Of == (info.Ident, info.Kind) && Clock.Time - item.Since < Blow && item.Add(text))
+            if (item.IsOpened && of.Ident.Length > 0 && item.Of == of && Clock.Time - item.Since < Blow && item.Add(text))
                 return true;
         return false;
     }
@@ -167,8 +172,14 @@ public partial class HurtTextPanel : PanelLogic
         }
         if (info.IsRole && !look.HasOwn || !IsSeen(info.Anchor, eye))
             return;
+        var isBeside = !info.IsRole && info.Ident.Length > 0 && Instance.Get<LockTargetControl>()?.LockTarget is { } target && target.mstrIdent != info.Ident;
+        if (isBeside && info.Kind == EHIT_TYPE.HIT_TYPE_CRIT_FLAG)
+            return;
+        if (isBeside && info.Kind == EHIT_TYPE.HIT_TYPE_CRIT)
+            (info, look) = (info with { Kind = EHIT_TYPE.HIT_TYPE_DECHP }, Looks[EHIT_TYPE.HIT_TYPE_DECHP]);
+        var of = (Ident: isBeside ? Rest : info.Ident, info.Kind);
         var text = look.Word is { } word ? TextManager.GetString(word, TextManager.StringType.CommonLocal) : info.Text;
-        if (IsOfShownBlow(info, text))
+        if (IsOfShownBlow(of, text))
             return;
         var (name, poolKey) = look.For(info.IsRole);
         if (_looks.Alive()?.Find(name)?.sceneObject is not { } template || Spawn(poolKey, template) is not { } made)
@@ -185,26 +196,26 @@ public partial class HurtTextPanel : PanelLogic
             item.Init();
         }
         item.Open();
-        item.Say(text, (info.Ident, info.Kind), info.IsRole || Instance.Get<LockTargetControl>()?.LockTarget is not { } target || target.mstrIdent == info.Ident ? 1 : BesideTarget);
+        item.Say(text, of, isBeside ? BesideTarget : 1);
         var anchor = HeadInfoItem.GetCGameObjPosOnCanvas(info.Anchor, eye, canvas, Vector3.Zero);
         var at = info is { Kind: EHIT_TYPE.HIT_TYPE_CRIT, IsRole: false } && _word.Ident == info.Ident && _word.Until > Clock.Time
             ? _word.Place : FindRoom(info, item, new(anchor.X, anchor.Y + AboveAnchor), ((UIRect)canvas.transform).size.Y / 2 - BelowBars);
         if (info.Kind == EHIT_TYPE.HIT_TYPE_CRIT_FLAG) // the word stands over the number that follows it
             _word = (info.Ident, at, Clock.Time + Blow);
         _risen.Remove(item);
-        MakeWay(info);
+        MakeWay(of.Ident);
         _risen.Add(item);
         item.Highest = ((UIRect)canvas.transform).size.Y / 2 - BelowWarnings - (info.Kind == EHIT_TYPE.HIT_TYPE_CRIT ? RoomOfGreat : 0);
         item.Rise(at, info.Anchor, new(anchor.X, anchor.Y));
     }
 
     /// <summary>Few can be read at once: the oldest go, at first of the same one.</summary>
-    void MakeWay(in HurtInfo info)
+    void MakeWay(string ident)
     {
         const int mostOfOne = 2, most = 6;
         var (all, own) = (0, 0);
         for (var i = _risen.Count - 1; i >= 0; i--)
-            if (_risen[i] is { IsOpened: true, Of.Kind: not EHIT_TYPE.HIT_TYPE_CRIT_FLAG } item && (++all >= most | item.Of.Ident == info.Ident && ++own >= mostOfOne))
+            if (_risen[i] is { IsOpened: true, Of.Kind: not EHIT_TYPE.HIT_TYPE_CRIT_FLAG } item && (++all >= most | item.Of.Ident == ident && ++own >= mostOfOne))
                 item.End();
     }
 
