@@ -92,8 +92,8 @@ public static class SceneDrawing
 /// <summary>Draws what a camera sees into its target.</summary>
 sealed class CameraDrawing
 {
-    /// <summary>Where a metre takes no more than this, figures are drawn as <see cref="Mesh.Far"/> has them: some 5 m away in a picture of 720 lines.</summary>
-    const float PixelsOfFarMetre = 120;
+    /// <summary>Where a metre takes no more than this, figures are drawn as <see cref="Mesh.Far"/> has them: some 4.8 m away in a picture of 720 lines.</summary>
+    const float PixelsOfFarMetre = 130;
 
     public readonly GraphicsDevice Device;
     public readonly DrawLists Lists;
