@@ -16,11 +16,14 @@ public sealed class WelfarePanelSign : SubPanelLogic
     {
         _names = Get<UICommonBind>()!;
         BindButton(_names.Get<Button>("CommonTips_Sign"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Sign"]));
-        BindButton(_names.Get<Button>("btn_Take"), () =>
-        {
-            if (_sign.Begin())
-                MessageHandler.OnRequestSign(0, _canSign);
-        });
+        BindButton(_names.Get<Button>("btn_Take"), () => Sign(0, _canSign));
+    }
+
+    /// <summary>The button and the day itself ask for the same, and only once.</summary>
+    void Sign(int type, int day)
+    {
+        if (_sign.Begin())
+            MessageHandler.OnRequestSign(type, day);
     }
 
     public override void OnOpen(Args? args)
@@ -52,7 +55,7 @@ public sealed class WelfarePanelSign : SubPanelLogic
         Write("txt_SignTime", role.curFillCheck.ToString());
         _sign.End();
         var cells = days.ConvertAll(day => new SignUpParam(day.Day, day.RewardID, day.VipMultiLevel, StateOf(day.Day)));
-        ShowRows<SignUpItem>(_names.Get<LoopList>("scroll_SignItem"), _names.Get<SceneObject>("prefab_SignItem"), cells.Count, (cell, index) => cell.Open([cells[index]]));
+        ShowRows<SignUpItem>(_names.Get<LoopList>("scroll_SignItem"), _names.Get<SceneObject>("prefab_SignItem"), cells.Count, (cell, index) => cell.Open([cells[index], (Action<int, int>)Sign]));
         Show("btn_Take", cells.Exists(static day => day.state == canGetReward));
 
         WelfareState StateOf(int day) => role.signRecData.HasKey(day) ? HasGotReward : !_isKnown ? UnGetReward : day == _canSign ? canGetReward : day < today.Day ? canFillReward : UnGetReward;
@@ -75,7 +78,7 @@ public sealed class SignUpItem : SubPanelLogic
 {
     UICommonBind _names = null!;
     NormalItem? item_Reward;
-    OneRequest _sign;
+    Action<int, int>? _sign;
 
     public SignUpParam? data { get; private set; }
 
@@ -87,10 +90,9 @@ public sealed class SignUpItem : SubPanelLogic
 
     public override void OnOpen(Args? args)
     {
-        if (args is not [SignUpParam day, ..])
+        if (args is not [SignUpParam day, Action<int, int> sign, ..])
             return;
-        data = day;
-        _sign.End();
+        (data, _sign) = (day, sign);
         OnLeave();
         _names.Get<Text>("txt_Day")!.text = day.day.ToString();
         _names.Get<Text>("txt_Name")!.text = UtilsItem.GetColorName(day.iteminfo);
@@ -132,9 +134,5 @@ public sealed class SignUpItem : SubPanelLogic
             Instance.Get<ShowTip>()!.ShowItemTip(day.iteminfo, ShowTip.OpenType.None);
     }
 
-    void Sign(int type)
-    {
-        if (_sign.Begin())
-            MessageHandler.OnRequestSign(type, data!.day);
-    }
+    void Sign(int type) => _sign?.Invoke(type, data!.day);
 }
