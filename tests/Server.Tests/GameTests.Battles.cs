@@ -70,10 +70,9 @@ public partial class GameTests // battles of players
         team.End();
     }
 
-    [Test]
-    public void ThoseWhoFightStandBesideEachOther()
+    /// <summary>In the battle of the flags, with the doors open.</summary>
+    TestClient FighterAtFlags()
     {
-        const float body = 1.5f;
         var ann = Fighter("Ann");
         Waits(ann);
         Line(ann, "flags ask");
@@ -82,6 +81,14 @@ public partial class GameTests // battles of players
         ann.Requester.OnReady();
         Run(1);
         Line(ann, "doors");
+        return ann;
+    }
+
+    [Test]
+    public void ThoseWhoFightStandBesideEachOther()
+    {
+        const float body = 1.5f;
+        var ann = FighterAtFlags();
         var (inside, seen) = (0, 0);
         for (var second = 0; second < 200; second++)
         {
@@ -161,14 +168,7 @@ public partial class GameTests // battles of players
     public void AFlagIsTakenFromNearAndOnlyByThoseToWhomItLeans()
     {
         const int tooFar = 627103, notYours = 627104;
-        var ann = Fighter("Ann");
-        Waits(ann);
-        Line(ann, "flags ask");
-        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_GENIE_BATTLE, 5, (int)BattleConfirmType.BATTLE_CONFIM_CONFIRM);
-        Run(.5f);
-        ann.Requester.OnReady();
-        Run(1);
-        Line(ann, "doors");
+        var ann = FighterAtFlags();
         Run(.5f);
         var flag = Body(ann).Room!.Actors.OfType<Npc>().First(static npc => npc.Kind.ID == 627102);
         int Takes() => Asks(ann, (int)CustomHeader.CLIENT_CUSTOMMSG_GENIE_BATTLE, 1, flag.Id);
