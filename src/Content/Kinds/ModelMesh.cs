@@ -4,7 +4,7 @@ using Vela.Engine;
 namespace Vela.Content.Kinds;
 
 /// <summary>
-/// Builds a mesh of simple bodies, each with a <c>color</c> or two, from its foot to its head. <c>box</c> and <c>prism</c>
+/// Builds a mesh of simple bodies, each with a <c>color</c> or two, from its foot to its head; <c>shade</c> makes that darker or lighter. <c>box</c> and <c>prism</c>
 /// stand on their place, and <c>top</c> makes them narrower or wider there; <c>ball</c> lies around it; <c>lathe</c> turns
 /// <c>points</c> (radius and height, from the foot up) around its axis; <c>loft</c> goes through <c>rings</c> (half its width, half its
 /// depth, height, and how far ahead), open at its ends, and <c>folds</c> says for each ring how deep cloth falls in there, as a share of its width; <c>feather</c> stands on its tip, is seen from behind only, and its
@@ -48,22 +48,23 @@ public sealed partial class ModelMesh
     }
 
     /// <param name="bone">What moves it, by its place in the skin; -1 for none.</param>
-    public void Add(Element shape, Matrix4x4 place, int bone, string color = "#FFFFFF", Joint? joint = null)
+    public void Add(Element shape, Matrix4x4 place, int bone, string color = "#FFFFFF", Joint? joint = null, float shade = 1)
     {
         place = PlaceOf(shape, take: true) * place;
         color = shape.Take("color", color);
+        shade *= shape.Take("shade", 1f);
         var (first, isSoft) = (_positions.Count, shape.Take("soft") == "true");
         if (shape.Kind == "group")
         {
             foreach (var child in shape.Children)
-                Add(child, place, bone, color, joint);
+                Add(child, place, bone, color, joint, shade);
             shape.CheckAllRead();
             if (isSoft)
                 _soft.Add((first, _positions.Count));
             return;
         }
         var body = new Body(TakeForm(shape), [.. color.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word =>
-            Color.TryParse(word, out var c) ? c : throw shape.Error($"\"{word}\" is no colour"))], place, bone, joint);
+            Color.TryParse(word, out var c) ? (c * shade).WithAlpha(c.A) : throw shape.Error($"\"{word}\" is no colour"))], place, bone, joint);
         shape.CheckAllRead();
         Add(body);
         if (isSoft)
