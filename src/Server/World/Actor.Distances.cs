@@ -18,7 +18,7 @@ public abstract partial class Actor // how near to a foe it fights
     private protected virtual float Girth => .5f;
 
     /// <summary>From its middle to its nose or its tail: beside each other they need as much room.</summary>
-    private protected virtual float Length => Girth;
+    private protected virtual float Length => Math.Max(Girth, .7f);
 
     /// <summary>It could strike from there.</summary>
     private protected bool Reaches(Actor foe, Vector2 from) => Vector2.Distance(from, foe.Place) <= Girth + foe.Girth + (FightsFromAfar ? FarReach : ArmsLength);

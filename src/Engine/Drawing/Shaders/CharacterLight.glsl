@@ -63,18 +63,20 @@ vec3 softLight(vec3 light) {
     return mix(light, vec3(most), min(over, 1) * .3) * ((most - over + .45 * over / (.45 + over)) / max(most, .01));
 }
 
+float ofLightFromBehind = .6; // beasts and villagers have less of it than heroes
+
 // From above and beyond them, wherever the eye is: it draws heads, shoulders and outlines, and so sets them off from the ground.
 float lightFromBehind(vec3 n, float edge) {
     vec3 way = world - eye.xyz;
     float behind = max(dot(n, normalize(vec3(way.x, .7 * length(way.xz), way.z))), 0);
-    return smoothstep(.3, .85, edge) * (.15 + .7 * behind);
+    return smoothstep(.3, .85, edge) * (.2 + behind) * ofLightFromBehind;
 }
 
 // White fur and feathers keep their folds in bright light.
 vec3 keptInForm(vec3 light) {
     const float full = .46;
     float most = max(max(light.r, light.g), light.b), over = max(most - full, 0);
-    return light * ((most - over + over / (1 + 1.7 * over)) / max(most, .01));
+    return light * ((most - over + over / (1 + 2.6 * over)) / max(most, .01));
 }
 
 vec3 characterLight(vec3 color) {
@@ -90,7 +92,7 @@ vec3 characterLight(vec3 color) {
     if (CAMERA_LIGHT)
         light += toLight(_RimColor.rgb) * pow(edge, _RimPower) * .6 * (.5 + .5 * n.y);
     else
-        light += toLight(_RimColor.rgb * _GlobalSpecularColor.rgb) * lightFromBehind(n, edge);
+        light += toLight(_RimColor.rgb * _GlobalSpecularColor.rgb) * (.4 + color) * lightFromBehind(n, edge);
     if (ENABLE_RIM_LIGHT)
         light += toLight(_RimLightColor.rgb) * pow(edge, max(_RimLightRange, .1)) * _RimLightIntensity;
     if (ENABLE_FLOW_LIGHT)
@@ -99,6 +101,6 @@ vec3 characterLight(vec3 color) {
     if (!CAMERA_LIGHT)
         light = max(mix(vec3(dot(light, vec3(.3, .59, .11))), light, 1 + _FigureColors), 0);
     float shine = min(_ShineValue, 1);
-    light += shine * (.05 + light * (1.5 - min(max(max(light.r, light.g), light.b), 1.3))); // brighter, and still itself: dark colours most
+    light += shine * (.05 + 1.6 * light * max(1 - max(max(light.r, light.g), light.b), 0)); // brighter, and still itself: dark colours most
     return CAMERA_LIGHT ? light : keptInForm(light);
 }
