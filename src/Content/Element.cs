@@ -71,7 +71,7 @@ public sealed class Unfolding(Look look, params string[] plainKinds)
 
     /// <summary>What a definition of the look stands for; nothing without one.</summary>
     public Element? Make(string kind) => look.Definition(kind) is not { } definition ? null
-        : Unfold(definition.Element.Elements().FirstOrDefault() ?? throw Xml.Error(definition.File, definition.Element, "a definition holds one element"), definition.File, Nothing, 1);
+        : Unfold(definition.Element.Elements().Single(), definition.File, Nothing, 1);
 
     Element Unfold(XElement xml, SourceFile file, IReadOnlyDictionary<string, string> given, int depth)
     {
@@ -123,7 +123,7 @@ public sealed class Unfolding(Look look, params string[] plainKinds)
             ?? throw Xml.Error(file, xml, $"there is no element <{kind}>, neither {string.Join(", ", plainKinds)} nor one defined in a look");
         if (depth > MostDefinitionsDeep)
             throw Xml.Error(file, xml, $"<{kind}> is made of itself");
-        var body = definition.Element.Elements().FirstOrDefault() ?? throw Xml.Error(definition.File, definition.Element, "a definition holds one element");
+        var body = definition.Element.Elements().Single();
         var element = Unfold(body, definition.File, own.ToDictionary(static a => a.Key, static a => a.Value.Value), depth + 1);
         foreach (var parameter in definition.Parameters)
             own.Remove(parameter);

@@ -31,6 +31,8 @@ sealed class LookEntries
                         _entries[$"{kind} {name}"] = entries = [];
                     else if (kind != "add")
                         throw Xml.Error(file, element, $"there is a {kind} \"{name}\" already");
+                    if (kind == "define" && element.Elements().Count() != 1)
+                        throw Xml.Error(file, element, $"the definition \"{name}\" holds one element, which may hold others");
                     entries.Add(new(element, file));
                 }
         }

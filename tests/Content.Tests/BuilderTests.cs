@@ -105,6 +105,14 @@ public class BuilderTests
     }
 
     [Test]
+    public void ADefinitionHoldsOneElement()
+    {
+        Write("f/layouts/P.xml", "<pair/>");
+        Write("f/look/a.xml", "<look>\n<define name='pair'><object/><object/></define></look>");
+        Assert.That(Build().Errors, Has.One.StartsWith("content/f/look/a.xml:2: "), "the second would be lost");
+    }
+
+    [Test]
     public void ALayoutFollowsOnlyTheLooksThatItAskedFor()
     {
         string Look(string ink, string paper) => $"<look><value name='ink' is='{ink}'/><value name='paper' is='{paper}'/><define name='page'><object parts='Image' color='@ink'/></define></look>";

@@ -15,6 +15,8 @@ sealed class FacePainter
 
     /// <summary>Half turned; beasts that are long stand more sideways.</summary>
     public const float HalfTurned = 160;
+    /// <summary>Seen from so many degrees above.</summary>
+    public const float LittleAbove = 6;
 
     static readonly Vector3 Light = Vector3.Normalize(new(-.55f, .75f, -.6f));
 
@@ -22,12 +24,12 @@ sealed class FacePainter
     readonly List<Vector3> _head = [];
     readonly Quaternion _turn;
 
-    FacePainter(float turn) => _turn = Rotation.FromEuler(-6, 0, 0) * Rotation.FromEuler(0, turn, 0);
+    FacePainter(float turn, float above = LittleAbove) => _turn = Rotation.FromEuler(-above, 0, 0) * Rotation.FromEuler(0, turn, 0);
 
     /// <summary>Something to wear, without anybody in it.</summary>
     FacePainter(Mesh worn, float turn) : this(turn) => Add(worn, Matrix4x4.Identity, new bool[worn.BindPoses.Length]);
 
-    FacePainter(SceneObject template, float turn = HalfTurned) : this(turn)
+    FacePainter(SceneObject template, float turn = HalfTurned, float above = LittleAbove) : this(turn, above)
     {
         var renderers = new List<Renderer>();
         template.GetAll(renderers, children: true, inactive: true);
@@ -84,7 +86,7 @@ sealed class FacePainter
 
     /// <summary>Puts a whole figure into a picture.</summary>
     /// <param name="at">Left, top and side of a square that it fills, in pixels.</param>
-    public static void Paint(SKBitmap picture, SceneObject template, float[] at, float turn = HalfTurned) => Paint(picture, new FacePainter(template, turn), at);
+    public static void Paint(SKBitmap picture, SceneObject template, float[] at, float turn = HalfTurned, float above = LittleAbove) => Paint(picture, new FacePainter(template, turn, above), at);
 
     public static void Paint(SKBitmap picture, Mesh worn, float[] at, float turn = HalfTurned) => Paint(picture, new FacePainter(worn, turn), at);
 

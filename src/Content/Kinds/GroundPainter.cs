@@ -188,7 +188,7 @@ sealed class GroundPainter : IDisposable
     /// <summary>Long boards, each of its own wood, that end at other places than those beside them.</summary>
     void Boards()
     {
-        const int rows = 12, ends = 2;
+        const int rows = 20, ends = 2;
         const float width = (float)Side / rows, length = (float)Side / ends;
         for (var row = 0; row < rows; row++)
         {
@@ -196,7 +196,7 @@ sealed class GroundPainter : IDisposable
             for (var i = 0; i < ends; i++)
             {
                 Piece(new(shift + i * length, row * width), new(length, width), Shade(_chance.NextSingle(), Between(.84f, 1.14f)), seam: 2.2f);
-                for (var line = 0; line < 5; line++) // its grain
+                for (var line = 0; line < 3; line++) // its grain
                 {
                     var (y, from, to, color) = (Between(4, width - 4), Between(4, length * .5f), Between(length * .5f, length - 4), Shade(.2f, .8f).WithAlpha(70));
                     Draw(new(shift + i * length, row * width), length, () =>

@@ -7,6 +7,8 @@ sealed partial class ModelMesh // the same figure for those who are far away
     /// <summary>How far its surface may lie beside the true one, in metres: two thirds of a pixel where the first of them is drawn. Each next one is for twice that distance.</summary>
     static readonly float[] Tolerances = [.006f, .012f, .024f];
     const int FewestSides = 4;
+    /// <summary>Bodies smaller than a square with a side of so many tolerances are left out: little more than a pixel.</summary>
+    const float Speck = 1.7f;
 
     /// <summary>0 for the figure as it is.</summary>
     float _tolerance;
@@ -31,8 +33,9 @@ sealed partial class ModelMesh // the same figure for those who are far away
         {
             var coarse = new ModelMesh { _tolerance = tolerance };
             coarse.BindPoses.AddRange(BindPoses);
-            foreach (var body in _bodies)
-                coarse.Add(body);
+            foreach (var (body, area) in _bodies.Zip(_areas))
+                if (area > Speck * Speck * tolerance * tolerance)
+                    coarse.Add(body);
             var far = coarse.ToMesh(palette);
             far = CoarseSkin.Of(far, tolerance) ?? far;
             far.bounds = mesh.bounds;

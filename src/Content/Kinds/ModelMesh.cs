@@ -4,10 +4,10 @@ using Vela.Engine;
 namespace Vela.Content.Kinds;
 
 /// <summary>
-/// Builds a mesh of simple bodies, each with a <c>color</c> or two, from its foot to its head. <c>box</c> and <c>prism</c>
+/// Builds a mesh of simple bodies, each with a <c>color</c> or two, from its foot to its head; <c>shade</c> makes that darker or lighter. <c>box</c> and <c>prism</c>
 /// stand on their place, and <c>top</c> makes them narrower or wider there; <c>ball</c> lies around it; <c>lathe</c> turns
 /// <c>points</c> (radius and height, from the foot up) around its axis; <c>loft</c> goes through <c>rings</c> (half its width, half its
-/// depth, height, and how far ahead), open at its ends, and <c>folds</c> says for each ring how deep cloth falls in there, as a share of its width; <c>feather</c> stands on its tip, is seen from behind only, and its
+/// depth, height, and how far ahead), open at its ends, <c>bare</c> without the side that looks ahead, where it lies on something, and <c>folds</c> says for each ring how deep cloth falls in there, as a share of its width; <c>feather</c> stands on its tip, is seen from behind only, and its
 /// <c>size</c> says how wide and long it is and how far its quill stands out; <c>field</c> is even ground in patches between its two colours;
 /// <c>group</c> moves several together. What reaches over the joint of its bone goes over to the bone above it, as skin does: <c>bend</c> says how far from
 /// the joint that begins.
@@ -48,22 +48,23 @@ public sealed partial class ModelMesh
     }
 
     /// <param name="bone">What moves it, by its place in the skin; -1 for none.</param>
-    public void Add(Element shape, Matrix4x4 place, int bone, string color = "#FFFFFF", Joint? joint = null)
+    public void Add(Element shape, Matrix4x4 place, int bone, string color = "#FFFFFF", Joint? joint = null, float shade = 1)
     {
         place = PlaceOf(shape, take: true) * place;
         color = shape.Take("color", color);
+        shade *= shape.Take("shade", 1f);
         var (first, isSoft) = (_positions.Count, shape.Take("soft") == "true");
         if (shape.Kind == "group")
         {
             foreach (var child in shape.Children)
-                Add(child, place, bone, color, joint);
+                Add(child, place, bone, color, joint, shade);
             shape.CheckAllRead();
             if (isSoft)
                 _soft.Add((first, _positions.Count));
             return;
         }
         var body = new Body(TakeForm(shape), [.. color.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word =>
-            Color.TryParse(word, out var c) ? c : throw shape.Error($"\"{word}\" is no colour"))], place, bone, joint);
+            Color.TryParse(word, out var c) ? (c * shade).WithAlpha(c.A) : throw shape.Error($"\"{word}\" is no colour"))], place, bone, joint);
         shape.CheckAllRead();
         Add(body);
         if (isSoft)
@@ -87,6 +88,8 @@ public sealed partial class ModelMesh
     }
 
     readonly List<Body> _bodies = [];
+    /// <summary>How large each of them looks at most.</summary>
+    readonly List<float> _areas = [];
 
     void Add(Body body)
     {
@@ -101,6 +104,8 @@ public sealed partial class ModelMesh
             if (body.Bone >= 0)
                 _bones.Add(body.Joint?.At(_positions[i], body.Bone) ?? new(body.Bone));
         }
+        var extent = _positions.Skip(first).Aggregate(new Bounds(_positions[first], _positions[first]), static (box, p) => box.With(p)).Size;
+        _areas.Add(Math.Max(extent.X * extent.Y, Math.Max(extent.Y * extent.Z, extent.Z * extent.X)));
     }
 
     static Action<ModelMesh> TakeForm(Element shape)
@@ -124,10 +129,10 @@ public sealed partial class ModelMesh
                 if (numbers.Length is < 8 || numbers.Length % 4 != 0)
                     throw shape.Error("it needs two rings or more, of four numbers each");
                 var inRing = (int)shape.Take("sides", 8f);
-                var folds = shape.Take("folds", 0, []);
+                var (folds, isBare) = (shape.Take("folds", 0, []), shape.Take("bare") == "true");
                 if (folds.Length > 0 && (folds.Length != numbers.Length / 4 || inRing % 2 != 0))
                     throw shape.Error("folds need a number for each ring, and an even number of sides");
-                return mesh => mesh.AddLoft([.. numbers.Chunk(4).Select(static r => new Vector4(r))], inRing, folds);
+                return mesh => mesh.AddLoft([.. numbers.Chunk(4).Select(static r => new Vector4(r))], inRing, folds, isBare);
             case "feather":
                 var feather = shape.Take("size", 3, [.1f, .3f, .01f]);
                 return mesh => mesh.AddFeather(feather[0] / 2, feather[1], feather[2]);
@@ -196,7 +201,8 @@ public sealed partial class ModelMesh
 
     /// <summary>Rings of corners, each joined to the next.</summary>
     /// <param name="folds">How deep every second corner lies, the one in front among them; none for a smooth body.</param>
-    void AddLoft(Vector4[] rings, int sides, float[]? folds = null)
+    /// <param name="isBare">Without the last side.</param>
+    void AddLoft(Vector4[] rings, int sides, float[]? folds = null, bool isBare = false)
     {
         var fewest = Fewest(sides, rings.Max(static ring => Math.Max(ring.X, ring.Y)), MathF.PI);
         if (fewest < sides)
@@ -217,7 +223,7 @@ public sealed partial class ModelMesh
                 _positions.Add(new(ring.X * share * sin, ring.Z, ring.Y * share * cos + ring.W));
             }
         for (var ring = 0; ring + 1 < rings.Length; ring++)
-            for (var side = 0; side < sides; side++)
+            for (var side = 0; side < (isBare ? sides - 1 : sides); side++)
             {
                 var (low, high) = ((uint)(first + ring * sides), (uint)(first + (ring + 1) * sides));
                 var (here, next) = ((uint)side, (uint)((side + 1) % sides));

@@ -52,6 +52,8 @@ sealed partial class SceneGround
         _sand = Take("sand", "#CCB885 #BFA878");
         _rock = Take("rock", "#8C808C #A0959B");
         _water = Take("water", "#4D8580 #0D263D");
+        if (element?.Take("glints", 2, []) is [var down, var around])
+            Glints = Vector3.Transform(-Vector3.UnitZ, Rotation.FromEuler(new(down, around, 0)));
         foreach (var child in element?.Children ?? [])
         {
             var at = new Vector2(child.Take("at", 2, [0, 0]));
@@ -225,7 +227,13 @@ sealed partial class SceneGround
     public Color[] GrassColors => _grass;
 
     /// <summary>Where it is shallow, and where it is deep.</summary>
-    public (Color Shallow, Color Deep) WaterColors => (_water[0], _water[^1]);
+    public (Color Shallow, Color Deep) WaterColors => (_water[0], _water[Math.Min(1, _water.Length - 1)]);
+
+    /// <summary>What lakes mirror of the sky; without a third colour of theirs that of the scene.</summary>
+    public Color? Mirrored => _water is [_, _, var sky, ..] ? sky : null;
+
+    /// <summary>Where the light comes from that glitters on lakes, if not from the sun: <c>glints</c> turns it as a sun.</summary>
+    public Vector3? Glints { get; }
 
     /// <summary>Trees grow there.</summary>
     public bool IsWild(Vector2 at, float away) =>

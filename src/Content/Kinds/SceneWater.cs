@@ -43,7 +43,11 @@ static class SceneWater
             var material = new JsonObject { ["shader"] = "Standard/Water", ["textures"] = new JsonObject { ["_DeepTex"] = product.Name + "#depth" }, ["floats"] = Once() };
             var (shallow, deep) = ground.WaterColors;
             material["vectors"] = new JsonObject { ["_ShallowColor"] = Numbers(shallow), ["_DeepColor"] = Numbers(deep) };
-            (material["floats"]!["_WaterSpecStrength"], material["floats"]!["_WaveScale"], material["floats"]!["_Shore"]) = (.25f, .02f, Shore);
+            if (ground.Mirrored is { } sky)
+                material["vectors"]!["_horizonColor"] = Numbers(sky);
+            if (ground.Glints is { } way)
+                material["vectors"]!["_SunLightDir"] = new JsonArray(way.X, way.Y, way.Z, 0);
+            (material["floats"]!["_WaterSpecStrength"], material["floats"]!["_WaveScale"], material["floats"]!["_Shore"]) = (ground.Glints is null ? .25f : .9f, .02f, Shore);
             product.Add("material", nameof(Material), Encoding.UTF8.GetBytes(material.ToJsonString()));
         }, new JsonObject { ["class"] = nameof(Client.WaterScript), ["waveSpeed"] = new JsonArray(.35f, .25f, -.3f, -.2f) });
 

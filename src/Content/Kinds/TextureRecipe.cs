@@ -19,7 +19,7 @@ public class TextureRecipe : Recipe
             using var bitmap = texture.Take("noise", 2, []) is [var waves, var finer]
                 ? NoisePicture.Paint((int)size[0], (int)size[1], (int)waves, (int)finer, seed: name.Length) : Painter.Paint(texture, (int)size[0], (int)size[1]);
             if (texture.PlaceOf("of") is var place && texture.Take("of") is { } model)
-                FacePainter.Paint(bitmap, batch.Load<SceneObject>(model + ".prefab") ?? throw new ContentException(place, $"there is no {model}"), texture.Take("figure", 3, [0, 0, bitmap.Width]));
+                FacePainter.Paint(bitmap, batch.Load<SceneObject>(model + ".prefab") ?? throw new ContentException(place, $"there is no {model}"), texture.Take("figure", 3, [0, 0, bitmap.Width]), above: texture.Take("above", FacePainter.LittleAbove));
             texture.CheckAllRead();
             batch.Add($"{folder.TrimEnd('/')}/{name}.png", nameof(Texture), ToPng(bitmap));
         }

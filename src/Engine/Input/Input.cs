@@ -19,6 +19,8 @@ public record struct Touch(int fingerId, Vector2 position, Vector2 deltaPosition
 {
     /// <summary>What of the interface lay there as it began. In a slow frame that has been clicked by now, and may be gone.</summary>
     public SceneObject? beganOn { get; init; }
+    /// <summary>It began where a control has just gone, and is still meant for that.</summary>
+    public bool isLate { get; init; }
 }
 
 /// <summary>
@@ -201,7 +203,7 @@ public static class Input
         for (var i = 0; i < Touches.Count; i++)
             if (Touches[i].Touch.fingerId == id)
                 (id, i) = (id + 1, -1);
-        Touches.Add(new() { Source = source, Touch = new(id, position, default, TouchPhase.Began) { beganOn = UIEvents.Topmost(position)?.SceneObject } });
+        Touches.Add(new() { Source = source, Touch = new(id, position, default, TouchPhase.Began) { beganOn = UIEvents.Topmost(position)?.SceneObject, isLate = UIEvents.IsLate(position) } });
         return id;
     }
 

@@ -7,7 +7,7 @@ public class RawImage : UIGraphic
     /// <summary>The part shown, from 0 to 1, from the lower left.</summary>
     [Authored] public Rect uvRect { get; set { if (field != value) { field = value; SetVerticesDirty(); } } } = new(0, 0, 1, 1);
 
-    /// <summary>Keeps its shape when the place is lower than it: the top is cut off.</summary>
+    /// <summary>Keeps its shape in a place of another: the top or both sides are cut off.</summary>
     [Authored] public bool isCropped { get; set { if (field != value) { field = value; SetVerticesDirty(); } } }
 
     public override Texture? mainTexture => texture.Alive();
@@ -22,8 +22,11 @@ public class RawImage : UIGraphic
     protected override void BuildMesh(GraphicMesh mesh)
     {
         var (shape, uv) = (rect.rect, uvRect);
-        if (isCropped && mainTexture is { width: > 0 and var width, height: > 0 and var height } && shape.Width > 0)
-            uv = new(uv.X, uv.Y, uv.Width, Math.Min(uv.Height, uv.Width * width / height * shape.Height / shape.Width));
+        if (isCropped && mainTexture is { width: > 0 and var width, height: > 0 and var height } && shape is { Width: > 0, Height: > 0 })
+        {
+            var fits = uv.Width * width / (uv.Height * height) * shape.Height / shape.Width; // so much of its height, or 1 / so much of its width
+            uv = fits < 1 ? new(uv.X, uv.Y, uv.Width, uv.Height * fits) : new(uv.X + uv.Width * (1 - 1 / fits) / 2, uv.Y, uv.Width / fits, uv.Height);
+        }
         var quad = mesh.AddQuad();
         quad[0] = new() { position = new(shape.Left, shape.Bottom, 0), color = color, uv0 = uv.Min };
         quad[1] = new() { position = new(shape.Left, shape.Top, 0), color = color, uv0 = new(uv.Left, uv.Top) };

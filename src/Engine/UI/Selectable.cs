@@ -172,6 +172,8 @@ public class Selectable : Script, IPointerDown, IPointerUp, IPointerEnter, IPoin
             UIEvents.Select(null);
         _isSelected = false;
         ShowState(SelectionState.Normal, instant: true);
+        if (transform is UIRect place)
+            UIEvents.ControlGone(place);
     }
 
     public virtual void PointerDown(PointerEvent e)

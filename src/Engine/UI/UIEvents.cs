@@ -3,11 +3,14 @@ namespace Vela.Engine;
 /// <summary>Carries what mouse, fingers and keys do to the interface.</summary>
 public static class UIEvents
 {
+    /// <summary>Seconds in which a tap is still meant for a control that has gone.</summary>
+    const double LateTap = .5;
     const double QuickClick = .3;
 
     static readonly PointerEvent Mouse = new();
     static readonly List<PointerEvent> Fingers = [];
     static readonly List<PointerHit> Hits = [];
+    static readonly List<(Rect Place, double Time)> Gone = [];
     static bool _keysWork;
     static Vector2? _mouseAt;
 
@@ -42,6 +45,28 @@ public static class UIEvents
 
     /// <summary>Whether any interface lies under the mouse, or under a finger.</summary>
     public static bool IsOverInterface(int? finger = null) => Topmost(PositionOf(finger)) is not null;
+
+    /// <summary>Remembers for a moment where a control was.</summary>
+    internal static void ControlGone(UIRect control)
+    {
+        Gone.RemoveAll(static gone => Clock.RealTime >= gone.Time + LateTap);
+        Span<Vector3> corners = stackalloc Vector3[4];
+        control.GetWorldCorners(corners);
+        var eye = Canvas.Of(control)?.camera;
+        Vector3 from = corners[0], to = corners[2];
+        if (eye != null)
+            (from, to) = (eye.WorldToScreen(from), eye.WorldToScreen(to));
+        Gone.Add((new(from.X, from.Y, to.X - from.X, to.Y - from.Y), Clock.RealTime));
+    }
+
+    /// <summary>Whether a control lay under a pixel until a moment ago.</summary>
+    internal static bool IsLate(Vector2 screen)
+    {
+        foreach (var (place, time) in Gone)
+            if (Clock.RealTime < time + LateTap && place.Contains(screen))
+                return true;
+        return false;
+    }
 
     static Vector2 PositionOf(int? finger)
     {
@@ -281,6 +306,7 @@ public static class UIEvents
     {
         Select(null);
         Fingers.Clear();
+        Gone.Clear();
         Mouse.Entered.Clear();
         (Mouse.pressed, Mouse.dragged, Mouse.Clicked, Mouse.isDragging, Mouse.pressHit, Mouse.hit, Mouse.IsHeld) = (null, null, null, false, null, null, false);
     }

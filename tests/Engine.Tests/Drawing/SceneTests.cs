@@ -34,18 +34,24 @@ public class SceneTests
     /// <summary>Which of red, green and blue a pixel shows, whatever the light did to their strength.</summary>
     static string Kind(Color c) => $"{(c.R > .3f ? "R" : "")}{(c.G > .3f ? "G" : "")}{(c.B > .3f ? "B" : "")}";
 
-    [Test]
-    public void TheColoursOfAScenesPictureTintItsSky()
+    [TestCase("_GlobalAmbientColor", false)]
+    [TestCase("_GlobalDiffuseColor", true)]
+    public void TheColoursOfAScenesPictureTintItsLight(string name, bool isSun)
     {
         Put(Shapes.Quad, default, Color.White);
-        ShaderValues.SetColor("_GlobalAmbientColor", Color.Red);
+        if (isSun)
+        {
+            Atmosphere.ambientLight = Color.Black;
+            new SceneObject("Sun").Add<Light>(); // shines along the view
+        }
+        ShaderValues.SetColor(name, Color.Red);
         try
         {
             Assert.That(Kind(Draw().At(.5f, .5f)), Is.EqualTo("R"));
         }
         finally
         {
-            ShaderValues.SetColor("_GlobalAmbientColor", Color.White);
+            ShaderValues.SetColor(name, Color.White);
         }
     }
 

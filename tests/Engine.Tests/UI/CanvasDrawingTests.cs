@@ -154,6 +154,21 @@ public class CanvasDrawingTests
         Assert.That(Draw((-48, 0))[0], Is.EqualTo(Color.White));
     }
 
+    [TestCase(100, 100, true, false, Description = "as it is")]
+    [TestCase(50, 100, false, false, Description = "too wide: both sides go")]
+    [TestCase(100, 50, true, true, Description = "too high: the top goes")]
+    public void ACroppedPictureKeepsItsShape(float width, float height, bool hasSides, bool hasNoTop)
+    {
+        // Green, with red sides and a blue top
+        var texture = new Texture(16, 16);
+        for (var i = 0; i < 256; i++)
+            BitConverter.TryWriteBytes(texture.Pixels.AsSpan(i * 4), (i % 16 is < 3 or > 12 ? Color.Red : i / 16 < 3 ? Color.Blue : Color.Green).Packed);
+        var image = _canvas.Add<RawImage>("image", 0, 0, width, height);
+        (image.texture, image.isCropped) = (texture, true);
+        Assert.That(Draw((-width / 2 + 4, 0), (width / 2 - 4, 0), (0, height / 2 - 4)),
+            Is.EqualTo(new[] { hasSides ? Color.Red : Color.Green, hasSides ? Color.Red : Color.Green, hasNoTop ? Color.Green : Color.Blue }));
+    }
+
     [Test]
     public void MorePicturesThanAPageHoldsFindTheirPlace()
     {

@@ -16,6 +16,9 @@ public class PointerTests
     [SetUp]
     public void Forget() => _log.Clear();
 
+    [TearDown]
+    public void GoOn() => Clock.UseRealTime();
+
     static string[] Under(float x, float y)
     {
         var hits = new List<PointerHit>();
@@ -54,6 +57,28 @@ public class PointerTests
         Assert.That(Input.GetTouch(0).fingerId, Is.Zero, "the mouse is a finger too");
         Mouse(InputKind.MouseUp, 900, 360);
         Assert.That(_log, Has.Count.EqualTo(1));
+    }
+
+    [Test]
+    public void ATapWhereAButtonHasJustGoneIsStillMeantForIt()
+    {
+        Clock.UseSteps(DateTime.UnixEpoch);
+        var button = AddButton(NewCanvas(), "button");
+        button.onClick.Add(() => button.sceneObject.SetActive(false));
+        Click(640, 360);
+        Assert.That((BeginsLate(640), BeginsLate(900)), Is.EqualTo((true, false)));
+        for (var i = 0; i < 60; i++)
+            Frame();
+        Assert.That(BeginsLate(640), Is.False, "by now whoever taps there has seen what lies there");
+
+        static bool BeginsLate(float x)
+        {
+            Mouse(InputKind.MouseDown, x, 360);
+            var late = Input.GetTouch(0).isLate;
+            Mouse(InputKind.MouseUp, x, 360);
+            Frame();
+            return late;
+        }
     }
 
     [Test]

@@ -34,6 +34,7 @@ public sealed class BiographyChapters : SubPanelLogic
         _names = Get<UICommonBind>()!;
         (_chapters, _entries, _filter) = (_names.Get<LoopList>("UIScroll_volume")!, _names.Get<LoopList>("UIScroll")!, _names.Get<UIDropdown>("UIDropdown")!);
         BindButton(_names.Get<Button>("Btn_close"), CloseChapter);
+        BindButton(_names.Get<Button>("ToShop"), () => _panel.SwitchTab((int)BiographyPanel.BiographyTab.Shop, ""));
         BindButton(_names.Get<Button>("Help"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Graphy"]));
         _filter.onValueChanged.Add(_ => ShowView(fromTop: true));
         _views = BindTab([View("ActiveTab", "ActiveObj", ToActivate), View("UpgradeTab", "UpgradeObj", Activated)]);
@@ -223,6 +224,7 @@ public sealed class BiographyChapters : SubPanelLogic
             item.transform.AttachTo(names.Get<SceneObject>("UIScroll_icon")!.transform);
             cards.Add(item);
         }
+        names.Get<Text>("Who")!.text = string.Join(", ", entry.Cards.Select(static card => GetString(card.ToString(), StringType.ItemName)));
         names.Get<SceneObject>("Active")!.SetActive(curChapterTab == ToActivate);
         names.Get<SceneObject>("ReActive")!.SetActive(curChapterTab == Activated);
         names.Get<SceneObject>("RedPoint")!.SetActive(totalRp?.pointDic.GetValueOrDefault(entry.id) == true);

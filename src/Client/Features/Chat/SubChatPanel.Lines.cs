@@ -3,6 +3,7 @@ namespace Vela.Client;
 public partial class SubChatPanel // what was said
 {
     const int MostLines = 512;
+    const float LineEdge = 8;
     const string LeftPool = "Prefab_LeftChatItemU", RightPool = "Prefab_RightChatItemU";
 
     readonly List<ChatInfo> mInfosList = [];
@@ -27,7 +28,7 @@ public partial class SubChatPanel // what was said
         BindButton(uiBind.Get<Button>("BtnUnlockLock"), () =>
         {
             bLockScroll = false;
-            LoopScrollManager.RefreshDataFromEnd(_list, mInfosList.Count);
+            ShowEnd();
         });
         _list.onValueChanged.Add(_ => LockAboveEnd());
     }
@@ -48,6 +49,20 @@ public partial class SubChatPanel // what was said
         ClearChatItem();
         mInfosList.AddRange(ChatModule.GetShowList(ChatModule.CurChatChannel).Where(IsOfChannel));
         LoopScrollManager.StartFromEnd(_list, mInfosList.Count, Fill, GiveBack, Take);
+        ShowEnd();
+    }
+
+    /// <summary>The last lines. Few ones lie at the bottom, too, right above what the player writes.</summary>
+    void ShowEnd()
+    {
+        if (_list.content.Alive()?.sceneObject.Get<LayoutGroup>() is not { } lines)
+            return;
+        lines.padding = lines.padding with { Y = LineEdge };
+        LoopScrollManager.RefreshDataFromEnd(_list, mInfosList.Count);
+        if (((UIRect)_list.transform).size.Y - _list.content!.size.Y is not (> 0 and var free) || mInfosList.Count == 0)
+            return;
+        lines.padding = lines.padding with { Y = LineEdge + free };
+        LoopScrollManager.RefreshDataFromEnd(_list, mInfosList.Count);
     }
 
     void ClearChatItem()
@@ -67,7 +82,7 @@ public partial class SubChatPanel // what was said
         if (bLockScroll)
             LoopScrollManager.RefreshData(_list, mInfosList.Count);
         else
-            LoopScrollManager.RefreshDataFromEnd(_list, mInfosList.Count);
+            ShowEnd();
     }
 
     SceneObject? Take(int index) => mInfosList.ElementAtOrDefault(index) switch

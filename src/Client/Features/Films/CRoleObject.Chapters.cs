@@ -4,20 +4,20 @@ public partial class CRoleObject // the chapters of the story
 {
     const string ChapterTimer = "ChapterBegins";
 
-    /// <summary>A chapter that begins has its title, once nobody talks and no film is on. The first one has it in a film.</summary>
+    /// <summary>A chapter that begins has its title, once nobody talks, no film is on and no ground is on its way. The first one has it in a film.</summary>
     void ShowChapter(int taskID)
     {
         if (GetTaskTpl<MainTaskTpl>(taskID) is not { ChapterID: > 1 and var chapter, ChapterRate: 0 })
             return;
-        const int calmSeconds = 3; // the film that ends the last one may be about to begin
+        const int calmSeconds = 3, seenSeconds = 2; // the film that ends the last one may be about to begin; and whoever goes on at once leaves the title behind
         var calm = 0;
         TimerManager.AddTimerRepeat(ChapterTimer, 1, _ =>
         {
-            calm = _distractions != 0 || SequenceControl.IsShowing ? 0 : calm + 1;
-            if (calm < calmSeconds)
-                return;
-            TimerManager.Destroy(ChapterTimer);
-            UIManager.CreatePanel<ChapterOpenPanel>(true, [chapter]);
+            calm = _distractions != 0 || SequenceControl.IsShowing || CheckPosManager.IsLoadingShown ? 0 : calm + 1;
+            if (calm == calmSeconds)
+                UIManager.CreatePanel<ChapterOpenPanel>(true, [chapter]);
+            else if (calm == calmSeconds + seenSeconds)
+                TimerManager.Destroy(ChapterTimer);
         });
     }
 }

@@ -140,6 +140,7 @@ public partial class PlayerMainPanel : PanelLogic
     /// <summary>A panel covers it.</summary>
     public void HideMainPanel()
     {
+        MoreActivities.SetActive(false); // a key has led to the page
         ShowLevelOrFuncPre();
         SystemText.MakeWay();
     }

@@ -29,7 +29,7 @@ public sealed class WeddingPartyPanel : SubPanelLogic
         base.OnOpen(args);
         if (Role is not { } role)
             return;
-        Follow(Draw, role.OnCeremonyStateChange, role.OnEatTimesChange, role.OnPartyExpChange, role.OnCandyStateChange, role.OnPartyHotChange);
+        Follow(Draw, role.OnCeremonyStateChange, role.OnEatTimesChange, role.OnPartyExpChange, role.OnCandyStateChange);
         Draw();
         ShowFireworks();
     }
@@ -45,7 +45,7 @@ public sealed class WeddingPartyPanel : SubPanelLogic
         Show("Learned", role.totalPartyExp > 0);
         ShowOffers();
         if (CandyTexts.ElementAtOrDefault(role.candyState) is { } text)
-            Write("txt_CandyState", Local(text, role.totalPartyHot * (role.candyState + 1) / (CandyTexts.Length - 1)));
+            Write("txt_CandyState", Local(text));
     }
 
     /// <summary>What the player doesn't have can be bought.</summary>

@@ -29,6 +29,8 @@ public sealed class TreatPanel : PanelLogic
     const float FreeMiddle = 215;
     /// <summary>So many metres are seen from top to bottom where he stands.</summary>
     const float MetresHigh = 1.37f;
+    /// <summary>The bars stand so far apart on a screen of this height. On a higher one the prisoner is larger, and they leave him more room.</summary>
+    const float GratingHeight = 720;
     /// <summary>The list is as high as its rows, up to so many.</summary>
     const int MostRows = 5;
     const float RowHeight = 84, ListHead = 80;
@@ -97,7 +99,6 @@ public sealed class TreatPanel : PanelLogic
         isPlead = prisoner.Nation == Role?.Nation;
         Find("EmemyListPopup").SetActive(isPlead);
         countDown.sceneObject.SetActive(isPlead);
-        Find("Others").SetActive(!isPlead);
         Find("Effect").Get<Text>()!.text = Local(isPlead ? "TreatPanel_PleadEffect" : "TreatPanel_InsultEffect");
         Find("Who").Get<Text>()!.text = prisoner.Name;
         if (isPlead)
@@ -127,6 +128,7 @@ public sealed class TreatPanel : PanelLogic
         BGCamera.SetActive(true);
         foreach (var part in (ReadOnlySpan<string>)["Grating", "Plate", "Deeds"])
             Find(part).rect!.anchoredPosition = Find(part).rect!.anchoredPosition with { X = isPlead ? FreeMiddle : 0 };
+        Find("Grating").transform.localScale = new(sceneObject.rect!.size.Y / GratingHeight, 1, 1);
         ShowNames(false);
         cage = ObjectManager.mObjects.Values.Where(other => other is CNpcObject && other != target).Select(static other => other.mVisualTrans.Alive())
             .FirstOrDefault(other => other is not null && Vector3.Distance(other.position, body.position) < 1)?.sceneObject;

@@ -146,7 +146,10 @@ public sealed class ServantFormPage : SubPanelLogic
     {
         var isComplete = step < servant.ElementStep || servant.ElementLevel >= servant.MaxLevel;
         var isFed = isActive && !isComplete;
+        Switch("gameObject_prop", true);
         Switch("pagr_Exp", isFed);
+        Switch("Growth", isActive);
+        Switch("Takes", isFed);
         Switch("page_UpAttribute", isActive);
         Switch("page_UpTips", !isActive);
         Switch("btn_Advance", isFed);
@@ -155,7 +158,6 @@ public sealed class ServantFormPage : SubPanelLogic
         Write("txt_UnLock", Local("ServantBack"));
         Switch("btn_Onward", isActive && step < servant.ElementStep && servant.ElementLevel < servant.MaxLevel); // it grows on as another one
         Write("txt_Onward", Local("ServantOnward", GetString(servant.CurStepSkin, StringType.ElementSkinName)));
-        Write("txt_Skills", "");
         Write("txt_UpTips", isActive ? "" : Local(ComesAfter, GetString(servant.GetElementSkinByStep(step - 1), StringType.ElementSkinName)));
         var isPresent = isActive && step == servant.ElementStep;
         var pack = isPresent ? servant.curProp : servant.GetStepPack(step);
@@ -177,14 +179,14 @@ public sealed class ServantFormPage : SubPanelLogic
     /// <summary>A form that comes for things.</summary>
     void ShowFashionInfo(ServantSkinParam skin)
     {
-        foreach (var name in (ReadOnlySpan<string>)["pagr_Exp", "page_UpAttribute", "btn_Advance", "btn_AutoAdvance", "btn_Onward"])
+        foreach (var name in (ReadOnlySpan<string>)["gameObject_prop", "Growth", "pagr_Exp", "page_UpAttribute", "btn_Advance", "btn_AutoAdvance", "btn_Onward"])
             Switch(name, false);
+        Switch("Takes", !skin.isActive);
         Switch("page_UpTips", !skin.isActive);
         Switch("btn_UnLock", !skin.isActive);
         Write("txt_UnLock", Local("ServantUnlock"));
         var exchange = ElementExchangeData.GetTplBySkinID(skin.skinID);
         Write("txt_FightPower", (exchange?.ShowFight ?? 0).ToString());
-        Write("txt_Skills", string.Join('\n', (exchange?.sSkills ?? []).Select(static skill => Role!.AutoGetSkillInfo(skill.sSkillID, 0)).OfType<SkillInfo>().Select(static skill => $"{skill.SkillName}: {skill.SkillDec}")));
         _properties.ShowGrowth(null, null);
         var costs = FashionData.GetTpl(skin.skinID)?.sUnlockItems ?? "";
         Write("txt_UpTips", skin.isActive ? "" : Local(ComesFor, GetString(costs.Split(':')[0], StringType.ItemName)));
@@ -197,6 +199,8 @@ public sealed class ServantFormPage : SubPanelLogic
     /// <summary>What the servant learns with this form.</summary>
     void ShowSkills(IReadOnlyList<ElementSkill> skills, bool isUnlocked)
     {
+        Switch("Skills", skills.Count > 0);
+        Write("txt_Skills", string.Join('\n', skills.Select(static skill => Role!.AutoGetSkillInfo(skill.sSkillID, skill.skillTarget)).OfType<SkillInfo>().Select(static skill => $"{skill.SkillName}: {skill.SkillDec}")));
         for (var i = 0; i < stepSkills.Count; i++)
         {
             var info = i < skills.Count ? Role!.AutoGetSkillInfo(skills[i].sSkillID, skills[i].skillTarget) : null;

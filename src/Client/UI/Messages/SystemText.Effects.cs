@@ -32,8 +32,9 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         foreach (var part in panel._toldToAll)
             if (part.sceneObject.activeInHierarchy)
                 found.Add(part);
-        if (panel._artRoots[(int)ArtTipType.OPAction] is { activeInHierarchy: true, rect: { } warning })
-            found.Add(warning);
+        foreach (var words in panel._artRoots)
+            if (words is { activeInHierarchy: true, rect: { } room })
+                found.Add(room);
         found.AddRange(panel.propItemList);
         foreach (var (line, _) in panel._gained)
             found.Add(line);

@@ -109,7 +109,7 @@ public partial class FirstPersonCameraControl // the player turns it with one fi
     static bool IsGround(SceneObject part) => part.name == "RootNode";
 
     /// <summary>Whether a touch that begins is meant for the interface: it isn't for the joystick, behind whose field people can stand.</summary>
-    public static bool TakesTap(in Touch touch) => UIManager.IsBetweenPanels || touch.beganOn is { } seen && (seen.Alive() is not { } there || !IsGround(there) && there.GetInParent<Joystick>() is null);
+    public static bool TakesTap(in Touch touch) => UIManager.IsBetweenPanels || touch.isLate || touch.beganOn is { } seen && (seen.Alive() is not { } there || !IsGround(there) && there.GetInParent<Joystick>() is null);
 
     /// <inheritdoc cref="TakesTap(in Touch)"/>
     public static bool TakesTap(Vector2 place) => UIManager.IsBetweenPanels || IsOnInterface(place) && _hits[0].SceneObject.GetInParent<Joystick>() is null;

@@ -13,5 +13,8 @@ uniform vec4 _MainTex_ST;
 
 vec4 shade() {
     vec4 color = texture(_MainTex, uv.xy * _MainTex_ST.xy + _MainTex_ST.zw) * corner * _Color;
-    return seen(toLight(color.rgb) * lightOn(faceNormal()) + _ShineValue, color.a * _Alpha);
+    vec3 n = faceNormal();
+    float facing = dot(n, normalize(eye.xyz - world));
+    float soft = mix(1, facing * facing, _Amount); // a flame has no edge: it gets thinner towards it
+    return seen(toLight(color.rgb) * lightOn(n) + _ShineValue, color.a * _Alpha * soft);
 }

@@ -4,7 +4,9 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
 {
     /// <summary>Metres from the camera at which one sees what happens to somebody.</summary>
     internal const float Farthest = 36;
-    const float HighestLift = 34, Gap = 1, GapAside = 14, AboveSought = 30;
+    /// <summary>Below a name may lie a bar.</summary>
+    const float Gap = 5;
+    const float HighestLift = 34, GapAside = 14, AboveSought = 30;
     /// <summary>In a crowd names don't pile up: the farther give way. Who is named already stays so a little longer.</summary>
     const float LiftInCrowd = 8, StillInCrowd = 14;
 
@@ -197,7 +199,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     /// <summary>Nobody's name is written across the role, nor where it fights.</summary>
     static bool LiesOnFigure(HeadInfoItem plate, float lift, Figure figure, bool orItsFight = false)
     {
-        const float around = .6f; // as a part of its height
+        const float around = .3f; // as a part of its height: whoever stands right there still has his name
         return plate.Place.Y + lift < figure.Head.Y + (orItsFight ? figure.Height * around : 0) && plate.Place.Y + lift + plate.Height > figure.Feet.Y
             && Math.Abs(plate.X - figure.Head.X) < plate.Width / 2 + (orItsFight ? figure.Height * around : figure.Half);
     }
@@ -224,7 +226,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     }
 
     static bool LiesOn(HeadInfoItem plate, float lift, HeadInfoItem other) => Math.Abs(plate.X - other.X) < (plate.Width + other.Width) / 2 + GapAside
-        && plate.Place.Y + lift < other.Place.Y + other.Lift + other.Height && other.Place.Y + other.Lift < plate.Place.Y + lift + plate.Height;
+        && plate.Place.Y + lift < other.Place.Y + other.Lift + other.Height + Gap && other.Place.Y + other.Lift < plate.Place.Y + lift + plate.Height + Gap;
 
     /// <summary>
     /// From where a number can rise over whom it belongs to without crossing what one fights by: the role, the target, and the names of both and of whom it belongs to,
