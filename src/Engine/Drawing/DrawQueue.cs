@@ -192,6 +192,9 @@ sealed class DrawQueue(DrawLists lists)
         return (ulong)(Math.Clamp(order, -32768, 32767) + 32768) << 48 | (ulong)Math.Clamp(queue, 0, 65535) << 32 | (farFirst ? ~near : near);
     }
 
+    /// <summary>How large a metre of an object is in the world.</summary>
+    static float HeightOf(in Matrix4x4 place) => new Vector3(place.M21, place.M22, place.M23).Length();
+
     /// <summary>Takes in what a view contains.</summary>
     /// <param name="shadows">Only what casts shadows, for the sun's view.</param>
     public void Collect(in Matrix4x4 view, Vector3 eye, Vector3 forward, int layers, bool shadows)
@@ -207,8 +210,9 @@ sealed class DrawQueue(DrawLists lists)
             var bounds = renderer.bounds;
             if (!_frustum.Sees(bounds))
                 continue;
-            for (var from = Far.Distance; mesh.Far is { } coarse && Vector3.DistanceSquared(bounds.Center, Far.Place) > from * from; from *= 2)
-                mesh = coarse;
+            if (mesh.Far is not null) // what is twice as large shows as much from twice as far
+                for (var from = Far.Distance * HeightOf(renderer.transform.LocalToWorld); mesh.Far is { } coarse && Vector3.DistanceSquared(bounds.Center, Far.Place) > from * from; from *= 2)
+                    mesh = coarse;
             var distance = Vector3.Dot(bounds.Center - eye, forward);
             var materials = renderer.sharedMaterials;
             for (var i = 0; i < materials.Length; i++)
