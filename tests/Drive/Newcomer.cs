@@ -400,7 +400,7 @@ sealed class Newcomer
             _game.Run(1);
     }
 
-    static int Draughts() => ((string[])["200001", "200002"]).Sum(Role.GetItemCountByItemId);
+    internal static int Draughts() => ((string[])["200001", "200002"]).Sum(Role.GetItemCountByItemId);
 
     /// <summary>Who fights the role.</summary>
     string Foes() => Self is not { Room: { } room } player ? "nobody"

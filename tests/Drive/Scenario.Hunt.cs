@@ -14,6 +14,7 @@ public sealed partial class Scenario // a role that fights by itself
         if (ObjectManager.mRole is { HangUp: false })
             CRoleObject.ForceHangUp();
         var won = 0.0;
+        _draughts.Now = Newcomer.Draughts();
         var (end, last, experience, nextLine, moments) = (Clock.RealTime + seconds, Clock.RealTime, PropertyOf("PlayerExp"), 0.0, new List<string>());
         while (Clock.RealTime < end)
         {
@@ -42,6 +43,7 @@ public sealed partial class Scenario // a role that fights by itself
     void StrikeByHand(float seconds)
     {
         const float pause = .5f;
+        _draughts.Now = Newcomer.Draughts();
         string[] keys = ["D1", "D2", "D1", "D3", "D1", "D4"];
         for (var (end, next) = (Clock.RealTime + seconds, 0); Clock.RealTime < end; next++)
         {
@@ -58,12 +60,15 @@ public sealed partial class Scenario // a role that fights by itself
     /// <summary>Since they were told last: looks, metres from the foe, shares of the health that were lost, and falls.</summary>
     (int Looks, float Away, float Lost, int Falls) _bites;
     long _health;
+    /// <summary>Draughts in its bag, and how many have come and gone since they were told last.</summary>
+    (int Now, int Found, int Drunk) _draughts;
 
     string TellBites()
     {
         var (looks, away, lost, falls) = _bites;
-        _bites = default;
-        return $"{away / Math.Max(1, looks):0.0} m from its foe, {100 * lost:0} % of its health lost, fallen {falls} times";
+        var (now, found, drunk) = _draughts;
+        (_bites, _draughts) = (default, (now, 0, 0));
+        return $"{away / Math.Max(1, looks):0.0} m from its foe, {100 * lost:0} % of its health lost, fallen {falls} times; {drunk} draughts drunk, {found} found";
     }
 
     void NoteBites()
@@ -75,6 +80,8 @@ public sealed partial class Scenario // a role that fights by itself
         if (role.mHp == 0 && _health > 0)
             _bites.Falls++;
         _health = role.mHp;
+        if (Newcomer.Draughts() is var now && now != _draughts.Now)
+            _draughts = now > _draughts.Now ? (now, _draughts.Found + now - _draughts.Now, _draughts.Drunk) : (now, _draughts.Found, _draughts.Drunk + _draughts.Now - now);
     }
 
     /// <summary>Each half second of a fight.</summary>

@@ -193,24 +193,29 @@ public class AnimatorTests
         Assert.That(_bone.localPosition.X, Is.EqualTo(10));
     }
 
-    [Test]
-    public void EveryFigureFlinchesWhenItIsHit()
+    [TestCase("HitNor", .15f, .35f, Description = "it is thrown back")]
+    [TestCase("Shaken", .04f, .12f, Description = "a heavy one only gives way")]
+    public void WhoIsHitGivesWayAndStandsAgain(string hit, float least, float most)
     {
         var figure = new SceneObject("Other");
-        var spine = new SceneObject("Bip001 Spine").transform;
-        spine.SetParent(figure.transform);
-        spine.localEulerAngles = new(0, 90, 0);
+        var (body, head) = (new SceneObject("Bip001").transform, new SceneObject("Bip001 Head").transform);
+        body.SetParent(figure.transform);
+        head.SetParent(body);
+        body.localPosition = Vector3.UnitY;
+        head.localEulerAngles = new(0, 90, 0);
         var animator = figure.Add<Animator>();
         animator.restsUnseen = false;
-        animator.SetTrigger(Animator.Hash("HitNor"));
-        var farthest = 0f;
+        animator.SetTrigger(Animator.Hash(hit));
+        var (farthest, widest) = (0f, 0f);
         for (var i = 0; i < 60; i++)
         {
             Loop.Frame(.02f);
-            farthest = Math.Max(farthest, Rotation.Angle(spine.localRotation, Rotation.FromEuler(0, 90, 0)));
+            farthest = Math.Max(farthest, -body.localPosition.Z);
+            widest = Math.Max(widest, Rotation.Angle(head.localRotation, Rotation.FromEuler(0, 90, 0)));
         }
-        Assert.That(farthest, Is.InRange(8, 20));
-        Assert.That(spine.localEulerAngles.Y, Is.EqualTo(90).Within(.01));
+        Assert.That(farthest, Is.InRange(least, most));
+        Assert.That(widest, Is.InRange(8, 40));
+        Assert.That((body.localPosition.Z, body.localPosition.Y, head.localEulerAngles.Y), Is.EqualTo((0f, 1f, 90f)).Within(.01));
     }
 
     [TestCase(false, new[] { "a", "b" })]

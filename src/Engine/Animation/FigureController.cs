@@ -18,7 +18,7 @@ static class FigureController
     public static AnimatorController Make() => new()
     {
         name = "Figure",
-        parameters = [new() { name = "HitNor", kind = ParameterKind.Trigger }, new() { name = "Splashing", kind = ParameterKind.Trigger }, new() { name = "Time" }],
+        parameters = [new() { name = "HitNor", kind = ParameterKind.Trigger }, new() { name = "Shaken", kind = ParameterKind.Trigger }, new() { name = "Splashing", kind = ParameterKind.Trigger }, new() { name = "Time" }],
         layers =
         [
             new()
@@ -35,9 +35,15 @@ static class FigureController
                 [
                     new() { name = "None" },
                     new() { name = "HitNor", clip = Flinch(), transitions = [new() { to = "None", after = .7f }] },
+                    new() { name = "Shaken", clip = Shudder(), transitions = [new() { to = "None", after = .8f }] },
                     new() { name = "Splashing", clip = Shiver(), transitions = [new() { to = "None", after = .9f }] },
                 ],
-                fromAny = [new() { to = "HitNor", fade = .03f, conditions = [new() { parameter = "HitNor" }] }, new() { to = "Splashing", fade = .05f, conditions = [new() { parameter = "Splashing" }] }],
+                fromAny =
+                [
+                    new() { to = "HitNor", fade = .03f, conditions = [new() { parameter = "HitNor" }] },
+                    new() { to = "Shaken", fade = .02f, conditions = [new() { parameter = "Shaken" }] },
+                    new() { to = "Splashing", fade = .05f, conditions = [new() { parameter = "Splashing" }] },
+                ],
             },
         ],
     };
@@ -50,15 +56,28 @@ static class FigureController
         _ => [],
     };
 
-    /// <summary>The upper body goes back and the head after it.</summary>
+    /// <summary>A blow throws it back where it is seen, the upper body first and the head after it; it stands again at once.</summary>
     static AnimationClip Flinch() => new()
     {
         name = "hit",
+        length = .45f,
+        tracks =
+        [
+            new() { path = "Bip001", position = [new(0), new(0, -.06f, -.55f, .08f), new(0, -.04f, -.4f, .18f), new(0, 0, 0, .45f)] },
+            new() { path = "Bip001 Spine", rotation = [new(0), new(-46, 16, 0, .08f), new(10, -4, 0, .28f), new(0, 0, 0, .45f)] },
+            new() { path = "Bip001 Head", rotation = [new(0), new(-44, 0, 14, .13f), new(0, 0, 0, .45f)] },
+        ],
+    };
+
+    /// <summary>Who is too heavy for that gives way a little, and trembles.</summary>
+    static AnimationClip Shudder() => new()
+    {
+        name = "shaken",
         length = .4f,
         tracks =
         [
-            new() { path = "Bip001 Spine", rotation = [new(0), new(-24, 10, 0, .08f), new(6, -2, 0, .25f), new(0, 0, 0, .4f)] },
-            new() { path = "Bip001 Head", rotation = [new(0), new(-30, 0, 8, .12f), new(0, 0, 0, .4f)] },
+            new() { path = "Bip001", position = [new(0), new(.05f, -.1f, -.16f, .05f), new(-.06f, -.05f, -.1f, .12f), new(.04f, -.03f, -.05f, .19f), new(-.02f, 0, 0, .26f), new(0, 0, 0, .4f)] },
+            new() { path = "Bip001 Head", rotation = [new(0), new(-26, 12, 10, .07f), new(8, -6, -4, .2f), new(0, 0, 0, .4f)] },
         ],
     };
 
@@ -69,7 +88,7 @@ static class FigureController
         length = 1.8f,
         tracks =
         [
-            new() { path = "Bip001 Spine", rotation = [new(0), new(44, 0, 0, .12f), new(36, 8, 0, .5f), new(30, -8, 0, .8f), new(0, 0, 0, 1.8f)] },
+            new() { path = "Bip001 Spine", rotation = [new(0), new(64, 0, 0, .12f), new(54, 8, 0, .7f), new(30, -8, 0, 1), new(0, 0, 0, 1.8f)] },
             new() { path = "Bip001 Head", rotation = [new(0), new(36, 0, 0, .14f), new(20, 50, 0, .45f), new(20, -50, 0, .65f), new(16, 50, 0, .85f), new(12, -50, 0, 1.05f), new(0, 0, 0, 1.8f)] },
             new() { path = "Bip001 R UpperArm", rotation = [new(0), new(-150, 0, 0, .16f), new(-130, 0, 0, .7f), new(0, 0, 0, 1.6f)] },
             new() { path = "Bip001 L UpperArm", rotation = [new(0), new(-150, 0, 0, .16f), new(-130, 0, 0, .7f), new(0, 0, 0, 1.6f)] },

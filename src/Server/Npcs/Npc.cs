@@ -47,6 +47,7 @@ public sealed partial class Npc : Actor
     private protected override long MostForBuffs => Math.Min(MaxHP, Level * 2500L);
     private protected override bool MayDieOfBuffs => CanFight;
     private protected override float Girth => Math.Max(base.Girth, Kind.CollideRadius / 2f);
+    private protected override float Length => Math.Max(Girth, .9f);
     public bool IsBoss => Kind.NpcType is 3 or 8;
     /// <summary>A beast with a name waits for somebody who seeks it: scripted players leave it alone.</summary>
     public bool HasName => Kind.NpcType == 2;

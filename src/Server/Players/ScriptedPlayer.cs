@@ -99,7 +99,7 @@ public sealed partial class ScriptedPlayer : Player
         _nextThought = World.Time + SecondsBetweenThoughts * (1 + World.Random.NextDouble());
         if (IsDead)
         {
-            if (World.Random.Next(8) == 0)
+            if (!HopesForAHand && World.Random.Next(8) == 0)
                 Revive();
             return;
         }
@@ -178,8 +178,12 @@ public sealed partial class ScriptedPlayer : Player
                 _prey = null;
             return;
         }
+        if (IsCrowded(prey) && World.Random.Next(3) == 0 && CloseInOn(prey)) // two who strike from one spot can't be told apart
+            return;
         if (IsRiding)
             Dismount();
+        if (BitesOffTooMuch(prey))
+            return;
         var usable = Skills.Items.Select(static skill => skill.Text("Config")).ToArray();
         if (usable.Length > 0 && usable[World.Random.Next(usable.Length)] is var skill && UseSkill(skill, prey.Place))
             Hit(skill, number: -1, prey);

@@ -8,11 +8,17 @@ public abstract partial class Actor // how near to a foe it fights
     /// <summary>Between the sides of two who fight: where they stand, and how far they reach. From afar it is more.</summary>
     const float Gap = .5f, ArmsLength = 1.2f, FarGap = 4.6f, FarReach = 6;
 
+    /// <summary>So far behind those at the foe one still reaches him.</summary>
+    const float SecondRow = .6f;
+
     /// <summary>With a bow or a staff.</summary>
     private protected virtual bool FightsFromAfar => false;
 
     /// <summary>From its middle to its side.</summary>
     private protected virtual float Girth => .5f;
+
+    /// <summary>From its middle to its nose or its tail: beside each other they need as much room.</summary>
+    private protected virtual float Length => Math.Max(Girth, .7f);
 
     /// <summary>It could strike from there.</summary>
     private protected bool Reaches(Actor foe, Vector2 from) => Vector2.Distance(from, foe.Place) <= Girth + foe.Girth + (FightsFromAfar ? FarReach : ArmsLength);
@@ -79,11 +85,12 @@ public abstract partial class Actor // how near to a foe it fights
     {
         var from = Place == foe.Place ? Object.GetOrient() + MathF.PI : Direction(foe.Place, Place);
         foreach (var turn in Around)
-        {
-            var (sin, cos) = MathF.SinCos(from + turn);
-            if (foe.Place + new Vector2(sin, cos) * distance is var spot && Room!.Ground.CanStand(spot) && !IsTaken(spot, foe))
-                return spot;
-        }
+            foreach (var row in (ReadOnlySpan<float>)[0, SecondRow])
+            {
+                var (sin, cos) = MathF.SinCos(from + turn);
+                if (foe.Place + new Vector2(sin, cos) * (distance + row) is var spot && Room!.Ground.CanStand(spot) && !IsTaken(spot, foe))
+                    return spot;
+            }
         return foe.Place + new Vector2(MathF.Sin(from), MathF.Cos(from)) * distance;
     }
 
@@ -91,7 +98,7 @@ public abstract partial class Actor // how near to a foe it fights
     {
         foreach (var other in Room!.Actors)
             if (other != this && other != foe && !other.IsDead && other.Height == 0 && (other is Player || other.Object.Int("FightState") == 1)
-                && Vector2.Distance(other.Destination, spot) < (Girth + other.Girth) * .8f)
+                && Vector2.Distance(other.Destination, spot) < (Length + other.Length) * .8f)
                 return true;
         return false;
     }

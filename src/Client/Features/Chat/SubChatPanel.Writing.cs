@@ -78,7 +78,7 @@ public partial class SubChatPanel // what the player writes
         Tween.To(_root, static root => root.offsetMin.Y, static (root, y) => root.offsetMin = root.offsetMin with { Y = y }, bottom, SlideSeconds).OnEnd(() =>
         {
             if (!bLockScroll)
-                LoopScrollManager.RefreshDataFromEnd(_list, mInfosList.Count);
+                ShowEnd();
         });
     }
 }

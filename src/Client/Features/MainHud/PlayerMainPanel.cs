@@ -153,6 +153,7 @@ public partial class PlayerMainPanel : PanelLogic
         ShowPet();
         ShowOneOffer();
         ShareRoomWithMore();
+        OfferHand();
         FoldInFight();
         if (_newFunctions.Count > 0)
             AnnounceFunctions();

@@ -135,8 +135,13 @@ public partial class CGameObject // skills, hits and the time after them
         const int great = 19011;
         if (mFBX.Alive() is not { } model)
             return;
-        if (CNpcObject.IsUnmoved(this) && Instance.Get<DSkillControl>()!.GetSkillData(skillId) is { hurtEffect: > 0 and var hurt })
-            ShowOn(model, hurt, null);
+        if (CNpcObject.IsUnmoved(this))
+        {
+            EffectNode.ShowEffect(model, "effect8");
+            Animators.SetParameter(model, AnimDefine.AP_SHAKEN, ParameterKind.Trigger, []);
+            if (Instance.Get<DSkillControl>()!.GetSkillData(skillId) is { hurtEffect: > 0 and var hurt })
+                ShowOn(model, hurt, null);
+        }
         if (!isGreat)
             return;
         ShowOn(model, great, null);
@@ -145,8 +150,15 @@ public partial class CGameObject // skills, hits and the time after them
 
     /// <summary>In full only where the own role has struck.</summary>
     /// <param name="attacker">Nobody: the own role.</param>
-    void ShowOn(SceneObject model, int effect, CGameObject? attacker) => Instance.Get<DEffectControl>()!.CreateEffect(effect, model, Position, hasWeight: false,
-        static effect => effect.SetLayerDeep(GameLayer.Layer_SkillEffect), attacker ?? ObjectManager.mRole);
+    void ShowOn(SceneObject model, int effect, CGameObject? attacker) => Instance.Get<DEffectControl>()!.CreateEffect(effect, model, Position, hasWeight: false, Depth,
+        static (effect, depth) =>
+        {
+            effect.SetLayerDeep(GameLayer.Layer_SkillEffect);
+            effect.Get<DEffectAgent>()?.StandBefore(depth);
+        }, attacker ?? ObjectManager.mRole);
+
+    /// <summary>From its middle to its skin.</summary>
+    protected virtual float Depth => .4f;
 
     /// <summary>The light of a blow goes at once.</summary>
     public void BreakEffect()

@@ -7,7 +7,7 @@ public sealed class DEffectAgent : Script
 
     Action<int, SceneObject>? _destroy;
     Transform? _target;
-    float _ends;
+    float _ends, _before;
     bool _follows, _turns, _isFaint;
 
     public int EffectID { get; private set; }
@@ -17,7 +17,7 @@ public sealed class DEffectAgent : Script
 
     public void Init(EffectResourceTpl tpl, Action<int, SceneObject> destroy)
     {
-        (EffectID, _destroy, _target) = (tpl.ID, destroy, null);
+        (EffectID, _destroy, _target, _before) = (tpl.ID, destroy, null, 0);
         Use++;
         if (_isFaint)
             SetFaint(false);
@@ -55,6 +55,17 @@ public sealed class DEffectAgent : Script
 
     public void SetTarget(Transform target) => _target = target;
 
+    /// <summary>It shows so far before its target, seen from the eye: else the body would hide it.</summary>
+    public void StandBefore(float metres)
+    {
+        _before = metres;
+        if (_target.Alive() is { } target)
+            transform.position = PlaceAt(target);
+    }
+
+    Vector3 PlaceAt(Transform target) => _before > 0 && Camera.Main.Alive() is { } eye && eye.transform.position - target.position is var way && way.Length() > _before
+        ? target.position + Vector3.Normalize(way) * _before : target.position;
+
     protected override void LateFrame()
     {
         if (Clock.Time > _ends)
@@ -62,7 +73,7 @@ public sealed class DEffectAgent : Script
         if (_target.Alive() is not { } target)
             return;
         if (_follows)
-            transform.position = target.position;
+            transform.position = PlaceAt(target);
         if (_turns)
             transform.rotation = target.rotation;
     }

@@ -123,6 +123,8 @@ public partial class CNpcObject : CGameObject
             base.OnHit(hitIndex, hitType, skillId, attacker);
     }
 
+    protected override float Depth => Math.Max(base.Depth, (mNpcInfo?.CollideRadius ?? 0) / 2f);
+
     /// <summary>Bosses and leaders don't wince.</summary>
     internal static bool IsUnmoved(CGameObject? o) => bBossNpc(o) || bCheckElite(o);
 }

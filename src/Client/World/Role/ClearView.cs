@@ -49,10 +49,19 @@ public sealed class ClearView : Script
             FindNew();
         for (var i = _fading.Count - 1; i >= 0; i--)
             Fade(i);
-        var isTalk = PlayerMainPanel.IsTalking;
         foreach (var o in ObjectManager.mObjects.Values)
             if (o is not CRoleObject)
-                o.MakeRoom(_free <= 0 || !(isTalk ? StandsClose(o) : StandsBefore(o)) ? 1 : isTalk ? 0 : IsFoe(o) ? FoeSeen : o.IsInFight || HeightOf(o) > Tall ? StillSeen : 0, Clock.Delta);
+                o.MakeRoom(_free <= 0 ? 1 : LeftOf(o), Clock.Delta);
+    }
+
+    /// <summary>How much of somebody stays where he stands.</summary>
+    float LeftOf(CGameObject o)
+    {
+        if (PlayerMainPanel.IsTalking)
+            return StandsClose(o) ? 0 : 1;
+        if (!StandsBefore(o))
+            return 1;
+        return IsFoe(o) || o.IsInFight ? FighterSeen : HeightOf(o) > Tall ? PoleSeen : 0;
     }
 
     /// <summary>In a talk the eye is where the role's are: whoever stands right there would fill the picture, and a head right behind the speaker's would seem to be his.</summary>
@@ -63,11 +72,8 @@ public sealed class ClearView : Script
             || Camera.Main!.WorldToViewport(stands.position) is { X: > left and < right, Z: > 0 and < behind });
     }
 
-    /// <summary>A pole is higher than anybody. Of one, and of comrades who fight, so much is left: one has to know where they are.</summary>
-    const float Tall = 3, StillSeen = .3f;
-
-    /// <summary>Of a foe one sees every move, and oneself behind it.</summary>
-    const float FoeSeen = .5f;
+    /// <summary>A pole is higher than anybody, and so much of one is left. Of those who fight one sees every move, and oneself behind it.</summary>
+    const float Tall = 3, PoleSeen = .3f, FighterSeen = .6f;
 
     static bool IsFoe(CGameObject o) => CampManager.IsFoe(ObjectManager.mRole, o) && (o is CNpcObject || o.IsInFight) || Instance.Get<LockTargetControl>()?.LockTarget == o;
 
@@ -80,7 +86,9 @@ public sealed class ClearView : Script
     /// <summary>Whether somebody covers the one whom the eye follows.</summary>
     bool StandsBefore(CGameObject o)
     {
-        const float toKnees = .5f, nearest = .1f;
+        const float nearest = .1f;
+        // Down to the knees, but in a melee a face is enough: all around the role would be ghosts.
+        var free = !o.IsInFight || o is CNpcObject { mNpcInfo.CollideRadius: > 0 } ? .5f : -.1f;
         if (o is CNpcObject { mNpcInfo.sScript: "FeastNpc" }) // one stands in the middle of it
             return false;
         if (o.mVisualTrans.Alive() is not { } stands)
@@ -96,7 +104,7 @@ public sealed class ClearView : Script
         var aside = Math.Abs(here.X * way.Z - here.Z * way.X) / far;
         var part = along / far;
         return part > nearest && along < far - beside && aside < half * (1 + part) * (o.IsInTheWay ? StillHidden : 1)
-            && _eye.Y + (way.Y - toKnees) * part < stands.position.Y + HeightOf(o);
+            && _eye.Y + (way.Y - free) * part < stands.position.Y + HeightOf(o);
     }
 
     static Vector3? FindFoe() =>

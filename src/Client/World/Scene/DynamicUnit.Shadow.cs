@@ -91,14 +91,22 @@ public sealed partial class DynamicUnit // its shadow
                 Dye(coat);
         if (figure.Get<CharacterCombineCustom>() is { CombineSmr: { } merged })
             Dye(merged.sceneObject);
+        if (figure.Get<Avatar>()?.GetPart((byte)AssemblerControl.AssembleElement.Wing) is not { } wings)
+            return;
+        var feathers = new List<Renderer>();
+        foreach (var wing in wings.gos)
+            wing.Alive()?.GetAll(feathers, children: true, inactive: true);
+        foreach (var feather in feathers)
+            Dye(feather.sceneObject, share: 1);
     }
 
-    void Dye(SceneObject coat)
+    /// <param name="share">Of its own colour; 1 also dyes what never is cloth, as feathers.</param>
+    void Dye(SceneObject coat, float share = .75f)
     {
         if (coat == null || coat.Get<Renderer>() is null)
             return;
         if (Side is { } side)
-            coat.GetOrAdd<MaterialLayers>().Lay(typeof(DynamicUnit), "_CoatColor", new Vector4(side.R, side.G, side.B, .75f));
+            coat.GetOrAdd<MaterialLayers>().Lay(typeof(DynamicUnit), "_CoatColor", new Vector4(side.R, side.G, side.B, share));
         else
             coat.Get<MaterialLayers>()?.TakeOff(typeof(DynamicUnit));
     }

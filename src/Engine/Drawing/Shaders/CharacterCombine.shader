@@ -15,6 +15,7 @@ uniform vec4 _Color1 = vec4(1, 1, 1, 1);
 uniform vec4 _Color2 = vec4(1, 1, 1, 1);
 
 vec4 shade() {
+    ofLightFromBehind = 1;
     vec3 glow = dissolve();
     vec4 color = uv.x < 1 ? texture(_MainTex, uv.xy) * _Color
         : uv.x < 2 ? texture(_MainTex1, uv.xy - vec2(1, 0)) * _Color1 : texture(_MainTex2, uv.xy - vec2(2, 0)) * _Color2;

@@ -17,7 +17,7 @@ uniform vec4 _CameraAmbientColor = vec4(1, .94, .95, 1);
 uniform vec4 _CameraDiffuseColor = vec4(1, .93, .82, 1);
 uniform vec4 _CameraLightColor = vec4(1, 1, 1, 1);
 uniform float _CameraLightIntensity = 1;
-uniform vec4 _CoatColor = vec4(0); // what the coat is dyed in, and how much of it
+uniform vec4 _CoatColor = vec4(0); // what the coat is dyed in, and how much of it; at 1 all of it, as wings
 uniform vec4 _CameraLightDir = vec4(-.4, -.5, .75, 0); // from the side to which figures look, and not straight, or faces would look flat
 
 float grain(vec3 at) { return fract(sin(dot(at, vec3(12.9898, 78.233, 37.719))) * 43758.5453); }
@@ -52,13 +52,31 @@ vec3 dyed(vec3 color) {
     float warm = step(color.b, color.g) * step(color.g, color.r) * smoothstep(.22, .3, full) * smoothstep(.26, .34, hue) * (1 - smoothstep(.8, .9, hue));
     float steel = (1 - smoothstep(.14, .18, full)) * (1 - smoothstep(.93, .945, bright));
     float skin = 1 - smoothstep(.03, .05, distance(color.gb / max(color.r, .01), vec2(.784, .63)));
-    return mix(color, mix(vec3(bright), _CoatColor.rgb * (.3 + 1.3 * bright), smoothstep(.19, .27, bright)), _CoatColor.a * (1 - max(max(warm, steel), skin)));
+    bool isAll = _CoatColor.a >= 1;
+    vec3 coat = _CoatColor.rgb * (.3 + (isAll ? .8 : 1.3) * bright); // feathers are white
+    return mix(color, mix(vec3(bright), coat, smoothstep(.19, .27, bright)), _CoatColor.a * (isAll ? 1 : 1 - max(max(warm, steel), skin)));
 }
 
 // A low sun would burn white and gold out: bright light rises ever slower, and some of it is as white as by day.
 vec3 softLight(vec3 light) {
     float most = max(max(light.r, light.g), light.b), over = max(most - .55, 0);
     return mix(light, vec3(most), min(over, 1) * .3) * ((most - over + .45 * over / (.45 + over)) / max(most, .01));
+}
+
+float ofLightFromBehind = .6; // beasts and villagers have less of it than heroes
+
+// From above and beyond them, wherever the eye is: it draws heads, shoulders and outlines, and so sets them off from the ground.
+float lightFromBehind(vec3 n, float edge) {
+    vec3 way = world - eye.xyz;
+    float behind = max(dot(n, normalize(vec3(way.x, .7 * length(way.xz), way.z))), 0);
+    return smoothstep(.3, .85, edge) * (.2 + behind) * ofLightFromBehind;
+}
+
+// White fur and feathers keep their folds in bright light.
+vec3 keptInForm(vec3 light) {
+    const float full = .46;
+    float most = max(max(light.r, light.g), light.b), over = max(most - full, 0);
+    return light * ((most - over + over / (1 + 2.6 * over)) / max(most, .01));
 }
 
 vec3 characterLight(vec3 color) {
@@ -71,8 +89,10 @@ vec3 characterLight(vec3 color) {
     } else {
         light *= softLight(lightOn(n) + .14); // at night they would be as dark as the ground
     }
-    float rim = pow(edge, CAMERA_LIGHT ? _RimPower : _RimPower * .7); // it sets them off from the ground
-    light += toLight(_RimColor.rgb * (CAMERA_LIGHT ? vec3(1) : _GlobalSpecularColor.rgb)) * rim * .6 * (.5 + .5 * n.y);
+    if (CAMERA_LIGHT)
+        light += toLight(_RimColor.rgb) * pow(edge, _RimPower) * .6 * (.5 + .5 * n.y);
+    else
+        light += toLight(_RimColor.rgb * _GlobalSpecularColor.rgb) * (.4 + color) * lightFromBehind(n, edge);
     if (ENABLE_RIM_LIGHT)
         light += toLight(_RimLightColor.rgb) * pow(edge, max(_RimLightRange, .1)) * _RimLightIntensity;
     if (ENABLE_FLOW_LIGHT)
@@ -80,5 +100,7 @@ vec3 characterLight(vec3 color) {
         light += toLight(_FlowLightColor.rgb * texture(_FlowLightTex, fract(vec2(world.x + world.z, world.y) * (1 + _FlowLightFactor.zw) + _FlowLightFactor.xy * eye.w)).rgb) * _FlowLightIntensity;
     if (!CAMERA_LIGHT)
         light = max(mix(vec3(dot(light, vec3(.3, .59, .11))), light, 1 + _FigureColors), 0);
-    return light * (1 + .5 * min(_ShineValue, 1)) + .05 * min(_ShineValue, 1); // brighter, and still itself
+    float shine = min(_ShineValue, 1);
+    light += shine * (.05 + 1.6 * light * max(1 - max(max(light.r, light.g), light.b), 0)); // brighter, and still itself: dark colours most
+    return CAMERA_LIGHT ? light : keptInForm(light);
 }

@@ -67,6 +67,10 @@ vec4 shade() {
         vec3 tint = _BaseColor.rgb * (_ColorAdjustParam.w - shade * _ColorAdjustParam.w) + grey * shade * _ColorAdjustParam.w;
         float strength = max(_ColorAdjustParam.x, smoothstep(.42, .7, color.r - color.b) * min(_ColorAdjustParam.x * 4, 1)); // what warns in red does so among grey, too
         color = (color * strength + light * (1 - strength)) * tint;
+        // What becomes brighter than white nears it slowly: white fur keeps its folds.
+        float room = clamp(_ColorAdjustParam.w - .7, .3, .6);
+        vec3 over = clamp((color - .7) / room, 0, 1);
+        color = min(color, .7) + over * (room - over * (room - .3));
         color *= (1 - curve) + color * (3 * curve - color * (2 * curve));
     }
     if (_ENABLE_TOPGRADUAL) {
