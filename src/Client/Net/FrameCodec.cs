@@ -11,7 +11,7 @@ public static class FrameCodec
     /// <summary>Adds the message to the stream.</summary>
     public static void Write(BufferData stream, ReadOnlySpan<byte> message)
     {
-        var room = stream.Room(message.Length * 2 + 2);
+        var room = stream.Room(message.Length + message.Count(Mark) + 2);
         var written = 0;
         int plain;
         while ((plain = message.IndexOf(Mark)) >= 0)

@@ -14,6 +14,9 @@ public class Transform : Component
     /// <summary>Grows each time the place in the world may have changed.</summary>
     public int Version { get; private set; }
 
+    /// <summary>Rays hit something of this object, so they must know when it moves.</summary>
+    internal bool IsHit { get; set; }
+
     internal List<Transform> Children => _children ?? NoChildren;
     public int childCount => Children.Count;
     public Transform? parent { get; private set; }
@@ -234,6 +237,8 @@ public class Transform : Component
             return; // all below are stale already
         _stale = true;
         Version++;
+        if (IsHit)
+            Physics.IsOld = true;
         if (_children is null)
             return;
         foreach (var child in _children)

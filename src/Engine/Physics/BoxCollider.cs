@@ -6,8 +6,14 @@ public class BoxCollider : Collider
     Bounds _bounds;
     int _version = -1;
 
-    [Authored] public Vector3 center { get; set { field = value; _version = -1; } }
-    [Authored] public Vector3 size { get; set { field = value; _version = -1; } } = Vector3.One;
+    [Authored] public Vector3 center { get; set { field = value; Reshape(); } }
+    [Authored] public Vector3 size { get; set { field = value; Reshape(); } } = Vector3.One;
+
+    void Reshape()
+    {
+        _version = -1;
+        Physics.IsOld = true;
+    }
 
     public override Bounds bounds
     {

@@ -9,6 +9,6 @@ public abstract class Collider : Component
     /// <summary>Where the ray enters it, nearer than <paramref name="length"/>, and which way its surface looks there.</summary>
     internal abstract bool Meets(Vector3 from, Vector3 direction, float length, out float distance, out Vector3 normal);
 
-    protected override void Enabled() => Physics.Colliders.Add(this);
-    protected override void Disabled() => Physics.Colliders.Remove(this);
+    protected override void Enabled() => Physics.Add(this);
+    protected override void Disabled() => Physics.Remove(this);
 }

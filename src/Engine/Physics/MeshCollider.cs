@@ -21,6 +21,7 @@ public sealed class MeshCollider : Collider
         {
             field = value;
             (_placeVersion, _corners, _squares) = (-1, [], []);
+            Physics.IsOld = true;
         }
     }
 

@@ -8,7 +8,33 @@ public readonly record struct RayHit(Collider Collider, Vector3 Point, Vector3 N
 
 public static class Physics
 {
-    internal static readonly List<Collider> Colliders = [];
+    static readonly List<Collider> Colliders = [];
+    /// <summary>Their boxes along the axes. A ray passes by most of them, so they lie together.</summary>
+    static Bounds[] _boxes = [];
+
+    /// <summary>A collider has come, gone, moved or changed its size since the boxes were taken.</summary>
+    internal static bool IsOld { get; set; }
+
+    internal static void Add(Collider collider)
+    {
+        Colliders.Add(collider);
+        collider.transform.IsHit = IsOld = true;
+    }
+
+    internal static void Remove(Collider collider)
+    {
+        Colliders.Remove(collider);
+        IsOld = true;
+    }
+
+    static void TakeBoxes()
+    {
+        if (_boxes.Length < Colliders.Count)
+            _boxes = new Bounds[Colliders.Count * 2];
+        for (var i = 0; i < Colliders.Count; i++)
+            _boxes[i] = Colliders[i].bounds;
+        IsOld = false;
+    }
 
     /// <summary>The nearest thing that the ray enters, on the layers of the mask. What lies around its start is not hit.</summary>
     public static bool RayCast(Ray ray, out RayHit hit, float length = float.PositiveInfinity, int mask = -1)
@@ -16,14 +42,19 @@ public static class Physics
         hit = default;
         var direction = Vector3.Normalize(ray.Direction);
         var way = WithoutZeros(direction);
+        if (IsOld)
+            TakeBoxes();
+        const float slack = 1.01f, farthest = 1e9f;
+        var end = ray.Origin + direction * Math.Min(length * slack, farthest);
+        var (least, most) = (Vector3.Min(ray.Origin, end), Vector3.Max(ray.Origin, end));
         var found = false;
-        foreach (var collider in Colliders)
+        for (var i = 0; i < Colliders.Count; i++)
         {
-            if ((mask & 1 << collider.sceneObject.layer) == 0)
+            ref readonly var box = ref _boxes[i];
+            if (box.Max.X < least.X || box.Min.X > most.X || box.Max.Z < least.Z || box.Min.Z > most.Z || box.Max.Y < least.Y || box.Min.Y > most.Y)
                 continue;
-            // The box along the axes rules out most, at hardly any cost for those that stand still.
-            var around = collider.bounds;
-            if (!Meets(around.Min, around.Max, ray.Origin, way, out var enters) || enters > length ||
+            var collider = Colliders[i];
+            if ((mask & 1 << collider.sceneObject.layer) == 0 || !Meets(box.Min, box.Max, ray.Origin, way, out var enters) || enters > length ||
                 !collider.Meets(ray.Origin, direction, length, out var distance, out var normal))
                 continue;
             (found, length) = (true, distance);

@@ -84,6 +84,7 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
     public void SendCustom(int command, params Args arguments)
     {
         var message = new MessageServerCustom { Cmd = command };
+        message.Args.Expect(arguments.Length);
         foreach (var argument in arguments)
         {
             if (argument is bool || !message.Args.AddBoxed(argument))

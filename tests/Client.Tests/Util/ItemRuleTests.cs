@@ -169,6 +169,13 @@ public class ItemRuleTests
 
     // What others' goods tell
 
+    [TestCase("""{"props":{"ColorLevel":3,"Star":2,"ModifyAddPackage":"7"} }""", 3, 2)]
+    [TestCase("""{"props":{"Star":"4","ColorLevel":"5"},"records":{"Star":9}}""", 5, 4)]
+    [TestCase("""{"Star":9,"other":{"ColorLevel":9},"props":{"Extra":{"Star":9},"ColorLevel":1}}""", 1, 0)]
+    [TestCase("""{"props":{"Star":[1,2],"ColorLevel":{"Star":8}}}""", 0, 0)]
+    [TestCase("""["props"]""", 0, 0)]
+    public void OnlyThePropsOfAPieceTellItsGrade(string json, int color, int star) => Assert.That(UtilsItem.ReadGrade(json), Is.EqualTo((color, star)));
+
     [TestCase("""{"props":{"ColorLevel":4,"Star":"2","ModifyAddPackage":"50000150"}}""", 4, 2, "50000150")]
     [TestCase("""{"records":{}}""", 0, 0, "")]
     [TestCase("""{"props":7}""", 0, 0, "")]

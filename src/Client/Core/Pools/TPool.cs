@@ -81,33 +81,65 @@ public sealed class TThreadPool<T>(ITPool<T> pool) : ITPool<T>
     // One that can put threads to sleep takes longer than all else here: each message takes and gives back dozens of values.
     SpinLock _lock = new(enableThreadOwnerTracking: false);
 
-    public T Create() => Run(0, static (pool, _) => pool.Create());
-    public bool InPool(T p) => Run(p, static (pool, p) => pool.InPool(p));
-
-    public void Destory(T p) => Run(p, static (pool, p) =>
-    {
-        pool.Destory(p);
-        return true;
-    });
-
-    public void Purge(bool bAll) => Run(bAll, static (pool, bAll) =>
-    {
-        pool.Purge(bAll);
-        return true;
-    });
-
-    TResult Run<TWith, TResult>(TWith with, Func<ITPool<T>, TWith, TResult> operation)
+    public T Create()
     {
         var isOurs = false;
         try
         {
             _lock.Enter(ref isOurs);
-            return operation(pool, with);
+            return pool.Create();
         }
         finally
         {
-            if (isOurs)
-                _lock.Exit(useMemoryBarrier: false);
+            Leave(isOurs);
         }
+    }
+
+    public void Destory(T p)
+    {
+        var isOurs = false;
+        try
+        {
+            _lock.Enter(ref isOurs);
+            pool.Destory(p);
+        }
+        finally
+        {
+            Leave(isOurs);
+        }
+    }
+
+    public void Purge(bool bAll)
+    {
+        var isOurs = false;
+        try
+        {
+            _lock.Enter(ref isOurs);
+            pool.Purge(bAll);
+        }
+        finally
+        {
+            Leave(isOurs);
+        }
+    }
+
+    public bool InPool(T p)
+    {
+        var isOurs = false;
+        try
+        {
+            _lock.Enter(ref isOurs);
+            return pool.InPool(p);
+        }
+        finally
+        {
+            Leave(isOurs);
+        }
+    }
+
+    void Leave(bool isOurs)
+    {
+        if (isOurs)
+            _lock.Exit(useMemoryBarrier: false);
     }
 }

@@ -41,6 +41,9 @@ public sealed class ValueList
         m_Values.Clear();
     }
 
+    /// <summary>So many more cells will come: thousands of them would make it grow again and again.</summary>
+    public void Expect(int cells) => m_Values.EnsureCapacity(m_Values.Count + cells);
+
     public int GetCount() => m_Values.Count;
     public VarType GetType(int index) => GetValue(index)?.ValueType ?? VarType.VT_NONE;
     /// <summary>The cell itself, still owned by the list.</summary>
@@ -144,6 +147,7 @@ public sealed class ValueList
         if (start >= src.GetCount())
             return false;
         var end = (int)Math.Min(src.GetCount(), (long)start + count);
+        Expect(end - start);
         for (var i = start; i < end; i++)
             m_Values.Add(src.m_Values[i].Clone());
         return true;

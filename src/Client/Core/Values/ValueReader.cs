@@ -41,7 +41,7 @@ public sealed class ValueReader(ValueList list, int first = 0)
     /// <summary>The same where the count stands elsewhere.</summary>
     public List<T> Rows<T>(int count, Func<ValueReader, T> read)
     {
-        var rows = new List<T>();
+        var rows = new List<T>(Math.Clamp(count, 0, list.GetCount())); // a garbled message may count more than it holds
         while (rows.Count < count && At < list.GetCount())
         {
             var start = At;

@@ -1,3 +1,5 @@
+using System.Buffers;
+using System.Text;
 using System.Text.Json;
 
 namespace Vela.Client;
@@ -29,9 +31,53 @@ public static partial class UtilsItem
         return info;
     }
 
-    /// <summary>The colour level and the stars of a piece.</summary>
-    public static (int Color, int Star) ReadGrade(string packageStr) =>
-        Member(ReadJson(packageStr), "props") is var props ? (Number(Member(props, "ColorLevel")), Number(Member(props, "Star"))) : default;
+    /// <summary>The colour level and the stars of a piece. Thousands may come at once, so nothing is made of the rest.</summary>
+    public static (int Color, int Star) ReadGrade(string packageStr)
+    {
+        var text = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetMaxByteCount(packageStr.Length));
+        try
+        {
+            return ReadGrade(text.AsSpan(0, Encoding.UTF8.GetBytes(packageStr, text)));
+        }
+        catch (JsonException e)
+        {
+            WarnOfBroken(e);
+            return default;
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(text);
+        }
+    }
+
+    static (int Color, int Star) ReadGrade(ReadOnlySpan<byte> json)
+    {
+        const int members = 1, membersOfProps = 2; // so deep
+        var (color, star, isInProps) = (0, 0, false);
+        for (var reader = new Utf8JsonReader(json); reader.Read();)
+        {
+            if (reader.TokenType != JsonTokenType.PropertyName)
+                continue;
+            if (reader.CurrentDepth == members)
+                isInProps = reader.ValueTextEquals("props"u8);
+            else if (isInProps && reader.CurrentDepth == membersOfProps && reader.ValueTextEquals("ColorLevel"u8))
+                color = NextNumber(ref reader);
+            else if (isInProps && reader.CurrentDepth == membersOfProps && reader.ValueTextEquals("Star"u8))
+                star = NextNumber(ref reader);
+        }
+        return (color, star);
+    }
+
+    static int NextNumber(ref Utf8JsonReader reader)
+    {
+        reader.Read();
+        return reader.TokenType switch
+        {
+            JsonTokenType.Number => reader.TryGetInt32(out var number) ? number : 0,
+            JsonTokenType.String => TemplateUtilTools.IntParse(reader.GetString()),
+            _ => 0,
+        };
+    }
 
     public static ThirdPetData HandlePetPropJson(string? packageStr, string strId)
     {
@@ -102,10 +148,12 @@ public static partial class UtilsItem
         }
         catch (JsonException e)
         {
-            LogHelper.Warning($"[Item] a piece is told in broken JSON: {e.Message}");
+            WarnOfBroken(e);
             return default;
         }
     }
+
+    static void WarnOfBroken(JsonException e) => LogHelper.Warning($"[Item] a piece is told in broken JSON: {e.Message}");
 
     static JsonElement Member(JsonElement json, string name) => json.ValueKind == JsonValueKind.Object && json.TryGetProperty(name, out var member) ? member : default;
 

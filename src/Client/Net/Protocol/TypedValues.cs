@@ -7,6 +7,8 @@ public static class TypedValues
     /// <param name="boolBytes">How wide a boolean is: 1, 4, or 0 where there may be none.</param>
     public static bool Load(LoadArchive ar, ValueList into, int count, int boolBytes)
     {
+        const int leastBytes = 2; // a garbled message may count more than it holds
+        into.Expect(Math.Clamp(count, 0, (ar.GetLength() - ar.GetOffset()) / leastBytes));
         for (var i = 0; i < count; i++)
         {
             var tag = 0;

@@ -84,11 +84,25 @@ public partial class Player // sells to other players, and buys from them
         TellOffers(World.Auction.OnSale(this).Where(stall => World.Auction.ShownUntil(stall) != 0).Skip((int)Math.Clamp(args.GetInt32(1, 0) * (long)page, 0, int.MaxValue)).Take(page));
     }
 
+    /// <summary>There may be thousands, so their cells are written as they are.</summary>
     void TellOffers(IEnumerable<Stall> offers)
     {
+        const int cells = 8;
         var found = offers.ToArray();
-        TellAuction(SM_SC_AUCTION_LIST_DATA, [found.Length, .. found.SelectMany(stall => (object?[])
-            [stall.Number, stall.Item, stall.Price, stall.Count, stall.Sold, stall.Told, World.Auction.ShownUntil(stall), TradeRules.Rarity(stall.Color, stall.Star)])]);
+        var rows = ValueList.Get(); // not given back: who isn't ready yet hears it later
+        rows.Expect(found.Length * cells);
+        foreach (var stall in found)
+        {
+            rows.AddInt64(stall.Number);
+            rows.AddString(stall.Item);
+            rows.AddInt32(stall.Price);
+            rows.AddInt32(stall.Count);
+            rows.AddInt32(stall.Sold);
+            rows.AddString(stall.Told);
+            rows.AddInt64(World.Auction.ShownUntil(stall));
+            rows.AddInt32(TradeRules.Rarity(stall.Color, stall.Star));
+        }
+        TellAuction(SM_SC_AUCTION_LIST_DATA, found.Length, rows);
     }
 
     /// <summary>How many can be bought of each kind.</summary>
