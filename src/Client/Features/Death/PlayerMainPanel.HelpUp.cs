@@ -24,7 +24,7 @@ public partial class PlayerMainPanel // somebody has fallen on a hunt, and a han
             HideBtn(HelpButton, false);
             return;
         }
-        ShowInteractiveBtn(HelpButton, true, _ => Role?.Kneel(HelpButton, SecondsToHelp, _ => MessageHandler.HelpUp(fallen), null), null);
+        ShowInteractiveBtn(HelpButton, false, _ => Role?.Kneel(HelpButton, SecondsToHelp, _ => MessageHandler.HelpUp(fallen), null), null);
         SetInteractiveCaption(HelpButton, TextManager.GetString("HelpUp", TextManager.StringType.CommonLocal, [fallen.Name]));
     }
 

@@ -9,7 +9,7 @@ public partial class CRoleObject // the chapters of the story
     {
         if (GetTaskTpl<MainTaskTpl>(taskID) is not { ChapterID: > 1 and var chapter, ChapterRate: 0 })
             return;
-        const int calmSeconds = 3, seenSeconds = 2; // the film that ends the last one may be about to begin; and whoever goes on at once leaves the title behind
+        const int calmSeconds = 3, seenSeconds = 3; // the film that ends the last one may be about to begin; and whoever goes on at once leaves the title behind
         var calm = 0;
         TimerManager.AddTimerRepeat(ChapterTimer, 1, _ =>
         {

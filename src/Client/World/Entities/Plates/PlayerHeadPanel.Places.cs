@@ -199,7 +199,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     /// <summary>Nobody's name is written across the role, nor where it fights.</summary>
     static bool LiesOnFigure(HeadInfoItem plate, float lift, Figure figure, bool orItsFight = false)
     {
-        const float around = .3f; // as a part of its height: whoever stands right there still has his name
+        const float around = .1f; // as a part of its height: whoever stands right there still has his name
         return plate.Place.Y + lift < figure.Head.Y + (orItsFight ? figure.Height * around : 0) && plate.Place.Y + lift + plate.Height > figure.Feet.Y
             && Math.Abs(plate.X - figure.Head.X) < plate.Width / 2 + (orItsFight ? figure.Height * around : figure.Half);
     }
