@@ -28,7 +28,7 @@ public partial class PlayerMainPanel // somebody has fallen on a hunt, and a han
     /// <summary>By itself, as what the button keeps would else be made anew in each frame.</summary>
     void OfferHandTo(CGameObject fallen)
     {
-        ShowInteractiveBtn(HelpButton, true, _ => Role?.Kneel(HelpButton, SecondsToHelp, _ => MessageHandler.HelpUp(fallen), null), null);
+        ShowInteractiveBtn(HelpButton, false, _ => Role?.Kneel(HelpButton, SecondsToHelp, _ => MessageHandler.HelpUp(fallen), null), null);
         SetInteractiveCaption(HelpButton, TextManager.GetString("HelpUp", TextManager.StringType.CommonLocal, [fallen.Name]));
     }
 
