@@ -118,7 +118,7 @@ public partial class HurtTextPanel : PanelLogic
         foreach (var item in _risen)
         {
             item.Follow(eye, canvas);
-            if (item.Falls && names?.IsOnFoe(item.Middle, item.Half) == true)
+            if (item.Falls && names?.IsOnFoe(item.Middle, item.Half) == true && !names.IsOnFoe(item.OnOtherSide, item.Half))
                 item.ChangeSide();
             else if (!item.Falls && item.Of.Ident != target && names?.IsOnTarget(item.Middle, item.Half) == true)
                 item.End();
