@@ -141,7 +141,7 @@ public sealed partial class Npc // what a monster does by itself
         }
     }
 
-    bool IsCommon => !IsBoss && !HasName;
+    internal bool IsCommon => !IsBoss && !HasName;
 
     void HoldUp()
     {
