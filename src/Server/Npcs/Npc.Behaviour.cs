@@ -156,7 +156,7 @@ public sealed partial class Npc // what a monster does by itself
             Watch(prey);
     }
 
-    bool IsCommon => !IsBoss && !HasName;
+    internal bool IsCommon => !IsBoss && !HasName;
 
     void HoldUp()
     {
