@@ -28,6 +28,21 @@ public class FarFigureTests
         }
     }
 
+    /// <summary>From afar a button goes and the coat stays; what is all buttons is never gone.</summary>
+    [TestCase("0.4 0.8 0.3", 12)]
+    [TestCase("0.02 0.02 0.02", 24)]
+    public void LosesWhatNobodySees(string coat, int triangles)
+    {
+        var figure = new ModelMesh();
+        figure.BindPoses.Add(Matrix4x4.Identity);
+        figure.Add(Shape("box", $"size={coat}"), Matrix4x4.Identity, bone: 0);
+        figure.Add(Shape("box", "size=0.02 0.02 0.02", "at=0 0.3 0.16"), Matrix4x4.Identity, bone: 0);
+        var farthest = Mesh.FromFile(figure.Write())!;
+        while (farthest.Far is { } next)
+            farthest = next;
+        Assert.That(farthest.Triangles().Length / 3, Is.EqualTo(triangles));
+    }
+
     static Element Shape(string kind, params string[] values)
     {
         var shape = new Element(kind, "");

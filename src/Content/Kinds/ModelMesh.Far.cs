@@ -36,6 +36,8 @@ sealed partial class ModelMesh // the same figure for those who are far away
             foreach (var (body, area) in _bodies.Zip(_areas))
                 if (area > Speck * Speck * tolerance * tolerance)
                     coarse.Add(body);
+            if (coarse.Count == 0)
+                return; // all of it is small, and stays as it is
             var far = coarse.ToMesh(palette);
             far = CoarseSkin.Of(far, tolerance) ?? far;
             far.bounds = mesh.bounds;

@@ -19,12 +19,16 @@ public partial class PlayerMainPanel // somebody has fallen on a hunt, and a han
         _fallen = Role is { IsDead: false, IsInFly: false } role && GameSceneManager.GetSceneMode() == SceneMode.Normal ? FallenBeside(role) : null;
         if (_fallen == before)
             return;
-        if (_fallen is not { } fallen)
-        {
+        if (_fallen is null)
             HideBtn(HelpButton, false);
-            return;
-        }
-        ShowInteractiveBtn(HelpButton, true, _ => Role?.Kneel(HelpButton, SecondsToHelp, _ => MessageHandler.HelpUp(fallen), null), null);
+        else
+            OfferHandTo(_fallen);
+    }
+
+    /// <summary>By itself, as what the button keeps would else be made anew in each frame.</summary>
+    void OfferHandTo(CGameObject fallen)
+    {
+        ShowInteractiveBtn(HelpButton, false, _ => Role?.Kneel(HelpButton, SecondsToHelp, _ => MessageHandler.HelpUp(fallen), null), null);
         SetInteractiveCaption(HelpButton, TextManager.GetString("HelpUp", TextManager.StringType.CommonLocal, [fallen.Name]));
     }
 

@@ -26,7 +26,7 @@ public partial class Player // helps others up
             return;
         }
         friend.StandUp();
-        friend.Comment(this, "helped");
+        friend.Exclaim("helped", Name);
         if (friend.HopesForAHand)
             GiveReward(ThanksForAHand, isShown: false);
     }
@@ -68,7 +68,12 @@ public sealed partial class ScriptedPlayer // now and then falls beside somebody
         if (killer is not Npc || Helper is null)
             return;
         _hopesUntil = World.Time + SecondsOfHope;
-        if (Choose(World.Tables.Get<SmallTalkData>().QueryAll(row => row.After == "fell" && IsChinese(row.Says) == World.SpeaksChinese)) is { } line)
-            Say(ChatType.Scene, line.Says);
+        Exclaim("fell");
+    }
+
+    internal void Exclaim(string occasion, string to = "")
+    {
+        if (Choose(World.Tables.Get<SmallTalkData>().QueryAll(row => row.After == occasion && IsChinese(row.Says) == World.SpeaksChinese)) is { } line)
+            Say(ChatType.Scene, line.Says.Replace("{0}", to));
     }
 }
