@@ -34,6 +34,15 @@ public sealed class AtlasRecipe : Recipe
         public SKPointI At;
     }
 
+    /// <summary>A head and what it stands on, made of the bodies that models are made of: it lies before all that is drawn.</summary>
+    const string Bust = "bust";
+
+    static Element? TakeBust(Element picture)
+    {
+        var bust = picture.Children.Find(static part => part.Kind == Bust);
+        return bust is not null && picture.Children.Remove(bust) ? bust : picture.Children.Select(TakeBust).FirstOrDefault(static found => found is not null);
+    }
+
     public override void Make(Batch batch)
     {
         var look = batch.Look;
@@ -41,7 +50,7 @@ public sealed class AtlasRecipe : Recipe
         (string Name, string Place)? material = null;
         foreach (var file in batch.Files)
         {
-            var sprites = new Unfolding(look, [.. Painter.Shapes, "sprites", "sprite"]).Read(file);
+            var sprites = new Unfolding(look, [.. Painter.Shapes, .. ModelMesh.Shapes, "sprites", "sprite", Bust]).Read(file);
             if (sprites.PlaceOf("material") is var from && sprites.Take("material") is { } own)
                 material = (own, from);
             sprites.CheckAllRead();
@@ -52,6 +61,7 @@ public sealed class AtlasRecipe : Recipe
                 if (name.Split('_')[0] != batch.Group && batch.Group != UISpriteManager.HudAtlas)
                     throw new ContentException(place, $"{name} belongs in a file {name.Split('_')[0]}.xml");
                 var size = sprite.Take("size", 2, [64, 64]);
+                var bust = TakeBust(sprite);
                 var picture = new Picture(name, Painter.Paint(sprite, (int)size[0], (int)size[1], Density), sprite.Take("border", 4, [0, 0, 0, 0]));
                 if (sprite.PlaceOf("of") is var model && sprite.Take("of") is { } path)
                 {
@@ -66,6 +76,8 @@ public sealed class AtlasRecipe : Recipe
                     else
                         FacePainter.Paint(picture.Bitmap, template);
                 }
+                if (bust is not null)
+                    FacePainter.Paint(picture.Bitmap, bust);
                 sprite.CheckAllRead();
                 if (!pictures.TryAdd(name, picture))
                     throw new ContentException(place, $"there is a sprite {name} already");

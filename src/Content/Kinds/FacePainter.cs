@@ -73,7 +73,20 @@ sealed class FacePainter
     static Color ColorOf(uint packed) => Color.FromBytes(packed & 255, packed >> 8 & 255, packed >> 16 & 255);
 
     /// <summary>Fills a round sprite with a face.</summary>
-    public static void Paint(SKBitmap sprite, SceneObject template)
+    public static void Paint(SKBitmap sprite, SceneObject template) => Paint(sprite, new FacePainter(template));
+
+    /// <param name="bust">A head, and what else is seen of somebody.</param>
+    public static void Paint(SKBitmap sprite, Element bust)
+    {
+        var figure = new ModelMesh();
+        for (var i = 0; i < bust.Children.Count; i++)
+            figure.Add(bust.Children[i], Matrix4x4.Identity, bone: Math.Min(i, 1));
+        var face = new FacePainter(HalfTurned);
+        face.Add(figure.ToMesh(null), Matrix4x4.Identity, [true, false]);
+        Paint(sprite, face);
+    }
+
+    static void Paint(SKBitmap sprite, FacePainter face)
     {
         var side = Math.Min(sprite.Width, sprite.Height);
         using var canvas = new SKCanvas(sprite);
@@ -81,7 +94,7 @@ sealed class FacePainter
         round.AddCircle(sprite.Width / 2f, sprite.Height / 2f, side / 2f);
         using var clip = round.Detach();
         canvas.ClipPath(clip, antialias: true);
-        Paint(canvas, new(template), (sprite.Width - side) / 2f, (sprite.Height - side) / 2f, side);
+        Paint(canvas, face, (sprite.Width - side) / 2f, (sprite.Height - side) / 2f, side);
     }
 
     /// <summary>Puts a whole figure into a picture.</summary>

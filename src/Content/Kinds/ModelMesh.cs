@@ -299,7 +299,7 @@ public sealed partial class ModelMesh
         return file.ToArray();
     }
 
-    Mesh ToMesh(int? palette)
+    public Mesh ToMesh(int? palette)
     {
         var mesh = new Mesh { BindPoses = [.. BindPoses] };
         mesh.Positions.Set(_positions.ToArray());

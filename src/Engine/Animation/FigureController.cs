@@ -36,14 +36,18 @@ static class FigureController
                     new() { name = "None" },
                     new() { name = "HitNor", clip = Flinch(), transitions = [new() { to = "None", after = .7f }] },
                     new() { name = "Shaken", clip = Shudder(), transitions = [new() { to = "None", after = .8f }] },
-                    new() { name = "Splashing", clip = Shiver(), transitions = [new() { to = "None", after = .9f }] },
                 ],
                 fromAny =
                 [
                     new() { to = "HitNor", fade = .03f, conditions = [new() { parameter = "HitNor" }] },
                     new() { to = "Shaken", fade = .02f, conditions = [new() { parameter = "Shaken" }] },
-                    new() { to = "Splashing", fade = .05f, conditions = [new() { parameter = "Splashing" }] },
                 ],
+            },
+            new()
+            {
+                name = "Wet Layer",
+                states = [new() { name = "None" }, new() { name = "Splashing", clip = Shiver(), transitions = [new() { to = "None", fade = .4f, after = .8f }] }],
+                fromAny = [new() { to = "Splashing", fade = .14f, conditions = [new() { parameter = "Splashing" }] }],
             },
         ],
     };
@@ -81,19 +85,22 @@ static class FigureController
         ],
     };
 
-    /// <summary>Cold water: it ducks, wipes its face and shakes its head.</summary>
+    /// <summary>Cold water: it ducks with both hands at its head, and shivers.</summary>
     static AnimationClip Shiver() => new()
     {
         name = "splashing",
-        length = 1.8f,
+        length = 2,
         tracks =
         [
-            new() { path = "Bip001 Spine", rotation = [new(0), new(64, 0, 0, .12f), new(54, 8, 0, .7f), new(30, -8, 0, 1), new(0, 0, 0, 1.8f)] },
-            new() { path = "Bip001 Head", rotation = [new(0), new(36, 0, 0, .14f), new(20, 50, 0, .45f), new(20, -50, 0, .65f), new(16, 50, 0, .85f), new(12, -50, 0, 1.05f), new(0, 0, 0, 1.8f)] },
-            new() { path = "Bip001 R UpperArm", rotation = [new(0), new(-150, 0, 0, .16f), new(-130, 0, 0, .7f), new(0, 0, 0, 1.6f)] },
-            new() { path = "Bip001 L UpperArm", rotation = [new(0), new(-150, 0, 0, .16f), new(-130, 0, 0, .7f), new(0, 0, 0, 1.6f)] },
-            new() { path = "Bip001 R Forearm", rotation = [new(0), new(-130, 0, 0, .16f), new(-120, 0, 0, .9f), new(0, 0, 0, 1.7f)] },
-            new() { path = "Bip001 L Forearm", rotation = [new(0), new(-90, 0, 0, .16f), new(-80, 0, 0, .9f), new(0, 0, 0, 1.7f)] },
+            new() { path = "Bip001 Spine", rotation = [new(14, 0, 0, 0)] },
+            new() { path = "Bip001 Spine1", rotation = [new(6, 0, 0, 0), new(6, 7, 0, .35f), new(6, -7, 0, .55f), new(6, 7, 0, .75f), new(6, -7, 0, .95f), new(6, 5, 0, 1.15f), new(6, 0, 0, 1.4f)] },
+            new() { path = "Bip001 Head", rotation = [new(-8, 0, 0, 0)] },
+            new() { path = "Bip001 R UpperArm", rotation = [new(-128.1f, 62.5f, -18.9f, 0)] },
+            new() { path = "Bip001 L UpperArm", rotation = [new(-128.1f, -62.5f, 18.9f, 0)] },
+            new() { path = "Bip001 R Forearm", rotation = [new(-112.1f, 0, 0, 0)] },
+            new() { path = "Bip001 L Forearm", rotation = [new(-112.1f, 0, 0, 0)] },
+            new() { path = "Bip001 R Hand", rotation = [new(26.6f, 51.4f, 32.3f, 0)] },
+            new() { path = "Bip001 L Hand", rotation = [new(26.6f, -51.4f, -32.3f, 0)] },
         ],
     };
 }
