@@ -5,7 +5,7 @@ namespace Vela.Content.Kinds;
 sealed partial class ModelMesh // the same figure for those who are far away
 {
     /// <summary>How far its surface may lie beside the true one, in metres: two thirds of a pixel where the first of them is drawn. Each next one is for twice that distance.</summary>
-    static readonly float[] Tolerances = [.006f, .012f, .024f];
+    static readonly float[] Tolerances = [.006f, .012f, .024f, .048f];
     const int FewestSides = 4;
     /// <summary>Bodies smaller than a square with a side of so many tolerances are left out: little more than a pixel.</summary>
     const float Speck = 1.7f;

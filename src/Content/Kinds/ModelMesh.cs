@@ -4,7 +4,8 @@ using Vela.Engine;
 namespace Vela.Content.Kinds;
 
 /// <summary>
-/// Builds a mesh of simple bodies, each with a <c>color</c> or two, from its foot to its head; <c>shade</c> makes that darker or lighter. <c>box</c> and <c>prism</c>
+/// Builds a mesh of simple bodies, each with a <c>color</c> or two, from its foot to its head; <c>shade</c> makes that darker or lighter. A body that lies, as beasts have it, may have a
+/// <c>back</c>: how much darker its last colour gets there, and all of them then go up to it from the belly. <c>box</c> and <c>prism</c>
 /// stand on their place, and <c>top</c> makes them narrower or wider there; <c>ball</c> lies around it; <c>lathe</c> turns
 /// <c>points</c> (radius and height, from the foot up) around its axis; <c>loft</c> goes through <c>rings</c> (half its width, half its
 /// depth, height, and how far ahead), open at its ends, <c>bare</c> without the side that looks ahead, where it lies on something, and <c>folds</c> says for each ring how deep cloth falls in there, as a share of its width; <c>feather</c> stands on its tip, is seen from behind only, and its
@@ -19,7 +20,7 @@ public sealed partial class ModelMesh
     readonly List<Vector3> _positions = [];
     readonly List<uint> _colors = [], _corners = [];
     readonly List<BoneWeight> _bones = [];
-    readonly List<(Color From, Color To)> _palette = [];
+    readonly List<Color[]> _palette = [];
     readonly List<(int Row, float Share)> _places = []; // of each corner's colour in the palette
 
     /// <summary>The corners of soft bodies, from one to another.</summary>
@@ -63,8 +64,10 @@ public sealed partial class ModelMesh
                 _soft.Add((first, _positions.Count));
             return;
         }
-        var body = new Body(TakeForm(shape), [.. color.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word =>
-            Color.TryParse(word, out var c) ? (c * shade).WithAlpha(c.A) : throw shape.Error($"\"{word}\" is no colour"))], place, bone, joint);
+        Color[] colors = [.. color.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word =>
+            Color.TryParse(word, out var c) ? (c * shade).WithAlpha(c.A) : throw shape.Error($"\"{word}\" is no colour"))];
+        var back = shape.Take("back", 0f);
+        var body = new Body(TakeForm(shape), back > 0 ? [.. colors, (colors[^1] * back).WithAlpha(colors[^1].A)] : [colors[0], colors[^1]], place, bone, joint, HasBack: back > 0);
         shape.CheckAllRead();
         Add(body);
         if (isSoft)
@@ -72,7 +75,7 @@ public sealed partial class ModelMesh
     }
 
     /// <summary>A body by itself, before it comes to its place.</summary>
-    sealed record Body(Action<ModelMesh> Make, Color[] Colors, Matrix4x4 Place, int Bone, Joint? Joint);
+    sealed record Body(Action<ModelMesh> Make, Color[] Colors, Matrix4x4 Place, int Bone, Joint? Joint, bool HasBack);
 
     /// <summary>Where a bone hangs from the one above it, which moves the skin there, too.</summary>
     /// <param name="Above">Its place in the skin.</param>
@@ -97,7 +100,7 @@ public sealed partial class ModelMesh
         var (first, size) = (_positions.Count, new Vector3(body.Place.M11, body.Place.M12, body.Place.M13).Length());
         _trifle = _tolerance / Math.Max(size, 1e-3f);
         body.Make(this);
-        Paint(body.Colors, first);
+        Paint(body.Colors, first, body.HasBack);
         for (var i = first; i < _positions.Count; i++)
         {
             _positions[i] = Vector3.Transform(_positions[i], body.Place);
@@ -239,33 +242,37 @@ public sealed partial class ModelMesh
             _corners.AddRange([a, b, c]);
     }
 
-    void Paint(Color[] colors, int first)
+    void Paint(Color[] colors, int first, bool hasBack)
     {
-        var body = _positions.Skip(first).ToArray();
+        var heights = _positions.Skip(first).Select(p => hasBack ? -p.Z : p.Y).ToArray();
         var random = new Random(5);
-        var (foot, head) = (body.Min(static p => p.Y), body.Max(static p => p.Y));
-        if (_palette.IndexOf((colors[0], colors[^1])) is var row && row < 0)
+        var (foot, head) = (heights.Min(), heights.Max());
+        if (_palette.FindIndex(known => known.AsSpan().SequenceEqual(colors)) is var row && row < 0)
         {
             row = _palette.Count;
-            _palette.Add((colors[0], colors[^1]));
+            _palette.Add(colors);
         }
-        foreach (var p in body)
+        foreach (var height in heights)
         {
-            var share = head > foot ? (p.Y - foot) / (head - foot) : random.NextSingle();
-            _colors.Add(Color.Lerp(colors[0], colors[^1], share).Packed);
+            var share = head > foot ? (height - foot) / (head - foot) : random.NextSingle();
+            _colors.Add(Fade(colors, share).Packed);
             _places.Add((row, share));
         }
     }
 
-    /// <summary>All its colours as a picture, for those who keep none at its corners: a line for each pair that fades into each other.</summary>
+    static Color Fade(Color[] colors, float share)
+    {
+        var steps = colors.Length - 1;
+        var step = Math.Min((int)(share * steps), steps - 1);
+        return Color.Lerp(colors[step], colors[step + 1], share * steps - step);
+    }
+
+    /// <summary>All its colours as a picture, for those who keep none at its corners: a line for each row that fades into each other.</summary>
     public Texture Palette()
     {
         var pixels = new byte[_palette.Count * PaletteWidth * 4];
         for (var i = 0; i < _palette.Count * PaletteWidth; i++)
-        {
-            var (from, to) = _palette[i / PaletteWidth];
-            BitConverter.TryWriteBytes(pixels.AsSpan(i * 4), Color.Lerp(from, to, i % PaletteWidth / (PaletteWidth - 1f)).Packed);
-        }
+            BitConverter.TryWriteBytes(pixels.AsSpan(i * 4), Fade(_palette[i / PaletteWidth], i % PaletteWidth / (PaletteWidth - 1f)).Packed);
         return new(PaletteWidth, _palette.Count, pixels);
     }
 

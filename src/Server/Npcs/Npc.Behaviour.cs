@@ -61,6 +61,16 @@ public sealed partial class Npc // what a monster does by itself
             CloseIn(cart);
         else if (World.Time >= _nextStroll)
             Stroll();
+        else if (!IsMoving && Room!.Players.FirstOrDefault(player => player.Object.Int("FightState") == 1 && DistanceTo(player) < UsualSight) is { } fighter)
+            Watch(fighter);
+    }
+
+    /// <summary>Where there is a fight, it turns to it, and keeps its eyes on its foe.</summary>
+    void Watch(Actor fighter)
+    {
+        const float leastTurn = .5f;
+        if (!IsMoving && MathF.Abs(MathF.IEEERemainder(Direction(Place, fighter.Place) - Object.GetOrient(), MathF.Tau)) > leastTurn)
+            LookAt(fighter.Place);
     }
 
     bool HasRoomAround(Player player) => Room!.Run is not null || Room.Actors.OfType<Npc>().Count(other => other._prey == player) < MostUncalled && !IsTaken(player);
@@ -92,7 +102,10 @@ public sealed partial class Npc // what a monster does by itself
                 GoHome();
         }
         else if (WaitsForTurn(prey))
+        {
             HangBack(prey);
+            Watch(prey);
+        }
         else if (MakeRoom(prey))
         {
             // it is on its way
@@ -139,9 +152,11 @@ public sealed partial class Npc // what a monster does by itself
             if (IsCommon)
                 _nextThought = World.Time + SecondsAfterBite;
         }
+        else
+            Watch(prey);
     }
 
-    bool IsCommon => !IsBoss && !HasName;
+    internal bool IsCommon => !IsBoss && !HasName;
 
     void HoldUp()
     {

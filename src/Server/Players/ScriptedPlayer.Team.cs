@@ -49,10 +49,15 @@ public sealed partial class ScriptedPlayer // in good company
         return true;
     }
 
-    /// <summary>Whom the leader fights, or who has gone for one of the team.</summary>
-    Npc? FoeOf(Player leader) =>
-        leader.Foe is Npc { IsDead: false } foe && foe.Room == Room && leader.Object.Int("FightState") == 1 ? foe
-        : Room!.Actors.OfType<Npc>().FirstOrDefault(npc => !npc.IsDead && npc.Foe is Player { Team: { } team } && team == Team && npc.Object.Int("FightState") == 1);
+    /// <summary>Whom the leader fights, or who has gone for one of the team. Of several beasts each takes one of its own: three around one fox are a heap.</summary>
+    Npc? FoeOf(Player leader)
+    {
+        var first = leader.Foe is Npc { IsDead: false } foe && foe.Room == Room && leader.Object.Int("FightState") == 1 ? foe : null;
+        if (first is { IsCommon: false })
+            return first;
+        return Room!.Actors.OfType<Npc>().Where(npc => npc != first && !npc.IsDead && npc.Foe is Player { Team: { } team } && team == Team && npc.Object.Int("FightState") == 1
+            && !team.Members.Any(other => other != this && other.Foe == npc)).MinBy(DistanceTo) ?? first;
+    }
 
     /// <summary>Two players whom nobody plays begin a team.</summary>
     [Command("company")]

@@ -178,7 +178,7 @@ public sealed partial class ScriptedPlayer : Player
                 _prey = null;
             return;
         }
-        if (IsCrowded(prey) && World.Random.Next(3) == 0 && CloseInOn(prey)) // two who strike from one spot can't be told apart
+        if (IsCrowded(prey) && World.Random.Next(2) == 0 && CloseInOn(prey)) // two who strike from one spot can't be told apart
             return;
         if (IsRiding)
             Dismount();

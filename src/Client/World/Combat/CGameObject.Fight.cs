@@ -137,7 +137,7 @@ public partial class CGameObject // skills, hits and the time after them
             return;
         if (CNpcObject.IsUnmoved(this))
         {
-            EffectNode.ShowEffect(model, "effect8");
+            EffectNode.ShowEffect(model, "GreatStruck");
             Animators.SetParameter(model, AnimDefine.AP_SHAKEN, ParameterKind.Trigger, []);
             if (Instance.Get<DSkillControl>()!.GetSkillData(skillId) is { hurtEffect: > 0 and var hurt })
                 ShowOn(model, hurt, null);

@@ -16,6 +16,7 @@ public partial class CNpcObject // how it comes, and how it goes
         base.BornAction();
         if (mFBX.Alive() is not { } model)
             return;
+        KeepAnEyeOnFoe();
         if (miBornState != WasThereBefore)
             Appear(model);
         if (bHeroComposeNpc(this))
@@ -24,6 +25,19 @@ public partial class CNpcObject // how it comes, and how it goes
             Animators.PlayAgent(model, CustomState.ActionLoop, AnimDefine.AC_ACTIONLOOP_DANCE);
         if (bTowerNpc(this) || bWorshipNpc(this))
             Animators.PlayAgent(model, CustomState.Idle, AnimDefine.AC_IDLE_NOR);
+    }
+
+    protected override void OnFightState()
+    {
+        base.OnFightState();
+        KeepAnEyeOnFoe();
+    }
+
+    /// <summary>Wherever its body is turned, as for a blow to one side, it looks at whom it fights.</summary>
+    void KeepAnEyeOnFoe()
+    {
+        if (mFBX.Alive()?.Get<LookAtController>() is { } eyes)
+            eyes.lookAt = IsInFight && ObjectManager.mRole is { IsInFight: true } role && CampManager.IsFoe(role, this) ? role.mVisualTrans : null;
     }
 
     void Appear(SceneObject model)

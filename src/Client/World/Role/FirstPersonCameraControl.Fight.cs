@@ -15,6 +15,11 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
     /// <summary>The same for a player, who has wings, and stays for longer than a beast: the view only gives way.</summary>
     const float BesidePlayers = 1.2f, MostBesidePlayers = 50, FastestForPlayers = 45;
 
+    /// <summary>A wide foe is seen from further away, with all that he marks on the ground, and the role stands beside his legs, not before them: for each metre of his width.</summary>
+    const float FurtherEachMetre = .045f, BesideEachMetre = .17f, MostBesideWide = 34;
+
+    static float WidthOfGreatFoe => ObjectManager.mRole is { IsInFight: true, GreatFoe: CNpcObject { mNpcInfo.CollideRadius: > 0 and var width } } ? width : 0;
+
     double _turnedByHand = double.MinValue;
 
     /// <summary>Whoever steers isn't turned round on the way.</summary>
@@ -29,7 +34,7 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
         if (way is { X: 0, Z: 0 } || way.X * way.X + way.Z * way.Z < TooNear * TooNear)
             return;
         var off = MathUtils.DeltaAngle(Rotation, MathF.Atan2(way.X, way.Z) * MathUtils.RAD_TO_DEG);
-        var (beside, mostBeside, fastest) = isGreat ? (Beside, MostBeside, role.IsInFight ? FastestInFight : Fastest) : (BesidePlayers, MostBesidePlayers, FastestForPlayers);
+        var (beside, mostBeside, fastest) = isGreat ? (Beside + WidthOfGreatFoe * BesideEachMetre, WidthOfGreatFoe > 0 ? MostBesideWide : MostBeside, role.IsInFight ? FastestInFight : Fastest) : (BesidePlayers, MostBesidePlayers, FastestForPlayers);
         var away = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
         var least = Math.Min(MathF.Asin(Math.Min(beside / away, 1)) * MathUtils.RAD_TO_DEG, mostBeside);
         var most = !isGreat ? 180 - least // nor does he stand before the role

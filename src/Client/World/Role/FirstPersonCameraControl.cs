@@ -125,7 +125,7 @@ public partial class FirstPersonCameraControl : Script
         LookAtFoe(followed);
         SeeTalk(ObjectManager.mRole is { IsInTalk: true });
         // Whom the role talks with is seen with its own eyes: nothing can stand between them. What the player wants is kept for afterwards.
-        var (distance, rotation, tilt) = _seesTalk ? (0, followed.eulerAngles.Y + PastWalls(followed), TiltToTalker(followed)) : (Distance, Rotation, Tilt);
+        var (distance, rotation, tilt) = _seesTalk ? (0, followed.eulerAngles.Y + PastWalls(followed), TiltToTalker(followed)) : (Distance * (1 + WidthOfGreatFoe * FurtherEachMetre), Rotation, Tilt);
         Approach(distance, rotation, tilt);
         Place(Focus(followed), distance);
     }

@@ -69,7 +69,8 @@ float ofLightFromBehind = .6; // beasts and villagers have less of it than heroe
 float lightFromBehind(vec3 n, float edge) {
     vec3 way = world - eye.xyz;
     float behind = max(dot(n, normalize(vec3(way.x, .7 * length(way.xz), way.z))), 0);
-    return smoothstep(.3, .85, edge) * (.2 + behind) * ofLightFromBehind;
+    float seen = 1 - smoothstep(.9, .98, edge); // faces that one sees from the side flicker
+    return smoothstep(.3, .85, edge) * seen * (.2 + behind) * ofLightFromBehind;
 }
 
 // White fur and feathers keep their folds in bright light.
@@ -79,8 +80,12 @@ vec3 keptInForm(vec3 light) {
     return light * ((most - over + over / (1 + 2.6 * over)) / max(most, .01));
 }
 
+// In a fight the role and whom it has chosen shine a little: they come first, and everybody else stands back.
+const float ofFighters = .2;
+
 vec3 characterLight(vec3 color) {
     vec3 n = faceNormal();
+    float first = CAMERA_LIGHT ? 0 : min(_ShineValue / ofFighters, 1), fight = CAMERA_LIGHT ? 0 : clamp(followed.w - 1.5, 0, 1);
     float edge = 1 - max(dot(n, normalize(eye.xyz - world)), 0);
     vec3 light = toLight(color);
     if (CAMERA_LIGHT) {
@@ -92,7 +97,7 @@ vec3 characterLight(vec3 color) {
     if (CAMERA_LIGHT)
         light += toLight(_RimColor.rgb) * pow(edge, _RimPower) * .6 * (.5 + .5 * n.y);
     else
-        light += toLight(_RimColor.rgb * _GlobalSpecularColor.rgb) * (.4 + color) * lightFromBehind(n, edge);
+        light += toLight(_RimColor.rgb * _GlobalSpecularColor.rgb) * (.4 + color) * lightFromBehind(n, edge) * (1 + first);
     if (ENABLE_RIM_LIGHT)
         light += toLight(_RimLightColor.rgb) * pow(edge, max(_RimLightRange, .1)) * _RimLightIntensity;
     if (ENABLE_FLOW_LIGHT)
@@ -100,6 +105,8 @@ vec3 characterLight(vec3 color) {
         light += toLight(_FlowLightColor.rgb * texture(_FlowLightTex, fract(vec2(world.x + world.z, world.y) * (1 + _FlowLightFactor.zw) + _FlowLightFactor.xy * eye.w)).rgb) * _FlowLightIntensity;
     if (!CAMERA_LIGHT)
         light = max(mix(vec3(dot(light, vec3(.3, .59, .11))), light, 1 + _FigureColors), 0);
+    float back = fight * (1 - first) * ofLightFromBehind;
+    light = mix(light, vec3(dot(light, vec3(.3, .59, .11))), .15 * back) * (1 - .2 * back);
     float shine = min(_ShineValue, 1);
     light += shine * (.05 + 1.6 * light * max(1 - max(max(light.r, light.g), light.b), 0)); // brighter, and still itself: dark colours most
     return CAMERA_LIGHT ? light : keptInForm(light);

@@ -112,6 +112,8 @@ public sealed class HurtInfoItem : SubItemLogic
         ((UIRect)transform).anchoredPosition = Middle;
     }
 
+    internal Vector2 OnOtherSide => Middle with { X = 2 * (_from.X + _moved.X) - Middle.X };
+
     /// <summary>It falls on the other side of the body.</summary>
     internal void ChangeSide()
     {

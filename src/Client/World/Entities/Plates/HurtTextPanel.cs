@@ -118,7 +118,7 @@ public partial class HurtTextPanel : PanelLogic
         foreach (var item in _risen)
         {
             item.Follow(eye, canvas);
-            if (item.Falls && names?.IsOnFoe(item.Middle, item.Half) == true)
+            if (item.Falls && names?.IsOnFoe(item.Middle, item.Half) == true && !names.IsOnFoe(item.OnOtherSide, item.Half))
                 item.ChangeSide();
             else if (!item.Falls && item.Of.Ident != target && names?.IsOnTarget(item.Middle, item.Half) == true)
                 item.End();
@@ -224,7 +224,12 @@ public partial class HurtTextPanel : PanelLogic
     {
         var (half, names, isGreat) = (item.Half, UIManager.GetPanelScript<PlayerHeadPanel>(), !item.Falls && info.Kind is EHIT_TYPE.HIT_TYPE_CRIT or EHIT_TYPE.HIT_TYPE_CRIT_FLAG);
         if (item.Falls)
-            at.X = (names?.BesideTarget(at, item.Aside) ?? at.X + item.Aside) - item.Aside;
+        {
+            var x = names?.BesideTarget(at, item.Aside) ?? at.X + item.Aside;
+            if (names?.IsOnSomebody(new(x, at.Y + item.Start.Y), half) == true && !names.IsOnSomebody(new(2 * at.X - x, at.Y + item.Start.Y), half))
+                x = 2 * at.X - x;
+            at.X = x - item.Aside;
+        }
         else
         {
             if (isGreat)
@@ -233,7 +238,7 @@ public partial class HurtTextPanel : PanelLogic
         }
         var isTall = !item.Falls && at.Y > highest;
         if (isTall)
-            at.Y = highest;
+            at = names?.BesideFoe(at with { Y = highest }, half) ?? at with { Y = highest };
         var start = item.Falls ? item.Start : default;
         at.Y = BesideOthers(at + start, half, item.Falls || isTall ? -1 : 1) - start.Y - (isGreat ? BelowMiddle : 0);
         return at;

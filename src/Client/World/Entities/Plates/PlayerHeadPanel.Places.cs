@@ -260,6 +260,24 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     /// <summary>Across whom the role fights, or the name.</summary>
     public bool IsOnFoe(Vector2 middle, Vector2 half) => _foe.Covers(middle, half) || IsOnTarget(middle, half);
 
+    /// <summary>Across some person beside the role: a number there would be taken for his.</summary>
+    public bool IsOnSomebody(Vector2 middle, Vector2 half)
+    {
+        foreach (var (body, _) in _inPicture)
+            if (body.Covers(middle, half))
+                return true;
+        return false;
+    }
+
+    /// <summary>Where a number has no room above whom the role fights: beside him and his name, and not towards the role.</summary>
+    public Vector2 BesideFoe(Vector2 at, Vector2 half)
+    {
+        if (_foe == default || _near is not [{ IsChosen: true } target, ..] || Math.Abs(at.X - _foe.Head.X) > Math.Max(_foe.Half, target.Width / 2) + half.X)
+            return at;
+        var side = _own != default && _own.Head.X > _foe.Head.X ? -1 : 1;
+        return at with { X = _foe.Head.X + side * (Math.Max(_foe.Half, target.IsAway ? 0 : target.Width / 2) + half.X + Gap) };
+    }
+
     /// <summary>Where a number falls so far beside a body that the target's name stays free: on the other side.</summary>
     public float BesideTarget(Vector2 at, float aside)
     {
