@@ -61,7 +61,7 @@ sealed class RandomWorld
     public ServerSchema Schema { get; } = new();
 
     /// <summary>All that a client hears when it comes into this world, after the schema.</summary>
-    public IEnumerable<ServerMessage> Enter() =>
+    public IReadOnlyList<ServerMessage> Enter() =>
         [.. _messages.EntryScene(_scene, Player), .. _scene.GetObjectList().SelectMany(_messages.Whole), .. _views.SelectMany(_messages.Whole)];
 
     public void Change()

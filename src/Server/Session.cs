@@ -75,7 +75,7 @@ sealed class Session
     }
 
     public void Send(ServerMessage message) => _link.Send(message);
-    public void SendBatch(IEnumerable<ServerMessage> messages) => _link.SendBatch(messages);
+    public void SendBatch(IReadOnlyList<ServerMessage> messages) => _link.SendBatch(messages);
     public void SendCustom(CallbackDefine command, Args arguments) => _link.SendCustom((int)command, arguments);
 
     void Receive(ClientMessage message)

@@ -57,6 +57,8 @@ public sealed class FrameReader(int capacity = 256)
     public bool Next(ref ReadOnlySpan<byte> stream, out int length)
     {
         length = 0;
+        if (stream.Length <= LongestMessage)
+            _message.Room(stream.Length); // at once: a long message would make it grow again and again
         while (!stream.IsEmpty && !Overflowed)
         {
             if (_marked)

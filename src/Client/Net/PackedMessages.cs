@@ -47,6 +47,9 @@ public sealed class MessagePacker(int level = 1)
         return packed.Length < message.Length ? packed : message;
     }
 
+    /// <summary>What was added and never taken is no part of the next batch.</summary>
+    public void BeginBatch() => _batch.Clear();
+
     /// <summary>Adds a message to the batch; false when it no longer fits.</summary>
     public bool AddToBatch(ReadOnlySpan<byte> message)
     {

@@ -23,7 +23,7 @@ static class Sweeper
     /// <param name="worked">How long the frame has worked.</param>
     public static void EndFrame(TimeSpan worked)
     {
-        var (times, bytes, length) = (GC.CollectionCount(0), GC.GetTotalAllocatedBytes(), worked.TotalMilliseconds);
+        var (times, bytes, length) = (GC.CollectionCount(0), GC.GetTotalAllocatedBytes() - LastingMemory.Bytes, worked.TotalMilliseconds);
         _usual += (length - _usual) / 8;
         if (times == _times && (bytes - _before < Enough || length > Math.Max(_usual, SceneDrawing.WasCovered ? LightBehind : Light)))
             return;

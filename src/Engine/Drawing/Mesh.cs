@@ -30,7 +30,11 @@ public sealed class MeshColumn<T> where T : unmanaged
     public Span<T> Write(int count)
     {
         if (_items.Length < count)
-            Array.Resize(ref _items, Math.Max(count, _items.Length * 2));
+        {
+            var items = LastingMemory.Array<T>(Math.Max(count, _items.Length * 2));
+            Items.CopyTo(items);
+            _items = items;
+        }
         Count = count;
         Version++;
         return _items.AsSpan(0, count);

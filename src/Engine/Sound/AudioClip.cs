@@ -43,7 +43,9 @@ public class AudioClip : Asset, IDecodedAsset
 
     public void Decode(ReadOnlyMemory<byte> data, Func<string, Type, EngineObject?> assets)
     {
-        data = data.ToArray(); // it is kept as it is
+        var kept = LastingMemory.Array<byte>(data.Length);
+        data.CopyTo(kept);
+        data = kept;
         if (data.Span.StartsWith("RIFF"u8))
         {
             ReadWav(data);

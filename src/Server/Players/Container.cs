@@ -52,8 +52,9 @@ public sealed class Container
         if (this[slot] is not null || !View.AddObject(slot.ToString(), item))
             throw new InvalidOperationException($"container {Id} has no room at {slot}");
         _owner.ThingsChanged();
-        foreach (var message in _owner.World.Messages.Whole(item))
-            _owner.Send(message);
+        if (_owner.IsHeard)
+            foreach (var message in _owner.World.Messages.Whole(item))
+                _owner.Send(message);
         item.SetDataListener(_owner.OwnChanges);
         return item;
     }

@@ -28,13 +28,14 @@ public partial class Player : Actor, IGameObjectDataListener
     readonly Queue<(CallbackDefine Command, Args Arguments)> _unheard = [];
     double _entered;
     bool _isTold; // its client has the scene and hears of changes
+    internal bool IsHeard => _isTold && HasClient;
 
     /// <param name="profile">None for one whom nobody plays.</param>
     internal Player(World world, Session? client, Profile? profile = null) : base(world)
     {
         _client = client;
         Profile = profile ?? new(this);
-        OwnChanges = new ObjectChanges(world.Schema, (_, message) => Send(message), ThingsChanged);
+        OwnChanges = new ObjectChanges(world.Schema, (_, message) => Send(message), ThingsChanged, () => IsHeard);
     }
 
     /// <summary>As others may know it.</summary>
@@ -206,7 +207,10 @@ public partial class Player : Actor, IGameObjectDataListener
     {
         Profile.Changed(this, things: false);
         if (ObjectProperties.IsOwn(name) && World.Schema.IsTold(name))
-            Send(World.Messages.Property(Object, name));
+        {
+            if (IsHeard)
+                Send(World.Messages.Property(Object, name));
+        }
         else
             base.OnProperty(name, value);
     }

@@ -16,8 +16,11 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
     readonly GameNetwork _network;
     readonly FrameReader _stream = new();
     readonly MessageFactory<ClientMessage> _messages = new();
-    readonly MessagePacker _packer = new();
-    readonly MessageWriter _writer = new();
+    [ThreadStatic] static MessagePacker? _sharedPacker;
+    [ThreadStatic] static MessageWriter? _sharedWriter;
+    /// <summary>All links of a thread write into the same: whoever comes in gets so much that it would take long to make room for it anew.</summary>
+    static MessagePacker Packer => _sharedPacker ??= new();
+    static MessageWriter Writer => _sharedWriter ??= new();
     /// <summary>What has come but had no time yet, and what is heard of it now.</summary>
     BufferData _unheard = new(), _heard = new();
     long _turnBegan;
@@ -55,29 +58,30 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
 
     public void Send(ServerMessage message)
     {
-        var bytes = _writer.Write(message);
-        _network.Send(bytes.Length < WorthPacking ? bytes : _packer.Pack(bytes));
+        var bytes = Writer.Write(message);
+        _network.Send(bytes.Length < WorthPacking ? bytes : Packer.Pack(bytes));
     }
 
     /// <summary>Sends many small messages packed together, in their order.</summary>
-    public void SendBatch(IEnumerable<ServerMessage> messages)
+    public void SendBatch(IReadOnlyList<ServerMessage> messages)
     {
+        Packer.BeginBatch();
         var hasSome = false;
         foreach (var message in messages)
         {
-            if (_packer.AddToBatch(_writer.Write(message)))
+            if (Packer.AddToBatch(Writer.Write(message)))
             {
                 hasSome = true;
                 continue;
             }
             if (hasSome)
-                _network.Send(_packer.TakeBatch());
-            hasSome = _packer.AddToBatch(_writer.Write(message));
+                _network.Send(Packer.TakeBatch());
+            hasSome = Packer.AddToBatch(Writer.Write(message));
             if (!hasSome)
                 Send(message); // too big for any
         }
         if (hasSome)
-            _network.Send(_packer.TakeBatch());
+            _network.Send(Packer.TakeBatch());
     }
 
     /// <summary>Sends a command of a feature. The client reads each argument by its exact kind.</summary>

@@ -10,7 +10,7 @@ namespace Vela.Server.Protocol;
 public sealed class ObjectMessages(ServerSchema schema)
 {
     /// <summary>An object of the scene, an item, or a view with its items: properties first, then the tables.</summary>
-    public IEnumerable<ServerMessage> Whole(IGameObject obj)
+    public IReadOnlyList<ServerMessage> Whole(IGameObject obj)
     {
         IEnumerable<IGameObject> items = obj is GameView container ? container.GetObjectList() : [];
         return [First(obj), .. Tables(obj), .. items.SelectMany(Whole)];
@@ -131,8 +131,12 @@ public sealed class ObjectMessages(ServerSchema schema)
         _ => (ObjectFlag.Object, obj.GetObjId()),
     };
 
+    [ThreadStatic] static StoreArchive? _properties;
+
     int WriteProperties(StoreArchive ar, IGameObject obj, Func<string, bool>? isTold = null)
     {
+        var all = _properties ??= new(1024); // how much it is shows at the end, and then the message takes just that
+        all.Seek(0);
         var names = ValueList.Get();
         obj.GetPropList(names);
         var count = 0;
@@ -140,11 +144,12 @@ public sealed class ObjectMessages(ServerSchema schema)
         {
             if (names.GetString(i, "") is var name && schema.IsTold(name) && isTold?.Invoke(name) != false)
             {
-                schema.WriteProperty(ar, obj, name);
+                schema.WriteProperty(all, obj, name);
                 count++;
             }
         }
         names.Release();
+        ar.WriteUserDataNoLen(all.GetData().AsSpan(0, all.GetOffset()));
         return count;
     }
 }
@@ -155,7 +160,8 @@ public sealed class ObjectMessages(ServerSchema schema)
 /// </summary>
 /// <param name="say">Sends the message to the clients that have the object.</param>
 /// <param name="changed">Hears of each change, also of what no client knows.</param>
-public sealed class ObjectChanges(ServerSchema schema, Action<IGameObject, ServerMessage> say, Action? changed = null) : IGameObjectDataListener
+/// <param name="isHeard">False while no client has the object: then nothing is said.</param>
+public sealed class ObjectChanges(ServerSchema schema, Action<IGameObject, ServerMessage> say, Action? changed = null, Func<bool>? isHeard = null) : IGameObjectDataListener
 {
     readonly ObjectMessages _messages = new(schema);
 
@@ -164,7 +170,7 @@ public sealed class ObjectChanges(ServerSchema schema, Action<IGameObject, Serve
     public void OnPropValueChanged(IGameObject obj, string strName, Value value)
     {
         changed?.Invoke();
-        if (schema.IsTold(strName))
+        if (schema.IsTold(strName) && isHeard?.Invoke() != false)
             say(obj, _messages.Property(obj, strName));
     }
 
@@ -201,7 +207,7 @@ public sealed class ObjectChanges(ServerSchema schema, Action<IGameObject, Serve
     bool Knows(GameTable table)
     {
         changed?.Invoke();
-        return schema.HasRecord(table.GetName());
+        return schema.HasRecord(table.GetName()) && isHeard?.Invoke() != false;
     }
 }
 

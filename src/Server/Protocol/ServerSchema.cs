@@ -70,10 +70,13 @@ public sealed class ServerSchema
             return true;
         if (_silent.Contains(property) || !_known.Add(property))
             return false;
-        if (!_silent.Any(name => name.EndsWith('*') && property.StartsWith(name[..^1], StringComparison.Ordinal)))
+        if (!IsKept(property))
             LogHelper.Error($"[Server] no client hears of the property {property}: name it in ObjectProperties, or, if it is the server's own, in a method with [Schema] that calls KeepProperty");
         return false;
     }
+
+    /// <summary>Whether a name that ends in * stands for it.</summary>
+    bool IsKept(string property) => _silent.Any(name => name.EndsWith('*') && property.StartsWith(name[..^1], StringComparison.Ordinal));
 
     public bool HasRecord(string name) => _recordPlaces.ContainsKey(name);
     public OuterDataType TypeOf(string property) => (OuterDataType)_properties[_propertyPlaces[property]].nType;

@@ -17,7 +17,7 @@ public abstract partial class Actor : IGameObjectDataListener
     protected Actor(World world)
     {
         World = world;
-        _toAll = new ObjectChanges(world.Schema, (_, message) => Room?.Tell(message, about: this));
+        _toAll = new ObjectChanges(world.Schema, (_, message) => Room?.Tell(message, about: this), isHeard: () => Room is not null);
         Object.SetObjId(world.NewId());
         Object.SetIdent(Id.ToString());
         Object.SetDataListener(this);

@@ -241,7 +241,7 @@ public class HubTests
         var lengths = new List<int>();
         Listen<SysEventServerSpeech>(e => lengths.Add(e.Content.Length));
         int[] sent = [10_000, 10_000, 10_000, 10_000, 50_000, 1, 50_000];
-        Link.SendBatch(sent.Select(length => new MessageServerSpeech { Content = new string('a', length) }));
+        Link.SendBatch([.. sent.Select(length => new MessageServerSpeech { Content = new string('a', length) })]);
         Link.SendBatch([]);
         Frame();
         Assert.That(lengths, Is.EqualTo(sent));

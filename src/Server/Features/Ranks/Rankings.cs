@@ -23,6 +23,9 @@ static class Rankings
     /// <summary>The rows of a ranking; none for one that there isn't.</summary>
     public static Args[] Of(World world, string name) => All.TryGetValue(name, out var list) ? [.. list(world)] : [];
 
+    /// <summary>The row of a place, the first being 1, without making those of all others.</summary>
+    public static Args? At(World world, string name, int place) => All.TryGetValue(name, out var list) ? list(world).ElementAtOrDefault(place - 1) : null;
+
     /// <summary>Where a column stands in the rows; -1 for one that the ranking doesn't have.</summary>
     public static int Column(World world, string ranking, string column) =>
         Array.IndexOf(world.Tables.Get<RankInfoData>().GetTemplate(ranking, allowNull: true)?.ColumnsName.Split(',') ?? [], column);

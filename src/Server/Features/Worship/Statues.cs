@@ -62,7 +62,7 @@ sealed class Statue
     }
 
     string? Shown => _kind.IsOfKing == 1 ? _room.World.NewestKing?.Name
-        : Rankings.Of(_room.World, "player_fight_power_rank_list").ElementAtOrDefault(_kind.Rank - 1) is [WideStr name, ..] ? name.Content : null;
+        : Rankings.At(_room.World, "player_fight_power_rank_list", _kind.Rank) is [WideStr name, ..] ? name.Content : null;
 
     void Carve(Player best)
     {
