@@ -123,6 +123,12 @@ public sealed partial class Scenario // the game behind the interface
             Until(() => plate is { IsAway: false, sceneObject.activeInHierarchy: true }, Patience, () => $"the name of {npc} is hidden");
             place = new(Finder.PlaceOf(plate.sceneObject), 0);
         }
+        if (UIEvents.IsLate(new(place.X, place.Y)))
+        {
+            game.Run(.5f); // a press would still be meant for what lay there
+            Greet(npc, part);
+            return;
+        }
         var hits = new List<PointerHit>();
         UIEvents.Raycast(new(place.X, place.Y), hits);
         if (hits is [{ SceneObject: { name: not "RootNode" } top }, ..])

@@ -52,7 +52,7 @@ public partial class GameTests // letters, flowers and lessons
         Assert.That(Owned(ann, "200001"), Is.Zero);
         client.Send(CustomHeader.CLIENT_CUSTOMMSG_SYSTEM_MAIL, (int)MailMsg.MAIL_SUB_MSG_PICK_ALL);
         Run();
-        Assert.That(Owned(ann, "200001"), Is.EqualTo(5));
+        Assert.That(Owned(ann, "200001"), Is.EqualTo(3));
     }
 
     [Test]

@@ -33,7 +33,8 @@ public partial class GameTests // what the village says
         Run(1);
         var (room, tables) = (Find("Ann").Room!, _server.World.Tables);
         var here = tables.Get<SkitData>().QueryAll(skit => skit.Scene == room.Kind.ID).Select(static skit => skit.ID).ToHashSet();
-        foreach (var name in tables.Get<SkitLineData>().QueryAll(line => here.Contains(line.Skit)).Select(static line => line.Who).Distinct())
+        var lines = tables.Get<SkitLineData>().QueryAll(line => here.Contains(line.Skit)).ToArray();
+        foreach (var name in lines.Select(static line => line.Who).Distinct())
             ScriptedPlayer.Add(room, name, job: 4, sex: 1, level: 1);
         var said = new List<string>();
         for (var minutes = 0; minutes < 50; minutes++)
@@ -41,6 +42,7 @@ public partial class GameTests // what the village says
             Run(60);
             said.AddRange(ann.TakeCustoms().Where(static line => line[0] is (int)CallbackDefine.SERVER_CUSTOMMSG_SPEECH && line[1] is (int)ChatType.Scene).Select(static line => (string)line[text]!));
         }
+        said.RemoveAll(words => lines.All(line => line.Says != words)); // whoever has fallen calls for a hand, and thanks for it
         Assert.That(said, Has.Count.GreaterThan(20));
         Assert.That(said, Is.Unique);
     }

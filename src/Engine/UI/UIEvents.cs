@@ -60,7 +60,7 @@ public static class UIEvents
     }
 
     /// <summary>Whether a control lay under a pixel until a moment ago.</summary>
-    internal static bool IsLate(Vector2 screen)
+    public static bool IsLate(Vector2 screen)
     {
         foreach (var (place, time) in Gone)
             if (Clock.RealTime < time + LateTap && place.Contains(screen))

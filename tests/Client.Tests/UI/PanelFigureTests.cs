@@ -62,13 +62,13 @@ public class PanelFigureTests
     {
         var (box, plain, back) = (NewBox(0), NewBox(-260), NewBox(300));
         SceneObject? model = null;
-        AssembleRoleForCustom? look = null;
-        Assembler.LoadUIModel(LoadModelEnum.Fashion, LEVELSTAGE, 1, plain, $"{Warrior}", null, isChangeRot: true);
+        AssembleRoleForCustom? look = null, plainLook = null;
+        Assembler.LoadUIModel(LoadModelEnum.Fashion, LEVELSTAGE, 1, plain, $"{Warrior},{Sword}", (_, itsLook) => plainLook = itsLook, isChangeRot: true);
         Assembler.LoadUIModel(LoadModelEnum.Fashion, LEVELSTAGE, 1, back, $"{Warrior}", (_, itsLook) => Assembler.EditWeaponState(itsLook, inFight: false), isChangeRot: true);
         Assembler.LoadUIModel(LoadModelEnum.Fashion, LEVELSTAGE, 1, box, $"{Warrior},{MageBody},{Bow}", (made, itsLook) => (model, look) = (made, itsLook), isChangeRot: true);
         Run(() => box.selfModel != null && plain.selfModel != null && back.selfModel != null);
         Assert.That(WornBy(model), Does.Contain((ushort)MageBody).And.Contain((ushort)Bow).And.Not.Contain((ushort)Sword));
-        Assert.That(look!.LeftWeaponModel!.transform.parent!.name, Is.EqualTo("weapon02"));
+        Assert.That((look!.LeftWeaponModel!.transform.parent!.name, plainLook!.LeftWeaponModel!.transform.parent!.name), Is.EqualTo(("weapon01", "lowered01")), "a sword points to the ground");
 
         void Edit(ushort id, AssembleElement kind, bool equip = true)
         {

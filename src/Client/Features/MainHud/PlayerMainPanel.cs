@@ -140,7 +140,8 @@ public partial class PlayerMainPanel : PanelLogic
     /// <summary>A panel covers it.</summary>
     public void HideMainPanel()
     {
-        MoreActivities.SetActive(false); // a key has led to the page
+        if (Role is not null)
+            MoreActivities.SetActive(false); // a key has led to the page
         ShowLevelOrFuncPre();
         SystemText.MakeWay();
     }

@@ -101,7 +101,7 @@ public static partial class AIBehavior // what branches do
             var isThere = data.IsWithinReach(foe.Position);
             var place = (data.caster as CRoleObject)?.PlaceToStrike(foe, isThere) ?? foe.Position;
             if (isThere && !IsOnItsWay(data))
-                data.besideOf = foe;
+                (data.besideOf, data.stepsAgainAt) = (foe, Clock.Time + BetweenSteps);
             if (GoOn(data, place, place == foe.Position ? nearEnough : 0, CRoleObject.AutoMoveType.Move) is { } status)
                 return status;
             data.BackOff();
@@ -111,9 +111,12 @@ public static partial class AIBehavior // what branches do
 
     static bool IsOnItsWay(AIEntityWorkingData data) => data.caster is CRoleObject { IsAutoMove: true } || FindRoadTool.isAutoMoving;
 
-    /// <summary>Before a blow, once for each foe.</summary>
+    /// <summary>Seconds until it steps aside again before the same foe, who may have made room for others.</summary>
+    const float BetweenSteps = 3;
+
+    /// <summary>Before a blow.</summary>
     static bool StepsAside(AutoAttackWorkingData data) =>
-        data.caster is CRoleObject role && role.Hides(data.target!) && (IsOnItsWay(data) || data.besideOf != data.target && role.CanMove());
+        data.caster is CRoleObject role && role.Hides(data.target!) && (IsOnItsWay(data) || (data.besideOf != data.target || Clock.Time >= data.stepsAgainAt) && role.CanMove());
 
     sealed class NOD_MoveToSkill : NOD_MoveToAattck;
 

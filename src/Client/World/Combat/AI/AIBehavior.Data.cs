@@ -39,6 +39,7 @@ public static partial class AIBehavior // what the trees work with
         public string nextSkillId = "";
         /// <summary>For this one it has stepped aside, so that the player sees both.</summary>
         internal CGameObject? besideOf;
+        internal double stepsAgainAt;
         /// <summary>It has had a target since it began.</summary>
         public bool hasStruck;
 
