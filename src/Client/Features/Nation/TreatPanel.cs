@@ -23,8 +23,8 @@ public sealed class TreatPanel : PanelLogic
     static readonly Vector3 cameraPos = new(0, 3.5f, 2.5f), cameraRot = new(330, 180, 0);
     /// <summary>Down again from there, so that whoever stands on the ground is in the picture.</summary>
     static readonly Vector3 LensPos = new(0, -1.88f, -.74f), LensRot = new(33.6f, 0, 0);
-    /// <summary>The visitor's lantern shines from beside him.</summary>
-    static readonly Vector3 LightRot = new(44, 16, 0);
+    /// <summary>The lamp of the cell shines from the left.</summary>
+    static readonly Vector3 LightRot = new(40, 48, 0);
     /// <summary>The middle of what the list of the own camp leaves free, from that of the screen.</summary>
     const float FreeMiddle = 215;
     /// <summary>So many metres are seen from top to bottom where he stands.</summary>
@@ -34,8 +34,6 @@ public sealed class TreatPanel : PanelLogic
     /// <summary>The list is as high as its rows, up to so many.</summary>
     const int MostRows = 5;
     const float RowHeight = 84, ListHead = 80;
-    /// <summary>Drops fly apart around his face, so high above the middle of the screen, and are gone after so many seconds.</summary>
-    const float SplashHeight = 40, SplashTime = 1.5f;
     /// <summary>The effect on the head of whoever got wet.</summary>
     const int Drenched = 28490;
 
@@ -161,7 +159,6 @@ public sealed class TreatPanel : PanelLogic
         cage = null;
         selectedKuang.Hide();
         Tween.KillAll(CDImage);
-        Tween.KillAll(Find("Water"), complete: true);
         (target, modelInfos[0]) = (null, null);
     }
 
@@ -336,14 +333,6 @@ public sealed class TreatPanel : PanelLogic
             if (model.transform.FindDeep("Bip001 Head") is { } head)
                 Instance.Get<DEffectControl>()?.CreateEffect(Drenched, head.sceneObject, head.position, hasWeight: false, effect => effect.SetLayerRecursively(model.layer));
         }
-        var water = Find("Water");
-        water.SetActive(true);
-        Tween.To(water.Get<Image>()!, static _ => 0f, static (image, passed) =>
-        {
-            image.transform.localScale = Vector3.One * (1 - .7f * MathF.Pow(1 - passed, 4));
-            image.rect!.anchoredPosition = image.rect.anchoredPosition with { Y = SplashHeight - 160 * passed * passed };
-            image.color = image.color with { A = Math.Min(1, 4 - 4 * passed) };
-        }, 1f, SplashTime).OnEnd(() => water.SetActive(false));
     }
 
     /// <summary>What the server tells of the chosen one.</summary>
