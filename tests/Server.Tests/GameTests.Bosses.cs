@@ -27,6 +27,30 @@ public partial class GameTests // bosses whose fight takes a turn
     }
 
     [Test]
+    public void ACornerBetweenTwoWhoStrikeAtEachOtherHidesNobody()
+    {
+        Play("Ann");
+        Order("level 20");
+        var ann = Find("Ann");
+        var ground = ann.Room!.Ground;
+        var (here, there) = (from x in Enumerable.Range(-160, 320) from z in Enumerable.Range(-160, 320) let at = new Vector2(x, z) / 4 let beside = at + new Vector2(1.4f)
+            where ground.CanStand(at) && ground.CanStand(beside) && Vector2.Distance(at, ground.Reach(at, beside)) < .6f select (at, beside)).First();
+        var ram = Npc.Add(ann.Room, GreatRam, here);
+        ann.Put(there);
+        ann.Strike(ram, "11001", 1, rate: .01f);
+        for (var i = 0; i < 200 && !ram.Threatens(there); i++)
+        {
+            ann.Put(there);
+            ram.Put(here);
+            Run(.1f);
+        }
+        ann.Object.Set("HP", ann.MaxHP);
+        while (ram.IsThreatening)
+            Run(.1f);
+        Assert.That((float)ann.HP / ann.MaxHP, Is.LessThan(.8f));
+    }
+
+    [Test]
     public void WhoStaysInShownBlowsFallsAndWhoStepsOutBeginsAnew()
     {
         Play("Ann");

@@ -18,11 +18,15 @@ sealed class FacePainter
     /// <summary>Seen from so many degrees above.</summary>
     public const float LittleAbove = 6;
 
+    /// <summary>Where people have their heads, in metres, and how far a neck reaches below: a braid or a beard that hangs lower makes no face smaller.</summary>
+    const float HeadHeight = 1.57f, NeckLength = .2f;
+
     static readonly Vector3 Light = Vector3.Normalize(new(-.55f, .75f, -.6f));
 
     readonly List<(Vector3 A, Vector3 B, Vector3 C, Color Color)> _triangles = [];
     readonly List<Vector3> _head = [];
     readonly Quaternion _turn;
+    float _lowest = float.MinValue;
 
     FacePainter(float turn, float above = LittleAbove) => _turn = Rotation.FromEuler(-above, 0, 0) * Rotation.FromEuler(0, turn, 0);
 
@@ -31,6 +35,8 @@ sealed class FacePainter
 
     FacePainter(SceneObject template, float turn = HalfTurned, float above = LittleAbove) : this(turn, above)
     {
+        if (template.transform.FindDeep("Bip001 L Clavicle") is not null && template.transform.FindDeep("Bip001 Head") is { } head) // beasts have none
+            _lowest = head.position.Y - NeckLength;
         var renderers = new List<Renderer>();
         template.GetAll(renderers, children: true, inactive: true);
         foreach (var renderer in renderers)
@@ -55,8 +61,9 @@ sealed class FacePainter
         var turned = new Vector3[positions.Length];
         for (var i = 0; i < turned.Length; i++)
         {
-            turned[i] = Vector3.Transform(Vector3.Transform(positions[i], place), _turn);
-            if (areOfHead[bones.Length > 0 ? bones[i].Bone0 : 0])
+            var standing = Vector3.Transform(positions[i], place);
+            turned[i] = Vector3.Transform(standing, _turn);
+            if (areOfHead[bones.Length > 0 ? bones[i].Bone0 : 0] && standing.Y > _lowest)
                 _head.Add(turned[i]);
         }
         for (var part = 0; part < mesh.SubMeshCount; part++)
@@ -81,7 +88,7 @@ sealed class FacePainter
         var figure = new ModelMesh();
         for (var i = 0; i < bust.Children.Count; i++)
             figure.Add(bust.Children[i], Matrix4x4.Identity, bone: Math.Min(i, 1));
-        var face = new FacePainter(HalfTurned);
+        var face = new FacePainter(HalfTurned) { _lowest = HeadHeight - NeckLength };
         face.Add(figure.ToMesh(null), Matrix4x4.Identity, [true, false]);
         Paint(sprite, face);
     }

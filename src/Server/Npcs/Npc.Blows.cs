@@ -234,7 +234,8 @@ public sealed partial class Npc // its own blows
                 return;
             var end = from + Turned(new(0, blow.Length), direction);
             var runs = blow.Charges == 0 ? blow.Length : Vector2.Distance(from, Room.Ground.Reach(from, end));
-            var struck = Room.Players.Where(player => IsCaught(player, place => blow.Reaches(Seen(place)), Foot) && (blow.Charges == 0 || Seen(player.Place).Y <= runs + 1) && (blow.Listens == 0 || player.Stirs)).ToArray();
+            // Between two who strike at each other no corner of a wall counts as a stone to stand behind.
+            var struck = Room.Players.Where(player => IsCaught(player, place => blow.Reaches(Seen(place)), Foot) && (blow.Charges == 0 || Seen(player.Place).Y <= runs + 1 || Reaches(player, from)) && (blow.Listens == 0 || player.Stirs)).ToArray();
             StrikeAll(blow, blow.Skill, cast, meant, struck, blow.Charges == 0 ? 0 : runs / ChargingSpeed);
             if (blow.Charges == 0)
                 return;

@@ -95,7 +95,7 @@ public sealed class ClearView : Script
             return false;
         // A beast is longer than a person is wide, and one may stand against its flank. At the side of the chosen one the role is seen, and the prey has to be.
         var isChosen = Instance.Get<LockTargetControl>()?.LockTarget == o;
-        var (half, beside) = o is not CNpcObject beast || !IsFoe(o) ? (.4f, .5f) : beast.mNpcInfo?.CollideRadius > 0 ? (isChosen ? .6f : 1, isChosen ? .9f : .1f) : (isChosen ? .35f : .8f, .1f);
+        var (half, beside) = o is not CNpcObject beast || !IsFoe(o) ? (.4f, .5f) : beast.mNpcInfo?.CollideRadius > 0 ? (isChosen ? .6f : 1, isChosen ? .4f : .1f) : (isChosen ? .35f : .8f, .1f);
         var (way, here) = (_focus - _eye, stands.position - _eye);
         var far = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
         if (far < beside)

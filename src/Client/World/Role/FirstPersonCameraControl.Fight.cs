@@ -18,7 +18,13 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
     /// <summary>A wide foe is seen from further away, with all that he marks on the ground, and the role stands beside his legs, not before them: for each metre of his width.</summary>
     const float FurtherEachMetre = .045f, BesideEachMetre = .17f, MostBesideWide = 34;
 
+    /// <summary>A wide one who stood nearer to the eye than the role would hide it: the view comes round sooner, and faster.</summary>
+    const float FarthestAsideWide = 70, FastestForWide = 70;
+
     static float WidthOfGreatFoe => ObjectManager.mRole is { IsInFight: true, GreatFoe: CNpcObject { mNpcInfo.CollideRadius: > 0 and var width } } ? width : 0;
+
+    /// <summary>A wide foe stands nearer to the eye than the role, and right before it.</summary>
+    bool HidesRole(Vector3 way) => WidthOfGreatFoe > 0 && Vector3.Transform(way, Engine.Rotation.FromEuler(0, -Rotation, 0)) is { Z: < -.3f } seen && Math.Abs(seen.X) < WidthOfGreatFoe / 2;
 
     double _turnedByHand = double.MinValue;
 
@@ -27,18 +33,19 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
     {
         if (TurnsWithRole || ObjectManager.mRole is not { } role || Clock.Time < _turnedByHand + OwnView || role.mRoleControl.Alive() is { IsPushed: true }
             || (role.GreatFoe ?? role.Awaited ?? (role.IsInFight && Instance.Get<LockTargetControl>()?.LockTarget is { } locked and CPlayerObject ? locked : null)) is not { IsDead: false } target || target.mVisualTrans.Alive() is not { } foe
-            || role.IsInFight && target is not CPlayerObject && target.GetSkillPublicCD() > 0) // who steps out of a mark knows where it ends
+            || role.IsInFight && target is not CPlayerObject && target.GetSkillPublicCD() > 0 && !HidesRole(foe.position - followed.position)) // who steps out of a mark knows where it ends
             return;
         var isGreat = target == role.GreatFoe || target == role.Awaited;
         var way = foe.position - followed.position;
         if (way is { X: 0, Z: 0 } || way.X * way.X + way.Z * way.Z < TooNear * TooNear)
             return;
         var off = MathUtils.DeltaAngle(Rotation, MathF.Atan2(way.X, way.Z) * MathUtils.RAD_TO_DEG);
-        var (beside, mostBeside, fastest) = isGreat ? (Beside + WidthOfGreatFoe * BesideEachMetre, WidthOfGreatFoe > 0 ? MostBesideWide : MostBeside, role.IsInFight ? FastestInFight : Fastest) : (BesidePlayers, MostBesidePlayers, FastestForPlayers);
+        var width = WidthOfGreatFoe;
+        var (beside, mostBeside, fastest) = isGreat ? (Beside + width * BesideEachMetre, width > 0 ? MostBesideWide : MostBeside, !role.IsInFight ? Fastest : width > 0 ? FastestForWide : FastestInFight) : (BesidePlayers, MostBesidePlayers, FastestForPlayers);
         var away = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
         var least = Math.Min(MathF.Asin(Math.Min(beside / away, 1)) * MathUtils.RAD_TO_DEG, mostBeside);
         var most = !isGreat ? 180 - least // nor does he stand before the role
-            : role.IsInFight ? Math.Clamp(SeenWithin + (Far - away) * AsideEachMetre, SeenWithin, FarthestAside) : SeenWithin;
+            : role.IsInFight ? Math.Clamp(SeenWithin + (Far - away) * AsideEachMetre, SeenWithin, width > 0 ? FarthestAsideWide : FarthestAside) : SeenWithin;
         var wanted = Math.Clamp(Math.Abs(off), role.IsInFight ? least : 0, most);
         if (Math.Abs(off) != wanted)
             Rotation += Math.Clamp((off - (off < 0 ? -wanted : wanted)) * (1 - MathF.Exp(-Clock.Delta / FoeTurnTime)), -fastest * Clock.Delta, fastest * Clock.Delta);
