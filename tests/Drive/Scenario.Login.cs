@@ -18,10 +18,17 @@ public sealed partial class Scenario // into the world, past the login's screens
     {
         var ticket = game.Server.Accounts.Login(name, password) is { } account ? game.Server.Accounts.GiveTicket(account) : ""; // as the web service does
         game.ServerSettings.WelcomesNewcomers = false;
-        if (_other is null)
-            Enter(name, password, job, game.Server.ListPort, ticket);
-        else
-            _other.Play(game, "enter", name, password, $"{job}", $"{game.Server.ListPort}", ticket);
+        try
+        {
+            if (_other is null)
+                Enter(name, password, job, game.Server.ListPort, ticket);
+            else
+                _other.Play(game, "enter", name, password, $"{job}", $"{game.Server.ListPort}", ticket);
+        }
+        catch (StepFailed) when (game.Server.World.Roles is var roles && roles.Named(name) is null && roles.IsTaken(name))
+        {
+            throw new StepFailed($"somebody else in the world is called {name}");
+        }
         game.ServerSettings.WelcomesNewcomers = true;
     }
 
