@@ -241,10 +241,13 @@ public sealed partial class Npc // its own blows
                 return;
             if (struck.Length == 0)
                 runs = Math.Min(runs, RunOfShoulders(from, end, blow.Width));
+            var meetsStone = runs < blow.Length - 1;
+            if (!IsCommon && struck.Length > 0 && struck.Min(player => Seen(player.Place).Y - EdgeOf(player)) is var before && before < runs) // one sees neither in a large body
+                (runs, meetsStone) = (Math.Max(0, before), false);
             UsualSpeed = ChargingSpeed;
             WalkTo(from + Turned(new(0, runs), direction));
             _nextThought = World.Time + runs / ChargingSpeed;
-            if (runs < blow.Length - 1)
+            if (meetsStone)
                 World.After(runs / ChargingSpeed, () => Daze(hasMissed: struck.Length == 0));
         });
         return true;
