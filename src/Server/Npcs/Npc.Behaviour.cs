@@ -62,15 +62,7 @@ public sealed partial class Npc // what a monster does by itself
         else if (World.Time >= _nextStroll)
             Stroll();
         else if (!IsMoving && Room!.Players.FirstOrDefault(player => player.Object.Int("FightState") == 1 && DistanceTo(player) < UsualSight) is { } fighter)
-            Watch(fighter);
-    }
-
-    /// <summary>Where there is a fight, it turns to it, and keeps its eyes on its foe.</summary>
-    void Watch(Actor fighter)
-    {
-        const float leastTurn = .5f;
-        if (!IsMoving && MathF.Abs(MathF.IEEERemainder(Direction(Place, fighter.Place) - Object.GetOrient(), MathF.Tau)) > leastTurn)
-            LookAt(fighter.Place);
+            KeepEyesOn(fighter);
     }
 
     bool HasRoomAround(Player player) => Room!.Run is not null || Room.Actors.OfType<Npc>().Count(other => other._prey == player) < MostUncalled && !IsTaken(player);
@@ -104,7 +96,7 @@ public sealed partial class Npc // what a monster does by itself
         else if (WaitsForTurn(prey))
         {
             HangBack(prey);
-            Watch(prey);
+            KeepEyesOn(prey);
         }
         else if (MakeRoom(prey))
         {
@@ -153,7 +145,7 @@ public sealed partial class Npc // what a monster does by itself
                 _nextThought = World.Time + SecondsAfterBite;
         }
         else
-            Watch(prey);
+            KeepEyesOn(prey);
     }
 
     internal bool IsCommon => !IsBoss && !HasName;

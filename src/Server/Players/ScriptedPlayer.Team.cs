@@ -7,6 +7,8 @@ namespace Vela.Server;
 public sealed partial class ScriptedPlayer // in good company
 {
     const float BesideLeader = 3, BehindLeader = 5, FarBehind = 40;
+    /// <summary>Between those of a team who fight ordinary beasts.</summary>
+    const float FromMates = 4.5f;
     const int UsualTarget = 502;
     const string Slippers = "feltSlippers";
 
@@ -39,25 +41,65 @@ public sealed partial class ScriptedPlayer // in good company
         if (leader.IsSneaking && !IsSneaking)
             AddBuff(Slippers); // on tiptoe, too
         if (room != Room)
-            Enter(room, room.Beside(leader, BesideLeader));
+            Enter(room, PlaceBeside(leader));
         else if (DistanceTo(leader) > FarBehind)
-            Put(room.Beside(leader, BesideLeader));
+            Put(PlaceBeside(leader));
         else if (FoeOf(leader) is { } foe)
             Fight(foe);
         else if (DistanceTo(leader) > BehindLeader)
-            Approach(room.Beside(leader, BesideLeader));
+            Approach(PlaceBeside(leader));
         return true;
     }
 
-    /// <summary>Whom the leader fights, or who has gone for one of the team. Of several beasts each takes one of its own: three around one fox are a heap.</summary>
+    /// <summary>To his left or right and a little behind, so that he sees where he goes.</summary>
+    Vector2 PlaceBeside(Player leader)
+    {
+        const float aside = 1.9f;
+        var isLeft = Team!.Members.Where(member => member != leader).ToList().IndexOf(this) % 2 == 0;
+        var (sin, cos) = MathF.SinCos(leader.Object.GetOrient() + (isLeft ? -aside : aside));
+        return leader.Room!.Ground.Reach(leader.Place, leader.Place + new Vector2(sin, cos) * BesideLeader);
+    }
+
+    /// <summary>It comes from beside whoever plays there: one sees him and his foe, and the others left and right of them.</summary>
+    private protected override float WayFrom(Actor foe)
+    {
+        const float near = 9;
+        var way = base.WayFrom(foe);
+        if (Room!.Players.Where(other => other.HasClient && other != foe && !other.IsDead && !IsEnemy(other) && other.DistanceTo(foe) < near).MinBy(foe.DistanceTo) is not { } player)
+            return way;
+        var line = Direction(foe.Place, player.Place);
+        return line + (MathF.IEEERemainder(way - line, MathF.Tau) < 0 ? -MathF.PI / 2 : MathF.PI / 2);
+    }
+
+    /// <summary>With a bow or a staff there is no need to stand beside anybody.</summary>
+    private protected override float Elbows => FightsFromAfar && !IsInBattle ? FromMates : base.Elbows;
+
+    /// <summary>
+    /// Whom the leader fights, when that is a boss or a beast with a name. Of ordinary ones each takes one of its own, some steps from the others of the team where there is one:
+    /// three around one fox are a heap.
+    /// </summary>
     Npc? FoeOf(Player leader)
     {
-        var first = leader.Foe is Npc { IsDead: false } foe && foe.Room == Room && leader.Object.Int("FightState") == 1 ? foe : null;
+        const float farthest = 14;
+        if (leader.Object.Int("FightState") != 1)
+            return Prey(static _ => true);
+        var first = leader.Foe is Npc { IsDead: false } foe && foe.Room == Room ? foe : null;
         if (first is { IsCommon: false })
             return first;
-        return Room!.Actors.OfType<Npc>().Where(npc => npc != first && !npc.IsDead && npc.Foe is Player { Team: { } team } && team == Team && npc.Object.Int("FightState") == 1
-            && !team.Members.Any(other => other != this && other.Foe == npc)).MinBy(DistanceTo) ?? first;
+        if (Foe is Npc { IsDead: false, IsCommon: true } own && own.Room == Room && own != first && own.DistanceTo(leader) < farthest && HasRoomAt(own))
+            return own;
+        return Prey(HasRoomAt)
+            ?? Room!.Actors.OfType<Npc>().Where(npc => npc.IsCommon && !npc.IsDead && IsEnemy(npc) && npc.DistanceTo(leader) < farthest && !IsMates(npc) && HasRoomAt(npc) && !IsSomebodyElses(npc)).MinBy(DistanceTo)
+            ?? Prey(npc => npc != first) ?? first;
     }
+
+    /// <summary>The next one who has gone for somebody of the team, and whom nobody else of it fights.</summary>
+    Npc? Prey(Predicate<Npc> suits) => Room!.Actors.OfType<Npc>().Where(npc => !npc.IsDead && npc.Foe is Player { Team: { } team } && team == Team && npc.Object.Int("FightState") == 1
+        && !IsMates(npc) && suits(npc)).MinBy(DistanceTo);
+
+    bool IsMates(Npc prey) => Team!.Members.Any(other => other != this && other.Foe == prey);
+
+    bool HasRoomAt(Npc prey) => Team!.Members.All(other => other == this || other.Room != Room || other.DistanceTo(prey) > FromMates);
 
     /// <summary>Two players whom nobody plays begin a team.</summary>
     [Command("company")]

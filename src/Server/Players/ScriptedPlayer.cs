@@ -178,6 +178,8 @@ public sealed partial class ScriptedPlayer : Player
                 _prey = null;
             return;
         }
+        if (IsMoving && Reaches(prey, Destination)) // first it takes its place
+            return;
         if (IsCrowded(prey) && World.Random.Next(2) == 0 && CloseInOn(prey)) // two who strike from one spot can't be told apart
             return;
         if (IsRiding)

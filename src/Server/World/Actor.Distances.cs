@@ -22,7 +22,7 @@ public abstract partial class Actor // how near to a foe it fights
     private protected virtual float Length => Math.Max(Girth, .7f);
 
     /// <summary>Between comrades who fight: nearer, one can't tell who strikes.</summary>
-    const float Apart = 2.1f;
+    private protected virtual float Elbows => 2.5f;
 
     /// <summary>It could strike from there.</summary>
     private protected bool Reaches(Actor foe, Vector2 from) => Vector2.Distance(from, foe.Place) <= Girth + foe.Girth + (FightsFromAfar ? FarReach : ArmsLength);
@@ -82,12 +82,23 @@ public abstract partial class Actor // how near to a foe it fights
             Approach(SpotAround(foe, back));
     }
 
+    /// <summary>Where there is a fight, it turns to it, and keeps its eyes on its foe.</summary>
+    private protected void KeepEyesOn(Actor fighter)
+    {
+        const float leastTurn = .5f;
+        if (!IsMoving && MathF.Abs(MathF.IEEERemainder(Direction(Place, fighter.Place) - Object.GetOrient(), MathF.Tau)) > leastTurn)
+            LookAt(fighter.Place);
+    }
+
     /// <summary>It stands in its foe, or in somebody else who fights there.</summary>
     private protected bool IsCrowded(Actor foe) => DistanceTo(foe) < Girth + foe.Girth - Gap / 2 || IsTaken(Place, foe);
 
-    Vector2 SpotAround(Actor foe, float distance)
+    /// <summary>The direction from a foe in which it looks for a place first.</summary>
+    private protected virtual float WayFrom(Actor foe) => Place == foe.Place ? Object.GetOrient() + MathF.PI : Direction(foe.Place, Place);
+
+    private protected Vector2 SpotAround(Actor foe, float distance)
     {
-        var from = Place == foe.Place ? Object.GetOrient() + MathF.PI : Direction(foe.Place, Place);
+        var from = WayFrom(foe);
         foreach (var turn in Around)
             foreach (var row in (ReadOnlySpan<float>)[0, SecondRow])
             {
@@ -102,7 +113,7 @@ public abstract partial class Actor // how near to a foe it fights
     {
         foreach (var other in Room!.Actors)
             if (other != this && other != foe && !other.IsDead && other.Height == 0 && (other is Player || other.Object.Int("FightState") == 1)
-                && Vector2.Distance(other.Destination, spot) < (this is Player && other is Player ? Apart : (Length + other.Length) * .8f))
+                && Vector2.Distance(other.Destination, spot) < (this is Player && other is Player ? Elbows : (Length + other.Length) * .8f))
                 return true;
         return false;
     }

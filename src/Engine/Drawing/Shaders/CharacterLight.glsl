@@ -70,7 +70,8 @@ float lightFromBehind(vec3 n, float edge) {
     vec3 way = world - eye.xyz;
     float behind = max(dot(n, normalize(vec3(way.x, .7 * length(way.xz), way.z))), 0);
     float seen = 1 - smoothstep(.9, .98, edge); // faces that one sees from the side flicker
-    return smoothstep(.3, .85, edge) * seen * (.2 + behind) * ofLightFromBehind;
+    float open = smoothstep(.55, .95, n.y); // a crown or a shoulder that lies open to the sky would be a pale lid
+    return smoothstep(.3, .85, edge) * seen * (.2 + behind) * ofLightFromBehind * (1 - .75 * open);
 }
 
 // White fur and feathers keep their folds in bright light.
@@ -97,7 +98,7 @@ vec3 characterLight(vec3 color) {
     if (CAMERA_LIGHT)
         light += toLight(_RimColor.rgb) * pow(edge, _RimPower) * .6 * (.5 + .5 * n.y);
     else
-        light += toLight(_RimColor.rgb * _GlobalSpecularColor.rgb) * (.4 + color) * lightFromBehind(n, edge) * (1 + first);
+        light += toLight(_RimColor.rgb * _GlobalSpecularColor.rgb) * (.03 + 2.2 * toLight(color)) * lightFromBehind(n, edge) * (1 + first); // in their own colours: brighter hair, and not white
     if (ENABLE_RIM_LIGHT)
         light += toLight(_RimLightColor.rgb) * pow(edge, max(_RimLightRange, .1)) * _RimLightIntensity;
     if (ENABLE_FLOW_LIGHT)

@@ -105,7 +105,7 @@ public sealed class CityBattle : Battle
     {
         Skill = .2f + .05f * place, Gear = .85f, Sight = place % 2 == 0 ? 7 : 12, SecondsAsDead = 9,
         Base = fighter => BaseOf(SideOf(fighter)),
-        Aim = fighter => !IsFighting ? null : Around(fighter, place % 2 == 0 ? FlagOf(3 - SideOf(fighter)).Place : FlagOf(SideOf(fighter)).Place + PostOf(place)),
+        Aim = fighter => !IsFighting ? null : Around(fighter, place % 2 == 0 ? FlagOf(3 - SideOf(fighter)).Place : FlagOf(SideOf(fighter)).Place + PostOf(place) * 2),
         Errand = fighter => !IsFighting || IsOver || CarryHome(fighter) || Grab(fighter),
     };
 

@@ -12,7 +12,7 @@ public sealed partial class ScriptedPlayer // fights players
 {
     const string Draught = "200001";
     const int Draughts = 3, Warrior = 1;
-    const float NearAim = 2.5f;
+    const float NearAim = 2.5f, OutOfTheWay = 7;
 
     Tactics? _tactics;
     Room? _battlefield;
@@ -32,7 +32,8 @@ public sealed partial class ScriptedPlayer // fights players
     {
         var world = room.World;
         var free = world.Residents.OfType<ScriptedPlayer>().Where(one => one.MayCome && !one.IsInBattle && (guild == "" || one.Object.Text("GuildName") == guild)).ToArray();
-        var fighter = free.Length > 0 ? free[world.Random.Next(free.Length)] : Stranger(world, guild);
+        (int, int)[] there = [.. room.Players.Where(other => other.Object.Int("Camp") == side).Select(KindOf)];
+        var fighter = free.Length > 0 ? Rarest(free, KindOf, there, world.Random) : Stranger(world, guild, there);
         fighter.GoToBattle(room, level, tactics, place, side);
         return fighter;
     }
@@ -87,10 +88,19 @@ public sealed partial class ScriptedPlayer // fights players
         UpdateAttributes();
     }
 
-    static ScriptedPlayer Stranger(World world, string guild)
+    static (int Job, int Sex) KindOf(Player player) => (player.Object.Int("Job") % PerRebirth, player.Object.Int("Sex"));
+
+    /// <summary>One of those whose like a side has least of: six warriors with dark hair can't be told apart.</summary>
+    static T Rarest<T>(T[] all, Func<T, (int, int)> kindOf, (int, int)[] there, Random random)
+    {
+        random.Shuffle(all);
+        return all.MinBy(one => there.Count(kind => kind == kindOf(one)))!;
+    }
+
+    static ScriptedPlayer Stranger(World world, string guild, (int, int)[] there)
     {
         var names = world.Tables.Get<ResidentData>().QueryAll(static _ => true).ToArray();
-        var like = names[world.Random.Next(names.Length)];
+        var like = Rarest(names, static one => (one.Job, one.Sex), there, world.Random);
         var stranger = new ScriptedPlayer(world);
         stranger.Create(Enumerable.Range(1, int.MaxValue).Select(number => Guilds.NameStranger(world, new(number))).First(name => world.Known(name) is null), like.Job, like.Sex);
         stranger.Object.SetWide("GuildName", guild);
@@ -142,16 +152,35 @@ public sealed partial class ScriptedPlayer // fights players
             return;
         if (_rival is null || _rival.IsDead || _rival.Room != Room || !IsEnemy(_rival) || DistanceTo(_rival) > tactics.Sight)
             _rival = null;
-        _rival = tactics.Choose(this, Room!.Actors.Where(other => !other.IsDead && IsEnemy(other) && (other == _rival || DistanceTo(other) < tactics.Sight)));
+        var enemies = Room!.Actors.Where(other => !other.IsDead && IsEnemy(other) && (other == _rival || DistanceTo(other) < tactics.Sight));
+        _rival = tactics.Choose(this, enemies);
+        var aim = _rival is null ? tactics.Aim?.Invoke(this) : null;
         if (_rival is not null)
             Spar(_rival, tactics);
-        else if (tactics.Aim?.Invoke(this) is { } aim && DistanceTo(aim) > NearAim)
-            Approach(aim);
+        else if (enemies.MinBy(DistanceTo) is { } fought && Vector2.Distance(aim ?? Place, fought.Place) < OutOfTheWay)
+            StandBy(fought);
+        else if (aim is { } there && DistanceTo(there) > NearAim)
+            Approach(there);
         else if (Room.Players.Any(other => other != this && !other.IsDead && DistanceTo(other) < 2 * Girth)) // who waits there needs room, too
             WalkTo(FreeSpot(3 * Girth));
         else if (!IsMoving && World.Random.Next(4) == 0 && Room.Players.Where(other => other != this && !other.IsDead).MinBy(DistanceTo) is { } mate) // they have a word while they wait
             LookAt(mate.Place);
     }
+
+    /// <summary>Others of its side fight somebody there: it keeps out of their way, and takes over when one of them falls.</summary>
+    void StandBy(Actor fought)
+    {
+        const float nearest = 4, back = 5.5f;
+        if (Vector2.Distance(Destination, fought.Place) is < nearest or > OutOfTheWay)
+            Approach(SpotAround(fought, back));
+        else
+            KeepEyesOn(fought);
+    }
+
+    /// <summary>Others whom nobody plays and who go for somebody.</summary>
+    internal IEnumerable<ScriptedPlayer> Rivals(Actor of) => Room!.Players.OfType<ScriptedPlayer>().Where(other => other != this && other._rival == of && !other.IsDead);
+
+    internal bool HasJobOf(ScriptedPlayer other) => KindOf(other).Job == KindOf(this).Job;
 
     void GetUpInBattle(Tactics tactics)
     {

@@ -15,12 +15,14 @@ public sealed class Tactics
     /// <summary>What goes before any fight, such as a flag that it can take. True while it is at it.</summary>
     public Predicate<ScriptedPlayer>? Errand { get; init; }
 
-    /// <summary>Which of the enemies in sight it goes for. Usually it is the nearest whom nobody fights yet.</summary>
-    public Func<ScriptedPlayer, IEnumerable<Actor>, Actor?> Choose { get; init; } = static (fighter, enemies) => enemies.MinBy(enemy =>
+    /// <summary>Which of the enemies in sight it goes for. Usually it is the nearest whom nobody fights yet; more than two upon one player are a heap.</summary>
+    public Func<ScriptedPlayer, IEnumerable<Actor>, Actor?> Choose { get; init; } = static (fighter, enemies) =>
     {
-        const float wayForOne = 6;
-        return fighter.DistanceTo(enemy) + wayForOne * fighter.Room!.Players.Count(other => other != fighter && other.Foe == enemy && !other.IsDead);
-    });
+        const int most = 2;
+        const float wayForOne = 6, wayForLike = 3;
+        return enemies.Where(enemy => enemy is not Player || enemy.Foe == fighter || fighter.Rivals(enemy).Count() < most)
+            .MinBy(enemy => fighter.DistanceTo(enemy) + wayForOne * fighter.Rivals(enemy).Count() + wayForLike * fighter.Rivals(enemy).Count(fighter.HasJobOf));
+    };
 
     /// <summary>Where it goes while no enemy is in sight; it stays where it is when there is no such place.</summary>
     public Func<ScriptedPlayer, Vector2?>? Aim { get; init; }
