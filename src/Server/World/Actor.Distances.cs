@@ -6,7 +6,8 @@ public abstract partial class Actor // how near to a foe it fights
     static readonly float[] Around = [0, .7f, -.7f, 1.4f, -1.4f, 2.1f, -2.1f, 2.8f, -2.8f];
 
     /// <summary>Between the sides of two who fight: where they stand, and how far they reach. From afar it is more.</summary>
-    const float Gap = .5f, ArmsLength = 1.2f, FarGap = 4.6f, FarReach = 6;
+    private protected const float Gap = .5f;
+    const float ArmsLength = 1.2f, FarGap = 4.6f, FarReach = 6;
 
     /// <summary>So far behind those at the foe one still reaches him.</summary>
     const float SecondRow = .6f;
@@ -38,7 +39,7 @@ public abstract partial class Actor // how near to a foe it fights
         return true;
     }
 
-    float EdgeOf(Actor foe) => Girth + foe.Girth + (FightsFromAfar ? FarGap : Gap);
+    private protected float EdgeOf(Actor foe) => Girth + foe.Girth + (FightsFromAfar ? FarGap : Gap);
 
     /// <summary>Whom it closes in on: he may come towards it, and nobody runs through anybody.</summary>
     Actor? _goal;
