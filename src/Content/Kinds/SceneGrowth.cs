@@ -94,9 +94,9 @@ sealed class SceneGrowth
         if (!any)
             return;
         patch.InitHeights(0, Samples * Samples, 1);
-        for (var x = 0; x < Samples; x++)
+        for (var x = 0; x < Samples; x++) // rounded by chance: in equal steps it would stand in rows along a slope
             for (var z = 0; z < Samples; z++)
-                patch.Heights[z + x * Samples] = (short)MathF.Floor(_heights[(row * Samples + z) * (_side + 1) + column * Samples + x] * HeightSteps);
+                patch.Heights[z + x * Samples] = (short)MathF.Floor(_heights[(row * Samples + z) * (_side + 1) + column * Samples + x] * HeightSteps + random.NextSingle());
     }
 
     /// <summary>The lowest and the highest ground around a sample.</summary>

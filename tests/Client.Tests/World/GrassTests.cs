@@ -33,6 +33,15 @@ public class GrassTests
     public void ItGrowsAsThicklyAsTheQualityHasIt(int count, float density, int tufts) =>
         Assert.That(MeshOf(Meadow(count), density)?.Positions.Count ?? 0, Is.EqualTo(tufts * 4));
 
+    /// <summary>What a quality leaves out are whole rows of samples.</summary>
+    [TestCase(.25f)]
+    [TestCase(.4f)]
+    public void ThinnedOutItStandsInNoRows(float density)
+    {
+        var feet = MeshOf(Meadow(), density)!.Positions.Items.ToArray();
+        Assert.That(feet.Count(static f => f.Z - MathF.Floor(f.Z) < .5f), Is.InRange(feet.Length / 3, feet.Length * 2 / 3));
+    }
+
     [Test]
     public void TheDensestPatchKeepsWhatFitsAllOverIt()
     {

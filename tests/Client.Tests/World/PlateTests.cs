@@ -254,6 +254,7 @@ public class PlateSignTests : InWorldTests
     {
         var mira = ScriptedPlayer.Add(ServerRole.Room!, "Mira", 1, 1, level: 12);
         mira.Put(ServerRole.Place);
+        mira.Object.Set("HP", mira.HP / 2); // a friend who lacks nothing has no bar
         Do("level 12");
         return ObjectManager.FindObject(mira.Id.ToString())!;
     }
@@ -287,7 +288,19 @@ public class PlateSignTests : InWorldTests
         Assert.That(IsTargetAFoe());
         MessageHandler.GiveUpPVP();
         _game.RunUntil(static () => !Role.bPVP);
+        mira.mHp = mira.mMaxHP / 2; // the end of a duel heals
         Assert.That(Look(), Is.EqualTo(("GSlider", true)));
+    }
+
+    [Test]
+    public void AFriendsBarShowsWhatHeLacks()
+    {
+        var mira = MeetMira();
+        foreach (var (lacks, bar) in new[] { (0f, ""), (.1f, "GSlider"), (0, "") })
+        {
+            mira.mHp = (long)(mira.mMaxHP * (1 - lacks));
+            Assert.That(BarOf(mira), Is.EqualTo(bar));
+        }
     }
 
     [Test]

@@ -94,8 +94,10 @@ public sealed partial class DetailDataBase // the mesh of a patch
                     for (; count > 0; count--)
                     {
                         var aside = new Vector2(m_Random.GetFloat(), m_Random.GetFloat());
+                        if (density < 1) // first every other sample is thinned out: what stays spreads into its room, or it would stand in rows
+                            aside = aside * 2 - new Vector2(Spread);
                         var foot = low + new Vector3(aside.X, 0, aside.Y) * Spread;
-                        foot.Y = GroundAt(patch, x, z, aside, foot) - Below;
+                        foot.Y = GroundAt(patch, x + aside.X, z + aside.Y, foot) - Below;
                         AddTuft(ref to, kind, foot, share, ref widest, ref highest);
                     }
                 }
@@ -104,9 +106,14 @@ public sealed partial class DetailDataBase // the mesh of a patch
     }
 
     /// <summary>Between the heights of a sample and its neighbours: on a slope tufts would hang in the air, or sink.</summary>
-    static float GroundAt(DetailPatch patch, int x, int z, Vector2 aside, Vector3 place) => patch.HasHeights
-        ? float.Lerp(float.Lerp(patch.GetHeight(x, z), patch.GetHeight(x + 1, z), aside.X), float.Lerp(patch.GetHeight(x, z + 1), patch.GetHeight(x + 1, z + 1), aside.X), aside.Y)
-        : GameScene.mainScene?.terrainData?.GetHeight((int)MathF.Round(place.X), (int)MathF.Round(place.Z)) ?? 0;
+    static float GroundAt(DetailPatch patch, float x, float z, Vector3 place)
+    {
+        if (!patch.HasHeights)
+            return GameScene.mainScene?.terrainData?.GetHeight((int)MathF.Round(place.X), (int)MathF.Round(place.Z)) ?? 0;
+        var (left, low) = (MathF.Floor(x), MathF.Floor(z));
+        float Row(float row) => float.Lerp(patch.GetHeight(left, row), patch.GetHeight(left + 1, row), x - left);
+        return float.Lerp(Row(low), Row(low + 1), z - low);
+    }
 
     /// <summary>The columns of a mesh while they are written.</summary>
     ref struct Columns

@@ -19,7 +19,7 @@ void move(inout Vertex v) {
     vec3 foot = v.position, away = foot - _CameraPosition.xyz;
     float fade = 1 - smoothstep(.45, 1, dot(away, away) * _CameraPosition.w);
     v.normal = vec3(0, 1, 0);
-    v.color.rgb *= v.tangent.y > 0 ? 1 : 1.25; // the feet are dark, but the ground shines through
+    v.color.rgb *= v.tangent.y > 0 ? 1 : 1.5; // the feet are dark, but the ground shines through
     if (fade <= 0) return;
     vec3 side = _CameraRight.xyz;
     if (!USE_BILLBOARD) {

@@ -45,7 +45,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         var chosen = Instance.Get<LockTargetControl>()?.LockTarget;
         ChooseSpeaker(size);
         var (people, isInFight) = (0, ObjectManager.mRole is { IsInFight: true });
-        _own = FindFigure(roleHeadInfo, canvas, Figure.Slim);
+        _own = FindFigure(roleHeadInfo, canvas, isInFight ? Figure.Striding : Figure.Slim);
         _foe = default;
         _near.Clear();
         FindBoards(canvas);
@@ -150,8 +150,8 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     /// <summary>Somebody's body on the canvas.</summary>
     readonly record struct Figure(Vector2 Head, Vector2 Feet, float Half)
     {
-        /// <summary>Half the width, as a part of the height, of who stands upright and of a beast.</summary>
-        internal const float Slim = .26f, Long = .6f;
+        /// <summary>Half the width, as a part of the height, of who stands upright, of who fights with open wings, and of a beast.</summary>
+        internal const float Slim = .26f, Striding = .38f, Long = .6f;
 
         internal float Height => Head.Y - Feet.Y;
 
