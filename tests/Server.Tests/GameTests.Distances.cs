@@ -58,6 +58,23 @@ public partial class GameTests // where those stand who fight, and what ordinary
     }
 
     [Test]
+    public void AChargeEndsBeforeWhomItHits()
+    {
+        var ann = Fighter();
+        var ram = Provoke(ann, GreatRam, OpenGround + new Vector2(6, 0));
+        var (health, nearest) = (ann.HP, float.MaxValue);
+        for (var i = 0; i < 100 && ann.HP > health * .8f; i++)
+            Run(.1f);
+        Assert.That(ann.HP, Is.LessThan(health * .8f));
+        for (var i = 0; i < 20; i++)
+        {
+            Run(.1f);
+            nearest = Math.Min(nearest, ann.DistanceTo(ram));
+        }
+        Assert.That(nearest, Is.GreaterThan(1.5f));
+    }
+
+    [Test]
     public void AWolfThatMissesIsWindedAndFeelsBlowsMore()
     {
         var ann = Fighter();

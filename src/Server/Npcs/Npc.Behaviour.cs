@@ -113,10 +113,10 @@ public sealed partial class Npc // what a monster does by itself
     bool WaitsForTurn(Player prey) => IsCommon && _peck == 0 && !Reaches(prey, Place)
         && Room!.Actors.OfType<Npc>().Count(other => other != this && other._prey == prey && other.IsCommon && !other.IsDead && other.Reaches(prey, other.Destination)) >= MostBiting;
 
-    /// <summary>Somebody has leapt upon it, or stands where it does: it steps aside, now and then.</summary>
+    /// <summary>Somebody has leapt upon it, or stands where it does: it steps aside, now and then. A great one wants to be seen whole.</summary>
     bool MakeRoom(Player prey)
     {
-        if (_handBlow is not null || World.Time < _nextStep || IsMoving || !Reaches(prey, Place) || !IsCrowded(prey))
+        if (_handBlow is not null || World.Time < _nextStep || IsMoving || !Reaches(prey, Place) || !IsCrowded(prey) && (IsCommon || DistanceTo(prey) > EdgeOf(prey) - Gap / 2))
             return false;
         _nextStep = World.Time + SecondsBetweenSteps;
         UsualSpeed = Kind.RunSpeed > 0 ? Kind.RunSpeed : RunningSpeed;

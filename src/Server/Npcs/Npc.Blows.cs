@@ -241,10 +241,13 @@ public sealed partial class Npc // its own blows
                 return;
             if (struck.Length == 0)
                 runs = Math.Min(runs, RunOfShoulders(from, end, blow.Width));
+            var meetsStone = runs < blow.Length - 1;
+            if (!IsCommon && struck.Any(player => !meetsStone || player.DistanceTo(from + Turned(new(0, runs), direction)) < EdgeOf(player))) // nobody is seen in a large body
+                runs = Math.Clamp(struck.Min(player => Seen(player.Place).Y - EdgeOf(player)), 0, runs);
             UsualSpeed = ChargingSpeed;
             WalkTo(from + Turned(new(0, runs), direction));
             _nextThought = World.Time + runs / ChargingSpeed;
-            if (runs < blow.Length - 1)
+            if (meetsStone)
                 World.After(runs / ChargingSpeed, () => Daze(hasMissed: struck.Length == 0));
         });
         return true;

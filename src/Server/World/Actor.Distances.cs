@@ -6,7 +6,8 @@ public abstract partial class Actor // how near to a foe it fights
     static readonly float[] Around = [0, .7f, -.7f, 1.4f, -1.4f, 2.1f, -2.1f, 2.8f, -2.8f];
 
     /// <summary>Between the sides of two who fight: where they stand, and how far they reach. From afar it is more.</summary>
-    const float Gap = .5f, ArmsLength = 1.2f, FarGap = 4.6f, FarReach = 6;
+    private protected const float Gap = .5f;
+    const float ArmsLength = 1.2f, FarGap = 4.6f, FarReach = 6;
 
     /// <summary>So far behind those at the foe one still reaches him.</summary>
     const float SecondRow = .6f;
@@ -21,7 +22,7 @@ public abstract partial class Actor // how near to a foe it fights
     private protected virtual float Length => Math.Max(Girth, .7f);
 
     /// <summary>Between comrades who fight: nearer, one can't tell who strikes.</summary>
-    private protected virtual float Elbows => 2.5f;
+    private protected virtual float ElbowsAt(Actor foe) => 2.5f;
 
     /// <summary>It could strike from there.</summary>
     private protected bool Reaches(Actor foe, Vector2 from) => Vector2.Distance(from, foe.Place) <= Girth + foe.Girth + (FightsFromAfar ? FarReach : ArmsLength);
@@ -38,7 +39,7 @@ public abstract partial class Actor // how near to a foe it fights
         return true;
     }
 
-    float EdgeOf(Actor foe) => Girth + foe.Girth + (FightsFromAfar ? FarGap : Gap);
+    private protected float EdgeOf(Actor foe) => Girth + foe.Girth + (FightsFromAfar ? FarGap : Gap);
 
     /// <summary>Whom it closes in on: he may come towards it, and nobody runs through anybody.</summary>
     Actor? _goal;
@@ -112,7 +113,7 @@ public abstract partial class Actor // how near to a foe it fights
     {
         foreach (var other in Room!.Actors)
             if (other != this && other != foe && !other.IsDead && other.Height == 0 && (other is Player || other.Object.Int("FightState") == 1)
-                && Vector2.Distance(other.Destination, spot) < (this is Player && other is Player ? Elbows : (Length + other.Length) * .8f))
+                && Vector2.Distance(other.Destination, spot) < (this is Player && other is Player ? ElbowsAt(foe) : (Length + other.Length) * .8f))
                 return true;
         return false;
     }

@@ -123,7 +123,10 @@ public partial class CNpcObject : CGameObject
             base.OnHit(hitIndex, hitType, skillId, attacker);
     }
 
-    protected override float Depth => Math.Max(base.Depth, (mNpcInfo?.CollideRadius ?? 0) / 2f);
+    protected override float Depth => Math.Max(base.Depth, Girth);
+
+    /// <summary>From the middle of a large body to its side; 0 for others.</summary>
+    internal float Girth => (mNpcInfo?.CollideRadius ?? 0) / 2f;
 
     /// <summary>Bosses and leaders don't wince.</summary>
     internal static bool IsUnmoved(CGameObject? o) => bBossNpc(o) || bCheckElite(o);

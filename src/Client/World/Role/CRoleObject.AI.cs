@@ -147,10 +147,10 @@ public partial class CRoleObject // what it does by itself
     public bool AIAttack() => !InAIAttack && CanAutoAttack() && EnterAIBehavior(AIBehaviorType.AutoAttack);
 
     /// <summary>It is on its way to the one whom it strikes. A blow now would fall short, and hold it up.</summary>
-    public bool IsAfterFoe => InAIAttack && mAIEntity.Alive()?.attackWorkingData is { target: { } foe } data && AIBehavior.IsValidTarget(this, foe) && !data.IsWithinReach(foe.Position);
+    public bool IsAfterFoe => InAIAttack && mAIEntity.Alive()?.attackWorkingData is { target: { } foe } data && AIBehavior.IsValidTarget(this, foe) && !data.CanStrike;
 
     /// <summary>It has set out to strike somebody, and isn't there yet.</summary>
-    public bool HasWayToFoe => InAIAttack && mAIEntity.Alive()?.attackWorkingData is { } data && (data.target is not { } foe || !data.IsWithinReach(foe.Position));
+    public bool HasWayToFoe => InAIAttack && mAIEntity.Alive()?.attackWorkingData is { } data && (data.target is null || !data.CanStrike);
 
     /// <summary>
     /// Whoever strikes by hand goes on with the next beast as long as a hunt wants more of them. Otherwise only those are struck who are upon the role.

@@ -430,9 +430,10 @@ public partial class CRoleObject : CGameObject
         onFightStateChange.ExecuteCalls(IsInFight ? Fights : Rests);
     }
 
-    /// <summary>The boss, or beast with a name, whom it fights or has come for: who has chosen one and stands so near is there for him.</summary>
+    /// <summary>The boss, or beast with a name, whom it fights or has come for: who has chosen one and stands so near is there for him. So is who strikes at a small one while a great one is upon him.</summary>
     internal CGameObject? GreatFoe =>
-        Instance.Get<LockTargetControl>()?.LockTarget is { IsDead: false } chosen && LockTargetControl.IsGreat(chosen) && (IsInFight || IsBefore(chosen)) ? chosen : null;
+        Instance.Get<LockTargetControl>()?.LockTarget is { IsDead: false } chosen && LockTargetControl.IsGreat(chosen) && (IsInFight || IsBefore(chosen)) ? chosen
+        : IsInFight && _besetBy is { IsDead: false, mDataObject: not null } great && Clock.Time < _besetUntil && IsBefore(great) ? great : null;
 
     /// <summary>One has to see the ground, also when the role fights by itself or has only just come.</summary>
     internal bool MeetsGreatFoe

@@ -49,6 +49,8 @@ public sealed class ClearView : Script
             FindNew();
         for (var i = _fading.Count - 1; i >= 0; i--)
             Fade(i);
+        if (ObjectManager.mRole?.GreatFoe is not { } great || !StandsBefore(great))
+            _sawRole = Clock.Time;
         foreach (var o in ObjectManager.mObjects.Values)
             if (o is not CRoleObject)
                 o.MakeRoom(_free <= 0 ? 1 : LeftOf(o), Clock.Delta);
@@ -61,6 +63,8 @@ public sealed class ClearView : Script
             return StandsClose(o) ? 0 : 1;
         if (!StandsBefore(o))
             return 1;
+        if (o == ObjectManager.mRole?.GreatFoe)
+            return Clock.Time - _sawRole > SecondsToTurn ? GreatFoeSeen : 1;
         return IsFoe(o) || o.IsInFight ? FighterSeen : HeightOf(o) > Tall ? PoleSeen : 0;
     }
 
@@ -74,6 +78,12 @@ public sealed class ClearView : Script
 
     /// <summary>A pole is higher than anybody, and so much of one is left. Of those who fight one sees every move, and oneself behind it.</summary>
     const float Tall = 3, PoleSeen = .3f, FighterSeen = .6f;
+
+    /// <summary>For a boss the view comes round. Only when he stays in its way one sees the role through him, and still all of him.</summary>
+    const float SecondsToTurn = .4f, GreatFoeSeen = .7f;
+
+    /// <summary>The last time that no boss hid the role.</summary>
+    double _sawRole;
 
     static bool IsFoe(CGameObject o) => CampManager.IsFoe(ObjectManager.mRole, o) && (o is CNpcObject || o.IsInFight) || Instance.Get<LockTargetControl>()?.LockTarget == o;
 
@@ -95,7 +105,7 @@ public sealed class ClearView : Script
             return false;
         // A beast is longer than a person is wide, and one may stand against its flank. At the side of the chosen one the role is seen, and the prey has to be.
         var isChosen = Instance.Get<LockTargetControl>()?.LockTarget == o;
-        var (half, beside) = o is not CNpcObject beast || !IsFoe(o) ? (.4f, .5f) : beast.mNpcInfo?.CollideRadius > 0 ? (isChosen ? .6f : 1, isChosen ? .4f : .1f) : (isChosen ? .35f : .8f, .1f);
+        var (half, beside) = o is not CNpcObject beast || !IsFoe(o) ? (.4f, .5f) : beast.mNpcInfo?.CollideRadius > 0 ? (isChosen ? Math.Max(.6f, beast.Girth / 2) : 1, isChosen ? .4f : .1f) : (isChosen ? .35f : .8f, .1f);
         var (way, here) = (_focus - _eye, stands.position - _eye);
         var far = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
         if (far < beside)

@@ -21,10 +21,15 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
     /// <summary>A wide one who stood nearer to the eye than the role would hide it: the view comes round sooner, and faster.</summary>
     const float FarthestAsideWide = 70, FastestForWide = 70;
 
+    /// <summary>While he hides it: degrees a second, and how much faster it may get in one.</summary>
+    const float FastestWhileHidden = 200, Swing = 800;
+
+    float _pace;
+
     static float WidthOfGreatFoe => ObjectManager.mRole is { IsInFight: true, GreatFoe: CNpcObject { mNpcInfo.CollideRadius: > 0 and var width } } ? width : 0;
 
     /// <summary>A wide foe stands nearer to the eye than the role, and right before it.</summary>
-    bool HidesRole(Vector3 way) => WidthOfGreatFoe > 0 && Vector3.Transform(way, Engine.Rotation.FromEuler(0, -Rotation, 0)) is { Z: < -.3f } seen && Math.Abs(seen.X) < WidthOfGreatFoe / 2;
+    bool HidesRole(Vector3 way) => WidthOfGreatFoe > 0 && Vector3.Transform(way, Engine.Rotation.FromEuler(0, -Rotation, 0)) is { Z: < -.3f } seen && Math.Abs(seen.X) < WidthOfGreatFoe / 2 + .5f;
 
     double _turnedByHand = double.MinValue;
 
@@ -34,7 +39,10 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
         if (TurnsWithRole || ObjectManager.mRole is not { } role || Clock.Time < _turnedByHand + OwnView || role.mRoleControl.Alive() is { IsPushed: true }
             || (role.GreatFoe ?? role.Awaited ?? (role.IsInFight && Instance.Get<LockTargetControl>()?.LockTarget is { } locked and CPlayerObject ? locked : null)) is not { IsDead: false } target || target.mVisualTrans.Alive() is not { } foe
             || role.IsInFight && target is not CPlayerObject && target.GetSkillPublicCD() > 0 && !HidesRole(foe.position - followed.position)) // who steps out of a mark knows where it ends
+        {
+            _pace = 0;
             return;
+        }
         var isGreat = target == role.GreatFoe || target == role.Awaited;
         var way = foe.position - followed.position;
         if (way is { X: 0, Z: 0 } || way.X * way.X + way.Z * way.Z < TooNear * TooNear)
@@ -47,7 +55,8 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
         var most = !isGreat ? 180 - least // nor does he stand before the role
             : role.IsInFight ? Math.Clamp(SeenWithin + (Far - away) * AsideEachMetre, SeenWithin, width > 0 ? FarthestAsideWide : FarthestAside) : SeenWithin;
         var wanted = Math.Clamp(Math.Abs(off), role.IsInFight ? least : 0, most);
+        _pace += Math.Clamp((HidesRole(way) ? FastestWhileHidden : fastest) - _pace, -Swing * Clock.Delta, Swing * Clock.Delta);
         if (Math.Abs(off) != wanted)
-            Rotation += Math.Clamp((off - (off < 0 ? -wanted : wanted)) * (1 - MathF.Exp(-Clock.Delta / FoeTurnTime)), -fastest * Clock.Delta, fastest * Clock.Delta);
+            Rotation += Math.Clamp((off - (off < 0 ? -wanted : wanted)) * (1 - MathF.Exp(-Clock.Delta / FoeTurnTime)), -_pace * Clock.Delta, _pace * Clock.Delta);
     }
 }

@@ -97,8 +97,8 @@ public static partial class AIBehavior // what branches do
     {
         protected override int Execute(AutoAttackWorkingData data)
         {
-            var (foe, nearEnough) = (data.target!, Math.Min(2, data.targetOffset)); // not farther off than it reaches: it would be there, and still too far away
-            var isThere = data.IsWithinReach(foe.Position);
+            var (foe, nearEnough) = (data.target!, data.NearEnough);
+            var isThere = data.CanStrike;
             var place = (data.caster as CRoleObject)?.PlaceToStrike(foe, isThere) ?? foe.Position;
             if (isThere && !IsOnItsWay(data))
                 (data.besideOf, data.stepsAgainAt) = (foe, Clock.Time + BetweenSteps);
@@ -117,6 +117,15 @@ public static partial class AIBehavior // what branches do
     /// <summary>Before a blow.</summary>
     static bool StepsAside(AutoAttackWorkingData data) =>
         data.caster is CRoleObject role && role.Hides(data.target!) && (IsOnItsWay(data) || (data.besideOf != data.target || Clock.Time >= data.stepsAgainAt) && role.CanMove());
+
+    sealed class NOD_EndWay : Node<AutoAttackWorkingData>
+    {
+        protected override int Execute(AutoAttackWorkingData data)
+        {
+            (data.caster as CRoleObject)?.mRoleControl.Alive()?.BreakFindPath();
+            return FINISHED;
+        }
+    }
 
     sealed class NOD_MoveToSkill : NOD_MoveToAattck;
 

@@ -35,10 +35,17 @@ public static partial class AIBehavior // what branches ask
 
     class CON_HasReachedAttackTarget : Condition<AutoAttackWorkingData>
     {
-        protected override bool IsTrue(AutoAttackWorkingData data) => data.IsWithinReach(data.target!.Position) && !StepsAside(data);
+        protected override bool IsTrue(AutoAttackWorkingData data) => data.CanStrike && !StepsAside(data);
     }
 
     sealed class CON_HasReachedSkillTarget : CON_HasReachedAttackTarget;
+
+    /// <summary>A great foe has come towards it: on the rest of its way it would walk into him.</summary>
+    sealed class CON_MeetsTarget : Condition<AutoAttackWorkingData>
+    {
+        protected override bool IsTrue(AutoAttackWorkingData data) =>
+            LockTargetControl.IsGreat(data.target) && IsOnItsWay(data) && MathUtils.Distance2D(data.target!.Position, data.caster.Position) < data.NearEnough;
+    }
 
     /// <summary>It could strike now.</summary>
     class CON_TargetCantAttack : Condition<AutoAttackWorkingData>

@@ -43,6 +43,14 @@ public static partial class AIBehavior // what the trees work with
         /// <summary>It has had a target since it began.</summary>
         public bool hasStruck;
 
+        /// <summary>A large body begins sooner: so much farther from its middle one stands and strikes.</summary>
+        internal float FartherOff => Math.Max(0, ((target as CNpcObject)?.Girth ?? 0) - 1);
+
+        /// <summary>There it stands when it has walked up: not farther off than it reaches.</summary>
+        internal float NearEnough => Math.Min(2, targetOffset) + FartherOff;
+
+        internal bool CanStrike => MathUtils.Distance2D(target!.Position, caster.Position) < targetOffset + FartherOff;
+
         public override void Clear() => (target, nextSkillId) = (null, "");
     }
 

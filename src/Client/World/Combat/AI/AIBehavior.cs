@@ -15,6 +15,7 @@ public static partial class AIBehavior
     public static BTAction GetAutoFightAI() => Tree(
         When(Not(new CON_HasOutSleep()), new NOD_Sleep()),
         When(Not(new CON_HasFoundFightTarget()), new NOD_FindFightTarget()),
+        When(new CON_MeetsTarget(), new NOD_EndWay()),
         When(new COD_HasSelectedSkill(), new NOD_SelectSkill()),
         When(Not(new CON_HasReachedSkillTarget()), new NOD_MoveToSkill()),
         When(new CON_TargetCantSkill(), new NOD_Skill()));
@@ -23,6 +24,7 @@ public static partial class AIBehavior
     public static BTAction GetAutoAttackAI() => Tree(
         When(Not(new CON_HasOutSleep()), new NOD_Sleep()),
         When(Not(new CON_HasFoundAttackTarget()), new NOD_FindAttackTarget()),
+        When(new CON_MeetsTarget(), new NOD_EndWay()),
         When(new COD_HasSelectedAttack(), new NOD_SelectAttack()),
         When(Not(new CON_HasReachedAttackTarget()), new NOD_MoveToAattck()),
         When(new CON_TargetCantAttack(), new NOD_Attack()));

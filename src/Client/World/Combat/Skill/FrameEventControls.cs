@@ -143,12 +143,12 @@ public sealed class MoveFrameEventControl(MoveFrameEvent data, FrameEventWorker 
     /// <summary>Nobody lands in a foe: the leap ends where its body does.</summary>
     static float BesideFoes(CRoleObject role, float distance)
     {
-        const float ownBody = 1.3f, usualBody = .5f, farthest = 2.8f; // from farther away the blow might miss
+        const float ownBody = 1.3f, usualBody = .5f, farthest = 3.1f; // from farther away the blow might miss
         if (role.mFBX.Alive()?.transform.forward is not { } ahead)
             return distance;
         foreach (var foe in ObjectManager.CanBeAttackObjects.Where(o => !o.IsDead && CampManager.IsFoe(role, o)).OrderByDescending(o => MathUtils.DistanceSqr2D(o.Position, role.Position)))
         {
-            var room = Math.Min(ownBody + Math.Max(usualBody, ((foe as CNpcObject)?.mNpcInfo?.CollideRadius ?? 0) / 2f), farthest);
+            var room = Math.Min(ownBody + Math.Max(usualBody, (foe as CNpcObject)?.Girth ?? 0), farthest);
             if (MathUtils.Distance2D(role.Position + ahead * distance, foe.Position) >= room)
                 continue;
             var to = foe.Position - role.Position;
