@@ -191,7 +191,7 @@ public sealed partial class ScriptedPlayer : Player
         }
         if (IsMoving && Reaches(prey, Destination)) // first it takes its place
             return;
-        if (IsCrowded(prey) && World.Random.Next(3) > 0 && CloseInOn(prey) && DistanceTo(Destination) > WorthTheWay) // two who strike from one spot can't be told apart
+        if (IsCrowded(prey) && (FightsFromAfar && Team is not null || World.Random.Next(3) > 0) && CloseInOn(prey) && DistanceTo(Destination) > WorthTheWay) // two who strike from one spot can't be told apart
             return;
         if (IsRiding)
             Dismount();
