@@ -6,9 +6,11 @@ namespace Vela.Server;
 
 public sealed partial class ScriptedPlayer // in good company
 {
-    const float BesideLeader = 3, BehindLeader = 5, FarBehind = 40;
+    const float BesideLeader = 4, BehindLeader = 6.5f, InHisWay = 2.5f, FarBehind = 40;
     /// <summary>Between those of a team who fight ordinary beasts.</summary>
     const float FromMates = 4.5f;
+    /// <summary>So far from them it looks for a new one: in a fight all come nearer.</summary>
+    const float FarFromMates = 6.5f;
     const int UsualTarget = 502;
     const string Slippers = "feltSlippers";
 
@@ -46,7 +48,7 @@ public sealed partial class ScriptedPlayer // in good company
             Put(PlaceBeside(leader));
         else if (FoeOf(leader) is { } foe)
             Fight(foe);
-        else if (DistanceTo(leader) > BehindLeader)
+        else if (DistanceTo(leader) > BehindLeader || !IsMoving && DistanceTo(leader) < InHisWay && leader.Object.Int("FightState") == 1)
             Approach(PlaceBeside(leader));
         return true;
     }
@@ -63,16 +65,16 @@ public sealed partial class ScriptedPlayer // in good company
     /// <summary>It comes from beside whoever plays there: one sees him and his foe, and the others left and right of them.</summary>
     private protected override float WayFrom(Actor foe)
     {
-        const float near = 9;
+        const float near = 9, aside = MathF.PI / 2, beyond = 2.2f;
         var way = base.WayFrom(foe);
         if (Room!.Players.Where(other => other.HasClient && other != foe && !other.IsDead && !IsEnemy(other) && other.DistanceTo(foe) < near).MinBy(foe.DistanceTo) is not { } player)
             return way;
         var line = Direction(foe.Place, player.Place);
-        return line + (MathF.IEEERemainder(way - line, MathF.Tau) < 0 ? -MathF.PI / 2 : MathF.PI / 2);
+        return line + (foe is Npc { IsCommon: true } ? beyond : aside) * (MathF.IEEERemainder(way - line, MathF.Tau) < 0 ? -1 : 1);
     }
 
-    /// <summary>With a bow or a staff there is no need to stand beside anybody.</summary>
-    private protected override float Elbows => FightsFromAfar && !IsInBattle ? FromMates : base.Elbows;
+    /// <summary>Only a boss is worth standing beside each other, and only for those without a bow or a staff.</summary>
+    private protected override float ElbowsAt(Actor foe) => !IsInBattle && (FightsFromAfar || foe is Npc { IsCommon: true }) ? FromMates : base.ElbowsAt(foe);
 
     /// <summary>
     /// Whom the leader fights, when that is a boss or a beast with a name. Of ordinary ones each takes one of its own, some steps from the others of the team where there is one:
@@ -86,11 +88,11 @@ public sealed partial class ScriptedPlayer // in good company
         var first = leader.Foe is Npc { IsDead: false } foe && foe.Room == Room ? foe : null;
         if (first is { IsCommon: false })
             return first;
-        if (Foe is Npc { IsDead: false, IsCommon: true } own && own.Room == Room && own != first && own.DistanceTo(leader) < farthest && HasRoomAt(own))
+        if (Foe is Npc { IsDead: false, IsCommon: true } own && own.Room == Room && own != first && own.DistanceTo(leader) < farthest && HasRoomAt(own, FromMates))
             return own;
-        return Prey(HasRoomAt)
-            ?? Room!.Actors.OfType<Npc>().Where(npc => npc.IsCommon && !npc.IsDead && IsEnemy(npc) && npc.DistanceTo(leader) < farthest && !IsMates(npc) && HasRoomAt(npc) && !IsSomebodyElses(npc)).MinBy(DistanceTo)
-            ?? Prey(npc => npc != first) ?? first;
+        return Prey(npc => HasRoomAt(npc, FarFromMates))
+            ?? Room!.Actors.OfType<Npc>().Where(npc => npc.IsCommon && !npc.IsDead && IsEnemy(npc) && npc.DistanceTo(leader) < farthest && !IsMates(npc) && HasRoomAt(npc, FarFromMates) && !IsSomebodyElses(npc)).MinBy(DistanceTo)
+            ?? Prey(npc => npc != first && HasRoomAt(npc, FromMates)) ?? Prey(npc => npc != first) ?? first;
     }
 
     /// <summary>The next one who has gone for somebody of the team, and whom nobody else of it fights.</summary>
@@ -99,7 +101,7 @@ public sealed partial class ScriptedPlayer // in good company
 
     bool IsMates(Npc prey) => Team!.Members.Any(other => other != this && other.Foe == prey);
 
-    bool HasRoomAt(Npc prey) => Team!.Members.All(other => other == this || other.Room != Room || other.DistanceTo(prey) > FromMates);
+    bool HasRoomAt(Npc prey, float apart) => Team!.Members.All(other => other == this || other.Room != Room || other.DistanceTo(prey) > apart);
 
     /// <summary>Two players whom nobody plays begin a team.</summary>
     [Command("company")]

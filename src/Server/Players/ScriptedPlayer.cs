@@ -16,6 +16,7 @@ public sealed partial class ScriptedPlayer : Player
     internal const int RookLevel = 14;
     /// <summary>So near somebody else, beasts are his: nobody likes to queue for foxes.</summary>
     const float ElbowRoom = 12;
+    const float WorthTheWay = .5f;
 
     static readonly (string Name, int Job, int Sex)[] Cast = [("Mira", 1, 2), ("Toren", 4, 1), ("Isolde", 5, 2), ("Bram", 1, 1), ("Wen", 4, 2), ("Oskar", 5, 1)];
 
@@ -180,7 +181,7 @@ public sealed partial class ScriptedPlayer : Player
         }
         if (IsMoving && Reaches(prey, Destination)) // first it takes its place
             return;
-        if (IsCrowded(prey) && World.Random.Next(2) == 0 && CloseInOn(prey)) // two who strike from one spot can't be told apart
+        if (IsCrowded(prey) && (FightsFromAfar && Team is not null || World.Random.Next(3) > 0) && CloseInOn(prey) && DistanceTo(Destination) > WorthTheWay) // two who strike from one spot can't be told apart
             return;
         if (IsRiding)
             Dismount();

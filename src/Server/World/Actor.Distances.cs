@@ -22,7 +22,7 @@ public abstract partial class Actor // how near to a foe it fights
     private protected virtual float Length => Math.Max(Girth, .7f);
 
     /// <summary>Between comrades who fight: nearer, one can't tell who strikes.</summary>
-    private protected virtual float Elbows => 2.5f;
+    private protected virtual float ElbowsAt(Actor foe) => 2.5f;
 
     /// <summary>It could strike from there.</summary>
     private protected bool Reaches(Actor foe, Vector2 from) => Vector2.Distance(from, foe.Place) <= Girth + foe.Girth + (FightsFromAfar ? FarReach : ArmsLength);
@@ -106,6 +106,8 @@ public abstract partial class Actor // how near to a foe it fights
                 if (foe.Place + new Vector2(sin, cos) * (distance + row) is var spot && Room!.Ground.CanStand(spot) && !IsTaken(spot, foe))
                     return spot;
             }
+        if (this is Player && Reaches(foe, Place)) // no place is free, so it keeps its own
+            return Place;
         return foe.Place + new Vector2(MathF.Sin(from), MathF.Cos(from)) * distance;
     }
 
@@ -113,7 +115,7 @@ public abstract partial class Actor // how near to a foe it fights
     {
         foreach (var other in Room!.Actors)
             if (other != this && other != foe && !other.IsDead && other.Height == 0 && (other is Player || other.Object.Int("FightState") == 1)
-                && Vector2.Distance(other.Destination, spot) < (this is Player && other is Player ? Elbows : (Length + other.Length) * .8f))
+                && Vector2.Distance(other.Destination, spot) < (this is Player && other is Player ? ElbowsAt(foe) : (Length + other.Length) * .8f))
                 return true;
         return false;
     }
