@@ -34,9 +34,13 @@ sealed class MarketBench : IBench
             for (var i = 0; i < MostOffers; i++)
                 game.Server.World.Auction.Open(Offer(i));
             game.Server.Save(); // so many never come at once
+            var (ofServer, ofAll) = (game.BytesOfServer, GC.GetAllocatedBytesForCurrentThread());
             game.MostWork = 0;
             Play("tap TradingPanel/TypeSR[1]", "wait idle 1");
             report.Time($"{MostOffers} entries are asked for, come and show", game.MostWork, MostTimeOfOffers);
+            (ofServer, ofAll) = (game.BytesOfServer - ofServer, GC.GetAllocatedBytesForCurrentThread() - ofAll);
+            report.Note("kilobytes that the server allocates for that", ofServer / 1024.0);
+            report.Note("kilobytes that the client allocates for that", (ofAll - ofServer) / 1024.0);
             var answer = ValueList.Get();
             foreach (var value in new object?[] { 1, Entries }.Concat(Enumerable.Range(1, Entries).SelectMany(Entry)))
                 answer.AddBoxed(value);

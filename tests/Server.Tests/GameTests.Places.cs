@@ -38,6 +38,28 @@ public partial class GameTests
         Assert.That((Body(ann).Room!.Kind.ID, Body(ann).Object.GetOrient()), Is.EqualTo((nevermorrow, 0f)).Within(.1f));
     }
 
+    [Test]
+    public void NobodyStrollsThroughALake()
+    {
+        var ann = Play("Ann");
+        Line(ann, $"scene {Tarn}");
+        Run();
+        ann.Requester.OnReady();
+        var room = Body(ann).Room!;
+        foreach (var name in (string[])["One", "Two", "Three", "Four", "Five", "Six"])
+            ScriptedPlayer.Add(room, name, job: 4, sex: 1, level: 30);
+        var (wet, seconds, walked) = (0, 600, 0f);
+        for (var i = 0; i < seconds; i++)
+        {
+            var before = room.Players.OfType<ScriptedPlayer>().ToDictionary(static one => one, static one => one.Place);
+            Run(1);
+            walked += before.Sum(static one => Vector2.Distance(one.Key.Place, one.Value));
+            wet += before.Keys.Count(one => !one.IsFlying && !room.Ground.IsDry(one.Place));
+        }
+        Assert.That(walked, Is.GreaterThan(seconds));
+        Assert.That((float)wet / seconds, Is.LessThan(.2f)); // of six; a fight may end with wet feet
+    }
+
     T Table<T>() where T : TemplateData, new() => _server.World.Tables.Get<T>();
 
     IEnumerable<(string Name, int Scene, Vector3 At)> Places()

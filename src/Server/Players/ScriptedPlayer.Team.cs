@@ -6,7 +6,7 @@ namespace Vela.Server;
 
 public sealed partial class ScriptedPlayer // in good company
 {
-    const float BesideLeader = 3, BehindLeader = 5, InHisWay = 2, FarBehind = 40;
+    const float BesideLeader = 4, BehindLeader = 6.5f, InHisWay = 2.5f, FarBehind = 40;
     /// <summary>Between those of a team who fight ordinary beasts.</summary>
     const float FromMates = 4.5f;
     /// <summary>So far from them it looks for a new one: in a fight all come nearer.</summary>

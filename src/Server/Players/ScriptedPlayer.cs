@@ -80,7 +80,7 @@ public sealed partial class ScriptedPlayer : Player
 
     IEnumerable<Player> Arrive(Room room)
     {
-        Enter(room, room.Near(Vector2.Zero, Territory / 2));
+        Enter(room, room.Near(Vector2.Zero, Territory / 2, dry: true));
         return BecomeReady();
     }
 
@@ -124,7 +124,7 @@ public sealed partial class ScriptedPlayer : Player
             return;
         if (Team is null && Room!.Run is null && _home is not null && Room != _home)
         {
-            Enter(_home, _home.Near(Vector2.Zero, Territory / 2));
+            Enter(_home, _home.Near(Vector2.Zero, Territory / 2, dry: true));
             return;
         }
         if (_prey is Npc { IsBoss: false } beast && IsSomebodyElses(beast, only: static other => other is not ScriptedPlayer))
@@ -134,11 +134,13 @@ public sealed partial class ScriptedPlayer : Player
             Fight(prey);
         else if (!IsMoving && World.Random.Next(3) == 0)
         {
-            _prey = !IsFlying && HuntsHere && World.Random.Next(2) == 0 ? Room!.Actors.OfType<Npc>().Where(npc => IsEnemy(npc) && !npc.IsDead && !npc.HasName && DistanceTo(npc) < Territory && !IsSomebodyElses(npc)).MinBy(DistanceTo) : null;
+            _prey = !IsFlying && HuntsHere && World.Random.Next(2) == 0 ? Room!.Actors.OfType<Npc>().Where(npc => IsEnemy(npc) && !npc.IsDead && !npc.HasName && DistanceTo(npc) < Territory && !IsSomebodyElses(npc)).OrderBy(DistanceTo).FirstOrDefault(IsThisSideOfTheWater) : null;
             if (_prey is null)
                 Stroll();
         }
     }
+
+    bool IsThisSideOfTheWater(Npc prey) => Vector2.Distance(Room!.Ground.Reach(Place, prey.Place, dry: true), prey.Place) < 1;
 
     /// <summary>Others hunt there already: the world is wide enough.</summary>
     bool IsSomebodyElses(Npc prey, Predicate<Player>? only = null) =>
@@ -148,9 +150,17 @@ public sealed partial class ScriptedPlayer : Player
     void Stroll()
     {
         const float cruisingHeight = 9;
-        var aim = Room!.Near(_haunt ?? Vector2.Zero, _haunt is null ? Territory : Sight);
+        var aim = Room!.Near(_haunt ?? Vector2.Zero, _haunt is null ? Territory : Sight, dry: true);
+        var ground = Room.Ground;
         if (IsFlying)
+        {
+            if (!ground.IsDry(Place)) // no landing in a lake
+            {
+                Go(aim, Direction(Place, aim), except: null);
+                return;
+            }
             Land();
+        }
         else if (World.Random.Next(3) > 0)
             Mount();
         else
@@ -163,7 +173,7 @@ public sealed partial class ScriptedPlayer : Player
                 return;
             }
         }
-        WalkTo(aim);
+        WalkTo(ground.IsDry(Place) ? ground.Reach(Place, aim, dry: true) : aim); // nobody strolls through a lake
     }
 
     void Fight(Actor prey)
@@ -181,7 +191,7 @@ public sealed partial class ScriptedPlayer : Player
         }
         if (IsMoving && Reaches(prey, Destination)) // first it takes its place
             return;
-        if (IsCrowded(prey) && World.Random.Next(3) > 0 && CloseInOn(prey) && DistanceTo(Destination) > WorthTheWay) // two who strike from one spot can't be told apart
+        if (IsCrowded(prey) && (FightsFromAfar && Team is not null || World.Random.Next(3) > 0) && CloseInOn(prey) && DistanceTo(Destination) > WorthTheWay) // two who strike from one spot can't be told apart
             return;
         if (IsRiding)
             Dismount();

@@ -56,11 +56,9 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
 
     public void Close() => _network.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF, bForceClear: false);
 
-    public void Send(ServerMessage message)
-    {
-        var bytes = Writer.Write(message);
-        _network.Send(bytes.Length < WorthPacking ? bytes : Packer.Pack(bytes));
-    }
+    public void Send(ServerMessage message) => Send(Writer.Write(message));
+
+    void Send(ReadOnlySpan<byte> message) => _network.Send(message.Length < WorthPacking ? message : Packer.Pack(message));
 
     /// <summary>Sends many small messages packed together, in their order.</summary>
     public void SendBatch(IReadOnlyList<ServerMessage> messages)
@@ -85,18 +83,7 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
     }
 
     /// <summary>Sends a command of a feature. The client reads each argument by its exact kind.</summary>
-    public void SendCustom(int command, params Args arguments)
-    {
-        var message = new MessageServerCustom { Cmd = command };
-        message.Args.Expect(arguments.Length);
-        foreach (var argument in arguments)
-        {
-            if (argument is bool || !message.Args.AddBoxed(argument))
-                throw new ArgumentException($"command {command} cannot carry {argument ?? "null"}");
-        }
-        Send(message);
-        message.Args.Release();
-    }
+    public void SendCustom(int command, params Args arguments) => Send(Writer.Write(command, arguments));
 
     void IClientNetCallee.OnNetConnected(IClientNetwork net) => Opened?.Invoke();
     void IClientNetCallee.OnNetConnectFailed(IClientNetwork net, int nErrCode, string strErrMsg) { }

@@ -106,6 +106,8 @@ public abstract partial class Actor // how near to a foe it fights
                 if (foe.Place + new Vector2(sin, cos) * (distance + row) is var spot && Room!.Ground.CanStand(spot) && !IsTaken(spot, foe))
                     return spot;
             }
+        if (this is Player && Reaches(foe, Place)) // no place is free, so it keeps its own
+            return Place;
         return foe.Place + new Vector2(MathF.Sin(from), MathF.Cos(from)) * distance;
     }
 

@@ -22,6 +22,16 @@ public sealed class Ground
         return false;
     }
 
+    /// <summary>Whether one stands there with dry feet: on the ground, a deck or a bridge.</summary>
+    public bool IsDry(Vector2 place)
+    {
+        _cells.Find(new(place.X, 0, place.Y), out var x, out var z);
+        foreach (var surface in _cells.Column(x, z))
+            if (surface.surfaceType is SurfaceType.Ground or SurfaceType.Roof)
+                return true;
+        return false;
+    }
+
     /// <summary>Whether the scene reaches as far as that.</summary>
     public bool IsInside(Vector2 place)
     {
@@ -30,13 +40,13 @@ public sealed class Ground
     }
 
     /// <summary>The place or, where nobody can stand, one beside it; the middle of the scene for one far outside.</summary>
-    public Vector2 Nearest(Vector2 place)
+    public Vector2 Nearest(Vector2 place, bool dry = false)
     {
         for (var ring = 0; ring <= FarthestRing; ring++)
             for (var i = 0; i < ring * 6 + 1; i++)
             {
                 var (sin, cos) = MathF.SinCos(MathF.Tau * i / (ring * 6 + 1));
-                if (place + new Vector2(sin, cos) * (ring * Step) is var beside && CanStand(beside))
+                if (place + new Vector2(sin, cos) * (ring * Step) is var beside && (dry ? IsDry(beside) : CanStand(beside)))
                     return beside;
             }
         return Vector2.Zero;
@@ -58,15 +68,15 @@ public sealed class Ground
         return string.Join(';', cells);
     }
 
-    /// <summary>How far one gets on the straight way.</summary>
-    public Vector2 Reach(Vector2 from, Vector2 to)
+    /// <summary>How far one gets on the straight way, and with <paramref name="dry"/> without getting wet.</summary>
+    public Vector2 Reach(Vector2 from, Vector2 to, bool dry = false)
     {
         var steps = (int)MathF.Ceiling(Vector2.Distance(from, to) / Step);
         var reached = from;
         for (var i = 1; i <= steps; i++)
         {
             var next = Vector2.Lerp(from, to, (float)i / steps);
-            if (!CanStand(next))
+            if (!(dry ? IsDry(next) : CanStand(next)))
                 break;
             reached = next;
         }

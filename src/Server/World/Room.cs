@@ -41,10 +41,10 @@ public sealed class Room
     public Actor? Find(ObjectID id) => _actors.Find(a => a.Id == id);
 
     /// <summary>A place by chance, so far away at most.</summary>
-    public Vector2 Near(Vector2 place, float distance)
+    public Vector2 Near(Vector2 place, float distance, bool dry = false)
     {
         var (sin, cos) = MathF.SinCos(World.Random.NextSingle() * MathF.Tau);
-        return Ground.Nearest(place + new Vector2(sin, cos) * (MathF.Sqrt(World.Random.NextSingle()) * distance));
+        return Ground.Nearest(place + new Vector2(sin, cos) * (MathF.Sqrt(World.Random.NextSingle()) * distance), dry);
     }
 
     /// <summary>The place or, where another player stands, the next one beside it that can be reached from there.</summary>

@@ -6,7 +6,7 @@ namespace Vela.Client.Core;
 /// </summary>
 public sealed class ValueList
 {
-    readonly List<Value> m_Values = [];
+    readonly List<ValueCell> m_Values = [];
     bool _isFree;
 
     /// <summary>Grows with each owner, so that whoever still holds the list of an earlier one can tell.</summary>
@@ -36,8 +36,8 @@ public sealed class ValueList
 
     public void Clear()
     {
-        foreach (var value in m_Values)
-            value.Release();
+        foreach (var cell in m_Values)
+            cell.Value?.Release();
         m_Values.Clear();
     }
 
@@ -45,51 +45,69 @@ public sealed class ValueList
     public void Expect(int cells) => m_Values.EnsureCapacity(m_Values.Count + cells);
 
     public int GetCount() => m_Values.Count;
-    public VarType GetType(int index) => GetValue(index)?.ValueType ?? VarType.VT_NONE;
+    public VarType GetType(int index) => (uint)index < (uint)m_Values.Count ? m_Values[index].Type : VarType.VT_NONE;
     /// <summary>The cell itself, still owned by the list.</summary>
-    public Value? GetValue(int index) => (uint)index < (uint)m_Values.Count ? m_Values[index] : null;
+    public Value? GetValue(int index) => (uint)index < (uint)m_Values.Count ? ValueAt(index) : null;
+
+    Value ValueAt(int index)
+    {
+        var cell = m_Values[index];
+        if (cell.Value is { } known)
+            return known;
+        var value = cell.ToValue();
+        m_Values[index] = new(value);
+        return value;
+    }
 
     // The default stands in for a missing cell only. A cell of another kind raises.
-    public bool GetBool(int index, bool def) => index < m_Values.Count ? m_Values[index].GetBool() : def;
-    public int GetInt32(int index, int def) => index < m_Values.Count ? m_Values[index].GetInt32() : def;
-    public long GetInt64(int index, long def) => index < m_Values.Count ? m_Values[index].GetInt64() : def;
-    public float GetFloat(int index, float def) => index < m_Values.Count ? m_Values[index].GetFloat() : def;
-    public double GetDouble(int index, double def) => index < m_Values.Count ? m_Values[index].GetDouble() : def;
-    public string GetString(int index, string def) => index < m_Values.Count ? m_Values[index].GetString() : def;
-    public string GetWideStr(int index, string def) => index < m_Values.Count ? m_Values[index].GetWideStr() : def;
-    public ObjectID GetObject(int index, ObjectID def) => index < m_Values.Count ? m_Values[index].GetObject() : def;
+    public bool GetBool(int index, bool def) => index < m_Values.Count ? m_Values[index].Bool ?? ValueAt(index).GetBool() : def;
+    public int GetInt32(int index, int def) => index < m_Values.Count ? m_Values[index].Int32 ?? ValueAt(index).GetInt32() : def;
+    public long GetInt64(int index, long def) => index < m_Values.Count ? m_Values[index].Int64 ?? ValueAt(index).GetInt64() : def;
+    public float GetFloat(int index, float def) => index < m_Values.Count ? m_Values[index].Single ?? ValueAt(index).GetFloat() : def;
+    public double GetDouble(int index, double def) => index < m_Values.Count ? m_Values[index].Real ?? ValueAt(index).GetDouble() : def;
+    public string GetString(int index, string def) => index < m_Values.Count ? m_Values[index].Text ?? ValueAt(index).GetString() : def;
+    public string GetWideStr(int index, string def) => index < m_Values.Count ? m_Values[index].WideText ?? ValueAt(index).GetWideStr() : def;
+    public ObjectID GetObject(int index, ObjectID def) => index < m_Values.Count ? m_Values[index].Object ?? ValueAt(index).GetObject() : def;
     /// <summary>The cell's own array, not a copy.</summary>
-    public byte[]? GetUserData(int index, byte[]? def) => index < m_Values.Count ? m_Values[index].GetUserData() : def;
+    public byte[]? GetUserData(int index, byte[]? def) => index < m_Values.Count ? ValueAt(index).GetUserData() : def;
 
-    public bool SetBool(int index, bool value) => Set(index, value, static (cell, value) => cell.SetBool(value));
-    public bool SetInt(int index, int value) => Set(index, value, static (cell, value) => cell.SetInt32(value));
-    public bool SetInt64(int index, long value) => Set(index, value, static (cell, value) => cell.SetInt64(value));
-    public bool SetFloat(int index, float value) => Set(index, value, static (cell, value) => cell.SetFloat(value));
-    public bool SetDouble(int index, double value) => Set(index, value, static (cell, value) => cell.SetDouble(value));
-    public bool SetString(int index, string value) => Set(index, value, static (cell, value) => cell.SetString(value));
-    public bool SetWideStr(int index, string value) => Set(index, value, static (cell, value) => cell.SetWideStr(value));
-    public bool SetObject(int index, ObjectID value) => Set(index, value, static (cell, value) => cell.SetObject(value));
-    public bool SetUserData(int index, byte[]? value) => Set(index, value, static (cell, value) => cell.SetUserData(value));
+    public bool SetBool(int index, bool value) => Set(index, new(value), value, static (cell, value) => cell.SetBool(value));
+    public bool SetInt(int index, int value) => Set(index, new(value), value, static (cell, value) => cell.SetInt32(value));
+    public bool SetInt64(int index, long value) => Set(index, new(value), value, static (cell, value) => cell.SetInt64(value));
+    public bool SetFloat(int index, float value) => Set(index, new(value), value, static (cell, value) => cell.SetFloat(value));
+    public bool SetDouble(int index, double value) => Set(index, new(value), value, static (cell, value) => cell.SetDouble(value));
+    public bool SetString(int index, string value) => Set(index, new(value, isWide: false), value, static (cell, value) => cell.SetString(value));
+    public bool SetWideStr(int index, string value) => Set(index, new(value, isWide: true), value, static (cell, value) => cell.SetWideStr(value));
+    public bool SetObject(int index, ObjectID value) => Set(index, new(value), value, static (cell, value) => cell.SetObject(value));
+    public bool SetUserData(int index, byte[]? value)
+    {
+        GetValue(index)?.SetUserData(value);
+        return (uint)index < (uint)m_Values.Count;
+    }
 
     /// <summary>False without such a cell.</summary>
-    bool Set<T>(int index, T value, Action<Value, T> set)
+    bool Set<T>(int index, ValueCell plain, T value, Action<Value, T> set)
     {
-        if (GetValue(index) is not { } cell)
+        if ((uint)index >= (uint)m_Values.Count)
             return false;
-        set(cell, value);
+        var cell = m_Values[index];
+        if (cell.Value is null && cell.Type == plain.Type)
+            m_Values[index] = plain;
+        else
+            set(ValueAt(index), value);
         return true;
     }
 
-    public void AddBool(bool value) => m_Values.Add(BooleanValue.Of(value));
-    public void AddInt32(int value) => m_Values.Add(IntValue.Of(value));
-    public void AddInt64(long value) => m_Values.Add(LongValue.Of(value));
-    public void AddFloat(float value) => m_Values.Add(FloatValue.Of(value));
-    public void AddDouble(double value) => m_Values.Add(DoubleValue.Of(value));
-    public void AddString(string value) => m_Values.Add(StringValue.Of(value));
-    public void AddWideStr(string value) => m_Values.Add(WideStrValue.Of(value));
-    public void AddObject(ObjectID value) => m_Values.Add(ObjectValue.Of(value));
+    public void AddBool(bool value) => m_Values.Add(new(value));
+    public void AddInt32(int value) => m_Values.Add(new(value));
+    public void AddInt64(long value) => m_Values.Add(new(value));
+    public void AddFloat(float value) => m_Values.Add(new(value));
+    public void AddDouble(double value) => m_Values.Add(new(value));
+    public void AddString(string value) => m_Values.Add(new(value, isWide: false));
+    public void AddWideStr(string value) => m_Values.Add(new(value, isWide: true));
+    public void AddObject(ObjectID value) => m_Values.Add(new(value));
     public void AddUserData(byte[]? value) => AddUserData(value, 0, value?.Length ?? 0);
-    public void AddUserData(byte[]? value, int start, int size) => m_Values.Add(ByteValue.Of(value, start, size));
+    public void AddUserData(byte[]? value, int start, int size) => m_Values.Add(new(ByteValue.Of(value, start, size)));
 
     /// <summary>Adds a value by its exact type, and the cells of a list one by one; false for a type that no cell has, such as an enumeration.</summary>
     public bool AddBoxed(object? value)
@@ -113,23 +131,19 @@ public sealed class ValueList
     /// <summary>Adds an empty cell of a kind; false for a number that no value has.</summary>
     public bool Add(VarType type)
     {
-        Value? cell = type switch
+        switch (type)
         {
-            VarType.VT_BOOL => Value.Create<BooleanValue>(),
-            VarType.VT_INT32 => Value.Create<IntValue>(),
-            VarType.VT_INT64 => Value.Create<LongValue>(),
-            VarType.VT_F32 => Value.Create<FloatValue>(),
-            VarType.VT_F64 => Value.Create<DoubleValue>(),
-            VarType.VT_STRING => Value.Create<StringValue>(),
-            VarType.VT_WIDESTR => Value.Create<WideStrValue>(),
-            VarType.VT_OBJECT => Value.Create<ObjectValue>(),
-            VarType.VT_DATA => Value.Create<ByteValue>(),
-            _ => null,
-        };
-        if (cell == null)
-            return false;
-        m_Values.Add(cell);
-        return true;
+            case VarType.VT_BOOL: AddBool(false); return true;
+            case VarType.VT_INT32: AddInt32(0); return true;
+            case VarType.VT_INT64: AddInt64(0); return true;
+            case VarType.VT_F32: AddFloat(0); return true;
+            case VarType.VT_F64: AddDouble(0); return true;
+            case VarType.VT_STRING: AddString(""); return true;
+            case VarType.VT_WIDESTR: AddWideStr(""); return true;
+            case VarType.VT_OBJECT: AddObject(ObjectID.zero); return true;
+            case VarType.VT_DATA: AddUserData(null); return true;
+            default: return false;
+        }
     }
 
     public ValueList Clone()
@@ -149,7 +163,7 @@ public sealed class ValueList
         var end = (int)Math.Min(src.GetCount(), (long)start + count);
         Expect(end - start);
         for (var i = start; i < end; i++)
-            m_Values.Add(src.m_Values[i].Clone());
+            m_Values.Add(src.m_Values[i].Value is { } value ? new(value.Clone()) : src.m_Values[i]);
         return true;
     }
 }

@@ -46,20 +46,20 @@ public static class TypedValues
     {
         for (var i = 0; i < values.GetCount(); i++)
         {
-            var value = values.GetValue(i)!;
-            ar.WriteUInt8((uint)value.ValueType);
-            switch (value.ValueType)
+            var type = values.GetType(i);
+            ar.WriteUInt8((uint)type);
+            switch (type)
             {
-                case VarType.VT_BOOL when boolBytes == 1: ar.WriteInt8(value.GetBool() ? 1 : 0); break;
-                case VarType.VT_BOOL when boolBytes == 4: ar.WriteInt32(value.GetBool() ? 1 : 0); break;
-                case VarType.VT_INT32: ar.WriteInt32(value.GetInt32()); break;
-                case VarType.VT_INT64: ar.WriteInt64(value.GetInt64()); break;
-                case VarType.VT_F32: ar.WriteFloat(value.GetFloat()); break;
-                case VarType.VT_F64: ar.WriteDouble(value.GetDouble()); break;
-                case VarType.VT_STRING: ar.WriteString(value.GetString()); break;
-                case VarType.VT_WIDESTR: ar.WriteWideStr(value.GetWideStr()); break;
-                case VarType.VT_OBJECT: ar.WriteObject(value.GetObject()); break;
-                default: throw new InvalidCastException($"var type not support when store data: {value.ValueType}");
+                case VarType.VT_BOOL when boolBytes == 1: ar.WriteInt8(values.GetBool(i, false) ? 1 : 0); break;
+                case VarType.VT_BOOL when boolBytes == 4: ar.WriteInt32(values.GetBool(i, false) ? 1 : 0); break;
+                case VarType.VT_INT32: ar.WriteInt32(values.GetInt32(i, 0)); break;
+                case VarType.VT_INT64: ar.WriteInt64(values.GetInt64(i, 0)); break;
+                case VarType.VT_F32: ar.WriteFloat(values.GetFloat(i, 0)); break;
+                case VarType.VT_F64: ar.WriteDouble(values.GetDouble(i, 0)); break;
+                case VarType.VT_STRING: ar.WriteString(values.GetString(i, "")); break;
+                case VarType.VT_WIDESTR: ar.WriteWideStr(values.GetString(i, "")); break;
+                case VarType.VT_OBJECT: ar.WriteObject(values.GetObject(i, default)); break;
+                default: throw new InvalidCastException($"var type not support when store data: {type}");
             }
         }
     }

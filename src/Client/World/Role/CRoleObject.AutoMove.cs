@@ -52,7 +52,8 @@ public partial class CRoleObject // trips on which features send it
 
     sealed record Trip(string Scene, Vector3 Target, float Distance, Action? End, AutoMoveMode Mode, byte Branch, int Born);
 
-    void Set(Trip trip, float offset)
+    /// <param name="offset">So far beside the place it may end; none: exactly there, as it chose before.</param>
+    void Set(Trip trip, float? offset)
     {
         if (IsDead)
         {
@@ -61,7 +62,7 @@ public partial class CRoleObject // trips on which features send it
         }
         var isHere = trip.Scene == GameSceneManager.sceneID.ToString();
         if (isHere)
-            trip = trip with { Target = Beside(trip.Target, offset) };
+            trip = offset is { } most ? trip with { Target = Beside(trip.Target, most) } : trip;
         else if (!GameSceneManager.bInNormalScene() && GameSceneManager.GetSceneMode() != SceneMode.PlunderBattle && !HasRoadTo(trip.Scene))
         {
             LeaveFor(trip);
@@ -107,7 +108,7 @@ public partial class CRoleObject // trips on which features send it
             return;
         var trip = new Trip(GameSceneManager.sceneID.ToString(), data.findTarget, data.targetOffset, data.callback, _autoMoveMode, Branch: 0, Born: 0);
         AIIdle();
-        Set(trip, offset: 0);
+        Set(trip, offset: null);
     }
 
     /// <summary>A place on the role's side of another one, or farther round, where it can stand.</summary>

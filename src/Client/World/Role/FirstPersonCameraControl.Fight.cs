@@ -8,6 +8,8 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
     const float Fastest = 90, FastestInFight = 35;
     /// <summary>The nearer a great foe is, the further he may stand aside, and is still in the picture: so many degrees for each metre that he is nearer than this.</summary>
     const float Far = 10, AsideEachMetre = 15, FarthestAside = 115;
+    /// <summary>Whoever shoots has his foe farther off: beyond so many metres beside the role he would stand behind the list of tasks.</summary>
+    const float MostMetresAside = 2.8f;
     /// <summary>Nearer than this a foe is in sight anyway, and leaping round it would turn the head.</summary>
     const float TooNear = .7f;
     /// <summary>So many metres beside the role he is seen, not behind its back; and how far the view turns for that at most.</summary>
@@ -54,6 +56,8 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
         var least = Math.Min(MathF.Asin(Math.Min(beside / away, 1)) * MathUtils.RAD_TO_DEG, mostBeside);
         var most = !isGreat ? 180 - least // nor does he stand before the role
             : role.IsInFight ? Math.Clamp(SeenWithin + (Far - away) * AsideEachMetre, SeenWithin, width > 0 ? FarthestAsideWide : FarthestAside) : SeenWithin;
+        if (isGreat && role.IsInFight && away > MostMetresAside)
+            most = Math.Max(least, Math.Min(most, MathF.Asin(MostMetresAside / away) * MathUtils.RAD_TO_DEG));
         var wanted = Math.Clamp(Math.Abs(off), role.IsInFight ? least : 0, most);
         _pace += Math.Clamp((HidesRole(way) ? FastestWhileHidden : fastest) - _pace, -Swing * Clock.Delta, Swing * Clock.Delta);
         if (Math.Abs(off) != wanted)

@@ -52,6 +52,8 @@ public sealed partial class RoleControl : Script
         {
             if (role is { IsDead: false, IsPlaySkill: true, JoyControl: true, CantMove: false } && Wish != Vector2.Zero && !SequenceControl.IsShowing)
                 TakeOver(role); // it strikes no further blow, and goes as soon as this one has fallen
+            else if (IsAutoMove && body.moving && role.InJumpStage)
+                ReportPath(body); // it takes off on its way, and the server would call it back to where it began
             return;
         }
         if (role.IsDead)
@@ -63,12 +65,15 @@ public sealed partial class RoleControl : Script
         if (push != Vector2.Zero)
             Push(role, body, push);
         else if (IsAutoMove)
-        {
-            _dir = body.normalStep;
-            SendToServer();
-        }
+            ReportPath(body);
         else
             Rest(role, body);
+    }
+
+    void ReportPath(DynamicUnit body)
+    {
+        _dir = body.normalStep;
+        SendToServer();
     }
 
     static Joystick? _stick;

@@ -16,6 +16,8 @@ public sealed class AuctionHouse
     readonly World _world;
     readonly Rows<Stall> _stalls;
     readonly Dictionary<int, long> _rests = []; // since when scripted players wait to sell the same again
+    /// <summary>How things are traded, by item and colour: thousands on sale are of a few kinds.</summary>
+    readonly Dictionary<(string, int), AuctionItemTpl?> _known = [];
     long _last;
 
     internal AuctionHouse(World world)
@@ -29,7 +31,13 @@ public sealed class AuctionHouse
 
     long Now => _world.Milliseconds / 1000;
 
-    public AuctionItemTpl? RowOf(Stall stall) => stall.Trade ??= RowOf(stall.Item, stall.Color);
+    public AuctionItemTpl? RowOf(Stall stall)
+    {
+        if (stall.Trade is null && !_known.TryGetValue((stall.Item, stall.Color), out stall.Trade))
+            _known[(stall.Item, stall.Color)] = stall.Trade = RowOf(stall.Item, stall.Color);
+        return stall.Trade;
+    }
+
     public AuctionItemTpl? RowOf(string item, int color) => _world.Tables.Get<AuctionItemData>().Find(item, color, _world.Tables.Get<EquipData>());
 
     /// <summary>By its kind: it can be taken back also when pets of this kind are no longer traded.</summary>

@@ -34,7 +34,7 @@ public sealed class Stall : Kept
     internal long Number => long.Parse(Id);
     internal int Left => Count - Sold;
     /// <summary>As the house found it.</summary>
-    internal AuctionItemTpl? Trade { get; set; }
+    internal AuctionItemTpl? Trade;
 
     /// <summary>What a client can show of a piece: that of a pet holds all that it can do.</summary>
     internal static string Describe(IGameObject thing, bool isPet)
