@@ -41,7 +41,7 @@ sealed class FacePainter
         template.GetAll(renderers, children: true, inactive: true);
         foreach (var renderer in renderers)
             if (renderer is SkinnedMeshRenderer { mesh: { } skin } worn)
-                Add(skin, Matrix4x4.Identity, [.. worn.bones.Select(IsOfHead)]);
+                Add(skin, Matrix4x4.Identity, [.. worn.bones.Select(IsOfHead)], [.. worn.bones.Select(static b => b?.name.EndsWith("Folded", StringComparison.Ordinal) == true)]);
             else if (renderer is MeshRenderer { mesh: { } mesh })
                 Add(mesh, renderer.transform.LocalToWorld, [IsOfHead(renderer.transform)]);
     }
@@ -53,7 +53,8 @@ sealed class FacePainter
         return part is not null;
     }
 
-    void Add(Mesh mesh, Matrix4x4 place, bool[] areOfHead)
+    /// <param name="areFolded">Which bones hold wings as they are worn folded: pictures show them open.</param>
+    void Add(Mesh mesh, Matrix4x4 place, bool[] areOfHead, bool[]? areFolded = null)
     {
         var positions = mesh.Positions.Items;
         var colors = mesh.Colors.Items;
@@ -72,6 +73,8 @@ sealed class FacePainter
             for (var i = 0; i + 2 < corners.Length; i += 3)
             {
                 var (a, b, c) = ((int)corners[i], (int)corners[i + 1], (int)corners[i + 2]);
+                if (areFolded is not null && bones.Length > 0 && areFolded[bones[a].Bone0])
+                    continue;
                 _triangles.Add((turned[a], turned[b], turned[c], colors.Length == 0 ? Color.White : (ColorOf(colors[a]) + ColorOf(colors[b]) + ColorOf(colors[c])) * (1 / 3f)));
             }
         }
