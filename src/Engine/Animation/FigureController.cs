@@ -85,7 +85,7 @@ static class FigureController
         ],
     };
 
-    /// <summary>Cold water: it ducks with both hands at its head, and shivers.</summary>
+    /// <summary>Cold water: it draws its head in, lays both hands on it, and shivers.</summary>
     static AnimationClip Shiver() => new()
     {
         name = "splashing",
@@ -94,13 +94,15 @@ static class FigureController
         [
             new() { path = "Bip001 Spine", rotation = [new(14, 0, 0, 0)] },
             new() { path = "Bip001 Spine1", rotation = [new(6, 0, 0, 0), new(6, 7, 0, .35f), new(6, -7, 0, .55f), new(6, 7, 0, .75f), new(6, -7, 0, .95f), new(6, 5, 0, 1.15f), new(6, 0, 0, 1.4f)] },
-            new() { path = "Bip001 Head", rotation = [new(-8, 0, 0, 0)] },
-            new() { path = "Bip001 R UpperArm", rotation = [new(-128.1f, 62.5f, -18.9f, 0)] },
-            new() { path = "Bip001 L UpperArm", rotation = [new(-128.1f, -62.5f, 18.9f, 0)] },
-            new() { path = "Bip001 R Forearm", rotation = [new(-112.1f, 0, 0, 0)] },
-            new() { path = "Bip001 L Forearm", rotation = [new(-112.1f, 0, 0, 0)] },
-            new() { path = "Bip001 R Hand", rotation = [new(26.6f, 51.4f, 32.3f, 0)] },
-            new() { path = "Bip001 L Hand", rotation = [new(26.6f, -51.4f, -32.3f, 0)] },
+            new() { path = "Bip001 Head", position = [new(0, .04f, .02f, 0)], rotation = [new(-6, 0, 0, 0)] },
+            new() { path = "Bip001 R Clavicle", position = [new(.205f, .245f, 0, 0)] },
+            new() { path = "Bip001 L Clavicle", position = [new(-.205f, .245f, 0, 0)] },
+            new() { path = "Bip001 R UpperArm", rotation = [new(-46.1f, -98.3f, 163.5f, 0)] },
+            new() { path = "Bip001 L UpperArm", rotation = [new(-46.1f, 98.3f, -163.5f, 0)] },
+            new() { path = "Bip001 R Forearm", rotation = [new(-109.3f, 0, 0, 0)] },
+            new() { path = "Bip001 L Forearm", rotation = [new(-109.3f, 0, 0, 0)] },
+            new() { path = "Bip001 R Hand", rotation = [new(5.8f, 76.3f, -.7f, 0)] },
+            new() { path = "Bip001 L Hand", rotation = [new(5.8f, -76.3f, .7f, 0)] },
         ],
     };
 }

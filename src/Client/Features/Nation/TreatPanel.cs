@@ -1,4 +1,5 @@
 using Vela.Client.Core;
+using static Vela.Client.AssemblerControl;
 using static Vela.Client.TextManager;
 
 namespace Vela.Client;
@@ -36,6 +37,11 @@ public sealed class TreatPanel : PanelLogic
     const float RowHeight = 84, ListHead = 80;
     /// <summary>The effect on the head of whoever got wet.</summary>
     const int Drenched = 28490;
+    /// <summary>From a hero's face to the one that it makes under cold water.</summary>
+    const int ToWetFace = 28491 - 3201;
+    const string Drying = "TreatPanelDry";
+    const float WetTime = 5;
+    static readonly Color WetHair = Color.Lerp(Color.White, Color.Grey, .66f);
 
     readonly List<PrisonerData> prisonerDatas = [];
     readonly RoleModel?[] modelInfos = new RoleModel?[1];
@@ -48,6 +54,8 @@ public sealed class TreatPanel : PanelLogic
     Image CDImage = null!;
     PrisonerData? selectedData;
     CGameObject? target;
+    /// <summary>Who is wet, and the face that he has otherwise.</summary>
+    (Avatar Figure, ushort Face)? wet;
     /// <summary>Where the prisoner stands. The picture has bars of its own.</summary>
     SceneObject? cage;
     int pleadNumMax, insultNumMax, pleadNum, insultNum;
@@ -149,6 +157,7 @@ public sealed class TreatPanel : PanelLogic
     protected override void OnLeave()
     {
         GameSceneManager.mSceneChanged.RemoveCalls(Leave);
+        Dry();
         TimerManager.Destroy(Clock);
         TimerManager.Destroy(CoinTimer);
         BGCamera.SetActive(false);
@@ -332,7 +341,38 @@ public sealed class TreatPanel : PanelLogic
             (model.Get<AnimatorProxy>() ?? model.Add<AnimatorProxy>()).PlayAnim(Animator.Hash(Splash), ParameterKind.Trigger, null);
             if (model.transform.FindDeep("Bip001 Head") is { } head)
                 Instance.Get<DEffectControl>()?.CreateEffect(Drenched, head.sceneObject, head.position, hasWeight: false, effect => effect.SetLayerRecursively(model.layer));
+            Wet(model.Get<Avatar>());
         }
+    }
+
+    void Wet(Avatar? figure)
+    {
+        if (wet is null && figure?.GetPart((byte)AssembleElement.Face) is { } face)
+        {
+            var dry = (ushort)(face.resId % ToWetFace); // the last one may still be there
+            wet = (figure, dry);
+            figure.AddPart(face.partId, (ushort)(dry + ToWetFace), figure.lodLevel);
+            ColorHair(figure, WetHair);
+        }
+        TimerManager.Destroy(Drying);
+        TimerManager.AddTimer(Drying, WetTime, _ => Dry());
+    }
+
+    void Dry()
+    {
+        TimerManager.Destroy(Drying);
+        if (wet is var (figure, face) && figure.IsAlive())
+        {
+            figure.AddPart((byte)AssembleElement.Face, face, figure.lodLevel);
+            ColorHair(figure, Color.White);
+        }
+        wet = null;
+    }
+
+    static void ColorHair(Avatar figure, Color color)
+    {
+        foreach (var hair in figure.GetPart((byte)AssembleElement.Hair)?.gos ?? [])
+            hair.Alive()?.Get<SkinnedMeshRenderer>()?.material?.SetColor("_Color", color);
     }
 
     /// <summary>What the server tells of the chosen one.</summary>
