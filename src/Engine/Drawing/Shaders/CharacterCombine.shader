@@ -20,5 +20,6 @@ vec4 shade() {
     vec4 color = uv.x < 1 ? texture(_MainTex, uv.xy) * _Color
         : uv.x < 2 ? texture(_MainTex1, uv.xy - vec2(1, 0)) * _Color1 : texture(_MainTex2, uv.xy - vec2(2, 0)) * _Color2;
     color.rgb *= corner.rgb;
+    polish = clamp(1 - color.a, 0, 1); // as in Character
     return seen(characterLight(uv.x < 1 ? dyed(color.rgb) : color.rgb) + glow, _Alpha);
 }

@@ -84,6 +84,16 @@ vec3 keptInForm(vec3 light) {
 // In a fight the role and whom it has chosen shine a little: they come first, and everybody else stands back.
 const float ofFighters = .2;
 
+float polish = 0; // of metal
+
+// Metal shows the sky where it leans up and the ground where it leans down, and a bright spot of the light on it.
+vec3 glint(vec3 light, vec3 n) {
+    vec3 way = normalize(world - eye.xyz), from = CAMERA_LIGHT ? -_CameraLightDir.xyz / max(length(_CameraLightDir.xyz), 1e-4) : sunDirection.xyz;
+    vec3 back = reflect(way, n);
+    float spot = pow(max(dot(back, from), 0), 10) * (CAMERA_LIGHT ? 1 : .3 + .7 * sunlit());
+    return light * mix(1, .62 + 1.1 * smoothstep(-.25, .6, back.y), polish) + vec3(1, .95, .86) * spot * polish * .7;
+}
+
 vec3 characterLight(vec3 color) {
     vec3 n = faceNormal();
     float first = CAMERA_LIGHT ? 0 : min(_ShineValue / ofFighters, 1), fight = CAMERA_LIGHT ? 0 : clamp(followed.w - 1.5, 0, 1);
@@ -110,5 +120,6 @@ vec3 characterLight(vec3 color) {
     light = mix(light, vec3(dot(light, vec3(.3, .59, .11))), .15 * back) * (1 - .2 * back);
     float shine = min(_ShineValue, 1);
     light += shine * (.05 + 1.6 * light * max(1 - max(max(light.r, light.g), light.b), 0)); // brighter, and still itself: dark colours most
-    return CAMERA_LIGHT ? light : keptInForm(light);
+    light = CAMERA_LIGHT ? light : keptInForm(light);
+    return polish > 0 ? glint(light, n) : light;
 }
