@@ -34,6 +34,7 @@ sealed class MarketBench : IBench
             for (var i = 0; i < MostOffers; i++)
                 game.Server.World.Auction.Open(Offer(i));
             game.Server.Save(); // so many never come at once
+            GC.Collect(1); // and a light frame clears what they leave: those of a bench don't
             var (ofServer, ofAll) = (game.BytesOfServer, GC.GetAllocatedBytesForCurrentThread());
             game.MostWork = 0;
             Play("tap TradingPanel/TypeSR[1]", "wait idle 1");

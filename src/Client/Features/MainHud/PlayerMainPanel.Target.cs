@@ -70,10 +70,7 @@ public partial class PlayerMainPanel // the health of whom the role has locked
             ColorBySide(target);
         else
             HideFirstCharge();
-        if (CNpcObject.bWorldBossNpc(target))
-            bar.Health.InitByPercent(Percent(target), 1);
-        else
-            bar.Health.InitByCount(target.mMaxHP, bar == bossHP ? Math.Max(GameConfigManager.GetIntVal("HpMaxItem"), 1) : 1);
+        InitHealth(bar, target);
         if (bar == bossHP)
             ShowTiredness(target);
         if (target is CNpcObject { mNpcInfo: { } info })
@@ -90,11 +87,22 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         SetTargetHp(target);
     }
 
+    void InitHealth(TargetBar bar, CGameObject target)
+    {
+        if (CNpcObject.bWorldBossNpc(target))
+            bar.Health.InitByPercent(Percent(target), 1);
+        else
+            bar.Health.InitByCount(target.mMaxHP, bar == bossHP ? Math.Max(GameConfigManager.GetIntVal("HpMaxItem"), 1) : 1);
+    }
+
     /// <summary>Nobody wonders at the health of one who is nowhere to be seen.</summary>
     internal void ShowTargetBar(bool isSeen)
     {
-        if (ShowsTarget)
-            _targetBar!.Show(isSeen);
+        if (!ShowsTarget || _targetBar!.IsShown == isSeen)
+            return;
+        _targetBar.Show(isSeen);
+        if (isSeen)
+            UpdateTargetHP(null);
     }
 
     /// <summary>A foe's health looks like that of beasts.</summary>
@@ -200,11 +208,13 @@ public partial class PlayerMainPanel // the health of whom the role has locked
             HideTargetHP();
             return;
         }
-        var health = 0L;
+        if (!_targetBar!.Health.IsReady)
+            InitHealth(_targetBar, targetHP);
+        var health = targetHP.mHp;
         target?.QueryPropInt64("HP", ref health);
         if (CNpcObject.bWorldBossNpc(targetHP))
-            _targetBar!.Health.RefreshPercent(Percent(targetHP, health));
+            _targetBar.Health.RefreshPercent(Percent(targetHP, health));
         else
-            _targetBar!.Health.RefreshValue(health);
+            _targetBar.Health.RefreshValue(health);
     }
 }

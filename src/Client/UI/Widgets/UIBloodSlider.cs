@@ -44,6 +44,8 @@ public class UIBloodSlider : Script
     /// <inheritdoc cref="totalCount"/>
     public int curCount { get; private set; }
 
+    /// <summary>Not any more after it was hidden: then it has to be told anew how much health there is in all.</summary>
+    public bool IsReady => isInit;
     public float curHPValue => totalHP % MaxValue;
     float TopFill => curHPValue / MaxValue;
     int FullBars => Math.Abs((int)MathF.Floor(totalHP / MaxValue));
