@@ -150,15 +150,26 @@ public partial class CGameObject // skills, hits and the time after them
 
     /// <summary>In full only where the own role has struck.</summary>
     /// <param name="attacker">Nobody: the own role.</param>
-    void ShowOn(SceneObject model, int effect, CGameObject? attacker) => Instance.Get<DEffectControl>()!.CreateEffect(effect, model, Position, hasWeight: false, Depth,
-        static (effect, depth) =>
+    void ShowOn(SceneObject model, int effect, CGameObject? attacker) => Instance.Get<DEffectControl>()!.CreateEffect(effect, model, Position, hasWeight: false, this,
+        static (effect, on) =>
         {
             effect.SetLayerDeep(GameLayer.Layer_SkillEffect);
-            effect.Get<DEffectAgent>()?.StandBefore(depth);
+            effect.transform.localScale = new(on.Bulk);
+            effect.Get<DEffectAgent>()?.StandBefore(on.Depth);
         }, attacker ?? ObjectManager.mRole);
 
     /// <summary>From its middle to its skin.</summary>
     protected virtual float Depth => .4f;
+
+    /// <summary>How much of a person's picture its own fills, at most all: the light of a blow must not hide a small beast.</summary>
+    internal float Bulk
+    {
+        get
+        {
+            const float person = 2.1f, least = .45f;
+            return PlateHeight is > 0 and var height ? Math.Clamp(height * height / (person * person), least, 1) : 1;
+        }
+    }
 
     /// <summary>The light of a blow goes at once.</summary>
     public void BreakEffect()

@@ -73,15 +73,30 @@ public sealed class SwingArc : Script
 
     void Paint(Mesh mesh)
     {
-        var tints = mesh.Colors.Write(mesh.Positions.Count);
+        var places = mesh.Positions.Items;
+        var tints = mesh.Colors.Write(places.Length);
         var last = tints.Length / 2 - 1;
+        var foe = Instance.Get<LockTargetControl>()?.LockTarget is { Bulk: < 1 } small ? small : null;
         for (var i = 0; i <= last; i++)
         {
             var passed = time * (1 - MathF.Sqrt(1 - i / (float)last)); // the blade is fast first
             var age = (_seconds - passed) / stay;
             var color = age < 0 ? default : Color.Along(colors, Math.Min(age, 1));
-            tints[i * 2] = color.Packed;
-            tints[i * 2 + 1] = Color.Lerp(color, Color.White.WithAlpha(color.A), TipWhite).Packed;
+            var tip = Color.Lerp(color, Color.White.WithAlpha(color.A), TipWhite);
+            tints[i * 2] = color.WithAlpha(color.A * LeftOver(foe, places[i * 2])).Packed;
+            tints[i * 2 + 1] = tip.WithAlpha(tip.A * LeftOver(foe, places[i * 2 + 1])).Packed;
         }
+    }
+
+    /// <summary>One sees a small foe through the light that lies over him: so much of it is left at this place.</summary>
+    float LeftOver(CGameObject? foe, Vector3 place)
+    {
+        const float middle = .35f, half = .5f, least = .25f;
+        if (foe is null || Camera.Main.Alive() is not { } eye)
+            return 1;
+        var from = eye.transform.position;
+        var (body, way) = (foe.Position + Vector3.UnitY * foe.PlateHeight * middle - from, Vector3.Normalize(transform.TransformPoint(place) - from));
+        var beside = (body - way * Vector3.Dot(body, way)).Length() / (foe.PlateHeight * half);
+        return Math.Clamp(beside - 1 + least, least, 1);
     }
 }

@@ -63,6 +63,9 @@ public partial class CGameObject // the model that it wears
     /// <summary>Where the name plate stands.</summary>
     public SceneObject? headpoint => field.Alive() ?? (field = AttachmentPoint.GetSlotTrans(mDynamicUnit?.ins, AttachmentPoint.Slot.HUD));
 
+    /// <summary>Metres from its feet to its name, which stands right above it; 0 without one.</summary>
+    internal float PlateHeight => headpoint.Alive()?.transform.localPosition.Y ?? 0;
+
     /// <summary>Where hurt numbers rise.</summary>
     public SceneObject? HurtTextPoint
     {
@@ -72,8 +75,7 @@ public partial class CGameObject // the model that it wears
                 return field.Alive();
             field = new SceneObject(AttachmentPoint.HurtTextPoint);
             AttachmentPoint.Attach(field, root.sceneObject, AttachmentPoint.Slot.FBX);
-            var height = headpoint.Alive()?.transform.localPosition.Y ?? 0;
-            field.transform.localPosition = new(0, Math.Min(height, GameConfigManager.GetFloatVal("HurtTextPoint")), 0);
+            field.transform.localPosition = new(0, Math.Min(PlateHeight, GameConfigManager.GetFloatVal("HurtTextPoint")), 0);
             return field;
         }
     }

@@ -91,7 +91,7 @@ public partial class CNpcObject // how it comes, and how it goes
             return;
         var plates = mPlayerHeadPanel.Alive();
         plates?.ShowInfo(mstrIdent);
-        plates?.ResetFollowType(mstrIdent, model, headpoint.Alive()?.transform.localPosition.Y ?? 0);
+        plates?.ResetFollowType(mstrIdent, model, PlateHeight);
         var (place, body) = (root.position, model.transform);
         var start = new Vector3(0, GameSceneManager.scene?.SampleHeight(place, interpolation: true) ?? place.Y, 0);
         var usual = body.localRotation;
