@@ -38,6 +38,25 @@ public partial class GameTests // those who come to fight players
     }
 
     [Test]
+    public void AFighterStepsOutOfARivalWhoStandsInHer()
+    {
+        const long plenty = 90000;
+        var ann = Body(Fighter("Ann", 20));
+        ann.Room!.Scene.Set("AttackType", Sides);
+        ann.Object.Set("MaxHP", plenty);
+        ann.Object.Set("HP", plenty);
+        var fighter = ScriptedPlayer.Recruit(ann.Room, 20, new(), ann.Place + new Vector2(2, 0), side: 2);
+        Run(3);
+        for (var i = 0; i < 12; i++)
+        {
+            fighter.Put(ann.Place);
+            Run(2);
+            Assert.That(fighter.DistanceTo(ann), Is.GreaterThan(1.2f));
+        }
+        Assert.That(ann.HP, Is.LessThan(plenty));
+    }
+
+    [Test]
     public void WhoeverComesToTheRingWithHisTeamFightsOnItsSide()
     {
         const int ring = 604, together = 2, secondsToFirstFloor = 14;

@@ -91,7 +91,9 @@ public abstract partial class Actor // how near to a foe it fights
     }
 
     /// <summary>It stands in its foe, or in somebody else who fights there.</summary>
-    private protected bool IsCrowded(Actor foe) => DistanceTo(foe) < Girth + foe.Girth - Gap / 2 || IsTaken(Place, foe);
+    private protected bool IsCrowded(Actor foe) => StandsIn(foe) || IsTaken(Place, foe);
+
+    private protected bool StandsIn(Actor foe) => DistanceTo(foe) < Girth + foe.Girth - Gap / 2;
 
     /// <summary>The direction from a foe in which it looks for a place first.</summary>
     private protected virtual float WayFrom(Actor foe) => Place == foe.Place ? Object.GetOrient() + MathF.PI : Direction(foe.Place, Place);

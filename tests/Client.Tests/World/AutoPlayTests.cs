@@ -55,6 +55,24 @@ public class AutoPlayTests
     }
 
     [Test]
+    public void TheRoleStopsBeforeThePlayerWhomItFights()
+    {
+        var rival = ScriptedPlayer.Recruit(ServerRole.Room!, 20, new() { Errand = static _ => true }, OpenField + new Vector2(6, 0), side: 2); // who stands there
+        _game.RunUntil(static () => ObjectManager.CanBeAttackObjects.Any(static o => o is CPlayerObject && o.mFBX != null));
+        Assert.That(Role.EnterAIBehavior(AIBehaviorType.AutoFight));
+        var nearest = float.MaxValue;
+        for (var i = 1; i <= 60; i++)
+        {
+            _game.Run(.2);
+            nearest = Math.Min(nearest, Vector2.Distance(Place, rival.Place));
+            if (i % 8 == 0)
+                rival.Put(Place + new Vector2(2.8f, 0));
+        }
+        Assert.That(rival.HP, Is.LessThan(rival.MaxHP));
+        Assert.That(nearest, Is.GreaterThan(1.3f));
+    }
+
+    [Test]
     public void AnAttackThatIsAskedForInTheMiddleOfASkillFollowsIt()
     {
         AddFox(2, 0);

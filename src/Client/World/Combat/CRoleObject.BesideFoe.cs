@@ -11,7 +11,7 @@ public partial class CRoleObject // where it stands in a fight, so that the play
     internal bool Hides(CGameObject foe) =>
         !IsTurnedTo(foe) && SeenFrom(foe) is var (aside, behind) && Math.Abs(aside) < Apart * .8f && behind is > -HiddenBehind and < HiddenBefore;
 
-    static bool IsTurnedTo(CGameObject foe) => foe is CPlayerObject || LockTargetControl.IsGreat(foe);
+    internal static bool IsTurnedTo(CGameObject foe) => foe is CPlayerObject || LockTargetControl.IsGreat(foe);
 
     /// <summary>Where it goes to strike a foe: half a step to the side, as the eye sees it. Whoever is there already stays as far off as he is.</summary>
     internal Vector3 PlaceToStrike(CGameObject foe, bool isThere)

@@ -232,7 +232,9 @@ public sealed partial class ScriptedPlayer // fights players
             return;
         foreach (var other in Room!.Actors.Where(other => other == rival || best.SeqNo > lastPlainSkill && Vector2.Distance(other.Place, rival.Place) < around && IsEnemy(other)).ToArray())
             Hit(best.ID, number: -1, other);
-        if (World.Random.Next(4) == 0) // whoever stands still is easily hit
+        if (StandsIn(rival))
+            CloseInOn(rival);
+        else if (World.Random.Next(4) == 0) // whoever stands still is easily hit
             WalkTo(FreeSpot(sidestep));
     }
 

@@ -40,11 +40,11 @@ public static partial class AIBehavior // what branches ask
 
     sealed class CON_HasReachedSkillTarget : CON_HasReachedAttackTarget;
 
-    /// <summary>A great foe has come towards it: on the rest of its way it would walk into him.</summary>
+    /// <summary>It goes straight at players and great foes, and is near enough now: on the rest of its way it would walk into them.</summary>
     sealed class CON_MeetsTarget : Condition<AutoAttackWorkingData>
     {
         protected override bool IsTrue(AutoAttackWorkingData data) =>
-            LockTargetControl.IsGreat(data.target) && IsOnItsWay(data) && MathUtils.Distance2D(data.target!.Position, data.caster.Position) < data.NearEnough;
+            CRoleObject.IsTurnedTo(data.target!) && IsOnItsWay(data) && MathUtils.Distance2D(data.target!.Position, data.caster.Position) < data.NearEnough;
     }
 
     /// <summary>It could strike now.</summary>
