@@ -17,7 +17,8 @@ sealed partial class SceneGround // what it is made of
         var wear = Smooth(Noise(at * .19f + new Vector2(61)) * 4 - 2.9f) * .55f; // bare places in the meadow
         shares = Vector4.Lerp(shares, Vector4.UnitY, wear * shares.X);
         var y = HeightAt(at.X, at.Y);
-        shares = Vector4.Lerp(shares, Vector4.UnitZ, ShoreAt(at) * Smooth((WaterLevel + 1.1f - y) * 1.6f));
+        var washed = WaterLevel + .35f + .75f * Noise(at * .22f + new Vector2(17)); // sand reaches up to there: here far, there hardly
+        shares = Vector4.Lerp(shares, Vector4.UnitZ, ShoreAt(at) * Smooth((washed - y) * 1.6f));
         return Vector4.Lerp(shares, Vector4.UnitW, Smooth((SlopeAt(at.X, at.Y) - .55f) * 2.5f));
     }
 

@@ -21,6 +21,9 @@ public static class DrawOrder
 {
     internal static readonly List<IOrderedDrawing> Drawings = [];
 
+    /// <summary>Solid figures on them come after all others, as a mask: what is drawn in between can tell who else hides them.</summary>
+    public static int LastLayers { get; set; }
+
     public static void Add(IOrderedDrawing drawing) => Drawings.Add(drawing);
     public static void Remove(IOrderedDrawing drawing) => Drawings.Remove(drawing);
 }

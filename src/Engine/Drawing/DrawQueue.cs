@@ -76,15 +76,15 @@ sealed class DrawLists(GraphicsDevice device)
 }
 
 /// <summary>What must be alike for objects to be drawn together.</summary>
-readonly record struct BatchKey(Mesh Mesh, int SubMesh, Material Material, MeshKind Kind, int Order, int Lightmap, bool TakesShadows, bool IsThin, Renderer? Alone)
+readonly record struct BatchKey(Mesh Mesh, int SubMesh, Material Material, MeshKind Kind, int Order, int Lightmap, bool TakesShadows, bool IsThin, bool ComesLast, Renderer? Alone)
 {
     /// <summary>The same objects, not only equal ones: faster, and destroyed ones differ.</summary>
     public bool IsSame(in BatchKey o) => ReferenceEquals(Mesh, o.Mesh) && ReferenceEquals(Material, o.Material) && ReferenceEquals(Alone, o.Alone) &&
-        (SubMesh, Kind, Order, Lightmap, TakesShadows, IsThin) == (o.SubMesh, o.Kind, o.Order, o.Lightmap, o.TakesShadows, o.IsThin);
+        (SubMesh, Kind, Order, Lightmap, TakesShadows, IsThin, ComesLast) == (o.SubMesh, o.Kind, o.Order, o.Lightmap, o.TakesShadows, o.IsThin, o.ComesLast);
 
     /// <summary>A record's own comparison would put the kind into an object each time, and figures change their mesh as they come nearer or go.</summary>
     public bool Equals(BatchKey other) => IsSame(other);
-    public override int GetHashCode() => HashCode.Combine(Mesh, SubMesh, Material, (int)Kind, Order, Lightmap, (TakesShadows ? 1 : 0) + (IsThin ? 2 : 0), Alone);
+    public override int GetHashCode() => HashCode.Combine(Mesh, SubMesh, Material, (int)Kind, Order, Lightmap, (TakesShadows ? 1 : 0) + (IsThin ? 2 : 0) + (ComesLast ? 4 : 0), Alone);
 }
 
 /// <summary>Objects that are drawn together.</summary>
@@ -106,6 +106,8 @@ sealed class DrawQueue(DrawLists lists)
 {
     /// <summary>From here on surfaces let others shine through and are drawn from the back to the front.</summary>
     const int FirstClearQueue = 2501;
+    /// <summary>So much later come the solid things of <see cref="DrawOrder.LastLayers"/>: after all figures, and before grass.</summary>
+    const int StepToLast = 100;
     /// <summary>Canvases and others that bring their own drawing stand among the clear things.</summary>
     const int DrawingQueue = 3000;
     /// <summary>Whoever wasn't drawn for so long holds meshes and pictures that may be gone from the world.</summary>
@@ -220,7 +222,7 @@ sealed class DrawQueue(DrawLists lists)
                     Add(renderer, mesh, i, material, distance, shadows);
         }
         foreach (var batch in _seen)
-            _items.Add(new(Place(batch.Key.Order, batch.Key.Material.Queue, batch.Nearest, farFirst: false), _items.Count, batch, null, null));
+            _items.Add(new(Place(batch.Key.Order, batch.Key.Material.Queue + (batch.Key.ComesLast ? StepToLast : 0), batch.Nearest, farFirst: false), _items.Count, batch, null, null));
         if (Math.Abs(Clock.RealTime - _lookedAt) < SecondsToForget)
             return;
         ForgetUnused();
@@ -257,7 +259,7 @@ sealed class DrawQueue(DrawLists lists)
         if (slot >= renderer.Batches.Length)
             Array.Resize(ref renderer.Batches, slot + 1);
         var key = new BatchKey(mesh, Math.Min(slot, Math.Max(mesh.SubMeshCount - 1, 0)), material, renderer.Kind, renderer.sortingOrder,
-            renderer.lightmapIndex, renderer.receivesShadows, isThin, renderer.HasOwnUniforms ? renderer : null);
+            renderer.lightmapIndex, renderer.receivesShadows, isThin, (DrawOrder.LastLayers & 1 << renderer.Owner!.layer) != 0, renderer.HasOwnUniforms ? renderer : null);
         ref var batch = ref renderer.Batches[slot];
         if (batch is { Pass: >= 0 } && batch.Key.IsSame(key))
             return batch;

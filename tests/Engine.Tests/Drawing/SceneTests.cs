@@ -179,6 +179,28 @@ public class SceneTests
         }
     }
 
+    [TestCase(0, true)] // somebody else
+    [TestCase(6, false)] // a part of his own
+    public void WhoIsHiddenShowsThroughOthers(int layer, bool shows)
+    {
+        const int own = 6;
+        var figure = Put(Shapes.Quad, new(0, 0, 5), Color.Green, "Standard/Character");
+        figure.sharedMaterials = [new Material("Standard/Overlay"), figure.sharedMaterial];
+        figure.sceneObject.layer = own;
+        Put(Shapes.Quad, new(0, 0, 3), Color.Red, "Standard/Character").sceneObject.layer = layer;
+        ShaderValues.SetVector("followed", new(0, 0, 5, 1.5f));
+        DrawOrder.LastLayers = 1 << own;
+        try
+        {
+            Assert.That(Draw().At(.5f, .5f).G > .3f, Is.EqualTo(shows));
+        }
+        finally
+        {
+            DrawOrder.LastLayers = 0;
+            ShaderValues.SetVector("followed", default);
+        }
+    }
+
     [Test]
     public void ThingsCastShadowsAwayFromTheSun()
     {

@@ -19,8 +19,19 @@ public sealed partial class CharacterCombineCustom // the materials: one for all
 
     void MakeMaterials()
     {
-        overlayMat = overlayMat.Alive() ?? new("Custom/CharacterCombineOverlay");
+        overlayMat = overlayMat.Alive() ?? Once(new("Custom/CharacterCombineOverlay"));
         combineMat = combineMat.Alive() ?? new("Custom/CharacterCombineWithRimLight");
+    }
+
+    /// <summary>An arm before the chest isn't seen through the other: each place is drawn once. Water has a bit of its own for that.</summary>
+    static Material Once(Material material)
+    {
+        const int ownBit = 64;
+        foreach (var name in (string[])["_Stencil", "_StencilReadMask", "_StencilWriteMask"])
+            material.SetFloat(name, ownBit);
+        material.SetFloat("_StencilComp", (int)Compare.NotEqual);
+        material.SetFloat("_StencilOp", (int)StencilAction.Replace);
+        return material;
     }
 
     void SetMats()

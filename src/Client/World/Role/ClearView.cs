@@ -37,6 +37,9 @@ public sealed class ClearView : Script
         return 1;
     }
 
+    /// <summary>The role's outline shows through whatever hides him, but not through his own wings.</summary>
+    protected override void Created() => DrawOrder.LastLayers = GameLayer.Mask_Player;
+
     protected override void LateFrame()
     {
         if (Camera.Main.Alive()?.transform is not { } eye)
@@ -49,8 +52,8 @@ public sealed class ClearView : Script
             FindNew();
         for (var i = _fading.Count - 1; i >= 0; i--)
             Fade(i);
-        if (ObjectManager.mRole?.GreatFoe is not { } great || !StandsBefore(great))
-            _sawRole = Clock.Time;
+        // People in a melee stand in each other: patches of the outline would only confuse. A boss is right upon the role, and hides much of him.
+        ShaderValues.SetFloat("_Apart", ObjectManager.mRole?.GreatFoe is null ? .45f : .15f);
         foreach (var o in ObjectManager.mObjects.Values)
             if (o is not CRoleObject)
                 o.MakeRoom(_free <= 0 ? 1 : LeftOf(o), Clock.Delta);
@@ -61,10 +64,8 @@ public sealed class ClearView : Script
     {
         if (PlayerMainPanel.IsTalking)
             return StandsClose(o) ? 0 : 1;
-        if (!StandsBefore(o))
+        if (o == ObjectManager.mRole?.GreatFoe || !StandsBefore(o)) // through a boss the role's outline shows, and one sees all of both
             return 1;
-        if (o == ObjectManager.mRole?.GreatFoe)
-            return Clock.Time - _sawRole > SecondsToTurn ? GreatFoeSeen : 1;
         return IsFoe(o) || o.IsInFight ? FighterSeen : HeightOf(o) > Tall ? PoleSeen : 0;
     }
 
@@ -78,12 +79,6 @@ public sealed class ClearView : Script
 
     /// <summary>A pole is higher than anybody, and so much of one is left. Of those who fight one sees every move, and oneself behind it.</summary>
     const float Tall = 3, PoleSeen = .3f, FighterSeen = .6f;
-
-    /// <summary>For a boss the view comes round. Only when he stays in its way one sees the role through him, and still all of him.</summary>
-    const float SecondsToTurn = .4f, GreatFoeSeen = .7f;
-
-    /// <summary>The last time that no boss hid the role.</summary>
-    double _sawRole;
 
     static bool IsFoe(CGameObject o) => CampManager.IsFoe(ObjectManager.mRole, o) && (o is CNpcObject || o.IsInFight) || Instance.Get<LockTargetControl>()?.LockTarget == o;
 

@@ -60,7 +60,10 @@ vec4 shade() {
     vec3 light = toLight(body) * (ambient(n) + sunColor.rgb * .45);
     light = mix(light, mirrored(reflect(-toEye, n)), mirrors);
     vec3 middle = normalize(toEye + normalize(_SunLightDir.xyz == vec3(0) ? sunDirection.xyz : _SunLightDir.xyz));
-    light += sunColor.rgb * pow(max(dot(n, middle), 0), 60 + 400 * _WaterSpecRange) * _WaterSpecStrength * 1.6;
+    vec2 place = world.xz * vec2(2.1, 2.9) + tilt * 1.5;
+    float sparkles = smoothstep(.15, .8, sin(place.x + eye.w * .7) * sin(place.y + place.x * .6 - eye.w * .5));
+    sparkles = mix(sparkles, .2, smoothstep(1, 3, max(fwidth(place.x), fwidth(place.y)))); // too far away to tell them apart
+    light += sunColor.rgb * pow(max(dot(n, middle), 0), 60 + 400 * _WaterSpecRange) * _WaterSpecStrength * 1.6 * sparkles;
 
     // A thin line of foam comes and goes along the shore.
     float reach = .035 + .02 * sin(eye.w * .8 + world.x * .35 + world.z * .3) + tilt.x * .006;
