@@ -10,7 +10,9 @@ public static class UIEvents
     static readonly PointerEvent Mouse = new();
     static readonly List<PointerEvent> Fingers = [];
     static readonly List<PointerHit> Hits = [];
-    static readonly List<(Rect Place, double Time)> Gone = [];
+    /// <summary>The latest of them, round and round: when a page closes, all its controls go.</summary>
+    static readonly (Rect Place, double Time)[] Gone = new (Rect, double)[256];
+    static int _nextGone;
     static bool _keysWork;
     static Vector2? _mouseAt;
 
@@ -49,14 +51,14 @@ public static class UIEvents
     /// <summary>Remembers for a moment where a control was.</summary>
     internal static void ControlGone(UIRect control)
     {
-        Gone.RemoveAll(static gone => Clock.RealTime >= gone.Time + LateTap);
         Span<Vector3> corners = stackalloc Vector3[4];
         control.GetWorldCorners(corners);
         var eye = Canvas.Of(control)?.camera;
         Vector3 from = corners[0], to = corners[2];
         if (eye != null)
             (from, to) = (eye.WorldToScreen(from), eye.WorldToScreen(to));
-        Gone.Add((new(from.X, from.Y, to.X - from.X, to.Y - from.Y), Clock.RealTime));
+        Gone[_nextGone] = (new(from.X, from.Y, to.X - from.X, to.Y - from.Y), Clock.RealTime);
+        _nextGone = (_nextGone + 1) % Gone.Length;
     }
 
     /// <summary>Whether a control lay under a pixel until a moment ago.</summary>
@@ -306,7 +308,7 @@ public static class UIEvents
     {
         Select(null);
         Fingers.Clear();
-        Gone.Clear();
+        Array.Clear(Gone);
         Mouse.Entered.Clear();
         (Mouse.pressed, Mouse.dragged, Mouse.Clicked, Mouse.isDragging, Mouse.pressHit, Mouse.hit, Mouse.IsHeld) = (null, null, null, false, null, null, false);
     }
