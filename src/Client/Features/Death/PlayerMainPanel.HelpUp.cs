@@ -16,7 +16,7 @@ public partial class PlayerMainPanel // somebody has fallen on a hunt, and a han
             return;
         _nextHand = Clock.Time + SecondsBetweenHands;
         var before = _fallen;
-        _fallen = Role is { IsDead: false, IsInFly: false } role && GameSceneManager.GetSceneMode() == SceneMode.Normal ? FallenBeside(role) : null;
+        _fallen = Role is { IsDead: false, IsInFly: false } role && GameSceneManager.GetSceneMode() == SceneMode.Normal && PlateNames.SideOf(role) is null ? FallenBeside(role) : null;
         if (_fallen == before)
             return;
         if (_fallen is null)

@@ -18,16 +18,17 @@ public partial class Player // helps others up
     void OnHelpUp(ValueList args)
     {
         const float arm = 6;
-        if (IsDead || Room?.Players.FirstOrDefault(other => other.Id == args.GetObject(1, default)) is not { IsDead: true } fallen || DistanceTo(fallen) > arm)
+        if (IsDead || Room is not { Run: null } || Room.Players.FirstOrDefault(other => other.Id == args.GetObject(1, default)) is not { IsDead: true } fallen || DistanceTo(fallen) > arm)
             return;
         if (fallen is not ScriptedPlayer friend)
         {
-            fallen.CallBack(["hand"]); // whoever plays may say no
+            if (!fallen._isCalledBack) // whoever plays may say no, and is asked once
+                fallen.CallBack(["hand"]);
             return;
         }
         friend.StandUp();
         friend.Exclaim("helped", Name);
-        if (friend.HopesForAHand)
+        if (friend.TakeHand())
             GiveReward(ThanksForAHand, isShown: false);
     }
 
@@ -49,6 +50,14 @@ public sealed partial class ScriptedPlayer // now and then falls beside somebody
     double _hopesUntil;
 
     internal bool HopesForAHand => World.Time < _hopesUntil;
+
+    /// <summary>Whether it had hoped for one: it is thankful once for each fall.</summary>
+    internal bool TakeHand()
+    {
+        var hoped = HopesForAHand;
+        _hopesUntil = 0;
+        return hoped;
+    }
 
     Player? Helper => Room is { Run: null } room ? room.Players.FirstOrDefault(other => other is { HasClient: true, IsDead: false } && DistanceTo(other) < Earshot) : null;
 
