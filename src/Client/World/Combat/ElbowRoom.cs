@@ -109,7 +109,7 @@ static class ElbowRoom
 
     static void PartTwo(ref Figure a, ref Figure b)
     {
-        const float asDeep = 1.15f; // one behind the other needs more: the eye looks down on them
+        const float asDeep = 1.4f; // one behind the other needs more: the eye looks down on them
         var room = (a.Nose + b.Nose) * .6f + Gap;
         var way = b.Shown - a.Shown;
         way.Y /= asDeep;
