@@ -42,9 +42,9 @@ sealed class GroundPainter : IDisposable
             case "earth": painter.Earth(); break;
             case "sand": painter.Sand(); break;
             case "boards": painter.Boards(); break;
-            case "slabs": painter.Slabs(rows: 4, inRow: 4); break;
+            case "slabs": painter.Slabs(rows: 7, inRow: 5); break;
             case "setts": painter.Slabs(rows: 14, inRow: 9); break;
-            case "tiles": painter.Slabs(rows: 4, inRow: 4, isChequered: true); break;
+            case "tiles": painter.Slabs(rows: 8, inRow: 8, isChequered: true); break;
             default: painter.Rock(); break;
         }
         return painter.Finish(steepness);
@@ -235,7 +235,7 @@ sealed class GroundPainter : IDisposable
         }
     }
 
-    /// <summary>Cut stone: every second row begins half a slab further on, or light and dark ones take turns.</summary>
+    /// <summary>Cut stone: every second row begins half a slab further on; or light and dark ones take turns, with a small stone where they meet.</summary>
     void Slabs(int rows, int inRow, bool isChequered = false)
     {
         var size = new Vector2((float)Side / inRow, (float)Side / rows);
@@ -243,9 +243,36 @@ sealed class GroundPainter : IDisposable
             for (var i = 0; i < inRow; i++)
             {
                 var isDark = isChequered && (row + i) % 2 == 0;
-                var shift = isChequered ? 0 : row % 2 * size.X / 2;
-                Piece(new(shift + i * size.X, row * size.Y), size, isChequered ? Shade(isDark ? 0 : 1, isDark ? .94f : 1.04f) : Shade(_chance.NextSingle(), Between(.88f, 1.12f)), seam: 3.4f);
+                var at = new SKPoint((isChequered ? 0 : row % 2 * size.X / 2) + i * size.X, row * size.Y);
+                Piece(new(at.X, at.Y), size, isChequered ? Shade(isDark ? 0 : 1, Between(.9f, 1.06f)) : Shade(_chance.NextSingle(), Between(.86f, 1.12f)), seam: 2.6f);
+                if (_chance.Next(5) == 0)
+                    Crack(at, size);
             }
+        for (var i = 0; isChequered && i < rows * inRow; i++)
+            Draw(new(i % inRow * size.X, i / inRow * size.Y), size.X, () =>
+            {
+                (_paint.Style, _paint.Color) = (SKPaintStyle.Fill, Shade(0, .5f));
+                _canvas.RotateDegrees(45);
+                _canvas.DrawRect(size.X * -.13f, size.X * -.13f, size.X * .26f, size.X * .26f, _paint);
+                _paint.Color = Shade(1, 1.25f);
+                _canvas.DrawRect(size.X * -.1f, size.X * -.1f, size.X * .2f, size.X * .2f, _paint);
+            });
+    }
+
+    /// <summary>Through a slab from one side to the other, where many feet have gone.</summary>
+    void Crack(SKPoint at, Vector2 size)
+    {
+        using var way = new SKPathBuilder();
+        way.MoveTo(size.X * Between(.2f, .8f), 1);
+        for (var down = .25f; down < 1; down += .25f)
+            way.LineTo(size.X * Between(.25f, .75f), size.Y * down);
+        way.LineTo(size.X * Between(.2f, .8f), size.Y - 1);
+        using var line = way.Detach();
+        Draw(at, Math.Max(size.X, size.Y), () =>
+        {
+            (_paint.Style, _paint.StrokeWidth, _paint.Color) = (SKPaintStyle.Stroke, 1.6f, Shade(0, .55f).WithAlpha(190));
+            _canvas.DrawPath(line, _paint);
+        });
     }
 
     /// <summary>One piece of a floor, with the dark seam around it and light on the edge towards the lamps.</summary>
