@@ -18,7 +18,8 @@ static class FigureController
     public static AnimatorController Make() => new()
     {
         name = "Figure",
-        parameters = [new() { name = "HitNor", kind = ParameterKind.Trigger }, new() { name = "Shaken", kind = ParameterKind.Trigger }, new() { name = "Splashing", kind = ParameterKind.Trigger }, new() { name = "Time" }],
+        parameters = [new() { name = "HitNor", kind = ParameterKind.Trigger }, new() { name = "Shaken", kind = ParameterKind.Trigger }, new() { name = "Splashing", kind = ParameterKind.Trigger },
+            new() { name = "Pleading", kind = ParameterKind.Trigger }, new() { name = "Pleaded", kind = ParameterKind.Trigger }, new() { name = "Time" }],
         layers =
         [
             new()
@@ -46,8 +47,13 @@ static class FigureController
             new()
             {
                 name = "Wet Layer",
-                states = [new() { name = "None" }, new() { name = "Splashing", clip = Shiver(), transitions = [new() { to = "None", fade = .4f, after = .8f }] }],
-                fromAny = [new() { to = "Splashing", fade = .14f, conditions = [new() { parameter = "Splashing" }] }],
+                states = [new() { name = "None" }, new() { name = "Splashing", clip = Shiver(), transitions = [new() { to = "None", fade = .4f, after = .8f }] }, new() { name = "Pleading", clip = Plea() }],
+                fromAny =
+                [
+                    new() { to = "Splashing", fade = .14f, conditions = [new() { parameter = "Splashing" }] },
+                    new() { to = "Pleading", fade = .3f, conditions = [new() { parameter = "Pleading" }] },
+                    new() { to = "None", fade = .3f, conditions = [new() { parameter = "Pleaded" }] },
+                ],
             },
         ],
     };
@@ -104,6 +110,23 @@ static class FigureController
             new() { path = "Bip001 L Forearm", rotation = [new(-109.3f, 0, 0, 0)] },
             new() { path = "Bip001 R Hand", rotation = [new(5.8f, 76.3f, -.7f, 0)] },
             new() { path = "Bip001 L Hand", rotation = [new(5.8f, -76.3f, .7f, 0)] },
+        ],
+    };
+
+    /// <summary>Folded hands before the chest, and a head that looks up from below.</summary>
+    static AnimationClip Plea() => new()
+    {
+        name = "pleading",
+        length = 3,
+        loop = true,
+        tracks =
+        [
+            new() { path = "Bip001 Spine", rotation = [new(9, 0, 0, 0), new(11, 0, 0, 1.5f), new(9, 0, 0, 3)] },
+            new() { path = "Bip001 Head", rotation = [new(-4, 0, 7, 0), new(-8, 0, 7, 1.5f), new(-4, 0, 7, 3)] },
+            new() { path = "Bip001 R UpperArm", rotation = [new(-18, -29, 10, 0)] },
+            new() { path = "Bip001 L UpperArm", rotation = [new(-20, 23, -6, 0)] },
+            new() { path = "Bip001 R Forearm", rotation = [new(-102, -26, 0, 0)] },
+            new() { path = "Bip001 L Forearm", rotation = [new(-94, 28, 0, 0)] },
         ],
     };
 }
