@@ -33,11 +33,12 @@ sealed class GroundPainter : IDisposable
     public static (byte[] Picture, byte[] Relief) Paint(string kind, Color[] colors, int seed)
     {
         using var painter = new GroundPainter(colors, seed);
-        var steepness = kind switch { "grass" => 1.6f, "snow" => .7f, "earth" => 2.2f, "sand" => 1.4f, "boards" or "slabs" or "tiles" => .8f, "setts" => 1.4f, _ => 3f };
+        var steepness = kind switch { "grass" => 1.6f, "snow" => .7f, "trodden" => 1.6f, "earth" => 2.2f, "sand" => 1.4f, "boards" or "slabs" or "tiles" => .8f, "setts" => 1.4f, _ => 3f };
         switch (kind)
         {
             case "grass": painter.Grass(); break;
             case "snow": painter.Snow(); break;
+            case "trodden": painter.Trodden(); break;
             case "earth": painter.Earth(); break;
             case "sand": painter.Sand(); break;
             case "boards": painter.Boards(); break;
@@ -120,6 +121,31 @@ sealed class GroundPainter : IDisposable
             Blob(Shade(_chance.NextSingle(), Between(.97f, 1.03f)).WithAlpha(90), Between(20, 70));
         for (var i = 0; i < 420; i++)
             Blob(Shade(1, i % 3 == 0 ? .94f : 1.06f).WithAlpha(150), Between(1.2f, 3));
+    }
+
+    /// <summary>Snow on which many have come and gone: each boot has pushed up a rim.</summary>
+    void Trodden()
+    {
+        for (var i = 0; i < 60; i++)
+            Blob(Shade(_chance.NextSingle(), Between(.94f, 1.05f)).WithAlpha(110), Between(16, 50));
+        for (var i = 0; i < 130; i++)
+        {
+            var (turn, size, depth) = (Between(-38, 38) + i % 2 * 180, Between(.72f, .95f), Between(.78f, .9f));
+            Draw(Somewhere(), 30, () =>
+            {
+                _canvas.RotateDegrees(turn);
+                _canvas.Scale(size);
+                _paint.Style = SKPaintStyle.Fill;
+                foreach (var (color, aside) in new[] { (Shade(1, 1.08f), 2f), (Shade(0, depth), 0f) })
+                {
+                    _paint.Color = color;
+                    _canvas.DrawOval(0, -6, 6 + aside, 10 + aside, _paint);
+                    _canvas.DrawOval(0, 11, 5 + aside, 5.5f + aside, _paint);
+                }
+            });
+        }
+        for (var i = 0; i < 160; i++)
+            Blob(Shade(1, 1.14f), Between(1.5f, 4));
     }
 
     /// <summary>Trodden ground with small stones.</summary>

@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// </summary>
 public sealed class SwingArc : Script
 {
-    const float Step = 8, TipWhite = .25f;
+    const float Step = 8, TipWhite = .12f;
 
     MeshRenderer _renderer = null!;
     Mesh? _mesh;

@@ -104,7 +104,9 @@ vec3 characterLight(vec3 color) {
         float front = max(dot(n, -_CameraLightDir.xyz / max(length(_CameraLightDir.xyz), 1e-4)) + .3, 0) / 1.3; // it may have none; it reaches around a cheek
         light *= toLight(_CameraAmbientColor.rgb) * (.46 + .12 * n.y) + toLight(_CameraDiffuseColor.rgb * _CameraLightColor.rgb) * front * _CameraLightIntensity;
     } else {
-        light *= softLight(lightOn(n) + .14); // at night they would be as dark as the ground
+        vec3 falls = softLight(lightOn(n) + .14); // at night they would be as dark as the ground
+        vec3 own = mix(vec3(1), vec3(1.3, 1, .7), clamp(2 * (color.r - color.b), 0, 1)) * (.1 + dot(falls, vec3(.3, .59, .11)));
+        light *= mix(falls, own, .8 * first); // in the blue light of a hall an orange coat would be a brown one
     }
     if (CAMERA_LIGHT)
         light += toLight(_RimColor.rgb) * pow(edge, _RimPower) * .6 * (.5 + .5 * n.y);
@@ -120,7 +122,9 @@ vec3 characterLight(vec3 color) {
     float back = fight * (1 - first) * ofLightFromBehind;
     light = mix(light, vec3(dot(light, vec3(.3, .59, .11))), .15 * back) * (1 - .2 * back);
     float shine = min(_ShineValue, 1);
-    light += shine * (.05 + 1.6 * light * max(1 - max(max(light.r, light.g), light.b), 0)); // brighter, and still itself: dark colours most
+    light += min(shine, .35) * (.05 + 1.6 * light * max(1 - max(max(light.r, light.g), light.b), 0)); // brighter, and still itself: dark colours most
+    float struck = CAMERA_LIGHT ? 0 : smoothstep(ofFighters + .05, .9, shine); // warm, and plainest at its outline: nobody turns white under a blow
+    light = light * mix(vec3(1), vec3(1.35, .95, .7), struck) + struck * (vec3(.05, .012, 0) + vec3(.75, .2, .03) * smoothstep(.55, 1, edge));
     light = CAMERA_LIGHT ? light : keptInForm(light);
     return polish > 0 ? glint(light, n) : light;
 }
