@@ -18,7 +18,8 @@ static class FigureController
     public static AnimatorController Make() => new()
     {
         name = "Figure",
-        parameters = [new() { name = "HitNor", kind = ParameterKind.Trigger }, new() { name = "Shaken", kind = ParameterKind.Trigger }, new() { name = "Splashing", kind = ParameterKind.Trigger }, new() { name = "Time" }],
+        parameters = [new() { name = "HitNor", kind = ParameterKind.Trigger }, new() { name = "Shaken", kind = ParameterKind.Trigger }, new() { name = "Splashing", kind = ParameterKind.Trigger },
+            new() { name = "Pleading", kind = ParameterKind.Trigger }, new() { name = "Pleaded", kind = ParameterKind.Trigger }, new() { name = "Time" }],
         layers =
         [
             new()
@@ -46,8 +47,13 @@ static class FigureController
             new()
             {
                 name = "Wet Layer",
-                states = [new() { name = "None" }, new() { name = "Splashing", clip = Shiver(), transitions = [new() { to = "None", fade = .4f, after = .8f }] }],
-                fromAny = [new() { to = "Splashing", fade = .14f, conditions = [new() { parameter = "Splashing" }] }],
+                states = [new() { name = "None" }, new() { name = "Splashing", clip = Shiver(), transitions = [new() { to = "None", fade = .4f, after = .8f }] }, new() { name = "Pleading", clip = Plea() }],
+                fromAny =
+                [
+                    new() { to = "Splashing", fade = .14f, conditions = [new() { parameter = "Splashing" }] },
+                    new() { to = "Pleading", fade = .3f, conditions = [new() { parameter = "Pleading" }] },
+                    new() { to = "None", fade = .3f, conditions = [new() { parameter = "Pleaded" }] },
+                ],
             },
         ],
     };
@@ -67,8 +73,8 @@ static class FigureController
         length = .55f,
         tracks =
         [
-            new() { path = "Bip001", position = [new(0), new(0, -.08f, -.58f, .07f), new(0, -.08f, -.58f, .28f), new(0, 0, 0, .55f)] },
-            new() { path = "Bip001 Spine", rotation = [new(0), new(-62, 20, 0, .07f), new(-54, 16, 0, .28f), new(8, -4, 0, .44f), new(0, 0, 0, .55f)] },
+            new() { path = "Bip001", position = [new(0), new(0, .14f, -.58f, .08f), new(0, -.1f, -.58f, .26f), new(0, 0, 0, .55f)], rotation = [new(0), new(-26, 0, 0, .08f), new(-22, 0, 0, .26f), new(0, 0, 0, .55f)] },
+            new() { path = "Bip001 Spine", rotation = [new(0), new(-48, 20, 0, .07f), new(-44, 16, 0, .28f), new(8, -4, 0, .44f), new(0, 0, 0, .55f)] },
             new() { path = "Bip001 Head", rotation = [new(0), new(-44, 0, 16, .12f), new(-30, 0, 12, .3f), new(0, 0, 0, .55f)] },
         ],
     };
@@ -104,6 +110,23 @@ static class FigureController
             new() { path = "Bip001 L Forearm", rotation = [new(-109.3f, 0, 0, 0)] },
             new() { path = "Bip001 R Hand", rotation = [new(5.8f, 76.3f, -.7f, 0)] },
             new() { path = "Bip001 L Hand", rotation = [new(5.8f, -76.3f, .7f, 0)] },
+        ],
+    };
+
+    /// <summary>Folded hands before the chest, and a head that looks up from below.</summary>
+    static AnimationClip Plea() => new()
+    {
+        name = "pleading",
+        length = 3,
+        loop = true,
+        tracks =
+        [
+            new() { path = "Bip001 Spine", rotation = [new(9, 0, 0, 0), new(11, 0, 0, 1.5f), new(9, 0, 0, 3)] },
+            new() { path = "Bip001 Head", rotation = [new(-4, 0, 7, 0), new(-8, 0, 7, 1.5f), new(-4, 0, 7, 3)] },
+            new() { path = "Bip001 R UpperArm", rotation = [new(-18, -29, 10, 0)] },
+            new() { path = "Bip001 L UpperArm", rotation = [new(-20, 23, -6, 0)] },
+            new() { path = "Bip001 R Forearm", rotation = [new(-102, -26, 0, 0)] },
+            new() { path = "Bip001 L Forearm", rotation = [new(-94, 28, 0, 0)] },
         ],
     };
 }

@@ -219,7 +219,7 @@ public sealed class BiographyChapters : SubPanelLogic
         foreach (var card in entry.Cards)
         {
             var owned = Instance.Get<CatalogDataView>()!.Has(card);
-            if (UIManager.CreateNormalItem(UtilsItem.GetItemInfo(card.ToString(), 0), 1, tip: true, bGray: !owned) is not { } item)
+            if (UIManager.CreateNormalItem(UtilsItem.GetItemInfo(card.ToString(), 0), 0, tip: true, bGray: !owned) is not { } item)
                 continue;
             item.transform.AttachTo(names.Get<SceneObject>("UIScroll_icon")!.transform);
             cards.Add(item);
