@@ -125,6 +125,26 @@ public partial class CNpcObject : CGameObject
 
     protected override float Depth => Math.Max(base.Depth, Girth);
 
+    (SceneObject? Of, float Length) _nose;
+
+    internal override float Nose
+    {
+        get
+        {
+            const float longest = 3;
+            if (mFBX.Alive() is not { } model)
+                return base.Nose;
+            if (_nose.Of == model)
+                return _nose.Length;
+            var length = base.Nose;
+            foreach (var skin in SkinnedMeshRenderers)
+                if (skin.Alive()?.mesh.Alive() is { } mesh)
+                    length = Math.Max(length, mesh.bounds.Transformed(skin.transform.LocalToWorld * model.transform.WorldToLocal).Max.Z * model.transform.lossyScale.Z);
+            _nose = (model, Math.Min(length, longest));
+            return _nose.Length;
+        }
+    }
+
     /// <summary>From the middle of a large body to its side; 0 for others.</summary>
     internal float Girth => (mNpcInfo?.CollideRadius ?? 0) / 2f;
 

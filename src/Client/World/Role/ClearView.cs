@@ -174,7 +174,7 @@ public sealed class ClearView : Script
     /// <summary>Whether it covers the followed or what is around them, or much of the picture right before the eye.</summary>
     bool Hides(Renderer thing, float reach)
     {
-        const float crown = .72f, aside = 2.6f, nearEye = .45f, besideThem = 1.2f, ringStep = 3, uponEye = 1.3f;
+        const float crown = .72f, aside = 2.6f, nearEye = .45f, besideThem = 1.2f, ringStep = 3, uponEye = 1.3f, slim = .9f;
         if (thing is not MeshRenderer { sharedMaterial: { } material } renderer || renderer.mesh.Alive() is not { } mesh || material.GetFloat("_Amount") > 0)
             return false;
         var walls = material.GetVector("_Walls");
@@ -188,6 +188,8 @@ public sealed class ClearView : Script
         var from = Vector3.Transform(_eye, toThing);
         if (walls.Y == 0 && Vector3.Max(Vector3.Max(low - from, from - high), default).Length() < uponEye * reach)
             return true; // a beam right there lies across the whole picture
+        if (walls.Y == 0 && _free > besideThem * 2 && half.X < slim && half.Z < slim) // lamps and candlesticks would pass between the looks at a fight
+            (low, high) = (middle - new Vector3(slim, half.Y, slim), middle + new Vector3(slim, half.Y, slim));
         var wholeWay = WholeWay(_focus);
         for (var x = -2; x <= 2 && _isInRing; x++)
             foreach (var who in (ReadOnlySpan<Vector3>)[_focus, _foe ?? _focus])
