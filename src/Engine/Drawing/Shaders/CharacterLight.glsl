@@ -124,7 +124,7 @@ vec3 characterLight(vec3 color) {
     float shine = min(_ShineValue, 1);
     light += min(shine, .35) * (.05 + 1.6 * light * max(1 - max(max(light.r, light.g), light.b), 0)); // brighter, and still itself: dark colours most
     float struck = CAMERA_LIGHT ? 0 : smoothstep(ofFighters + .05, .9, shine); // warm, and plainest at its outline: nobody turns white under a blow
-    light = light * mix(vec3(1), vec3(1.35, .95, .7), struck) + struck * (vec3(.05, .012, 0) + vec3(.75, .2, .03) * smoothstep(.55, 1, edge));
+    light = mix(light * mix(vec3(1), vec3(1.35, .95, .7), struck), vec3(1, .27, .04), struck * .85 * smoothstep(.75, 1, edge));
     light = CAMERA_LIGHT ? light : keptInForm(light);
     return polish > 0 ? glint(light, n) : light;
 }
