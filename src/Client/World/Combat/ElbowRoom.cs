@@ -16,6 +16,8 @@ static class ElbowRoom
     const float SeenAbove = 3.2f, SeenBelow = 2.6f;
     /// <summary>So near the line of sight one stays on the side on which one was.</summary>
     const float Middle = .5f;
+    /// <summary>Whoever stands right beside the role is seen a bit behind it: so one sees more of both.</summary>
+    const float ABitBehind = .8f;
     const float Chosen = 4, Fallen = 1000;
 
     struct Figure
@@ -135,6 +137,8 @@ static class ElbowRoom
             if (Math.Abs(x) < least)
                 figure.Shown.X = MathF.CopySign(least, Math.Abs(figure.Place.X) > Middle ? figure.Place.X : x);
         }
+        if (figure.Firm == Chosen && z is > -ABitBehind and < ABitBehind)
+            figure.Shown.Y = ABitBehind;
         var room = Side + figure.Nose + GapToRole;
         if (figure.Shown.Length() < room)
             figure.Shown *= room / figure.Shown.Length();
