@@ -73,8 +73,8 @@ static class FigureController
         length = .55f,
         tracks =
         [
-            new() { path = "Bip001", position = [new(0), new(0, -.08f, -.58f, .07f), new(0, -.08f, -.58f, .28f), new(0, 0, 0, .55f)] },
-            new() { path = "Bip001 Spine", rotation = [new(0), new(-62, 20, 0, .07f), new(-54, 16, 0, .28f), new(8, -4, 0, .44f), new(0, 0, 0, .55f)] },
+            new() { path = "Bip001", position = [new(0), new(0, .14f, -.58f, .08f), new(0, -.1f, -.58f, .26f), new(0, 0, 0, .55f)], rotation = [new(0), new(-26, 0, 0, .08f), new(-22, 0, 0, .26f), new(0, 0, 0, .55f)] },
+            new() { path = "Bip001 Spine", rotation = [new(0), new(-48, 20, 0, .07f), new(-44, 16, 0, .28f), new(8, -4, 0, .44f), new(0, 0, 0, .55f)] },
             new() { path = "Bip001 Head", rotation = [new(0), new(-44, 0, 16, .12f), new(-30, 0, 12, .3f), new(0, 0, 0, .55f)] },
         ],
     };
