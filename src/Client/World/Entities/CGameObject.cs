@@ -44,6 +44,9 @@ public partial class CGameObject : IGameObjectDataListener
 
     public bool IsDead => mDead == 1;
 
+    /// <summary>Where the player sees it.</summary>
+    public Vector3 SeenAt => mVisualTrans.Alive()?.position ?? Position;
+
     /// <summary>Where it is. In a fight it may be seen a step beside that.</summary>
     public Vector3 Position => mVisualTrans.Alive() is { } root ? root.position - (mDynamicUnit?.Aside ?? Vector3.Zero) : mDynamicUnit?.position ?? mDestPos;
 

@@ -91,8 +91,11 @@ vec3 glint(vec3 light, vec3 n) {
     vec3 way = normalize(world - eye.xyz), from = CAMERA_LIGHT ? -_CameraLightDir.xyz / max(length(_CameraLightDir.xyz), 1e-4) : sunDirection.xyz;
     vec3 back = reflect(way, n);
     float spot = pow(max(dot(back, from), 0), 10) * (CAMERA_LIGHT ? 1 : .3 + .7 * sunlit());
-    vec3 mirrored = mix(vec3(.52, .44, .40), vec3(1.52, 1.62, 1.80), smoothstep(-.2, .5, back.y));
-    return light * mix(vec3(1), mirrored, polish) + vec3(1, .95, .86) * spot * polish;
+    if (CAMERA_LIGHT)
+        return light * mix(1, .62 + 1.1 * smoothstep(-.25, .6, back.y), polish) + vec3(1, .95, .86) * spot * polish * .7;
+    vec3 mirrored = mix(vec3(.56, .48, .44), vec3(1.52, 1.62, 1.80), smoothstep(-.2, .5, back.y));
+    float streak = smoothstep(.72, .96, sin(dot(world - eye.xyz, vec3(.45, .8, .4)) * 9)); // glides over plate and blade as one looks around them
+    return light * mix(vec3(1), mirrored + streak * .9, polish) + vec3(1, .95, .86) * (spot + .16 * streak) * polish;
 }
 
 vec3 characterLight(vec3 color) {
@@ -105,8 +108,8 @@ vec3 characterLight(vec3 color) {
         light *= toLight(_CameraAmbientColor.rgb) * (.46 + .12 * n.y) + toLight(_CameraDiffuseColor.rgb * _CameraLightColor.rgb) * front * _CameraLightIntensity;
     } else {
         vec3 falls = softLight(lightOn(n) + .14); // at night they would be as dark as the ground
-        vec3 own = mix(vec3(1), vec3(1.3, 1, .7), clamp(2 * (color.r - color.b), 0, 1)) * (.1 + dot(falls, vec3(.3, .59, .11)));
-        light *= mix(falls, own, .8 * first); // in the blue light of a hall an orange coat would be a brown one
+        vec3 warm = vec3(1.12, 1, .85) * (.04 + dot(falls, vec3(.3, .59, .11)));
+        light *= mix(falls, warm, .85 * first * clamp(2 * (color.r - color.b), 0, 1)); // in the blue light of a hall an orange coat would be a brown one
     }
     if (CAMERA_LIGHT)
         light += toLight(_RimColor.rgb) * pow(edge, _RimPower) * .6 * (.5 + .5 * n.y);
