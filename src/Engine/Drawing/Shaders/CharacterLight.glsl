@@ -108,13 +108,13 @@ vec3 characterLight(vec3 color) {
         light *= toLight(_CameraAmbientColor.rgb) * (.46 + .12 * n.y) + toLight(_CameraDiffuseColor.rgb * _CameraLightColor.rgb) * front * _CameraLightIntensity;
     } else {
         vec3 falls = softLight(lightOn(n) + .14); // at night they would be as dark as the ground
-        vec3 own = mix(vec3(1), vec3(1.3, 1, .7), clamp(2 * (color.r - color.b), 0, 1)) * (.1 + dot(falls, vec3(.3, .59, .11)));
-        light *= mix(falls, own, .8 * first); // in the blue light of a hall an orange coat would be a brown one
+        vec3 warm = vec3(1.12, 1, .85) * (.04 + dot(falls, vec3(.3, .59, .11)));
+        light *= mix(falls, warm, .85 * first * clamp(2 * (color.r - color.b), 0, 1)); // in the blue light of a hall an orange coat would be a brown one
     }
     if (CAMERA_LIGHT)
         light += toLight(_RimColor.rgb) * pow(edge, _RimPower) * .6 * (.5 + .5 * n.y);
     else
-        light += toLight(_RimColor.rgb * _GlobalSpecularColor.rgb) * (.03 + 2.2 * toLight(color)) * lightFromBehind(n, edge) * (1 + first); // in their own colours: brighter hair, and not white
+        light += toLight(_RimColor.rgb * _GlobalSpecularColor.rgb) * (.03 + 2.2 * toLight(color)) * lightFromBehind(n, edge) * (1 + .3 * first); // in their own colours: brighter hair, and not white
     if (ENABLE_RIM_LIGHT)
         light += toLight(_RimLightColor.rgb) * pow(edge, max(_RimLightRange, .1)) * _RimLightIntensity;
     if (ENABLE_FLOW_LIGHT)
