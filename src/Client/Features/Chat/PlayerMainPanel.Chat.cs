@@ -97,9 +97,15 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
         ShowBeside(uileftMiddle.sceneObject.rect!, covered);
         ShowBeside(uiLeftBottom.sceneObject.rect!, covered);
         ShowBeside(sceneObject.FindChild("AnalogJoystick")!.rect!, covered);
-        foreach (var parts in (ReadOnlySpan<Transform>)[uiLeftTop.transform, uiMiddleBottom.transform, uiRightTop.Get<GridGroup>("Daily")!.transform, uiRightTop.Get<GridGroup>("Now")!.transform])
-            for (var i = 0; i < parts.childCount; i++)
-                ShowBeside((UIRect)parts.GetChild(i), covered);
+        ShowAllBeside(uiLeftTop.transform, covered.Y < .99f ? default : covered); // a lower one leaves the role's health in sight
+        foreach (var parts in (ReadOnlySpan<Transform>)[uiMiddleBottom.transform, uiRightTop.Get<GridGroup>("Daily")!.transform, uiRightTop.Get<GridGroup>("Now")!.transform])
+            ShowAllBeside(parts, covered);
+    }
+
+    void ShowAllBeside(Transform parts, Vector2 covered)
+    {
+        for (var i = 0; i < parts.childCount; i++)
+            ShowBeside((UIRect)parts.GetChild(i), covered);
     }
 
     void ShowBeside(UIRect part, Vector2 covered)

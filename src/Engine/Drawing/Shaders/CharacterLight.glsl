@@ -114,7 +114,7 @@ vec3 characterLight(vec3 color) {
     if (CAMERA_LIGHT)
         light += toLight(_RimColor.rgb) * pow(edge, _RimPower) * .6 * (.5 + .5 * n.y);
     else
-        light += toLight(_RimColor.rgb * _GlobalSpecularColor.rgb) * (.03 + 2.2 * toLight(color)) * lightFromBehind(n, edge) * (1 + first); // in their own colours: brighter hair, and not white
+        light += toLight(_RimColor.rgb * _GlobalSpecularColor.rgb) * (.03 + 2.2 * toLight(color)) * lightFromBehind(n, edge) * (1 + .3 * first); // in their own colours: brighter hair, and not white
     if (ENABLE_RIM_LIGHT)
         light += toLight(_RimLightColor.rgb) * pow(edge, max(_RimLightRange, .1)) * _RimLightIntensity;
     if (ENABLE_FLOW_LIGHT)
