@@ -168,8 +168,8 @@ public partial class CGameObject // skills, hits and the time after them
     /// <summary>From its middle to its skin.</summary>
     protected virtual float Depth => .4f;
 
-    /// <summary>From its middle to the tip of its nose.</summary>
-    internal virtual float Nose => .35f;
+    /// <summary>From its middle to its side, and to the tip of its nose.</summary>
+    internal virtual Vector2 HalfBody => new(.35f);
 
     /// <summary>How much of a person's picture its own fills, at most all: the light of a blow must not hide a small beast.</summary>
     internal float Bulk

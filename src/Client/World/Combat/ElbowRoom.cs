@@ -6,23 +6,25 @@ namespace Vela.Client;
 /// </summary>
 static class ElbowRoom
 {
-    /// <summary>So far around the role; so much ground between two, and between the role and them; how far anybody is shown from his place; and how far turned, in radians.</summary>
+    /// <summary>So far around the role; so much ground between two, and between the role and them; how far anybody is shown from his place, unless he is large; and how far turned, in radians.</summary>
     const float Around = 12, Gap = .5f, GapToRole = .8f, Farthest = 2, FarthestTurn = .9f;
     /// <summary>Metres a second, while it stands and while it walks; and how soon it is there.</summary>
     const float Standing = 2.4f, Walking = 4, Soon = .15f;
-    /// <summary>From its middle to its side.</summary>
+    /// <summary>From the role's middle to its side.</summary>
     const float Side = .35f;
     /// <summary>So far behind the role one is seen over its head; and so far before it, below its feet.</summary>
     const float SeenAbove = 3.2f, SeenBelow = 2.6f;
     /// <summary>So near the line of sight one stays on the side on which one was.</summary>
     const float Middle = .5f;
+    /// <summary>Whoever stands right beside the role is seen a bit behind it: so one sees more of both.</summary>
+    const float ABitBehind = .8f;
     const float Chosen = 4, Fallen = 1000;
 
     struct Figure
     {
         public CGameObject Who;
         public Vector2 Place, Shown;
-        public float Nose;
+        public float Side, Nose;
         /// <summary>Of the room that two need, whoever is more firm gives less: the fallen lie where they fell.</summary>
         public float Firm;
     }
@@ -33,7 +35,6 @@ static class ElbowRoom
     public static void Update()
     {
         var role = ObjectManager.mRole;
-        _figures.Clear();
         var sight = role is { IsInFight: true, IsDead: false, mDynamicUnit: not null } ? CRoleObject.Sight : null;
         var chosen = Instance.Get<LockTargetControl>()?.LockTarget;
         foreach (var o in ObjectManager.mObjects.Values)
@@ -42,7 +43,7 @@ static class ElbowRoom
                 {
                     var way = Next(body) - role.mDynamicUnit.position;
                     var place = new Vector2(Vector3.Dot(way, right), Vector3.Dot(way, ahead));
-                    _figures.Add(new() { Who = o, Place = place, Shown = place + new Vector2(Vector3.Dot(body.Aside, right), Vector3.Dot(body.Aside, ahead)) * .9f, Nose = o.Nose, Firm = o.IsDead ? Fallen : o == chosen ? Chosen : 1 });
+                    _figures.Add(new() { Who = o, Place = place, Shown = place + new Vector2(Vector3.Dot(body.Aside, right), Vector3.Dot(body.Aside, ahead)) * .9f, Side = o.HalfBody.X, Nose = o.HalfBody.Y, Firm = o.IsDead ? Fallen : o == chosen ? Chosen : 1 });
                 }
                 else if (!o.IsDead && (body.Aside != Vector3.Zero || body.Turned != 0))
                     Show(body, Vector3.Zero, 0);
@@ -56,8 +57,8 @@ static class ElbowRoom
                 continue;
             var (right, ahead) = sight!.Value;
             var aside = figure.Shown - figure.Place;
-            if (aside.Length() > Farthest)
-                aside *= Farthest / aside.Length();
+            if (Farthest + Math.Max(figure.Nose - 1, 0) / 2 is var most && aside.Length() > most)
+                aside *= most / aside.Length();
             var body = figure.Who.mDynamicUnit!;
             var wanted = right * aside.X + ahead * aside.Y;
             if (wanted != Vector3.Zero && Next(body) is var next && !NavGrid.CheckBarrierBySegmentInWorld(next, next + wanted))
@@ -69,6 +70,7 @@ static class ElbowRoom
                 turn = off;
         }
         Show(own, Vector3.Zero, turn);
+        _figures.Clear(); // else it holds a scene that is gone
     }
 
     /// <summary>Where it is soon: whoever arrives finds his room on the way.</summary>
@@ -131,10 +133,12 @@ static class ElbowRoom
         if (deep < 1)
         {
             var across = Math.Abs(x) / Math.Max(figure.Shown.Length(), .01f); // whoever looks at the role from its side is seen in all his length
-            var least = (Side + float.Lerp(Side, figure.Nose, across) + GapToRole) * MathF.Sqrt(1 - deep * deep);
+            var least = (Side + float.Lerp(figure.Side, figure.Nose, across) + GapToRole) * MathF.Sqrt(1 - deep * deep);
             if (Math.Abs(x) < least)
                 figure.Shown.X = MathF.CopySign(least, Math.Abs(figure.Place.X) > Middle ? figure.Place.X : x);
         }
+        if (figure.Firm == Chosen && z is > -ABitBehind and < ABitBehind)
+            figure.Shown.Y = ABitBehind;
         var room = Side + figure.Nose + GapToRole;
         if (figure.Shown.Length() < room)
             figure.Shown *= room / figure.Shown.Length();

@@ -91,7 +91,7 @@ public sealed class SwingArc : Script
     /// <summary>One sees a small foe through the light that lies over him: so much of it is left at this place.</summary>
     float LeftOver(CGameObject? foe, Vector3 place)
     {
-        const float middle = .35f, half = .5f, least = .25f;
+        const float middle = .35f, half = .5f, least = .5f;
         if (foe is null || Camera.Main.Alive() is not { } eye)
             return 1;
         var from = eye.transform.position;

@@ -125,23 +125,35 @@ public partial class CNpcObject : CGameObject
 
     protected override float Depth => Math.Max(base.Depth, Girth);
 
-    (SceneObject? Of, float Length) _nose;
+    (SceneObject? Of, Vector2 Half, double LookAgainAt) _body;
 
-    internal override float Nose
+    internal override Vector2 HalfBody
     {
         get
         {
-            const float longest = 3;
+            const float longest = 3, pause = .3f, beyondBone = .2f;
             if (mFBX.Alive() is not { } model)
-                return base.Nose;
-            if (_nose.Of == model)
-                return _nose.Length;
-            var length = base.Nose;
+                return base.HalfBody;
+            var toModel = model.transform.WorldToLocal;
+            var size = model.transform.lossyScale.Z;
+            if (_body.Of != model)
+            {
+                var half = base.HalfBody;
+                foreach (var skin in SkinnedMeshRenderers)
+                    if (skin.Alive()?.mesh.Alive() is { } mesh && mesh.bounds.Transformed(skin.transform.LocalToWorld * toModel) is var box)
+                        half = Vector2.Max(half, new Vector2(Math.Max(box.Max.X, -box.Min.X), box.Max.Z) * size);
+                _body = (model, new(Math.Min(half.X, half.Y), Math.Min(half.Y, longest)), 0);
+            }
+            if (!IsUnmoved(this) || Clock.Time < _body.LookAgainAt)
+                return _body.Half;
+            // A great one may bend down over the role.
             foreach (var skin in SkinnedMeshRenderers)
-                if (skin.Alive()?.mesh.Alive() is { } mesh)
-                    length = Math.Max(length, mesh.bounds.Transformed(skin.transform.LocalToWorld * model.transform.WorldToLocal).Max.Z * model.transform.lossyScale.Z);
-            _nose = (model, Math.Min(length, longest));
-            return _nose.Length;
+                if (skin.Alive() is { } worn)
+                    foreach (var bone in worn.bones)
+                        if (bone.Alive() is { } joint)
+                            _body.Half.Y = Math.Clamp(Vector3.Transform(joint.position, toModel).Z * size + beyondBone, _body.Half.Y, longest);
+            _body.LookAgainAt = Clock.Time + pause;
+            return _body.Half;
         }
     }
 

@@ -250,6 +250,12 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             }
         at.X += _foe.StepAside(at.X, half.X, at.Y - half.Y, at.Y + way + half.Y);
         at.X += _own.StepAside(at.X, half.X, at.Y - half.Y, at.Y + way + half.Y);
+        foreach (var (body, _) in _inPicture) // whoever stands behind isn't hit
+            if (body.StepAside(at.X, half.X, at.Y - half.Y, at.Y + way + half.Y) is not 0 and var aside)
+            {
+                at.X += aside;
+                break;
+            }
         return at;
     }
 
