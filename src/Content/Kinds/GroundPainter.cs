@@ -33,17 +33,18 @@ sealed class GroundPainter : IDisposable
     public static (byte[] Picture, byte[] Relief) Paint(string kind, Color[] colors, int seed)
     {
         using var painter = new GroundPainter(colors, seed);
-        var steepness = kind switch { "grass" => 1.6f, "snow" => .7f, "earth" => 2.2f, "sand" => 1.4f, "boards" or "slabs" or "tiles" => .8f, "setts" => 1.4f, _ => 3f };
+        var steepness = kind switch { "grass" => 1.6f, "snow" => .7f, "trodden" => 1.6f, "earth" => 2.2f, "sand" => 1.4f, "boards" or "slabs" or "tiles" => .8f, "setts" => 1.4f, _ => 3f };
         switch (kind)
         {
             case "grass": painter.Grass(); break;
             case "snow": painter.Snow(); break;
+            case "trodden": painter.Trodden(); break;
             case "earth": painter.Earth(); break;
             case "sand": painter.Sand(); break;
             case "boards": painter.Boards(); break;
-            case "slabs": painter.Slabs(rows: 4, inRow: 4); break;
+            case "slabs": painter.Slabs(rows: 7, inRow: 5); break;
             case "setts": painter.Slabs(rows: 14, inRow: 9); break;
-            case "tiles": painter.Slabs(rows: 4, inRow: 4, isChequered: true); break;
+            case "tiles": painter.Slabs(rows: 8, inRow: 8, isChequered: true); break;
             default: painter.Rock(); break;
         }
         return painter.Finish(steepness);
@@ -120,6 +121,31 @@ sealed class GroundPainter : IDisposable
             Blob(Shade(_chance.NextSingle(), Between(.97f, 1.03f)).WithAlpha(90), Between(20, 70));
         for (var i = 0; i < 420; i++)
             Blob(Shade(1, i % 3 == 0 ? .94f : 1.06f).WithAlpha(150), Between(1.2f, 3));
+    }
+
+    /// <summary>Snow on which many have come and gone: each boot has pushed up a rim.</summary>
+    void Trodden()
+    {
+        for (var i = 0; i < 60; i++)
+            Blob(Shade(_chance.NextSingle(), Between(.94f, 1.05f)).WithAlpha(110), Between(16, 50));
+        for (var i = 0; i < 130; i++)
+        {
+            var (turn, size, depth) = (Between(-38, 38) + i % 2 * 180, Between(.72f, .95f), Between(.78f, .9f));
+            Draw(Somewhere(), 30, () =>
+            {
+                _canvas.RotateDegrees(turn);
+                _canvas.Scale(size);
+                _paint.Style = SKPaintStyle.Fill;
+                foreach (var (color, aside) in new[] { (Shade(1, 1.08f), 2f), (Shade(0, depth), 0f) })
+                {
+                    _paint.Color = color;
+                    _canvas.DrawOval(0, -6, 6 + aside, 10 + aside, _paint);
+                    _canvas.DrawOval(0, 11, 5 + aside, 5.5f + aside, _paint);
+                }
+            });
+        }
+        for (var i = 0; i < 160; i++)
+            Blob(Shade(1, 1.14f), Between(1.5f, 4));
     }
 
     /// <summary>Trodden ground with small stones.</summary>
@@ -209,7 +235,7 @@ sealed class GroundPainter : IDisposable
         }
     }
 
-    /// <summary>Cut stone: every second row begins half a slab further on, or light and dark ones take turns.</summary>
+    /// <summary>Cut stone: every second row begins half a slab further on; or light and dark ones take turns, with a small stone where they meet.</summary>
     void Slabs(int rows, int inRow, bool isChequered = false)
     {
         var size = new Vector2((float)Side / inRow, (float)Side / rows);
@@ -217,9 +243,36 @@ sealed class GroundPainter : IDisposable
             for (var i = 0; i < inRow; i++)
             {
                 var isDark = isChequered && (row + i) % 2 == 0;
-                var shift = isChequered ? 0 : row % 2 * size.X / 2;
-                Piece(new(shift + i * size.X, row * size.Y), size, isChequered ? Shade(isDark ? 0 : 1, isDark ? .94f : 1.04f) : Shade(_chance.NextSingle(), Between(.88f, 1.12f)), seam: 3.4f);
+                var at = new SKPoint((isChequered ? 0 : row % 2 * size.X / 2) + i * size.X, row * size.Y);
+                Piece(new(at.X, at.Y), size, isChequered ? Shade(isDark ? 0 : 1, Between(.9f, 1.06f)) : Shade(_chance.NextSingle(), Between(.86f, 1.12f)), seam: 2.6f);
+                if (_chance.Next(5) == 0)
+                    Crack(at, size);
             }
+        for (var i = 0; isChequered && i < rows * inRow; i++)
+            Draw(new(i % inRow * size.X, i / inRow * size.Y), size.X, () =>
+            {
+                (_paint.Style, _paint.Color) = (SKPaintStyle.Fill, Shade(0, .5f));
+                _canvas.RotateDegrees(45);
+                _canvas.DrawRect(size.X * -.13f, size.X * -.13f, size.X * .26f, size.X * .26f, _paint);
+                _paint.Color = Shade(1, 1.25f);
+                _canvas.DrawRect(size.X * -.1f, size.X * -.1f, size.X * .2f, size.X * .2f, _paint);
+            });
+    }
+
+    /// <summary>Through a slab from one side to the other, where many feet have gone.</summary>
+    void Crack(SKPoint at, Vector2 size)
+    {
+        using var way = new SKPathBuilder();
+        way.MoveTo(size.X * Between(.2f, .8f), 1);
+        for (var down = .25f; down < 1; down += .25f)
+            way.LineTo(size.X * Between(.25f, .75f), size.Y * down);
+        way.LineTo(size.X * Between(.2f, .8f), size.Y - 1);
+        using var line = way.Detach();
+        Draw(at, Math.Max(size.X, size.Y), () =>
+        {
+            (_paint.Style, _paint.StrokeWidth, _paint.Color) = (SKPaintStyle.Stroke, 1.6f, Shade(0, .55f).WithAlpha(190));
+            _canvas.DrawPath(line, _paint);
+        });
     }
 
     /// <summary>One piece of a floor, with the dark seam around it and light on the edge towards the lamps.</summary>

@@ -6,7 +6,7 @@ namespace Vela.Content.Kinds;
 
 /// <summary>
 /// The ground of a scene: hills of chance around a <c>height</c>, changed by what the element holds. <c>flat</c> makes it
-/// even within a <c>radius</c>, <c>lake</c> digs to a <c>depth</c> (with 0 it only lays water over what is low), <c>rise</c> lifts it <c>from</c> a distance <c>to</c>
+/// even within a <c>radius</c>, <c>lake</c> digs to a <c>depth</c> (with 0 it only lays water over what is low) and may have an <c>uneven</c> shore, <c>rise</c> lifts it <c>from</c> a distance <c>to</c>
 /// another, and <c>path</c> wears a way through <c>points</c>.
 /// </summary>
 sealed partial class SceneGround
@@ -16,7 +16,7 @@ sealed partial class SceneGround
     const float Jitter = .32f, Steep = .9f;
 
     sealed record Flat(Vector2 At, float Radius, float Up);
-    sealed record Lake(Vector2 At, Vector2 Size, float Depth)
+    sealed record Lake(Vector2 At, Vector2 Size, float Depth, float Uneven)
     {
         public bool Digs => Depth > 0;
     }
@@ -60,7 +60,7 @@ sealed partial class SceneGround
             if (child.Kind == "flat")
                 _flats.Add(new(at, child.Take("radius", 10f), child.Take("up", 0f)));
             else if (child.Kind == "lake")
-                _lakes.Add(new(at, new(child.Take("size", 2, [10, 10])), child.Take("depth", 2f)));
+                _lakes.Add(new(at, new(child.Take("size", 2, [10, 10])), child.Take("depth", 2f), child.Take("uneven", 0f)));
             else if (child.Kind == "rise")
                 (_riseFrom, _riseTo, _rise) = (child.Take("from", size * .4f), child.Take("to", size * .5f), child.Take("height", 12f));
             else if (child.Kind == "path")
@@ -118,17 +118,18 @@ sealed partial class SceneGround
         var y = _height + hills * _hills;
         foreach (var flat in _flats)
             y = float.Lerp(_height + flat.Up, y, Smooth((Vector2.Distance(at, flat.At) - flat.Radius) / (flat.Radius * .8f + 3)));
+        const float bank = .35f;
+        foreach (var lake in _lakes.Where(static lake => lake.Digs)) // first all banks: where two lakes meet, one would fill the other
+            y = float.Lerp(WaterLevel + bank, y, Smooth((Away(at, lake) - 1.45f) / .8f));
         foreach (var lake in _lakes.Where(static lake => lake.Digs))
-        {
-            const float bank = .35f;
-            var away = ((at - lake.At) / lake.Size).Length(); // 1 where the bank begins to fall
-            y = float.Lerp(WaterLevel + bank, y, Smooth((away - 1.45f) / .8f));
-            y -= (1 - Smooth(away)) * (lake.Depth + bank);
-        }
+            y -= (1 - Smooth(Away(at, lake))) * (lake.Depth + bank);
         if (_rise > 0)
             y += MathF.Pow(Math.Max(at.Length() - _riseFrom, 0) / (_riseTo - _riseFrom), 1.6f) * _rise * (.55f + .9f * Noise(at * .09f + new Vector2(90)));
         return Math.Max(ShapeForms(at, y), 0);
     }
+
+    /// <summary>From the middle of a lake, where 1 is its rim, where the bank begins to fall.</summary>
+    float Away(Vector2 at, Lake lake) => ((at - lake.At) / lake.Size).Length() + (Noise(at * .17f + new Vector2(11)) - .5f) * lake.Uneven;
 
     static float Smooth(float part)
     {
@@ -210,7 +211,7 @@ sealed partial class SceneGround
     {
         var nearest = BrookAt(at);
         foreach (var lake in _lakes)
-            nearest = Math.Max(nearest, lake.Digs ? 1 - Smooth((((at - lake.At) / lake.Size).Length() - .82f) * 4) : Vector2.Clamp(at, lake.At - lake.Size, lake.At + lake.Size) == at ? BeachAt(at) : 0);
+            nearest = Math.Max(nearest, lake.Digs ? 1 - Smooth((Away(at, lake) - .82f) * 4) : Vector2.Clamp(at, lake.At - lake.Size, lake.At + lake.Size) == at ? BeachAt(at) : 0);
         return nearest;
     }
 

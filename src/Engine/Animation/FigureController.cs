@@ -18,7 +18,8 @@ static class FigureController
     public static AnimatorController Make() => new()
     {
         name = "Figure",
-        parameters = [new() { name = "HitNor", kind = ParameterKind.Trigger }, new() { name = "Shaken", kind = ParameterKind.Trigger }, new() { name = "Splashing", kind = ParameterKind.Trigger }, new() { name = "Time" }],
+        parameters = [new() { name = "HitNor", kind = ParameterKind.Trigger }, new() { name = "Shaken", kind = ParameterKind.Trigger }, new() { name = "Splashing", kind = ParameterKind.Trigger },
+            new() { name = "Pleading", kind = ParameterKind.Trigger }, new() { name = "Pleaded", kind = ParameterKind.Trigger }, new() { name = "Time" }],
         layers =
         [
             new()
@@ -46,8 +47,13 @@ static class FigureController
             new()
             {
                 name = "Wet Layer",
-                states = [new() { name = "None" }, new() { name = "Splashing", clip = Shiver(), transitions = [new() { to = "None", fade = .4f, after = .8f }] }],
-                fromAny = [new() { to = "Splashing", fade = .14f, conditions = [new() { parameter = "Splashing" }] }],
+                states = [new() { name = "None" }, new() { name = "Splashing", clip = Shiver(), transitions = [new() { to = "None", fade = .4f, after = .8f }] }, new() { name = "Pleading", clip = Plea() }],
+                fromAny =
+                [
+                    new() { to = "Splashing", fade = .14f, conditions = [new() { parameter = "Splashing" }] },
+                    new() { to = "Pleading", fade = .3f, conditions = [new() { parameter = "Pleading" }] },
+                    new() { to = "None", fade = .3f, conditions = [new() { parameter = "Pleaded" }] },
+                ],
             },
         ],
     };
@@ -60,28 +66,29 @@ static class FigureController
         _ => [],
     };
 
-    /// <summary>A blow throws it back where it is seen, the upper body first and the head after it; it stands again at once.</summary>
+    /// <summary>A blow throws it back, the upper body first and the head after it. It hangs there long enough to be seen, and stands again.</summary>
     static AnimationClip Flinch() => new()
     {
         name = "hit",
-        length = .45f,
+        length = .55f,
         tracks =
         [
-            new() { path = "Bip001", position = [new(0), new(0, -.06f, -.55f, .08f), new(0, -.04f, -.4f, .18f), new(0, 0, 0, .45f)] },
-            new() { path = "Bip001 Spine", rotation = [new(0), new(-46, 16, 0, .08f), new(10, -4, 0, .28f), new(0, 0, 0, .45f)] },
-            new() { path = "Bip001 Head", rotation = [new(0), new(-44, 0, 14, .13f), new(0, 0, 0, .45f)] },
+            new() { path = "Bip001", position = [new(0), new(0, .14f, -.58f, .08f), new(0, -.1f, -.58f, .26f), new(0, 0, 0, .55f)], rotation = [new(0), new(-26, 0, 0, .08f), new(-22, 0, 0, .26f), new(0, 0, 0, .55f)] },
+            new() { path = "Bip001 Spine", rotation = [new(0), new(-48, 20, 0, .07f), new(-44, 16, 0, .28f), new(8, -4, 0, .44f), new(0, 0, 0, .55f)] },
+            new() { path = "Bip001 Head", rotation = [new(0), new(-44, 0, 16, .12f), new(-30, 0, 12, .3f), new(0, 0, 0, .55f)] },
         ],
     };
 
-    /// <summary>Who is too heavy for that gives way a little, and trembles.</summary>
+    /// <summary>Who is too heavy for that, or stands firm, gives way a little, and trembles.</summary>
     static AnimationClip Shudder() => new()
     {
         name = "shaken",
-        length = .4f,
+        length = .45f,
         tracks =
         [
-            new() { path = "Bip001", position = [new(0), new(.05f, -.1f, -.16f, .05f), new(-.06f, -.05f, -.1f, .12f), new(.04f, -.03f, -.05f, .19f), new(-.02f, 0, 0, .26f), new(0, 0, 0, .4f)] },
-            new() { path = "Bip001 Head", rotation = [new(0), new(-26, 12, 10, .07f), new(8, -6, -4, .2f), new(0, 0, 0, .4f)] },
+            new() { path = "Bip001", position = [new(0), new(.05f, -.1f, -.22f, .05f), new(-.06f, -.08f, -.2f, .13f), new(.04f, -.06f, -.16f, .21f), new(-.02f, 0, -.06f, .3f), new(0, 0, 0, .45f)] },
+            new() { path = "Bip001 Spine", rotation = [new(0), new(-30, 16, 0, .06f), new(-24, 12, 0, .24f), new(0, 0, 0, .45f)] },
+            new() { path = "Bip001 Head", rotation = [new(0), new(-26, 12, 10, .07f), new(-18, 8, 6, .24f), new(0, 0, 0, .45f)] },
         ],
     };
 
@@ -103,6 +110,23 @@ static class FigureController
             new() { path = "Bip001 L Forearm", rotation = [new(-109.3f, 0, 0, 0)] },
             new() { path = "Bip001 R Hand", rotation = [new(5.8f, 76.3f, -.7f, 0)] },
             new() { path = "Bip001 L Hand", rotation = [new(5.8f, -76.3f, .7f, 0)] },
+        ],
+    };
+
+    /// <summary>Folded hands before the chest, and a head that looks up from below.</summary>
+    static AnimationClip Plea() => new()
+    {
+        name = "pleading",
+        length = 3,
+        loop = true,
+        tracks =
+        [
+            new() { path = "Bip001 Spine", rotation = [new(9, 0, 0, 0), new(11, 0, 0, 1.5f), new(9, 0, 0, 3)] },
+            new() { path = "Bip001 Head", rotation = [new(-4, 0, 7, 0), new(-8, 0, 7, 1.5f), new(-4, 0, 7, 3)] },
+            new() { path = "Bip001 R UpperArm", rotation = [new(-18, -29, 10, 0)] },
+            new() { path = "Bip001 L UpperArm", rotation = [new(-20, 23, -6, 0)] },
+            new() { path = "Bip001 R Forearm", rotation = [new(-102, -26, 0, 0)] },
+            new() { path = "Bip001 L Forearm", rotation = [new(-94, 28, 0, 0)] },
         ],
     };
 }

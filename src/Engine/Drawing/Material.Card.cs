@@ -82,8 +82,8 @@ sealed class MaterialValues(Material material)
         Source = (BlendFactor)Number("_BlendSrc", (int)pass.Source),
         Target = (BlendFactor)Number("_BlendDest", (int)pass.Target),
         DepthWrite = Number("_ZWrite", pass.DepthWrite ? 1 : 0) != 0,
-        Stencil = new((Compare)Number("_StencilComp", (int)Compare.Always), (byte)Number("_Stencil", 0),
-            (byte)Number("_StencilReadMask", 255), (byte)Number("_StencilWriteMask", 255), (StencilAction)Number("_StencilOp", 0)),
+        Stencil = new((Compare)Number("_StencilComp", (int)pass.Stencil.Test), (byte)Number("_Stencil", pass.Stencil.Reference),
+            (byte)Number("_StencilReadMask", pass.Stencil.ReadMask), (byte)Number("_StencilWriteMask", pass.Stencil.WriteMask), (StencilAction)Number("_StencilOp", (int)pass.Stencil.OnPass)),
     };
 
     int Number(string name, int missing) => (int)Find(name, new(missing)).X;

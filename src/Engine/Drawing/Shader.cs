@@ -235,12 +235,21 @@ sealed class ShaderPass
                 case "cull": State = State with { Cull = Enum.Parse<CullFaces>(value) }; break;
                 case "covers": CoversMuch = value == "much"; break;
                 case "thins": Thins = value == "clear"; break;
+                case "leaves": State = State with { Stencil = OnlyBit(value, Compare.Always, StencilAction.Replace) }; break;
+                case "spares": State = State with { Stencil = OnlyBit(value, Compare.NotEqual, StencilAction.Keep) }; break;
                 case "over":
                     IsOverScreen = value == "screen";
                     State = State with { Depth = Compare.Always, DepthWrite = false, Cull = CullFaces.None };
                     break;
                 default: throw new FormatException($"{file}: \"{key}\" says nothing here.");
             }
+    }
+
+    /// <summary>Whatever one pass leaves a bit on, another one can spare.</summary>
+    static Stencil OnlyBit(string value, Compare test, StencilAction action)
+    {
+        var bit = byte.Parse(value);
+        return new(test, bit, bit, bit, action);
     }
 
     /// <summary>

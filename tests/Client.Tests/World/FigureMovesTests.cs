@@ -33,7 +33,7 @@ public class FigureMovesTests : InWorldTests
     public void TheSmithLaysHerHammerDownAndTakesItUpAgain()
     {
         const int smith = 613001;
-        var hammer = Meet(smith, -4, -12).mFBX!.transform.FindDeep("Hammer")!;
+        var hammer = Meet(smith, -4, -5).mFBX!.transform.FindDeep("Hammer")!;
         void Until(string holder) => _game.RunUntil(() => hammer.parent!.name == holder, 30);
         Until("weapon01");
         Until("Anvil");

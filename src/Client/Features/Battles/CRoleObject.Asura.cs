@@ -68,8 +68,7 @@ public partial class CRoleObject // what it knows of the battle for flags
         if (phase == PhaseFight)
         {
             battleState = BattleState.BATTLE_STATE_START;
-            if (UIManager.GetPanelScript<CountDownPanel>() is { isShowing: true } count)
-                count.ResetTime(0);
+            EndCount();
             OverDoor();
             LoadDoor(CampBattlePassData.GetDataByType(FlagDoors, Door), bClose: true); // for whoever comes later
             OverGuideEffs(CampBattlePassData.GetDataByType(FlagDoors, Guide));
@@ -95,6 +94,13 @@ public partial class CRoleObject // what it knows of the battle for flags
             open.ResetTime(end);
         else
             UIManager.CreatePanel<CountDownPanel>(true, [end, PlayBeginning]);
+    }
+
+    /// <summary>It begins now, whatever the count says.</summary>
+    static void EndCount()
+    {
+        if (UIManager.GetPanelScript<CountDownPanel>() is { isShowing: true } count)
+            count.ResetTime(0);
     }
 
     public void OnMsgAsuraRank(ValueReader args)

@@ -41,6 +41,7 @@ public partial class CRoleObject // what it knows of the fight for a city
             CountToBattle(battleCountDown);
             return;
         }
+        EndCount();
         OverDoor();
         LoadDoor(doors, bClose: true); // for whoever comes later
         OverGuideEffs(CampBattlePassData.GetDataByType(CityDoors, Guide));

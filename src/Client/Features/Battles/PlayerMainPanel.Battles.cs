@@ -26,6 +26,7 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
     void ShowBattleAlone(bool alone)
     {
         ShowPastimes(!alone);
+        uiLeftTop.Get<SceneObject>("Standing")!.SetActive(!alone);
         uiRightBottom.Get<SceneObject>("FuncPart")!.SetActive(!alone);
     }
 

@@ -216,10 +216,12 @@ public sealed class BiographyChapters : SubPanelLogic
                 texts.Get<Text>("Txt_add")!.text = isStarred ? $"+{UtilsProp.GetPorpValueStr(line.Name, line.Bonus)} ({MathF.Round(line.Rate * 100)}%)" : "";
                 hasStars |= isStarred;
             }
+        const float pair = 1.7f, more = 1.2f; // so large that they fill the row
+        names.Get<UIRect>("UIScroll_icon")!.localScale = new(entry.Cards.Count() > 2 ? more : pair);
         foreach (var card in entry.Cards)
         {
             var owned = Instance.Get<CatalogDataView>()!.Has(card);
-            if (UIManager.CreateNormalItem(UtilsItem.GetItemInfo(card.ToString(), 0), 1, tip: true, bGray: !owned) is not { } item)
+            if (UIManager.CreateNormalItem(UtilsItem.GetItemInfo(card.ToString(), 0), 0, tip: true, bGray: !owned) is not { } item)
                 continue;
             item.transform.AttachTo(names.Get<SceneObject>("UIScroll_icon")!.transform);
             cards.Add(item);

@@ -6,7 +6,7 @@ namespace Vela.Client;
 public abstract class ChatItem : UIBase
 {
     const float NameHeight = 30, LeastHeight = 74;
-    const float TextWidth = 350, LineHeight = 28, FaceSize = 28, FaceRoom = 1.2f;
+    const float TextWidth = 290, LineHeight = 28, FaceSize = 28, FaceRoom = 1.2f;
     const float SideRoom = 32, EndRoom = 14;
     const float LongestVoice = 30, VoiceWidth = 150, LeastVoiceWidth = 50, PlayRoom = 60, WordsBelowVoice = 35;
 

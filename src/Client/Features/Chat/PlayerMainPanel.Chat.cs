@@ -89,25 +89,33 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
     public static float ChatHeight => UIManager.GetPanelScript<PlayerMainPanel>()?.ChatChild("ChatGround") is { activeInHierarchy: true, rect: { } ground } ? ground.size.Y + ChannelHeight : 0;
 
     /// <summary>The chat itself says more.</summary>
-    /// <param name="covered">How much of the screen's width lies behind the chat. What would be cut in two hides meanwhile.</param>
-    public void ShowChatLines(bool shown, float covered)
+    /// <param name="covered">How much of the screen lies behind the chat, from its lower left corner. What would shine through or be cut in two hides meanwhile.</param>
+    public void ShowChatLines(bool shown, Vector2 covered)
     {
         ChatChild("ChatLines").SetActive(shown);
         ChatChild("ChatGround").SetActive(shown && chatItems[0].sceneObject.activeSelf);
-        ShowBeside(uiMiddleBottom.Get<UISlider>("SliderExp")!.sceneObject.rect!, covered);
-        foreach (var row in (ReadOnlySpan<string>)["Daily", "Now"])
-            if (uiRightTop.Get<GridGroup>(row)!.sceneObject.rect is { } buttons)
-                for (var i = 0; i < buttons.childCount; i++)
-                    ShowBeside((UIRect)buttons.GetChild(i), covered);
+        ShowBeside(uileftMiddle.sceneObject.rect!, covered);
+        ShowBeside(uiLeftBottom.sceneObject.rect!, covered);
+        ShowBeside(sceneObject.FindChild("AnalogJoystick")!.rect!, covered);
+        ShowAllBeside(uiLeftTop.transform, covered.Y < .99f ? default : covered); // a lower one leaves the role's health in sight
+        foreach (var parts in (ReadOnlySpan<Transform>)[uiMiddleBottom.transform, uiRightTop.Get<GridGroup>("Daily")!.transform, uiRightTop.Get<GridGroup>("Now")!.transform])
+            ShowAllBeside(parts, covered);
     }
 
-    void ShowBeside(UIRect part, float covered)
+    void ShowAllBeside(Transform parts, Vector2 covered)
+    {
+        for (var i = 0; i < parts.childCount; i++)
+            ShowBeside((UIRect)parts.GetChild(i), covered);
+    }
+
+    void ShowBeside(UIRect part, Vector2 covered)
     {
         const float caption = 14; // stands out on both sides
         var screen = sceneObject.rect!;
         Span<Vector3> corners = stackalloc Vector3[4];
         part.GetWorldCorners(corners);
-        part.sceneObject.GetOrAdd<CanvasGroup>().alpha = screen.InverseTransformPoint(corners[0]).X - caption - screen.rect.X < covered * screen.size.X ? 0 : 1;
+        var (corner, end) = (screen.InverseTransformPoint(corners[0]), covered * screen.size);
+        part.sceneObject.GetOrAdd<CanvasGroup>().alpha = corner.X - caption - screen.rect.X < end.X && corner.Y - screen.rect.Y < end.Y ? 0 : 1;
     }
 
     /// <summary>Where camps fight each other there is no talk in teams, and between servers none but there.</summary>

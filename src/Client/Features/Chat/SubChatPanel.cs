@@ -11,7 +11,7 @@ namespace Vela.Client;
 public partial class SubChatPanel : SubPanelLogic
 {
     const string NotHere = "ChatPanel_CanNotSpeak";
-    const float SlideSeconds = .5f, OutOfSight = -900, Width = 620;
+    const float SlideSeconds = .5f, OutOfSight = -900, Width = 560;
 
     static readonly (ChatType Channel, string Button)[] Channels =
     [
@@ -103,9 +103,10 @@ public partial class SubChatPanel : SubPanelLogic
 
     void ShowOthers(bool shown)
     {
+        var own = ((UIRect)transform).size;
         foreach (var panel in HiddenMeanwhile)
             UIManager.GetPanelScript(panel)?.sceneObject.SetActive(shown);
-        UIManager.GetPanelScript<PlayerMainPanel>()?.ShowChatLines(shown, shown ? 0 : Width / ((UIRect)transform).size.X);
+        UIManager.GetPanelScript<PlayerMainPanel>()?.ShowChatLines(shown, shown ? default : new(Width / own.X, own.Y / own.X * Screen.width / Screen.height));
         SystemText.StandBeside(shown ? 0 : Width);
     }
 

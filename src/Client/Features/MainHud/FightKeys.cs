@@ -3,7 +3,7 @@ namespace Vela.Client;
 /// <summary>The keys to fight with: they step back where there is nobody to fight.</summary>
 public sealed class FightKeys : Script
 {
-    const float Near = 11, Calm = .4f, LooksAgain = .5f, PerSecond = 3;
+    const float Near = 11, Calm = .3f, LooksAgain = .5f, PerSecond = 3;
 
     CanvasGroup _group = null!;
     double _looksNext;

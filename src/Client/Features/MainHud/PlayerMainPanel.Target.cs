@@ -37,7 +37,7 @@ public partial class PlayerMainPanel // the health of whom the role has locked
     CGameObject? targetHP;
     TargetBar? _targetBar;
 
-    internal bool ShowsTarget => targetHP is not null;
+    bool ShowsTarget => targetHP is not null;
 
     void InitTargetHp()
     {

@@ -65,6 +65,11 @@ public partial class PlayerMainPanel : PanelLogic
 
     void EndSpecialScreenFit() => Instance.Get<SpecialScreen>()?.ClearScreenFitDic(panelName);
 
+    /// <summary>The ways up and away stand beside the bag and the menu; where there is more room below, they leave the view to the left free.</summary>
+    static readonly Vector2 BesideBag = new(-178, -264), BelowBag = new(-22, -356);
+    /// <summary>Such as one of 4:3.</summary>
+    internal static bool IsHighScreen => UtilTools.GetModiUIScale() < .85f;
+
     /// <summary>On screens that are narrower than they were made for, the regions shrink; the corner with the clock keeps its size.</summary>
     void ModiUIScale()
     {
@@ -72,6 +77,8 @@ public partial class PlayerMainPanel : PanelLogic
         foreach (var region in (ReadOnlySpan<Component>)[uiLeftTop, uileftMiddle, uiRightTop, uiRightBottom, uiMiddleBottom, uiCenter, uiTopMiddle])
             region.transform.localScale = scale;
         uiRightBottom.sceneObject.rect!.SetSize(1, sceneObject.rect!.size.Y / scale.Y); // its upper buttons stand below the map
+        foreach (var ways in (ReadOnlySpan<string>)["Ways", "WaysInAir"])
+            uiRightBottom.Get<UIRect>(ways)!.anchoredPosition = IsHighScreen ? BelowBag : BesideBag;
         uiLeftBottom.Get<SceneObject>("TipParent")!.transform.localScale = scale; // it stands beside the stick
         if (UIManager.m_joystick.Alive() is { } stick)
             stick.transform.localScale = scale;

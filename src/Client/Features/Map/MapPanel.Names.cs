@@ -10,7 +10,7 @@ public partial class MapPanel // the pins and the names beside them, which leave
 
     void FindCrowds()
     {
-        const float near = 44, small = .7f, middle = 20;
+        const float near = 44, small = .5f, middle = 20;
         const int many = 3;
         _crowded.Clear();
         foreach (var point in Points)

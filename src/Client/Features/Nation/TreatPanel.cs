@@ -18,7 +18,7 @@ public sealed class TreatPanel : PanelLogic
         public long leftTime;
     }
 
-    const string Clock = "TreatPanelCountDown", CoinTimer = "TreatPanelShowCoin", Splash = "Splashing";
+    const string Clock = "TreatPanelCountDown", CoinTimer = "TreatPanelShowCoin", Splash = "Splashing", Plea = "Pleading", PleaOver = "Pleaded";
     const float CoolTime = 5;
 
     static readonly Vector3 cameraPos = new(0, 3.5f, 2.5f), cameraRot = new(330, 180, 0);
@@ -34,11 +34,12 @@ public sealed class TreatPanel : PanelLogic
     const float GratingHeight = 720;
     /// <summary>The list is as high as its rows, up to so many.</summary>
     const int MostRows = 5;
-    const float RowHeight = 84, ListHead = 80;
+    const float RowHeight = 72, ListHead = 80, InBar = -11, AboveBar = 108;
     /// <summary>The effect on the head of whoever got wet.</summary>
     const int Drenched = 28490;
     /// <summary>From a hero's face to the one that it makes under cold water.</summary>
-    const int ToWetFace = 28491 - 3201;
+    const int ToWetFace = 28491 - FirstFace, ToSorryFace = 28481 - FirstFace;
+    const int FirstFace = 3201, LastFace = 3206;
     const string Drying = "TreatPanelDry";
     const float WetTime = 5;
     static readonly Color WetHair = Color.Lerp(Color.White, Color.Grey, .66f);
@@ -56,6 +57,8 @@ public sealed class TreatPanel : PanelLogic
     CGameObject? target;
     /// <summary>Who is wet, and the face that he has otherwise.</summary>
     (Avatar Figure, ushort Face)? wet;
+    /// <summary>Who hopes for a good word, and the face that he has otherwise.</summary>
+    (SceneObject Model, ushort Face)? pleading;
     /// <summary>Where the prisoner stands. The picture has bars of its own.</summary>
     SceneObject? cage;
     int pleadNumMax, insultNumMax, pleadNum, insultNum;
@@ -140,7 +143,36 @@ public sealed class TreatPanel : PanelLogic
             .FirstOrDefault(other => other is not null && Vector3.Distance(other.position, body.position) < 1)?.sceneObject;
         cage.Alive()?.SetActive(false);
         ShowWeapons(false);
+        if (isPlead)
+            BeginPlea();
     }
+
+    void BeginPlea()
+    {
+        if (target?.mFBX.Alive() is not { } model || model.Get<Avatar>()?.GetPart((byte)AssembleElement.Face) is not { resId: >= FirstFace and <= LastFace } face)
+            return;
+        pleading = (model, face.resId);
+        ShowFace(model, (ushort)(face.resId + ToSorryFace));
+        Play(model, Plea);
+    }
+
+    void EndPlea()
+    {
+        if (pleading is var (model, face) && model.IsAlive())
+        {
+            ShowFace(model, face);
+            Play(model, PleaOver);
+        }
+        pleading = null;
+    }
+
+    static void ShowFace(SceneObject model, ushort face)
+    {
+        if (model.Get<Avatar>() is { } figure)
+            figure.AddPart((byte)AssembleElement.Face, face, figure.lodLevel);
+    }
+
+    static void Play(SceneObject model, string trigger) => (model.Get<AnimatorProxy>() ?? model.Add<AnimatorProxy>()).PlayAnim(Animator.Hash(trigger), ParameterKind.Trigger, null);
 
     /// <summary>Nobody has them in jail.</summary>
     void ShowWeapons(bool shown)
@@ -158,6 +190,7 @@ public sealed class TreatPanel : PanelLogic
     {
         GameSceneManager.mSceneChanged.RemoveCalls(Leave);
         Dry();
+        EndPlea();
         TimerManager.Destroy(Clock);
         TimerManager.Destroy(CoinTimer);
         BGCamera.SetActive(false);
@@ -224,7 +257,10 @@ public sealed class TreatPanel : PanelLogic
     void ShowList()
     {
         var list = Find("EmemyListPopup").rect!;
+        var isOne = prisonerDatas.Count <= 1;
         list.sizeDelta = list.sizeDelta with { Y = ListHead + RowHeight * Math.Clamp(prisonerDatas.Count, 1, MostRows) };
+        list.anchoredPosition = list.anchoredPosition with { Y = isOne ? InBar : AboveBar };
+        (list.sceneObject.Get<UIImage>()!.enabled, Find("ListHead").Get<Text>()!.enabled) = (!isOne, !isOne);
         ShowRows(Find("ScrollView").Get<LoopList>(), Find("EnermyPrefab"), prisonerDatas.Count, FreshEnemyItemsCallBack);
     }
 
@@ -338,7 +374,7 @@ public sealed class TreatPanel : PanelLogic
     {
         if (target?.mFBX.Alive() is { } model)
         {
-            (model.Get<AnimatorProxy>() ?? model.Add<AnimatorProxy>()).PlayAnim(Animator.Hash(Splash), ParameterKind.Trigger, null);
+            Play(model, Splash);
             if (model.transform.FindDeep("Bip001 Head") is { } head)
                 Instance.Get<DEffectControl>()?.CreateEffect(Drenched, head.sceneObject, head.position, hasWeight: false, effect => effect.SetLayerRecursively(model.layer));
             Wet(model.Get<Avatar>());

@@ -1,8 +1,8 @@
 namespace Vela.Client;
 
 /// <summary>
-/// Tells of a new title and offers to wear it. Opened with the <see cref="TitleRecordItem"/>. It stands where the health of a target
-/// shows, which hides it, and goes by itself once there was time to read it.
+/// Tells of a new title and offers to wear it. Opened with the <see cref="TitleRecordItem"/>. It goes by itself once there was time to
+/// read it.
 /// </summary>
 public sealed class GetTitlePanel : PanelLogic
 {
@@ -37,7 +37,7 @@ public sealed class GetTitlePanel : PanelLogic
     public override void OnRefresh(Args? showParams)
     {
         _left = SecondsToRead;
-        _names.sceneObject.SetActive(HasRoom);
+        _names.sceneObject.SetActive(!IsAside);
         if (showParams is [TitleRecordItem { uid: var title }])
             _title = title; // else it comes back with the one that it told of
         if (TitleItemData.GetTpl(_title) is null)
@@ -47,17 +47,13 @@ public sealed class GetTitlePanel : PanelLogic
         }
         _names.Get<Text>("TxtTitleName")!.enabled = !_picture.Show(_title);
         _time.Show(ObjectManager.mRole?.GetTitleValidTime(_title) ?? -1);
-        SystemText.MakeWay(); // news stands right below, as wide as this
     }
-
-    bool HasRoom => !IsAside && UIManager.GetPanelScript<PlayerMainPanel>() is not { ShowsTarget: true };
 
     protected override void Frame()
     {
-        var hasRoom = HasRoom;
-        if (_names.sceneObject.activeSelf != hasRoom)
-            _names.sceneObject.SetActive(hasRoom);
-        if (hasRoom && (_left -= Clock.Delta) <= 0)
+        if (_names.sceneObject.activeSelf == IsAside)
+            _names.sceneObject.SetActive(!IsAside);
+        if (!IsAside && (_left -= Clock.Delta) <= 0)
             HideSelf();
     }
 

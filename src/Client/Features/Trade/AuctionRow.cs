@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// <summary>What a row says of an entry, made when it is first seen: lists are long, and scroll fast.</summary>
 public sealed class AuctionLook
 {
-    public readonly string Name, Icon, Frame, Price, Count, Rarity, RarityWord;
+    public readonly string Name, Icon, Frame, Price, Count, Rarity, RarityWord, Step;
     /// <summary>Of gear: its power, and what the role gains by it.</summary>
     public readonly string Worth;
     public readonly bool IsForRole;
@@ -21,6 +21,7 @@ public sealed class AuctionLook
         RarityWord = GetString($"AuctionRarity{(Math.Clamp(item.rareNum, 1, 10) + 1) / 2}", StringType.CommonLocal);
         Count = item.Left > 1 ? item.Left.ToString() : "";
         IsForRole = info is not EquipItemInfo { IsEquip: true } gear || UtilsItem.IsMatchEquipJob(gear);
+        Step = info is EquipItemInfo { EquipStep: not 0 and var step } ? step.ToString() : "";
         Worth = "";
         if (info is not EquipItemInfo { IsEquip: true } plain)
             return;
@@ -40,8 +41,8 @@ public sealed class AuctionRow : SubPanelLogic
     long _shownSeconds = -1;
     UIImage _icon = null!, _frame = null!;
     UIRect _stars = null!;
-    SceneObject _selected = null!, _collect = null!, _wrongJob = null!;
-    Text _name = null!, _price = null!, _count = null!, _rarity = null!, _rarityWord = null!, _time = null!, _worth = null!;
+    SceneObject _selected = null!, _collect = null!, _wrongJob = null!, _stepPlate = null!;
+    Text _name = null!, _price = null!, _count = null!, _rarity = null!, _rarityWord = null!, _time = null!, _worth = null!, _step = null!;
     Color _payable;
     UISlider _gauge = null!;
     float _mostRare;
@@ -56,6 +57,7 @@ public sealed class AuctionRow : SubPanelLogic
         (_name, _price, _count) = (names.Get<Text>("FirstLabel")!, names.Get<Text>("Price")!, names.Get<Text>("Num")!);
         (_rarity, _time, _gauge) = (names.Get<Text>("Text")!, names.Get<Text>("Time")!, names.Get<UISlider>("Slider")!);
         _rarityWord = names.Get<Text>("RarityWord")!;
+        (_stepPlate, _step) = (names.Get<SceneObject>("Step")!, names.Get<Text>("StepNum")!);
         (_worth, _payable) = (names.Get<Text>("Worth")!, _price.color);
         _mostRare = Math.Max(GameConfigManager.GetIntVal("AuctionRareMax"), 1);
         BindButton(Get<Button>(), () => Chosen?.Invoke(_item!), ButtonAniType.none);
@@ -71,6 +73,8 @@ public sealed class AuctionRow : SubPanelLogic
         (_icon.spriteName, _frame.spriteName) = (look.Icon, look.Frame);
         (_price.color, _worth.text) = (canPay ? _payable : ColorDefine.Lacking, look.Worth);
         _worth.sceneObject.SetActive(look.Worth.Length > 0);
+        _step.text = look.Step;
+        _stepPlate.SetActive(look.Step.Length > 0);
         _gauge.value = Math.Min(item.rareNum / _mostRare, 1);
         _stars.SetSize(0, item.star * StarWidth);
         _wrongJob.SetActive(!look.IsForRole);

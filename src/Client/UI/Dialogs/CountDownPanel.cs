@@ -1,7 +1,7 @@
 namespace Vela.Client;
 
 /// <summary>
-/// The last ten seconds before something begins, large in the middle. Opened with the second of <see cref="UtilTools.GetTotleSeconds"/>
+/// The last ten seconds before something begins, on a plate above the fight. Opened with the second of <see cref="UtilTools.GetTotleSeconds"/>
 /// at which it begins, and maybe an action for that moment.
 /// </summary>
 public class CountDownPanel : PanelLogic
@@ -41,8 +41,15 @@ public class CountDownPanel : PanelLogic
     /// <summary>Counts towards another moment. One that has passed is now.</summary>
     public void ResetTime(long endTime)
     {
-        m_text.text = "";
+        Write(left: 0);
         TimerManager.AddTimerCount(name, Math.Max(endTime - UtilTools.GetTotleSeconds(), 0), (left, _) => Show(left));
+    }
+
+    void Write(int left)
+    {
+        var isShown = left is > 0 and <= ShownSeconds;
+        Show("Plate", isShown);
+        m_text.text = isShown ? left.ToString() : "";
     }
 
     void Show(int left)
@@ -56,8 +63,8 @@ public class CountDownPanel : PanelLogic
             action?.Invoke();
             return;
         }
-        m_text.text = left > ShownSeconds ? "" : left.ToString();
-        m_text.transform.localScale = new(2);
+        Write(left);
+        m_text.transform.localScale = new(1.4f);
         m_text.transform.ScaleTo(1, 1);
     }
 }

@@ -17,7 +17,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>Comments on their way.</summary>
     static readonly List<UIText> listBarrage = [];
 
-    static readonly Vector2 OverPage = new(-400, 344), BesideAll = new(-170, 258), BelowPower = new(-70, -48), BelowTitle = new(-140, 220);
+    static readonly Vector2 OverPage = new(-400, 344), BesideAll = new(-170, 258), BelowPower = new(-70, -48);
 
     static Vector2 BelowBuffs => new(0, PlayerMainPanel.ShowsBuffs ? -48 : 0);
 
@@ -141,8 +141,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     float PageGrowth => Math.Max(sceneObject.rect!.size.Y - 720, 0) / 4;
 
     /// <summary>
-    /// Beside the currency bar of a page, which tells of single properties itself. In a fight the middle belongs to that, and a new title
-    /// keeps its place.
+    /// Beside the currency bar of a page, which tells of single properties itself. In a fight the middle belongs to that.
     /// </summary>
     void PlacePower()
     {
@@ -150,7 +149,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         var isBusy = ObjectManager.mRole is { IsInFight: true };
         propRoot.sceneObject.SetActive(!isCovered && !isBusy); // warnings stand there
         mFightBg.transform.localScale = new(isCovered || isBusy ? .6f : 1);
-        var place = (isCovered ? OverPage + new Vector2(0, PageGrowth) : isBusy ? BesideAll + BelowBuffs : IsTitleOffered ? BelowTitle : _overWorld + BelowBuffs) + new Vector2(_aside, 0);
+        var place = (isCovered ? OverPage + new Vector2(0, PageGrowth) : isBusy ? BesideAll + BelowBuffs : _overWorld + BelowBuffs) + new Vector2(_aside, 0);
         ((UIRect)mFightBg.transform).anchoredPosition = place;
         ((UIRect)propRoot).anchoredPosition = place + BelowPower;
     }
@@ -195,13 +194,12 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     void PlaceInWorld()
     {
         const float width = 340, horn = 38, apart = 8, edge = 10, lineHeight = 30, usual = -106, bannerFromBottom = 514, belowTip = -194;
-        const float titleMiddle = -105, titleWidth = 266, padding = 24; // as wide as the card of a new title, right above
         var isNarrow = UIManager.GetPanelScript<PlayerMainPanel>() is { HasBanner: true };
         var screen = sceneObject.rect!.size;
         var belowBanner = Math.Min(screen.X / UtilTools.UsualWidth, screen.Y / UtilTools.UsualHeight) * bannerFromBottom - screen.Y; // which stands as high above the chat on each screen
-        var (x, y) = _aside == 0 ? (IsTitleOffered ? titleMiddle : -140f, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual) : (_aside + width / 2 + edge - screen.X / 2, -344f);
+        var (x, y) = _aside == 0 ? (-140f, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual) : (_aside + width / 2 + edge - screen.X / 2, -344f);
         ImpInfoRT.rect!.SetSize(0, width);
-        SetWidthOfWords(IsTitleOffered ? titleWidth - padding : width - horn, lineHeight);
+        SetWidthOfWords(width - horn, lineHeight);
         foreach (var part in _toldToAll)
         {
             part.localScale = new(1);
@@ -232,8 +230,6 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         _broadcast.rect!.SetSize(1, Math.Max(50, _broadcastText.Measure(_broadcastText.text, room).Y + ends));
     }
 
-    static bool IsTitleOffered => UIManager.GetPanelScript<GetTitlePanel>() is { isShowing: true };
-
     public static void ShowLvUpEffect() => Call(static (panel, _) => ((SystemText)panel).ShowLvUpChange());
 
     /// <summary>The role rose behind a page or a window: it is celebrated once the world shows again.</summary>
@@ -259,8 +255,8 @@ public partial class SystemText // growing stronger, comments that fly by, calls
             mFightBg.SetActive(false);
         }
         _stageFree = Clock.RealTime + LevelUpSeconds;
-        const float usualHeight = 250, belowTitle = 190;
-        lvEffect.rect!.anchoredPosition = lvEffect.rect.anchoredPosition with { Y = IsTitleOffered ? belowTitle : usualHeight + BelowBuffs.Y };
+        const float usualHeight = 250;
+        lvEffect.rect!.anchoredPosition = lvEffect.rect.anchoredPosition with { Y = usualHeight + BelowBuffs.Y };
         lvEffect.SetActive(true);
         HideAnnouncements(LevelUpSeconds);
         var control = Instance.Get<DEffectControl>();

@@ -25,6 +25,8 @@ public partial class SystemText // large tips, tips at the sides, and changes of
     readonly List<UIRect> expAddGo = [];
     /// <summary>In a battle the buttons below the map are fewer; farther down foes stand.</summary>
     static readonly Vector2 RaisedInBattle = new(0, 84);
+    /// <summary>On a high screen the ways up and away stand there.</summary>
+    static readonly Vector2 BelowWays = new(0, -68);
     Vector2 _gainsPlace;
     SceneObject downTipGoR = null!, downTipGoL = null!, propBaseAdd = null!, propBaseSub = null!, _propGround = null!;
     Transform downTipParentR = null!, downTipParentL = null!, propRoot = null!;
@@ -190,7 +192,7 @@ public partial class SystemText // large tips, tips at the sides, and changes of
             RemoveGain(_gained[0].Line);
         if (AddLine(RightPool, downTipGoR, downTipParentR, text) is not { } line)
             return;
-        ((UIRect)downTipParentR).anchoredPosition = _gainsPlace + (ObjectManager.mRole?.mPlayerMainPanel.Alive()?.baseBattlePart.Alive() is null ? Vector2.Zero : RaisedInBattle);
+        ((UIRect)downTipParentR).anchoredPosition = _gainsPlace + (ObjectManager.mRole?.mPlayerMainPanel.Alive()?.baseBattlePart.Alive() is null ? PlayerMainPanel.IsHighScreen ? BelowWays : Vector2.Zero : RaisedInBattle);
         line.anchoredPosition = new(0, -GainLine * _gained.Count);
         _gained.Add((line, Clock.Time));
         var shown = line.Get<CanvasGroup>()!;

@@ -86,8 +86,12 @@ public sealed partial class CharacterCombineCustom // the materials: one for all
         var target = effectType == CombineShaderType.Fade ? fadeMat : combineMat;
         if (combineMat == null || bodyMat == null || hairMat == null || target == null)
             return;
-        if (effectType != CombineShaderType.Fade)
-            overlayMat.Alive()?.SetColor("_TransparentColor", overLayColor);
+        if (effectType != CombineShaderType.Fade && overlayMat.Alive() is { } overlay)
+        {
+            overlay.SetColor("_TransparentColor", overLayColor);
+            CopyTextures("_MainTex", overlay);
+            CopyColors("_Color", overlay);
+        }
         CopyTextures("_MainTex", target);
         switch (effectType)
         {

@@ -10,6 +10,8 @@ public partial class CGameObject // skills, hits and the time after them
     string fightStateTimeName = "";
     TimerManager.TimerManagerHandler? _fightIsOver;
     double maxFightStateTime;
+    /// <summary>The way to whoever struck last.</summary>
+    Vector3 _blow;
 
     /// <summary>It fights, or did so a moment ago.</summary>
     public bool IsInFight => fightState == InFight || TimerManager.IsHaveTimer(fightStateTimeName);
@@ -150,23 +152,31 @@ public partial class CGameObject // skills, hits and the time after them
 
     /// <summary>In full only where the own role has struck.</summary>
     /// <param name="attacker">Nobody: the own role.</param>
-    void ShowOn(SceneObject model, int effect, CGameObject? attacker) => Instance.Get<DEffectControl>()!.CreateEffect(effect, model, Position, hasWeight: false, this,
-        static (effect, on) =>
+    void ShowOn(SceneObject model, int effect, CGameObject? attacker)
+    {
+        attacker ??= ObjectManager.mRole;
+        var way = attacker is null ? default : (attacker.Position - Position) with { Y = 0 };
+        _blow = way == default ? default : Vector3.Normalize(way);
+        Instance.Get<DEffectControl>()!.CreateEffect(effect, model, Position, hasWeight: false, this, static (effect, on) =>
         {
             effect.SetLayerDeep(GameLayer.Layer_SkillEffect);
             effect.transform.localScale = new(on.Bulk);
-            effect.Get<DEffectAgent>()?.StandBefore(on.Depth);
-        }, attacker ?? ObjectManager.mRole);
+            effect.Get<DEffectAgent>()?.StandBefore(on.Depth, on._blow);
+        }, attacker);
+    }
 
     /// <summary>From its middle to its skin.</summary>
     protected virtual float Depth => .4f;
+
+    /// <summary>From its middle to its side, and to the tip of its nose.</summary>
+    internal virtual Vector2 HalfBody => new(.35f);
 
     /// <summary>How much of a person's picture its own fills, at most all: the light of a blow must not hide a small beast.</summary>
     internal float Bulk
     {
         get
         {
-            const float person = 2.1f, least = .45f;
+            const float person = 2.1f, least = .7f;
             return PlateHeight is > 0 and var height ? Math.Clamp(height * height / (person * person), least, 1) : 1;
         }
     }
@@ -182,9 +192,12 @@ public partial class CGameObject // skills, hits and the time after them
     {
         switch (type)
         {
-            // Players stand firm, but not before a boss.
+            // Players stand firm, but not before a boss; and one sees who strikes whom among them.
             case SkillEntityHitType.Normal when this is CNpcObject || CNpcObject.bBossNpc(attacker):
                 Animators.SetParameter(model, AnimDefine.AP_HIT_NOR, ParameterKind.Trigger, []);
+                break;
+            case SkillEntityHitType.Normal when attacker is not CNpcObject:
+                Animators.SetParameter(model, AnimDefine.AP_SHAKEN, ParameterKind.Trigger, []);
                 break;
             case SkillEntityHitType.HitBack or SkillEntityHitType.HitFly:
                 Instance.Get<DSkillControl>()!.StopSkill(skillId, model, this);

@@ -27,10 +27,11 @@ public partial class CRoleObject // where it stands in a fight, so that the play
         return foe.Position;
     }
 
-    /// <summary>How far it stands beside a foe and behind it.</summary>
+    /// <summary>How far it is seen beside a foe and behind it.</summary>
     (float Aside, float Behind)? SeenFrom(CGameObject foe) =>
-        Sight is var (right, ahead) && Position - foe.Position is var way ? (Vector3.Dot(way, right), Vector3.Dot(way, ahead)) : null;
+        Sight is var (right, ahead) && Position - foe.SeenAt is var way ? (Vector3.Dot(way, right), Vector3.Dot(way, ahead)) : null;
 
-    static (Vector3 Right, Vector3 Ahead)? Sight =>
+    /// <summary>To the right and ahead, as the player sees it, along the ground.</summary>
+    internal static (Vector3 Right, Vector3 Ahead)? Sight =>
         Camera.Main is { transform.forward: { X: not 0 } or { Z: not 0 } } eye && Vector3.Normalize(eye.transform.forward with { Y = 0 }) is var ahead ? (new(ahead.Z, 0, -ahead.X), ahead) : null;
 }

@@ -178,8 +178,9 @@ public sealed class LockTargetControl
         const string light = "ChosenLight";
         EffectNode.DisableEffect(_lit, light);
         EffectNode.DisableEffect(_lit, CRoleObject.FightLight);
-        _lit = _showsMarks && LockTarget is { } foe && !IsGreat(foe) && CampManager.IsFoe(ObjectManager.mRole, foe) ? foe.mFBX : null; // great ones are seen anyway
-        EffectNode.ShowEffect(_lit, light);
+        _lit = _showsMarks && LockTarget is { } foe && CampManager.IsFoe(ObjectManager.mRole, foe) ? foe.mFBX : null;
+        if (!IsGreat(LockTarget)) // they are seen anyway
+            EffectNode.ShowEffect(_lit, light);
         EffectNode.ShowEffect(_lit, CRoleObject.FightLight);
     }
 

@@ -7,6 +7,7 @@ public sealed class DEffectAgent : Script
 
     Action<int, SceneObject>? _destroy;
     Transform? _target;
+    Vector3 _side;
     float _ends, _before;
     bool _follows, _turns, _isFaint;
 
@@ -55,16 +56,25 @@ public sealed class DEffectAgent : Script
 
     public void SetTarget(Transform target) => _target = target;
 
-    /// <summary>It shows so far before its target, seen from the eye: else the body would hide it.</summary>
-    public void StandBefore(float metres)
+    /// <summary>It shows so far before its target, seen from the eye: else the body would hide it. And it lies at that edge of the body from which the blow has come.</summary>
+    public void StandBefore(float metres, Vector3 blow)
     {
-        _before = metres;
+        (_before, _side) = (metres, blow);
         if (_target.Alive() is { } target)
             transform.position = PlaceAt(target);
     }
 
-    Vector3 PlaceAt(Transform target) => _before > 0 && Camera.Main.Alive() is { } eye && eye.transform.position - target.position is var way && way.Length() > _before
-        ? target.position + Vector3.Normalize(way) * _before : target.position;
+    Vector3 PlaceAt(Transform target)
+    {
+        const float edge = .8f;
+        if (_before <= 0 || Camera.Main.Alive() is not { } eye)
+            return target.position;
+        var way = eye.transform.position - target.position;
+        if (way.Length() <= _before)
+            return target.position;
+        way = Vector3.Normalize(way);
+        return target.position + (way + (_side - way * Vector3.Dot(_side, way)) * edge) * _before;
+    }
 
     protected override void LateFrame()
     {

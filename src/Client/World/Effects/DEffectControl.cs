@@ -86,7 +86,8 @@ public partial class DEffectControl
             var anchor = AttachmentPoint.GetSlotTrans(to.owner, (AttachmentPoint.Slot)row.SlotPoint)?.transform;
             if (anchor is not null)
                 to.control._live[effect.InstanceId].SetTarget(anchor);
-            var turn = row.YRotation != 0 ? Rotation.FromEuler(row.YRotation, 0, 0) : to.owner.Alive()?.transform.rotation ?? effect.transform.rotation;
+            var turn = row.YRotation != 0 ? Rotation.FromEuler(row.YRotation, 0, 0) : anchor is null && to.obj is CNpcObject beast ? beast.Rotation // marks lie where the blow will fall
+                : to.owner.Alive()?.transform.rotation ?? effect.transform.rotation;
             effect.transform.SetLocal(anchor?.position ?? to.pos, turn, Vector3.One);
             to.callback(effect, to.with);
         });

@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// </summary>
 public sealed class SwingArc : Script
 {
-    const float Step = 8, TipWhite = .25f;
+    const float Step = 8, TipWhite = .12f;
 
     MeshRenderer _renderer = null!;
     Mesh? _mesh;
@@ -91,7 +91,7 @@ public sealed class SwingArc : Script
     /// <summary>One sees a small foe through the light that lies over him: so much of it is left at this place.</summary>
     float LeftOver(CGameObject? foe, Vector3 place)
     {
-        const float middle = .35f, half = .5f, least = .25f;
+        const float middle = .35f, half = .5f, least = .5f;
         if (foe is null || Camera.Main.Alive() is not { } eye)
             return 1;
         var from = eye.transform.position;

@@ -114,7 +114,7 @@ public sealed class ClearView : Script
 
     static Vector3? FindFoe() =>
         ObjectManager.mRole is { } role && (role.IsInFight && Instance.Get<LockTargetControl>()?.LockTarget is { IsDead: false } locked ? locked : FindOpponent(role)) is { } foe
-            && Vector3.Distance(foe.Position, role.Position) < FoeInSight ? foe.Position + Vector3.UnitY : null;
+            && Vector3.Distance(foe.Position, role.Position) < FoeInSight ? foe.SeenAt + Vector3.UnitY : null;
 
     /// <summary>In a ring one sees whom one will fight before the first blow.</summary>
     static CPlayerObject? FindOpponent(CRoleObject role)
@@ -174,7 +174,7 @@ public sealed class ClearView : Script
     /// <summary>Whether it covers the followed or what is around them, or much of the picture right before the eye.</summary>
     bool Hides(Renderer thing, float reach)
     {
-        const float crown = .72f, aside = 2.6f, nearEye = .45f, besideThem = 1.2f, ringStep = 3, uponEye = 1.3f;
+        const float crown = .72f, aside = 2.6f, nearEye = .45f, besideThem = 1.2f, ringStep = 3, uponEye = 1.3f, slim = .9f;
         if (thing is not MeshRenderer { sharedMaterial: { } material } renderer || renderer.mesh.Alive() is not { } mesh || material.GetFloat("_Amount") > 0)
             return false;
         var walls = material.GetVector("_Walls");
@@ -188,6 +188,12 @@ public sealed class ClearView : Script
         var from = Vector3.Transform(_eye, toThing);
         if (walls.Y == 0 && Vector3.Max(Vector3.Max(low - from, from - high), default).Length() < uponEye * reach)
             return true; // a beam right there lies across the whole picture
+        var beside = besideThem;
+        if (walls.Y == 0 && _free > besideThem * 2 && Math.Min(half.X, half.Z) < slim) // posts, lamps and rails would pass between the looks at a fight, and one right before a face hides it
+        {
+            half = Vector3.Max(half, new(slim, 0, slim));
+            (low, high, beside) = (middle - half, middle + half, 0);
+        }
         var wholeWay = WholeWay(_focus);
         for (var x = -2; x <= 2 && _isInRing; x++)
             foreach (var who in (ReadOnlySpan<Vector3>)[_focus, _foe ?? _focus])
@@ -202,7 +208,7 @@ public sealed class ClearView : Script
             }
         return false;
 
-        float WholeWay(Vector3 to) => 1 - besideThem / Math.Max(Vector3.Distance(_eye, to), besideThem);
+        float WholeWay(Vector3 to) => 1 - beside / Math.Max(Vector3.Distance(_eye, to), besideThem);
 
         bool Meets(Vector3 to, float until) => Crosses(from, Vector3.Transform(to, toThing), low, high, until);
     }

@@ -56,7 +56,7 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
         var least = Math.Min(MathF.Asin(Math.Min(beside / away, 1)) * MathUtils.RAD_TO_DEG, mostBeside);
         var most = !isGreat ? 180 - least // nor does he stand before the role
             : role.IsInFight ? Math.Clamp(SeenWithin + (Far - away) * AsideEachMetre, SeenWithin, width > 0 ? FarthestAsideWide : FarthestAside) : SeenWithin;
-        if (isGreat && role.IsInFight && away > MostMetresAside)
+        if (role.IsInFight && away > MostMetresAside)
             most = Math.Max(least, Math.Min(most, MathF.Asin(MostMetresAside / away) * MathUtils.RAD_TO_DEG));
         var wanted = Math.Clamp(Math.Abs(off), role.IsInFight ? least : 0, most);
         _pace += Math.Clamp((HidesRole(way) ? FastestWhileHidden : fastest) - _pace, -Swing * Clock.Delta, Swing * Clock.Delta);

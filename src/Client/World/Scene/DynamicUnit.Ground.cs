@@ -80,11 +80,11 @@ public sealed partial class DynamicUnit // the ground under it, and how high it 
     /// <summary>Brings the root to where the unit is.</summary>
     public void UpdateUnitPos()
     {
-        if (ins.Alive()?.transform is not { } root)
+        if (ins == null)
             return;
         if (yMoveControl is null && (Math.Abs(_settled.X - position.X) > Moved || Math.Abs(_settled.Z - position.Z) > Moved))
             _settled = position = position with { Y = SampleHeight(position, interpolation: true, ignoreBlockHeight: true) };
-        root.position = position;
+        Place(position, rotation);
     }
 
     /// <summary>From now on it can leave the ground.</summary>

@@ -69,7 +69,7 @@ public sealed partial class DynamicUnit // how it gets from one place to another
     /// <summary>A skill pushes it ahead, or back by a negative distance. The server is told.</summary>
     public void MoveToPos(float dist, float tSpeed)
     {
-        if (ins.Alive()?.transform is { } root && GoWhereItCan(position + root.forward * dist, tSpeed, bRot: dist >= 0))
+        if (ins != null && GoWhereItCan(position + Vector3.Transform(Vector3.UnitZ, rotation) * dist, tSpeed, bRot: dist >= 0))
             Report(tSpeed);
     }
 
@@ -197,11 +197,7 @@ public sealed partial class DynamicUnit // how it gets from one place to another
 
     public void SetRotation(Quaternion rotation) => this.rotation = targetRotation = rotation;
 
-    public void UpdateRotation()
-    {
-        if (ins.Alive() is { } root)
-            root.transform.rotation = rotation;
-    }
+    public void UpdateRotation() => Place(position, rotation);
 
     /// <summary>A step of physics.</summary>
     public void FixedUpdate()

@@ -8,14 +8,38 @@ public sealed partial class DynamicUnit // what is seen of its steps
     Vector3 _placeBefore;
     Quaternion _turnBefore;
 
+    /// <summary>So far from its place it is seen, and turned so far, in radians: where many fight, each has room.</summary>
+    public Vector3 Aside { get; private set; }
+    /// <inheritdoc cref="Aside"/>
+    public float Turned { get; private set; }
+
+    internal void ShowAside(Vector3 aside, float turned)
+    {
+        const float least = .005f;
+        if (aside.X * aside.X + aside.Z * aside.Z < least * least)
+            aside = Vector3.Zero;
+        else
+            aside.Y = SampleHeight(position + aside, interpolation: true, ignoreBlockHeight: true) - SampleHeight(position, interpolation: true, ignoreBlockHeight: true);
+        (Aside, Turned) = (aside, Math.Abs(turned) < least ? 0 : turned);
+    }
+
+    void Place(Vector3 place, Quaternion turn)
+    {
+        if (ins.Alive()?.transform is not { } root)
+            return;
+        root.position = place + Aside;
+        root.rotation = Turned == 0 ? turn : Quaternion.CreateFromAxisAngle(Vector3.UnitY, Turned) * turn;
+    }
+
     /// <summary>A frame: it is seen between its last two steps, so it moves evenly at any frame rate.</summary>
     public void ShowBetweenSteps()
     {
-        if (isStatic || !visible || ins.Alive()?.transform is not { } root)
+        if (isStatic || !visible)
             return;
-        var isStep = Vector3.DistanceSquared(_placeBefore, position) < FarthestStep * FarthestStep;
-        root.position = isStep ? Vector3.Lerp(_placeBefore, position, Clock.FixedShare) : position;
-        root.rotation = isStep ? Quaternion.Slerp(_turnBefore, rotation, Clock.FixedShare) : rotation;
+        if (Vector3.DistanceSquared(_placeBefore, position) < FarthestStep * FarthestStep)
+            Place(Vector3.Lerp(_placeBefore, position, Clock.FixedShare), Quaternion.Slerp(_turnBefore, rotation, Clock.FixedShare));
+        else
+            Place(position, rotation);
     }
 }
 
@@ -23,6 +47,7 @@ public sealed partial class GameScene
 {
     public void ShowBetweenSteps()
     {
+        ElbowRoom.Update();
         foreach (var unit in dynamicUnits)
             unit.ShowBetweenSteps();
     }

@@ -23,7 +23,7 @@ static class SceneLayers
         {
             var key = Splat.KeyOfTexturePath($"{files.Id}_{kind}");
             var laid = kind switch { "rock" => null, "earth" => ground.Paving, _ => ground.Floor };
-            var (picture, relief) = GroundPainter.Paint(laid ?? (kind == "grass" && ground.IsSnow ? "snow" : kind), ground.ColorsOf(kind), files.Id + i);
+            var (picture, relief) = GroundPainter.Paint(laid ?? (ground.IsSnow ? kind switch { "grass" => "snow", "earth" => "trodden", _ => kind } : kind), ground.ColorsOf(kind), files.Id + i);
             batch.Add(key + ".tga", nameof(Texture), picture);
             batch.Add(key + "_nmp.png", nameof(Texture), relief);
             var repeats = laid is null ? Repeats[i] : FloorRepeats;

@@ -7,6 +7,7 @@ queue: 2300
 
 [pass]
 thins: clear
+leaves: 32
 
 [fragment]
 #include CharacterLight

@@ -91,7 +91,11 @@ vec3 glint(vec3 light, vec3 n) {
     vec3 way = normalize(world - eye.xyz), from = CAMERA_LIGHT ? -_CameraLightDir.xyz / max(length(_CameraLightDir.xyz), 1e-4) : sunDirection.xyz;
     vec3 back = reflect(way, n);
     float spot = pow(max(dot(back, from), 0), 10) * (CAMERA_LIGHT ? 1 : .3 + .7 * sunlit());
-    return light * mix(1, .62 + 1.1 * smoothstep(-.25, .6, back.y), polish) + vec3(1, .95, .86) * spot * polish * .7;
+    if (CAMERA_LIGHT)
+        return light * mix(1, .62 + 1.1 * smoothstep(-.25, .6, back.y), polish) + vec3(1, .95, .86) * spot * polish * .7;
+    vec3 mirrored = mix(vec3(.56, .48, .44), vec3(1.52, 1.62, 1.80), smoothstep(-.2, .5, back.y));
+    float streak = smoothstep(.72, .96, sin(dot(world - eye.xyz, vec3(.45, .8, .4)) * 9)); // glides over plate and blade as one looks around them
+    return light * mix(vec3(1), mirrored + streak * .9, polish) + vec3(1, .95, .86) * (spot + .16 * streak) * polish;
 }
 
 vec3 characterLight(vec3 color) {
@@ -103,12 +107,14 @@ vec3 characterLight(vec3 color) {
         float front = max(dot(n, -_CameraLightDir.xyz / max(length(_CameraLightDir.xyz), 1e-4)) + .3, 0) / 1.3; // it may have none; it reaches around a cheek
         light *= toLight(_CameraAmbientColor.rgb) * (.46 + .12 * n.y) + toLight(_CameraDiffuseColor.rgb * _CameraLightColor.rgb) * front * _CameraLightIntensity;
     } else {
-        light *= softLight(lightOn(n) + .14); // at night they would be as dark as the ground
+        vec3 falls = softLight(lightOn(n) + .14); // at night they would be as dark as the ground
+        vec3 warm = vec3(1.12, 1, .85) * (.04 + dot(falls, vec3(.3, .59, .11)));
+        light *= mix(falls, warm, .85 * first * clamp(2 * (color.r - color.b), 0, 1)); // in the blue light of a hall an orange coat would be a brown one
     }
     if (CAMERA_LIGHT)
         light += toLight(_RimColor.rgb) * pow(edge, _RimPower) * .6 * (.5 + .5 * n.y);
     else
-        light += toLight(_RimColor.rgb * _GlobalSpecularColor.rgb) * (.03 + 2.2 * toLight(color)) * lightFromBehind(n, edge) * (1 + first); // in their own colours: brighter hair, and not white
+        light += toLight(_RimColor.rgb * _GlobalSpecularColor.rgb) * (.03 + 2.2 * toLight(color)) * lightFromBehind(n, edge) * (1 + .3 * first); // in their own colours: brighter hair, and not white
     if (ENABLE_RIM_LIGHT)
         light += toLight(_RimLightColor.rgb) * pow(edge, max(_RimLightRange, .1)) * _RimLightIntensity;
     if (ENABLE_FLOW_LIGHT)
@@ -119,7 +125,9 @@ vec3 characterLight(vec3 color) {
     float back = fight * (1 - first) * ofLightFromBehind;
     light = mix(light, vec3(dot(light, vec3(.3, .59, .11))), .15 * back) * (1 - .2 * back);
     float shine = min(_ShineValue, 1);
-    light += shine * (.05 + 1.6 * light * max(1 - max(max(light.r, light.g), light.b), 0)); // brighter, and still itself: dark colours most
+    light += min(shine, .35) * (.05 + 1.6 * light * max(1 - max(max(light.r, light.g), light.b), 0)); // brighter, and still itself: dark colours most
+    float struck = CAMERA_LIGHT ? 0 : smoothstep(ofFighters + .05, .9, shine); // warm, and plainest at its outline: nobody turns white under a blow
+    light = mix(light * mix(vec3(1), vec3(1.35, .95, .7), struck), vec3(1, .27, .04), struck * .85 * smoothstep(.75, 1, edge));
     light = CAMERA_LIGHT ? light : keptInForm(light);
     return polish > 0 ? glint(light, n) : light;
 }

@@ -4,6 +4,7 @@ queue: 2011
 [pass]
 blend: SourceAlpha OneMinusSourceAlpha
 depth write: off
+spares: 32
 cull: None
 
 [vertex]

@@ -144,8 +144,7 @@ public sealed class MoveFrameEventControl(MoveFrameEvent data, FrameEventWorker 
     static float BesideFoes(CRoleObject role, float distance)
     {
         const float ownBody = 1.3f, usualBody = .5f, farthest = 3.1f; // from farther away the blow might miss
-        if (role.mFBX.Alive()?.transform.forward is not { } ahead)
-            return distance;
+        var ahead = role.Forward;
         foreach (var foe in ObjectManager.CanBeAttackObjects.Where(o => !o.IsDead && CampManager.IsFoe(role, o)).OrderByDescending(o => MathUtils.DistanceSqr2D(o.Position, role.Position)))
         {
             var room = Math.Min(ownBody + Math.Max(usualBody, (foe as CNpcObject)?.Girth ?? 0), farthest);

@@ -17,7 +17,7 @@ public partial class HurtTextPanel : PanelLogic
     /// <summary>As high as they rise: above is the band for warnings.</summary>
     const float BelowWarnings = 176;
     /// <summary>How large the numbers of those are whom the role hits along with its target.</summary>
-    const float BesideTarget = .7f;
+    const float BesideTarget = .8f;
     /// <summary>All of them together: a wide blow has one number for its target, and one for the rest.</summary>
     const string Rest = "beside the target";
     /// <summary>Seconds in which hits belong to one blow.</summary>

@@ -230,13 +230,14 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
 
     /// <summary>
     /// From where a number can rise over whom it belongs to without crossing what one fights by: the role, the target, and the names of both and of whom it belongs to,
-    /// though that may show only from now on.
+    /// though that may show only from now on. Far above its own name it would seem to belong to somebody else: there it rises beside that.
     /// </summary>
     public Vector2 AboveNames(Vector2 at, Vector2 half, string ident)
     {
-        const float way = 40;
+        const float way = 40, farthest = 60;
+        var highest = float.MaxValue;
         if (Plate(ident) is { IsAway: false } named)
-            at.X = named.X;
+            (at.X, highest) = (named.X, named.Place.Y + named.Lift + named.Height + farthest);
         for (var i = 0; i < _near.Count; i++)
             if (_near[i] is var plate && (plate.obj?.mstrIdent == ident || !plate.IsAway)
                 && Math.Abs(plate.X - at.X) < plate.Width / 2 + half.X
@@ -244,9 +245,17 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             {
                 at.Y = plate.Place.Y + plate.Lift + plate.Height + half.Y + Gap;
                 i = -1; // it may cross another one now
+                if (at.Y > highest)
+                    return BesideFoe(at with { Y = highest - farthest }, half);
             }
         at.X += _foe.StepAside(at.X, half.X, at.Y - half.Y, at.Y + way + half.Y);
         at.X += _own.StepAside(at.X, half.X, at.Y - half.Y, at.Y + way + half.Y);
+        foreach (var (body, _) in _inPicture) // whoever stands behind isn't hit
+            if (body.StepAside(at.X, half.X, at.Y - half.Y, at.Y + way + half.Y) is not 0 and var aside)
+            {
+                at.X += aside;
+                break;
+            }
         return at;
     }
 
