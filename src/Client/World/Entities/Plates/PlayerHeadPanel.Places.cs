@@ -151,7 +151,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     readonly record struct Figure(Vector2 Head, Vector2 Feet, float Half)
     {
         /// <summary>Half the width, as a part of the height, of who stands upright, of who fights with open wings, and of a beast.</summary>
-        internal const float Slim = .26f, Striding = .38f, Long = .6f;
+        internal const float Slim = .26f, Striding = .38f, Long = .72f;
 
         internal float Height => Head.Y - Feet.Y;
 
