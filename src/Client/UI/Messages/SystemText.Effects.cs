@@ -124,6 +124,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     void Place()
     {
         PlaceLines();
+        PlaceGains();
         PlacePower();
         PlaceToldToAll();
     }

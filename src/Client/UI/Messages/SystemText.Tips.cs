@@ -186,13 +186,19 @@ public partial class SystemText // large tips, tips at the sides, and changes of
     /// <summary>The oldest stands on top.</summary>
     readonly List<(UIRect Line, float Since)> _gained = [];
 
+    void PlaceGains()
+    {
+        var isBattle = ObjectManager.mRole?.mPlayerMainPanel.Alive()?.baseBattlePart.IsAlive() == true;
+        ((UIRect)downTipParentR).anchoredPosition = _gainsPlace + (isBattle ? RaisedInBattle : PlayerMainPanel.IsHighScreen ? BelowWays : Vector2.Zero);
+    }
+
     void AddGain(string text)
     {
         if (_gained.Count == MostGains)
             RemoveGain(_gained[0].Line);
         if (AddLine(RightPool, downTipGoR, downTipParentR, text) is not { } line)
             return;
-        ((UIRect)downTipParentR).anchoredPosition = _gainsPlace + (ObjectManager.mRole?.mPlayerMainPanel.Alive()?.baseBattlePart.Alive() is null ? PlayerMainPanel.IsHighScreen ? BelowWays : Vector2.Zero : RaisedInBattle);
+        PlaceGains();
         line.anchoredPosition = new(0, -GainLine * _gained.Count);
         _gained.Add((line, Clock.Time));
         var shown = line.Get<CanvasGroup>()!;

@@ -33,13 +33,17 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
     /// <summary>A wide foe stands nearer to the eye than the role, and right before it.</summary>
     bool HidesRole(Vector3 way) => WidthOfGreatFoe > 0 && Vector3.Transform(way, Engine.Rotation.FromEuler(0, -Rotation, 0)) is { Z: < -.3f } seen && Math.Abs(seen.X) < WidthOfGreatFoe / 2 + .5f;
 
+    /// <summary>Whoever stands and shoots at a beast sees it. At arm's length one goes beside it instead.</summary>
+    static bool IsShotAt(CRoleObject role, CGameObject beast) =>
+        role.mDynamicUnit is { moving: false } && CampManager.IsFoe(role, beast) && MathUtils.Distance2D(beast.Position, role.Position) > LockTargetControl.UponIt;
+
     double _turnedByHand = double.MinValue;
 
     /// <summary>Whoever steers isn't turned round on the way.</summary>
     void LookAtFoe(Transform followed)
     {
         if (TurnsWithRole || ObjectManager.mRole is not { } role || Clock.Time < _turnedByHand + OwnView || role.mRoleControl.Alive() is { IsPushed: true }
-            || (role.GreatFoe ?? role.Awaited ?? (role.IsInFight && Instance.Get<LockTargetControl>()?.LockTarget is { } locked and CPlayerObject ? locked : null)) is not { IsDead: false } target || target.mVisualTrans.Alive() is not { } foe
+            || (role.GreatFoe ?? role.Awaited ?? (role.IsInFight && Instance.Get<LockTargetControl>()?.LockTarget is { } locked && (locked is CPlayerObject || IsShotAt(role, locked)) ? locked : null)) is not { IsDead: false } target || target.mVisualTrans.Alive() is not { } foe
             || role.IsInFight && target is not CPlayerObject && target.GetSkillPublicCD() > 0 && !HidesRole(foe.position - followed.position)) // who steps out of a mark knows where it ends
         {
             _pace = 0;
