@@ -114,8 +114,14 @@ sealed unsafe class MeshOnCard : IDisposable
         }
         _gl.EnableVertexAttribArray(location);
         _gl.VertexAttribPointer(location, numbers, type, normalized, (uint)sizeof(T), (void*)at);
-        at += values.Count * sizeof(T);
+        at += Room(values.Count * sizeof(T));
     }
+
+    /// <summary>
+    /// Drivers join columns that begin close to each other, and those that draw without a card then compile the shader for just this distance:
+    /// each small mesh had one of its own, and the game stood still for a moment whenever a new one came into sight.
+    /// </summary>
+    static int Room(int size) => Math.Max(size, 2048);
 
     void Send<T>(int column, MeshColumn<T> values, ref nint at) where T : unmanaged
     {
@@ -124,7 +130,8 @@ sealed unsafe class MeshOnCard : IDisposable
             fixed (T* p = values.Items)
                 _gl.BufferSubData(BufferTargetARB.ArrayBuffer, at, (nuint)size, p);
         _versions[column] = values.Version;
-        at += size;
+        if (size > 0)
+            at += Room(size);
     }
 
     void SendCorners(Mesh mesh, BufferUsageARB usage)

@@ -176,7 +176,7 @@ public partial class CGameObject // skills, hits and the time after them
     {
         get
         {
-            const float person = 2.1f, least = .7f;
+            const float person = 2.1f, least = .9f;
             return PlateHeight is > 0 and var height ? Math.Clamp(height * height / (person * person), least, 1) : 1;
         }
     }

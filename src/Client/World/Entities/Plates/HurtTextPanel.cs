@@ -20,6 +20,8 @@ public partial class HurtTextPanel : PanelLogic
     const float BesideTarget = .8f;
     /// <summary>All of them together: a wide blow has one number for its target, and one for the rest.</summary>
     const string Rest = "beside the target";
+    /// <summary>So much of its room a number fills, once it has come.</summary>
+    const float Letters = .8f;
     /// <summary>Seconds in which hits belong to one blow.</summary>
     const double Blow = .5;
 
@@ -120,7 +122,7 @@ public partial class HurtTextPanel : PanelLogic
             item.Follow(eye, canvas);
             if (item.Falls && names?.IsOnFoe(item.Middle, item.Half) == true && !names.IsOnFoe(item.OnOtherSide, item.Half))
                 item.ChangeSide();
-            else if (!item.Falls && item.Of.Ident != target && names?.IsOnTarget(item.Middle, item.Half) == true)
+            else if (!item.Falls && item.Of.Ident != target && names?.IsOnName(item.Middle, item.Half * Letters) == true)
                 item.End();
         }
         for (var i = _risen.Count - 1; i >= 0; i--) // they run along with whom they belong to: the older gives way

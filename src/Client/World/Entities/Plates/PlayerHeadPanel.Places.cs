@@ -263,6 +263,16 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     public bool IsOnTarget(Vector2 middle, Vector2 half) => _near is [{ IsChosen: true, IsAway: false } target, ..] && target != roleHeadInfo
         && Math.Abs(target.X - middle.X) < target.Width / 2 + half.X && Math.Abs(target.Place.Y + target.Height / 2 - middle.Y) < target.Height / 2 + half.Y;
 
+    /// <summary>Across the name of whom the role fights, or of some person.</summary>
+    public bool IsOnName(Vector2 middle, Vector2 half)
+    {
+        foreach (var plate in _near)
+            if (plate is PlayerHeadInfoItem { IsAway: false } && plate != roleHeadInfo
+                && Math.Abs(plate.X - middle.X) < plate.Width / 2 + half.X && Math.Abs(plate.Place.Y + plate.Lift + plate.Height / 2 - middle.Y) < plate.Height / 2 + half.Y)
+                return true;
+        return IsOnTarget(middle, half);
+    }
+
     /// <summary>Across the role, whom it fights, or that one's name.</summary>
     bool IsOnFight(Vector2 middle, Vector2 half) => IsOnFoe(middle, half) || _foe != default && _own.Covers(middle, half);
 
