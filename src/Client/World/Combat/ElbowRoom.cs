@@ -9,7 +9,7 @@ static class ElbowRoom
     /// <summary>So far around the role; so much ground between two, and between the role and them; how far anybody is shown from his place, unless he is large; and how far turned, in radians.</summary>
     const float Around = 12, Gap = .5f, GapToRole = .8f, Farthest = 2, FarthestTurn = .9f;
     /// <summary>Metres a second, while it stands and while it walks; and how soon it is there.</summary>
-    const float Standing = 2.4f, Walking = 4, Soon = .15f;
+    const float Standing = 3.2f, Walking = 5, Soon = .15f;
     /// <summary>From the role's middle to its side.</summary>
     const float Side = .35f;
     /// <summary>So far behind the role one is seen over its head; and so far before it, below its feet.</summary>

@@ -189,10 +189,10 @@ public sealed class ClearView : Script
         if (walls.Y == 0 && Vector3.Max(Vector3.Max(low - from, from - high), default).Length() < uponEye * reach)
             return true; // a beam right there lies across the whole picture
         var beside = besideThem;
-        if (walls.Y == 0 && _free > besideThem * 2 && Math.Min(half.X, half.Z) < slim) // posts, lamps and rails would pass between the looks at a fight, and one right before a face hides it
+        if (walls.Y == 0 && _free > besideThem * 2 && Math.Min(half.X, half.Z) < slim) // posts, lamps and rails would pass between the looks at a fight, and one right behind a head grows out of it
         {
             half = Vector3.Max(half, new(slim, 0, slim));
-            (low, high, beside) = (middle - half, middle + half, 0);
+            (low, high, beside) = (middle - half, middle + half, -besideThem);
         }
         var wholeWay = WholeWay(_focus);
         for (var x = -2; x <= 2 && _isInRing; x++)

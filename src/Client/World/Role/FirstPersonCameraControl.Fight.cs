@@ -43,14 +43,14 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
     void LookAtFoe(Transform followed)
     {
         if (TurnsWithRole || ObjectManager.mRole is not { } role || Clock.Time < _turnedByHand + OwnView || role.mRoleControl.Alive() is { IsPushed: true }
-            || (role.GreatFoe ?? role.Awaited ?? (role.IsInFight && Instance.Get<LockTargetControl>()?.LockTarget is { } locked && (locked is CPlayerObject || IsShotAt(role, locked)) ? locked : null)) is not { IsDead: false } target || target.mVisualTrans.Alive() is not { } foe
-            || role.IsInFight && target is not CPlayerObject && target.GetSkillPublicCD() > 0 && !HidesRole(foe.position - followed.position)) // who steps out of a mark knows where it ends
+            || (role.GreatFoe ?? role.Awaited ?? (role.IsInFight && Instance.Get<LockTargetControl>()?.LockTarget is { } locked && (locked is CPlayerObject || IsShotAt(role, locked)) ? locked : null)) is not { IsDead: false } target || target.mVisualTrans == null
+            || role.IsInFight && target is not CPlayerObject && target.GetSkillPublicCD() > 0 && !HidesRole(target.Position - followed.position)) // who steps out of a mark knows where it ends
         {
             _pace = 0;
             return;
         }
         var isGreat = target == role.GreatFoe || target == role.Awaited;
-        var way = foe.position - followed.position;
+        var way = target.Position - followed.position; // where it is seen goes by the view
         if (way is { X: 0, Z: 0 } || way.X * way.X + way.Z * way.Z < TooNear * TooNear)
             return;
         var off = MathUtils.DeltaAngle(Rotation, MathF.Atan2(way.X, way.Z) * MathUtils.RAD_TO_DEG);
