@@ -220,6 +220,8 @@ sealed class DrawQueue(DrawLists lists)
             for (var i = 0; i < materials.Length; i++)
                 if (materials[i] is { IsDestroyed: false } material)
                     Add(renderer, mesh, i, material, distance, shadows);
+            if (!shadows && renderer.Line is { } line)
+                Add(renderer, mesh, materials.Length, line, distance, shadows);
         }
         foreach (var batch in _seen)
             _items.Add(new(Place(batch.Key.Order, batch.Key.Material.Queue + (batch.Key.ComesLast ? StepToLast : 0), batch.Nearest, farFirst: false), _items.Count, batch, null, null));

@@ -92,7 +92,7 @@ public abstract partial class Renderer : Component
         HasOwnUniforms = _block.Textures.Count > 0;
         _shown = _block.Vectors.TryGetValue("_Alpha", out var alpha) ? alpha.X : null;
         foreach (var name in _block.Vectors.Keys)
-            HasOwnUniforms |= name is not ("_Color" or "_ShineValue" or "_Amount" or "_Alpha" or "_Cutoff");
+            HasOwnUniforms |= name is not ("_Color" or "_ShineValue" or "_Amount" or "_Alpha" or "_Cutoff" or LineColor);
     }
 
     /// <summary>Fills a block with what <see cref="SetBlock"/> gave.</summary>
@@ -103,6 +103,14 @@ public abstract partial class Renderer : Component
     }
 
     internal PropertyBlock? Block => _block;
+
+    /// <summary>In a block: the colour of a line around the whole object, which sets it off from what is behind it.</summary>
+    public const string LineColor = "_LineColor";
+
+    static Material? _line;
+    /// <summary>What draws the line around it; none around whoever is only partly there.</summary>
+    internal Material? Line => _block is { } block && block.Vectors.ContainsKey(LineColor) && _shown is null or 1 && !(block.Vectors.TryGetValue("_Amount", out var gone) && gone.X > 0)
+        ? _line = _line.Alive() ?? new("Standard/Outline") : null;
 
     float? _shown;
     /// <summary>How much of it is there, from 0 to 1.</summary>
@@ -141,6 +149,11 @@ public abstract partial class Renderer : Component
         record.Values = values.OfObject;
         if (_block is null)
             return;
+        if (ReferenceEquals(material, _line))
+        {
+            record.Color = _block.Vectors[LineColor];
+            return;
+        }
         foreach (var (name, value) in _block.Vectors)
             switch (name)
             {

@@ -39,6 +39,20 @@ public partial class CGameObject // skills, hits and the time after them
         if (CNpcObject.bCanAttack(this) || this is CPlayerObject)
             ShowObjHP(fights);
         MoveState(mMoveState, force: true);
+        ShowLine();
+    }
+
+    /// <summary>Its colours go as it falls: all of them, or some of somebody whom one can help up.</summary>
+    string Fallen => this is CNpcObject ? "Fallen" : "FallenPlayer";
+
+    /// <summary>A line sets off from the ground and from each other who fights: a cool one the own role, a warm one its foes.</summary>
+    void ShowLine()
+    {
+        var line = this is CRoleObject ? "OwnLine" : "FoeLine";
+        if (IsInFight && !IsDead && (this is CRoleObject || CampManager.IsFoe(ObjectManager.mRole, this)))
+            EffectNode.ShowEffect(mFBX, line);
+        else
+            EffectNode.DisableEffect(mFBX, line);
     }
 
     /// <summary>Weapons are in the hands in a fight, else on the back.</summary>
@@ -131,7 +145,7 @@ public partial class CGameObject // skills, hits and the time after them
         DefendItself(attacker);
     }
 
-    /// <summary>The server has counted a blow of the own role: bosses, who don't wince, show it as well, and a great one shows on everybody, and is felt.</summary>
+    /// <summary>The server has counted a blow of the own role: bosses, whom no blow stops, show it as well, and a great one shows on everybody, and is felt.</summary>
     internal void ShowStruck(string skillId, bool isGreat)
     {
         const int great = 19011;
@@ -140,7 +154,7 @@ public partial class CGameObject // skills, hits and the time after them
         if (CNpcObject.IsUnmoved(this))
         {
             EffectNode.ShowEffect(model, "GreatStruck");
-            Animators.SetParameter(model, AnimDefine.AP_SHAKEN, ParameterKind.Trigger, []);
+            Animators.SetParameter(model, isGreat ? AnimDefine.AP_HIT_NOR : AnimDefine.AP_SHAKEN, ParameterKind.Trigger, []);
             if (Instance.Get<DSkillControl>()!.GetSkillData(skillId) is { hurtEffect: > 0 and var hurt })
                 ShowOn(model, hurt, null);
         }

@@ -56,7 +56,7 @@ public sealed class DEffectAgent : Script
 
     public void SetTarget(Transform target) => _target = target;
 
-    /// <summary>It shows so far before its target, seen from the eye: else the body would hide it. And it lies at that edge of the body from which the blow has come.</summary>
+    /// <summary>It shows so far before its target, seen from the eye: else the body would hide it. And it lies beside the body, where the blow has come from: whoever is struck stays in sight.</summary>
     public void StandBefore(float metres, Vector3 blow)
     {
         (_before, _side) = (metres, blow);
@@ -66,14 +66,15 @@ public sealed class DEffectAgent : Script
 
     Vector3 PlaceAt(Transform target)
     {
-        const float edge = .8f;
+        const float aside = 1.2f;
         if (_before <= 0 || Camera.Main.Alive() is not { } eye)
             return target.position;
         var way = eye.transform.position - target.position;
         if (way.Length() <= _before)
             return target.position;
         way = Vector3.Normalize(way);
-        return target.position + (way + (_side - way * Vector3.Dot(_side, way)) * edge) * _before;
+        var right = eye.transform.right;
+        return target.position + (way + right * (Vector3.Dot(_side, right) < 0 ? -aside : aside)) * _before;
     }
 
     protected override void LateFrame()

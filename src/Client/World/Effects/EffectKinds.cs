@@ -20,6 +20,9 @@ public sealed class EffectParamsThin() : EffectParamsSweep("_Alpha");
 /// <summary>All of the model lights up.</summary>
 public sealed class EffectParamsGlow() : EffectParamsSweep("_ShineValue");
 
+/// <summary>Its colours go: 1 is a body that one needn't look at any more.</summary>
+public sealed class EffectParamsPale() : EffectParamsSweep("_Pale");
+
 sealed class EffectSweep : EffectBase
 {
     readonly EffectParamsSweep p;
@@ -130,6 +133,21 @@ sealed class EffectRimLight(EffectParamsRimLight p) : EffectBase
     }
 
     void Set(float intensity) => Lay("_RimLightIntensity", _intensity = intensity);
+}
+
+/// <summary>A thin line around the model, until it is taken off.</summary>
+public sealed class EffectParamsLine : EffectParamsBase
+{
+    public Color color = Color.White;
+
+    internal override EffectBase Make() => new EffectLine(this);
+}
+
+sealed class EffectLine(EffectParamsLine p) : EffectBase
+{
+    protected override string KeyProperty => "_RimLightColor"; // figures have it, and nothing else
+    protected override void OnApply() => Show();
+    protected override void Show() => Lay(Renderer.LineColor, p.color);
 }
 
 /// <summary>Light flows over the model until it is taken off.</summary>

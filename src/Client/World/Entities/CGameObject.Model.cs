@@ -180,7 +180,12 @@ public partial class CGameObject // the model that it wears
 
     protected virtual void BornAction() { }
     protected virtual void ReviveAction() { }
-    protected virtual void DeadAction() => Animators.PlayAgent(mFBX, DAnimatorControl.CustomState.Die, AnimDefine.AC_DIE_NOR);
+    protected virtual void DeadAction()
+    {
+        Animators.PlayAgent(mFBX, DAnimatorControl.CustomState.Die, AnimDefine.AC_DIE_NOR);
+        ShowLine();
+        EffectNode.ShowEffect(mFBX, Fallen);
+    }
     /// <summary>Its level rose.</summary>
     protected virtual void Upgrade() { }
 

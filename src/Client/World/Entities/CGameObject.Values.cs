@@ -185,6 +185,7 @@ public partial class CGameObject // what it keeps of its properties, each with i
     {
         MoveState(mMoveState, force: true);
         AddObjName();
+        EffectNode.DisableEffect(mFBX, Fallen);
         ReviveAction();
         TellIfTarget();
     }

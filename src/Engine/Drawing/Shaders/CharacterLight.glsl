@@ -2,6 +2,7 @@
 uniform vec4 _RimColor = vec4(1, .86, .74, 1);
 uniform float _RimPower = 4;
 uniform vec4 _GlobalSpecularColor = vec4(1, 1, 1, 1); // how bright edges are in this scene, as under a moon
+uniform float _Pale = 0; // the fallen: their colours are gone at 1
 uniform float _FigureColors = 0; // how much stronger they are where the picture loses its own
 uniform bool ENABLE_RIM_LIGHT;
 uniform vec4 _RimLightColor = vec4(1, 1, 1, 1);
@@ -41,7 +42,7 @@ vec3 dissolve() {
     if (_Amount <= 0) return vec3(0);
     float left = clouds(world * 7) * .7 + clouds(world * 17) * .3 - _Amount * 1.01;
     if (left < 0) discard;
-    return vec3(1, .62, .25) * (1 - smoothstep(0, .08, left)) * min(_Amount * 20, 1) * 1.6;
+    return vec3(1, .62, .25) * (1 - smoothstep(0, .08, left)) * min(_Amount * 20, 1) * 1.6 * (1 - _Pale);
 #endif
 }
 
@@ -127,7 +128,8 @@ vec3 characterLight(vec3 color) {
     float shine = min(_ShineValue, 1);
     light += min(shine, .35) * (.05 + 1.6 * light * max(1 - max(max(light.r, light.g), light.b), 0)); // brighter, and still itself: dark colours most
     float struck = CAMERA_LIGHT ? 0 : smoothstep(ofFighters + .05, .9, shine); // warm, and plainest at its outline: nobody turns white under a blow
-    light = mix(light * mix(vec3(1), vec3(1.35, .95, .7), struck), vec3(1, .27, .04), struck * .85 * smoothstep(.75, 1, edge));
+    light = mix(light * mix(vec3(1), vec3(1.2, 1, .82), struck), vec3(1, .27, .04), struck * .5 * smoothstep(.75, 1, edge));
     light = CAMERA_LIGHT ? light : keptInForm(light);
+    light = mix(light, ambient(vec3(0, 1, 0)) * (.42 + .8 * dot(light, vec3(.3, .59, .11))), .85 * _Pale);
     return polish > 0 ? glint(light, n) : light;
 }

@@ -1,0 +1,42 @@
+name: Standard/Outline
+queue: 2310
+
+[pass]
+cull: None
+
+[vertex]
+#include Outline
+void move(inout Vertex v) { reachOut(v, vec2(0.17, 0.17)); }
+
+[fragment]
+vec4 shade() { return seen(toLight(_Color.rgb), 1); }
+
+[pass]
+cull: None
+
+[vertex]
+#include Outline
+void move(inout Vertex v) { reachOut(v, vec2(-0.17, 0.17)); }
+
+[fragment]
+vec4 shade() { return seen(toLight(_Color.rgb), 1); }
+
+[pass]
+cull: None
+
+[vertex]
+#include Outline
+void move(inout Vertex v) { reachOut(v, vec2(0.17, -0.17)); }
+
+[fragment]
+vec4 shade() { return seen(toLight(_Color.rgb), 1); }
+
+[pass]
+cull: None
+
+[vertex]
+#include Outline
+void move(inout Vertex v) { reachOut(v, vec2(-0.17, -0.17)); }
+
+[fragment]
+vec4 shade() { return seen(toLight(_Color.rgb), 1); }
