@@ -238,6 +238,17 @@ public sealed unsafe class GraphicsDevice
         _frame = 0;
     }
 
+    /// <summary>Copies the colours of a frame buffer to another one of the same size.</summary>
+    internal void CopyFrame(uint from, uint to, int width, int height)
+    {
+        Scissor(null);
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
+        Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
+        Gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, to);
+        _frame = to;
+    }
+
     internal void BindGeometry(uint vertexArray)
     {
         if (_geometry == vertexArray)

@@ -23,6 +23,12 @@ public partial class RenderTexture : Texture
     /// <summary>Takes the depth of what is drawn here, so that shaders can read it: a target of the same size and of the kind <see cref="TargetKind.Depth"/>.</summary>
     public RenderTexture? depth { get; set; }
 
+    /// <summary>
+    /// Cameras draw each edge from several places within a pixel, so that it is smooth wherever the picture is laid. For those
+    /// that keep their depth to themselves.
+    /// </summary>
+    public bool isSmooth { get; init; }
+
     /// <summary>Gives it another size; what was drawn is lost.</summary>
     public void Resize(int newWidth, int newHeight)
     {
@@ -37,7 +43,7 @@ public partial class RenderTexture : Texture
         if (_frame is not null && _frame.Picture.IsOn(device))
             return _frame.Picture;
         var drawnInto = device.Frame; // somebody may read it, still empty, in the middle of drawing another one
-        _frame = new(device, width, height, Kind);
+        _frame = new(device, width, height, Kind, isSmooth);
         device.BindFrame(drawnInto);
         return _frame.Picture;
     }
@@ -49,6 +55,9 @@ public partial class RenderTexture : Texture
         return hasDepth ? _frame!.WithDepth(depth.Alive()?.OnCard(device)) : _frame!.Plain;
     }
 
+    /// <summary>A camera has drawn into it.</summary>
+    internal void Finish() => _frame?.Blend();
+
     /// <summary>Fills it with a colour that is multiplied by its alpha.</summary>
     public void Clear(Color color)
     {
@@ -58,6 +67,7 @@ public partial class RenderTexture : Texture
         device.Apply(RenderState.Solid);
         device.Gl.ClearColor(color.R, color.G, color.B, color.A);
         device.Gl.Clear(ClearBufferMask.ColorBufferBit);
+        Finish();
     }
 
     /// <summary>A copy of what was drawn, or of a part of it; waits for the card to finish. Headless it is empty.</summary>
@@ -70,7 +80,7 @@ public partial class RenderTexture : Texture
         {
             // In this order of colours the card's driver has least to do.
             var rows = new byte[pixels.Length];
-            device.BindFrame(FrameOn(device));
+            device.BindFrame(FrameOn(device, hasDepth: false));
             fixed (byte* p = rows)
                 device.Gl.ReadPixels((int)area.X, (int)area.Y, (uint)w, (uint)h, PixelFormat.Bgra, PixelType.UnsignedByte, p);
             for (var y = 0; y < h; y++)
@@ -92,9 +102,13 @@ public partial class RenderTexture : Texture
     /// <summary>What lies on the graphics card: the picture, and the ways to draw into it.</summary>
     sealed class Frame : IDisposable
     {
+        /// <summary>Every card that we run on has as many.</summary>
+        const int SmoothSamples = 4;
+
         readonly GraphicsDevice _device;
         readonly int _width, _height;
-        uint _depth, _withDepth;
+        readonly uint _samples;
+        uint _depth, _withDepth, _edges;
         CardTexture? _shared;
 
         public readonly CardTexture Picture;
@@ -102,9 +116,9 @@ public partial class RenderTexture : Texture
         /// <summary>Without depth. While it is drawn into, shaders may read the depth that belongs to it.</summary>
         public readonly uint Plain;
 
-        public Frame(GraphicsDevice device, int width, int height, TargetKind kind)
+        public Frame(GraphicsDevice device, int width, int height, TargetKind kind, bool isSmooth)
         {
-            (_device, _width, _height) = (device, width, height);
+            (_device, _width, _height, _samples) = (device, width, height, isSmooth ? SmoothSamples : 0u);
             Picture = new(device, kind switch { TargetKind.HalfColor => PixelKind.HalfColor, TargetKind.Depth => PixelKind.ReadableDepth, _ => PixelKind.Drawn }, width, height);
             if (kind == TargetKind.Depth)
                 return;
@@ -120,6 +134,30 @@ public partial class RenderTexture : Texture
             return id;
         }
 
+        uint MakeSmoothFrame()
+        {
+            var id = _device.Gl.GenFramebuffer();
+            _device.BindFrame(id);
+            _edges = MakeBuffer(InternalFormat.Rgba); // as the picture has it
+            _device.Gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, RenderbufferTarget.Renderbuffer, _edges);
+            return id;
+        }
+
+        uint MakeBuffer(InternalFormat format)
+        {
+            var id = _device.Gl.GenRenderbuffer();
+            _device.Gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, id);
+            _device.Gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, _samples, format, (uint)_width, (uint)_height);
+            return id;
+        }
+
+        /// <summary>Brings what was drawn to the picture: each pixel is the middle of its samples.</summary>
+        public void Blend()
+        {
+            if (_edges != 0)
+                _device.CopyFrame(_withDepth, Plain, _width, _height);
+        }
+
         /// <param name="shared">Somebody else's picture that takes the depth; without one it stays unseen.</param>
         public uint WithDepth(CardTexture? shared)
         {
@@ -127,18 +165,14 @@ public partial class RenderTexture : Texture
                 return _withDepth;
             var gl = _device.Gl;
             if (_withDepth == 0)
-                _withDepth = MakeFrame();
+                _withDepth = _samples > 0 ? MakeSmoothFrame() : MakeFrame();
             _device.BindFrame(_withDepth);
             if (shared is not null)
                 gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, TextureTarget.Texture2D, shared.Id, 0);
             else
             {
                 if (_depth == 0)
-                {
-                    _depth = gl.GenRenderbuffer();
-                    gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _depth);
-                    gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)_width, (uint)_height);
-                }
+                    _depth = MakeBuffer(InternalFormat.Depth24Stencil8);
                 gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, _depth);
             }
             _shared = shared;
@@ -166,8 +200,9 @@ public partial class RenderTexture : Texture
                 if (id != 0)
                     _device.Gl.DeleteFramebuffer(id);
             }
-            if (_depth != 0)
-                _device.Gl.DeleteRenderbuffer(_depth);
+            foreach (var id in (ReadOnlySpan<uint>)[_depth, _edges])
+                if (id != 0)
+                    _device.Gl.DeleteRenderbuffer(id);
         }
     }
 }

@@ -231,6 +231,7 @@ sealed class CameraDrawing
         Device.Send(values);
         Device.Bind(TextureUnits.Around, values.AroundPlace == default || Atmosphere.lightmaps[0]!.IsComing ? null : Atmosphere.lightmaps[0]);
         _queue.DrawAll(_context, shadows: false);
+        target.Finish();
     }
 
     void Clear(Camera camera, Rect? area)

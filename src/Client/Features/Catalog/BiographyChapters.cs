@@ -216,8 +216,12 @@ public sealed class BiographyChapters : SubPanelLogic
                 texts.Get<Text>("Txt_add")!.text = isStarred ? $"+{UtilsProp.GetPorpValueStr(line.Name, line.Bonus)} ({MathF.Round(line.Rate * 100)}%)" : "";
                 hasStars |= isStarred;
             }
-        const float pair = 1.7f, more = 1.2f; // so large that they fill the row
-        names.Get<UIRect>("UIScroll_icon")!.localScale = new(entry.Cards.Count() > 2 ? more : pair);
+        const float pair = 1.9f, more = 1.25f, pitch = 86; // so large that they fill the row
+        var size = entry.Cards.Count() > 2 ? more : pair;
+        names.Get<UIRect>("UIScroll_icon")!.localScale = new(size);
+        names.Get<GridGroup>("Who")!.cellSize = new(pitch * size, names.Get<GridGroup>("Who")!.cellSize.Y);
+        for (var i = 1; names.Get<Text>($"Who{i}", optional: true) is { } who; i++)
+            who.text = entry.Cards.ElementAtOrDefault(i - 1) is var card and not 0 ? GetString(card.ToString(), StringType.ItemName) : "";
         foreach (var card in entry.Cards)
         {
             var owned = Instance.Get<CatalogDataView>()!.Has(card);
@@ -226,7 +230,6 @@ public sealed class BiographyChapters : SubPanelLogic
             item.transform.AttachTo(names.Get<SceneObject>("UIScroll_icon")!.transform);
             cards.Add(item);
         }
-        names.Get<Text>("Who")!.text = string.Join(", ", entry.Cards.Select(static card => GetString(card.ToString(), StringType.ItemName)));
         names.Get<SceneObject>("Active")!.SetActive(curChapterTab == ToActivate);
         names.Get<SceneObject>("ReActive")!.SetActive(curChapterTab == Activated);
         names.Get<SceneObject>("RedPoint")!.SetActive(totalRp?.pointDic.GetValueOrDefault(entry.id) == true);

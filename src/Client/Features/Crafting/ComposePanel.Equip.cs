@@ -304,9 +304,11 @@ public sealed partial class ComposePanel // one piece of gear out of several
     {
         HideMade();
         _awaited = 0;
-        madeItem = UIManager.CreateNormalItem(made, 0, tip: true);
-        madeItem.Alive()?.transform.AttachTo(equipPart.Get<SceneObject>("MadeItem")!.transform);
-        ShowMadeWeapon(made);
+        if (!HeldWeapon.Show(equipPart.Get<UISceneBox>("MadeWeapon")!, made))
+        {
+            madeItem = UIManager.CreateNormalItem(made, 0, tip: true);
+            madeItem.Alive()?.transform.AttachTo(equipPart.Get<SceneObject>("MadeItem")!.transform);
+        }
         DrawSoon(SystemText.Clear); // the window says it all
         void Write(string name, string text) => equipPart.Get<Text>(name)!.text = text;
         Write("MadeOf", GetString("120005", StringType.CommonLocal));
@@ -324,35 +326,9 @@ public sealed partial class ComposePanel // one piece of gear out of several
         equipPart.Get<SceneObject>("Made")!.SetActive(true);
     }
 
-    /// <summary>As the role will hold it.</summary>
-    void ShowMadeWeapon(EquipItemInfo made)
-    {
-        const int weapon = 1;
-        const float beside = 214, large = 2.4f;
-        var isWeapon = UtilsItem.GetEquipPosition(made.strEquipType) == weapon;
-        var place = equipPart.Get<UIRect>("MadePlace")!;
-        (place.anchoredPosition, place.localScale) = (place.anchoredPosition with { X = isWeapon ? beside : 0 }, new(isWeapon ? 1 : large));
-        if (!isWeapon || Role is not { } role)
-            return;
-        var look = TemplateManager.GetTemplateData<WornLookData>()?.GetTemplate(made.strID, allowNull: true)?.On(role.job) ?? 0;
-        var held = AssemblerControl.AssembleRoleForCustom.Of(role.sex, role.job, 0, 0, look, 0, 0)?.weaponId ?? 0;
-        Instance.Get<AssemblerControl>()!.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, 1, equipPart.Get<UISceneBox>("MadeWeapon")!,
-            UtilTools.GetResourceAssetPath(held), static (model, _) => LayAcross(model), isChangeRot: true);
-    }
-
-    /// <summary>Its middle comes to that of the picture, and it is as long as there is room.</summary>
-    static void LayAcross(SceneObject model)
-    {
-        const float length = 1.95f, height = 1.02f, turn = 50;
-        if (model.GetInChildren<MeshRenderer>(inactive: true)?.mesh is not { } mesh)
-            return;
-        var (lies, scale) = (Rotation.FromEuler(new(0, 0, turn)), length / mesh.bounds.Size.Y);
-        model.transform.SetLocal(new Vector3(0, height, 0) - Vector3.Transform(mesh.bounds.Center * scale, lies), lies, new(scale));
-    }
-
     void HideMade()
     {
-        Instance.Get<AssemblerControl>()!.DestoryUIModel(equipPart.Get<UISceneBox>("MadeWeapon")!, AssemblerControl.LoadModelEnum.Default, destroyRoot: true);
+        HeldWeapon.Hide(equipPart.Get<UISceneBox>("MadeWeapon")!);
         UIManager.RecycleNormalItem(madeItem);
         madeItem = null;
         equipPart.Get<SceneObject>("Made")!.SetActive(false);

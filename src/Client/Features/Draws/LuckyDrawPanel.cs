@@ -97,12 +97,15 @@ public sealed partial class LuckyDrawPanel : PanelLogic
             if (prize is null || UtilsItem.GetItemInfo(prize.itemId, prize.quality) is not { } info)
                 continue;
             norItemList.Add(new() { itemInfo = info, stackNumber = prize.num }, place.Get<UIRect>("Point")!, isColored: false);
-            if (prize.flag == LuckyDrawItemCateroty.Best)
-                UtilTools.InstantiateUIEffect(place.Get<SceneObject>("EffectPosition"), BestEffect, 1, Vector3.Zero, UIFlag + 1, effect =>
-                {
-                    UtilTools.DestroyEffect(bestEffect, 0);
-                    bestEffect = effect;
-                });
+            if (prize.flag != LuckyDrawItemCateroty.Best)
+                continue;
+            BindIcon(Child<UIImage>("BestPicture"), info.strPhoto + "_large");
+            Write("BestName", UtilsItem.GetName(info));
+            UtilTools.InstantiateUIEffect(place.Get<SceneObject>("EffectPosition"), BestEffect, 1, Vector3.Zero, UIFlag + 1, effect =>
+            {
+                UtilTools.DestroyEffect(bestEffect, 0);
+                bestEffect = effect;
+            });
         }
     }
 

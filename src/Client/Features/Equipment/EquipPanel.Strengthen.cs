@@ -19,6 +19,7 @@ public partial class EquipPanel // strengthening
     Text strenName = null!, strenMaxLv = null!, lblCurStrLv = null!, lblNextStrLv = null!;
     UIScroll strenPropSR = null!, strenCapitalSR = null!, strenCostItemSR = null!;
     Slider strenSlider = null!;
+    UISceneBox strenWeapon = null!;
 
     /// <summary>The position for which a request is out. Until its answer comes, the level that shows waits for the animation.</summary>
     int _strengthening;
@@ -41,7 +42,7 @@ public partial class EquipPanel // strengthening
         (effStren, effStren3, effStrenOneKey) = (Child("34046"), Child("34044"), Child("Equip_IntensifyEffectsView"));
         (strenName, strenMaxLv, lblCurStrLv, lblNextStrLv) = (part.Get<Text>("StrenName")!, part.Get<Text>("StrenLv")!, part.Get<Text>("StrenBefore")!, part.Get<Text>("StrenAfter")!);
         (strenPropSR, strenCapitalSR, strenCostItemSR) = (part.Get<UIScroll>("PropSR")!, part.Get<UIScroll>("CapitalSR")!, part.Get<UIScroll>("ItemSR")!);
-        strenSlider = part.Get<Slider>("Slider")!;
+        (strenSlider, strenWeapon) = (part.Get<Slider>("Slider")!, part.Get<UISceneBox>("StrenWeapon")!);
         BindSlider(strenSlider, SyncStrenEffect);
         BindButton(part.Get<Button>("OneStren"), () => ClickStrenEvent(OneStep));
         BindButton(part.Get<Button>("FiveStren"), () => ClickStrenEvent(ManySteps));
@@ -74,6 +75,7 @@ public partial class EquipPanel // strengthening
 
     void ClearStrenItem()
     {
+        HeldWeapon.Hide(strenWeapon);
         UIManager.RecycleNormalItem(strenMidNorItem);
         strenMidNorItem = null;
         ForgetCosts();
@@ -96,8 +98,11 @@ public partial class EquipPanel // strengthening
         strenNonePart.SetActive(selectEquipItem is null);
         if (selectEquipItem?.itemInfo is not { } info)
             return;
-        strenMidNorItem = UIManager.CreateNormalItem(info, 0);
-        strenMidNorItem.Alive()?.transform.AttachTo(strenMidPoint.transform);
+        if (info is not EquipItemInfo piece || !HeldWeapon.Show(strenWeapon, piece))
+        {
+            strenMidNorItem = UIManager.CreateNormalItem(info, 0);
+            strenMidNorItem.Alive()?.transform.AttachTo(strenMidPoint.transform);
+        }
         strenName.text = UtilsItem.GetColorName(info);
         if (_strengthening != GetSelectEquipPos())
             ShowEquipProp();

@@ -133,6 +133,8 @@ public sealed class ServantFormPage : SubPanelLogic
         Switch("btn_ChangeForm", chosen.isActive && skin != servant.CurSkin);
         Switch("sign_Worn", skin == servant.CurSkin);
         Switch("sign_Got", chosen.isActive && !chosen.IsOfStep);
+        Switch("PowerLine", chosen.IsOfStep);
+        Switch("FormPower", !chosen.IsOfStep);
         if (chosen.IsOfStep)
             ShowSkinInfo(servant, step, chosen.isActive);
         else
@@ -186,7 +188,7 @@ public sealed class ServantFormPage : SubPanelLogic
         Switch("btn_UnLock", !skin.isActive);
         Write("txt_UnLock", Local("ServantUnlock"));
         var exchange = ElementExchangeData.GetTplBySkinID(skin.skinID);
-        Write("txt_FightPower", (exchange?.ShowFight ?? 0).ToString());
+        Write("txt_FormPower", (exchange?.ShowFight ?? 0).ToString());
         _properties.ShowGrowth(null, null);
         var costs = FashionData.GetTpl(skin.skinID)?.sUnlockItems ?? "";
         Write("txt_UpTips", skin.isActive ? "" : Local(ComesFor, GetString(costs.Split(':')[0], StringType.ItemName)));

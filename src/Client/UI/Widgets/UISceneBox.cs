@@ -140,7 +140,7 @@ public class UISceneBox : UIRawImage, ILayoutElement
     {
         (_isResized, _scale) = (false, canvas?.scaleFactor ?? 1);
         var size = UtilTools.GetScreenCoordinates(canvas?.camera, rect).Size;
-        var made = new RenderTexture(Math.Max((int)size.X, 1), Math.Max((int)size.Y, 1)) { name = name };
+        var made = new RenderTexture(Math.Max((int)size.X, 1), Math.Max((int)size.Y, 1)) { name = name, isSmooth = true };
         SetTexture(made);
         return made;
     }
