@@ -80,6 +80,7 @@ public static partial class NavGrid // loading
     {
         StopFindPath();
         SearchNotes.Forget();
+        _straight = null;
         (_grid, _areas, ready) = (NavGridCells.None, null, false);
     }
 }

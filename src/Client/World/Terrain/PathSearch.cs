@@ -23,6 +23,8 @@ public static partial class NavGrid
         readonly NavGridAreas _areas = Areas;
         volatile bool _isCanceled;
 
+        public NavGridCells Grid => _grid;
+
         public void Cancel() => _isCanceled = true;
 
         /// <summary>Without a search.</summary>
