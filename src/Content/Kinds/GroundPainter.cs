@@ -33,7 +33,7 @@ sealed class GroundPainter : IDisposable
     public static (byte[] Picture, byte[] Relief) Paint(string kind, Color[] colors, int seed)
     {
         using var painter = new GroundPainter(colors, seed);
-        var steepness = kind switch { "grass" => 1.6f, "snow" => .7f, "trodden" => 1.6f, "earth" => 2.2f, "sand" => 1.4f, "boards" or "slabs" or "tiles" => .8f, "setts" => 1.4f, _ => 3f };
+        var steepness = kind switch { "grass" => 1.6f, "snow" => .7f, "trodden" => 1.1f, "earth" => 2.2f, "sand" => 1.4f, "boards" or "slabs" or "tiles" => .8f, "setts" => 1f, _ => 3f };
         switch (kind)
         {
             case "grass": painter.Grass(); break;
@@ -43,7 +43,7 @@ sealed class GroundPainter : IDisposable
             case "sand": painter.Sand(); break;
             case "boards": painter.Boards(); break;
             case "slabs": painter.Slabs(rows: 7, inRow: 5); break;
-            case "setts": painter.Slabs(rows: 14, inRow: 9); break;
+            case "setts": painter.Slabs(rows: 14, inRow: 9, isWorn: true); break;
             case "tiles": painter.Slabs(rows: 8, inRow: 8, isChequered: true); break;
             default: painter.Rock(); break;
         }
@@ -128,15 +128,15 @@ sealed class GroundPainter : IDisposable
     {
         for (var i = 0; i < 60; i++)
             Blob(Shade(_chance.NextSingle(), Between(.94f, 1.05f)).WithAlpha(110), Between(16, 50));
-        for (var i = 0; i < 130; i++)
+        for (var i = 0; i < 90; i++)
         {
-            var (turn, size, depth) = (Between(-38, 38) + i % 2 * 180, Between(.72f, .95f), Between(.78f, .9f));
+            var (turn, size, depth) = (Between(-38, 38) + i % 2 * 180, Between(.72f, .95f), Between(.88f, .97f));
             Draw(Somewhere(), 30, () =>
             {
                 _canvas.RotateDegrees(turn);
                 _canvas.Scale(size);
                 _paint.Style = SKPaintStyle.Fill;
-                foreach (var (color, aside) in new[] { (Shade(1, 1.08f), 2f), (Shade(0, depth), 0f) })
+                foreach (var (color, aside) in new[] { (Shade(1, 1.02f), 2f), (Shade(.2f, depth), 0f) })
                 {
                     _paint.Color = color;
                     _canvas.DrawOval(0, -6, 6 + aside, 10 + aside, _paint);
@@ -235,8 +235,11 @@ sealed class GroundPainter : IDisposable
         }
     }
 
-    /// <summary>Cut stone: every second row begins half a slab further on; or light and dark ones take turns, with a small stone where they meet.</summary>
-    void Slabs(int rows, int inRow, bool isChequered = false)
+    /// <summary>
+    /// Cut stone: every second row begins half a slab further on; or light and dark ones take turns, with a small stone where they meet.
+    /// Where many walk they are worn, and nearly alike.
+    /// </summary>
+    void Slabs(int rows, int inRow, bool isChequered = false, bool isWorn = false)
     {
         var size = new Vector2((float)Side / inRow, (float)Side / rows);
         for (var row = 0; row < rows; row++)
@@ -244,8 +247,9 @@ sealed class GroundPainter : IDisposable
             {
                 var isDark = isChequered && (row + i) % 2 == 0;
                 var at = new SKPoint((isChequered ? 0 : row % 2 * size.X / 2) + i * size.X, row * size.Y);
-                Piece(new(at.X, at.Y), size, isChequered ? Shade(isDark ? 0 : 1, Between(.9f, 1.06f)) : Shade(_chance.NextSingle(), Between(.86f, 1.12f)), seam: 2.6f);
-                if (_chance.Next(5) == 0)
+                var color = isChequered ? Shade(isDark ? 0 : 1, Between(.9f, 1.06f)) : isWorn ? Shade(Between(.2f, .8f), Between(.92f, 1.07f)) : Shade(_chance.NextSingle(), Between(.86f, 1.12f));
+                Piece(new(at.X, at.Y), size, color, seam: 2.6f, isWorn ? .64f : .5f);
+                if (!isWorn && _chance.Next(5) == 0)
                     Crack(at, size);
             }
         for (var i = 0; isChequered && i < rows * inRow; i++)
@@ -276,11 +280,11 @@ sealed class GroundPainter : IDisposable
     }
 
     /// <summary>One piece of a floor, with the dark seam around it and light on the edge towards the lamps.</summary>
-    void Piece(Vector2 at, Vector2 size, SKColor color, float seam) => Draw(new(at.X, at.Y), Math.Max(size.X, size.Y), () =>
+    void Piece(Vector2 at, Vector2 size, SKColor color, float seam, float dark = .5f) => Draw(new(at.X, at.Y), Math.Max(size.X, size.Y), () =>
     {
-        (_paint.Style, _paint.Color) = (SKPaintStyle.Fill, Shade(0, .5f));
+        (_paint.Style, _paint.Color) = (SKPaintStyle.Fill, Shade(0, dark));
         _canvas.DrawRect(0, 0, size.X, size.Y, _paint);
-        _paint.Color = Shade(1, 1.2f);
+        _paint.Color = Shade(1, 1.4f - .4f * dark);
         _canvas.DrawRect(seam / 2, seam / 2, size.X - seam, size.Y - seam, _paint);
         _paint.Color = color;
         _canvas.DrawRect(seam / 2, seam / 2 + 1.5f, size.X - seam, size.Y - seam - 1.5f, _paint);

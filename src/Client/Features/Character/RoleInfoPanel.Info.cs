@@ -21,8 +21,8 @@ public partial class RoleInfoPanel // who the role is, and its money
     const int InBar = 3;
     /// <summary>What the figure gets beside the few facts of this page.</summary>
     const float MoreRoom = 190;
-    /// <summary>The figure grows with its room, by this share of it, and half of that upwards, where the guards have theirs in the bag.</summary>
-    const float Higher = .68f, Up = Higher / 2;
+    /// <summary>The figure grows with its room, by this share of it, and a little more than half of that upwards, where the guards have theirs in the bag.</summary>
+    const float Higher = 1.1f, Up = Higher / 2 + .1f;
 
     UICommonBind bind_Info = null!;
     UIText txt_RoleLvl = null!, txt_RoleExp = null!, txt_Occupation = null!, txt_RoleFact = null!, txt_Title = null!, txt_RoleId = null!;

@@ -66,11 +66,13 @@ public static partial class MessageHandler // what the server and other players 
         ChatModule.AddSpeechInfos(line);
     }
 
-    /// <summary>Who speaks to all around has it over the head, too, for as long as one needs to read it. False if it can't be read there.</summary>
+    /// <summary>Who speaks to all around and stands near has it over the head, too, for as long as one needs to read it. False if it can't be read there.</summary>
     static bool ShowSaid(CPlayerObject speaker, string text)
     {
-        const float least = 2.5f, perLetter = .05f;
+        const float least = 2.5f, perLetter = .05f, earshot = 12; // what is said further away would lie over where the role goes
         const int longest = 70;
+        if (ObjectManager.mRole is not { } role || Vector3.Distance(speaker.Position, role.Position) > earshot)
+            return false;
         if (text.Length > longest || text.Contains('{') || text.Contains('<') || UIManager.GetPanelScript<PlayerHeadPanel>() is not { IsSomebodyHeard: false } plates) // signs and links are for the list
             return false;
         plates.AddTalkInfo(speaker, text, least + perLetter * text.Length);

@@ -35,6 +35,7 @@ public sealed class NpcDialogPanel : PanelLogic
     {
         uiComBind!.Get<UIText>("Text")!.text = GetString(npc.ID, StringType.NpcName);
         uiComBind.Get<UIText>("TalkInfo")!.text = NpcMemoryData.GreetingOf(npc) is not 0 and var greeting ? GetString(greeting, StringType.NpcDialog) : "";
+        FitWords();
         if (uiComBind.Get<UISceneBox>("MidView") is { } stage)
         {
             var customData = new AssemblerControl.AssembleRoleForCustom();
@@ -48,6 +49,14 @@ public sealed class NpcDialogPanel : PanelLogic
         foreach (var task in role.taskRecordData.GetData().Values)
             if (WaitsFor(role, task) is [var first, ..] && int.TryParse(first, out var receiver) && receiver == npc.ID)
                 AddButton(GetString(task.TaskID, StringType.TaskName), npc.ID, task.TaskID);
+    }
+
+    /// <summary>The words take no more of the picture than they need.</summary>
+    void FitWords()
+    {
+        const float around = 84, oneLine = 34;
+        var (foot, words) = (uiComBind!.Get<UIRect>("Foot")!, uiComBind.Get<UIText>("TalkInfo")!);
+        foot.sizeDelta = foot.sizeDelta with { Y = around + Math.Max(words.preferredHeight, oneLine) };
     }
 
     /// <summary>Who wants to hear that it is done, or to talk for it.</summary>

@@ -41,9 +41,9 @@ static class ElbowRoom
             if (o != role && o.mDynamicUnit is { visible: true } body)
                 if (sight is var (right, ahead) && (o.IsInFight || o == chosen || o is CNpcObject && CampManager.IsFoe(role, o)) && !o.IsInFly && Vector3.DistanceSquared(body.position, role!.mDynamicUnit!.position) < Around * Around)
                 {
-                    var way = Next(body) - role.mDynamicUnit.position;
+                    var way = (o.IsDead ? Lies(o) - body.Aside : Next(body)) - role.mDynamicUnit.position;
                     var place = new Vector2(Vector3.Dot(way, right), Vector3.Dot(way, ahead));
-                    _figures.Add(new() { Who = o, Place = place, Shown = place + new Vector2(Vector3.Dot(body.Aside, right), Vector3.Dot(body.Aside, ahead)) * .9f, Side = o.HalfBody.X, Nose = o.HalfBody.Y, Firm = o.IsDead ? Fallen : o == chosen ? Chosen : 1 });
+                    _figures.Add(new() { Who = o, Place = place, Shown = place + new Vector2(Vector3.Dot(body.Aside, right), Vector3.Dot(body.Aside, ahead)) * (o.IsDead ? 1 : .9f), Side = o.HalfBody.X, Nose = o.HalfBody.Y, Firm = o.IsDead ? Fallen : o == chosen ? Chosen : 1 });
                 }
                 else if (!o.IsDead && (body.Aside != Vector3.Zero || body.Turned != 0))
                     Show(body, Vector3.Zero, 0);
@@ -61,7 +61,7 @@ static class ElbowRoom
                 aside *= most / aside.Length();
             var body = figure.Who.mDynamicUnit!;
             var wanted = right * aside.X + ahead * aside.Y;
-            if (wanted != Vector3.Zero && Next(body) is var next && !NavGrid.CheckBarrierBySegmentInWorld(next, next + wanted))
+            if (wanted != Vector3.Zero && !body.HasWayAside(Next(body), wanted))
                 wanted = Vector3.Zero;
             var (way, seen) = (body.position - own.position, body.position + body.Aside - own.position);
             var off = MathF.IEEERemainder(MathF.Atan2(seen.X, seen.Z) - MathF.Atan2(way.X, way.Z), MathF.Tau);
@@ -80,6 +80,9 @@ static class ElbowRoom
         var way = body.target - body.position;
         return !body.moving ? body.position : way.Length() <= ahead ? body.target : body.position + way * (ahead / way.Length());
     }
+
+    /// <summary>A blow may have thrown it some steps.</summary>
+    static Vector3 Lies(CGameObject fallen) => fallen.mFBX.Alive()?.Get<HitFlyAction>()?.Lands ?? fallen.SeenAt;
 
     static bool Looks(DynamicUnit body, Vector3 way) => Math.Abs(MathF.IEEERemainder(body.Yaw - MathF.Atan2(way.X, way.Z), MathF.Tau)) < FarthestTurn;
 
@@ -115,9 +118,10 @@ static class ElbowRoom
         var room = (a.Nose + b.Nose) * .6f + Gap;
         var way = b.Shown - a.Shown;
         way.Y /= asDeep;
-        var distance = way.Length();
-        if (distance >= room)
+        var distance = way.LengthSquared();
+        if (distance >= room * room)
             return;
+        distance = MathF.Sqrt(distance);
         way = distance < .01f ? new Vector2(1, 0) : way / distance;
         way *= room - distance;
         way.Y *= asDeep;

@@ -134,6 +134,8 @@ public partial class CNpcObject : CGameObject
             const float longest = 3, pause = .3f, beyondBone = .2f;
             if (mFBX.Alive() is not { } model)
                 return base.HalfBody;
+            if (_body.Of == model && (!IsUnmoved(this) || Clock.Time < _body.LookAgainAt))
+                return _body.Half;
             var toModel = model.transform.WorldToLocal;
             var size = model.transform.lossyScale.Z;
             if (_body.Of != model)
@@ -144,7 +146,7 @@ public partial class CNpcObject : CGameObject
                         half = Vector2.Max(half, new Vector2(Math.Max(box.Max.X, -box.Min.X), box.Max.Z) * size);
                 _body = (model, new(Math.Min(half.X, half.Y), Math.Min(half.Y, longest)), 0);
             }
-            if (!IsUnmoved(this) || Clock.Time < _body.LookAgainAt)
+            if (!IsUnmoved(this))
                 return _body.Half;
             // A great one may bend down over the role.
             foreach (var skin in SkinnedMeshRenderers)

@@ -26,7 +26,11 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
     /// <summary>While he hides it: degrees a second, and how much faster it may get in one.</summary>
     const float FastestWhileHidden = 200, Swing = 800;
 
+    /// <summary>Whoever begins a fight with a great foe behind the picture sees him soon: degrees a second, until he has once stood in it.</summary>
+    const float FastestToFirstSight = 200, Arrived = 3;
+
     float _pace;
+    CGameObject? _sighted;
 
     static float WidthOfGreatFoe => ObjectManager.mRole is { IsInFight: true, GreatFoe: CNpcObject { mNpcInfo.CollideRadius: > 0 and var width } } ? width : 0;
 
@@ -44,9 +48,11 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
     {
         if (TurnsWithRole || ObjectManager.mRole is not { } role || Clock.Time < _turnedByHand + OwnView || role.mRoleControl.Alive() is { IsPushed: true }
             || (role.GreatFoe ?? role.Awaited ?? (role.IsInFight && Instance.Get<LockTargetControl>()?.LockTarget is { } locked && (locked is CPlayerObject || IsShotAt(role, locked)) ? locked : null)) is not { IsDead: false } target || target.mVisualTrans == null
-            || role.IsInFight && target is not CPlayerObject && target.GetSkillPublicCD() > 0 && !HidesRole(target.Position - followed.position)) // who steps out of a mark knows where it ends
+            || role is { IsInFight: true, HangUp: false } && target is not CPlayerObject && target.GetSkillPublicCD() > 0 && (target == _sighted || target != role.GreatFoe) && !HidesRole(target.Position - followed.position)) // who steps out of a mark knows where it ends
         {
             _pace = 0;
+            if (ObjectManager.mRole is not { IsInFight: true })
+                _sighted = null;
             return;
         }
         var isGreat = target == role.GreatFoe || target == role.Awaited;
@@ -60,11 +66,52 @@ public partial class FirstPersonCameraControl // it keeps the chosen boss, or wh
         var least = Math.Min(MathF.Asin(Math.Min(beside / away, 1)) * MathUtils.RAD_TO_DEG, mostBeside);
         var most = !isGreat ? 180 - least // nor does he stand before the role
             : role.IsInFight ? Math.Clamp(SeenWithin + (Far - away) * AsideEachMetre, SeenWithin, width > 0 ? FarthestAsideWide : FarthestAside) : SeenWithin;
-        if (role.IsInFight && away > MostMetresAside)
-            most = Math.Max(least, Math.Min(most, MathF.Asin(MostMetresAside / away) * MathUtils.RAD_TO_DEG));
+        if (role.IsInFight && away > MostMetresAside * _nearer)
+            most = Math.Max(least, Math.Min(most, MathF.Asin(MostMetresAside * _nearer / away) * MathUtils.RAD_TO_DEG));
         var wanted = Math.Clamp(Math.Abs(off), role.IsInFight ? least : 0, most);
-        _pace += Math.Clamp((HidesRole(way) ? FastestWhileHidden : fastest) - _pace, -Swing * Clock.Delta, Swing * Clock.Delta);
+        if (isGreat && Math.Abs(off) <= most + Arrived)
+            _sighted = target;
+        _pace += Math.Clamp((HidesRole(way) ? FastestWhileHidden : isGreat && target != _sighted ? FastestToFirstSight : fastest) - _pace, -Swing * Clock.Delta, Swing * Clock.Delta);
         if (Math.Abs(off) != wanted)
             Rotation += Math.Clamp((off - (off < 0 ? -wanted : wanted)) * (1 - MathF.Exp(-Clock.Delta / FoeTurnTime)), -_pace * Clock.Delta, _pace * Clock.Delta);
+    }
+
+    /// <summary>The fewer foes, the nearer a fight is seen, in shares of the usual distance: one, each more, and those who need room for marks on the ground. From so far on, a foe needs more of it, and then all.</summary>
+    const float WithOne = .74f, EachMore = .09f, WithMarks = .84f, NearFoe = 7, FarFoe = 12;
+    /// <summary>How fast it comes nearer, and goes back: shares a second.</summary>
+    const float NearerSpeed = .25f;
+
+    float _nearer = 1, _wantedNearer = 1;
+    /// <summary>The player has chosen in this scene how far off it stands, and keeps that.</summary>
+    bool _isOwnDistance;
+
+    /// <summary>What the player wants, made fit for whom the role fights.</summary>
+    float DistanceInFight()
+    {
+        if (_isOwnDistance || ObjectManager.mRole is not { IsInFight: true } role)
+            _wantedNearer = 1;
+        else
+        {
+            var (foes, nearest, marks) = (0, FarFoe, role.GreatFoe is not null);
+            foreach (var o in ObjectManager.CanBeAttackObjects)
+                if (o is { IsDead: false, IsInFight: true } && MathUtils.Distance2D(o.Position, role.Position) is < FarFoe and var away && CampManager.IsFoe(role, o))
+                {
+                    marks |= ++foes > 1 && o is CPlayerObject;
+                    nearest = Math.Min(nearest, away);
+                }
+            if (foes > 0) // between two foes it stays where it is
+                _wantedNearer = float.Lerp(marks ? WithMarks : Math.Min(WithOne + (foes - 1) * EachMore, 1), 1, Math.Clamp((nearest - NearFoe) / (FarFoe - NearFoe), 0, 1));
+        }
+        _nearer += Math.Clamp(_wantedNearer - _nearer, -NearerSpeed * Clock.Delta, NearerSpeed * Clock.Delta);
+        return Distance * ShareInFight;
+    }
+
+    float ShareInFight => _nearer * (1 + WidthOfGreatFoe * FurtherEachMetre);
+
+    /// <summary>The player goes on from what he sees.</summary>
+    void SetDistanceByHand(float further)
+    {
+        Distance = Math.Clamp(Distance * _nearer + further, minDis, maxDis);
+        (_nearer, _isOwnDistance) = (1, true);
     }
 }

@@ -49,7 +49,7 @@ public partial class FirstPersonCameraControl // the player turns it with one fi
     protected override void Frame()
     {
         if (TakesTouches && Input.wheel.Y != 0 && !IsOnInterface(Input.mousePosition))
-            Distance = Math.Clamp(Distance - Input.wheel.Y * WheelStep, minDis, maxDis);
+            SetDistanceByHand(-Input.wheel.Y * WheelStep);
     }
 
     void Drag(Vector2 place)
@@ -93,7 +93,7 @@ public partial class FirstPersonCameraControl // the player turns it with one fi
             return;
         var apart = Vector2.Distance(a.position, b.position);
         if (a.phase != TouchPhase.Began && _fingersApart > 0)
-            Distance += Math.Sign(_fingersApart - apart) * scaleSpeed * Clock.Delta;
+            SetDistanceByHand(Math.Sign(_fingersApart - apart) * scaleSpeed * Clock.Delta);
         _fingersApart = apart;
     }
 

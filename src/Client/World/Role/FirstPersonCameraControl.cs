@@ -71,6 +71,7 @@ public partial class FirstPersonCameraControl : Script
         transform.position = Focus(followed) + transform.forward * offsetPos.Z;
         Distance = _currDistance = Math.Abs(offsetPos.Z);
         (_distanceSpeed, _turnSpeed, _tiltSpeed) = (0, 0, 0);
+        (_nearer, _isOwnDistance) = (1, false);
     }
 
     Vector3 Focus(Transform followed) => followed.position - _targetOffset;
@@ -101,7 +102,7 @@ public partial class FirstPersonCameraControl : Script
             return;
         var angles = followed.eulerAngles + offsetRot;
         (Rotation, Tilt) = (angles.Y, angles.X);
-        Distance = Vector3.Distance(Focus(followed), transform.position);
+        Distance = Vector3.Distance(Focus(followed), transform.position) / ShareInFight;
     }
 
     // Following
@@ -125,7 +126,7 @@ public partial class FirstPersonCameraControl : Script
         LookAtFoe(followed);
         SeeTalk(ObjectManager.mRole is { IsInTalk: true });
         // Whom the role talks with is seen with its own eyes: nothing can stand between them. What the player wants is kept for afterwards.
-        var (distance, rotation, tilt) = _seesTalk ? (0, followed.eulerAngles.Y + PastWalls(followed), TiltToTalker(followed)) : (Distance * (1 + WidthOfGreatFoe * FurtherEachMetre), Rotation, Tilt);
+        var (distance, rotation, tilt) = _seesTalk ? (0, followed.eulerAngles.Y + PastWalls(followed), TiltToTalker(followed)) : (DistanceInFight(), Rotation, Tilt);
         Approach(distance, rotation, tilt);
         Place(Focus(followed), distance);
     }

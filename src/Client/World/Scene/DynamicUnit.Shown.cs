@@ -18,9 +18,35 @@ public sealed partial class DynamicUnit // what is seen of its steps
         const float least = .005f;
         if (aside.X * aside.X + aside.Z * aside.Z < least * least)
             aside = Vector3.Zero;
+        else if (!IsSame(ref _rises, aside))
+            aside.Y = _rise = SampleHeight(position + aside, interpolation: true, ignoreBlockHeight: true) - SampleHeight(position, interpolation: true, ignoreBlockHeight: true);
         else
-            aside.Y = SampleHeight(position + aside, interpolation: true, ignoreBlockHeight: true) - SampleHeight(position, interpolation: true, ignoreBlockHeight: true);
+            aside.Y = _rise;
         (Aside, Turned) = (aside, Math.Abs(turned) < least ? 0 : turned);
+    }
+
+    /// <summary>Whoever stands isn't measured again in each frame: the place and the way aside that were, and what was found there.</summary>
+    (Vector3 From, Vector3 Aside) _rises, _ways;
+    float _rise;
+    bool _hasWay;
+
+    /// <summary>Whether one can walk from a place near it so far aside.</summary>
+    internal bool HasWayAside(Vector3 from, Vector3 aside)
+    {
+        if (!IsSame(ref _ways, aside, from))
+            _hasWay = NavGrid.CheckBarrierBySegmentInWorld(from, from + aside);
+        return _hasWay;
+    }
+
+    bool IsSame(ref (Vector3 From, Vector3 Aside) before, Vector3 aside, Vector3? from = null)
+    {
+        const float near = .03f;
+        aside.Y = 0;
+        var now = (From: from ?? position, Aside: aside);
+        if (Vector3.DistanceSquared(before.From, now.From) < near * near && Vector3.DistanceSquared(before.Aside, now.Aside) < near * near)
+            return true;
+        before = now;
+        return false;
     }
 
     void Place(Vector3 place, Quaternion turn)

@@ -120,11 +120,20 @@ public static partial class SpecialCullingManager
     /// <summary>Who says something in this talk, wherever he stands.</summary>
     internal static IReadOnlyCollection<int> Speakers { get; set; } = [];
 
+    /// <summary>Also who stands about near by, and would take the eye from them.</summary>
     public static void HideTalker()
     {
+        const float nearBy = 7;
+        const int firstWithFunction = 200; // of the types of NPCs
         Hide(Talker);
         foreach (var speaker in Speakers)
             Hide(FigureOf(speaker));
+        if (ObjectManager.mRole is not { } role)
+            return;
+        foreach (var (_, other) in ObjectManager.mObjects)
+            if (other is CNpcObject { mNpcInfo.NpcType: >= firstWithFunction, mDynamicUnit: { } body } && MathUtils.Distance2DLessEqual(role.Position, body.position, nearBy) &&
+                body.ins.Alive()?.GetInChildren<DAnimatorAgent>() is not null) // boards and flags stay
+                Hide(body);
     }
 
     static void Hide(GameObjectUnit? unit)

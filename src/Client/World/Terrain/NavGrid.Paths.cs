@@ -139,5 +139,5 @@ public static partial class NavGrid // ways from one place to another
     }
 
     /// <summary>Whether one can walk straight from one place to another.</summary>
-    public static bool CheckBarrierBySegmentInWorld(Vector3 from, Vector3 to) => new PathSearch(from, to, 0, 0).IsFree(from, to);
+    public static bool CheckBarrierBySegmentInWorld(Vector3 from, Vector3 to) => PathSearch.IsFree(_grid, 0, from, to);
 }

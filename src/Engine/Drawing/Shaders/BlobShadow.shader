@@ -20,6 +20,7 @@ float ring(float from) {
 }
 
 vec4 shade() {
+    ofFight = 1;
     float side = _SideColor.a * ring(.17), outer = _RingColor.a * ring(.03);
     vec3 color = mix(mix(_Color.rgb, _SideColor.rgb, side), _RingColor.rgb, outer);
     return seen(toLight(color), mix(_Color.a * smoothstep(0, .8, corner.a), 1, max(side, outer)) * _Alpha);

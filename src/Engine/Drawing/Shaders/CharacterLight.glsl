@@ -100,6 +100,7 @@ vec3 glint(vec3 light, vec3 n) {
 }
 
 vec3 characterLight(vec3 color) {
+    ofFight = 1;
     vec3 n = faceNormal();
     float first = CAMERA_LIGHT ? 0 : min(_ShineValue / ofFighters, 1), fight = CAMERA_LIGHT ? 0 : clamp(followed.w - 1.5, 0, 1);
     float edge = 1 - max(dot(n, normalize(eye.xyz - world)), 0);

@@ -121,7 +121,16 @@ vec3 fogged(vec3 light) {
     return light * haze.w + haze.rgb;
 }
 
+float ofFight = 0; // 1 for what must be seen in a fight
+
+// Around a fight the world is a little greyer, and what is bright there is darker.
+vec3 receding(vec3 light) {
+    float back = smoothstep(1.5, 4, followed.w) * (1 - ofFight), bright = dot(light, vec3(.3, .59, .11));
+    return mix(light, vec3(bright), .12 * back) * (1 - .25 * back * smoothstep(.02, .4, bright));
+}
+
 // What a surface finally shows of the light that leaves it.
 vec4 seen(vec3 light, float alpha) {
+    light = receding(light);
     return vec4(toColor(_FOG_DISABLE_ON ? light : fogged(light)), alpha);
 }

@@ -9,7 +9,10 @@ cull: None
 void move(inout Vertex v) { reachOut(v, vec2(0.17, 0.17)); }
 
 [fragment]
-vec4 shade() { return seen(toLight(_Color.rgb), 1); }
+vec4 shade() {
+    ofFight = 1;
+    return seen(toLight(_Color.rgb), 1);
+}
 
 [pass]
 cull: None
@@ -19,7 +22,10 @@ cull: None
 void move(inout Vertex v) { reachOut(v, vec2(-0.17, 0.17)); }
 
 [fragment]
-vec4 shade() { return seen(toLight(_Color.rgb), 1); }
+vec4 shade() {
+    ofFight = 1;
+    return seen(toLight(_Color.rgb), 1);
+}
 
 [pass]
 cull: None
@@ -29,7 +35,10 @@ cull: None
 void move(inout Vertex v) { reachOut(v, vec2(0.17, -0.17)); }
 
 [fragment]
-vec4 shade() { return seen(toLight(_Color.rgb), 1); }
+vec4 shade() {
+    ofFight = 1;
+    return seen(toLight(_Color.rgb), 1);
+}
 
 [pass]
 cull: None
@@ -39,4 +48,7 @@ cull: None
 void move(inout Vertex v) { reachOut(v, vec2(-0.17, -0.17)); }
 
 [fragment]
-vec4 shade() { return seen(toLight(_Color.rgb), 1); }
+vec4 shade() {
+    ofFight = 1;
+    return seen(toLight(_Color.rgb), 1);
+}

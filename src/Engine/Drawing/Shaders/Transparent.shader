@@ -15,6 +15,6 @@ vec4 shade() {
     vec4 color = texture(_MainTex, uv.xy * _MainTex_ST.xy + _MainTex_ST.zw) * corner * _Color;
     vec3 n = faceNormal();
     float facing = dot(n, normalize(eye.xyz - world));
-    float soft = mix(1, facing * facing, _Amount); // a flame has no edge: it gets thinner towards it
+    float soft = max(mix(1, facing * facing, _Amount), 0); // a flame has no edge: it gets thinner towards it, and above 1 ends before it
     return seen(toLight(color.rgb) * lightOn(n) + _ShineValue, color.a * _Alpha * soft);
 }
