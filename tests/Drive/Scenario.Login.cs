@@ -13,17 +13,17 @@ public sealed partial class Scenario // into the world, past the login's screens
     /// Starts the game, logs in, creates the role when the account has none, and enters the world with it. Only roles from the screen
     /// that makes them see the films and guides for newcomers.
     /// </summary>
-    [Step("login NAME PASSWORD [JOB]", AtServer = true)]
-    void Login(string name, string password, int job = 1)
+    [Step("login NAME PASSWORD [JOB] [woman]", AtServer = true)]
+    void Login(string name, string password, int job = 1, string sex = "man")
     {
         var ticket = game.Server.Accounts.Login(name, password) is { } account ? game.Server.Accounts.GiveTicket(account) : ""; // as the web service does
         game.ServerSettings.WelcomesNewcomers = false;
         try
         {
             if (_other is null)
-                Enter(name, password, job, game.Server.ListPort, ticket);
+                Enter(name, password, job, game.Server.ListPort, ticket, sex);
             else
-                _other.Play(game, "enter", name, password, $"{job}", $"{game.Server.ListPort}", ticket);
+                _other.Play(game, "enter", name, password, $"{job}", $"{game.Server.ListPort}", ticket, sex);
         }
         catch (StepFailed) when (game.Server.World.Roles is var roles && roles.Named(name) is null && roles.IsTaken(name))
         {
@@ -36,20 +36,22 @@ public sealed partial class Scenario // into the world, past the login's screens
     /// A second real player starts his game, and logs in. From then on steps that begin with his name are his: "Bo tap PlayerMainPanel/BtnBag".
     /// Called again, he closes the game and starts it anew.
     /// </summary>
-    [Step("also NAME PASSWORD [JOB]", AtServer = true)]
-    void Also(string name, string password, int job = 1)
+    [Step("also NAME PASSWORD [JOB] [woman]", AtServer = true)]
+    void Also(string name, string password, int job = 1, string sex = "man")
     {
         _other = game.Add(name, shots);
-        Login(name, password, job);
+        Login(name, password, job, sex);
     }
 
     /// <summary>The player of the step that is played now, where the server has him.</summary>
     Server.Player? PlayerThere => game.Server.World.Players.FirstOrDefault(p => p.HasClient && (_other is null ? game.Others.All(other => other.Name != p.Profile.Account) : _other.Name == p.Profile.Account));
 
     /// <summary>Into the world of a server in whatever program.</summary>
-    [Step("enter NAME PASSWORD JOB PORT TICKET")]
-    void Enter(string name, string password, int job, int port, string ticket)
+    [Step("enter NAME PASSWORD JOB PORT TICKET [woman]")]
+    void Enter(string name, string password, int job, int port, string ticket, string sex = "man")
     {
+        if (sex is not ("man" or "woman"))
+            throw new StepFailed($"a role is a man or a woman, and not a {sex}");
         Await("the login", () => Stage == LoginLauncher.LoginStage.LoginRole);
         Config.mCurServerInfo = new ServerInfo { ID = "1", Name = "Meadow", IP = "127.0.0.1", Port = port };
         var login = Instance.Get<Game>()!.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!;
@@ -66,7 +68,7 @@ public sealed partial class Scenario // into the world, past the login's screens
         var role = isNew || roles.Contains(name) ? name : roles[0]; // it may have another name by now
         Config.isNorLogin = true; // else the world is closed until all content is here
         if (isNew)
-            Core.GetMainRequester().OnCreateRole(0, role, job, 1, 0);
+            Core.GetMainRequester().OnCreateRole(0, role, job, sex == "woman" ? 2 : 1, 0);
         else
             Core.GetMainRequester().OnChooseRole(role);
         (login.IsNewRoleEntry, login.SelectedRole, login.IsAutoEntrySelectedRole) = (isNew, role, true);

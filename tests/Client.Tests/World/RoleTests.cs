@@ -97,6 +97,32 @@ public class RoleTests
         }
     }
 
+    /// <summary>One sees by its body that a blow is coming, and by a line around it who fights; the fallen have neither that nor their colours.</summary>
+    [TestCase(600003)]
+    [TestCase(600002)]
+    public void WhoeverThreatensGathersForTheBlow(int beast)
+    {
+        Enter(level: 9);
+        var foe = Npc.Add(ServerRole.Room!, beast, ServerRole.Place + new Vector2(0, 2));
+        _game.RunUntil(() => Seen() is { mFBX: not null });
+        ServerRole.Strike(foe, "11001", 1, rate: .01f);
+        _game.RunUntil(() => foe.IsThreatening);
+        _game.Run(.3);
+        Assert.That(Seen()!.mFBX!.Get<DAnimatorAgent>()!.GetAnimatorFSMState(), Is.InRange(DAnimatorControl.CustomState.Attack3, DAnimatorControl.CustomState.Skill8));
+        Assert.That(Look().GetVector(Renderer.LineColor).W, Is.EqualTo(1));
+        foe.Die(ServerRole);
+        _game.RunUntil(() => Look().GetFloat("_Pale") == 1);
+        Assert.That(Look().GetVector(Renderer.LineColor).W, Is.Zero);
+
+        CGameObject? Seen() => ObjectManager.FindObject(foe.Id.ToString());
+        PropertyBlock Look()
+        {
+            var look = new PropertyBlock();
+            Seen()!.mFBX!.GetInChildren<SkinnedMeshRenderer>()!.GetBlock(look);
+            return look;
+        }
+    }
+
     [Test]
     public void AFaultStopsNothingElse()
     {

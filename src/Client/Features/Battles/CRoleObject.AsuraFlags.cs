@@ -29,6 +29,9 @@ public partial class CRoleObject // takes the flags of a battle
 
     public AsuraBatleFlagInfo? FlagAt(CheckPos? check) => check?.objects is [ObjectID id, ..] ? asuraBattleFlagInfoDic.GetValueOrDefault(id) : null;
 
+    /// <summary>A bar above the fight tells of it then, and nothing over the flag itself.</summary>
+    public bool StandsAt(AsuraBatleFlagInfo flag) => FlagAt(asuraBattleCheck) == flag;
+
     public AsuraBatleFlagInfo? InfoOf(CNpcObject flag) => asuraBattleFlagInfoDic.GetValueOrDefault(ObjectID.FromString(flag.mstrIdent));
 
     /// <summary>Works out anew whose flags they are.</summary>
@@ -85,6 +88,7 @@ public partial class CRoleObject // takes the flags of a battle
                 (part as AsuraBattlePanel)?.ShowFlagBar();
             else
                 (part as AsuraBattlePanel)?.HideFlagBar();
+            UIManager.GetPanelScript<PlayerHeadPanel>()?.RefreshName(flag.objId.ToString());
             if (check.isEnter && flag.bCarryFlag)
             {
                 main.ShowInteractiveBtn(FlagButton, false, StartAsuraBattleGather, [GameConfigManager.GetIntVal("AsuraBattleTime"), check, flag]);

@@ -6,7 +6,7 @@ public static partial class PlateNames // over the flag of a battle stand its na
 {
     static partial void FindWordsOfFlag(CNpcObject flag, ref (string Text, Color Color) words)
     {
-        if (ObjectManager.mRole is not { } role || role.InfoOf(flag) is not { } known)
+        if (ObjectManager.mRole is not { } role || role.InfoOf(flag) is not { } known || role.StandsAt(known))
             return;
         var comesOver = known.way == (role.Camp == (int)EnumCamp.Attack ? -1 : 1);
         var (state, color) = known.camp == (EnumCamp)role.Camp ? ("FlagIsYours", ColorDefine.OwnSide)
@@ -22,7 +22,7 @@ public partial class HeadInfoItem // and how far it has come over to one side
     partial void ShowFlag(CGameObject o)
     {
         var (flag, full, lean) = (IsFlag ? ObjectManager.mRole?.InfoOf((CNpcObject)o) : null, GameConfigManager.GetIntVal("AsuraBattleBar"), 0);
-        if (flag is not null && !(flag.camp != EnumCamp.None && Math.Abs(flag.curProcess) == full)) // of one that is held, and firmly, the word says all
+        if (flag is not null && !ObjectManager.mRole!.StandsAt(flag) && !(flag.camp != EnumCamp.None && Math.Abs(flag.curProcess) == full)) // of one that is held, and firmly, the word says all
             lean = ObjectManager.mRole!.Camp == (int)EnumCamp.Attack ? -flag.curProcess : flag.curProcess;
         foreach (var (bar, side) in (ReadOnlySpan<(string, int)>)[("OursBar", 1), ("TheirsBar", -1)])
             if (Child(bar) is { } shown)

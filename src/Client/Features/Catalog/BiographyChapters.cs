@@ -216,12 +216,14 @@ public sealed class BiographyChapters : SubPanelLogic
                 texts.Get<Text>("Txt_add")!.text = isStarred ? $"+{UtilsProp.GetPorpValueStr(line.Name, line.Bonus)} ({MathF.Round(line.Rate * 100)}%)" : "";
                 hasStars |= isStarred;
             }
-        const float pair = 1.9f, more = 1.25f, pitch = 86; // so large that they fill the row
+        const float pair = 1.9f, more = 1.25f, pitch = 86, below = 90; // so large that they fill the row, each with its name below
         var size = entry.Cards.Count() > 2 ? more : pair;
         names.Get<UIRect>("UIScroll_icon")!.localScale = new(size);
-        names.Get<GridGroup>("Who")!.cellSize = new(pitch * size, names.Get<GridGroup>("Who")!.cellSize.Y);
-        for (var i = 1; names.Get<Text>($"Who{i}", optional: true) is { } who; i++)
-            who.text = entry.Cards.ElementAtOrDefault(i - 1) is var card and not 0 ? GetString(card.ToString(), StringType.ItemName) : "";
+        var who = names.Get<GridGroup>("Who")!;
+        who.cellSize = who.cellSize with { X = pitch * size };
+        ((UIRect)who.transform).anchoredPosition = ((UIRect)who.transform).anchoredPosition with { Y = -below * size };
+        for (var i = 1; names.Get<Text>($"Who{i}", optional: true) is { } text; i++)
+            text.text = entry.Cards.ElementAtOrDefault(i - 1) is var card and not 0 ? GetString(card.ToString(), StringType.ItemName) : "";
         foreach (var card in entry.Cards)
         {
             var owned = Instance.Get<CatalogDataView>()!.Has(card);

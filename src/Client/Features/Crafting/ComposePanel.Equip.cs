@@ -308,6 +308,7 @@ public sealed partial class ComposePanel // one piece of gear out of several
         {
             madeItem = UIManager.CreateNormalItem(made, 0, tip: true);
             madeItem.Alive()?.transform.AttachTo(equipPart.Get<SceneObject>("MadeItem")!.transform);
+            madeItem.Alive()?.HideLevel();
         }
         DrawSoon(SystemText.Clear); // the window says it all
         void Write(string name, string text) => equipPart.Get<Text>(name)!.text = text;

@@ -102,6 +102,7 @@ public partial class EquipPanel // strengthening
         {
             strenMidNorItem = UIManager.CreateNormalItem(info, 0);
             strenMidNorItem.Alive()?.transform.AttachTo(strenMidPoint.transform);
+            strenMidNorItem.Alive()?.HideLevel();
         }
         strenName.text = UtilsItem.GetColorName(info);
         if (_strengthening != GetSelectEquipPos())

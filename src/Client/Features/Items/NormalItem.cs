@@ -183,6 +183,9 @@ public partial class NormalItem : SubPanelLogic
             }
     }
 
+    /// <summary>Its level isn't told: what is said beside an enlarged cell is read more easily.</summary>
+    public void HideLevel() => levelObj.SetActive(false);
+
     // How many
 
     /// <summary>Writes how many there are; equipment and single things say nothing. With <paramref name="bForce"/> a 0 is shown too.</summary>

@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// <summary>What a row says of an entry, made when it is first seen: lists are long, and scroll fast.</summary>
 public sealed class AuctionLook
 {
-    public readonly string Name, Icon, Frame, Price, Count, Rarity, RarityWord, Step;
+    public readonly string Name, Icon, Frame, Price, Count, Rarity, Step;
     /// <summary>Of gear: its power, and what the role gains by it.</summary>
     public readonly string Worth;
     public readonly bool IsForRole;
@@ -18,7 +18,6 @@ public sealed class AuctionLook
         Icon = item.IsPet ? PetConfigData.GetTpl(item.strId)?.sIcon ?? "" : info is null ? "" : UtilsProp.GetItemIconPath(info);
         Frame = UtilsItem.GetItemFrame(item.color);
         (Price, Rarity) = (item.price.ToString(), item.rareNum.ToString());
-        RarityWord = GetString($"AuctionRarity{(Math.Clamp(item.rareNum, 1, 10) + 1) / 2}", StringType.CommonLocal);
         Count = item.Left > 1 ? item.Left.ToString() : "";
         IsForRole = info is not EquipItemInfo { IsEquip: true } gear || UtilsItem.IsMatchEquipJob(gear);
         Step = info is EquipItemInfo { EquipStep: not 0 and var step } ? step.ToString() : "";
@@ -42,7 +41,7 @@ public sealed class AuctionRow : SubPanelLogic
     UIImage _icon = null!, _frame = null!;
     UIRect _stars = null!;
     SceneObject _selected = null!, _collect = null!, _wrongJob = null!, _stepPlate = null!;
-    Text _name = null!, _price = null!, _count = null!, _rarity = null!, _rarityWord = null!, _time = null!, _worth = null!, _step = null!;
+    Text _name = null!, _price = null!, _count = null!, _rarity = null!, _time = null!, _worth = null!, _step = null!;
     Color _payable;
     UISlider _gauge = null!;
     float _mostRare;
@@ -56,7 +55,6 @@ public sealed class AuctionRow : SubPanelLogic
         (_selected, _collect, _wrongJob) = (names.Get<SceneObject>("Selected")!, names.Get<SceneObject>("Collect")!, names.Get<SceneObject>("Mask")!);
         (_name, _price, _count) = (names.Get<Text>("FirstLabel")!, names.Get<Text>("Price")!, names.Get<Text>("Num")!);
         (_rarity, _time, _gauge) = (names.Get<Text>("Text")!, names.Get<Text>("Time")!, names.Get<UISlider>("Slider")!);
-        _rarityWord = names.Get<Text>("RarityWord")!;
         (_stepPlate, _step) = (names.Get<SceneObject>("Step")!, names.Get<Text>("StepNum")!);
         (_worth, _payable) = (names.Get<Text>("Worth")!, _price.color);
         _mostRare = Math.Max(GameConfigManager.GetIntVal("AuctionRareMax"), 1);
@@ -69,7 +67,6 @@ public sealed class AuctionRow : SubPanelLogic
     {
         (_item, _shownSeconds) = (item, -1);
         (_name.text, _price.text, _count.text, _rarity.text) = (look.Name, look.Price, look.Count, look.Rarity);
-        _rarityWord.text = look.RarityWord;
         (_icon.spriteName, _frame.spriteName) = (look.Icon, look.Frame);
         (_price.color, _worth.text) = (canPay ? _payable : ColorDefine.Lacking, look.Worth);
         _worth.sceneObject.SetActive(look.Worth.Length > 0);

@@ -21,7 +21,7 @@ public sealed class LockTargetControl
     /// <summary>The figure that stands out as the chosen foe.</summary>
     SceneObject? _lit;
 
-    readonly LockMark[] _marks = [new(LockFlag), new(LockFlagPlus)];
+    readonly LockMark[] _marks = [new(LockFlag, 1.4f), new(LockFlagPlus, 2)];
     bool _showsMarks = true;
 
     public bool Init() => true;
@@ -218,13 +218,15 @@ public sealed class LockTargetControl
     }
 
     /// <summary>An effect on the target.</summary>
-    internal sealed class LockMark(int effect)
+    /// <param name="most">How many times as large it is on a great one.</param>
+    internal sealed class LockMark(int effect, float most = 1)
     {
         SceneObject? _shown;
         int _wanted; // a load may come after the next target was chosen
 
         public void Show(CGameObject? target)
         {
+            const float person = 2.1f;
             var effects = Instance.Get<DEffectControl>()!;
             if (_shown != null)
                 effects.DestroyEffect(effect, _shown);
@@ -241,6 +243,7 @@ public sealed class LockTargetControl
                 }
                 _shown = mark;
                 mark.SetLayerDeep(GameLayer.Layer_SkillEffect);
+                mark.transform.localScale = new(Math.Clamp(target.PlateHeight / person, 1, most)); // around all of a great foe, and over its head
             });
         }
     }

@@ -28,14 +28,17 @@ public sealed partial class DynamicUnit // what is seen of its steps
     /// <summary>Whoever stands isn't measured again in each frame: the place and the way aside that were, and what was found there.</summary>
     (Vector3 From, Vector3 Aside) _rises, _ways;
     float _rise;
-    bool _hasWay;
+    Vector3 _free;
 
-    /// <summary>Whether one can walk from a place near it so far aside.</summary>
-    internal bool HasWayAside(Vector3 from, Vector3 aside)
+    /// <summary>So far aside as one can walk from a place near it; before a rock he goes half as far, or along it.</summary>
+    internal Vector3 FreeAside(Vector3 from, Vector3 aside)
     {
-        if (!IsSame(ref _ways, aside, from))
-            _hasWay = NavGrid.CheckBarrierBySegmentInWorld(from, from + aside);
-        return _hasWay;
+        if (IsSame(ref _ways, aside, from))
+            return _free;
+        foreach (var way in (ReadOnlySpan<Vector3>)[aside, aside / 2, new(aside.Z, 0, -aside.X), new(-aside.Z, 0, aside.X)])
+            if (NavGrid.CheckBarrierBySegmentInWorld(from, from + way))
+                return _free = way;
+        return _free = Vector3.Zero;
     }
 
     bool IsSame(ref (Vector3 From, Vector3 Aside) before, Vector3 aside, Vector3? from = null)

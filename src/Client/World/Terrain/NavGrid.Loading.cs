@@ -80,7 +80,6 @@ public static partial class NavGrid // loading
     {
         StopFindPath();
         SearchNotes.Forget();
-        _straight = null;
         (_grid, _areas, ready) = (NavGridCells.None, null, false);
     }
 }

@@ -139,13 +139,5 @@ public static partial class NavGrid // ways from one place to another
     }
 
     /// <summary>Whether one can walk straight from one place to another.</summary>
-    public static bool CheckBarrierBySegmentInWorld(Vector3 from, Vector3 to)
-    {
-        if (_straight is not { } search || search.Grid != _grid)
-            _straight = search = new(from, to, 0, 0);
-        return search.IsFree(from, to);
-    }
-
-    /// <summary>Fighters ask in each frame.</summary>
-    static PathSearch? _straight;
+    public static bool CheckBarrierBySegmentInWorld(Vector3 from, Vector3 to) => PathSearch.IsFree(_grid, 0, from, to);
 }

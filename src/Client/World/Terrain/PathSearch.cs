@@ -23,8 +23,6 @@ public static partial class NavGrid
         readonly NavGridAreas _areas = Areas;
         volatile bool _isCanceled;
 
-        public NavGridCells Grid => _grid;
-
         public void Cancel() => _isCanceled = true;
 
         /// <summary>Without a search.</summary>
@@ -128,22 +126,22 @@ public static partial class NavGrid
         {
             var kept = 1;
             for (var i = 1; i < corners.Count; i++)
-                if (i == corners.Count - 1 || !IsFree(Place(corners[kept - 1]), Place(corners[i + 1])))
+                if (i == corners.Count - 1 || !IsFree(_grid, agentHeight, Place(corners[kept - 1]), Place(corners[i + 1])))
                     corners[kept++] = corners[i];
             corners.RemoveRange(kept, corners.Count - kept);
         }
 
         /// <summary>Whether one can walk straight from one place to another, over every cell that the line touches.</summary>
-        public bool IsFree(Vector3 from, Vector3 to)
+        public static bool IsFree(NavGridCells grid, float height, Vector3 from, Vector3 to)
         {
             var y = from.Y;
             for (float at = 0, next; at < 1; at = next)
             {
-                next = Math.Min(Crossing(from.X, to.X, _grid.Origin.X, _grid.CellSize.X, at), Crossing(from.Z, to.Z, _grid.Origin.Z, _grid.CellSize.Y, at));
-                _grid.Find(Vector3.Lerp(from, to, (at + next) / 2), out var x, out var z);
-                if (Stand(x, z, y) is not { } index)
+                next = Math.Min(Crossing(from.X, to.X, grid.Origin.X, grid.CellSize.X, at), Crossing(from.Z, to.Z, grid.Origin.Z, grid.CellSize.Y, at));
+                grid.Find(Vector3.Lerp(from, to, (at + next) / 2), out var x, out var z);
+                if (Stand(grid, height, x, z, y) is not { } index)
                     return false;
-                y = Surface(index).y;
+                y = Surface(grid, index).y;
             }
             return true;
         }
@@ -176,21 +174,24 @@ public static partial class NavGrid
         }
 
         /// <summary>The surface of a cell on which one can stand, coming from a height.</summary>
-        NavGridIndex? Stand(int x, int z, float y, bool anyHeight = false)
+        static NavGridIndex? Stand(NavGridCells grid, float height, int x, int z, float y, bool anyHeight = false)
         {
-            var column = _grid.Column(x, z);
+            var column = grid.Column(x, z);
             var nearest = -1;
             for (var i = 0; i < column.Length && i < MostSurfaces; i++)
             {
                 var away = Math.Abs(column[i].y - y);
-                if (IsWalkable(column[i]) && (!column[i].hasHeight || column[i].height >= agentHeight) && (anyHeight || away <= HighestStep) &&
+                if (IsWalkable(column[i]) && (!column[i].hasHeight || column[i].height >= height) && (anyHeight || away <= HighestStep) &&
                     (nearest < 0 || away < Math.Abs(column[nearest].y - y)))
                     nearest = i;
             }
             return nearest < 0 ? null : new(x, z, nearest);
         }
 
-        NavGridCellData Surface(NavGridIndex index) => _grid.Column(index.x, index.z)[index.surfaceIndex];
+        NavGridIndex? Stand(int x, int z, float y, bool anyHeight = false) => Stand(_grid, agentHeight, x, z, y, anyHeight);
+
+        static NavGridCellData Surface(NavGridCells grid, NavGridIndex index) => grid.Column(index.x, index.z)[index.surfaceIndex];
+        NavGridCellData Surface(NavGridIndex index) => Surface(_grid, index);
     }
 
     /// <summary>What a search notes of each surface. The next one writes over it.</summary>

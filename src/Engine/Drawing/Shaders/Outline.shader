@@ -6,7 +6,7 @@ cull: None
 
 [vertex]
 #include Outline
-void move(inout Vertex v) { reachOut(v, vec2(0.17, 0.17)); }
+void move(inout Vertex v) { reachOut(v, vec2(0, 0.2)); }
 
 [fragment]
 vec4 shade() {
@@ -19,7 +19,7 @@ cull: None
 
 [vertex]
 #include Outline
-void move(inout Vertex v) { reachOut(v, vec2(-0.17, 0.17)); }
+void move(inout Vertex v) { reachOut(v, vec2(-0.18, -0.1)); }
 
 [fragment]
 vec4 shade() {
@@ -32,20 +32,7 @@ cull: None
 
 [vertex]
 #include Outline
-void move(inout Vertex v) { reachOut(v, vec2(0.17, -0.17)); }
-
-[fragment]
-vec4 shade() {
-    ofFight = 1;
-    return seen(toLight(_Color.rgb), 1);
-}
-
-[pass]
-cull: None
-
-[vertex]
-#include Outline
-void move(inout Vertex v) { reachOut(v, vec2(-0.17, -0.17)); }
+void move(inout Vertex v) { reachOut(v, vec2(0.18, -0.1)); }
 
 [fragment]
 vec4 shade() {

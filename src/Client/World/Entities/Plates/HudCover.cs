@@ -80,4 +80,20 @@ sealed class HudCover
                 return true;
         return false;
     }
+
+    /// <summary>How far something has to step towards the middle of the picture to lie on none of it; nothing where that doesn't help.</summary>
+    public float StepIn(Vector2 low, Vector2 high)
+    {
+        var step = 0f;
+        for (var i = 0; i < _parts.Count; i++)
+            if (_parts[i] is var part && low.Y < part.High.Y && part.Low.Y < high.Y && low.X + step < part.High.X && part.Low.X < high.X + step)
+            {
+                var isLeft = part.Low.X + part.High.X < 0;
+                step = isLeft ? part.High.X - low.X : part.Low.X - high.X;
+                if (isLeft ? low.X + step > 0 : high.X + step < 0)
+                    return 0;
+                i = -1; // another one may be there
+            }
+        return step;
+    }
 }

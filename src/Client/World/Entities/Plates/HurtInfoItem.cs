@@ -16,7 +16,7 @@ public sealed class HurtInfoItem : SubItemLogic
     /// <summary>Where it began, where it is on its way, where that ends, and how far whom it belongs to has moved since.</summary>
     Vector2 _from, _risen, _goal, _moved;
     Transform? _anchor;
-    float _size = 1;
+    float _size = 1, _aside;
     bool _hasChanged;
 
     public HurtInfoItem() => _end = End;
@@ -51,7 +51,9 @@ public sealed class HurtInfoItem : SubItemLogic
     /// <summary>Half of the room that it takes once it has grown.</summary>
     internal Vector2 Half => _text.Alive() is { } text ? new Vector2(text.preferredWidth, text.fontSize * HeightOfLetters) * _size * Math.Max(_curve.Alive()?.MaxScale ?? 1, 1) / 2 : default;
 
-    internal Vector2 Middle => _risen + _moved is var at ? at with { Y = Math.Min(at.Y, Highest - Half.Y) } : default;
+    internal Vector2 Middle => OnCanvas(_risen);
+
+    Vector2 OnCanvas(Vector2 place) => new(place.X + _moved.X + _aside, Math.Min(place.Y + _moved.Y, Highest - Half.Y));
 
     /// <summary>There it stops.</summary>
     internal float Highest { get; set; } = float.MaxValue;
@@ -68,7 +70,7 @@ public sealed class HurtInfoItem : SubItemLogic
     /// <param name="anchor">Whom it belongs to, and <paramref name="from"/> is where that was.</param>
     public void Rise(Vector2 place, Transform? anchor, Vector2 from)
     {
-        (_anchor, _from, _moved, _hasChanged) = (anchor, from, default, false);
+        (_anchor, _from, _moved, _aside, _hasChanged) = (anchor, from, default, 0, false);
         _risen = place + Start;
         _goal = _risen + (_curve.Alive()?.endOffSet ?? default);
         ((UIRect)transform).anchoredPosition = _risen;
@@ -110,6 +112,21 @@ public sealed class HurtInfoItem : SubItemLogic
         if (_anchor.Alive() is { } anchor && HeadInfoItem.GetCGameObjPosOnCanvas(anchor, eye, canvas, Vector3.Zero) is var at)
             _moved = new Vector2(at.X, at.Y) - _from;
         ((UIRect)transform).anchoredPosition = Middle;
+    }
+
+    /// <summary>Off what one reads and presses, on all the way that it still has. What would have to go far would seem to belong to somebody else, and ends.</summary>
+    internal void KeepOffHud(PlayerHeadPanel names, bool isOfFight)
+    {
+        const float far = 40;
+        var (here, there, half) = (Middle, OnCanvas(_goal), Half);
+        var step = names.StepOffHud(here with { Y = Math.Min(here.Y, there.Y) } - half, here with { Y = Math.Max(here.Y, there.Y) } + half);
+        if (!isOfFight && Math.Abs(step) > far)
+            End();
+        else if (step != 0)
+        {
+            _aside += step;
+            ((UIRect)transform).anchoredPosition = Middle;
+        }
     }
 
     internal Vector2 OnOtherSide => Middle with { X = 2 * (_from.X + _moved.X) - Middle.X };

@@ -120,6 +120,10 @@ public partial class HurtTextPanel : PanelLogic
         foreach (var item in _risen)
         {
             item.Follow(eye, canvas);
+            if (names != null)
+                item.KeepOffHud(names, isOfFight: item.Of.Ident == target || item.Of.Ident == ObjectManager.mRole?.mstrIdent);
+            if (!item.IsOpened)
+                continue;
             if (item.Falls && names?.IsOnFoe(item.Middle, item.Half) == true && !names.IsOnFoe(item.OnOtherSide, item.Half))
                 item.ChangeSide();
             else if (!item.Falls && item.Of.Ident != target && names?.IsOnName(item.Middle, item.Half * Letters) == true)

@@ -273,6 +273,9 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         return IsOnTarget(middle, half);
     }
 
+    /// <summary>How far a number steps towards the middle of the picture, off what one reads and presses.</summary>
+    public float StepOffHud(Vector2 low, Vector2 high) => _hud.StepIn(low, high);
+
     /// <summary>Across the role, whom it fights, or that one's name.</summary>
     bool IsOnFight(Vector2 middle, Vector2 half) => IsOnFoe(middle, half) || _foe != default && _own.Covers(middle, half);
 
