@@ -60,6 +60,26 @@ public partial class GameTests
         Assert.That((float)wet / seconds, Is.LessThan(.2f)); // of six; a fight may end with wet feet
     }
 
+    [Test]
+    public void WhoeverComesToSomebodyGoesAroundLakes()
+    {
+        var ann = Play("Ann");
+        Line(ann, $"scene {Tarn}");
+        Run();
+        var (ground, gate) = (Body(ann).Room!.Ground, new Vector2(-1.6f, -41));
+        foreach (var begin in (ReadOnlySpan<Vector2>)[new(-20, 0), new(22, -20), new(-3, 23)])
+        {
+            var place = ground.Nearest(begin, dry: true);
+            for (var corners = 0; place != gate && corners < 30; corners++)
+            {
+                var next = ground.Around(place, gate) ?? place;
+                Assert.That(Vector2.Distance(ground.Reach(place, next, dry: true), next), Is.LessThan(.5f));
+                place = next;
+            }
+            Assert.That(place, Is.EqualTo(gate), $"from {begin}");
+        }
+    }
+
     T Table<T>() where T : TemplateData, new() => _server.World.Tables.Get<T>();
 
     IEnumerable<(string Name, int Scene, Vector3 At)> Places()

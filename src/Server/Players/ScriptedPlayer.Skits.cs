@@ -43,6 +43,8 @@ sealed class Skit
     readonly ScriptedPlayer[] _cast;
     readonly SkitLineTpl[] _lines;
     readonly Vector2 _middle;
+    /// <summary>Where each of them stands: beside whatever lies there.</summary>
+    readonly Vector2[] _places;
     readonly double _patience;
     int _line;
     double _next;
@@ -51,6 +53,7 @@ sealed class Skit
     {
         (_world, _lines, _cast, _middle) = (world, lines, cast, new(kind.X, kind.Z));
         _patience = world.Time + LongestWay;
+        _places = [.. cast.Select((one, index) => one.Room!.Ground.Nearest(PlaceOf(index), dry: true))];
     }
 
     Vector2 PlaceOf(int index) => _cast.Length == 1 ? _middle : _middle + Apart * new Vector2(MathF.Sin(MathF.Tau * index / _cast.Length), MathF.Cos(MathF.Tau * index / _cast.Length));
@@ -64,12 +67,12 @@ sealed class Skit
             End();
             return;
         }
-        if (_line == 0 && actor.DistanceTo(PlaceOf(index)) > There)
+        if (_line == 0 && actor.DistanceTo(_places[index]) > There)
         {
-            actor.Approach(PlaceOf(index));
+            actor.Approach(_places[index], dry: true);
             return;
         }
-        if (index != 0 || _world.Time < _next || !_cast.Index().All(one => _line > 0 || one.Item.DistanceTo(PlaceOf(one.Index)) <= There))
+        if (index != 0 || _world.Time < _next || !_cast.Index().All(one => _line > 0 || one.Item.DistanceTo(_places[one.Index]) <= There))
             return;
         if (_line == _lines.Length)
         {

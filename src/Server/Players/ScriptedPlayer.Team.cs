@@ -49,7 +49,10 @@ public sealed partial class ScriptedPlayer // in good company
         else if (FoeOf(leader) is { } foe)
             Fight(foe);
         else if (DistanceTo(leader) > BehindLeader || !IsMoving && DistanceTo(leader) < InHisWay && leader.Object.Int("FightState") == 1)
-            Approach(PlaceBeside(leader));
+        {
+            var beside = PlaceBeside(leader);
+            Approach(beside, dry: Room!.Ground.IsDry(beside));
+        }
         return true;
     }
 

@@ -36,9 +36,15 @@ public abstract partial class Actor
     /// It goes there, and around what stands in the way: some steps to a side, after which it should be told again. False
     /// when it can't get on.
     /// </summary>
-    public bool Approach(Vector2 to)
+    /// <param name="dry">It goes around lakes, too, if it can.</param>
+    public bool Approach(Vector2 to, bool dry = false)
     {
         const float detour = 4, least = 1;
+        if (dry && Room!.Ground.Around(Place, to) is { } corner)
+        {
+            WalkTo(corner);
+            return true;
+        }
         var direction = Direction(Place, to);
         var left = DistanceTo(to);
         foreach (var turn in Turns)

@@ -82,4 +82,37 @@ public sealed class Ground
         }
         return reached;
     }
+
+    /// <summary>Where to go straight to at first, for whoever wants to get somewhere with dry feet; nothing where that is too far around.</summary>
+    public Vector2? Around(Vector2 from, Vector2 to)
+    {
+        const float stride = 2;
+        const int most = 1200;
+        if (IsStraight(to))
+            return to;
+        var (open, known) = (new PriorityQueue<(int X, int Z), float>(), new Dictionary<(int X, int Z), ((int X, int Z) Before, float Way)> { [default] = default });
+        open.Enqueue(default, 0);
+        while (known.Count < most && open.TryDequeue(out var here, out _))
+        {
+            if (Vector2.Distance(At(here), to) < stride)
+            {
+                while (here != default && !IsStraight(At(here)))
+                    here = known[here].Before;
+                return here == default ? null : At(here);
+            }
+            for (var side = 0; side < 9; side++)
+            {
+                var next = (X: here.X + side % 3 - 1, Z: here.Z + side / 3 - 1);
+                var way = known[here].Way + Vector2.Distance(At(here), At(next));
+                if (known.TryGetValue(next, out var other) && other.Way <= way || !IsDry(At(next)) || !IsDry((At(here) + At(next)) / 2))
+                    continue;
+                known[next] = (here, way);
+                open.Enqueue(next, way + Vector2.Distance(At(next), to));
+            }
+        }
+        return null;
+
+        Vector2 At((int X, int Z) place) => from + stride * new Vector2(place.X, place.Z);
+        bool IsStraight(Vector2 place) => Vector2.Distance(Reach(from, place, dry: true), place) < Step;
+    }
 }

@@ -95,4 +95,13 @@ public class ElementTests : InWorldTests
         Assert.That(new[] { "230021", "230022", "230023", "230031" }.Select(static thing => Page(ElementType.SERVANT_ELEMENT, thing)), Is.EqualTo(new[] { "FORM", "Skill", "FORM 30004", "Soul 230031" }));
         Assert.That(new[] { "231701", "231702", "231703", "231711" }.Select(static thing => Page(ElementType.IMMORTAL_WEAPON_ELEMENT, thing)), Is.EqualTo(new[] { "UPGRADE", "FORM 31804", "Skill", "Soul 231711" }));
     }
+
+    [Test]
+    public void OatsInTheBagLeadToWhoeverEatsThem()
+    {
+        Line("function 7");
+        Role.GoToEvent(FuncRecData.WaysTo(nameof(MountPanel))!.Find(static way => way.Params.Length == 0)!, [UtilsItem.GetItemInfo("219301", 0)]);
+        _game.Run(1);
+        Assert.That(UIManager.GetPanelScript<MountPanel>()?.uiComBind!.Get<UIToggle>("toggle_Upgrade")!.isOn, Is.True);
+    }
 }

@@ -435,11 +435,13 @@ public partial class CRoleObject : CGameObject
         Instance.Get<LockTargetControl>()?.LockTarget is { IsDead: false } chosen && LockTargetControl.IsGreat(chosen) && (IsInFight || IsBefore(chosen)) ? chosen
         : IsInFight && _besetBy is { IsDead: false, mDataObject: not null } great && Clock.Time < _besetUntil && IsBefore(great) ? great : null;
 
-    /// <summary>One has to see the ground, also when the role fights by itself or has only just come.</summary>
+    /// <summary>One has to see the ground, also when the role fights by itself or has only just come. Whoever flies over such a foe is safe.</summary>
     internal bool MeetsGreatFoe
     {
         get
         {
+            if (IsInFly)
+                return false;
             if (GreatFoe is not null)
                 return true;
             foreach (var other in ObjectManager.CanBeAttackObjects)
