@@ -61,7 +61,7 @@ public class ReviveTests : InWorldTests
     }
 
     [TestCase("600001", "Fox has defeated you.")]
-    [TestCase("", "You have fallen.")]
+    [TestCase("", "Nobody else is to blame.")]
     public void NobodyIsBlamedForTheRolesOwnDoing(string killer, string told)
     {
         Say($"die {killer}");

@@ -114,6 +114,7 @@ public sealed partial class AsuraBattlePanel : BattleBase
         BattleStart(role.battleCountDown);
         if (role.battleState != BattleState.BATTLE_STATE_START)
             return;
+        EndBanner(args);
         if (role.battleCountDown - GameConfigManager.GetIntVal("AsuraBattleOverGuideTime") is > 0 and var guided)
         {
             ShowGuide(role.Camp);
