@@ -274,11 +274,11 @@ public partial class HeadInfoItem : SubItemLogic
     /// <summary>The name of the chosen foe is lighter: it is read on any ground.</summary>
     void Paint()
     {
-        const float lighter = .35f;
+        const float lighter = .45f;
         if (_obj is not { mDataObject: not null } o || ObjectManager.mRole is not { } role || name_text.Alive() is not { } text)
             return;
         var color = PlateNames.ColorOf(o);
-        text.color = IsChosen && o != role && CampManager.IsFoe(role, o) ? Color.Lerp((color * (1 / Math.Max(color.R, .01f))).WithAlpha(1), Color.White, lighter) : color;
+        text.color = IsChosen && o != role && CampManager.IsFoe(role, o) ? Color.Lerp((color * (1 / Math.Max(color.R, .01f))).WithAlpha(1), new(1, .9f, .7f), lighter) : color;
     }
 
     /// <summary>How far the flag of a battle has come over.</summary>
