@@ -151,7 +151,9 @@ public abstract partial class Renderer : Component
             return;
         if (ReferenceEquals(material, _line))
         {
+            var middle = bounds.Center;
             record.Color = _block.Vectors[LineColor];
+            record.Extra = new(record.Extra.X, middle.X, middle.Y, middle.Z);
             return;
         }
         foreach (var (name, value) in _block.Vectors)

@@ -45,14 +45,31 @@ public partial class CGameObject // skills, hits and the time after them
     /// <summary>Its colours go as it falls: all of them, or some of somebody whom one can help up.</summary>
     string Fallen => this is CNpcObject ? "Fallen" : "FallenPlayer";
 
-    /// <summary>A line sets off from the ground and from each other who fights: a cool one the own role, a warm one its foes.</summary>
-    void ShowLine()
+    /// <summary>When it last struck the own role.</summary>
+    float _struckRole = float.NegativeInfinity;
+    bool _hasLine;
+
+    /// <summary>A thin line sets off from all others who counts in the role's fight: a cool one itself, a warm one whom it has chosen and the few who strike it.</summary>
+    internal void ShowLine()
     {
+        _hasLine = IsInFight && !IsDead && (this is CRoleObject || CampManager.IsFoe(ObjectManager.mRole, this) && (Instance.Get<LockTargetControl>()?.LockTarget == this || StrikesRole()));
         var line = this is CRoleObject ? "OwnLine" : "FoeLine";
-        if (IsInFight && !IsDead && (this is CRoleObject || CampManager.IsFoe(ObjectManager.mRole, this)))
+        if (_hasLine)
             EffectNode.ShowEffect(mFBX, line);
         else
             EffectNode.DisableEffect(mFBX, line);
+    }
+
+    bool StrikesRole()
+    {
+        const int most = 8;
+        if (Clock.Time - _struckRole >= fightStateTime)
+            return false;
+        var others = 0;
+        foreach (var o in ObjectManager.mObjects.Values)
+            if (o._hasLine && o != this)
+                others++;
+        return others < most;
     }
 
     /// <summary>Weapons are in the hands in a fight, else on the back.</summary>
@@ -143,6 +160,11 @@ public partial class CGameObject // skills, hits and the time after them
             SoundControl.PlayObjectAudio(model, data.hurtAudio, bCGAudio: false);
         ReactToHit((SkillEntityHitType)hitType is not SkillEntityHitType.None and var type ? type : data.GetHitType(), model, skillId, attacker);
         DefendItself(attacker);
+        if (this is CRoleObject && attacker is not null)
+        {
+            attacker._struckRole = Clock.Time;
+            attacker.ShowLine();
+        }
     }
 
     /// <summary>The server has counted a blow of the own role: bosses, whom no blow stops, show it as well, and a great one shows on everybody, and is felt.</summary>

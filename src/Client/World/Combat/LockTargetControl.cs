@@ -137,7 +137,8 @@ public sealed class LockTargetControl
     public void SetLockTarget(CGameObject? target, bool tell)
     {
         var plates = UIManager.GetPanelScript<PlayerHeadPanel>();
-        if (LockTarget is { } before)
+        var before = LockTarget;
+        if (before is not null)
             plates?.HideName(before);
         if (LockTarget is { IsDead: true } fallen && IsGreat(fallen))
         {
@@ -146,6 +147,8 @@ public sealed class LockTargetControl
                 ObjectManager.mRole?.mPlayerMainPanel.Alive()?.HasBeaten(kind);
         }
         LockTarget = target;
+        before?.ShowLine();
+        target?.ShowLine();
         if (tell)
             SetLockTargetCallback.ExecuteCalls([target]);
         Mark();

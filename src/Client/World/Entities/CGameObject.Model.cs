@@ -63,6 +63,25 @@ public partial class CGameObject // the model that it wears
     /// <summary>Where the name plate stands.</summary>
     public SceneObject? headpoint => field.Alive() ?? (field = AttachmentPoint.GetSlotTrans(mDynamicUnit?.ins, AttachmentPoint.Slot.HUD));
 
+    SceneObject? _hasHead;
+    Transform? _head;
+
+    /// <summary>Where its name is now: who leaps in a fight takes it along, else it would lie on the face.</summary>
+    internal Vector3? NamePlace
+    {
+        get
+        {
+            const float aboveHead = .55f;
+            if (headpoint.Alive()?.transform.position is not { } place)
+                return null;
+            if (this is not CPlayerObject || !IsInFight || mFBX.Alive() is not { } model)
+                return place;
+            if (_hasHead != model)
+                (_hasHead, _head) = (model, model.transform.FindDeep("Bip001 Head"));
+            return _head.Alive() is { } head ? place with { Y = Math.Max(place.Y, head.position.Y + aboveHead) } : place;
+        }
+    }
+
     /// <summary>Metres from its feet to its name, which stands right above it; 0 without one.</summary>
     internal float PlateHeight => headpoint.Alive()?.transform.localPosition.Y ?? 0;
 

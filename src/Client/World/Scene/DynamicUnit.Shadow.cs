@@ -36,7 +36,8 @@ public sealed partial class DynamicUnit // its shadow
         var hasNone = noNeedShadowNPC || AreShadowsLost;
         var real = !hasNone && (isMainUnit || taskNPC ? ObjectManager.openRealtimeShadowForMain : ObjectManager.openRealtimeShadowForNPC);
         var onGround = yMoveControl is null || yMoveControl.GetYMoveStage() == YMoveStage.Normal;
-        var blob = (Side is not null || !real && !hasNone) && onGround && (!isSneak || isMainUnit);
+        // Also in shade, at night and where shadows are lost one sees that somebody stands.
+        var blob = !noNeedShadowNPC && (fbx != null || !real && !hasNone) && onGround && (!isSneak || isMainUnit);
         if (_blobShadow.Alive() is null)
         {
             _blobShadow = root.transform.FindDeep(BlobShadow);
@@ -66,7 +67,7 @@ public sealed partial class DynamicUnit // its shadow
         ShowCoat();
         const string color = "_SideColor", ring = "_RingColor";
         var quiet = Color.White with { A = .75f };
-        const float wide = 1.5f, widest = 2;
+        const float wide = 1.1f, widest = 1.47f;
         if (_blobShadow.Alive() is not { } below || below.sceneObject.Get<Renderer>() is not { } renderer)
             return;
         renderer.GetBlock(Block);

@@ -114,8 +114,8 @@ public partial class HeadInfoItem : SubItemLogic
             ShowTalk(false, "");
         if (_followed.Alive() is { } point)
             MoveTo(point.position + _offset, mainCamera, canvas);
-        else if (_obj?.headpoint.Alive()?.transform is { } head)
-            MoveTo(head.position, mainCamera, canvas);
+        else if (_obj?.NamePlace is { } place)
+            MoveTo(place, mainCamera, canvas);
         else if (_obj?.mVisualTrans.Alive() is { } feet)
             MoveTo(feet.position + new Vector3(0, AboveFeet, 0), mainCamera, canvas);
     }

@@ -109,6 +109,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             if (plate != roleHeadInfo)
                 lift = Math.Min(lift, size.Y - plate.Height - plate.Place.Y - (plate.IsTalking ? TopOfTalk : TopOfNames));
             var (foot, half) = (new Vector2(plate.X, plate.Place.Y + lift), plate.Width / 2);
+            isAway |= isInFight && plate.IsChosen && !plate.Matters && CNpcObject.bCheckBoss(plate.obj); // his name and life stand at the top already, and here they would lie on his face
             isAway |= plate != roleHeadInfo && !plate.IsSought && (lift < LowestTalk || Math.Abs(foot.X) + half > size.X)
                 || plate != roleHeadInfo && _hud.Covers(new(foot.X - half, foot.Y), new(foot.X + half, foot.Y + plate.Height)); // nobody reads one text through another
             plate.Arrange(plate == roleHeadInfo && !plate.IsTalking ? 0 : lift, isAway);
