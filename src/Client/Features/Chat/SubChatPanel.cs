@@ -11,7 +11,7 @@ namespace Vela.Client;
 public partial class SubChatPanel : SubPanelLogic
 {
     const string NotHere = "ChatPanel_CanNotSpeak";
-    const float SlideSeconds = .5f, OutOfSight = -900, Width = 560;
+    const float SlideSeconds = .5f, OutOfSight = -900, Width = 544;
 
     static readonly (ChatType Channel, string Button)[] Channels =
     [

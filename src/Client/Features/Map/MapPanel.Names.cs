@@ -26,21 +26,28 @@ public partial class MapPanel // the pins and the names beside them, which leave
         }
     }
 
-    /// <summary>Where people live close together, their pins step aside, each as far as its neighbour.</summary>
+    /// <summary>Where people live close together, their pins step aside: each as far as its neighbour, and all from the star and the role's arrow.</summary>
     void SpreadPins()
     {
-        const int rounds = 12;
-        const float apart = 25;
-        UIRect[] pins = [.. mapUnitIconList.Values.Select(static pin => (UIRect)pin.transform)];
+        const int rounds = 24;
+        const float small = 12, large = 17;
+        UIRect[] marks = [.. new[] { "Errand", "playerPos" }.Select(name => regionMap.Get<UIRect>(name)!).Where(static mark => mark.sceneObject.activeSelf)];
+        UIRect[] all = [.. marks, .. mapUnitIconList.Values.Select(static pin => (UIRect)pin.transform)];
         for (var round = 0; round < rounds; round++)
-            for (var i = 1; i < pins.Length; i++)
-                foreach (var other in pins.AsSpan(0, i))
-                    if (pins[i].anchoredPosition - other.anchoredPosition is var way && way.Length() is < apart and var near)
-                    {
-                        var step = (near > 0 ? way / near : Vector2.UnitX) * (apart - near) / 2;
-                        pins[i].anchoredPosition += step;
-                        other.anchoredPosition -= step;
-                    }
+            for (var i = marks.Length; i < all.Length; i++)
+                for (var other = 0; other < i; other++)
+                {
+                    var (way, apart) = (Middle(i) - Middle(other), Room(i) + Room(other));
+                    if (way.Length() is var near && near >= apart)
+                        continue;
+                    var step = (near > 0 ? way / near : Vector2.UnitX) * (apart - near);
+                    if (other >= marks.Length)
+                        all[other].anchoredPosition -= step /= 2;
+                    all[i].anchoredPosition += step;
+                }
+
+        float Room(int i) => _crowded.Contains(all[i].sceneObject) ? small : large;
+        Vector2 Middle(int i) => all[i].anchoredPosition + new Vector2(0, i < marks.Length ? 0 : Room(i));
     }
 
     /// <summary>Each name stands on that side of its pin where nothing else is; one without room waits until its place is chosen.</summary>

@@ -71,8 +71,9 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
             ShowMapUnits(point);
         }
         FindCrowds();
-        SpreadPins();
         ShowErrand();
+        mBigmapController!.UpdateRoleSpritePos();
+        SpreadPins();
         SwitchSpecialPoint();
     }
 

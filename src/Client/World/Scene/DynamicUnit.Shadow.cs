@@ -2,12 +2,12 @@ namespace Vela.Client;
 
 public sealed partial class DynamicUnit // its shadow
 {
-    const string BlobShadow = "BlobShadowProjector";
+    const string BlobShadow = "BlobShadowProjector", Footing = "Footing";
 
     readonly List<Renderer> _renderers = [];
     static readonly PropertyBlock Block = new();
 
-    Transform? _blobShadow;
+    Transform? _blobShadow, _footing;
 
     /// <summary>In a battle its coat has the colour of its side, and a ring around its feet, too.</summary>
     public Color? Side
@@ -21,7 +21,7 @@ public sealed partial class DynamicUnit // its shadow
     }
 
     /// <summary>What lies on the ground below it.</summary>
-    internal SceneObject? Shadow => _blobShadow.Alive()?.sceneObject;
+    internal SceneObject? Shadow => _footing.Alive()?.sceneObject;
 
     /// <summary>Where they are now, nobody has a shadow.</summary>
     public static bool AreShadowsLost { get; set; }
@@ -36,26 +36,32 @@ public sealed partial class DynamicUnit // its shadow
         var hasNone = noNeedShadowNPC || AreShadowsLost;
         var real = !hasNone && (isMainUnit || taskNPC ? ObjectManager.openRealtimeShadowForMain : ObjectManager.openRealtimeShadowForNPC);
         var onGround = yMoveControl is null || yMoveControl.GetYMoveStage() == YMoveStage.Normal;
-        // Also in shade, at night and where shadows are lost one sees that somebody stands.
-        var blob = !noNeedShadowNPC && (fbx != null || !real && !hasNone) && onGround && (!isSneak || isMainUnit);
+        var stands = onGround && (!isSneak || isMainUnit);
+        var blob = !real && !hasNone && stands;
         if (_blobShadow.Alive() is null)
         {
             _blobShadow = root.transform.FindDeep(BlobShadow);
+            _footing = root.transform.FindDeep(Footing);
             ShowSide();
         }
-        if (_blobShadow.Alive() is { } below)
-        {
-            below.sceneObject.SetActive(blob);
-            // A body may have been thrown off its place.
-            if (blob && fbx.Alive()?.transform is { } body && body.parent == below.parent && below.localPosition is var at && body.localPosition is var to && (at.X != to.X || at.Z != to.Z))
-                below.localPosition = new(to.X, at.Y, to.Z);
-        }
+        Lay(_blobShadow, blob);
+        Lay(_footing, stands && !noNeedShadowNPC && fbx != null && (Side is not null || !blob)); // also in shade and at night one sees that somebody stands
         if (realtimeShadow == (real ? 1 : 0))
             return;
         realtimeShadow = real ? 1 : 0;
         UpdateRenders();
         foreach (var renderer in _renderers)
             renderer.castsShadows = real;
+    }
+
+    /// <summary>Below the body, which may have been thrown off its place.</summary>
+    void Lay(Transform? mark, bool shown)
+    {
+        if (mark.Alive() is not { } below)
+            return;
+        below.sceneObject.SetActive(shown);
+        if (shown && fbx.Alive()?.transform is { } body && body.parent == below.parent && below.localPosition is var at && body.localPosition is var to && (at.X != to.X || at.Z != to.Z))
+            below.localPosition = new(to.X, at.Y, to.Z);
     }
 
     /// <summary>Whoever the player moves has a second ring around that.</summary>
@@ -68,7 +74,7 @@ public sealed partial class DynamicUnit // its shadow
         const string color = "_SideColor", ring = "_RingColor";
         var quiet = Color.White with { A = .75f };
         const float wide = 1.1f, widest = 1.47f;
-        if (_blobShadow.Alive() is not { } below || below.sceneObject.Get<Renderer>() is not { } renderer)
+        if (_footing.Alive() is not { } below || below.sceneObject.Get<Renderer>() is not { } renderer)
             return;
         renderer.GetBlock(Block);
         Block.Remove(color);
