@@ -80,7 +80,7 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         }
         else
         {
-            BindPhoto(bar.Icon, target.Name, "", target.job, target.sex);
+            BindPhoto(bar.Icon, "", "", target.job, target.sex); // the face of his figure, which stands beside it
             bar.Describe(target.Name, target.mLevel);
         }
         _targetBar = bar;

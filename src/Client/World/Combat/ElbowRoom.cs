@@ -60,7 +60,7 @@ static class ElbowRoom
             if (Farthest + Math.Max(figure.Nose - 1, 0) / 2 is var most && aside.Length() > most)
                 aside *= most / aside.Length();
             var body = figure.Who.mDynamicUnit!;
-            var wanted = body.FreeAside(Next(body), right * aside.X + ahead * aside.Y);
+            var wanted = body.FreeAside(Next(body), right * aside.X + ahead * aside.Y, own.position);
             var (way, seen) = (body.position - own.position, body.position + body.Aside - own.position);
             var off = MathF.IEEERemainder(MathF.Atan2(seen.X, seen.Z) - MathF.Atan2(way.X, way.Z), MathF.Tau);
             Show(body, wanted, Looks(body, -way) ? off : 0);

@@ -229,7 +229,7 @@ public sealed class LockTargetControl
 
         public void Show(CGameObject? target)
         {
-            const float person = 2.1f;
+            const float person = 2.1f, aboveName = .32f, swings = .16f;
             var effects = Instance.Get<DEffectControl>()!;
             if (_shown != null)
                 effects.DestroyEffect(effect, _shown);
@@ -246,7 +246,10 @@ public sealed class LockTargetControl
                 }
                 _shown = mark;
                 mark.SetLayerDeep(GameLayer.Layer_SkillEffect);
-                mark.transform.localScale = new(Math.Clamp(target.PlateHeight / person, 1, most)); // around all of a great foe, and over its head
+                var (height, size) = (target.PlateHeight > 0 ? target.PlateHeight : person, Math.Clamp(target.PlateHeight / person, 1, most));
+                mark.transform.localScale = new(size); // around all of a great foe
+                if (mark.GetInChildren<TweenPosition>() is { } pointer) // right above the name, also of a small one
+                    (pointer.from, pointer.to) = (new(0, height / size + aboveName, 0), new(0, height / size + aboveName + swings, 0));
             });
         }
     }

@@ -30,13 +30,13 @@ public sealed partial class DynamicUnit // what is seen of its steps
     float _rise;
     Vector3 _free;
 
-    /// <summary>So far aside as one can walk from a place near it; before a rock he goes half as far, or along it.</summary>
-    internal Vector3 FreeAside(Vector3 from, Vector3 aside)
+    /// <summary>So far aside as one can walk from a place near it; before a rock he goes half as far, or along it, but not into the role.</summary>
+    internal Vector3 FreeAside(Vector3 from, Vector3 aside, Vector3 role)
     {
         if (IsSame(ref _ways, aside, from))
             return _free;
         foreach (var way in (ReadOnlySpan<Vector3>)[aside, aside / 2, new(aside.Z, 0, -aside.X), new(-aside.Z, 0, aside.X)])
-            if (NavGrid.CheckBarrierBySegmentInWorld(from, from + way))
+            if ((way == aside || MathUtils.Distance2D(from + way, role) >= MathUtils.Distance2D(from, role)) && NavGrid.CheckBarrierBySegmentInWorld(from, from + way))
                 return _free = way;
         return _free = Vector3.Zero;
     }

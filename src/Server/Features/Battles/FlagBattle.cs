@@ -142,17 +142,13 @@ public sealed class FlagBattle : Battle
             Push(flag, seconds);
         foreach (var (side, property) in (ReadOnlySpan<(int, string)>)[(Attack, "RedScore"), (Defend, "BlueScore")])
             Run!.Room.Scene.Set(property, Math.Min(_winScore, ScoreOf(side) + FlagPoints * _flags.Count(flag => flag.Owner == side)));
-        var changed = _flags.Exists(static flag => flag.Told != ((int)flag.Lean, flag.Owner));
+        TellNewFlags();
         foreach (var player in Run!.Players.Where(static player => player.HasClient))
         {
-            if (changed)
-                TellFlags(player, onlyNew: true);
             TellPlaces(player);
             if (Find(player) is { } fighter)
                 TellOwn(player, fighter);
         }
-        foreach (var flag in _flags)
-            flag.Told = ((int)flag.Lean, flag.Owner);
         if (ScoreOf(Attack) >= _winScore || ScoreOf(Defend) >= _winScore)
             TimeIsUp();
     }
@@ -192,6 +188,7 @@ public sealed class FlagBattle : Battle
         flag.Lean = fighter.Side == Attack ? -_bar : _bar;
         SetOwner(flag, fighter.Side);
         fighter.Points += TakenPoints;
+        TellNewFlags(); // the map shows it as soon as the news
         TellAll(S2C_GENIE_BATTLE_SUB_MSG_FLAGE_BE_HOLD, new WideStr(player.Name), flag.Id, fighter.Side);
     }
 
@@ -281,6 +278,16 @@ public sealed class FlagBattle : Battle
         {
             flag.Id, flag.Npc.Id, (int)flag.Lean, flag.Owner, (int)(flag.IsFree ? GenieFlageNpcState.FLAGE_STATE_CANACT : GenieFlageNpcState.FLAGE_STATE_ACTIVED),
         })]);
+    }
+
+    void TellNewFlags()
+    {
+        if (!_flags.Exists(static flag => flag.Told != ((int)flag.Lean, flag.Owner)))
+            return;
+        foreach (var player in Run!.Players.Where(static player => player.HasClient))
+            TellFlags(player, onlyNew: true);
+        foreach (var flag in _flags)
+            flag.Told = ((int)flag.Lean, flag.Owner);
     }
 
     void TellPlaces(Player player)

@@ -170,7 +170,17 @@ public partial class HeadInfoItem : SubItemLogic
     internal bool Speaks { get; private set; }
     bool _isHushed;
     /// <summary>The player has locked it, or is it.</summary>
-    internal bool IsChosen { get; set; }
+    internal bool IsChosen
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Paint();
+        }
+    }
     internal virtual bool ConcernsRole => true;
     internal virtual bool IsSeenFromAfar => IsTalking || IsFlag || IsOn(_quiz) || IsOn(_bull) || IsOn(_petIsland);
     static bool IsOn(SceneObject? mark) => mark.Alive() is { activeSelf: true };
@@ -253,12 +263,22 @@ public partial class HeadInfoItem : SubItemLogic
             return;
         text.richText = o is CNpcObject { mNpcInfo.sScript: not ("PlayerNpc" or "WorshipNpc") }; // players choose their names
         text.text = PlateNames.Of(o);
-        text.color = PlateNames.ColorOf(o);
+        Paint();
         if (o.mDynamicUnit is { } body)
             body.Side = PlateNames.SideOf(o);
         // What stands beside the name keeps to its ends.
         text.rect.sizeDelta = new(text.text.Length == 0 ? NoName : MathF.Ceiling(text.preferredWidth) + 1, NameHeight);
         ShowFlag(o);
+    }
+
+    /// <summary>The name of the chosen foe is lighter: it is read on any ground.</summary>
+    void Paint()
+    {
+        const float lighter = .45f;
+        if (_obj is not { mDataObject: not null } o || ObjectManager.mRole is not { } role || name_text.Alive() is not { } text)
+            return;
+        var color = PlateNames.ColorOf(o);
+        text.color = IsChosen && o != role && CampManager.IsFoe(role, o) ? Color.Lerp((color * (1 / Math.Max(color.R, .01f))).WithAlpha(1), new(1, .9f, .7f), lighter) : color;
     }
 
     /// <summary>How far the flag of a battle has come over.</summary>

@@ -44,7 +44,7 @@ public partial class PlayerHeadPanel // the names of what lies on the ground
         Despawn(plate.sceneObject);
     }
 
-    /// <summary>Names of things far away are left out. Of a heap, each stands above the nearer one, and only the first few; none across those who fight.</summary>
+    /// <summary>Names of things far away are left out. Of a heap, each stands above the nearer one, and only the first few; none across those who fight, nor below what one reads.</summary>
     void PlaceItemNames(Camera eye, Canvas canvas)
     {
         const float farthest = 17, row = 21, mostRows = 5, away = -10000;
@@ -71,7 +71,7 @@ public partial class PlayerHeadPanel // the names of what lies on the ground
                     rows++;
                     i = -1; // it may lie on another one now
                 }
-            if (rows == mostRows || IsOnFight(place + new Vector2(0, row / 2), new(half, row / 2)))
+            if (rows == mostRows || IsOnFight(place + new Vector2(0, row / 2), new(half, row / 2)) || _hud.Covers(place - new Vector2(half, 0), place + new Vector2(half, row)))
                 place = new(away);
             else
                 _itemPlaces.Add((place, half));

@@ -68,7 +68,10 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             var isFoe = plate.IsChosen && plate != roleHeadInfo;
             if (isFoe)
                 _foe = FindFigure(plate, canvas, plate is NpcHeadInfoItem ? Figure.Long : Figure.Slim);
-            plate.KeepInside(size.X, isFoe ? _own.StepAside(plate.Place.X, plate.Width / 2, plate.Place.Y, plate.Place.Y + plate.Height, plate.Beside) : 0, isAtOnce: !wasChosen);
+            var (half, beside) = (plate.Width / 2, 0f);
+            if (isFoe)
+                beside = Math.Clamp(_own.StepAside(plate.Place.X, half, plate.Place.Y, plate.Place.Y + plate.Height, plate.Beside), -half, half); // farther off it would be nobody's
+            plate.KeepInside(size.X, beside, isAtOnce: !wasChosen);
             _near.Add(plate);
             if (plate is PlayerHeadInfoItem)
                 people++;
