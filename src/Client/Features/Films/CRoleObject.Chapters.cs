@@ -13,7 +13,8 @@ public partial class CRoleObject // the chapters of the story
         var calm = 0;
         TimerManager.AddTimerRepeat(ChapterTimer, 1, _ =>
         {
-            calm = _distractions != 0 || SequenceControl.IsShowing || CheckPosManager.IsLoadingShown ? 0 : calm + 1;
+            var isCutShort = calm >= calmSeconds && !UIManager.HasPanel<ChapterOpenPanel>(); // by a talk that was over within the second
+            calm = isCutShort || _distractions != 0 || SequenceControl.IsShowing || CheckPosManager.IsLoadingShown ? 0 : calm + 1;
             if (calm == calmSeconds)
                 UIManager.CreatePanel<ChapterOpenPanel>(true, [chapter]);
             else if (calm == calmSeconds + seenSeconds)
