@@ -51,6 +51,10 @@ static class FilmCast
         copy.GetOrAdd<FbxEventListner>();
         if (unit.withoutWings)
             copy.FindChild(AttachmentPoint.WingPoint)?.SetActive(false);
+        var colored = new List<JobColors>(); // a copy has none of what was set for one figure alone
+        copy.GetAll(colored, children: true, inactive: true);
+        foreach (var worn in colored)
+            JobColors.Show(worn.sceneObject, role.job);
         UseController(film, unit, copy, role.sex, role.job % 10);
         Place(copy, unit, sequence);
     }
