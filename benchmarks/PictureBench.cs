@@ -7,7 +7,7 @@ namespace Vela.Bench;
 [Bench("picture", "the village with and without what changes the picture, in turns")]
 sealed class PictureBench : IBench
 {
-    const int Rounds = 12, FramesPerRound = 8, FramesToSettle = 3;
+    const int Rounds = 24, FramesPerRound = 8, FramesToSettle = 3;
 
     readonly List<double> _with = [], _without = [];
 
