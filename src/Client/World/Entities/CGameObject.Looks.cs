@@ -47,7 +47,7 @@ public partial class CGameObject // what changes its look as a whole
 
     void SetAlpha(float alpha)
     {
-        foreach (var model in (ReadOnlySpan<SceneObject?>)[mFBX, mMount, mFalun, mDynamicUnit?.Shadow])
+        foreach (var model in (ReadOnlySpan<SceneObject?>)[mFBX, mMount, mFalun, mDynamicUnit?.Shadow, mDynamicUnit?.Ground])
             SetAlpha(model, alpha);
     }
 

@@ -20,8 +20,9 @@ public sealed partial class DynamicUnit // its shadow
         }
     }
 
-    /// <summary>What lies on the ground below it.</summary>
-    internal SceneObject? Shadow => _footing.Alive()?.sceneObject;
+    /// <summary>What lies on the ground below it: a shadow where there is no true one, and the dark place below its feet.</summary>
+    internal SceneObject? Shadow => _blobShadow.Alive()?.sceneObject;
+    internal SceneObject? Ground => _footing.Alive()?.sceneObject;
 
     /// <summary>Where they are now, nobody has a shadow.</summary>
     public static bool AreShadowsLost { get; set; }
