@@ -163,8 +163,6 @@ public partial class PlayerMainPanel : PanelLogic
         ShareRoomWithMore();
         OfferHand();
         FoldInFight();
-        if (_newFunctions.Count > 0)
-            AnnounceFunctions();
     }
 
     partial void ShowPet();
