@@ -19,8 +19,10 @@ public sealed partial class LoginPanel : PanelLogic
     /// <summary>Where the next login goes.</summary>
     ServerInfo? _server;
 
-    /// <summary>None before the very first questions are answered.</summary>
-    public override Button? EnterButton => SystemSetting.First ? null : uiComBind!.Get<Button>("BtnLoginIn");
+    public override Button? EnterButton => IsQuestionComing ? null : uiComBind!.Get<Button>("BtnLoginIn");
+
+    /// <summary>A key that was pressed for it is not for the login.</summary>
+    static bool IsQuestionComing => UIManager.IsComing<NoticePanel>() || UIManager.IsComing<QualitySelectPanel>();
 
     static LogicLogin? Logic => Instance.Get<Game>()?.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN);
 
@@ -80,7 +82,7 @@ public sealed partial class LoginPanel : PanelLogic
     /// <summary>The first empty field has the keys while nothing lies in front, such as a notice or a message; Tab begins with the name.</summary>
     protected override void Frame()
     {
-        if (UIManager.IsScreenTaken || SystemSetting.First)
+        if (UIManager.IsScreenTaken || IsQuestionComing)
         {
             _name.Deactivate(); // either may have had them before
             _password.Deactivate();
