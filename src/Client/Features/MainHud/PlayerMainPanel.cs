@@ -161,7 +161,6 @@ public partial class PlayerMainPanel : PanelLogic
         ShowPet();
         ShowOneOffer();
         ShareRoomWithMore();
-        OfferHand();
         FoldInFight();
     }
 
