@@ -13,6 +13,7 @@ public sealed class PetTravelPanel : PanelLogic
     const string Countdown = "PetTravel", MapPool = "prefab_TravelMapItem", PetPool = "prefab_TravelPetItem", Stage = "PetTravelSceneBox";
     /// <summary>How it stands on the stage when it waits, and when it walks.</summary>
     const int Waiting = 36, Walking = 37;
+    const int NobodyChosen = 19553;
     const float SecondsToCross = 8;
 
     static readonly Vector2 POS_PET_DEFAUT = new(0, 38), POS_PET_START = new(-555, 38), POS_PET_END = new(555, 38);
@@ -128,7 +129,7 @@ public sealed class PetTravelPanel : PanelLogic
     {
         TimerManager.Destroy(Countdown);
         page_PetList.SetActive(false);
-        _about.text = Local($"PetTravelAbout{_map}");
+        _about.text = HasString($"PetTravelAbout{_map}", StringType.CommonLocal) ? Local($"PetTravelAbout{_map}") : "";
         txt_btnState.text = Local(travelState == TravelState.Free ? "383" : "384");
         txt_Reward.text = Local(travelState == TravelState.Free ? "385" : "386");
         txt_TimeTitle.text = Local(travelState == TravelState.Free ? "387" : "388");
@@ -155,7 +156,7 @@ public sealed class PetTravelPanel : PanelLogic
         }
         var row = PetTravelData.GetTplByMapIDandCha(_map, pet?.petCharacter ?? 0);
         ShowRewards(row?.Reward ?? PetTravelPreviewData.GetTpl(_map)?.Preview ?? 0);
-        var left = journey.timeLeft - PetTravelRules.Moment(UtilTools.GetUtcSconds());
+        var left = journey.timeLeft - UtilTools.GetUtcSconds();
         TimerManager.AddTimerCount(Countdown, Math.Max(left, 0), (seconds, _) =>
         {
             txt_Time.text = UtilTools.ConvertSecsToHours((int)seconds);
@@ -215,14 +216,6 @@ public sealed class PetTravelPanel : PanelLogic
 
     void OnSelectedPet(TravelPetItem chosen)
     {
-        var reason = WhyNot(chosen.data.petIndex);
-        if (reason == PetTravelRules.ItFights)
-            MessageHandler.OnRequestRest(chosen.data.petIndex); // many have only this one
-        else if (reason != 0)
-        {
-            SystemText.ShowNoneSystemText(reason, null);
-            return;
-        }
         _pet = chosen.data.petIndex;
         ShowReady();
         ShowPetModel(chosen.data.petModelID, walks: false);
@@ -230,9 +223,6 @@ public sealed class PetTravelPanel : PanelLogic
         ShowTime(row?.Time ?? 0);
         ShowRewards(row?.Reward ?? 0);
     }
-
-    int WhyNot(int pet) =>
-        PetTravelRules.WhyNot(isTaken: Journey is not null, isOut: Pets.GetPetByIndex(pet)?.petState == 1, isTravelling: _role?.petTravelRecordData.Of(pet) is not null);
 
     // The pet itself
 
@@ -268,9 +258,7 @@ public sealed class PetTravelPanel : PanelLogic
         if (travelState == TravelState.Traving)
             SystemPrompt.ShowMsgBox("", Local("389"), PromptType.Style.CANCEL_OK, _ => MessageHandler.OnRequestEndTravel(map), sureText: "573");
         else if (map == 0 || _pet == 0)
-            SystemText.ShowNoneSystemText(PetTravelRules.NobodyChosen, null);
-        else if (WhyNot(_pet) is not 0 and var reason)
-            SystemText.ShowNoneSystemText(reason, null);
+            SystemText.ShowNoneSystemText(NobodyChosen, null);
         else if (_request.Begin())
             MessageHandler.OnRequestStartTravel(map, _pet);
     }
