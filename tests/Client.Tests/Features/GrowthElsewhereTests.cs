@@ -93,6 +93,7 @@ public class GrowthElsewhereTests : OwnServerTests
     {
         AddPet(1, state: 0, secondsAgo);
         TellTime();
+        UIManager.GetPanelScript<PlayerMainPanel>()!.OnFightPetChanged(null); // as after a login, where pets come before the main screen
         _game.Run(15);
         Assert.That(Times("CLIENT_CUSTOMMSG_PET [1, 1]"), Is.EqualTo(times));
     }
