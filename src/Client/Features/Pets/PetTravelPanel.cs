@@ -32,7 +32,6 @@ public sealed class PetTravelPanel : PanelLogic
     int _map, _pet;
     /// <summary>The journey that is shown: who is on it and until when; nobody for none.</summary>
     (int Pet, long End) _shown;
-    OneRequest _request;
 
     static PetDataView Pets => Instance.Get<PetDataView>()!;
 
@@ -72,7 +71,6 @@ public sealed class PetTravelPanel : PanelLogic
         _rewards.Clear();
         GiveBack(maps, MapPool);
         GiveBack(pets, PetPool);
-        _request.End();
         (_role, _map, _pet, _shown) = (null, 0, 0, default);
     }
 
@@ -118,7 +116,6 @@ public sealed class PetTravelPanel : PanelLogic
     /// <summary>Another journey may have changed: whom the player has chosen for this one stays then.</summary>
     void RefreshMap(Args? args)
     {
-        _request.End();
         if (_shown == (Journey is { } journey ? (journey.petIndex, journey.timeLeft) : default))
             return;
         _pet = 0;
@@ -259,7 +256,7 @@ public sealed class PetTravelPanel : PanelLogic
             SystemPrompt.ShowMsgBox("", Local("389"), PromptType.Style.CANCEL_OK, _ => MessageHandler.OnRequestEndTravel(map), sureText: "573");
         else if (map == 0 || _pet == 0)
             SystemText.ShowNoneSystemText(NobodyChosen, null);
-        else if (_request.Begin())
+        else
             MessageHandler.OnRequestStartTravel(map, _pet);
     }
 }
