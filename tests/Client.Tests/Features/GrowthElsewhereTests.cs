@@ -115,7 +115,7 @@ public class GrowthElsewhereTests : OwnServerTests
     public void EachPressFeedsTheMount()
     {
         _ = View(DataViewRecordNameDefine.ELEMENT, 8);
-        Open(AFMFunction.AFM_RIDE);
+        Do($"function {(int)AFMFunction.AFM_RIDE}"); // with a mount
         ServerRole.Give(Oats, 10);
         _game.Run(.5);
         var panel = Open<MountPanel>();
@@ -144,7 +144,6 @@ public class GrowthElsewhereTests : OwnServerTests
     [Test]
     public void LinksNamePagesAsNumbers()
     {
-        _ = View(DataViewRecordNameDefine.VIEWPORT_SPIRIT_BOX, 100);
         Open(AFMFunction.AFM_BEAST);
         Open(AFMFunction.AFM_SPIRIT);
         var beasts = Open<BeastPanel>((int)BeastPage.Upgrade);
