@@ -42,7 +42,7 @@ public sealed class ActivityItem : SubPanelLogic
     {
         var state = data.activityState;
         var canBuy = state == ActivityState.Complete && data.JoinsToBuy > 0;
-        _names.Get<Text>("txt_Time")!.text = canBuy ? Local("745", data.JoinsToBuy) : state != ActivityState.CanJoin ? "" : data.joinLimit == -1 ? Local("283") : Local("DailyTimes", data.JoinsLeft, data.joinLimit);
+        _names.Get<Text>("txt_Time")!.text = canBuy ? Local("745", data.JoinsToBuy) : state != ActivityState.CanJoin ? "" : data.joinLimit == -1 ? Local("283") : Local("DailyTimes", LabelTool.GreenString($"{data.JoinsLeft}/{data.joinLimit}"));
         _names.Get<Text>("txt_LvLimit")!.text = state switch
         {
             ActivityState.CanJoin => "",
