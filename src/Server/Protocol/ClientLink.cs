@@ -126,8 +126,9 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
         {
             if (length == 0 || _messages.CreateMessage(_stream.Data[0]) is not { } message)
                 return Refuse(length == 0 ? "an empty message" : $"an unknown message {_stream.Data[0]}");
-            var isRead = message.Load(LoadArchive.Load(_stream.Data, 1, length));
-            if (isRead)
+            var archive = LoadArchive.Load(_stream.Data, 1, length);
+            var isRead = message.Load(archive);
+            if (isRead && !archive.HasNoNumber) // with such a one nothing could be compared
                 Handle((ClientMessage)message);
             _messages.DestoryMessage(message);
             if (!isRead)

@@ -161,10 +161,7 @@ public partial class PlayerMainPanel : PanelLogic
         ShowPet();
         ShowOneOffer();
         ShareRoomWithMore();
-        OfferHand();
         FoldInFight();
-        if (_newFunctions.Count > 0)
-            AnnounceFunctions();
     }
 
     partial void ShowPet();

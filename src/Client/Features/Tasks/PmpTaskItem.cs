@@ -44,7 +44,7 @@ public class PmpTaskItem : SubPanelLogic
             });
         }
         if (task is { TaskType: SubType.TASK_RULE_BULL })
-            Follow(OnTaskRefresh, Role?.bullPosCallBack, Role?.bullTimerCallBack);
+            Follow(Describe, Role?.bullPosCallBack, Role?.bullTimerCallBack);
         Follow(Describe, Role?.taskConfigRecordData); // how many there were today
         RefreshUI();
     }
