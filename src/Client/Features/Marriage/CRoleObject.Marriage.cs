@@ -46,12 +46,6 @@ public partial class CRoleObject // who has asked it to marry, and who comes to 
     internal void OnMsgReceiveMarry(ValueList args, int index)
     {
         _proposal = (mstrUid, args.GetWideStr(index, ""), args.GetInt32(index + 1, 0), args.GetInt64(index + 2, 0), false);
-        UtilTools.WhenTimeIsKnown(ShowProposal);
-    }
-
-    void ShowProposal(Args? args)
-    {
-        UtilTools.CorrectionTime.RemoveCalls(ShowProposal);
         mPlayerMainPanel.Alive()?.ShowMarriedInfo(MarriedApplySeconds);
         if (UIManager.GetPanelScript<MarriedSpeakPanel>() is { isShowing: true } panel)
             panel.OnRefresh(null); // the newest counts

@@ -207,8 +207,6 @@ public static partial class MessageHandler // skills: what the role casts and hi
         if (effect == ESkillStageEffectType.eSkillStageEffectType_Crit && attacker is CRoleObject)
             ShowNumber(attacker, target, "", EHIT_TYPE.HIT_TYPE_CRIT_FLAG);
         target.OnHit((uint)args.GetInt32(6, 0), args.GetInt32(7, 0), skillId, attacker);
-        if (attacker is CRoleObject)
-            target.ShowStruck(skillId, effect == ESkillStageEffectType.eSkillStageEffectType_Crit);
         if (attacker is not CNpcObject && target is not CNpcObject)
             CNpcObject.CheerAt(target);
         DPSHitCount(args.GetObject(5, ObjectID.zero), args.GetInt32(4, 0));

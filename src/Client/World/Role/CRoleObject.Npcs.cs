@@ -27,7 +27,7 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
     /// <summary>The player has touched a villager: the role goes there, and they talk.</summary>
     public void OnSelectFuncNpc(Args? args)
     {
-        if (args is not [CGameObject npc, ..] || HasFoeBefore)
+        if (args is not [CGameObject npc, ..])
             return;
         if (npc != selectObj)
             SetSelectedNpc(npc);
@@ -42,16 +42,6 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
             else if (selectObj == npc && npc is CNpcObject { IsDead: false, mNpcInfo.sButtonName: var kind } && CNpcObject.bObjIsPickUpBox(npc))
                 mPlayerMainPanel.Alive()?.OpenBox(kind);
         }, BesideTarget, AutoMoveMode.PLANE));
-    }
-
-    /// <summary>A tap in the middle of a fight is meant for the foe, whoever else stands there.</summary>
-    bool HasFoeBefore
-    {
-        get
-        {
-            const float near = 10;
-            return IsInFight && Locks.LockTarget is { IsDead: false } foe && CampManager.IsFoe(this, foe) && MathUtils.Distance2D(foe.Position, Position) < near;
-        }
     }
 
     public void SetSelectedNpc(CGameObject? npc)

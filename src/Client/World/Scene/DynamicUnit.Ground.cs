@@ -80,11 +80,11 @@ public sealed partial class DynamicUnit // the ground under it, and how high it 
     /// <summary>Brings the root to where the unit is.</summary>
     public void UpdateUnitPos()
     {
-        if (ins == null)
+        if (ins.Alive()?.transform is not { } root)
             return;
         if (yMoveControl is null && (Math.Abs(_settled.X - position.X) > Moved || Math.Abs(_settled.Z - position.Z) > Moved))
             _settled = position = position with { Y = SampleHeight(position, interpolation: true, ignoreBlockHeight: true) };
-        Place(position, rotation);
+        root.position = position;
     }
 
     /// <summary>From now on it can leave the ground.</summary>

@@ -32,7 +32,6 @@ public sealed partial class DynamicUnit : GameObjectUnit
         (destroyed, willRemoved, dontComputeCollision, bExecuteRot, realtimeShadow) = (false, false, true, true, -1);
         (target, _placeBefore, moveBlockHeight, surfaceType) = (position, position, WalkingStep, NavGridCellData.SurfaceType.Ground);
         rotation = _turnBefore = Quaternion.Identity;
-        (Aside, Turned) = (Vector3.Zero, 0);
         SetCullingDistance(dynamiCullingDistance);
     }
 
@@ -101,7 +100,8 @@ public sealed partial class DynamicUnit : GameObjectUnit
         if (destroyed || willRemoved || ins.Alive() is not { } root)
             return;
         position = _placeBefore = position with { Y = SampleHeight(position, interpolation: true, ignoreBlockHeight: true) };
-        Place(position, rotation);
+        root.transform.position = position;
+        root.transform.rotation = rotation;
         Renamme();
         createInsListener?.Invoke();
     }
