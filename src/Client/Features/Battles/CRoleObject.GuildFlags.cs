@@ -44,8 +44,17 @@ public partial class CRoleObject // carries the flag of another guild home
         if (check is not null)
             CheckPosManager.Remove(check);
         check = null;
-        MainScreen.Alive()?.HideBtn(button, false);
+        HideFlagButton(button);
     }
+
+    /// <summary>Whoever still carries the flag is shown the way home again.</summary>
+    static void HideFlagButton(string button)
+    {
+        MainScreen.Alive()?.HideBtn(button, false);
+        ShowWayHome();
+    }
+
+    static void ShowWayHome() => (MainScreen.Alive()?.baseBattlePart.Alive() as PlunderBattlePanel)?.OnFlagCampCallBack(null);
 
     void OnGuildBattleGather(CheckPos check) => Offer(check, CarryButton, "GuildBattleCarryTime", static args => ObjectManager.mRole?.StartGuildBattleGather(args));
 
@@ -57,7 +66,7 @@ public partial class CRoleObject // carries the flag of another guild home
             main.ShowInteractiveBtn(button, false, start, [GameConfigManager.GetIntVal(time), check]);
         else
             main.HideBtn(button, false);
-        (main.baseBattlePart.Alive() as PlunderBattlePanel)?.OnFlagCampCallBack(null);
+        ShowWayHome();
     }
 
     void StartGuildBattleGather(Args? args)
@@ -70,7 +79,7 @@ public partial class CRoleObject // carries the flag of another guild home
     {
         if (args is [CheckPos { objects: [ObjectID flag, ..] }])
             MessageHandler.OnLogicBattleCarryFlag(flag);
-        MainScreen.Alive()?.HideBtn(CarryButton, false);
+        HideFlagButton(CarryButton);
     }
 
     public static void AddGuildPlantChecks(Vector3 position)
@@ -96,7 +105,7 @@ public partial class CRoleObject // carries the flag of another guild home
         MessageHandler.OnLogicBattlePlantFlag();
         if (args is [CheckPos check])
             CheckPosManager.Remove(check);
-        MainScreen.Alive()?.HideBtn(PlantButton, false);
+        HideFlagButton(PlantButton);
     }
 }
 
