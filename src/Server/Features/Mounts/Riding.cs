@@ -8,7 +8,7 @@ public partial class Player // its horse, and its wings
 {
     const float RidingSpeed = 10, FlyingSpeed = 9;
     const int NoWings = 0, Wings = 3601;
-    const int ThrownOff = 160058, NowhereToLand = 622001, NotDisguised = 613101;
+    const int ThrownOff = 160058, NowhereToLand = 622001;
 
     public bool IsRiding => Object.Int("RideAvatar") != 0;
     /// <summary>A fox or a scarecrow goes on its own feet.</summary>
