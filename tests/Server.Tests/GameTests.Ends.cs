@@ -47,6 +47,21 @@ public partial class GameTests // what is under way when the game is closed
     }
 
     [Test]
+    public void WhoeverLeavesAVaultHasHadHisTicket()
+    {
+        const string ticket = "226001";
+        var ann = Play("Ann");
+        foreach (var line in (string[])["level 23", $"give {ticket} 1"])
+            _server.World.Console.Run(line, Find("Ann"));
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, Vault(SingleCoppyType.StarsPalace));
+        Run();
+        Arrive(ann);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyC2SMsg.SINGLE_COPPY_C2S_QUERY_LEAVE);
+        Run(2);
+        Assert.That(Find("Ann").CountOf(ticket), Is.Zero);
+    }
+
+    [Test]
     public void ABountyIsHuntedAlsoByThoseWhoReadItBeforeTheGameWasClosed()
     {
         Play("Ann");

@@ -184,15 +184,15 @@ public class AutoPlayTests
     }
 
     [Test]
-    public void WithoutSmallDraughtsItDrinksGreatOnes()
+    public void GreatDraughtsAreForThePlayerToDrink()
     {
         const string great = "200002";
         ServerRole.Take(Draught, Role.GetItemCountByItemId(Draught));
         ServerRole.Give(great, 3);
         _game.RunUntil(() => Role.GetItemCountByItemId(great) == 3 && Role.GetItemCountByItemId(Draught) == 0);
         ServerRole.Object.Set("HP", ServerRole.MaxHP / 3L);
-        _game.RunUntil(() => Role.GetItemCountByItemId(great) == 2);
-        Assert.That(ServerRole.HP, Is.GreaterThan(ServerRole.MaxHP / 2));
+        _game.Run(5);
+        Assert.That(Role.GetItemCountByItemId(great), Is.EqualTo(3));
     }
 
     [TestCase(20, 2f, Description = "a way to walk")]

@@ -36,7 +36,7 @@ public sealed class ArenaPanel : PanelLogic
         myModel = Child<UISceneBox>("Box_Role1");
         _slots = [.. Enumerable.Range(1, Opponents).Select(i => new Slot(Child<UICommonBind>($"Img_OpponentInfo{i}"), Child<UISceneBox>($"Box_Role{i + 1}")))];
         BindButton(Child<Button>("CoinIcon"), static () =>
-            Instance.Get<ShowTip>()!.ShowItemTip(UtilsItem.GetCapitalItemInfo(MoneyRecordData.CapitalType.CAPITAL_AREAN), ShowTip.OpenType.None));
+            Instance.Get<ShowTip>()!.ShowItemTip(UtilsItem.GetItemInfo("CapitalBattleSoul", 0), ShowTip.OpenType.None));
         dailyRewards = TemplateManager.GetTemplateData<ArenaScoreRewardData>()?.GetAll() ?? [];
         listDailyRewards = [.. dailyRewards];
         AddRewardView();

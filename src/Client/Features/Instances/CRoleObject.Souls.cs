@@ -5,9 +5,11 @@ namespace Vela.Client;
 public partial class CNpcObject
 {
     /// <summary>Something to collect in the pool: whoever comes near can kneel beside it.</summary>
-    [NpcScript("SoulNpc")]
+    [NpcScript(NpcScriptAttribute.Any)]
     Action? OfferSoul(NpcTpl info)
     {
+        if (GameSceneManager.GetSceneMode() != SceneMode.BeastSoulScene || BeastSoulCollectData.GetTplByNpcId(info.ID) is null)
+            return null;
         CRoleObject.AddCrossBossCheck(mstrIdent, this);
         return () => CRoleObject.RemoveCrossBossCheck(mstrIdent);
     }
@@ -16,7 +18,7 @@ public partial class CNpcObject
 public partial class CRoleObject // collects souls
 {
     const string SoulButton = NpcBtnKey_SceneBosKey;
-    const int SmallSouls = 1, EnoughOfThese = 626211, SomebodyIsAtIt = 626210;
+    const int SmallSouls = 1, EnoughOfThese = 100051, SomebodyIsAtIt = 160080;
 
     /// <summary>Those within reach; the button is for the last of them.</summary>
     readonly List<(CNpcObject Soul, BeastSoulCollectTpl Kind)> _soulsNear = [];

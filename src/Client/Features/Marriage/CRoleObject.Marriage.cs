@@ -50,7 +50,7 @@ public partial class CRoleObject // who has asked it to marry, and who comes to 
         if (UIManager.GetPanelScript<MarriedSpeakPanel>() is { isShowing: true } panel)
             panel.OnRefresh(null); // the newest counts
         else
-            Notices.Show<MarriedSpeakPanel>(NoticeKind.Asked);
+            Notices.Show<MarriedSpeakPanel>(NoticeKind.Asked, static () => _proposal.IsAnswered ? null : []);
     }
 
     /// <summary>The player has said yes or no: nothing asks any more.</summary>

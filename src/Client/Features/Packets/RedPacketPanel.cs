@@ -158,7 +158,7 @@ public sealed class RedPacketPanel : PanelLogic
         OpenSubUI(SubUIType.Success, [count]);
         if (FindCard(uid) is { } card)
         {
-            card.rpInfo!.residualCount--;
+            (card.rpInfo!.WasTaken, card.rpInfo.residualCount) = (true, card.rpInfo.residualCount - 1);
             card.Refresh([true]);
         }
         CheckRedPointState();

@@ -20,23 +20,7 @@ public sealed class PetTravelRecordData() : RecordData<int, PetTravelRecordItem>
     /// <summary>One has begun, changed or ended.</summary>
     public UserDelegate PetTravelChangedCallBack { get; } = new();
 
-    public override void OnRecordNewRow(CGameObject obj, GameTable table, int nRow)
-    {
-        base.OnRecordNewRow(obj, table, nRow);
-        PetTravelChangedCallBack.ExecuteCalls([]);
-    }
-
-    public override void OnRecordValueChanged(CGameObject obj, GameTable table, int nRow, int nCol)
-    {
-        base.OnRecordValueChanged(obj, table, nRow, nCol);
-        PetTravelChangedCallBack.ExecuteCalls([]);
-    }
-
-    public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
-    {
-        base.OnRecordRemovRow(obj, table, nRow);
-        PetTravelChangedCallBack.ExecuteCalls([]);
-    }
+    protected override void OnChanged() => PetTravelChangedCallBack.ExecuteCalls([]);
 
     /// <summary>The journey that a pet is on; none while it is at home.</summary>
     public PetTravelRecordItem? Of(int petIndex)

@@ -83,7 +83,7 @@ public partial class CGameObject // skills, hits and the time after them
     void Hold(SceneObject? weapon, AttachmentPoint.Slot slot)
     {
         if (mFBX.Alive() is { } model && weapon.Alive()?.transform.IsBelow(model.transform) == true)
-            AttachmentPoint.Attach(weapon, model, slot, job);
+            AttachmentPoint.Attach(weapon, model, slot);
     }
 
     /// <summary>It fights for as long as this skill, and a little more.</summary>

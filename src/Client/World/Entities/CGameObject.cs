@@ -170,6 +170,7 @@ public partial class CGameObject : IGameObjectDataListener
         }
         ShowBuffEffect(true);
         SetBuffID();
+        RefreshShieldEffect();
         OnPropGVGSkillEffectChange(ObjPropDefine.PropGVGSkillEffect);
     }
 

@@ -64,7 +64,7 @@ public sealed partial class ItemPickUp : Script
         }
         if (MathUtils.Distance2DMoreEqual(transform.position, role.Position, iItemPickupDistance))
             return NotPossible;
-        return mPickUpData is { bMoney: false, iInfo: { } info } data && RoomRules.RoomFor(info) < data.amount ? BagFull : Picked;
+        return mPickUpData is { bMoney: false, iInfo: { } info } data && RoomRules.FreePlacesFor(info) <= 0 && RoomRules.RoomFor(info) < data.amount ? BagFull : Picked;
     }
 
     void ItemPickup(CRoleObject role)

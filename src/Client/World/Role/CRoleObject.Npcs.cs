@@ -8,8 +8,7 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
 {
     const int SelectFlag = 32413, NearNpc = 2;
 
-    /// <summary>Numbers from the last one on are rows of <see cref="FuncRecData"/>.</summary>
-    enum InteractType { Dancer = 1, Challenge, GuildTask, Trader = 5, FirstWay = 13 }
+    enum InteractType { Dancer = 1, Challenge, GuildTask }
 
     readonly LockTargetControl.LockMark _selectMark = new(SelectFlag);
 
@@ -67,13 +66,17 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
     /// <summary>Does what a villager is there for.</summary>
     public void NPCInteract(int npcId)
     {
-        switch ((InteractType?)FuncNpcData.GetTpl(npcId)?.InteractType)
+        if (FuncNpcData.GetTpl(npcId) is not { } npc)
+            return;
+        switch ((InteractType)npc.InteractType)
         {
             case InteractType.Dancer: OnClickDancer(); break;
             case InteractType.Challenge: OnClickChallenge(); break;
             case InteractType.GuildTask: OnClickGuild(); break;
-            case InteractType.Trader: UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.TSilverShop]); break;
-            case >= InteractType.FirstWay and var way: GoToEvent((FuncRecType)way); break;
+            default:
+                if (npc.Way != 0)
+                    GoToEvent((FuncRecType)npc.Way);
+                break;
         }
     }
 

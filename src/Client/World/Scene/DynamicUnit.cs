@@ -140,7 +140,7 @@ public sealed partial class DynamicUnit : GameObjectUnit
     public override void Destroy()
     {
         yMoveControl?.Release();
-        (yMoveControl, toldHeight) = (null, null);
+        yMoveControl = null;
         (moving, isMainUnit, isFly, isAutoMove, _loading, move_type) = (false, false, false, false, false, NotMoving);
         (isTeammate, isPlayer, isMainPartner, isPartner, isSneak) = (false, false, false, false, false);
         (moveListener, landListener, JumpListener, CheckAutoMove, InterruptAutoMove) = (null, null, null, null, null);

@@ -63,7 +63,10 @@ static class Vaults
         if (Find(player.World, type, args.GetInt32(2, 0)) is not { } zone)
             player.Notify(OutingNotice.Unknown);
         else if (WhyNot(player, type, zone) is not 0 and var notice)
-            player.Notify(notice, zone.OpenLv);
+        {
+            if (notice != OutingNotice.TooYoung || type is not (SingleCoppyType.CopperCoppy or SingleCoppyType.BeautyCoppy)) // their cards say so themselves
+                player.Notify(notice, zone.OpenLv);
+        }
         else if (type == SingleCoppyType.BossCoppy ? !PayForBoss(player, zone.ID) : !Pay(player, zone.sConsumItem))
             player.Notify(OutingNotice.NoTicket);
         else
