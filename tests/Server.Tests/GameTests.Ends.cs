@@ -69,7 +69,7 @@ public partial class GameTests // what is under way when the game is closed
     [TestCase(2, 1, 30, 1, 30, Description = "a VIP needs only an invitation")]
     [TestCase(0, 1, 30, 1, 30)]
     [TestCase(2, 0, 30, 0, 30, Description = "without one the VIP pays for it")]
-    public void WhoeverLeavesABossUnbeatenHasAllThatItCost(int vip, int tickets, int gold, int ticketsAfterwards, int goldAfterwards)
+    public void WhoeverClosesTheGameBeforeHisBossFallsHasBackAllThatItCost(int vip, int tickets, int gold, int ticketsAfterwards, int goldAfterwards)
     {
         const string invitation = "226003";
         var ann = Play("Ann");
@@ -82,8 +82,8 @@ public partial class GameTests // what is under way when the game is closed
         ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyC2SMsg.SINGLE_COPPY_C2S_QUERY_CHALLENGE, (int)SingleCoppyType.BossCoppy, 2);
         Arrive(ann);
         Assert.That((Find("Ann").CountOf(invitation), Find("Ann").Outing is null), Is.EqualTo((0, false)));
-        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyC2SMsg.SINGLE_COPPY_C2S_GIVE_UP);
-        Run(2);
+        Restart();
+        Play("Ann");
         Assert.That((Find("Ann").CountOf(invitation), Find("Ann").Money(CapitalType.CAPITAL_GOLD)), Is.EqualTo((ticketsAfterwards, (long)goldAfterwards)));
     }
 
@@ -97,6 +97,21 @@ public partial class GameTests // what is under way when the game is closed
         ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyC2SMsg.SINGLE_COPPY_C2S_GIVE_UP);
         Run(2);
         Assert.That((Find("Ann").Money(CapitalType.CAPITAL_COPPER) - before, Find("Ann").Record(DataViewRecordNameDefine.SingleCoppyChallengeRecord).GetRowCount()), Is.EqualTo((3000L, 1)));
+    }
+
+    [Test]
+    public void WhoeverLeavesAVaultHasHadHisTicket()
+    {
+        const string ticket = "226001";
+        var ann = Play("Ann");
+        foreach (var line in (string[])["level 23", $"give {ticket} 1"])
+            _server.World.Console.Run(line, Find("Ann"));
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, Vault(SingleCoppyType.StarsPalace));
+        Run();
+        Arrive(ann);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyC2SMsg.SINGLE_COPPY_C2S_QUERY_LEAVE);
+        Run(2);
+        Assert.That(Find("Ann").CountOf(ticket), Is.Zero);
     }
 
     [Test]

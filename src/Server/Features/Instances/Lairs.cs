@@ -126,7 +126,7 @@ static class LairDoors
 static class SoulPlaces
 {
     const string Collected = DataViewRecordNameDefine.BeastSoulCollectRec;
-    const int CountColumn = 1, Common = 1, Busy = 626210, Enough = 626211;
+    const int CountColumn = 1, Common = 1, Busy = 160080, Enough = 100051;
     const float Near = 6;
 
     [Schema]

@@ -36,8 +36,9 @@ public abstract class Outing(World world)
             Prepare();
         else if (Run.IsOver)
         {
+            if (!IsOver) // nobody has said how it ended
+                EndEmpty();
             IsOver = true;
-            EndEmpty();
         }
         else if (Began == 0 && CallNext())
         {

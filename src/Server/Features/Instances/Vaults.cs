@@ -63,7 +63,10 @@ static class Vaults
         if (Find(player.World, type, args.GetInt32(2, 0)) is not { } zone)
             player.Notify(OutingNotice.Unknown);
         else if (WhyNot(player, type, zone) is not 0 and var notice)
-            player.Notify(notice, zone.OpenLv);
+        {
+            if (notice != OutingNotice.TooYoung || type is not (SingleCoppyType.CopperCoppy or SingleCoppyType.BeautyCoppy)) // their cards say so themselves
+                player.Notify(notice, zone.OpenLv);
+        }
         else if ((type == SingleCoppyType.BossCoppy ? PayForBoss(player, zone.ID) : Pay(player, zone.sConsumItem) ? zone.sConsumItem : null) is { } paid)
             _ = new Vault(player, type, zone, paid);
         else
@@ -216,7 +219,7 @@ sealed class Vault : Outing
     readonly Deposit _paid;
     int _kills;
 
-    /// <param name="paid">Where nothing is found, maybe because the game was closed on the way there, it comes back.</param>
+    /// <param name="paid">It comes back where the visitor doesn't, and nothing was found: maybe the game was closed on the way there.</param>
     internal Vault(Player player, SingleCoppyType type, SingleZoneTpl zone, string paid) : base(player.World)
     {
         (_type, _zone, _level, _paid) = (type, zone, Math.Max(player.Level, zone.OpenLv), player.PutDown(paid));
@@ -284,20 +287,21 @@ sealed class Vault : Outing
         End(SecondsToSeeTheEnd);
     }
 
-    /// <summary>Whoever is there has his finds at once.</summary>
+    /// <summary>Whoever is there has his finds at once, and nothing back.</summary>
     void Settle()
     {
         CountKills();
-        if (Visitor is { } player)
-        {
+        if (Visitor is not { } player)
+            World.Return(_paid);
+        else if (World.Rows<Deposit>().Remove(_paid))
             Vaults.Pass(player, _type, _zone.ID, _kills, _foes.Count, (long)Lasted);
-            if (_kills > 0)
-                World.Rows<Deposit>().Remove(_paid);
-        }
-        EndEmpty();
     }
 
-    protected override void EndEmpty() => World.Return(_paid);
+    protected override void EndEmpty()
+    {
+        CountKills();
+        World.Return(_paid);
+    }
 
     internal override void Leave(Player player)
     {
