@@ -169,7 +169,6 @@ public static partial class UtilTools
 
     public static bool ActivityIsCurDay(int id) => DailyActivityData.GetTpl(id) is { } row && IsOnToday(row);
 
-    /// <summary>What belongs to each day is on each day; its date only says when it pays twice.</summary>
-    static bool IsOnToday(DailyActivityTpl row) => row.EventType == (int)ActivityRules.ActivityType.EVENT_DAILY ||
+    static bool IsOnToday(DailyActivityTpl row) =>
         row.sEventDate != "" && row.sEventDate.Split(',').Any(static day => int.Parse(day) == (int)GetLocalDataTime().DayOfWeek);
 }
