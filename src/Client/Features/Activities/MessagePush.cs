@@ -58,7 +58,11 @@ public sealed class MessagePush : SubPanelLogic
         uiBind.Get<Text>("Text_TimeDown")!.text = UtilTools.ConvertSecsToMinute((int)left);
     }
 
-    protected override void OnLeave() => TimerManager.Destroy(MESSAGEPUSHTIMERKEY);
+    protected override void OnLeave()
+    {
+        TimerManager.Destroy(MESSAGEPUSHTIMERKEY);
+        ObjectManager.mRole?.mPlayerMainPanel.Alive()?.OnPushGone();
+    }
 
     void OnClickEventBtn()
     {
@@ -76,7 +80,7 @@ public sealed class MessagePush : SubPanelLogic
 public partial class PlayerMainPanel // the banner that tells what begins
 {
     MessagePush? msgPush;
-    /// <summary>What the banner has told of last, and the seconds that came with it.</summary>
+    /// <summary>What the banner tells of, 0 for nothing, and the seconds that came with it.</summary>
     int curMsgPushID, curMsgPushTime;
 
     partial void InitMsgPush()
@@ -104,6 +108,13 @@ public partial class PlayerMainPanel // the banner that tells what begins
             return;
         (curMsgPushID, curMsgPushTime) = (activity, seconds);
         ShowPush(activity, seconds);
+    }
+
+    /// <summary>The same is news again on the next day.</summary>
+    internal void OnPushGone()
+    {
+        (curMsgPushID, curMsgPushTime) = (0, 0);
+        SystemText.LookAgain();
     }
 
     /// <summary>A wedding feast goes on for so many seconds, and the player may come.</summary>

@@ -275,11 +275,7 @@ public sealed class ArenaPanel : PanelLogic
             return;
         SystemPrompt.ShowMsgBox(Local("47"), Local("368", fee), PromptType.Style.CANCEL_OK, _ =>
         {
-            if (Role is not { } role)
-                return;
-            // Of the first purse nobody needs to hear that it is empty, as long as the second one can pay.
-            if (role.moneyData.GetMoneyValueByType((int)MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD) >= fee
-                || role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, fee, jumpTo: true, static () => MessageHandler.ClearArenaCD(), showTip: true))
+            if (Role?.HaveEnoughGold(fee) == true)
                 MessageHandler.ClearArenaCD();
         }, sureText: "573");
     }

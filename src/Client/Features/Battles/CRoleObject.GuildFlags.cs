@@ -113,12 +113,29 @@ public partial class CNpcObject // the flag of a guild that fights for a city
 {
     const string GuildFlag = "PlunderFlag";
 
+    bool _isForeignFlag;
+
+    /// <summary>It waits until the role belongs to a side.</summary>
     [NpcScript(GuildFlag)]
     Action? OfferGuildFlag(NpcTpl info)
     {
-        if (ObjectManager.mRole is not { Camp: not 0 } role || role.Camp == info.Camp)
-            return null;
-        role.AddGuildChecks(CRoleObject.OnGround(Position), ObjectID.FromString(mstrIdent));
-        return role.RemoveGuildCheck;
+        var role = ObjectManager.mRole;
+        BindPropManager.BindProp(role, "Camp", OnRoleCampChange, FirstCall: true);
+        return () =>
+        {
+            BindPropManager.UnBindProp(role, "Camp", OnRoleCampChange);
+            if (_isForeignFlag)
+                role?.RemoveGuildCheck();
+        };
+    }
+
+    void OnRoleCampChange(IGameSceneObject? _)
+    {
+        if (ObjectManager.mRole is not { } role || role.ReadInt("Camp") is not (not 0 and var side))
+            return;
+        BindPropManager.UnBindProp(role, "Camp", OnRoleCampChange);
+        _isForeignFlag = ReadInt("Camp") is not 0 and var own && own != side;
+        if (_isForeignFlag)
+            role.AddGuildChecks(CRoleObject.OnGround(Position), ObjectID.FromString(mstrIdent));
     }
 }

@@ -73,10 +73,10 @@ public static partial class MessageHandler // what the server and other players 
         const int longest = 70;
         if (ObjectManager.mRole is not { } role || Vector3.Distance(speaker.Position, role.Position) > earshot)
             return false;
-        if (text.Length > longest || text.Contains('{') || text.Contains('<') || UIManager.GetPanelScript<PlayerHeadPanel>() is not { IsSomebodyHeard: false } plates) // signs and links are for the list
+        if (text.Length > longest || text.Contains('{') || text.Contains('<') || UIManager.GetPanelScript<PlayerHeadPanel>() is not { } plates) // signs and links are for the list
             return false;
         plates.AddTalkInfo(speaker, text, least + perLetter * text.Length);
-        return plates.IsInPicture(speaker);
+        return true;
     }
 
     /// <summary>What was said in a channel before the role came.</summary>

@@ -98,7 +98,7 @@ public sealed class RedPacketPanel : PanelLogic
         marker.AttachTo(Child(isGuild ? "GuildRPBtn" : "WorldRPBtn").transform);
         marker.SetAsFirstSibling();
         Child("SendGuildRPBtn").SetActive(isGuild);
-        Child("SendWorldRPBtn").SetActive(!isGuild && VipPanel.CanPay());
+        Child("SendWorldRPBtn").SetActive(!isGuild);
         RefreshRPItems();
     }
 
