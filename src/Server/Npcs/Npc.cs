@@ -129,7 +129,12 @@ public sealed partial class Npc : Actor
         if (HasName && World.Time < latest && room.Players.Any(player => winners.Contains(player.Name) && Vector2.Distance(player.Place, _home) < sight) && !room.Players.Any(player => player.IsSentTo(this, isByStory: false)))
             World.After(pause, () => ComeBack(room, direction, winners, latest));
         else
-            Add(room, Kind.ID, _home, direction, Return)._beatenBy = winners;
+        {
+            var next = Add(room, Kind.ID, _home, direction, Return);
+            next._beatenBy = winners;
+            if (_grownTo > 0)
+                next.GrowTo(_grownTo);
+        }
     }
 
     /// <summary>What it was goes back to where the next one takes it from.</summary>
