@@ -24,22 +24,6 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     Vector2 _overWorld;
     /// <summary>What is told to all, from above.</summary>
     UIRect[] _toldToAll = [];
-    /// <summary>What of it shows over the world now.</summary>
-    internal static void CollectToldToAll(List<UIRect> found)
-    {
-        if (IsCovered || UIManager.GetPanelScript<SystemText>() is not { } panel)
-            return;
-        foreach (var part in panel._toldToAll)
-            if (part.sceneObject.activeInHierarchy)
-                found.Add(part);
-        foreach (var words in panel._artRoots)
-            if (words is { activeInHierarchy: true, rect: { } room })
-                found.Add(room);
-        found.AddRange(panel.propItemList);
-        foreach (var (line, _) in panel._gained)
-            found.Add(line);
-    }
-
     /// <summary>What a player calls, as it was told.</summary>
     string _call = "";
     SceneObject SpeakerRT = null!, mFightBg = null!, lvEffect = null!, _comment = null!, _broadcast = null!;
@@ -52,9 +36,6 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     Button _broadcastButton = null!;
     Tween? fightTweener;
     SceneObject? lvUpEffectIns;
-
-    /// <summary>What is told to all, while it can be seen.</summary>
-    internal static SceneObject? Announcements => UIManager.GetPanelScript<SystemText>() is { _announcements: { alpha: > 0 } shown } ? shown.sceneObject : null;
 
     void InitEffects()
     {
@@ -189,12 +170,13 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>One below the other between the tasks and the buttons beside the map; while the chat lies there, below those buttons.</summary>
     void PlaceInWorld()
     {
-        const float width = 340, horn = 38, apart = 8, edge = 10, lineHeight = 30, usual = -120, belowLargeWords = -270, aboveAll = -12, bannerFromBottom = 514, belowTip = -194;
+        const float width = 340, horn = 38, apart = 8, edge = 10, lineHeight = 30, usual = -120, belowLargeWords = -270, aboveAll = -12, besideTasks = -140, besideGo = -106, bannerFromBottom = 514, belowTip = -194;
         var isNarrow = UIManager.GetPanelScript<PlayerMainPanel>() is { HasBanner: true };
         var screen = sceneObject.rect!.size;
         var belowBanner = Math.Min(screen.X / UtilTools.UsualWidth, screen.Y / UtilTools.UsualHeight) * bannerFromBottom - screen.Y; // which stands as high above the chat on each screen
+        var free = Math.Min(HasLargeWords ? belowLargeWords : usual, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual);
         var (x, y) = PlayerMainPanel.IsTalking ? (0, aboveAll) // between those who speak
-            : _aside == 0 ? (-140f, Math.Min(HasLargeWords ? belowLargeWords : usual, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual)) : (_aside + width / 2 + edge - screen.X / 2, -344f);
+            : _aside == 0 ? (free < usual ? besideGo : besideTasks, free) : (_aside + width / 2 + edge - screen.X / 2, -344f);
         ImpInfoRT.rect!.SetSize(0, width);
         SetWidthOfWords(width - horn, lineHeight);
         foreach (var part in _toldToAll)
