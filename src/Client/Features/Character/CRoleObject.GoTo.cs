@@ -32,10 +32,6 @@ public partial class CRoleObject // links that lead to functions of the game
             : AFMFunction.NONE_FUNCTION_TYPE;
     }
 
-    /// <summary>Whether the main screen offers a panel: it does once a way there is open.</summary>
-    public bool IsPanelOffered(string panelName) =>
-        FuncRecData.WaysTo(panelName) is not { } ways || ways.Exists(way => WhatCloses(way) == AFMFunction.NONE_FUNCTION_TYPE);
-
     /// <summary>Like <see cref="IsPanelOpen"/>, and the player is told if it isn't, and what has to happen first.</summary>
     public bool CheckFuncActivityByPanelName(string panelName)
     {
