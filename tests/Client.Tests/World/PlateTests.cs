@@ -293,23 +293,6 @@ public class PlateSignTests : InWorldTests
     }
 
     [Test]
-    public void TheTargetsBarIsRightAfterItWasHidden()
-    {
-        var mira = MeetMira();
-        var body = ServerRole.Room!.Players.Single(static player => player.Name == "Mira");
-        Instance.Get<LockTargetControl>()!.SetLockTarget(mira, tell: true);
-        var panel = UIManager.GetPanelScript<PlayerMainPanel>()!;
-        var bar = panel.sceneObject.FindRecursively("PlayerHP")!.GetInChildren<UIBloodSlider>(inactive: true)!;
-        foreach (var (isSeen, part) in new[] { (false, 2), (true, 4) })
-        {
-            panel.ShowTargetBar(isSeen);
-            body.Object.Set("HP", body.MaxHP / part);
-            _game.Run(.2f);
-        }
-        Assert.That((bar.MaxHP, bar.HPImageTop!.fillAmount), Is.EqualTo(((float)mira.mMaxHP, .25f)).Within(.01f));
-    }
-
-    [Test]
     public void AFriendsBarShowsWhatHeLacks()
     {
         var mira = MeetMira();

@@ -26,11 +26,14 @@ public partial class CRoleObject // which functions of the game are open to it
     [RoleTable(DataViewRecordNameDefine.ActivatyFunctionRecord)]
     public ActivityFuncRecordData activityFuncRecordData { get; } = new();
 
+    /// <summary>The server has told that they are open: their rows may come later.</summary>
+    readonly HashSet<int> _announced = [];
+
     /// <summary>Whether a function is open to the role.</summary>
     /// <param name="showTip">Tells the player otherwise, and what has to happen first.</param>
     public bool CheckFuncActivity(AFMFunction funcType, bool showTip)
     {
-        if (!Enum.IsDefined(funcType) || funcType == AFMFunction.NONE_FUNCTION_TYPE || activityFuncRecordData.CheckFuncOpen((int)funcType))
+        if (!Enum.IsDefined(funcType) || funcType == AFMFunction.NONE_FUNCTION_TYPE || activityFuncRecordData.CheckFuncOpen((int)funcType) || _announced.Contains((int)funcType))
             return true;
         if (showTip && TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetTemplate((int)funcType) is { Value: > 0 } row)
         {
@@ -74,6 +77,7 @@ public partial class CRoleObject // which functions of the game are open to it
     /// <summary>A function has just opened: the player sees where it is.</summary>
     public void ShowFuncActivity(int function)
     {
+        _announced.Add(function);
         switch ((AFMFunction)function)
         {
             case AFMFunction.AFM_WING_FUNCTION:

@@ -167,7 +167,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     {
         if (!seen || _isTelling)
             return;
-        ActivateFunctionTpl[] rows = [.. _newFunctions.Where(row => PlaceOf(row) is not null)];
+        ActivateFunctionTpl[] rows = [.. _newFunctions];
         foreach (var row in _newFunctions)
             HudButtons.Release((AFMFunction)row.FuncType);
         _newFunctions.Clear();
@@ -181,10 +181,11 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         UIManager.CreatePanel<FunctionPreviewOpenPanel>(true, showParams);
     }
 
-    /// <summary>What one sees of its place: the button itself, or the one behind which it lies.</summary>
-    Transform SignOf(ActivateFunctionTpl row)
+    /// <summary>What one sees of its place: the button itself, or the one behind which it lies; none for what this screen has no place for.</summary>
+    Transform? SignOf(ActivateFunctionTpl row)
     {
-        var button = PlaceOf(row)!;
+        if (PlaceOf(row) is not { } button)
+            return null;
         var folded = IsBelow(button, MoreActivities) && uiRightTop.Get<Button>("BtnMore") is { sceneObject.activeInHierarchy: true } more ? more.transform
             : IsBelow(button, uiRightTop.sceneObject) ? activityTag.transform
             : btnMenu.transform;

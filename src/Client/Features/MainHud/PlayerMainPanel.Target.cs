@@ -95,16 +95,6 @@ public partial class PlayerMainPanel // the health of whom the role has locked
             bar.Health.InitByCount(target.mMaxHP, bar == bossHP ? Math.Max(GameConfigManager.GetIntVal("HpMaxItem"), 1) : 1);
     }
 
-    /// <summary>Nobody wonders at the health of one who is nowhere to be seen.</summary>
-    internal void ShowTargetBar(bool isSeen)
-    {
-        if (!ShowsTarget || _targetBar!.IsShown == isSeen)
-            return;
-        _targetBar.Show(isSeen);
-        if (isSeen)
-            UpdateTargetHP(null);
-    }
-
     /// <summary>A foe's health looks like that of beasts.</summary>
     void ColorBySide(CGameObject player) =>
         playerHP.Health.healthBarArray = CampManager.IsFoe(Role, player) ? monsterHP.Health.healthBarArray : _peaceful;

@@ -6,13 +6,13 @@ namespace Vela.Client;
 public sealed class LockTargetControl
 {
     const int LockFlag = 32413, LockFlagPlus = 32442;
-    const float maxDistance = 10, SearchRadius = 20, SecondsInMind = 8, SecondsUnseen = 1.5f, SecondsToBreathe = 5;
+    const float maxDistance = 10, SearchRadius = 20, SecondsInMind = 8, SecondsToBreathe = 5;
     /// <summary>Whoever is nearer is upon the role.</summary>
     public const float UponIt = 4;
 
     readonly Queue<CGameObject> _candidates = new();
     CGameObject? _specTarget;
-    float _lastOfUse, _lastSeen, _won = float.NegativeInfinity;
+    float _lastOfUse, _won = float.NegativeInfinity;
 
     /// <summary>Gets the new target, or none.</summary>
     public UserDelegate SetLockTargetCallback { get; } = new();
@@ -153,7 +153,6 @@ public sealed class LockTargetControl
             SetLockTargetCallback.ExecuteCalls([target]);
         Mark();
         _lastOfUse = Clock.Time;
-        _lastSeen = target is null || IsInPicture(target) ? Clock.Time : float.NegativeInfinity;
         if (target is null)
         {
             TimerManager.Destroy(nameof(Forget));
@@ -194,9 +193,6 @@ public sealed class LockTargetControl
             return;
         if (role.IsInFight)
             _lastOfUse = Clock.Time;
-        if (IsGreat(target) || IsInPicture(target))
-            _lastSeen = Clock.Time;
-        role.mPlayerMainPanel.Alive()?.ShowTargetBar(Clock.Time - _lastSeen < SecondsUnseen);
         if (Vector3.Distance(target.Position, role.Position) > SearchRadius * 1.5f || Clock.Time - _lastOfUse > SecondsInMind && !IsGreat(target) && CampManager.IsFoe(role, target))
             ClearLockTarget();
     }
