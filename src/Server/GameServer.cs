@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
+using Vela.Client.Core;
 using Vela.Client.Core.Net;
 using Vela.Server.Protocol;
 
@@ -32,6 +33,8 @@ public sealed class ServerSettings
     public int ScriptedPlayers { get; init; }
     /// <summary>Films and guides show the game to new roles.</summary>
     public bool WelcomesNewcomers { get; set; }
+    /// <summary>In place of the sample game this hears what players ask, and tells them what it likes: scenes stand still, and features say nothing.</summary>
+    public Action<Player, int, ValueList>? Answer { get; init; }
     /// <summary>Equal seeds make equal games.</summary>
     public int Seed { get; init; } = 1;
 }
@@ -161,7 +164,8 @@ public sealed class GameServer : IDisposable
             GetReady();
         if (_waiting.Count > 0 || Clock.RealTime >= _makesFrom && (Loop.FrameAge.TotalSeconds < BusyFrame || ++_busyFrames % BusyFramesToMake == 0))
             for (var end = Stopwatch.GetTimestamp() + (long)((_waiting.Count > 0 ? TimeToMakeSoon : TimeToMake) * Stopwatch.Frequency); World.MakeNextPart() && Stopwatch.GetTimestamp() < end;) { }
-        World.Advance();
+        if (_settings.Answer is null)
+            World.Advance();
         Downloads.Pass(Clock.RealDelta);
         if (_store.IsLasting && !isMaking && Environment.TickCount64 >= _nextSave)
             Save();

@@ -98,6 +98,15 @@ public partial class Player // where it is, and where its client says that it go
         Object.Set("CantMove", 0);
     }
 
+    /// <summary>What clients need of any role, where no feature gives it more.</summary>
+    void PrepareBare()
+    {
+        PrepareMoving();
+        Object.Set("MaxHP", 1000L);
+        Object.Set("HP", 1000L);
+        Object.Set("MoveSpeed", RunningSpeed);
+    }
+
     /// <summary>Its skill takes it there so fast; else 0.</summary>
     float _leapSpeed;
 

@@ -141,7 +141,10 @@ public partial class Player : Actor, IGameObjectDataListener
     {
         try
         {
-            while (PrepareNext()) { }
+            if (World.Answer is null)
+                while (PrepareNext()) { }
+            else
+                PrepareBare();
         }
         finally
         {
@@ -177,6 +180,8 @@ public partial class Player : Actor, IGameObjectDataListener
         if (Room is null || IsReady)
             yield break;
         IsReady = true;
+        if (World.Answer is not null)
+            yield break;
         while (_unheard.TryDequeue(out var told)) // first: what features now tell anew is newer
             _client?.SendCustom(told.Command, told.Arguments);
         foreach (var feature in Ready)
@@ -190,7 +195,9 @@ public partial class Player : Actor, IGameObjectDataListener
     {
         if (Room is null)
             return;
-        if (Requests.Find(command, arguments.GetType(0) == VarType.VT_INT32 ? arguments.GetInt32(0, 0) : null) is { } request)
+        if (World.Answer is { } answer)
+            answer(this, command, arguments);
+        else if (Requests.Find(command, arguments.GetType(0) == VarType.VT_INT32 ? arguments.GetInt32(0, 0) : null) is { } request)
             request(this, arguments);
         else
             LogHelper.Warning($"[Server] nothing answers {(CustomHeader)command} {arguments.GetInt32(0, 0)}"); // no error: the sample leaves some features out

@@ -17,6 +17,7 @@ public abstract class InWorldTests
     private protected LoginGame _game = null!;
     bool _goesOn;
 
+    private protected virtual ServerSettings? Settings => null;
     private protected static CRoleObject Role => ObjectManager.mRole!;
     private protected Player ServerRole => _game.Server.World.Players.Single(static player => player.HasClient);
 
@@ -30,11 +31,11 @@ public abstract class InWorldTests
     }
 
     [SetUp]
-    public void EnterWorld()
+    public virtual void EnterWorld()
     {
         if (_goesOn)
             return;
-        _game = new LoginGame(goesOn: true);
+        _game = new LoginGame(Settings, goesOn: true);
         _game.EnterWorld("ann", "Ann");
         _game.RunUntil(() => Role is { IsRoleReady: true });
     }

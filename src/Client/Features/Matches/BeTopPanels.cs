@@ -119,7 +119,7 @@ public sealed class BeTopPanel : MatchEntryPanel
     {
         const int longestWait = 4, waitsAlready = 130004;
         if (TimerManager.IsHaveTimer(BeTopMatchTimer))
-            SystemText.ShowNoneSystemText(waitsAlready.ToString(), 2);
+            SystemText.ShowNoneSystemText(waitsAlready, null);
         else if (Role?.teamMemberRecordData.GetTeamMamberNum() > 0)
             Enter();
         else
@@ -138,6 +138,7 @@ public sealed class BeTopPanel : MatchEntryPanel
 
     void Enter()
     {
+        TimerManager.Destroy(BeTopMatchTimer);
         MessageHandler.OnLogicEnterBeTop();
         if (this.IsAlive())
             HideSelf();

@@ -37,7 +37,7 @@ public sealed class RebirthRPNode : RedPointNode
 
     void OnTask(Args? args)
     {
-        if (args is not [int task, ..])
+        if (args is not [int task, ..] || CheckRebirth(task) == -1)
             return;
         taskID = task;
         Evaluate();

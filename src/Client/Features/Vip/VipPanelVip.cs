@@ -20,7 +20,7 @@ public sealed partial class VipPanelVip : SubPanelLogic
     {
         (_card, _level) = (0, 0);
         if (Role is { } role)
-            Follow(Draw, role.eventTimerRecordData, role.ChangesOf("VipLevel"), role.ChangesOf("VipExp"));
+            Follow(Draw, role.eventTimerRecordData, role.shopUserDelegate, role.ChangesOf("VipLevel"), role.ChangesOf("VipExp"));
         Draw();
     }
 

@@ -140,7 +140,8 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
         }
         else
         {
-            body.ChangeYMoveControl(flewBefore ? YMoveStage.Dwon : YMoveStage.Normal);
+            if (flewBefore || !InDownStage) // it may be told again while it still sinks
+                body.ChangeYMoveControl(flewBefore ? YMoveStage.Dwon : YMoveStage.Normal);
             MoveState(mMoveState, force: false);
             if (flewBefore)
                 LandStartState();

@@ -57,7 +57,10 @@ public partial class CRoleObject // life, death and level
 
     protected override void OnPropDeadChange(string name)
     {
+        var wasDead = IsDead;
         base.OnPropDeadChange(name);
+        if (wasDead && IsDead)
+            return;
         if (IsDead)
         {
             BreakCaiJi(true);

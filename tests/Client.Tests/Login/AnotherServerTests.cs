@@ -1,0 +1,85 @@
+using Vela.Client.Core;
+using Vela.RedPoint;
+using Vela.Server;
+using Vela.Server.Protocol;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client.Tests.Login;
+
+/// <summary>Servers tell things early, twice and in any order.</summary>
+public class AnotherServerTests : OwnServerTests
+{
+    const string Flight = "WingMotionState", Dead = "Dead";
+    const int Wings = 3601;
+
+    bool _landsTwice;
+
+    private protected override void Answer(CustomHeader command, ValueList arguments)
+    {
+        if (command != CustomHeader.CLIENT_CUSTOMMSG_WING || !_landsTwice)
+            return;
+        ServerRole.Object.Set(Flight, arguments.GetInt32(1, 0));
+        ServerRole.Send(_game.Server.World.Messages.Property(ServerRole.Object, Flight));
+    }
+
+    [Test]
+    public void WhoeverIsFoundAMatchAsksForNoOther()
+    {
+        Open(CRoleObject.AFMFunction.AFM_BETOP_BATTLE);
+        UIManager.CreatePanel<BeTopPanel>();
+        _game.RunUntil(static () => UIManager.GetPanelScript<BeTopPanel>() is { isShowing: true });
+        UIManager.GetPanelScript<BeTopPanel>()!.uiComBind!.Get<Button>("Start")!.onClick.Raise();
+        _game.Run(12);
+        Assert.That(Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_BETOP_BATTLE")), Has.Exactly(1).Items);
+    }
+
+    [Test]
+    public void AWayByAirEndsWhereTheLandingIsToldTwice()
+    {
+        _landsTwice = true;
+        Tell(() => ServerRole.Object.Set("Wing", Wings));
+        Role.FlyOn(null);
+        _game.RunUntil(() => Role.InFlyStage);
+        var hasLanded = false;
+        Role.FlyOff(() => hasLanded = true);
+        _game.RunUntil(() => hasLanded);
+    }
+
+    [Test]
+    public void AutoIsTakenUpAgainWhereTheDeathIsToldTwice()
+    {
+        Assert.That(Role.autoHangupValue);
+        Role.UseHangUp(CRoleObject.HangUpType.Play);
+        _game.Run(1);
+        Assert.That(Role.HangUp);
+        Tell(() => ServerRole.Object.Set(Dead, 1));
+        TellAgain(Dead);
+        Assert.That(Role.HangUp, Is.False);
+        Tell(() => ServerRole.Object.Set(Dead, 0));
+        _game.RunUntil(() => Role.HangUp);
+    }
+
+    [Test]
+    public void CardsHaveTheirPriceAsSoonAsTheGoodsHaveCome()
+    {
+        var card = VipCardData.All[^1];
+        UIManager.CreatePanel<VipPanel>();
+        _game.RunUntil(static () => SubUIManager.IsShowing<VipPanelVip>(nameof(VipPanel)));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SHOP_INFO, (int)SERVER_SUB_MSG.SC_SUB_SHOP_RETRIEVE, (int)ShopType.SHOP_TYPE_GOLD, 1, 0, 0, 1, 1, card.ItemId.ToString(), 1, -1, 77, 0, 0f, 0);
+        Assert.That(SubUIManager.GetSubUI<VipPanelVip>(nameof(VipPanel))!.Get<UICommonBind>()!.Get<Text>("txt_CardPrice")!.text, Is.EqualTo("77"));
+    }
+
+    /// <summary>With a new level tasks of several kinds come at once.</summary>
+    [Test]
+    public void ARebirthHasItsBadgeWhateverElseComes()
+    {
+        const int rebirth = 231601, other = 300101;
+        Open(CRoleObject.AFMFunction.AFM_REBIRTH);
+        Tell(() =>
+        {
+            foreach (var task in new[] { rebirth, other })
+                Record(DataViewRecordNameDefine.TaskRecordId).AddRow(task, (int)TaskStatus.TASK_STATUS_DOING, "0");
+        });
+        _game.RunUntil(static () => Instance.Get<RedPointControl>()!.GetRPNode("RebirthPanel_0_RedPoint")!.ShowRed);
+    }
+}

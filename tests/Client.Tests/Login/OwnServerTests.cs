@@ -1,0 +1,84 @@
+using System.Globalization;
+using Vela.Client.Core;
+using Vela.Server;
+
+namespace Vela.Client.Tests.Login;
+
+/// <summary>
+/// Each test begins with Ann in the meadow, and is the server itself: it hears what she asks, and tells her what it likes, in any order. The sample server only lets her in, and says nothing more.
+/// </summary>
+public abstract class OwnServerTests : InWorldTests
+{
+    /// <summary>What the client has asked, each as "CLIENT_CUSTOMMSG_TEAM [1, 501]".</summary>
+    private protected List<string> Asked { get; } = [];
+
+    private protected sealed override ServerSettings Settings => new() { ListPort = 0, Answer = Hear };
+
+    void Hear(Player player, int command, ValueList arguments)
+    {
+        Asked.Add($"{(CustomHeader)command} [{string.Join(", ", Enumerable.Range(0, arguments.GetCount()).Select(index => Text(arguments.GetValue(index)!)))}]");
+        Answer((CustomHeader)command, arguments);
+    }
+
+    static string Text(Value value) => value.ValueType switch
+    {
+        VarType.VT_BOOL => value.GetBool().ToString(),
+        VarType.VT_INT32 => value.GetInt32().ToString(),
+        VarType.VT_INT64 => value.GetInt64().ToString(),
+        VarType.VT_F32 => value.GetFloat().ToString(CultureInfo.InvariantCulture),
+        VarType.VT_F64 => value.GetDouble().ToString(CultureInfo.InvariantCulture),
+        VarType.VT_STRING => value.GetString(),
+        VarType.VT_WIDESTR => value.GetWideStr(),
+        VarType.VT_OBJECT => value.GetObject().ToString(),
+        var other => other.ToString(),
+    };
+
+    /// <summary>For tests that answer at once. The arguments are good during the call.</summary>
+    private protected virtual void Answer(CustomHeader command, ValueList arguments) { }
+
+    public sealed override void EnterWorld()
+    {
+        base.EnterWorld();
+        foreach (var isThere in new[] { true, false }) // the film with which the game begins
+            _game.RunUntil(() => UIManager.HasPanel<CGPanel>() == isThere, seconds: 60);
+        Asked.Clear();
+    }
+
+    /// <summary>A feature's message, and time to hear it.</summary>
+    private protected void Say(CallbackDefine command, params Args arguments)
+    {
+        ServerRole.SendCustom(command, arguments);
+        _game.Run(.3);
+    }
+
+    /// <summary>Changes a property, a record or a container, and gives time to hear of it.</summary>
+    private protected void Tell(Action change)
+    {
+        change();
+        _game.Run(.3);
+    }
+
+    /// <summary>The role's properties once more, though nothing has changed.</summary>
+    private protected void TellAgain(params ReadOnlySpan<string> properties)
+    {
+        foreach (var property in properties)
+            ServerRole.Send(_game.Server.World.Messages.Property(ServerRole.Object, property));
+        _game.Run(.3);
+    }
+
+    /// <summary>A function of the game, which the role has from now on.</summary>
+    private protected void Open(CRoleObject.AFMFunction function) => Do($"function {(int)function}");
+
+    private protected GameTable Record(string name) => ServerRole.Record(name);
+
+    /// <summary>A container of the role's, such as the bag. The client hears of a new one at once.</summary>
+    private protected Container View(int id, int capacity = 0)
+    {
+        var isNew = ServerRole.Containers.All(container => container.Id != id);
+        var view = ServerRole.GetContainer(id, capacity);
+        if (isNew)
+            foreach (var message in _game.Server.World.Messages.Whole(view.View))
+                ServerRole.Send(message);
+        return view;
+    }
+}
