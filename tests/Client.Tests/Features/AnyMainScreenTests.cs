@@ -66,6 +66,25 @@ public class AnyMainScreenTests : OwnServerTests
     }
 
     [Test]
+    public void AGemIsAskedForAgainWhenNoAnswerComes()
+    {
+        OpenFunctions(CRoleObject.AFMFunction.AFM_EQUIP_STRENTH, CRoleObject.AFMFunction.AFM_JEWEL_INLAY);
+        Tell(() =>
+        {
+            Record(DataViewRecordNameDefine.MoneyDataRecordId).AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_GOLD, 10000L);
+            Record(DataViewRecordNameDefine.EquStrengthenRecordId).AddRow(1, 0, 0, 0, "300101", "", "", "");
+        });
+        var gems = Open<EquipPanel>(ItemDefine.EquipPanelTab.GemMount).uiComBind!.Get<UICommonBind>("GemPart")!;
+        gems.Get<SceneObject>("GemMountGrid")!.FindChild("GemItem1")!.Get<UICommonBind>()!.Get<Button>("MountUpBtn")!.onClick.Raise();
+        for (var press = 0; press < 3; press++)
+        {
+            gems.Get<UICommonBind>("JewelUpView")!.Get<Button>("Btn_join")!.onClick.Raise();
+            _game.Run(6);
+        }
+        Assert.That(Asked.Where(static asked => asked.EndsWith("[3, 1, 1]")), Has.Exactly(3).Items);
+    }
+
+    [Test]
     public void TheFirstServantIsAskedToComeAlong()
     {
         View(16, 3).Add((int)ElementType.SERVANT_ELEMENT, static servant =>
