@@ -45,11 +45,7 @@ public sealed class MessagePush : SubPanelLogic
             });
     }
 
-    protected override void OnLeave()
-    {
-        TimerManager.Destroy(MESSAGEPUSHTIMERKEY);
-        ObjectManager.mRole?.mPlayerMainPanel.Alive()?.OnPushGone();
-    }
+    protected override void OnLeave() => TimerManager.Destroy(MESSAGEPUSHTIMERKEY);
 
     void OnClickEventBtn()
     {
@@ -66,13 +62,9 @@ public sealed class MessagePush : SubPanelLogic
 
 public partial class PlayerMainPanel // the banner that tells what begins
 {
-    const string NextPushTimer = "NextMessagePush";
-
     MessagePush? msgPush;
-    /// <summary>What the banner tells of, 0 for nothing, and the seconds that came with it.</summary>
-    int curMsgPushID, curMsgPushTime;
-    /// <summary>What waits until the banner is free, and when it begins: in seconds since 1970.</summary>
-    (int Activity, long Begins)? _nextPush;
+    /// <summary>What the banner has told of last.</summary>
+    int curMsgPushID;
 
     partial void InitMsgPush()
     {
@@ -101,35 +93,10 @@ public partial class PlayerMainPanel // the banner that tells what begins
 
     public void OnTimedActivityCallback(int activity, int seconds)
     {
-        if (GameSceneManager.bInCrossScene() || baseBattlePart != null || seconds > 0 && activity == curMsgPushID)
+        if (GameSceneManager.bInCrossScene() || baseBattlePart != null || seconds > 0 && activity == curMsgPushID && msgPush.Alive() is { IsOpened: true })
             return;
-        if (CheckTimedActivityPriority(activity, seconds))
-            _nextPush = (activity, UtilTools.GetUtcSconds() + seconds);
-        else
-            ShowPush(activity, seconds);
-    }
-
-    /// <summary>Whether what the banner shows is more important, and stays. Otherwise it makes room.</summary>
-    public bool CheckTimedActivityPriority(int activity, int seconds)
-    {
-        if (DailyActivityData.GetTpl(curMsgPushID) is { } shown && Role?.CheckOver(shown) == false && shown.Priority < DailyActivityData.GetTpl(activity)?.Priority)
-            return true;
-        (curMsgPushID, curMsgPushTime) = (activity, seconds);
-        return false;
-    }
-
-    /// <summary>The banner has gone: another one may have waited.</summary>
-    internal void OnPushGone()
-    {
-        (curMsgPushID, curMsgPushTime) = (0, 0);
-        if (_nextPush is not var (activity, begins))
-            return;
-        _nextPush = null;
-        TimerManager.AddDelayTimer(NextPushTimer, 1, _ =>
-        {
-            if (this.IsAlive() && DailyActivityData.GetTpl(activity) is { } row && Role?.CheckOver(row) == false)
-                OnTimedActivityCallback(activity, (int)(begins - UtilTools.GetUtcSconds()));
-        });
+        curMsgPushID = activity;
+        ShowPush(activity, seconds);
     }
 
     /// <summary>A wedding feast goes on for so many seconds, and the player may come.</summary>
