@@ -35,6 +35,10 @@ public sealed class ServerSettings
     public bool WelcomesNewcomers { get; set; }
     /// <summary>In place of the sample game this hears what players ask, and tells them what it likes: scenes stand still, and features say nothing.</summary>
     public Action<Player, int, ValueList>? Answer { get; init; }
+    /// <summary>What features say comes a moment after what has changed in the world; else it comes in the order in which it happened. Clients stand both.</summary>
+    public bool AnswersLate { get; init; }
+    /// <summary>Each change of a property is told twice, which does clients no harm.</summary>
+    public bool RepeatsProperties { get; init; }
     /// <summary>Equal seeds make equal games.</summary>
     public int Seed { get; init; } = 1;
 }
@@ -128,7 +132,7 @@ public sealed class GameServer : IDisposable
     {
         try
         {
-            return SocketNetwork.Current.Listen(IPAddress.Loopback, port, socket => _arriving.Enqueue(new ClientLink(socket)));
+            return SocketNetwork.Current.Listen(IPAddress.Loopback, port, socket => _arriving.Enqueue(new ClientLink(socket) { Delay = _settings.AnswersLate ? .25 : 0 }));
         }
         catch (SocketException) when (port != 0)
         {

@@ -74,7 +74,13 @@ sealed class Session
             Close();
     }
 
-    public void Send(ServerMessage message) => _link.Send(message);
+    public void Send(ServerMessage message)
+    {
+        _link.Send(message);
+        if (message is MessageServerObjectProperty && _server.Settings.RepeatsProperties)
+            _link.Send(message);
+    }
+
     public void SendBatch(IReadOnlyList<ServerMessage> messages) => _link.SendBatch(messages);
     public void SendCustom(CallbackDefine command, Args arguments) => _link.SendCustom((int)command, arguments);
 

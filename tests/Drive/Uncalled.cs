@@ -91,7 +91,7 @@ sealed class Uncalled
     /// <summary>Something has just opened.</summary>
     void See(UiPanelTpl row)
     {
-        if (UseOf(row) == ScreenUse.Story || row.Stays == 1 && !Notices.Has(row.ID) || Clock.RealTime - _asked < SecondsToOpen || row.Layer <= UILayer.Bottom || Always.Contains(row.ID))
+        if (UseOf(row) == ScreenUse.Story || row.LiesBeside && !Notices.Has(row.ID) || Clock.RealTime - _asked < SecondsToOpen || row.Layer <= UILayer.Bottom || Always.Contains(row.ID))
             return;
         _uncalled.Add(row.ID);
         var isFight = (_before & UIManager.ScreenUse & ScreenUse.Fight) != 0 && row.IsResult == 0 && !_open.Overlaps(OfFights)
@@ -103,7 +103,7 @@ sealed class Uncalled
 
     static ScreenUse UseOf(UiPanelTpl row) => row switch
     {
-        { Stays: 1 } or { Layer: <= UILayer.Bottom } => ScreenUse.Nothing,
+        { LiesBeside: true } or { Layer: <= UILayer.Bottom } => ScreenUse.Nothing,
         { Layer: > UILayer.Guide and < UILayer.System } or { Layer: >= UILayer.System, HidePlayerMainPanel: 1 } => ScreenUse.Story,
         _ => ScreenUse.Window,
     };

@@ -24,6 +24,22 @@ public partial class GameTests // what the machine does to a game
         Assert.That(ann.IsRested(draughts));
     }
 
+    /// <summary>With a speed that is no number she would be everywhere at once.</summary>
+    [TestCase(float.NaN)]
+    [TestCase(float.PositiveInfinity)]
+    public void WhatIsNoNumberIsNotHeard(float number)
+    {
+        var client = Play("Ann");
+        var ann = Find("Ann");
+        var (start, aim) = (ann.Place, ann.Place + Vector2.UnitX * 3);
+        client.Requester.OnRequestMove(1, start.X, start.Y, aim.X, aim.Y, 0, number, 0);
+        Run(1);
+        Assert.That((ann.Place, client.IsOpen), Is.EqualTo((start, true)));
+        client.Requester.OnRequestMove(1, start.X, start.Y, aim.X, aim.Y, 0, 0, 0);
+        Run(1);
+        Assert.That(ann.Place, Is.Not.EqualTo(start));
+    }
+
     /// <summary>Whatever a client asks for, with the same strange number in each place, as each kind of value.</summary>
     [TestCase(0)]
     [TestCase(-1)]

@@ -118,8 +118,7 @@ public partial class Player // where it is, and where its client says that it go
         if (Room is null || IsPushed) // it said so before it knew
             return;
         var from = move.IsStop ? new Vector2(move.SrcX, move.DestX) : new Vector2(move.SrcX, move.SrcZ);
-        var isNumber = float.IsFinite(from.X + from.Y + move.DestX + move.DestZ);
-        if (IsDead || Object.Int("CantMove") == 1 || !isNumber || DistanceTo(from) > Trust)
+        if (IsDead || Object.Int("CantMove") == 1 || DistanceTo(from) > Trust)
         {
             Put(Place, Object.GetOrient());
             return;

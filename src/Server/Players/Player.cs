@@ -89,7 +89,7 @@ public partial class Player : Actor, IGameObjectDataListener
         {
             if (_unheard.Count == MostUnheardCommands)
                 _unheard.Dequeue();
-            _unheard.Enqueue((command, arguments));
+            _unheard.Enqueue((command, [.. arguments])); // the caller may go on writing into its own
         }
     }
 

@@ -100,7 +100,7 @@ public sealed partial class ScriptedPlayer : Player
         _nextThought = World.Time + SecondsBetweenThoughts * (1 + World.Random.NextDouble());
         if (IsDead)
         {
-            if (!HopesForAHand && World.Random.Next(8) == 0)
+            if (World.Random.Next(8) == 0)
                 Revive();
             return;
         }
@@ -195,8 +195,6 @@ public sealed partial class ScriptedPlayer : Player
             return;
         if (IsRiding)
             Dismount();
-        if (BitesOffTooMuch(prey))
-            return;
         var usable = Skills.Items.Select(static skill => skill.Text("Config")).ToArray();
         if (usable.Length > 0 && usable[World.Random.Next(usable.Length)] is var skill && UseSkill(skill, prey.Place))
             Hit(skill, number: -1, prey);

@@ -39,12 +39,18 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
     /// <summary>The message is valid during the call, with all that it holds.</summary>
     public event Action<ClientMessage>? Received;
 
+    /// <summary>Commands of features are written at once, and leave so many seconds later: then what changes in the world comes first.</summary>
+    public double Delay { get; init; }
+    readonly Queue<(double Time, byte[] Message)> _delayed = [];
+
     public bool IsOpen => _network.IsConnected();
     /// <summary>Changes when the client says something.</summary>
     public long LastHeard => _network.GetLastRecvTime();
 
     public void Process()
     {
+        while (_delayed.TryPeek(out var next) && next.Time <= Clock.RealTime)
+            Send(_delayed.Dequeue().Message);
         _turnBegan = Stopwatch.GetTimestamp();
         (_unheard, _heard) = (_heard, _unheard);
         _unheard.Clear();
@@ -83,7 +89,13 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
     }
 
     /// <summary>Sends a command of a feature. The client reads each argument by its exact kind.</summary>
-    public void SendCustom(int command, params Args arguments) => Send(Writer.Write(command, arguments));
+    public void SendCustom(int command, params Args arguments)
+    {
+        if (Delay > 0)
+            _delayed.Enqueue((Clock.RealTime + Delay, Writer.Write(command, arguments).ToArray()));
+        else
+            Send(Writer.Write(command, arguments));
+    }
 
     void IClientNetCallee.OnNetConnected(IClientNetwork net) => Opened?.Invoke();
     void IClientNetCallee.OnNetConnectFailed(IClientNetwork net, int nErrCode, string strErrMsg) { }
@@ -114,8 +126,9 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
         {
             if (length == 0 || _messages.CreateMessage(_stream.Data[0]) is not { } message)
                 return Refuse(length == 0 ? "an empty message" : $"an unknown message {_stream.Data[0]}");
-            var isRead = message.Load(LoadArchive.Load(_stream.Data, 1, length));
-            if (isRead)
+            var archive = LoadArchive.Load(_stream.Data, 1, length);
+            var isRead = message.Load(archive);
+            if (isRead && !archive.HasNoNumber) // with such a one nothing could be compared
                 Handle((ClientMessage)message);
             _messages.DestoryMessage(message);
             if (!isRead)

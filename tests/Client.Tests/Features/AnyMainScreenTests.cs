@@ -105,7 +105,7 @@ public class AnyMainScreenTests : OwnServerTests
         bool Shows(string button) => Panel.HudButtons.Find(button)!.activeSelf;
         Assert.That((Shows("BtnZuoqi"), Shows("BtnChibang"), Shows("BtnPet")), Is.EqualTo((true, true, false)));
         OpenFunctions(CRoleObject.AFMFunction.AFM_PET);
-        Assert.That(Shows("BtnPet"));
+        _game.RunUntil(() => Shows("BtnPet")); // it is told first
     }
 
     /// <summary>Others may cost nothing, too.</summary>

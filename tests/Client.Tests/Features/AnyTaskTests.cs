@@ -81,8 +81,7 @@ public class AnyTaskTests : OwnServerTests
         var badge = Instance.Get<RedPointControl>()!.GetRPNode("TaskPanel_1_RedPoint")!;
         Assert.That(badge.ShowRed, Is.False);
         Tell(() => Record(Tasks).SetInt(Record(Tasks).GetRowCount() - 1, 1, (int)TaskStatus.TASK_STATUS_DONE));
-        _game.Run(.5);
-        Assert.That(badge.ShowRed);
+        _game.RunUntil(() => badge.ShowRed);
         book.Get<Button>("BtnFunc")!.onClick.Raise();
         _game.Run(.3);
         Assert.That(HandedIn, Is.EqualTo(new[] { $"CLIENT_CUSTOMMSG_TASK_MSG [3, {Pupil}, 0]" }));

@@ -70,25 +70,24 @@ public class FunctionTests : InWorldTests
     }
 
     [Test]
-    public void WhatIsNewIsToldOnceAndTogetherWhenNobodyBitesAndTakesNoSkillAway()
+    public void EachNewFunctionIsToldByItselfButNotInAFight()
     {
-        const int wolf = 600002;
-        _game.Run(9); // she has looked round
-        var others = ServerRole.Room!.Actors.ToHashSet();
-        _game.Server.World.Console.Run($"spawn {wolf}");
-        Open(AFMFunction.AFM_RIDE);
+        static string Told() => IsTold() ? UIManager.GetPanelScript<FunctionPreviewOpenPanel>()!.uiComBind!.Get<UIText>("TxtFunction")!.text : "";
         Open(AFMFunction.AFM_GUILD_FUNCTION);
-        _game.Run(4);
-        Assert.That((IsTold(), Shows("BtnRide")), Is.EqualTo((false, true)), "the button is there all the same");
-        ServerRole.Room.Leave(ServerRole.Room.Actors.Single(actor => !others.Contains(actor)));
-        _game.RunUntil(IsTold);
-        Assert.That(UIManager.GetPanelScript<FunctionPreviewOpenPanel>()!.uiComBind!.Get<UIText>("TxtFunction")!.text, Does.Contain(","));
-        Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.IsMenuOpen, Is.False);
-        ServerRole.Object.SetPropInt("FightState", 1);
-        _game.RunUntil(static () => !IsTold());
-        ServerRole.Object.SetPropInt("FightState", 0);
-        _game.Run(9);
-        Assert.That(IsTold(), Is.False);
+        Open(AFMFunction.AFM_AUCTION);
+        _game.RunUntil(IsTold, 1);
+        var first = Told();
+        _game.RunUntil(() => Told().Length > 0 && Told() != first, 5);
+        _game.RunUntil(static () => !IsTold(), 5);
+        for (var i = 0; i < 20; i++)
+        {
+            ServerRole.Object.SetPropInt("FightState", 1); // the server ends it each second, as nobody bites
+            _game.Run(.2);
+            if (i == 5)
+                _game.Server.World.Console.Run($"function {(int)AFMFunction.AFM_ARENA}");
+            Assert.That(IsTold(), Is.False);
+        }
+        _game.RunUntil(IsTold, 5);
     }
 
     /// <summary>Also one that has no button: then it is among the events of the day.</summary>
@@ -129,22 +128,16 @@ public class FunctionTests : InWorldTests
         Assert.That(TemplateManager.GetTemplateData<ItemBtnData>()!.GetAll().SelectMany(static kind => $"{kind.BtnName},{kind.BtnName2}".Split(',')).Distinct()
             .Where(static word => int.TryParse(word, out _) && !TextManager.HasString(word, TextManager.StringType.Null)), Is.Empty);
 
-    /// <summary>The pages of wings and mounts belong to functions whose own buttons are others.</summary>
+    /// <summary>The menu offers wings and mounts from the beginning: their functions have other buttons.</summary>
     [Test]
-    public void TheMenuOffersNoPageOfAFunctionThatIsClosed()
+    public void APageOfAFunctionThatIsClosedDoesNotOpen()
     {
-        bool Offers(string button) => UIManager.GetPanelScript<PlayerMainPanel>()!.HudButtons.Find(button)!.activeSelf;
-        Assert.That((Offers("BtnChibang"), Offers("BtnZuoqi")), Is.EqualTo((false, false)));
         var wings = FuncRecData.WaysTo(nameof(WingPanel))![0];
         Assert.That(Role.WhatCloses(wings), Is.EqualTo(AFMFunction.AFM_WING_FUNCTION));
         Role.GoToEvent(wings, []);
         _game.Run(.5);
         Assert.That(UIManager.HasPanel<WingPanel>(), Is.False);
         UIManager.HidePanel(nameof(SystemPrompt));
-        Open(AFMFunction.AFM_RIDE);
-        Assert.That((Offers("BtnChibang"), Offers("BtnZuoqi")), Is.EqualTo((false, true)));
-        Open(AFMFunction.AFM_WING_FUNCTION);
-        Assert.That(Offers("BtnChibang"));
     }
 
     [Test]

@@ -157,20 +157,15 @@ public class NewThingsTests : InWorldTests
     }
 
     [Test]
-    public void ARoleThatHuntsByItselfIsOfferedNothing()
+    public void ARoleThatHuntsByItselfPutsBetterGearOn()
     {
         const int fox = 600001;
         Npc.Add(ServerRole.Room!, fox, ServerRole.Place + new Vector2(2, 0));
         CRoleObject.ForceHangUp();
         _game.RunUntil(static () => (UIManager.ScreenUse & ScreenUse.Hunt) != 0);
         Give(Sword, color: 2);
-        _game.Run(.5);
-        Assert.That((Offered, UIManager.ScreenUse & ScreenUse.Hunt), Is.EqualTo(("", ScreenUse.Hunt)));
-        Role.UseHangUp(CRoleObject.HangUpType.Stop);
-        Role.AIIdle();
-        foreach (var npc in ServerRole.Room!.Actors.OfType<Npc>().ToArray())
-            npc.Room!.Leave(npc);
-        _game.RunUntil(static () => Offered.Length > 0, 20);
+        _game.RunUntil(static () => Worn == 2, 20);
+        Assert.That(Role.HangUp);
     }
 
     [Test]

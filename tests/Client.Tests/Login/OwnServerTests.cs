@@ -1,6 +1,7 @@
 using System.Globalization;
 using Vela.Client.Core;
 using Vela.Server;
+using Vela.Server.Protocol;
 
 namespace Vela.Client.Tests.Login;
 
@@ -67,7 +68,7 @@ public abstract class OwnServerTests : InWorldTests
     }
 
     /// <summary>A function of the game, which the role has from now on.</summary>
-    private protected void Open(CRoleObject.AFMFunction function) => Do($"function {(int)function}");
+    private protected void Open(CRoleObject.AFMFunction function) => Tell(() => Record(DataViewRecordNameDefine.ActivatyFunctionRecord).AddRow((int)function));
 
     private protected GameTable Record(string name) => ServerRole.Record(name);
 

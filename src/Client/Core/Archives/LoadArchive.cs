@@ -32,6 +32,7 @@ public sealed class LoadArchive : Archive
     public static LoadArchive Load(byte[] data, int offset, int end)
     {
         ar.Attach(data, end, offset);
+        ar.HasNoNumber = false;
         return ar;
     }
 
@@ -39,8 +40,24 @@ public sealed class LoadArchive : Archive
     public bool ReadInt32(ref int value) => Read(ref value);
     public bool ReadUInt64(ref ulong value) => Read(ref value);
     public bool ReadInt64(ref long value) => Read(ref value);
-    public bool ReadFloat(ref float value) => Read(ref value);
-    public bool ReadDouble(ref double value) => Read(ref value);
+
+    /// <summary>What was read has "not a number", or infinity, in the place of one. No honest program writes that.</summary>
+    public bool HasNoNumber { get; private set; }
+
+    public bool ReadFloat(ref float value)
+    {
+        var isRead = Read(ref value);
+        HasNoNumber |= !float.IsFinite(value);
+        return isRead;
+    }
+
+    public bool ReadDouble(ref double value)
+    {
+        var isRead = Read(ref value);
+        HasNoNumber |= !double.IsFinite(value);
+        return isRead;
+    }
+
 
     // 8 and 16 bits widen to what the messages keep them in.
 

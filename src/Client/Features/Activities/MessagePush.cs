@@ -79,21 +79,15 @@ public partial class PlayerMainPanel // the banner that tells what begins
             msgPush = uiMiddleBottom.Get<SceneObject>("MsgPushRoot")!.GetOrAdd<MessagePush>();
             msgPush.Init();
         }
-        var banner = msgPush;
-        banner.Open([activity, seconds]);
-        banner.sceneObject.SetActive(false);
-        Notices.ShowPart(NoticeKind.Happened, () => banner.IsAlive() && banner.IsOpened, seen =>
-        {
-            banner.sceneObject.SetActive(seen);
-            SystemText.MakeWay(); // what everybody hears would lie on it
-        }, ScreenUse.Hunt | ScreenUse.Words);
+        msgPush.Open([activity, seconds]);
+        SystemText.MakeWay(); // what everybody hears would lie on it
     }
 
     internal bool HasBanner => msgPush.Alive() is { sceneObject.activeInHierarchy: true };
 
     public void OnTimedActivityCallback(int activity, int seconds)
     {
-        if (GameSceneManager.bInCrossScene() || baseBattlePart != null || seconds > 0 && activity == curMsgPushID && msgPush.Alive() is { IsOpened: true })
+        if (GameSceneManager.bInCrossScene() || seconds > 0 && activity == curMsgPushID && msgPush.Alive() is { IsOpened: true })
             return;
         curMsgPushID = activity;
         ShowPush(activity, seconds);

@@ -181,6 +181,8 @@ public sealed class ArenaPanel : PanelLogic
 
     void OnRefreshHandler(int left, Args? args)
     {
+        if (!this.IsAlive())
+            return;
         Child<Text>("TxtCD").text = $"({left}s)";
         if (left > 0)
             return;

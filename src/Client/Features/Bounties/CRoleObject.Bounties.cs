@@ -107,7 +107,7 @@ public partial class CRoleObject // bounties: those on the board, its own, and w
         ClearWantedTask();
     }
 
-    static void Tell(string key) => Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox("BountyTitle", GetString(key, StringType.CommonLocal)));
+    static void Tell(string key) => Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox("BountyTitle", GetString(key, StringType.CommonLocal)), name: key);
 
     internal void OnMsgWantedWantedTrack(ValueList list, int start)
     {

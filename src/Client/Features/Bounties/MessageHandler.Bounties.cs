@@ -52,7 +52,7 @@ public static partial class MessageHandler // bounties
     static void TellIssuer(string key, ValueList args)
     {
         var news = GetString(key, StringType.CommonLocal, [args.GetWideStr(1, "")]);
-        Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox("BountyTitle", news));
+        Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox("BountyTitle", news), name: news);
     }
 
     /// <summary>Everybody hears of a bounty that was earned, with a link to the board. All gaps are filled at once: a name may hold a sign that looks like one.</summary>

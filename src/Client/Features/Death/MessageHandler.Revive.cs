@@ -35,9 +35,6 @@ public static partial class MessageHandler // the role is dead, and may come bac
         return GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_REVIVE, [(int)ReviveC2SMsg.CS_REQUEST_REVIVE, kind]);
     }
 
-    /// <summary>Helps somebody up who has fallen on a hunt.</summary>
-    public static bool HelpUp(CGameObject fallen) => fallen.mDataObject is { } data && GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_REVIVE, [(int)ReviveC2SMsg.CS_HELP_UP, data.GetObjId()]);
-
     /// <summary>Asks who has killed the role lately.</summary>
     public static bool OnLogicRequestDeadInfo() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_REVIVE, [(int)ReviveC2SMsg.CS_REQUEST_DEAD_INFO]);
 

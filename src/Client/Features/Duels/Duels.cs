@@ -17,17 +17,11 @@ public partial class CRoleObject // a friendly fight with somebody whom one meet
         var (name, seconds) = (args.GetString(start, ""), args.GetInt32(start + 1, 0));
         void Reply(InformalPVPResponse answer) => MessageHandler.ReplyPVP(name, (int)answer);
         void Refuse() => Reply(InformalPVPResponse.INFORMAL_PVP_RESPONSE_REFUSE);
-        Notices.Ask(NoticeKind.Happened, seconds, left =>
-        {
-            if (left == 0)
-                Refuse();
-            else
-                SystemPrompt.ShowMsgBox(GetString("GuildInfoPanel_PVP", StringType.CommonLocal), GetString("SystemPrompt_PVP", StringType.CommonLocal, [name]), PromptType.Style.CANCEL_OK,
-                    funOk: _ => Reply(InformalPVPResponse.INFORMAL_PVP_RESPONSE_AGREE),
-                    funCancel: _ => Refuse(),
-                    sureText: GetString("GuildInfoPanel_AgreeApply", StringType.CommonLocal), cancelText: GetString("GuildInfoPanel_RefuseApply", StringType.CommonLocal), bSpaceCancel: true,
-                    limitTimeToClose: left, limitTimeCallBack: Refuse);
-        });
+        Notices.Ask(NoticeKind.Asked, seconds, left => SystemPrompt.ShowMsgBox(GetString("GuildInfoPanel_PVP", StringType.CommonLocal), GetString("SystemPrompt_PVP", StringType.CommonLocal, [name]), PromptType.Style.CANCEL_OK,
+            funOk: _ => Reply(InformalPVPResponse.INFORMAL_PVP_RESPONSE_AGREE),
+            funCancel: _ => Refuse(),
+            sureText: GetString("GuildInfoPanel_AgreeApply", StringType.CommonLocal), cancelText: GetString("GuildInfoPanel_RefuseApply", StringType.CommonLocal), bSpaceCancel: true,
+            limitTimeToClose: left, limitTimeCallBack: Refuse), Refuse, name: $"Duel {name}");
     }
 
     public void OnPVPReadyTime(ValueList args, int start)

@@ -26,11 +26,7 @@ public static partial class MessageHandler // exams, and the quiz of the day
         if (type == (int)AnswerFunctionTypes.ANSWER_FUCTION_TYPE_TASK)
         {
             var (asker, question) = (args.GetInt32(4, type), args.GetInt32(2, 0));
-            Notices.Ask(NoticeKind.Happened, args.GetInt32(3, 0), left =>
-            {
-                if (left > 0)
-                    UIManager.CreatePanel<AnswerPanel>(true, [asker, question, left]);
-            });
+            Notices.Ask(NoticeKind.Asked, args.GetInt32(3, 0), left => UIManager.CreatePanel<AnswerPanel>(true, [asker, question, left]), static () => { });
         }
         else if (IsExam(type) && ObjectManager.mRole is { } role)
             if (UIManager.HasPanel<ExaminationPanel>())

@@ -24,6 +24,6 @@ public static partial class MessageHandler // looks
         if (ObjectManager.mRole is null || args.GetInt32(0, 0) != (int)S2C_Fashion_SubMsg.S2C_FASHION_SUBMSG_VALID_TIME_END)
             return;
         var news = GetString("FashionPromptDesc", StringType.CommonLocal, [GetString(args.GetInt32(1, 0), StringType.FashionName)]);
-        Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox(GetString("FashionPromptTitle", StringType.CommonLocal), news, PromptType.Style.OK, sureText: Fine));
+        Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox(GetString("FashionPromptTitle", StringType.CommonLocal), news, PromptType.Style.OK, sureText: Fine), name: news);
     }
 }

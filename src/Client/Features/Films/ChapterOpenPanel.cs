@@ -12,6 +12,8 @@ public sealed class ChapterOpenPanel : PanelLogic
     int _arrived, _opened;
     bool _isInFilm;
 
+    internal static bool IsSeen => UIManager.GetPanelScript<ChapterOpenPanel>() is { isShowing: true, IsAside: false };
+
     public override void OnInit()
     {
         EffectRoot = uiComBind!.Get<SceneObject>("EffectRoot")!;
@@ -35,12 +37,22 @@ public sealed class ChapterOpenPanel : PanelLogic
         Load(path + "_1", chapterDesc);
     }
 
-    /// <summary>It is no title for what follows a film, and whoever talks already stands there.</summary>
+    /// <summary>It is no title for what follows a film.</summary>
     protected override void Frame()
     {
-        if (isShowing && (_isInFilm ? !SequenceControl.IsShowing : Role is { IsInTalk: true }))
+        if (isShowing && _isInFilm && !SequenceControl.IsShowing)
             HideSelf();
     }
+
+    /// <summary>Whoever goes on at once has not read it.</summary>
+    protected override void OnStepAside()
+    {
+        TimerManager.Destroy(CloseTimer);
+        if (!IsAside)
+            CloseLater();
+    }
+
+    void CloseLater() => TimerManager.AddDelayTimer(CloseTimer, ShownSeconds, _ => HideSelf());
 
     void Load(string path, MeshRenderer shownOn)
     {
@@ -64,7 +76,7 @@ public sealed class ChapterOpenPanel : PanelLogic
     void Reveal()
     {
         EffectRoot.Get<ReplayTweenOnEnable>()!.enabled = true;
-        TimerManager.AddDelayTimer(CloseTimer, ShownSeconds, _ => HideSelf());
+        CloseLater();
         // What it draws finds its place among the panels once it is there.
         var depth = EffectRoot.Get<UIDepth>()!;
         depth.enabled = false;
@@ -81,7 +93,7 @@ public sealed class ChapterOpenPanel : PanelLogic
         if (args is not [SceneObject effect, ..])
             return;
         effect.transform.AttachTo(EffectRoot.transform);
-        TimerManager.AddDelayTimer(CloseTimer, ShownSeconds, _ => HideSelf());
+        CloseLater();
     }
 
     protected override void OnLeave()

@@ -21,12 +21,6 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         _ => null,
     };
 
-    /// <summary>Open, but not told yet: that waits for a quiet moment.</summary>
-    readonly List<ActivateFunctionTpl> _newFunctions = [];
-    /// <summary>Whose they are.</summary>
-    string _newFunctionsOf = "";
-    bool _isTelling;
-    double _arrived, _quietFrom;
     /// <summary>There is none to announce.</summary>
     bool allFuncOpen = true;
 
@@ -119,33 +113,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     {
         if (row.Way is null)
             return;
-        HudButtons.Hold((AFMFunction)row.FuncType);
-        _newFunctions.Add(row);
-        const int most = 5; // of many at once the last ones are told
-        if (_newFunctions.Count > most)
-        {
-            HudButtons.Release((AFMFunction)_newFunctions[0].FuncType);
-            _newFunctions.RemoveAt(0);
-            RefreshHudButtons();
-        }
-    }
-
-    /// <summary>Nobody and nothing wants the player just now: he has been here for a while, and stands.</summary>
-    bool IsQuiet()
-    {
-        const float arrival = 8, rest = 1;
-        if (Role is not { IsRoleReady: true } role || role.IsInFight || role.IsInFly || role.InAIMove || role.IsAutoMove || role.mDynamicUnit is not { moving: false } || IsNearWhoBites(role))
-            _quietFrom = Math.Max(_quietFrom, Clock.RealTime + rest);
-        return Clock.RealTime >= Math.Max(_quietFrom, _arrived + arrival);
-    }
-
-    static bool IsNearWhoBites(CRoleObject role)
-    {
-        const float near = 16;
-        foreach (var other in ObjectManager.CanBeAttackObjects)
-            if (other is CNpcObject { IsDead: false, mNpcInfo.Initiative: 1 } && MathUtils.Distance2D(other.Position, role.Position) < near && CampManager.IsFoe(role, other))
-                return true;
-        return false;
+        Notices.Show<FunctionPreviewOpenPanel>(NoticeKind.Happened, () => this.IsAlive() ? [row, SignOf(row), (Action)UpdateFunctionPanel] : null, $"Function {row.FuncType}");
     }
 
     /// <summary>The button that comes with a function.</summary>
@@ -155,31 +123,6 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     /// <summary>Where the player finds it from now on: at its own button, or among the events of the day.</summary>
     internal SceneObject? PlaceOf(ActivateFunctionTpl row) =>
         ButtonOf(row) ?? (DailyActivityData.GetTplByFunRec(TemplateUtilTools.IntParse(row.FuncRes)) is null ? null : HudButtons.Find(Events).Alive());
-
-    /// <summary>All that are new are told together, once there is time for it.</summary>
-    void AnnounceFunctions()
-    {
-        if (IsQuiet() && !Notices.Has(nameof(AnnounceFunctions)))
-            Notices.ShowPart(NoticeKind.Got, () => this.IsAlive() && (_isTelling || _newFunctions.Count > 0 && IsQuiet()), TellFunctions);
-    }
-
-    void TellFunctions(bool seen)
-    {
-        if (!seen || _isTelling)
-            return;
-        ActivateFunctionTpl[] rows = [.. _newFunctions];
-        foreach (var row in _newFunctions)
-            HudButtons.Release((AFMFunction)row.FuncType);
-        _newFunctions.Clear();
-        RefreshHudButtons();
-        if (rows.Length == 0)
-            return;
-        _isTelling = true;
-        Args showParams = [rows[0], SignOf(rows[0]), (Action)(() => _isTelling = false)];
-        foreach (var row in rows.Skip(1))
-            showParams = [.. showParams, row, SignOf(row)];
-        UIManager.CreatePanel<FunctionPreviewOpenPanel>(true, showParams);
-    }
 
     /// <summary>What one sees of its place: the button itself, or the one behind which it lies; none for what this screen has no place for.</summary>
     Transform? SignOf(ActivateFunctionTpl row)
@@ -200,13 +143,8 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         return false;
     }
 
-    /// <summary>Another scene: what the last one had no time for is shown in this one, unless it is a place where other things count.</summary>
     void ResetFunctions()
     {
-        if (_newFunctionsOf != Role?.Name || GameSceneManager.GetSceneMode() != SceneMode.Normal)
-            _newFunctions.Clear();
-        (_isTelling, _arrived, _newFunctionsOf) = (false, Clock.RealTime, Role?.Name ?? "");
-        TimerManager.Destroy(Unannounced);
         UpdateFunctionPanel();
         UpdateFuncActivityPre(Role?.nextFa);
     }

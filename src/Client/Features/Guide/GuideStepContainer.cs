@@ -47,8 +47,7 @@ public sealed partial class GuideStepContainer
             });
     }
 
-    /// <summary>What a new skill does is read before its guide.</summary>
-    static bool IsReady => Role is { IsRoleReady: true } && !PlayerMainPanel.HasNewSkill;
+    static bool IsReady => Role is { IsRoleReady: true };
 
     void Repeat(string timer, float seconds, Action tick) => TimerManager.AddTimerRepeat(timer + _guide, seconds, _ =>
     {

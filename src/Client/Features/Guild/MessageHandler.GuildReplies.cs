@@ -219,13 +219,13 @@ public static partial class MessageHandler // what the server tells of guilds
         if (ObjectManager.mRole is not { } invited || invited.IsJionGuild())
             return;
         var question = GetString("AgreeInviteGuild", StringType.CommonLocal, [args.GetWideStr(1, ""), args.GetWideStr(2, "")]);
-        Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox("GuildTitle", question, PromptType.Style.CANCEL_OK, static _ =>
+        Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("GuildTitle", question, PromptType.Style.CANCEL_OK, static _ =>
         {
             if (ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_GUILD_FUNCTION, showTip: false) == false)
                 TellOfGuild("862");
             else if (CRoleObject.CheckQuitCD())
                 OnLogicAgreeInviteGuild();
-        }, sureText: "573"));
+        }, sureText: "573"), static () => ObjectManager.mRole?.IsJionGuild() == false);
     }
 
     // Another leader

@@ -322,7 +322,7 @@ public sealed class TaskHint : Script
         UIEvents.Raycast(new(middle.X, middle.Y), _hits);
         if (_hits is not [{ SceneObject: var first }, ..])
             return false;
-        isBelowNotice = first.GetInParent<PanelLogic>() is { } cover && UiPanelData.GetTpl(cover.panelName) is { Stays: 1 } && Notices.Has(cover.panelName);
+        isBelowNotice = first.GetInParent<PanelLogic>() is { } cover && UiPanelData.GetTpl(cover.panelName) is { LiesBeside: true } && Notices.Has(cover.panelName);
         return first == target.sceneObject || first.transform.IsBelow(target) || target.IsBelow(first.transform);
     }
 

@@ -113,6 +113,6 @@ public partial class CRoleObject // new things that it may want to wear or use a
         if (UIManager.GetPanelScript<FastUseItemPanel>() is { isShowing: true } panel)
             panel.RefreshPackInfoDic();
         else if (FastUseItemPanel.Offers().Any())
-            Notices.Show<FastUseItemPanel>(NoticeKind.ToUse, over: ScreenUse.Words);
+            Notices.Show<FastUseItemPanel>(NoticeKind.ToUse);
     }
 }

@@ -14,7 +14,7 @@ public partial class PlayerMainPanel // a skill strikes once, and then a newcome
         if (_attackHints < MostAttackHints && Role is { mLevel: < LevelToKnow })
             TimerManager.AddDelayTimer(AttackHintTimer, SecondsToGoOn, _ =>
             {
-                if (HasNewSkill || Role is not { IsDead: false, HangUp: false, InAIAttack: false } || Instance.Get<LockTargetControl>()!.LockTarget is not { IsDead: false })
+                if (Role is not { IsDead: false, HangUp: false, InAIAttack: false } || Instance.Get<LockTargetControl>()!.LockTarget is not { IsDead: false })
                     return;
                 _attackHints++;
                 ShowAttackHint(true);

@@ -197,24 +197,16 @@ public partial class PlayerMainPanel // the buttons that fight
             stick.canUse = !isLocked;
     }
 
-    /// <summary>Its slot is locked until it arrives there.</summary>
     string _newSkill = "";
-
-    /// <summary>What a new skill does is read first, and then how to use it.</summary>
-    internal static bool HasNewSkill => Notices.Has(nameof(UnLockSkillEffect));
 
     /// <summary>The player reads what a new skill does; then its icon flies to its place.</summary>
     void UnLockSkillEffect(Args? args)
     {
         if (args is not [string id, ..] || SkillMainData.GetTpl(id) is null || !skillSlotMap.GetValueOrDefault(Keys.GetKeyCodeBySkillName(id)).IsAlive())
             return;
-        if (_newSkill.Length > 0) // of several the last one is presented
-            ShowLock(Keys.GetKeyCodeBySkillName(_newSkill), false);
-        _newSkill = id;
-        if ((UIManager.ScreenUse & ScreenUse.Fight) != 0)
-            ShowLock(Keys.GetKeyCodeBySkillName(id), false); // it can be used before that
+        _newSkill = id; // of several the last one is presented
         var (card, isSeen, left, since) = (uiCenter.Get<UICommonBind>("NewSkill")!, false, ReadSeconds, 0d);
-        Notices.ShowPart(NoticeKind.Got, () => _newSkill == id && card.IsAlive() && (!isSeen || card.sceneObject.activeSelf), seen =>
+        Notices.ShowPart(NoticeKind.ToUse, () => _newSkill == id && card.IsAlive() && (!isSeen || card.sceneObject.activeSelf), seen =>
         {
             if (isSeen)
                 left -= (float)(Clock.RealTime - since);
@@ -223,7 +215,7 @@ public partial class PlayerMainPanel // the buttons that fight
                 ShowNewSkill(id, Math.Max(left, 1)); // what was read before a fight needn't be read again
             else
                 HideNewSkill();
-        }, ScreenUse.Words);
+        });
     }
 
     void HideNewSkill()

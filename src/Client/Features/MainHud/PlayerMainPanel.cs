@@ -160,10 +160,7 @@ public partial class PlayerMainPanel : PanelLogic
         BuffRefreshUpdate();
         ShowPet();
         ShareRoomWithMore();
-        OfferHand();
         FoldInFight();
-        if (_newFunctions.Count > 0)
-            AnnounceFunctions();
     }
 
     partial void ShowPet();

@@ -52,10 +52,11 @@ public partial class CRoleObject // who has asked it to marry, and who comes to 
     void ShowProposal(Args? args)
     {
         UtilTools.CorrectionTime.RemoveCalls(ShowProposal);
-        if (MarriedApplySeconds <= 0)
-            return;
         mPlayerMainPanel.Alive()?.ShowMarriedInfo(MarriedApplySeconds);
-        Notices.Show<MarriedSpeakPanel>(NoticeKind.Happened);
+        if (UIManager.GetPanelScript<MarriedSpeakPanel>() is { isShowing: true } panel)
+            panel.OnRefresh(null); // the newest counts
+        else
+            Notices.Show<MarriedSpeakPanel>(NoticeKind.Asked);
     }
 
     /// <summary>The player has said yes or no: nothing asks any more.</summary>
@@ -78,10 +79,9 @@ public partial class CRoleObject // who has asked it to marry, and who comes to 
     /// <summary>The other one wants to part. A box that goes without an answer says no.</summary>
     internal void OnMsgBreakMarry(ValueList args, int index)
     {
-        var question = GetString("MarriedBreak", StringType.CommonLocal, [PartnerName]);
-        Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox("", question, PromptType.Style.CANCEL_OK,
+        Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox("", GetString("MarriedBreak", StringType.CommonLocal, [ObjectManager.mRole!.PartnerName]), PromptType.Style.CANCEL_OK,
             static _ => MessageHandler.OnLogicReplyDivorce(1), funCancel: static _ => MessageHandler.OnLogicReplyDivorce(0),
-            sureText: GetString("Agree", StringType.CommonLocal), cancelText: GetString("Refuse", StringType.CommonLocal)));
+            sureText: GetString("Agree", StringType.CommonLocal), cancelText: GetString("Refuse", StringType.CommonLocal)), static () => ObjectManager.mRole is { PartnerName.Length: > 0 });
     }
 
     // Guests

@@ -169,8 +169,8 @@ public partial class CRoleObject // at a wedding
 
     // The ceremony
 
-    internal void OnInviteCeremony(string name) => Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox("", GetString("685", StringType.CommonLocal, [name]), PromptType.Style.CANCEL_OK,
-        static _ => MessageHandler.OnResponseCeremony(1), funCancel: static _ => MessageHandler.OnResponseCeremony(0), sureText: "573", cancelText: "CeremonyLater"));
+    internal void OnInviteCeremony(string name) => Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("", GetString("685", StringType.CommonLocal, [name]), PromptType.Style.CANCEL_OK,
+        static _ => MessageHandler.OnResponseCeremony(1), funCancel: static _ => MessageHandler.OnResponseCeremony(0), sureText: "573", cancelText: "CeremonyLater"), () => ObjectManager.mRole is { ceremonyState: 0 });
 
     internal void OnPlayCeremony(string id, List<CeremonyCGPlayerParam> partners)
     {

@@ -33,20 +33,24 @@ public sealed class MarriedSpeakPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        if (Role is not { MarriedApplySeconds: > 0 and var seconds } role)
-        {
-            HideSelf(); // it is too late
+        OnRefresh(showParams);
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        if (Role is not { } role)
             return;
-        }
         uiComBind!.Get<SceneObject>("Tips")!.SetActive(false);
         uiComBind.Get<Text>("Title")!.text = GetString("MarriedApplyTitle", StringType.CommonLocal, [role.marriedApplyName]);
         uiComBind.Get<ItemRow>("Content")!.Show(TemplateManager.GetTemplateData<MarryBrideData>()?.GetTemplate(role.marriedApplyType, allowNull: true)?.RewardId ?? 0);
-        TimerManager.AddTimerCount(MarriedSpeakTimer, seconds, (left, _) =>
-        {
-            uiComBind.Get<Text>("Text_CountDownNum")!.text = UtilTools.ConvertSecsToMinute(left);
-            if (left <= 0)
-                HideSelf();
-        });
+        TimerManager.Destroy(MarriedSpeakTimer);
+        if (role.MarriedApplySeconds is > 0 and var seconds) // else the server says whether it is too late
+            TimerManager.AddTimerCount(MarriedSpeakTimer, seconds, (left, _) =>
+            {
+                uiComBind.Get<Text>("Text_CountDownNum")!.text = UtilTools.ConvertSecsToMinute(left);
+                if (left <= 0)
+                    HideSelf();
+            });
     }
 
     protected override void OnLeave() => TimerManager.Destroy(MarriedSpeakTimer);

@@ -36,7 +36,7 @@ public partial class CRoleObject // its master or its pupils
         if (_asksSoon || maApplyRecord.GetData().Count == 0)
             return;
         _asksSoon = true;
-        Notices.Ask(NoticeKind.Happened, static () =>
+        Notices.Ask(NoticeKind.Asked, static () =>
         {
             _asksSoon = false;
             ObjectManager.mRole?.AskAboutLessons();

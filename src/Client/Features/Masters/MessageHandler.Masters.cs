@@ -32,7 +32,7 @@ public static partial class MessageHandler // masters and pupils: what comes of 
     {
         if (ObjectManager.mRole is null || args.GetInt32(0, (int)ActivityCall.AC_NONE_TYPE) != (int)ActivityCall.AC_GUILD_STATION || GameSceneManager.IsStationScene())
             return;
-        Notices.Ask(NoticeKind.Happened, static () => SystemPrompt.ShowMsgBox(GetString("GuildInformationPanel_ZhaoJiBtn", StringType.CommonLocal), GetString("GuildInformationPanel_ZJContent", StringType.CommonLocal),
-            PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.OnClickEnterStationBtn(-1), bSpaceCancel: false));
+        Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox(GetString("GuildInformationPanel_ZhaoJiBtn", StringType.CommonLocal), GetString("GuildInformationPanel_ZJContent", StringType.CommonLocal),
+            PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.OnClickEnterStationBtn(-1), bSpaceCancel: false), static () => !GameSceneManager.IsStationScene());
     }
 }

@@ -56,7 +56,6 @@ public partial class CRoleObject // its camp: who holds the offices, who would l
     internal void OnMsgCampReward(ValueList args, int index)
     {
         var gift = new ValueReader(args, index);
-        Notices.Forget(nameof(CampRewardPanel)); // in each scene the server tells of the one that waits
         Notices.Show<CampRewardPanel>(NoticeKind.Got, [gift.Int(), gift.WideText(), gift.Int()]);
     }
 

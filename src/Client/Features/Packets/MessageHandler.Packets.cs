@@ -120,35 +120,16 @@ public static partial class MessageHandler // red packets
             return;
         var (giver, type, amount) = (ChatModule.CleanMarkup(args.GetString(1, "")), args.GetInt32(2, 0), args.GetInt32(3, 0));
         var line = NewsOfPacket(giver, amount, isByGame: args.GetInt32(4, 0) == 1, args.GetWideStr(5, ""));
-        TellWhenThereIsTime(() =>
-        {
-            if (line is not null)
-                SystemText.ShowSingleBroadcast(line, () => OnClickRedPacketBtn(type));
-            if (amount >= GameConfigManager.GetIntVal("RedPacketEffectLimit") && GameConfigManager.GetIntVal("RedPacketEffectID") is > 0 and var effect)
-                SystemText.ShowEffectOnBroadcast(effect);
-        });
+        if (line is not null)
+            SystemText.ShowSingleBroadcast(line, () => OnClickRedPacketBtn(type));
+        if (amount >= GameConfigManager.GetIntVal("RedPacketEffectLimit") && GameConfigManager.GetIntVal("RedPacketEffectID") is > 0 and var effect)
+            SystemText.ShowEffectOnBroadcast(effect);
         if (line is null)
             return;
         ObjectManager.mRole?.mPlayerMainPanel.Alive()?.SetRedPacketTip(true);
         SoundControl.PlayUIAudio(PacketSound);
         if (CRoleObject.ShownPackets() is not null)
             OnLogicRequstRedPacketList();
-    }
-
-    /// <summary>Nobody goes for a packet in the middle of a talk or a fight, nor while another card is read. Of several the last one is told afterwards.</summary>
-    static void TellWhenThereIsTime(Action tell)
-    {
-        var isTold = false;
-        Notices.ShowPart(NoticeKind.Happened, () => !isTold || SystemText.IsBroadcasting, isSeen =>
-        {
-            if (!isSeen)
-                SystemText.HideSingleBroadcast();
-            else if (!isTold)
-            {
-                isTold = true;
-                tell();
-            }
-        }, over: ~(ScreenUse.Story | ScreenUse.Fight | ScreenUse.Guide));
     }
 
     /// <summary>Nothing when the words of the game make no sense.</summary>

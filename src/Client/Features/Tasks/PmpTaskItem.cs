@@ -40,7 +40,7 @@ public class PmpTaskItem : SubPanelLogic
             SetOffAfter(own, own.AutoPathFinding + AfterOthers);
         }
         if (task is { TaskType: SubType.TASK_RULE_BULL })
-            Follow(OnTaskRefresh, Role?.bullPosCallBack, Role?.bullTimerCallBack);
+            Follow(Describe, Role?.bullPosCallBack, Role?.bullTimerCallBack);
         Follow(Describe, Role?.taskConfigRecordData); // how many there were today
         RefreshUI();
     }

@@ -64,7 +64,7 @@ public abstract class TaskBonusRPNode(TaskTypes kind, TaskPanel.SubUIType tab) :
         var wasRed = ShowRed;
         OnEvaluate();
         if (ShowRed && !wasRed && !UIManager.HasPanel<TaskPanel>())
-            UIManager.CreatePanel<TaskPanel>(true, [(int)tab]);
+            Notices.Ask(NoticeKind.Happened, () => UIManager.CreatePanel<TaskPanel>(true, [(int)tab]), () => ShowRed && !UIManager.HasPanel<TaskPanel>(), $"{nameof(TaskPanel)} {tab}");
     }
 
     public override void OnEvaluate()

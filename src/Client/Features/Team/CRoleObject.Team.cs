@@ -140,8 +140,8 @@ public partial class CRoleObject // its team, and who asks it into one
     public void OnTeamMemberChanged(Args? args)
     {
         if (GameSceneManager.GetSceneMode() == SceneMode.Normal && MyselfIsTeamLeader() && TeamTargetID >= 1 && teamMemberRecordData.GetTeamMamberNum() >= MostTeamMembers)
-            Notices.Ask(NoticeKind.Happened, static () => SystemPrompt.ShowMsgBox("TeamTitle", GetString("594", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.OnClickTeamGoEvent()),
-                UIManager.HasPanel<MyTeamPanel>() ? ScreenUse.Page : ScreenUse.Nothing); // where a team is made
+            Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox("TeamTitle", GetString("594", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.OnClickTeamGoEvent()),
+                static () => ObjectManager.mRole?.MyselfIsTeamLeader() == true);
     }
 
     /// <summary>Begins what the team is for.</summary>

@@ -122,15 +122,17 @@ public static partial class MessageHandler // teams
     static void AskToStay(int target)
     {
         if (TeamTypeData.GetTpl(target) is not null && ObjectManager.mRole is { } role && !role.MyselfIsTeamLeader())
-            Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox("TeamTitle", GetString("571", StringType.CommonLocal, [GetString(target, StringType.TeamSubName)]), PromptType.Style.CANCEL_OK,
+            Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("TeamTitle", GetString("571", StringType.CommonLocal, [GetString(target, StringType.TeamSubName)]), PromptType.Style.CANCEL_OK,
                 static _ => OnLogicTeamLeave(), sureText: "572", cancelText: "Cancel"));
     }
 
     static void AskToCome()
     {
-        if (ObjectManager.mRole is { } role && role.QueryMemByName(role.Name) is { IsLeader: false })
-            Notices.Ask(NoticeKind.Happened, static () => SystemPrompt.ShowMsgBox("LeaderSummon", GetString("LeaderSummonDes", StringType.CommonLocal), PromptType.Style.CANCEL_OK,
-                static _ => ObjectManager.mRole?.mPlayerMainPanel.Alive()?.TeamLeaderPosChanged(null)));
+        if (HasLeader())
+            Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox("LeaderSummon", GetString("LeaderSummonDes", StringType.CommonLocal), PromptType.Style.CANCEL_OK,
+                static _ => ObjectManager.mRole?.mPlayerMainPanel.Alive()?.TeamLeaderPosChanged(null)), HasLeader);
+
+        static bool HasLeader() => ObjectManager.mRole is { } role && role.QueryMemByName(role.Name) is { IsLeader: false };
     }
 
     static void ShowTeamDetailInfo(ValueList args)

@@ -38,7 +38,7 @@ public static partial class MessageDefine
     public enum PhotoC2SMsg { PS_C2S_CHANGE_SIGN_INFO = 0, PS_C2S_CHANGE_PHOTO = 1, PHOTO_C2S_CHANGE_NAME = 2 }
     public enum PhotoS2CMsg { PS_S2C_PHOTO_CHANGE_RESULT = 0, PS_S2C_CHANGE_NAME_RESULT = 1 }
     public enum ChangeNameResult { CHANGE_NAME_SUCCESS = 1, CHANGE_NAME_SAME_NAME = 21101 }
-    public enum ReviveC2SMsg { CS_REQUEST_REVIVE = 0, CS_REQUEST_DEAD_INFO = 1, CS_HELP_UP = 2 }
+    public enum ReviveC2SMsg { CS_REQUEST_REVIVE = 0, CS_REQUEST_DEAD_INFO = 1 }
     public enum ReviveS2CMsg { SC_DEAD_PANEL = 0, SC_REV_DEAD_INFO = 1, SC_SKILL_REVIVE = 2, SC_MOVE_TO_BORN_POINT = 3 }
     public enum C2S_SUBMSG_WORLD_LEVEL { C2S_SUBMSG_WORLD_LEVEL_QUERY = 0 }
     public enum S2C_SUBMSG_WORLD_LEVEL { S2C_SUBMSG_WORLD_LEVEL_RESULT = 0 }

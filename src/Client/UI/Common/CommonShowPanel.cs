@@ -36,8 +36,11 @@ public class CommonShowPanel : PanelLogic
     public override Button? EnterButton => uiComBind.Alive()?.Get<Button>("Button");
     public override Button? EscapeButton => EnterButton;
 
-    /// <summary>One after the other.</summary>
-    public static void Show(CommonShowParams showParams) => Notices.Show<CommonShowPanel>(NoticeKind.Story, [showParams], ScreenUse.Window | ScreenUse.Page | ScreenUse.Words);
+    public static void Show(CommonShowParams showParams)
+    {
+        UIManager.HidePanel(nameof(CommonShowPanel)); // the newest counts
+        Notices.Show<CommonShowPanel>(NoticeKind.Got, [showParams]);
+    }
 
     public override void OnInit()
     {

@@ -2,22 +2,24 @@ using System.Runtime.CompilerServices;
 
 namespace Vela.Client;
 
-/// <summary>What comes first of all that opens by itself.</summary>
+/// <summary>What opens by itself, and which of it comes first.</summary>
 public enum NoticeKind
 {
-    Story,
+    /// <summary>What others ask, who wait for an answer.</summary>
+    Asked,
     /// <summary>What the player has got.</summary>
     Got,
+    /// <summary>The title of a chapter, and what somebody says.</summary>
+    Story,
     /// <summary>What he could wear or use of it.</summary>
     ToUse,
-    /// <summary>What has happened, and what others ask.</summary>
     Happened,
     ForSale,
 }
 
 /// <summary>
-/// Whatever opens by itself, and not because the player asks for it, waits here: one at a time shows, in the order of <see cref="NoticeKind"/>, while nothing
-/// else has the screen. It steps aside for a fight, a talk, a page or a question, and comes back when there is room again. Cards at the side hide nothing from whoever flies.
+/// Whatever opens by itself, and not because the player asks for it, waits here: one at a time shows, in the order of <see cref="NoticeKind"/>. Each has a
+/// name, by which a newer one takes the place of the older. What it may lie over says one table, <see cref="ShowsOver"/>; for the rest it waits, and steps aside.
 /// </summary>
 [OfRole]
 public static class Notices
@@ -31,47 +33,43 @@ public static class Notices
     /// <summary>After so many seconds what lies beside the world lets others have their turn, too.</summary>
     const float Patience = 12;
 
-    sealed class Notice(NoticeKind kind, ScreenUse over, string panel, Func<bool> isWanted, Action<bool> show)
+    /// <summary>The table: with this on the screen it shows now.</summary>
+    /// <param name="isCard">It lies at the side, and hides nothing.</param>
+    public static ScreenUse ShowsOver(NoticeKind kind, bool isCard) => (isCard ? ScreenUse.Flight : ScreenUse.Nothing) | kind switch
     {
-        /// <summary>A page that has opened since the player's last press isn't the one where it has come about.</summary>
-        readonly double _newPagesFrom = Math.Min(_pressed, Clock.RealTime) - Moment;
-        /// <summary>Between two pages there may be none for a frame.</summary>
-        double _noPageFrom = double.MaxValue;
+        NoticeKind.Asked => ScreenUse.Fight | ScreenUse.Hunt | ScreenUse.Page | ScreenUse.Window | ScreenUse.Words | ScreenUse.Guide | ScreenUse.Flight,
+        NoticeKind.Got => ScreenUse.Hunt | ScreenUse.Page | ScreenUse.Window | ScreenUse.Words | ScreenUse.Flight,
+        NoticeKind.ToUse => ScreenUse.Hunt | ScreenUse.Words,
+        NoticeKind.Happened when isCard => ScreenUse.Hunt | ScreenUse.Words,
+        _ => ScreenUse.Nothing,
+    };
+
+    sealed class Notice(NoticeKind kind, string name, bool isCard, Func<bool> isWanted, Action<bool> show)
+    {
+        readonly ScreenUse _over = ShowsOver(kind, isCard);
         /// <summary>Since when there is room for it, and a moment more.</summary>
-        public double HasRoomFrom = (over & ScreenUse.Page) == 0 ? Clock.RealTime + Moment : 0;
+        public double HasRoomFrom = Clock.RealTime + Moment;
         /// <summary>How often it has let others go before.</summary>
-        public int Rounds;
+        public int Rounds = isCard || kind == NoticeKind.ForSale ? 0 : BeforeCards;
 
         /// <summary>Lets it wait anew; none for what the player has seen by then.</summary>
         public Action? Again { get; init; }
 
-        public string Panel => panel;
+        public string Name => name;
+        /// <summary>Otherwise the player reads it in peace, and closes it himself.</summary>
+        public bool IsCard => isCard;
         public bool IsOpened { get; private set; }
-        /// <summary>The player reads it in peace, and closes it himself.</summary>
-        public bool IsWindow { get; private set; }
         public bool IsWanted => isWanted();
-        (int, NoticeKind) Place => (Rounds, kind);
 
-        /// <summary>Whoever reads a page has left the fight to the role.</summary>
-        public bool Fits(ScreenUse taken)
-        {
-            const ScreenUse pages = ScreenUse.Page | ScreenUse.Window;
-            _noPageFrom = (taken & pages) == 0 ? Math.Min(_noPageFrom, Clock.RealTime) : double.MaxValue;
-            if (!IsOpened && Clock.RealTime - _noPageFrom > Moment)
-                over &= ~pages; // the one where it has come about is closed, or there was none, and the next is another matter
-            if (!IsOpened && (over & ~taken & pages) == pages)
-                return false; // it has just gone, and can still be seen
-            var on = !IsOpened && kind == NoticeKind.Got && UIManager.HasNewPage(_newPagesFrom) ? over & ~pages : over;
-            return ((taken & on & pages) == 0 ? taken : taken & ~(ScreenUse.Fight | ScreenUse.Hunt)) is var rest && (rest & ~on) == 0;
-        }
-
-        public bool IsBefore(Notice other) => Place.CompareTo(other.Place) < 0;
+        public bool Fits(ScreenUse taken) => (taken & ~_over) == 0;
+        public bool IsBefore(Notice other) => (Rounds, kind).CompareTo((other.Rounds, other.Kind)) < 0;
+        /// <summary>Only what others ask comes before what is being read.</summary>
+        public bool Displaces(Notice shown) => IsBefore(shown) && (shown.IsCard || kind == NoticeKind.Asked);
+        NoticeKind Kind => kind;
 
         public void Show(bool seen)
         {
-            (IsOpened, IsWindow) = (true, UiPanelData.GetTpl(panel) is { Stays: 0 });
-            if (IsWindow)
-                over |= ScreenUse.Window; // what it leads to lies in front of it
+            IsOpened = true;
             show(seen);
         }
     }
@@ -80,26 +78,24 @@ public static class Notices
     static readonly List<Notice> All = [];
     static Notice? _shown;
     static double _shownUntil;
-    /// <summary>When the player has last pressed something.</summary>
-    static double _pressed;
 
-    /// <summary>Opens a panel when its turn comes. Without parameters it is opened once, however often it is asked for meanwhile.</summary>
-    /// <param name="over">What it may lie on, as a reward on the page where one has taken it.</param>
-    public static void Show<T>(NoticeKind kind, Args? showParams = null, ScreenUse over = ScreenUse.Nothing) where T : PanelLogic
+    static void Add(Notice notice)
     {
-        if (showParams is not null || !All.Exists(static notice => notice.Panel == typeof(T).Name && notice.IsWanted)) // the last scene may have closed it
-            Show<T>(kind, () => showParams ?? [], over);
+        All.RemoveAll(older => older.Name == notice.Name);
+        All.Add(notice);
+        if (_shown?.Name == notice.Name)
+            (_shown = notice).Show(true);
     }
 
+    /// <summary>Opens a panel when its turn comes.</summary>
+    public static void Show<T>(NoticeKind kind, Args? showParams = null) where T : PanelLogic => Show<T>(kind, () => showParams ?? []);
+
     /// <param name="find">Gets its parameters when its turn has come; none when there is nothing to tell any more.</param>
-    public static void Show<T>(NoticeKind kind, Func<Args?> find, ScreenUse over = ScreenUse.Nothing) where T : PanelLogic
+    /// <param name="name">The panel's own, unless several are seen one after the other.</param>
+    public static void Show<T>(NoticeKind kind, Func<Args?> find, string? name = null) where T : PanelLogic
     {
-        var name = typeof(T).Name;
-        var isWindow = UiPanelData.GetTpl(name) is { Stays: 0 };
         var (isOpened, isSeenNow) = (false, false);
-        if (!isWindow)
-            over |= ScreenUse.Flight;
-        All.Add(new(kind, over, name, () => !isOpened || UIManager.HasPanel<T>() || UIManager.IsComing<T>(), isSeen =>
+        Add(new(kind, name ?? typeof(T).Name, UiPanelData.GetTpl(typeof(T).Name) is { LiesBeside: true }, () => !isOpened || UIManager.HasPanel<T>() || UIManager.IsComing<T>(), isSeen =>
         {
             isSeenNow = isSeen;
             if (isOpened)
@@ -110,69 +106,52 @@ public static class Notices
                 if (find() is { } showParams)
                     UIManager.CreatePanel<T>(true, showParams);
             }
-        })
-        {
-            Rounds = kind != NoticeKind.ForSale && isWindow ? BeforeCards : 0,
-            Again = () => Show<T>(kind, find, over),
-        });
+        }) { Again = () => Show<T>(kind, find, name) });
     }
 
-    /// <summary>Asks the player something, or opens what has the screen for itself from then on.</summary>
-    public static void Ask(NoticeKind kind, Action ask, ScreenUse over = ScreenUse.Nothing)
-    {
-        var isAsked = false;
-        All.Add(new(kind, over, "", () => !isAsked, seen =>
-        {
-            if (!seen || isAsked)
-                return;
-            isAsked = true;
-            ask();
-        }) { Rounds = BeforeCards });
-    }
+    /// <summary>Asks or tells the player something in a box, which has the screen for itself from then on.</summary>
+    /// <param name="isWanted">Whether there is still a reason when its turn has come.</param>
+    /// <param name="name">A newer one of the same name takes its place.</param>
+    public static void Ask(NoticeKind kind, Action ask, Func<bool>? isWanted = null, [CallerMemberName] string name = "") => Ask(kind, 0, _ => ask(), static () => { }, isWanted, name);
 
     /// <summary>Asks what has to be answered in time.</summary>
-    /// <param name="ask">Gets the seconds that are left; 0 when there was no room until then.</param>
-    public static void Ask(NoticeKind kind, int seconds, Action<int> ask)
+    /// <param name="seconds">0 for as long as one likes.</param>
+    /// <param name="ask">Gets the seconds that are left.</param>
+    /// <param name="miss">There was no room until then.</param>
+    public static void Ask(NoticeKind kind, int seconds, Action<int> ask, Action miss, Func<bool>? isWanted = null, [CallerMemberName] string name = "")
     {
-        var (ends, isAsked) = (Clock.RealTime + seconds, false);
-        void Ask()
+        var (ends, isOver) = (seconds > 0 ? Clock.RealTime + seconds : double.MaxValue, false);
+        Add(new(kind, name, isCard: false, () =>
         {
-            isAsked = true;
-            ask((int)Math.Max(ends - Clock.RealTime, 0));
-        }
-        All.Add(new(kind, ScreenUse.Nothing, "", () =>
-        {
-            if (!isAsked && Clock.RealTime >= ends)
-                Ask();
-            return !isAsked;
+            if (!isOver && Clock.RealTime >= ends)
+            {
+                isOver = true;
+                miss();
+            }
+            return !isOver;
         }, seen =>
         {
-            if (seen && !isAsked)
-                Ask();
-        }) { Rounds = BeforeCards });
+            if (!seen || isOver)
+                return;
+            isOver = true;
+            if (isWanted?.Invoke() != false)
+                ask(seconds > 0 ? (int)Math.Ceiling(ends - Clock.RealTime) : 0);
+        }));
     }
 
     /// <summary>Shows a part of a panel, such as a card on the main screen, for as long as it is wanted.</summary>
     /// <param name="show">Gets false when it has to step aside.</param>
-    /// <param name="name">A newer one of the same name takes its place.</param>
-    public static void ShowPart(NoticeKind kind, Func<bool> isWanted, Action<bool> show, ScreenUse over = ScreenUse.Nothing, [CallerMemberName] string name = "")
-    {
-        if (_shown?.Panel == name)
-            _shown = null;
-        All.RemoveAll(notice => notice.Panel == name);
-        All.Add(new(kind, over | ScreenUse.Flight, name, isWanted, show));
-    }
+    public static void ShowPart(NoticeKind kind, Func<bool> isWanted, Action<bool> show, [CallerMemberName] string name = "") => Add(new(kind, name, isCard: true, isWanted, show));
 
     /// <summary>Nobody wants to see it any more, if it still waits.</summary>
-    internal static void Forget(string panelName) => All.RemoveAll(notice => !notice.IsOpened && notice.Panel == panelName);
+    internal static void Forget(string panelName) => All.RemoveAll(notice => !notice.IsOpened && notice.Name == panelName);
 
     /// <summary>The scene is left, and all panels with it: windows that the player hasn't closed yet open in the next one.</summary>
     internal static void KeepForNextScene()
     {
         foreach (var notice in All.ToArray())
-            if (notice is { IsOpened: true, IsWindow: true, Again: { } again } && UIManager.GetPanelScript(notice.Panel) is { isShowing: true })
+            if (notice is { IsOpened: true, IsCard: false, Again: { } again } && UIManager.GetPanelScript(notice.Name) is { isShowing: true })
             {
-                All.Remove(notice);
                 if (_shown == notice)
                     _shown = null;
                 again();
@@ -180,16 +159,16 @@ public static class Notices
     }
 
     /// <summary>What keeps the next one waiting, for those who look for a fault.</summary>
-    public static string Now => $"{UIManager.ScreenUse}, {_shown?.Panel ?? "no notice"} of {string.Join(' ', All.Select(static notice => notice.Panel))}";
+    public static string Now => $"{UIManager.ScreenUse}, {_shown?.Name ?? "no notice"} of {string.Join(' ', All.Select(static notice => notice.Name))}";
 
     /// <summary>Whether a panel will open here.</summary>
-    public static bool WillOpen(string panelName) => All.Exists(notice => !notice.IsOpened && notice.Panel == panelName);
+    public static bool WillOpen(string panelName) => All.Exists(notice => !notice.IsOpened && notice.Name == panelName);
 
     /// <summary>Whether a panel waits, shows or has stepped aside here.</summary>
     public static bool Has(string panelName)
     {
         foreach (var notice in All)
-            if (notice.Panel == panelName)
+            if (notice.Name == panelName)
                 return true;
         return false;
     }
@@ -197,8 +176,6 @@ public static class Notices
     /// <summary>At the end of each frame.</summary>
     internal static void Step()
     {
-        if (Input.anyKeyDown || Input.touchCount > 0)
-            _pressed = Clock.RealTime;
         if (All.Count == 0 || ObjectManager.mRole is { IsRoleReady: false })
             return;
         var (taken, now) = (UIManager.TakenForNotices, Clock.RealTime);
@@ -217,12 +194,12 @@ public static class Notices
             }
             else if (!notice.Fits(taken))
                 notice.HasRoomFrom = now + Pause;
-            else if (now >= notice.HasRoomFrom && (next is null || notice.IsBefore(next)) && !WaitsForTwin(notice))
+            else if (now >= notice.HasRoomFrom && (next is null || notice.IsBefore(next)))
                 next = notice;
         }
-        if (_shown is { } shown && now >= shown.HasRoomFrom && (shown.IsWindow || next?.IsBefore(shown) != true))
+        if (_shown is { } shown && now >= shown.HasRoomFrom && next?.Displaces(shown) != true)
         {
-            if (shown.IsWindow || now < _shownUntil)
+            if (!shown.IsCard || now < _shownUntil)
                 return;
             shown.Rounds++;
             _shownUntil = now + Patience;
@@ -234,16 +211,5 @@ public static class Notices
         _shown = next;
         _shownUntil = now + Patience;
         next?.Show(true);
-    }
-
-    /// <summary>Its panel tells of something else.</summary>
-    static bool WaitsForTwin(Notice notice)
-    {
-        if (notice.IsOpened || notice.Panel.Length == 0)
-            return false; // a question
-        foreach (var other in All)
-            if (other != notice && other.IsOpened && other.Panel == notice.Panel)
-                return true;
-        return false;
     }
 }

@@ -68,9 +68,6 @@ public abstract class PanelLogic : UIBase
     /// <summary>What Escape presses in a panel that has no cross.</summary>
     public virtual Button? EscapeButton => null;
 
-    /// <summary>When it has last come to show.</summary>
-    internal double OpenedAt { get; private set; }
-
     public bool IsShow() => isShowing;
     private protected override bool IsInSight => isShowing && !IsAside;
 
@@ -171,7 +168,7 @@ public abstract class PanelLogic : UIBase
         }
         else
         {
-            (isShowing, OpenedAt) = (true, Clock.RealTime);
+            isShowing = true;
             TakeJoystick();
             Try(() => OnOpen(showParams));
             // Even one that failed to open is shown: unseen, it would hold the screen with nothing to close it by.

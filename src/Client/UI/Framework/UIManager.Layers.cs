@@ -8,7 +8,7 @@ public partial class UIManager // what lies above what, the joystick below it al
     public static List<PanelLogic> topPanels { get; } = [];
 
     /// <summary>Panels that leave the joystick alone, whatever their layer.</summary>
-    static readonly HashSet<string> needJoyTitles =
+    internal static readonly HashSet<string> needJoyTitles =
         ["DownloadPanel", "LoginPanel", BackgroundPanelName, "CGShowPanel", "CountDownPanel", "FastUseItemPanel", "FastBuyPanel", nameof(FunctionPreviewOpenPanel)];
 
     /// <summary>The joystick on the screen, as long as there is a main panel.</summary>

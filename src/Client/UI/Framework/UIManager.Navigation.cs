@@ -10,8 +10,6 @@ public partial class UIManager // which panel comes back, and which must wait
         public string panelName { get; } = panelName;
         /// <summary>With what it comes back. A panel with tabs can say here where the player was.</summary>
         public Args? showParams { get; set; } = showParams;
-        /// <summary>When it was opened, however often others have lain before it.</summary>
-        internal double Since { get; } = Clock.RealTime;
     }
 
     /// <summary>Full panels take each other's place; the last one shows.</summary>

@@ -28,17 +28,22 @@ public enum ScreenUse
 public partial class UIManager // what has the screen now
 {
     /// <summary>The one place that knows whether there is room: for what opens by itself, see <see cref="Notices"/>.</summary>
-    public static ScreenUse ScreenUse => TakenByPanels(withNotices: true) | TakenByRole | TakenByWords | TakenByHint | TakenByMenu;
+    public static ScreenUse ScreenUse => TakenByPanels(withNotices: true) | TakenByTale | TakenByRole | TakenByWords | TakenByHint | TakenByMenu;
 
     /// <summary>Something lies over the world that one reads or presses.</summary>
     public static bool IsScreenTaken => (TakenByPanels(withNotices: true) & ~ScreenUse.Guide) != 0 || GuidePanel.HasPicture;
 
-    /// <summary>What is told to all waits while somebody speaks to the player, or a boss is there, and while he chooses what to do with somebody: around that menu all can still be seen.</summary>
-    internal static bool HasRoomForNews =>
-        !PlayerMainPanel.IsTalking && ObjectManager.mRole is not { MeetsGreatFoe: true } && GetPanelScript<InteractivePanel>() is not { isShowing: true };
+    /// <summary>What it is for those that wait for their turn: whoever reads a page has left the fight to the role.</summary>
+    internal static ScreenUse TakenForNotices
+    {
+        get
+        {
+            var taken = TakenByPanels(withNotices: false) | TakenByTale | TakenByRole | TakenByWords | TakenByHint | TakenByMenu;
+            return (taken & (ScreenUse.Page | ScreenUse.Window)) == 0 ? taken : taken & ~(ScreenUse.Fight | ScreenUse.Hunt);
+        }
+    }
 
-    /// <summary>What it is for those that wait for their turn.</summary>
-    internal static ScreenUse TakenForNotices => TakenByPanels(withNotices: false) | TakenByRole | TakenByWords | TakenByHint | TakenByMenu;
+    static ScreenUse TakenByTale => PlayerMainPanel.IsTalking || SequenceControl.IsShowing ? ScreenUse.Story : ScreenUse.Nothing;
 
     static ScreenUse TakenByWords => SystemText.HasLargeWords ? ScreenUse.Words : ScreenUse.Nothing;
 
@@ -48,7 +53,7 @@ public partial class UIManager // what has the screen now
 
     static ScreenUse TakenByRole => ObjectManager.mRole switch
     {
-        { IsDead: true } => ScreenUse.Fight,
+        { IsDead: true } => ScreenUse.Question, // which way back
         { } when GetPanelScript<PlayerMainPanel>() is { baseBattlePart: not null } => ScreenUse.Fight, // from the gate to the last point
         { MeetsGreatFoe: true } => ScreenUse.Fight,
         { IsInFly: true } => ScreenUse.Flight,
@@ -68,30 +73,13 @@ public partial class UIManager // what has the screen now
         return taken;
     }
 
-    /// <summary>Whether a page or a window has opened since then that the player still has before him, or that is coming.</summary>
-    internal static bool HasNewPage(double since)
-    {
-        const ScreenUse pages = ScreenUse.Page | ScreenUse.Window;
-        foreach (var (panelName, panel) in panelMap)
-            if (panel.IsAlive() && panel is { isShowing: true, IsAside: false } && SinceWhen(panelName, panel) >= since && !Notices.Has(panelName) && (TakenBy(panelName) & pages) != 0)
-                return true;
-        foreach (var (panelName, load) in loadingPanels)
-            if (load is { IsShow: true, HasFailed: false } && !Notices.Has(panelName) && (TakenBy(panelName) & pages) != 0)
-                return true;
-        return false;
-    }
-
-    /// <summary>A page that comes back when the one before it closes isn't new.</summary>
-    static double SinceWhen(string panelName, PanelLogic panel) =>
-        PeekCachePanelStack() is { } top && top.panelName == panelName ? Math.Min(top.Since, panel.OpenedAt) : panel.OpenedAt;
-
     static ScreenUse TakenBy(string panelName)
     {
         if (panelName == GuidePanelName)
             return ScreenUse.Guide;
         if (panelName == LoadingPanelName)
             return ScreenUse.Story;
-        if (IsPermanentPanel(panelName) || UiPanelData.GetTpl(panelName) is not { Stays: 0 } row)
+        if (IsPermanentPanel(panelName) || UiPanelData.GetTpl(panelName) is not { LiesBeside: false } row)
             return ScreenUse.Nothing;
         return row switch
         {

@@ -366,7 +366,7 @@ public partial class UIManager : Script
     public static bool IsHideNoDestroy(string panelName) => Row(panelName, nameof(IsHideNoDestroy)) is { HideNoDestroy: 1 };
     public static bool IsUseBackground(string panelName) => Row(panelName, nameof(IsUseBackground)) is { Layer: UILayer.Normal };
     /// <summary>Whether it lies beside what goes on, and doesn't go with the pages.</summary>
-    static bool Stays(string panelName) => UiPanelData.GetTpl(panelName) is { Stays: 1 };
+    static bool Stays(string panelName) => UiPanelData.GetTpl(panelName) is { LiesBeside: true };
     public static bool IsPermanentPanel(string panelName) => permanentPanels.Contains(panelName);
 
     /// <summary>Which tab of a panel was chosen last; 0 at first.</summary>

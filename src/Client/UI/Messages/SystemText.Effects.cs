@@ -42,7 +42,6 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     /// <summary>What a player calls, as it was told.</summary>
     string _call = "";
-    bool _callWaits;
     SceneObject SpeakerRT = null!, mFightBg = null!, lvEffect = null!, _comment = null!, _broadcast = null!;
     SceneObject voiceGo = null!, speakVoiceGo = null!, cancelVoiceGo = null!, _effectRoot = null!;
     TextPic lblSpeak = null!;
@@ -99,13 +98,17 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         _stageFree = Clock.RealTime + ArrowSeconds * ArrowJumps;
         mFightBg.SetActive(true);
         PlacePower();
-        HideAnnouncements(ArrowSeconds * ArrowJumps);
+        LookAgain(); // what is told to all makes room
         lblAddFight.text = ((long)to - from).ToString();
         fightTweener?.Kill();
         fightTweener = Tween.Value(from, to, RollSeconds, power => mlblFight.text = power.ToString()).Ease(Ease.InCubic).For(mlblFight);
         Tween.KillAll(fightUpArrow);
         fightUpArrow.anchoredPosition = ArrowPlace;
-        fightUpArrow.AnchorYTo(-ArrowPlace.Y, ArrowSeconds).Loops(ArrowJumps).OnEnd(() => mFightBg.SetActive(false));
+        fightUpArrow.AnchorYTo(-ArrowPlace.Y, ArrowSeconds).Loops(ArrowJumps).OnEnd(() =>
+        {
+            mFightBg.SetActive(false);
+            LookAgain();
+        });
     }
 
     /// <summary>A page comes or goes: what tells of growth lies on nothing that it shows.</summary>
@@ -155,18 +158,10 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         ((UIRect)propRoot).anchoredPosition = place + BelowPower;
     }
 
-    /// <summary>Comments wait for the world; the rest keeps clear of all that one reads or presses.</summary>
+    /// <summary>All but the comments, which fly over everything, keeps clear of what one reads or presses.</summary>
     void PlaceToldToAll()
     {
-        if (!UIManager.HasRoomForNews) // whoever speaks has a face, and the player's ear; in a boss fight his bar stands there
-        {
-            EndSingleBroadcast();
-            HoldNotice();
-            _callWaits |= SpeakerRT.activeSelf;
-            SpeakerRT.SetActive(false);
-        }
         var isOverPage = _aside == 0 ? IsCovered && !PlayerMainPanel.IsTalking : UIManager.IsMainPanelCovered; // the chat leaves room beside it
-        _comments.sceneObject.SetActive(!UIManager.IsMainPanelCovered);
         if (isOverPage)
             PlaceBesidePage();
         else
@@ -194,11 +189,11 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>One below the other between the tasks and the buttons beside the map; while the chat lies there, below those buttons.</summary>
     void PlaceInWorld()
     {
-        const float width = 340, horn = 38, apart = 8, edge = 10, lineHeight = 30, usual = -106, bannerFromBottom = 514, belowTip = -194;
+        const float width = 340, horn = 38, apart = 8, edge = 10, lineHeight = 30, usual = -106, belowLargeWords = -236, bannerFromBottom = 514, belowTip = -194;
         var isNarrow = UIManager.GetPanelScript<PlayerMainPanel>() is { HasBanner: true };
         var screen = sceneObject.rect!.size;
         var belowBanner = Math.Min(screen.X / UtilTools.UsualWidth, screen.Y / UtilTools.UsualHeight) * bannerFromBottom - screen.Y; // which stands as high above the chat on each screen
-        var (x, y) = _aside == 0 ? (-140f, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual) : (_aside + width / 2 + edge - screen.X / 2, -344f);
+        var (x, y) = _aside == 0 ? (-140f, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : HasLargeWords ? belowLargeWords : usual) : (_aside + width / 2 + edge - screen.X / 2, -344f);
         ImpInfoRT.rect!.SetSize(0, width);
         SetWidthOfWords(width - horn, lineHeight);
         foreach (var part in _toldToAll)
@@ -259,7 +254,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         const float usualHeight = 250;
         lvEffect.rect!.anchoredPosition = lvEffect.rect.anchoredPosition with { Y = usualHeight + BelowBuffs.Y };
         lvEffect.SetActive(true);
-        HideAnnouncements(LevelUpSeconds);
+        LookAgain();
         var control = Instance.Get<DEffectControl>();
         control?.DestroyEffect(LevelUpEffect, lvUpEffectIns);
         control?.CreateUIEffect(LevelUpEffect, lvEffect, 1, LevelUpOffset, UIFlag + 1, effect => lvUpEffectIns = effect);
@@ -306,6 +301,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         lvEffect.Alive()?.SetActive(false);
         Instance.Get<DEffectControl>()?.DestroyEffect(LevelUpEffect, lvUpEffectIns);
         lvUpEffectIns = null; // its object may be another's soon
+        LookAgain();
     }
 
     /// <summary>Plays an effect over the screen, so far from its middle.</summary>
@@ -379,7 +375,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     void StartSpeakerInfo(string content)
     {
-        (_call, _callWaits) = (content, false);
+        _call = content;
         SpeakerRT.SetActive(true);
         PlaceToldToAll();
         TimerManager.AddTimer(SpeakerTimer, SpeakerSeconds, _ => SpeakerRT.Alive()?.SetActive(false));
@@ -387,8 +383,6 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     /// <summary>One line for a moment, with a button when there is something to do about it.</summary>
     public static void ShowSingleBroadcast(string content, Action? action) => Call((panel, _) => ((SystemText)panel).StartSingleBroadcast(content, action));
-
-    internal static bool IsBroadcasting => UIManager.GetPanelScript<SystemText>() is { _broadcast.activeSelf: true };
 
     /// <summary>Shows an effect around that line.</summary>
     public static void ShowEffectOnBroadcast(int effectID) => Call((panel, _) =>

@@ -235,8 +235,9 @@ public partial class SystemText // large tips, tips at the sides, and changes of
 
     void ShowGains()
     {
-        if (_gains.Count == 0 || !IsStageFree && !mFightBg.activeSelf)
+        if (_gains.Count == 0 || !IsStageFree && !mFightBg.activeSelf || ObjectManager.mRole is { IsInFight: true }) // warnings stand there
             return;
+        PlacePower();
         foreach (var (propName, delta) in _gains)
             if (delta != 0)
                 TweenProp(propName, delta);

@@ -32,9 +32,6 @@ public partial class SystemText : PanelLogic
     CanvasGroup _announcements = null!;
     double _announcementsReturn;
     bool bImpNotice;
-    /// <summary>A talk or a boss has cut it short: it runs anew afterwards.</summary>
-    string? _heldNotice;
-    bool _hadRoom = true;
 
     /// <summary>Tells a message by its number, with what its text leaves open.</summary>
     public static void ShowNoneSystemText(int strKey, Args? argParam)
@@ -125,8 +122,6 @@ public partial class SystemText : PanelLogic
     public static void DestroyNoneInfos()
     {
         Waiting.Clear();
-        if (UIManager.GetPanelScript<SystemText>() is { } panel)
-            panel._heldNotice = null;
         tweenItemQueue.Clear();
         TimerManager.Destroy(QueueTimer);
     }
@@ -174,12 +169,12 @@ public partial class SystemText : PanelLogic
     /// <summary>Runs the next notice through the strip: in from the right, slowly past the middle, and out to the left.</summary>
     void ShowImpInfo()
     {
-        if (bImpNotice || !UIManager.HasRoomForNews || _heldNotice is null && !Waiting.HasNotices)
+        if (bImpNotice || !Waiting.HasNotices)
             return;
         bImpNotice = true;
         ImpInfoRT.SetActive(true);
         PlaceToldToAll();
-        (lblImpInfo.text, _heldNotice) = (_heldNotice ?? Waiting.TakeNotice(), null);
+        lblImpInfo.text = Waiting.TakeNotice();
         var line = lblImpInfo.rect;
         var outside = (ImpInfoRT.rect!.size.X + lblImpInfo.preferredWidth) / 2;
         line.anchoredPosition = line.anchoredPosition with { X = outside };
@@ -191,16 +186,7 @@ public partial class SystemText : PanelLogic
         }));
     }
 
-    void HoldNotice()
-    {
-        if (!bImpNotice)
-            return;
-        Tween.KillAll(lblImpInfo.rect);
-        (bImpNotice, _heldNotice) = (false, lblImpInfo.text);
-        ImpInfoRT.SetActive(false);
-    }
-
-    /// <summary>What is told to all leaves the top of the screen to the player's own great moments.</summary>
+    /// <summary>What is told to all leaves the top of the screen to a warning, or to what the player has made.</summary>
     void HideAnnouncements(float seconds)
     {
         _announcementsReturn = Math.Max(_announcementsReturn, Clock.RealTime + seconds);
@@ -220,12 +206,6 @@ public partial class SystemText : PanelLogic
 
     protected override void Frame()
     {
-        if (UIManager.HasRoomForNews is var hasRoom && hasRoom != _hadRoom)
-        {
-            (_hadRoom, _looksAgain) = (hasRoom, true);
-            if (hasRoom && _callWaits)
-                StartSpeakerInfo(_call);
-        }
         if (_looksAgain)
         {
             _looksAgain = false;
@@ -240,7 +220,6 @@ public partial class SystemText : PanelLogic
                 side.sceneObject.GetOrAdd<CanvasGroup>().alpha = isCovered ? 0 : 1; // and so would what comes by the dozen
             Place();
             FindBag();
-            ShowImpInfo();
         }
         if (IsFilm)
             return;
@@ -249,7 +228,7 @@ public partial class SystemText : PanelLogic
         ShowGains();
     }
 
-    static bool IsFilm => UIManager.HasPanel<CGPanel>() || UIManager.HasPanel<ChapterOpenPanel>() || UIManager.HasPanel<FadeInOutPanel>();
+    static bool IsFilm => UIManager.HasPanel<CGPanel>() || ChapterOpenPanel.IsSeen || UIManager.HasPanel<FadeInOutPanel>();
 
     void ShowQueueNoneInfo()
     {

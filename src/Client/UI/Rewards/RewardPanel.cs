@@ -49,7 +49,7 @@ public class RewardPanel : PanelLogic
         if (UIManager.GetPanelScript<RewardPanel>() is { isShowing: true } panel)
             panel.OnRefresh(null);
         else
-            Notices.Show<RewardPanel>(NoticeKind.Got, over: ScreenUse.Window | ScreenUse.Page | ScreenUse.Words);
+            Notices.Show<RewardPanel>(NoticeKind.Got);
     }
 
     public override Button? EnterButton => uiComBind!.Get<Button>("ConfirmBtn");

@@ -68,7 +68,7 @@ sealed class BullDrive
     internal bool Drive(Player player, Vector2 aim)
     {
         const float slack = 2, leastRun = 1.5f;
-        if (player.Room != _bull.Room || _bull.IsMoving || player.DistanceTo(_bull) > player.Constant("HerdCattleStartDis") + slack || aim == _bull.Place || !float.IsFinite(aim.X + aim.Y))
+        if (player.Room != _bull.Room || _bull.IsMoving || player.DistanceTo(_bull) > player.Constant("HerdCattleStartDis") + slack || aim == _bull.Place)
             return false;
         var way = aim - _bull.Place;
         var end = _bull.Place + way * Math.Min(1, player.Constant("HerdCattleDis") / way.Length());

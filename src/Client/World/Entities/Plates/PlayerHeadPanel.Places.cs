@@ -40,7 +40,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
     void ArrangePlates(Canvas canvas)
     {
         var size = ((UIRect)canvas.transform).rect.Size / 2;
-        var isInTalk = PlayerMainPanel.IsTalking || UIManager.HasPanel<ChapterOpenPanel>(); // somebody, or a title, is large and in front: who else is there doesn't matter now
+        var isInTalk = PlayerMainPanel.IsTalking || ChapterOpenPanel.IsSeen; // somebody, or a title, is large and in front: who else is there doesn't matter now
         _hud.Look(UIManager.GetPanelScript<PlayerMainPanel>(), canvas);
         var chosen = Instance.Get<LockTargetControl>()?.LockTarget;
         ChooseSpeaker(size);

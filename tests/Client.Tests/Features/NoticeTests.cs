@@ -1,0 +1,76 @@
+using Vela.Client.Tests.Login;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>What opens by itself, and what it waits for.</summary>
+public class NoticeTests : InWorldTests
+{
+    /// <summary>Of cards at the side and of boxes: what is told in a box waits for the end of a hunt.</summary>
+    const string Table = """
+                 talk  fight hunt       page  question
+        Asked    waits now   now        now   waits
+        Got      waits waits now        now   waits
+        Story    waits waits waits      waits waits
+        ToUse    waits waits now        waits waits
+        Happened waits waits card       waits waits
+        ForSale  waits waits waits      waits waits
+        """;
+
+    static string[][] Rows => [.. Table.Split('\n').Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
+
+    void Take(string screen)
+    {
+        switch (screen)
+        {
+            case "talk":
+                UIManager.CreatePanel<NpcDialogPanel>(true, [600103]);
+                break;
+            case "hunt":
+                CRoleObject.ForceHangUp();
+                break;
+            case "page":
+                UIManager.CreatePanel<RoleInfoPanel>();
+                break;
+            case "question":
+                SystemPrompt.ShowMsgBox("", "Does the ferry leave?", PromptType.Style.CANCEL_OK);
+                break;
+        }
+        _game.Run(.5);
+    }
+
+    /// <summary>Whether it has come within a second.</summary>
+    bool Comes(NoticeKind kind, bool isCard, string screen)
+    {
+        var (isSeen, isOver) = (false, false);
+        if (isCard)
+            Notices.ShowPart(kind, () => !isOver, seen => isSeen = seen, "Test");
+        else
+            Notices.Ask(kind, () => isSeen = true, () => !isOver, "Test");
+        for (var i = 0; i < 10; i++)
+        {
+            if (screen is "fight" or "hunt")
+                ServerRole.Object.SetPropInt("FightState", 1); // the server ends it each second, as nobody bites
+            _game.Run(.1);
+        }
+        var hasCome = isSeen;
+        isOver = true;
+        Notices.Forget("Test");
+        _game.Run(.1);
+        return hasCome;
+    }
+
+    [Test]
+    public void EachKindShowsWhereItMay([Values("talk", "fight", "hunt", "page", "question")] string screen)
+    {
+        Take(screen);
+        var column = Array.IndexOf(Rows[0], screen) + 1;
+        var found = Rows.Skip(1).Select(row => Enum.Parse<NoticeKind>(row[0])).Select(kind => (Comes(kind, isCard: true, screen), Comes(kind, isCard: false, screen)) switch
+        {
+            (true, true) => "now",
+            (true, false) => "card",
+            (false, false) => "waits",
+            _ => "box",
+        });
+        Assert.That(found, Is.EqualTo(Rows.Skip(1).Select(row => row[column])));
+    }
+}
