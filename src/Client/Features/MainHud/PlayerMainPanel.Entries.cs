@@ -46,7 +46,6 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
     /// <summary>Some of them came or went.</summary>
     void LayEntries()
     {
-        btnMenu.sceneObject.SetActive(MenuEntries.Any(entry => uiRightBottom.Get<Button>(entry.Button)!.sceneObject.activeSelf)); // without entries it would be a riddle
         var (others, besideThem) = (0, Offered("Daily") + Offered("Now"));
         foreach (var group in (ReadOnlySpan<string>)["People", "Deeds", "Presents", "Wares"])
         {
