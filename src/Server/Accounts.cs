@@ -32,9 +32,11 @@ public sealed class Accounts(Store store)
     readonly Dictionary<string, Account> _byName = [];
     readonly Dictionary<string, string> _tickets = []; // names by ticket
 
-    /// <summary>None for a wrong password. With the right one the owner comes in, however many others guess.</summary>
+    /// <summary>None for a wrong password, or without one. With the right one the owner comes in, however many others guess.</summary>
     public Account? Login(string name, string password)
     {
+        if (password == "")
+            return null;
         lock (_lock)
         {
             if (Find(name) is not { } account)

@@ -135,7 +135,7 @@ sealed class Session
         if (login.Account.Length is > 0 and <= LongestAccount)
             Account = ReadTicket(login.LoginString) is { } ticket
                 ? _server.Accounts.LoginByTicket(login.Account, ticket)
-                : login.Password != "" ? _server.Accounts.Login(login.Account, login.Password) : null;
+                : _server.Accounts.Login(login.Account, login.Password);
         if (Account is null)
         {
             _refusedAt = Clock.RealTime + _server.Accounts.SecondsToRefuse(login.Account);

@@ -108,7 +108,7 @@ public sealed partial class Scenario // a role that fights by itself
     {
         const float slim = .5f;
         var eye = Camera.Main!;
-        var (feet, head, other) = (eye.WorldToScreen(role.Position), eye.WorldToScreen(role.Position + Vector3.UnitY * 1.8f), eye.WorldToScreen(foe.SeenAt));
+        var (feet, head, other) = (eye.WorldToScreen(role.Position), eye.WorldToScreen(role.Position + Vector3.UnitY * 1.8f), eye.WorldToScreen(foe.Position));
         return Math.Abs(other.X - feet.X) < (head.Y - feet.Y) * slim && Math.Abs(other.Y - feet.Y) < head.Y - feet.Y;
     }
 
@@ -127,7 +127,7 @@ public sealed partial class Scenario // a role that fights by itself
     static Vector3 MiddleOf(CGameObject foe)
     {
         var tall = foe is CNpcObject { mNpcInfo.AvatarId: var avatar } ? AvatarData.GetTpl(avatar)?.Hud ?? 2 : 2;
-        return foe.SeenAt + Vector3.UnitY * (tall / 2);
+        return foe.Position + Vector3.UnitY * (tall / 2);
     }
 
     /// <summary>Of all looks at the foe since the last time it stood in the upper half of the picture, and below no button, in so many of a hundred.</summary>

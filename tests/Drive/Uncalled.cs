@@ -13,6 +13,8 @@ sealed class Uncalled
     static readonly string[] Always = ["MoneyTitlePanel", "BackgroundPanel", "SystemText", "HurtTextPanel", "PlayerHeadPanel", "PlayerMainPanel", "GuidePanel", "DeadPromptPanel", "AnswerPanel", "BellRopePanel"];
     /// <summary>What a fight leaves: after the last blow the player still counts as fighting for some seconds, as when he is told how it went.</summary>
     static readonly string[] OfFights = ["RollPanel"];
+    /// <summary>What one has got shows on any page, also while the role fights behind it.</summary>
+    static readonly string[] OverPages = ["RewardPanel", "CommonShowPanel", "CampRewardPanel", "OnLinePanel"];
     /// <summary>The server answers, and what it has allowed is loaded.</summary>
     const double SecondsToOpen = 2;
     const int FramesBetweenLooks = 5, FramesToPicture = 3;
@@ -94,6 +96,8 @@ sealed class Uncalled
         if (UseOf(row) == ScreenUse.Story || row.LiesBeside && !Notices.Has(row.ID) || Clock.RealTime - _asked < SecondsToOpen || row.Layer <= UILayer.Bottom || Always.Contains(row.ID))
             return;
         _uncalled.Add(row.ID);
+        if (OverPages.Contains(row.ID) && (_before & (ScreenUse.Page | ScreenUse.Window)) != 0)
+            return;
         var isFight = (_before & UIManager.ScreenUse & ScreenUse.Fight) != 0 && row.IsResult == 0 && !_open.Overlaps(OfFights)
             && !_open.Overlaps(row.OpensOver.Split(' ')); // a film's own rope comes with the film
         var others = _open.Where(panel => panel != row.ID && !Always.Contains(panel) && !OfFights.Contains(panel) && UiPanelData.GetTpl(panel) is { } other && UseOf(other) != ScreenUse.Nothing && !row.OpensOver.Contains(panel)).ToArray();

@@ -193,9 +193,8 @@ public class AnimatorTests
         Assert.That(_bone.localPosition.X, Is.EqualTo(10));
     }
 
-    [TestCase("HitNor", .15f, .35f, Description = "it is thrown back")]
-    [TestCase("Shaken", .04f, .12f, Description = "a heavy one only gives way")]
-    public void WhoIsHitGivesWayAndStandsAgain(string hit, float least, float most)
+    [Test]
+    public void WhoIsHitGivesWayAndStandsAgain()
     {
         var figure = new SceneObject("Other");
         var (body, head) = (new SceneObject("Bip001").transform, new SceneObject("Bip001 Head").transform);
@@ -205,7 +204,7 @@ public class AnimatorTests
         head.localEulerAngles = new(0, 90, 0);
         var animator = figure.Add<Animator>();
         animator.restsUnseen = false;
-        animator.SetTrigger(Animator.Hash(hit));
+        animator.SetTrigger(Animator.Hash("HitNor"));
         var (farthest, widest) = (0f, 0f);
         for (var i = 0; i < 60; i++)
         {
@@ -213,7 +212,7 @@ public class AnimatorTests
             farthest = Math.Max(farthest, -body.localPosition.Z);
             widest = Math.Max(widest, Rotation.Angle(head.localRotation, Rotation.FromEuler(0, 90, 0)));
         }
-        Assert.That(farthest, Is.InRange(least, most));
+        Assert.That(farthest, Is.InRange(.15f, .35f));
         Assert.That(widest, Is.InRange(8, 40));
         Assert.That((body.localPosition.Z, body.localPosition.Y, head.localEulerAngles.Y), Is.EqualTo((0f, 1f, 90f)).Within(.01));
     }

@@ -91,7 +91,7 @@ public partial class GameTests // players come and go, and so does the game
         world.SecondsAhead = year;
         ReadMails();
         Find("Ann").Object.Set("QuitGuildDate", world.Milliseconds / 1000);
-        Find("Ann").Record("pet_travel_record").AddRow(1, 1, PetTravelRules.Moment(world.Milliseconds / 1000) + 600);
+        Find("Ann").Record("pet_travel_record").AddRow(1, 1, world.Milliseconds / 1000 + 600);
         Run();
         world.SecondsAhead = 0;
         Run(2);

@@ -5,15 +5,15 @@ namespace Vela.Server.Tests;
 
 public partial class GameTests // what several have won together, while somebody's line is down
 {
-    const int Burrow = 17011, Shore = 201;
+    const int Burrow = 3, Shore = 201;
 
     /// <summary>What the roll has told a client: 0 that it begins, 1 what came of it for a thing, 2 that it is over.</summary>
     static Args[] ToldOfRoll(TestClient client) =>
-        [.. client.TakeCustoms().Where(static told => told is [(int)CallbackDefine.SERVER_CUSTOMMSG_TEAM, (int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE, ..]).Select(static told => told[2..])];
+        [.. client.TakeCustoms().Where(static told => told is [(int)CallbackDefine.SERVER_CUSTOMMSG_TEAM, (int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_ROLL, ..]).Select(static told => told[2..])];
 
     static bool IsOver(TestClient client) => ToldOfRoll(client) is [.., [2, ..]];
 
-    static void Roll(TestClient client, int thing) => client.Send(CustomHeader.CLIENT_CUSTOMMSG_TEAM, (int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE, thing, 1);
+    static void Roll(TestClient client, int thing) => client.Send(CustomHeader.CLIENT_CUSTOMMSG_TEAM, (int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_ROLL, thing, 1);
 
     /// <summary>Ben's line breaks before all roll.</summary>
     TestClient BeginRollWithoutBen()

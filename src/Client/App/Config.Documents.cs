@@ -41,13 +41,13 @@ public static partial class Config // reading what the servers of the start send
         AliasName = server.TextOf("name"), // the two names change places
         Name = server.TextOf("aliasName", ""),
         IP = server.TextOf("ip"),
-        Port = server.TryGetProperty("port", out _) ? server.NumberOf("port") : 0,
+        Port = server.TextOf("port", "") == "" ? 0 : server.NumberOf("port"),
         State = server.NumberOf("state"),
         Recommend = server.GetProperty("recommend").GetBoolean() ? 1 : 0,
         NewService = server.GetProperty("new").GetBoolean() ? 1 : 0,
         IsHttp = server.GetProperty("charged").GetBoolean() ? 1 : 0,
         Sremark = server.TextOf("description", ""),
-        s1 = server.TryGetProperty("s1", out var reviewed) && reviewed.GetBoolean(),
+        s1 = server.TryGetProperty("s1", out var reviewed) && reviewed.ValueKind != JsonValueKind.Null && reviewed.GetBoolean(),
         AreaGroupId = group,
     };
 

@@ -6,20 +6,22 @@ namespace Vela.Client;
 
 public sealed partial class DLCManager // a single bundle that no package holds is fetched on the spot
 {
-    static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(5), LongestDownload = TimeSpan.FromSeconds(15);
+    /// <summary>Without a word from the server, and while the game stands still for a bundle.</summary>
+    static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(5), LongestStandstill = TimeSpan.FromSeconds(15);
 
     static readonly System.Net.Http.HttpClient Web = new(new SameHost()) { Timeout = LongestWait };
 
     /// <summary>Who needs a bundle that is being fetched waits for it too.</summary>
-    static readonly ConcurrentDictionary<string, Lazy<string?>> Repairs = [];
+    static readonly ConcurrentDictionary<string, Lazy<Task<string?>>> Repairs = [];
 
     /// <summary>
     /// The file that stands in for a bundle, by its name in the packaged tree; false when it can't be had. If it must be
-    /// fetched, the caller waits: main thread only.
+    /// fetched, the caller waits, though not for ever: a large one may come for the next question. Main thread only.
     /// </summary>
     public static bool TryResolveBundle(string bundleName, out string fileName)
     {
-        fileName = ResolveBundle(bundleName, GetRoleLevel) ?? "";
+        var repair = Resolve(bundleName, GetRoleLevel);
+        fileName = repair.Wait(LongestStandstill) ? repair.Result ?? "" : "";
         return fileName != "" && MountRepaired();
     }
 
@@ -37,25 +39,30 @@ public sealed partial class DLCManager // a single bundle that no package holds 
         return File.Exists(file) && (!PhysFS.Exists(bundleName) || File.GetLastWriteTimeUtc(PhysFS.GetRealDir(bundleName)) <= File.GetLastWriteTimeUtc(file)) ? name : null;
     }
 
-    /// <summary>The same on any thread; nothing when it can't be had.</summary>
-    internal static string? ResolveBundle(string bundleName, int roleLevel)
+    /// <summary>The same on a worker, however long it takes; nothing when it can't be had.</summary>
+    internal static string? ResolveBundle(string bundleName, int roleLevel) => Resolve(bundleName, roleLevel).GetAwaiter().GetResult();
+
+    static Task<string?> Resolve(string bundleName, int roleLevel)
     {
         var name = $"{bundleName}.{Config.packageInfo.versionCode}";
         var target = ResourceConfig.GetLocalABPath(name);
         if (File.Exists(target))
-            return name;
-        var repair = Repairs.GetOrAdd(name, _ => new(() => Repair(bundleName, target, roleLevel) ? name : null));
-        try
+            return Task.FromResult<string?>(name);
+        // The task runs on no frame's account, so waiting for it holds up nobody but the caller.
+        return Repairs.GetOrAdd(name, key => new(() => Task.Run(async () =>
         {
-            return repair.Value;
-        }
-        finally
-        {
-            Repairs.TryRemove(new(name, repair)); // the next question tries again
-        }
+            try
+            {
+                return await Repair(bundleName, target, roleLevel) ? key : null;
+            }
+            finally
+            {
+                Repairs.TryRemove(key, out _); // the next question tries again
+            }
+        }))).Value;
     }
 
-    static bool Repair(string bundleName, string target, int roleLevel)
+    static async Task<bool> Repair(string bundleName, string target, int roleLevel)
     {
         var part = target + ".tmp";
         try
@@ -69,8 +76,7 @@ public sealed partial class DLCManager // a single bundle that no package holds 
             Directory.CreateDirectory(folder);
             foreach (var old in Directory.GetFiles(folder, Path.GetFileName(target) + ".*"))
                 File.Delete(old);
-            // The task runs on no frame's account, so waiting for it holds up nobody but the caller.
-            Task.Run(() => Download($"{Config.GetRemotedABUrl(bundleName)}?repair={roleLevel}", part)).GetAwaiter().GetResult();
+            await Download($"{Config.GetRemotedABUrl(bundleName)}?repair={roleLevel}", part);
             if (!IsPlainFile(bundleName) && !Bundle.IsWhole(part))
                 throw new IOException("what came is no bundle");
             File.Move(part, target, overwrite: true);
@@ -97,9 +103,10 @@ public sealed partial class DLCManager // a single bundle that no package holds 
         using (var to = File.Create(file))
         {
             var block = new byte[81920];
-            using var patience = new CancellationTokenSource(LongestDownload); // for the whole file, as the game stands still
+            using var patience = new CancellationTokenSource();
             while (true)
             {
+                patience.CancelAfter(LongestWait);
                 var read = await from.ReadAsync(block, patience.Token);
                 if (read == 0)
                     break;

@@ -48,7 +48,7 @@ public sealed partial class FrameDriver // whether the pictures come fast enough
         }
         bReduceFps = true;
         TimerManager.AddTimerCount("CheckFpsCount", checkTimeCount, (left, _) => Measure(panel, left));
-        if (Clock.RealTime < SystemSetting.selectHQTimePoint + forceUpdateFpsInterval || SystemSetting.ImageQuality != GameQuality.HIGH || IsInFight)
+        if (Clock.RealTime < SystemSetting.selectHQTimePoint + forceUpdateFpsInterval || SystemSetting.ImageQuality != GameQuality.HIGH)
             return;
         SystemSetting.selectHQTimePoint = (float)Clock.RealTime;
         Question.FallDue();
@@ -71,13 +71,9 @@ public sealed partial class FrameDriver // whether the pictures come fast enough
         TimerManager.Destroy("CheckFpsCount");
         if (TakePhotoPanel.bTakePhoto)
             return;
-        if (IsInFight)
-            return;
         Question.Measure(bReduceFps && SystemSetting.ImageQuality != GameQuality.SUPER_LOW);
         ShowQuestion(panel);
     }
-
-    static bool IsInFight => ObjectManager.mRole is { IsInFight: true };
 
     void CountFrame()
     {

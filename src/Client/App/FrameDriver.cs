@@ -56,7 +56,10 @@ public sealed partial class FrameDriver : Script
     {
         CreateFrom("Prefabs/Other/ShaderCooker", null);
         if (SceneObject.Find("FirstPersonCamera") is { } eye && CreateFrom("Prefabs/Other/MainCamera", eye.transform) is { } camera)
+        {
+            camera.Add<CamViewHAdapter>();
             InitPictureEffects(camera);
+        }
     }
 
     static SceneObject? CreateFrom(string path, Transform? parent)

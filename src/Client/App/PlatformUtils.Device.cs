@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Vela.Client;
 
@@ -7,8 +8,22 @@ public sealed partial class PlatformUtils // what the phone is asked for
 {
     static readonly JsonSerializerOptions Fields = new()
     {
-        IncludeFields = true, NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowReadingFromString,
+        IncludeFields = true, NumberHandling = JsonNumberHandling.AllowReadingFromString, Converters = { new AnyText() },
     };
+
+    /// <summary>Reads a number as a text, too, and what isn't there as an empty one.</summary>
+    sealed class AnyText : JsonConverter<string>
+    {
+        public override bool HandleNull => true;
+
+        public override string Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+        {
+            using var value = JsonDocument.ParseValue(ref reader);
+            return JsonUtil.Text(value.RootElement);
+        }
+
+        public override void Write(Utf8JsonWriter writer, string value, JsonSerializerOptions options) => writer.WriteStringValue(value);
+    }
 
     static readonly HashSet<string> _plugins = [];
     static bool _usesPlugins;

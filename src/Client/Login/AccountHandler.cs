@@ -53,7 +53,7 @@ public sealed class AccountHandler : HandlerBase<LogicLogin>
     public void ResetGame()
     {
         UserName = Password = LoginString = ChargeValidString = RoleName = "";
-        m_logic.IsNewRoleEntry = false;
+        (m_logic.IsNewRoleEntry, m_logic.NewRole) = (false, null);
         ForgetLogin();
     }
 

@@ -76,7 +76,7 @@ public sealed class LogicLogin : LogicBase
         m_handlerConn.Initilize(this);
         m_handlerAccount.Initilize(this);
         ListServerConnTimeout = Seconds("NET_LIST_CONN_TIME_OUT", 15);
-        GameServerConnTimeout = Seconds("NET_GAME_CONN_TIME_OUT", 15);
+        GameCore.SecondsToGreet = GameServerConnTimeout = Seconds("NET_GAME_CONN_TIME_OUT", 15);
         GameReconnectTimer = Seconds("NET_GAME_CONN_RETRY_TIMER", 1);
         GameReConnTimeout = GameConfigManager.GetIntVal("NET_RECONN_TIME_OUT") is > 0 and var seconds ? seconds : 10;
         m_pLoginUi.Initialize(appGame);

@@ -1,9 +1,13 @@
+using System.Text;
+
 namespace Vela.Client.Core.Net;
 
 /// <summary>What both web clients share: one request and its answer.</summary>
 public abstract class WebClient : IHttpClient
 {
     const float LongestWait = 86400;
+
+    static WebClient() => Encoding.RegisterProvider(CodePagesEncodingProvider.Instance);
 
     public HttpResult Request(string url, Dictionary<string, string>? body, string method, Dictionary<string, string> header, int nTimeout, int nRWTime)
     {
@@ -60,12 +64,19 @@ public abstract class WebClient : IHttpClient
         _ => throw new NotSupportedException($"no web request by {method}"),
     };
 
-    /// <summary>In the letters that the server names.</summary>
+    /// <summary>In the letters that the server names; in the usual ones if nobody knows that name.</summary>
     static async Task<string> ReadText(WebRequest request)
     {
         using var text = new ByteArrayContent(request.Bytes);
         text.Headers.TryAddWithoutValidation("Content-Type", request.ResponseHeaders.GetValueOrDefault("Content-Type", ""));
-        return await text.ReadAsStringAsync().ConfigureAwait(false);
+        try
+        {
+            return await text.ReadAsStringAsync().ConfigureAwait(false);
+        }
+        catch (InvalidOperationException)
+        {
+            return request.Text;
+        }
     }
 
     static IEnumerable<KeyValuePair<string, string>> Fields(Dictionary<string, string>? body)

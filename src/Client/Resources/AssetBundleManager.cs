@@ -125,11 +125,11 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
     /// <summary>Takes back what one <see cref="Load"/> held.</summary>
     public void Unload(ulong pathHash) => UnloadAssetBundleDataWithDepend(ResourceMainfest.GetBundleID(pathHash));
 
-    /// <summary>Nothing, and nothing held, when it or one that it needs can't be had.</summary>
+    /// <summary>Nothing, and nothing held, when it can't be had. Where one that it needs is missing, it comes without that.</summary>
     public AssetBundleData? LoadAssetBundleDataWithDepend(int id)
     {
         Hold(id, Open);
-        if (BundleOf(id, withNeeds: true) is not null)
+        if (BundleOf(id) is not null)
             return _wanted[id];
         UnloadAssetBundleDataWithDepend(id);
         return null;
@@ -146,7 +146,7 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
     public AssetBundleData? LoadAssetBundleData(int id)
     {
         HoldOne(id, Open);
-        if (BundleOf(id, withNeeds: false) is not null)
+        if (BundleOf(id) is not null)
             return _wanted[id];
         ReleaseOne(id);
         return null;
@@ -197,15 +197,7 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
         _loader.PushRequst(request);
     }
 
-    /// <summary>An open bundle; nothing when it or one that it needs isn't.</summary>
-    Bundle? BundleOf(int id, bool withNeeds)
-    {
-        if (withNeeds)
-            for (var entry = ResourceMainfest.GetDependFirst(id); entry >= 0; entry = ResourceMainfest.GetDependNext(entry))
-                if (BundleOf(ResourceMainfest.GetDependValue(entry), withNeeds: false) is null)
-                    return null;
-        return _wanted.GetValueOrDefault(id)?.GetAssetBundle();
-    }
+    Bundle? BundleOf(int id) => _wanted.GetValueOrDefault(id)?.GetAssetBundle();
 
     AssetBundleLoadHandle Follow(AssetBundleLoadHandle handle)
     {
@@ -218,7 +210,7 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
     {
         if (IsOpening(handle.BundleId, handle.WithNeeds))
             return false;
-        var bundle = BundleOf(handle.BundleId, handle.WithNeeds);
+        var bundle = BundleOf(handle.BundleId);
         if (bundle is null)
             GiveBack(handle);
         handle.Finish(bundle);

@@ -7,7 +7,7 @@ public sealed class ResourceConfigTpl : ITemplate<ushort>
     public const byte Attached = 1;
 
     internal const byte FreePath = 0;
-    const byte Bones = 4, Wheel = 9;
+    internal const byte Bones = 4, Wheel = 9;
 
     public ushort Id;
     /// <summary>What it is: it decides on the folder.</summary>

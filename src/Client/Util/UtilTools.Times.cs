@@ -143,8 +143,8 @@ public static partial class UtilTools // how long something takes and when it is
 
     // When it is
 
-    /// <summary>"1 June, 18:05".</summary>
-    public static string ConvertMoment(DateTime time) => GetString("215", StringType.CommonLocal, [Word($"Month{time.Month}"), time.Day, time.ToString("HH:mm")]);
+    /// <summary>"1.6., 18:05".</summary>
+    public static string ConvertMoment(DateTime time) => GetString("215", StringType.CommonLocal, [time.Month, time.Day, time.ToString("HH:mm")]);
 
     // Seconds since 1970, in local time
 

@@ -25,6 +25,17 @@ public sealed partial class TableRecipe // what the columns can't tell by themse
         Check<GameConstClientTpl>(tables, constant => constant.ID == "LastTaskID" && constant.sValue != end ? $"the story ends with the task {end} by now" : null);
     }
 
+    /// <summary>Functions stand in the order in which they open: the first that is closed is announced as the next one.</summary>
+    static void Sort(Dictionary<string, Table> tables)
+    {
+        int LevelOf(ActivateFunctionTpl function) => function.Type != 1 ? function.Value
+            : tables.Values.Select(table => table.ByKey.GetValueOrDefault(function.Value)?.Object).OfType<CTaskTpl>().FirstOrDefault()?.AcceptMinLevel ?? 0;
+        var functions = tables["ActivateFunction"].Rows;
+        var sorted = functions.OrderBy(row => LevelOf((ActivateFunctionTpl)row.Object)).ToArray();
+        functions.Clear();
+        functions.AddRange(sorted);
+    }
+
     /// <summary>What is wrong with a level, a time or a date in a text; none for one that reads as everywhere.</summary>
     internal static string? OtherForm(string text) => OtherForms().Match(text) is { Success: true } other
         ? $"\"{other.Value}\": levels, times and dates read the same everywhere, as in \"Lv. {{0}}\", \"{{0}} h {{1}} min\", \"{{0}} s\", \"1 June\", \"OK ({{0}})\"" : null;

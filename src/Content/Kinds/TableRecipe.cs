@@ -52,6 +52,7 @@ public sealed partial class TableRecipe : Recipe
         foreach (var table in tables.Values)
             CheckReferences(table, tables);
         CheckRules(tables);
+        Sort(tables);
         var pool = new Dictionary<string, int>();
         int IdOf(string text)
         {

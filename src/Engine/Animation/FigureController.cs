@@ -18,7 +18,7 @@ static class FigureController
     public static AnimatorController Make() => new()
     {
         name = "Figure",
-        parameters = [new() { name = "HitNor", kind = ParameterKind.Trigger }, new() { name = "Shaken", kind = ParameterKind.Trigger }, new() { name = "Splashing", kind = ParameterKind.Trigger },
+        parameters = [new() { name = "HitNor", kind = ParameterKind.Trigger }, new() { name = "Splashing", kind = ParameterKind.Trigger },
             new() { name = "Pleading", kind = ParameterKind.Trigger }, new() { name = "Pleaded", kind = ParameterKind.Trigger }, new() { name = "Time" }],
         layers =
         [
@@ -36,13 +36,8 @@ static class FigureController
                 [
                     new() { name = "None" },
                     new() { name = "HitNor", clip = Flinch(), transitions = [new() { to = "None", after = .7f }] },
-                    new() { name = "Shaken", clip = Shudder(), transitions = [new() { to = "None", after = .8f }] },
                 ],
-                fromAny =
-                [
-                    new() { to = "HitNor", fade = .03f, conditions = [new() { parameter = "HitNor" }] },
-                    new() { to = "Shaken", fade = .02f, conditions = [new() { parameter = "Shaken" }] },
-                ],
+                fromAny = [new() { to = "HitNor", fade = .03f, conditions = [new() { parameter = "HitNor" }] }],
             },
             new()
             {
@@ -76,19 +71,6 @@ static class FigureController
             new() { path = "Bip001", position = [new(0), new(0, .14f, -.58f, .08f), new(0, -.1f, -.58f, .26f), new(0, 0, 0, .55f)], rotation = [new(0), new(-26, 0, 0, .08f), new(-22, 0, 0, .26f), new(0, 0, 0, .55f)] },
             new() { path = "Bip001 Spine", rotation = [new(0), new(-48, 20, 0, .07f), new(-44, 16, 0, .28f), new(8, -4, 0, .44f), new(0, 0, 0, .55f)] },
             new() { path = "Bip001 Head", rotation = [new(0), new(-44, 0, 16, .12f), new(-30, 0, 12, .3f), new(0, 0, 0, .55f)] },
-        ],
-    };
-
-    /// <summary>Who is too heavy for that, or stands firm, gives way a little, and trembles.</summary>
-    static AnimationClip Shudder() => new()
-    {
-        name = "shaken",
-        length = .45f,
-        tracks =
-        [
-            new() { path = "Bip001", position = [new(0), new(.05f, -.1f, -.22f, .05f), new(-.06f, -.08f, -.2f, .13f), new(.04f, -.06f, -.16f, .21f), new(-.02f, 0, -.06f, .3f), new(0, 0, 0, .45f)] },
-            new() { path = "Bip001 Spine", rotation = [new(0), new(-30, 16, 0, .06f), new(-24, 12, 0, .24f), new(0, 0, 0, .45f)] },
-            new() { path = "Bip001 Head", rotation = [new(0), new(-26, 12, 10, .07f), new(-18, 8, 6, .24f), new(0, 0, 0, .45f)] },
         ],
     };
 

@@ -96,7 +96,7 @@ public sealed class WebRequest : Operation, IDisposable
     public int Status { get; private set; }
     public long BytesReceived => Volatile.Read(ref _received);
     public byte[] Bytes { get; private set; } = [];
-    public string Text => Encoding.UTF8.GetString(Bytes);
+    public string Text => Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF'); // some editors put a mark there
     public IReadOnlyDictionary<string, string> ResponseHeaders => _responseHeaders;
 
     /// <summary>The whole of it, for code that waits by itself: it ends with the answer or a <see cref="Failure"/>, and never throws.</summary>

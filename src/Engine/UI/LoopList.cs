@@ -195,7 +195,8 @@ public class LoopList : ScrollView
             RefillCells(_first);
             return;
         }
-        var (from, to) = (Offset - PaddingBefore, Offset - PaddingBefore + ViewLength);
+        float From() => Offset - PaddingBefore; // a line that comes in above moves it
+        var (from, to) = (From(), From() + ViewLength);
         var changed = false;
         // A jump leaves all cells behind.
         if (_cells.Count > 0 && (EndOfCells < from - ViewLength || _before > to + ViewLength))
@@ -214,13 +215,13 @@ public class LoopList : ScrollView
             RemoveLine(atStart: false);
             changed = true;
         }
-        while (_first > 0 && _before > from)
+        while (_first > 0 && _before > From())
         {
             if (!AddLineBefore())
                 break;
             changed = true;
         }
-        while (_first + _cells.Count < totalCount && EndOfCells < to)
+        while (_first + _cells.Count < totalCount && (EndOfCells < From() + ViewLength || (_first + _cells.Count) % across != 0)) // the last row may have room
         {
             if (!AddLineAfter())
                 break;

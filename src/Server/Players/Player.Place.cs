@@ -142,6 +142,7 @@ public partial class Player // where it is, and where its client says that it go
     void Fly(MessageClientRequestMove move, Vector2 from)
     {
         Height = Math.Clamp(move.IsStop ? move.SrcZ : move.Height, Room!.Kind.FlyMin, Room.Kind.FlyMax);
+        Object.Set("FlySpeed", move.YMoveSpeed); // others see it rise and sink as fast
         SetPlace(from, move.IsStop ? move.DestZ : Object.GetOrient());
         var to = move.IsStop ? from : new Vector2(move.DestX, move.DestZ);
         if (Room.Ground.IsInside(to))

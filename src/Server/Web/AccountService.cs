@@ -25,7 +25,7 @@ static class AccountService
     {
         if (server != "" && server == game.Settings.ClosedServer)
             return new { code = ServerClosed };
-        if (name == "" || password == "")
+        if (name == "")
             return new { code = Refused };
         if (game.Accounts.Login(name, password) is not { } account)
         {

@@ -6,7 +6,7 @@ namespace Vela.Client.Tests;
 public class QualityQuestionTests
 {
     [Test]
-    public void ItStaysWhileThePicturesAreSlowAndEndsWithTheAnswer()
+    public void ItStaysWhileThePicturesAreSlowAndComesAgainAfterAnAnswer()
     {
         var question = new QualityQuestion();
         var told = new List<QualityQuestion.Reason>();
@@ -21,13 +21,8 @@ public class QualityQuestionTests
         Do(question.FallDue); // the reason stays the first one
         Do(() => question.Measure(isSlow: false));
         Do(question.FallDue);
-        Do(question.End); // switched off
+        Do(question.End); // answered, or switched off
         Do(() => question.Measure(isSlow: true));
-        Do(() => question.Answer(isChanged: true));
-        Do(() => question.Measure(isSlow: true)); // the change wasn't enough
-        Do(() => question.Answer(isChanged: false));
-        Do(() => question.Measure(isSlow: true));
-        Do(question.FallDue);
-        Assert.That(told, Is.EqualTo([Slow, Slow, Slow, None, Due, None, Slow, None, Slow, None, None, None]));
+        Assert.That(told, Is.EqualTo([Slow, Slow, Slow, None, Due, None, Slow]));
     }
 }

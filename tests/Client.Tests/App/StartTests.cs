@@ -111,6 +111,26 @@ public class StartTests
         Assert.That(StartStage.Question, Is.Null);
     }
 
+    [Test]
+    public void WhatOthersWriteALittleDifferentlyIsRead()
+    {
+        const string mark = "\uFEFF"; // as some editors put it there
+        using var web = new Operators();
+        _stage.Files["platform.json"] = WebLaunch(web);
+        web.Answers["/version/" + HostBridge.PackageName] = mark + $$"""
+            {"appVersion":0,"patchVersion":"0","baseDLC":"100","s1":null,"r1":null,"plugins":null,"appUrl":null,
+             "profileUrl":"{{web.Address}}profile","serversUrl":"{{web.Address}}servers","noticeUrl":null}
+            """;
+        web.Answers["/servers"] = mark + """
+            [{"group":3,"name":"West","servers":[
+              {"id":1,"name":"a","aliasName":null,"ip":"127.0.0.1","port":null,"state":1,"recommend":true,"new":false,"charged":false,"s1":null,"description":null},
+              {"id":2,"name":"b","ip":"127.0.0.1","state":1,"recommend":true,"new":false,"charged":false}]}]
+            """;
+        FirstScene.Create();
+        Assert.That(StartStage.Until(static () => Instance.Get<FrameDriver>() is not null), string.Join('\n', _stage.Log.Take()));
+        Assert.That(Config.mDictServerList.Select(static server => (server.AliasName, server.Port, server.Sremark)), Is.EqualTo(new[] { ("a", 0, ""), ("b", 0, "") }));
+    }
+
     [TestCase("{")]
     [TestCase("""{"appVersion":"0","patchVersion":"none","baseDLC":"100"}""")]
     public void AnAnswerWithoutSenseEndsTheStart(string version)

@@ -39,14 +39,18 @@ public class RecordDataTests
     GameTable TimerTable() => Table(_timers, VarType.VT_INT32, VarType.VT_INT64);
 
     /// <summary>As the server's rows come: filled before anyone hears of them.</summary>
-    static void AddRow(GameTable table, params long[] cells)
+    static void AddRow(GameTable table, params long[] cells) => InsertRow(table, table.GetRowCount(), cells);
+
+    static void InsertRow(GameTable table, int at, params long[] cells)
     {
         var listener = table.Listener!;
         table.Listener = null;
-        var row = table.InsertRow(table.GetRowCount());
+        var row = table.InsertRow(at);
         for (var i = 0; i < cells.Length; i++)
             if (table.GetColType(i) == VarType.VT_INT32)
                 table.SetInt(row, i, (int)cells[i]);
+            else if (table.GetColType(i) == VarType.VT_STRING)
+                table.SetString(row, i, $"{cells[i]}");
             else
                 table.SetInt64(row, i, cells[i]);
         table.Listener = listener;
@@ -81,6 +85,53 @@ public class RecordDataTests
         table.Clear();
         Assert.That(Heard(), Is.EqualTo(new[] { "UPDATE 0 " }));
         Assert.That(_timers.GetData(), Is.Empty);
+    }
+
+    static string Rows(ConvoyRecordData carts) => string.Join(' ', carts.GetData().OrderBy(static cart => cart.Key).Select(static cart => $"{cart.Key}:{cart.Value.id}:{cart.Value.rewardId}"));
+    static string Rows(WantedTrackRecordData hunts) => string.Join(' ', hunts.GetData().Values.Select(static hunt => int.Parse(hunt.taskUID)).Order());
+    static string Rows(GiftHistoryRecordData gifts) => string.Join(' ', gifts.GetListData().Select(static gift => gift.id));
+
+    static readonly (IRecordListener View, VarType[] Columns, Func<string> Rows, string[] Seen)[] Views = [.. Make()];
+
+    static IEnumerable<(IRecordListener, VarType[], Func<string>, string[])> Make()
+    {
+        var (carts, hunts, gifts) = (new ConvoyRecordData(), new WantedTrackRecordData(), new GiftHistoryRecordData());
+        yield return (carts, [VarType.VT_INT32, VarType.VT_INT32, VarType.VT_INT32], () => Rows(carts), ["0:0:3 1:1:1 2:2:2", "0:0:3 1:1:2", "0:0:3 1:1:4 2:2:2", ""]);
+        yield return (hunts, [VarType.VT_STRING], () => Rows(hunts), ["1 2 3", "2 3", "2 3 4", ""]);
+        yield return (gifts, [VarType.VT_STRING, VarType.VT_WIDESTR, VarType.VT_INT32, VarType.VT_INT32, VarType.VT_INT32], () => Rows(gifts), ["3 1 2", "3 2", "3 4 2", ""]);
+    }
+
+    /// <summary>A row comes before others, another one goes, the next takes its place, and then all are gone.</summary>
+    [Test]
+    public void RowsThatAreKnownByTheirPlacesMove([Range(0, 2)] int view)
+    {
+        var (records, columns, rows, seen) = Views[view];
+        var table = Table(records, columns);
+        long[] Cells(int id) => view == 0 ? [0, 0, id] : [id];
+        AddRow(table, Cells(1));
+        AddRow(table, Cells(2));
+        InsertRow(table, 0, Cells(3));
+        var told = new List<string> { rows() };
+        table.DeleteRow(1);
+        told.Add(rows());
+        InsertRow(table, 1, Cells(4));
+        told.Add(rows());
+        table.Clear();
+        told.Add(rows());
+        Assert.That(told, Is.EqualTo(seen));
+    }
+
+    /// <summary>Whoever follows a table hears of that, too.</summary>
+    [Test]
+    public void ATableThatIsEmptiedAtOnceIsAChange()
+    {
+        var (hunts, days, journeys, heard) = (new FriendApplyRecordData(), new ActivityDegreeRecordData(), new PetTravelRecordData(), 0);
+        hunts.FriendApplyRecordChange.AppendCalls(_ => heard++);
+        days.ActivityDegreeChange.AppendCalls(_ => heard++);
+        journeys.PetTravelChangedCallBack.AppendCalls(_ => heard++);
+        foreach (var records in (IRecordListener[])[hunts, days, journeys])
+            Table(records, VarType.VT_INT32).Clear();
+        Assert.That(heard, Is.EqualTo(3));
     }
 
     [Test]

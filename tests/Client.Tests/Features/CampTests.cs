@@ -249,17 +249,19 @@ public class TreasuryTests : InWorldTests
     }
 
     [Test]
-    public void TheBidOnOfferIsOneThatCounts()
+    public void WhatOthersBidChangesNothingInTheField()
     {
         Do("level 20");
         Do("money 1 500");
         Do("treasury");
         UIManager.CreatePanel<BorderAuctionPanel>();
-        _game.RunUntil(static () => Role.curAuctionInfo.auctionPoint > 0);
+        _game.Run(.5);
+        string Read(string path) => UIManager.GetPanelScript<BorderAuctionPanel>()!.sceneObject.FindChild<Text>("BGRoot/Right/" + path)!.text;
+        var first = Read("AuctionBottom/Money/Text");
+        Assert.That(first, Is.EqualTo(Read("BasePrice/Text")));
+        _game.RunUntil(() => Role.curAuctionInfo.auctionPoint > int.Parse(first));
         _game.Run(.1);
-        UIManager.GetPanelScript<BorderAuctionPanel>()!.sceneObject.FindChild<Button>("BGRoot/Right/AuctionBottom/BtnAuction")!.onClick.Raise();
-        _game.Run(.4);
-        Assert.That(Role.curAuctionInfo.auctionName, Is.EqualTo("Ann"));
+        Assert.That(Read("AuctionBottom/Money/Text"), Is.EqualTo(first), "a tap offers what the player has read");
     }
 
     /// <summary>Also the last thing, whose sale ends with all seconds gone.</summary>
@@ -333,5 +335,48 @@ public class TreasuryTests : InWorldTests
         MessageHandler.OnLogicGetSelfAuction(0);
         _game.Run(.5);
         Assert.That(Role.curAuctionAwardItems, Has.Count.EqualTo(1));
+    }
+}
+
+/// <summary>Elections and sales of servers that say less than ours, or have a place for it.</summary>
+public class CampsOfAnotherServerTests : OwnServerTests
+{
+    [Test]
+    public void WhoeverMayStandForOfficeCanWhereNobodyTellsThePhase()
+    {
+        UIManager.CreatePanel<CampSelectionPanel>();
+        _game.RunUntil(static () => UIManager.GetPanelScript<CampSelectionPanel>() is { isShowing: true });
+        Say(CallbackDefine.SERVER_CUSTOMMSG_NATION_OFFICIAL_MODULE, (int)SC_NATION_OFFICIAL_MODULE_state_info);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_NATION_OFFICIAL_MODULE, (int)SC_NATION_OFFICIAL_MODULE_self_apply_state, 1, 0);
+        Assert.That(UIManager.GetPanelScript<CampSelectionPanel>()!.sceneObject.FindChild("MaskBG/Buttom/ApplyBtn")!.activeInHierarchy);
+    }
+
+    [Test]
+    public void OneGoesToTheSaleBeforeItBeginsAndSeesItToTheEnd()
+    {
+        void SaySale(EmMsgFrontierTreasuryS2C what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_FRONTIER_TREASURY, [(int)what, .. more]);
+        static BorderAuctionPanel? Page() => UIManager.GetPanelScript<BorderAuctionPanel>() is { isShowing: true } page ? page : null;
+        var way = UIManager.GetPanelScript<PlayerMainPanel>()!.btnAuction;
+        SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_STATE_PSH, 1, 0, 0);
+        way.onClick.Raise();
+        _game.Run(1);
+        Assert.That((Page() is null, Asked.LastOrDefault()), Is.EqualTo((true, "CLIENT_CUSTOMMSG_FRONTIER_TREASURY [1]")));
+
+        SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_STATE_PSH, 2, 0, 2);
+        SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_AUCTION_STATE_PSH, 0, (int)EmFrontierTreasuryAuctionState.EM_FRONTIER_TREASURY_AUCTION_STATE_RUNNING);
+        SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_AUCTION_INFO_PSH, 0, new WideStr(""), 0, 30);
+        way.onClick.Raise();
+        _game.RunUntil(static () => Page() is not null);
+        _game.Run(.3);
+        Assert.That(Asked[^1], Is.EqualTo("CLIENT_CUSTOMMSG_FRONTIER_TREASURY [3]"));
+        SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_AUCTION_LIST_RSP, 1, 0, "200003", 0, 1, 12);
+        Assert.That(Page()!.sceneObject.FindChild("BGRoot/Right")!.activeSelf, "what is sold came last, and shows");
+
+        SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_AUCTION_STATE_PSH, 0, (int)EmFrontierTreasuryAuctionState.EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT);
+        SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_AUCTION_RESULT_PSH, 0, 0, new WideStr("Osk"), 12, 5);
+        SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_STATE_PSH, 0, 0, 0);
+        Assert.That(Page(), Is.Not.Null, "the result still shows");
+        _game.Run(5);
+        Assert.That(Page(), Is.Null);
     }
 }

@@ -69,7 +69,7 @@ public class FashionTests : InWorldTests
         ServerRole.AddLook(Bow); // as a role that was of another job before
         Do(() => MessageHandler.OnLogicEquipFashion(Bow));
         Do(() => MessageHandler.OnElementChangeForm(Mare));
-        Assert.That((Role.GetItemCountByItemId(MoonBow), ServerRole.Object.Int("Weapon"), Role.selectRideId), Is.EqualTo((1, 3401, 3501)));
+        Assert.That((Role.GetItemCountByItemId(MoonBow), ServerRole.Object.Int("Weapon"), Role.selectRideId == Mare), Is.EqualTo((1, 3401, false)));
     }
 
     [Test]

@@ -304,8 +304,9 @@ public class FilmTests : InWorldTests
             timeline.Play();
         }
         Play(nameof(CameraShake));
-        Play(nameof(RoleControl)); // none of a film's business
-        Assert.That((shake.enabled, other.Get<CameraShake>() != null, other.Get<RoleControl>() == null), Is.EqualTo((false, true, true)));
+        Play(nameof(Bloom)); // whatever stands on an object, as glow does
+        Play(nameof(Material)); // which doesn't
+        Assert.That((shake.enabled, other.Get<CameraShake>() != null, other.Get<Bloom>() != null), Is.EqualTo((false, true, true)));
         Films.StopAllCG(false);
         Assert.That(shake.enabled);
     }

@@ -1,4 +1,5 @@
 using Vela.Client.Tests.Login;
+using Vela.Server;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
@@ -95,6 +96,26 @@ public class FlagBattleTests : InWorldTests
         Assert.That(Role.effectList.ContainsKey(late.ID), Is.False, "without an animation an open one is gone");
         Role.StartDoor([late]);
         _game.Run(1);
-        Assert.That((Role.effectList.ContainsKey(late.ID), Role.DynamicList.Count), Is.EqualTo((false, 0)), "and nobody shuts it again");
+        Assert.That((Role.effectList.ContainsKey(late.ID), Role.DynamicList.ContainsKey(late.ID)), Is.EqualTo((true, true)), "the next round shuts it");
+    }
+}
+
+/// <summary>A battle for a city whose server tells more phases than ours, or has a second round.</summary>
+public class CityDoorTests : OwnServerTests
+{
+    [Test]
+    public void DoorsShutWheneverThereIsTimeToPrepare()
+    {
+        const int city = 900, phase = 1;
+        Do($"scene {city}");
+        _game.RunUntil(static () => GameSceneManager.sceneID == city && Role is { IsRoleReady: true });
+        Tell(() => ServerRole.Room!.Scene.Set("BattleType", 0));
+        var doors = CampBattlePassData.GetDataByType(1, 1).Count;
+        foreach (var (state, shut) in new[] { (BattleState.BATTLE_STATE_INIT, 0), (BattleState.BATTLE_STATE_PREPARE, doors), (BattleState.BATTLE_STATE_START, 0), (BattleState.BATTLE_STATE_PREPARE, doors) })
+        {
+            Say(CallbackDefine.SERVER_CUSTOMMSG_PLUNDER_BATTLE_LOGIC, phase, (int)state, 60_000);
+            Assert.That(Role.DynamicList, Has.Count.EqualTo(shut), state.ToString());
+        }
+        _game.RunUntil(() => Role.effectList.Count == doors);
     }
 }

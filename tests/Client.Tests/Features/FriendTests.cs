@@ -70,17 +70,13 @@ public class FriendTests : InWorldTests
     }
 
     [Test]
-    public void AQuestionWaitsWhileTheListIsFull()
+    public void AYesGoesOutAlsoWhereTheListSeemsFull()
     {
         var asker = Ask(1)[0];
         Open();
         for (var i = 0; i < GameConfigManager.GetIntVal("FriendListMax"); i++)
             Role.friendRecord.GetData().Add($"old{i}", new());
-        var yes = Panel.sceneObject.FindRecursively("GetBtn")!.Get<Button>()!;
-        yes.onClick.Raise();
-        Assert.That(IsAsked(asker), Is.True);
-        Role.friendRecord.GetData().Remove("old0");
-        yes.onClick.Raise();
+        Panel.sceneObject.FindRecursively("GetBtn")!.Get<Button>()!.onClick.Raise();
         Assert.That(IsAsked(asker), Is.False);
     }
 

@@ -23,7 +23,6 @@ public class FunctionTests : InWorldTests
         Assert.That(Role.nextFa?.FuncType, Is.EqualTo((int)AFMFunction.AFM_RIDE));
         _game.Server.World.Console.Run("level 4");
         _game.Run(.3);
-        Assert.That(Role.nextFa?.FuncType, Is.Not.Null.And.Not.EqualTo((int)AFMFunction.AFM_RIDE), "she has left the groom's task alone");
         Open(AFMFunction.AFM_RIDE);
         Assert.That(Role.nextFa?.FuncType, Is.Not.EqualTo((int)AFMFunction.AFM_RIDE).And.Not.EqualTo((int)AFMFunction.AFM_WING_FUNCTION));
     }

@@ -1,5 +1,7 @@
 using Vela.Client.Core;
 using Vela.Client.Tests.Login;
+using Vela.Server;
+using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
 
@@ -34,7 +36,7 @@ public class GuildWindowTests : InWorldTests
     }
 
     [Test]
-    public void NobodyAsksForAnotherLeaderWhileTheirsIsHere()
+    public void AnotherLeaderHardlyComesWhileTheirsIsHere()
     {
         _game.Server.World.Console.Run("guild The Late Shift");
         _game.RunUntil(static () => Role.IsJionGuild());
@@ -42,7 +44,7 @@ public class GuildWindowTests : InWorldTests
         Button? ask = null;
         _game.RunUntil(() => (ask = UIManager.GetPanelScript<UnionPanel>()?.sceneObject.FindRecursively("Impeach")?.FindChild<Button>("Button")) is not null);
         _game.Run(1);
-        Assert.That(ask!.interactable, Is.True, "theirs never comes");
+        Assert.That(ask!.looksOff, Is.False, "theirs never comes");
         foreach (var online in (int[])[1, 0])
         {
             var reply = new ValueList();
@@ -50,7 +52,7 @@ public class GuildWindowTests : InWorldTests
             foreach (var value in values)
                 reply.AddBoxed(value);
             Role.guildMemberInfoCallBack.ExecuteCalls([reply, 1]);
-            Assert.That(ask.interactable, Is.EqualTo(online == 0));
+            Assert.That((ask.looksOff, ask.interactable), Is.EqualTo((online == 1, true)), "the guild may try all the same");
         }
     }
 
@@ -62,5 +64,64 @@ public class GuildWindowTests : InWorldTests
         var before = GC.GetAllocatedBytesForCurrentThread();
         Loop.Frame(.03f);
         return GC.GetAllocatedBytesForCurrentThread() - before;
+    }
+}
+
+/// <summary>Guilds, as servers tell of them that have pages and parts of other sizes.</summary>
+public class GuildsOfAnotherServerTests : OwnServerTests
+{
+    void SayGuilds(int first, int count) => Say(CallbackDefine.SERVER_CUSTOMMSG_VIRTUALREC_ADD,
+        ["", .. Enumerable.Range(first, count).SelectMany(static i => (object[])[i, new WideStr($"Guild {i}"), 1, new WideStr("Osk"), 1, 30, 1, 0, new WideStr(""), 1, 1])]);
+
+    [Test]
+    public void APageOfGuildsMayComeInTwoParts()
+    {
+        UIManager.CreatePanel<UnionListPanel>();
+        _game.RunUntil(static () => UIManager.GetPanelScript<UnionListPanel>() is { isShowing: true });
+        var scroll = UIManager.GetPanelScript<UnionListPanel>()!.uiComBind!.Get<UIScroll>("UILoopHorizontalScroll")!;
+        int Pages() => Asked.Count(static asked => asked.StartsWith($"CLIENT_CUSTOMMSG_GUILD [{(int)CSGuildMsg.CS_GUILD_GUILD_LIST},"));
+        var one = Pages();
+        SayGuilds(1, 10);
+        scroll.onValueChanged.Raise(Vector2.Zero);
+        Assert.That(Pages(), Is.EqualTo(one), "the rest of this page is still to come");
+        SayGuilds(11, 5);
+        scroll.onValueChanged.Raise(Vector2.Zero);
+        _game.Run(.3);
+        Assert.That(Pages(), Is.EqualTo(one + 1));
+    }
+
+    [Test]
+    public void AllMembersShowHoweverManyComeAtOnceAndNobodyAsksAgain()
+    {
+        const int part = 50, rest = 12;
+        Tell(() => ServerRole.Object.SetWide("GuildName", "The Late Shift"));
+        UIManager.CreatePanel<UnionPanel>(true, [1]);
+        _game.RunUntil(() => Asked.Contains("CLIENT_CUSTOMMSG_GUILD [8]"));
+        foreach (var (first, count) in new[] { (0, part), (part, rest) })
+            Say(CallbackDefine.SERVER_CUSTOMMSG_GUILD, [(int)SCGuildMsg.SC_GUILD_MEMBER_LIST, 0, count, count,
+                .. Enumerable.Range(first, count).SelectMany(static i => new GuildMemberUnit { guildPosition = i == 0 ? 0 : 4, name = $"Member {i}", online = 1 }.Write())]);
+        Role.guildInfoCallBack.ExecuteCalls([]);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_GUILD, (int)SCGuildMsg.SC_GUILD_NEW_APPLY, 1);
+        var page = UIManager.GetPanelScript<UnionPanel>()!.GetSubPanel(UnionPanel.SubUIType.Member)!.Get<UICommonBind>()!;
+        Assert.That(page.Get<Text>("Tex_OnlineMember")!.text, Does.Contain((part + rest).ToString()));
+        Assert.That(Asked.Count(static asked => asked == "CLIENT_CUSTOMMSG_GUILD [8]"), Is.EqualTo(1));
+    }
+
+    [Test]
+    public void OneCanGuessWhileAnOldFightIsListed()
+    {
+        const int city = 1;
+        Do("function 16");
+        void SayCities(int what, params Args more) => Say(CallbackDefine.SERVER_CUSTOMMSG_GUILD_PLUNDER, [what, .. more]);
+        SayCities(3, (int)GuildPlunderState.GUILD_PLUNDER_STATE_GUESS, 600);
+        SayCities(4, (int)GuildPlunderState.GUILD_PLUNDER_STATE_GUESS, 1, city, new WideStr(""), new WideStr("Nine Oars"), 20, new WideStr("Slow Lanterns"), 10);
+        SayCities(5, 1, city, (int)BattleState.BATTLE_STATE_END, 900);
+        UIManager.CreatePanel<UnionBattlePanel>();
+        _game.RunUntil(static () => UIManager.GetPanelScript<UnionBattlePanel>() is { isShowing: true });
+        SayCities(4, (int)GuildPlunderState.GUILD_PLUNDER_STATE_GUESS, 1, city, new WideStr(""), new WideStr("Nine Oars"), 20, new WideStr("Slow Lanterns"), 10);
+        var button = UIManager.GetPanelScript<UnionBattlePanel>()!.sceneObject.FindRecursively("Btn_Bindding")!.Get<Button>()!;
+        button.onClick.Raise();
+        _game.Run(.3);
+        Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_GUILD_PLUNDER [8, {city}]"));
     }
 }

@@ -31,10 +31,7 @@ public class JourneyTests : InWorldTests
     public void OneTravelsOnEachWayAndNoneIsInTwoPlaces()
     {
         Do(() => MessageHandler.OnRequestFight(Cub));
-        Do(() => MessageHandler.OnRequestStartTravel(Shore, Cub));
-        Assert.That(Away, Is.Empty, "it is out with its master");
-        Do(() => MessageHandler.OnRequestRest(Cub));
-        Do(() => MessageHandler.OnRequestStartTravel(Shore, Cub));
+        Do(() => MessageHandler.OnRequestStartTravel(Shore, Cub)); // it leaves from its master's side
         Do(() => MessageHandler.OnRequestStartTravel(Wood, Cub));
         Do(() => MessageHandler.OnRequestStartTravel(Shore, Lamb));
         Do(() => MessageHandler.OnRequestStartTravel(3, Lamb));

@@ -1,3 +1,4 @@
+using Vela.Client.Core;
 using Vela.Server;
 using Vela.Client.Tests.Login;
 
@@ -90,7 +91,7 @@ public class MarriageTests : InWorldTests
     }
 
     [Test]
-    public void FriendsWaitWhileNoInvitationIsLeft()
+    public void FriendsLookPaleWhileNoInvitationIsLeft()
     {
         Do("level 19");
         Do($"closeness {_game.Server.World.Residents.First().Name} 1");
@@ -100,7 +101,18 @@ public class MarriageTests : InWorldTests
             Role.OnGuestInfoChange.ExecuteCalls([new List<string> { "Wilmot" }, invitations, 0L]);
             _game.Run(.3);
             var row = panel.uiComBind!.Get<LoopList>("scroll_Left")!.CellAt(0)!;
-            Assert.That(row.Get<UICommonBind>()!.Get<Button>("btn_Apply")!.interactable, Is.EqualTo(invitations > 1));
+            Assert.That(row.Get<UICommonBind>()!.Get<Button>("btn_Apply")!.looksOff, Is.EqualTo(invitations == 1));
         }
+    }
+}
+
+public class WeddingsOfAnotherServerTests : OwnServerTests
+{
+    [Test]
+    public void AWeddingMayBeToldLongBeforeItBegins()
+    {
+        const int ahead = 600, party = 900;
+        Say(CallbackDefine.SERVER_CUSTOMMSG_MARRY, 9, new WideStr("Thea"), new WideStr("Corin"), 1, (long)UtilTools.GetTotleSeconds() + ahead);
+        Assert.That(Role.weddingPartyParam!.SecondsLeft, Is.InRange(ahead + party - 2, ahead + party));
     }
 }

@@ -73,4 +73,28 @@ public class NoticeTests : InWorldTests
         });
         Assert.That(found, Is.EqualTo(Rows.Skip(1).Select(row => row[column])));
     }
+
+    /// <summary>Other tables know nothing of what lies beside the rest.</summary>
+    [TestCase("FastUseItemPanel")]
+    [TestCase("GetTitlePanel")]
+    public void ARewardShowsBesideACardInAnyTable(string panel)
+    {
+        var row = UiPanelData.GetTpl(panel)!;
+        var (stays, layer) = (row.Stays, row.Layer);
+        try
+        {
+            (row.Stays, row.Layer) = (0, UILayer.Top);
+            if (panel == nameof(GetTitlePanel))
+                Do("title 11003");
+            else
+                ServerRole.Give("11010001", 1, color: 3);
+            _game.RunUntil(() => UIManager.GetPanelScript(panel) is { isShowing: true, IsAside: false });
+            RewardPanel.ShowAward(bTask: false, "", [new() { itemInfo = UtilsItem.GetItemInfo("200001", 0), stackNumber = 1 }]);
+            _game.RunUntil(static () => UIManager.HasPanel<RewardPanel>(), 1);
+        }
+        finally
+        {
+            (row.Stays, row.Layer) = (stays, layer);
+        }
+    }
 }

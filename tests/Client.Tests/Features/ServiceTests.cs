@@ -15,17 +15,10 @@ public class ServiceTests
     [TestCase("", 3, 0)]
     public void ARightIsWorthWhatItsVipLevelSays(string worth, int level, float expected) => Assert.That(new VipRightTpl { sValueArray = worth }.WorthAt(level), Is.EqualTo(expected));
 
-    // Prayers of today, and what the VIP level adds to two.
-    [TestCase(0, 0f, 0)]
-    [TestCase(1, 0f, 5)]
-    [TestCase(2, 0f, null)]
-    [TestCase(2, 1.5f, 10)]
-    [TestCase(3, 9f, null)] // no price is known
-    public void EachPrayerHasItsPrice(int made, float right, int? price)
-    {
-        var prayer = new BlessBaseTpl { BlessTimes = 2, Gold = "0,5,10" };
-        Assert.That(PrayRules.PriceAfter(prayer, made, PrayRules.Allowed(prayer, right)), Is.EqualTo(price));
-    }
+    [TestCase(0, 0)]
+    [TestCase(2, 10)]
+    [TestCase(3, null)] // no price is known
+    public void EachPrayerHasItsPrice(int made, int? price) => Assert.That(PrayRules.PriceAfter(new() { Gold = "0,5,10" }, made), Is.EqualTo(price));
 
     [TestCase("Hits for {$AttackAdd}.", "Hits for 120.")]
     [TestCase("[{$data1}*2] and {#x}.", "3 and .")]

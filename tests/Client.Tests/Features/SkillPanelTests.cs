@@ -10,7 +10,9 @@ public class SkillSlotTests
     [TestCase("c,a", "c,a,b", Description = "a new skill gets a free place")]
     [TestCase(",a,x,b", ",a,c,b", Description = "those of another job go")]
     [TestCase("a,a,b", "a,c,b")]
-    public void AStoredOrderFitsWhatTheJobCan(string saved, string slots) => Assert.That(string.Join(',', SkillSlots.Complete(saved.Split(','), ["a", "b", "c"])), Is.EqualTo(slots));
+    [TestCase("a,d,c", "a,d,c", Description = "the player prefers another one for that key")]
+    public void AStoredOrderFitsWhatTheJobCan(string saved, string slots) =>
+        Assert.That(string.Join(',', SkillSlots.Complete(saved.Split(','), ["a", "b", "c"], ["a", "b", "c", "d"])), Is.EqualTo(slots));
 
     [TestCase("a", 2, "c,b,a")]
     [TestCase("b", 1, "a,b,c")]

@@ -7,7 +7,7 @@ namespace Vela.Client.Tests.Features;
 /// <summary>Gear of the source god: what is worn, what three pieces become, what is rolled again, and what is refused.</summary>
 public class SpiritTests : InWorldTests
 {
-    const string Stone = SpiritEquipConfigData.Stone, BlueHood = "230312", VioletHood = "230313", OrangeHood = "230314", RedHood = "230315", BlueCloak = "230322";
+    const string Stone = "2600100", BlueHood = "230312", VioletHood = "230313", OrangeHood = "230314", RedHood = "230315", BlueCloak = "230322";
 
     static SpiritBoxDataView Bag => Instance.Get<SpiritBoxDataView>()!;
     static SpiritEquipBoxDataView Worn => Instance.Get<SpiritEquipBoxDataView>()!;

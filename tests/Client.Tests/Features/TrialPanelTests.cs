@@ -1,6 +1,7 @@
 using Vela.Client.Core;
 using Vela.Client.Tests.Login;
 using Vela.Server;
+using Vela.Server.Protocol;
 
 namespace Vela.Client.Tests.Features;
 
@@ -129,7 +130,7 @@ public class TrialPanelTests
     [Test]
     public void SecretPlacesBeginWithTheOneAskedFor()
     {
-        const int eliteBurrow = 17013;
+        const int eliteBurrow = 5;
         _game.Server.World.Console.Run("level 16");
         _game.Run(1);
         var panel = Open<TeamSecretPanel>();
@@ -145,5 +146,56 @@ public class TrialPanelTests
         MessageHandler.OnLogicTeamAutoMatch(1, eliteBurrow);
         _game.RunUntil(static () => Role.TeamTargetID == eliteBurrow);
         Assert.That((Shows(panel, "myTeamBtn"), Shows(panel, "quickMatchBtn"), Shows(panel, "cancelMatchBtn")), Is.EqualTo((true, false, false)), "the team has a page of its own for that");
+    }
+}
+
+/// <summary>Whether the player comes along: another server waits as long as the client does, and no longer.</summary>
+public class ComeAlongTests : OwnServerTests
+{
+    const int Seconds = 5;
+
+    void Join(params ReadOnlySpan<(string Name, int Duty)> members)
+    {
+        foreach (var (name, duty) in members)
+        {
+            var row = new object[24];
+            Array.Fill(row, 0);
+            (row[0], row[1], row[7], row[9], row[11], row[23]) = (name, name, duty, "", "", "");
+            (row[6], row[10], row[12], row[17], row[18]) = (0L, 1L, 1L, 0f, 0f);
+            Record(DataViewRecordNameDefine.TeamRecordName).AddRow(row);
+        }
+        _game.Run(.3);
+    }
+
+    [Test]
+    public void WhoeverSaysNothingComesAlongToAnAdventureInTime()
+    {
+        Join(("Mira", 1), ("Ann", 0));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_TEAM_INSTANCE, (int)MessageDefine.S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_QUERY_AGREE, 0, 1);
+        _game.RunUntil(static () => UIManager.GetPanelScript<TeamSetPanel>() is { isShowing: true });
+        _game.Run(Seconds - 1);
+        Assert.That(Asked, Is.Empty, "there is time to say no");
+        _game.Run(1.5);
+        Assert.That(Asked, Is.EqualTo(new[] { "CLIENT_CUSTOMMSG_TEAM_INSTANCE [2, 0]" }));
+    }
+
+    [Test]
+    public void WhoeverSaysNothingStaysFromABattleInTime()
+    {
+        Join(("Mira", 1), ("Ann", 0));
+        UIManager.CreatePanel<MatchSetPanel>(true, [(int)MessageDefine.MatchBattleType.Chaos]);
+        _game.Run(Seconds + 1);
+        Assert.That(Asked, Is.EqualTo(new[] { "CLIENT_CUSTOMMSG_CHAOS_BATTLE [3, 0]" }));
+    }
+
+    [Test]
+    public void TheArenaWaitsForAsLongAsItsServerLikes()
+    {
+        Say(CallbackDefine.SERVER_CUSTOMMSG_MELTI_ARENA, (int)MessageDefine.MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_REQUEST_ENTRY);
+        _game.Run(30);
+        Assert.That(Asked, Is.Empty);
+        UIManager.GetPanelScript<SystemPrompt>()!.sceneObject.FindRecursively("sure")!.Get<Button>()!.onClick.Raise();
+        _game.Run(.3);
+        Assert.That(Asked, Is.EqualTo(new[] { "CLIENT_CUSTOMMSG_MULTI_ARENA [2, 1]" }));
     }
 }

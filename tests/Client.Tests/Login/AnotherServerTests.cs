@@ -69,6 +69,31 @@ public class AnotherServerTests : OwnServerTests
         Assert.That(SubUIManager.GetSubUI<VipPanelVip>(nameof(VipPanel))!.Get<UICommonBind>()!.Get<Text>("txt_CardPrice")!.text, Is.EqualTo("77"));
     }
 
+    [Test]
+    public void AnAnswerWithoutArgumentsMeansTheFirstOfItsKind()
+    {
+        var heard = 0;
+        Role.onlineTimeCallBack.AppendCalls(_ => heard++);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_ONLINE_GIFT);
+        Assert.That(heard, Is.EqualTo(1));
+    }
+
+    [Test]
+    public void ThingsThatTheServerLetsChangePlacesDoSoInTheBag()
+    {
+        const string first = "200021", second = "200001";
+        Tell(() =>
+        {
+            ServerRole.Give(first, 1);
+            ServerRole.Give(second, 1);
+        });
+        string Bag() => string.Join(' ', Role.GetPackageItemData().mPackItems.Select(static slot => $"{slot.Value.index}:{slot.Value.itemInfo!.strID}"));
+        var (one, other) = (Role.GetPackageItemData().mPackItems.Values.Single(static item => item.itemInfo!.strID == first).index, Role.GetPackageItemData().mPackItems.Values.Single(static item => item.itemInfo!.strID == second).index);
+        var wanted = Bag().Replace(first, "x").Replace(second, first).Replace("x", second);
+        Tell(() => ServerRole.Send(new Client.Core.Protocol.MessageServerViewObjectChangePos { ViewId = DataViewRecordNameDefine.VIEWPORT_ITEM_BOX, Index = one, NewIndex = other }));
+        Assert.That(Bag(), Is.EqualTo(wanted));
+    }
+
     /// <summary>With a new level tasks of several kinds come at once.</summary>
     [Test]
     public void ARebirthHasItsBadgeWhateverElseComes()

@@ -44,6 +44,7 @@ sealed class LoginGame : IDisposable
         else
             Clock.UseSteps(Morning);
         Server = new GameServer(settings ?? new ServerSettings { ListPort = 0 });
+        Config.OwnUcServer = Server.WebAddress;
         if (!_waits)
             Start();
         _waits = false;
@@ -210,7 +211,7 @@ sealed class LoginGame : IDisposable
             FightServer?.Dispose();
             if (!_waits)
                 End();
-            SocketNetwork.Current = _networkBefore;
+            (SocketNetwork.Current, Config.OwnUcServer) = (_networkBefore, "");
             LogHelper.logLevel = _logBefore;
             Clock.UseRealTime();
             Log.Received -= Hear;

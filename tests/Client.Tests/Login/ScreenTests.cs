@@ -23,7 +23,7 @@ public class ScreenTests
     void Start(ServerSettings? settings = null)
     {
         SystemSetting.First = false;
-        _game = new LoginGame(settings ?? new ServerSettings());
+        _game = new LoginGame(settings ?? new ServerSettings { AccountPort = GameServer.AnyPort });
         _game.Run(.1);
         if (Shows(nameof(NoticePanel)))
             Click(nameof(NoticePanel), "Btn_close");
@@ -67,7 +67,6 @@ public class ScreenTests
         _game.Answer(yes: true);
         name.text = "Ann";
         Click(nameof(CreateRolePanel), "BtnCreatRole");
-        Assert.That(Part<Button>(nameof(CreateRolePanel), "BtnCreatRole").interactable, Is.False, "one request at a time");
         _game.RunUntil(() => _game.InWorldAs == "Ann");
 
         _game.Login.ExitRole();
@@ -130,11 +129,14 @@ public class ScreenTests
         Assert.That((_game.Stage, _game.Waiting), Is.EqualTo((LoginRole, (string?)null)), "not without the terms");
         Config.agreeProtocol = true; // as on the page of the terms
 
-        LogIn("ann", "wrong");
-        _game.RunUntil(() => _game.Box != null);
-        Assert.That(_game.Box, Is.EqualTo("Name or password is wrong."));
-        _game.Answer(yes: true);
-        WaitFor(nameof(LoginPanel));
+        foreach (var (password, answer) in new[] { ("wrong", "Name or password is wrong."), ("", "Please enter your password.") })
+        {
+            LogIn("ann", password);
+            WaitFor(nameof(SystemPrompt));
+            Assert.That(Prompt, Is.EqualTo(answer));
+            Click(nameof(SystemPrompt), "sure");
+            _game.Run(.5);
+        }
         Assert.That(Part<InputField>(nameof(LoginPanel), "InputUserId").text, Is.EqualTo("ann"));
         LogIn("ann", "right");
         WaitFor(nameof(CreateRolePanel));
@@ -167,7 +169,7 @@ public class ScreenTests
     [Test]
     public void TheQueueTellsHowLongItMayTake()
     {
-        Start(new ServerSettings { MostPlayers = 0, MostWaiting = 1 });
+        Start(new ServerSettings { AccountPort = GameServer.AnyPort, MostPlayers = 0, MostWaiting = 1 });
         LogIn("ann", "pw");
         WaitFor(nameof(LineUpPanel));
         var panel = UIManager.GetPanelScript<LineUpPanel>()!;

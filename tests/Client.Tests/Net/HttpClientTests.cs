@@ -54,6 +54,13 @@ public class HttpClientTests
             context.Response.Close();
             return;
         }
+        if (request.QueryString["letters"] is { } letters)
+        {
+            context.Response.KeepAlive = false;
+            context.Response.ContentType = "text/plain; charset=" + letters;
+            context.Response.Close(letters == "gbk" ? [0xB5, 0xC6] : "灯"u8.ToArray(), willBlock: true);
+            return;
+        }
         using var body = new StreamReader(request.InputStream);
         var text = $"{request.HttpMethod} {request.Headers["Accept"]} {request.ContentType} {await body.ReadToEndAsync()}";
         context.Response.KeepAlive = false;
@@ -77,6 +84,15 @@ public class HttpClientTests
         HttpClient.Initilize(new SimpleHttpClient());
         var simple = HttpClient.Request(_address, Form, method, new() { ["Accept"] = "text/html" }, Patience, Patience);
         Assert.That((simple.HttpRetCode, simple.HttpContent), Is.EqualTo((201, seen)));
+    }
+
+    [TestCase("gbk")]
+    [TestCase("utf8")]
+    [TestCase("of our own")]
+    public void AnAnswerIsReadInTheLettersThatItNames(string letters)
+    {
+        HttpClient.Initilize(new EngineHttpClient());
+        Assert.That(Finish(HttpClient.RequestAsync($"{_address}?letters={letters}", null, null, "GET", null, Patience, Patience)).HttpContent, Is.EqualTo("灯"));
     }
 
     [TestCase("", "PUT", 400, 400)]

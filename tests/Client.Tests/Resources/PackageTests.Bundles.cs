@@ -35,17 +35,20 @@ public partial class PackageTests // bundles that are opened in the coming frame
     }
 
     [Test]
-    public void ABundleWithoutWhatItNeedsIsNotHeldAndAskedForAgain()
+    public void ABundleComesWithoutWhatItNeedsAndThatIsAskedForAgain()
     {
         ResourceManager.AutoMount(Package("bundle.pkg", Manifest(("a", [1]), ("b", [])), (File("a"), Text("a", "here")), (File("b"), [1, 2, 3])));
         ResourceMainfest.LoadMainfest();
-        var broken = AssetBundleManager.Instance.LoadAsync(Hash("a"))!;
-        RunUntil(() => broken.isDone);
-        Assert.That((broken.assetBundle, Holders("a"), Holders("b")), Is.EqualTo(((Bundle?)null, 0, 0)));
+        Assert.That(Open(), Is.EqualTo((true, false)));
         ResourceManager.AutoMount(Package("abp.1-2.pkg", (File("b"), Text("b", ""))));
-        var sound = AssetBundleManager.Instance.LoadAsync(Hash("a"))!;
-        RunUntil(() => sound.isDone);
-        Assert.That(sound.assetBundle, Is.Not.Null);
+        Assert.That(Open(), Is.EqualTo((true, true)));
+
+        static (bool Itself, bool Needed) Open()
+        {
+            var loading = AssetBundleManager.Instance.LoadAsync(Hash("a"))!;
+            RunUntil(() => loading.isDone);
+            return (loading.assetBundle is not null, AssetBundleManager.Instance._GetAssetBundleData(1)!.GetAssetBundle() is not null);
+        }
     }
 
     [TestCase("whole", ExpectedResult = "fetched")]

@@ -166,9 +166,9 @@ public partial class PackageTests
     [Test]
     public void AMissingFileIsAskedForAgain()
     {
-        ResourceManager.AutoMount(Package("bundle.pkg", Manifest(("a", [1]), ("b", [])), (File("a"), Text("a", "here"))));
+        ResourceManager.AutoMount(Package("bundle.pkg", Manifest(("a", []))));
         Assert.That(Load("a"), Is.Null);
-        ResourceManager.AutoMount(Package("abp.1-2.pkg", (File("b"), Text("b", ""))));
+        ResourceManager.AutoMount(Package("abp.1-2.pkg", (File("a"), Text("a", "here"))));
         Assert.That(Load("a"), Is.EqualTo("here"));
     }
 

@@ -52,7 +52,7 @@ public sealed class PanelStage : IDisposable
     {
         Clock.UseSteps(new DateTime(2030, 1, 1));
         Classes.Register(typeof(UIManager).Assembly);
-        foreach (var name in new[] { "FirstPage", "SecondPage", "KeptWindow", "TopOne", "TopTwo", "TopThree", "TaskDialoguePanel", "GuidePanel", "SystemPrompt", "LoadingPanel" })
+        foreach (var name in new[] { "FirstPage", "SecondPage", "KeptWindow", "TopOne", "TopTwo", "TopThree", "TaskDialoguePanel", "CGPanel", "CGShowPanel", "GuidePanel", "SystemPrompt", "LoadingPanel" })
             Use(name, typeof(ProbePanel));
         foreach (var name in new[] { "MoneyTitlePanel", "BackgroundPanel" })
             Use(name, typeof(HelperPanel));
@@ -61,24 +61,26 @@ public sealed class PanelStage : IDisposable
         ProbePanel.Tasks.Clear();
         // Layer 2 keeps a place in the navigation, 4 lies on top; the numbers after it: world off, main panel covered, kept, navigates.
         TestTables.Load<UiPanelData>("""
-            [["ID","sResPath","Layer","HideCameraRender","HidePlayerMainPanel","HideNoDestroy","NeedNavigation","GroupID","OpensOver"],
-             ["PlayerMainPanel","PlayerMainPanel",0,0,0,0,0,0,""],
-             ["BackgroundPanel","BackgroundPanel",0,0,0,0,0,0,""],
-             ["MoneyTitlePanel","MoneyTitlePanel",4,0,0,1,0,0,""],
-             ["FirstPage","FirstPage",2,1,1,0,1,0,""],
-             ["SecondPage","SecondPage",2,1,1,0,1,0,""],
-             ["KeptWindow","KeptWindow",2,0,0,1,0,0,""],
-             ["TopOne","TopOne",4,0,0,0,0,0,""],
-             ["TopTwo","TopTwo",4,0,0,0,0,0,""],
-             ["TopThree","TopThree",4,0,0,0,0,0,""],
-             ["TaskDialoguePanel","TaskDialoguePanel",2,1,1,0,0,0,""],
-             ["GuidePanel","GuidePanel",24,0,0,0,0,0,""],
-             ["SystemPrompt","SystemPrompt",30,0,0,0,0,0,"TaskDialoguePanel"],
-             ["UILoadingPanel","UILoadingPanel",30,0,0,1,0,0,"TaskDialoguePanel"],
-             ["LoadingPanel","LoadingPanel",34,1,0,1,0,0,""],
-             ["Unwritten","Unwritten",2,0,0,0,0,0,""],
-             ["LeftTab","LeftTab",2,0,0,0,0,1,""],
-             ["RightTab","RightTab",2,0,0,0,0,1,""]]
+            [["ID","sResPath","Layer","HideCameraRender","HidePlayerMainPanel","HideNoDestroy","NeedNavigation","GroupID"],
+             ["PlayerMainPanel","PlayerMainPanel",0,0,0,0,0,0],
+             ["BackgroundPanel","BackgroundPanel",0,0,0,0,0,0],
+             ["MoneyTitlePanel","MoneyTitlePanel",4,0,0,1,0,0],
+             ["FirstPage","FirstPage",2,1,1,0,1,0],
+             ["SecondPage","SecondPage",2,1,1,0,1,0],
+             ["KeptWindow","KeptWindow",2,0,0,1,0,0],
+             ["TopOne","TopOne",4,0,0,0,0,0],
+             ["TopTwo","TopTwo",4,0,0,0,0,0],
+             ["TopThree","TopThree",4,0,0,0,0,0],
+             ["TaskDialoguePanel","TaskDialoguePanel",2,1,1,0,0,0],
+             ["CGPanel","CGPanel",25,1,0,1,0,0],
+             ["CGShowPanel","CGShowPanel",26,0,0,0,0,0],
+             ["GuidePanel","GuidePanel",24,0,0,0,0,0],
+             ["SystemPrompt","SystemPrompt",30,0,0,0,0,0],
+             ["UILoadingPanel","UILoadingPanel",30,0,0,1,0,0],
+             ["LoadingPanel","LoadingPanel",34,1,0,1,0,0],
+             ["Unwritten","Unwritten",2,0,0,0,0,0],
+             ["LeftTab","LeftTab",2,0,0,0,0,1],
+             ["RightTab","RightTab",2,0,0,0,0,1]]
             """);
         TestTables.Load<MoneyTitleData>("""[["Id","Type"],["TopOne","1,3"]]""");
         var world = New("World");

@@ -75,6 +75,18 @@ public class PanelTests
         Assert.That(UIManager.GetJoyStickState(), "a system panel leaves the joystick alone");
     }
 
+    [TestCase("TaskDialoguePanel", "SystemPrompt")]
+    [TestCase("CGPanel", "CGShowPanel")]
+    public void AllButAFewWaitForTheEndOfATalkOrAFilm(string first, string over)
+    {
+        Open(first);
+        Open(over);
+        Open("TopOne");
+        Assert.That((Shows(over), Shows("TopOne")), Is.EqualTo((true, false)));
+        Hide(first);
+        Assert.That(Shows("TopOne"));
+    }
+
     [Test]
     public void AKeptPanelOpensAgainWithoutLoading()
     {

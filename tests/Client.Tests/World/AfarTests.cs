@@ -63,42 +63,28 @@ public class AfarTests
         Assert.That(nearest, Is.GreaterThan(far));
     }
 
-    [TestCase(CustomKeyCode.Skill1)]
-    [TestCase(CustomKeyCode.Skill3)]
-    public void ASkillThatIsTooShortWaitsUntilTheRoleIsThere(CustomKeyCode key)
+    [Test]
+    public void ASkillIsCastWhereTheRoleStands()
     {
         var fox = Begin(Warrior, away: 9.6f);
-        fox.Put(OpenField + new Vector2(0, 9.6f)); // it strolls
-        _game.Run(.1);
-        var skill = Keys.GetSkillNameByKeyCode(key);
-        Keys.OnKeySkill(key, Vector3.Zero, Vector3.Zero);
-        _game.Run(.2);
-        Assert.That(Instance.Get<Vela.Skill.DSkillControl>()!.InLocalCD(skill), Is.False, "not yet");
-        _game.RunUntil(() => Instance.Get<Vela.Skill.DSkillControl>()!.InLocalCD(skill));
-        Assert.That(ServerRole.DistanceTo(fox), Is.LessThan(4));
+        var place = ServerRole.Place;
+        Assert.That(Keys.OnKeySkill(CustomKeyCode.Skill1, Vector3.Zero, Vector3.Zero));
+        _game.Run(1);
+        Assert.That((ServerRole.DistanceTo(place), fox.HP), Is.EqualTo((0f, fox.MaxHP)));
     }
 
     [Test]
-    public void AWarriorLeapsAtHisFoeOrWhereHeIsGoing()
+    public void AWarriorLeapsAtHisFoe()
     {
         const double secondsToLand = .6;
         var fox = Begin(Warrior, away: 6);
         Keys.OnKeySkill(CustomKeyCode.Skill2, Vector3.Zero, Vector3.Zero);
         _game.Run(secondsToLand);
         Assert.That(ServerRole.DistanceTo(fox), Is.LessThan(2.5f));
-        fox.Room!.Leave(fox); // it would follow
-        var (place, away) = (ServerRole.Place, Key.W);
-        _game.RunUntil(static () => Instance.Get<Vela.Skill.DSkillControl>()!.GetSkillCD("12002") <= 0);
-        InputEvents.Add(new(InputKind.KeyDown, Code: (long)away));
-        _game.Run(.1);
-        Assert.That(Keys.OnKeySkill(CustomKeyCode.Skill2, Vector3.Zero, Vector3.Zero));
-        InputEvents.Add(new(InputKind.KeyUp, Code: (long)away));
-        _game.Run(secondsToLand);
-        Assert.That(ServerRole.DistanceTo(place), Is.GreaterThan(7), "also for the server, which says whom a blow hits");
     }
 
     [Test]
-    public void ATapInTheMiddleOfAFightIsNotForTheVillagerBehind()
+    public void AVillagerCanBeChosenInTheMiddleOfAFight()
     {
         const int halla = 600101;
         var fox = Begin(Archer, away: 5);
@@ -107,10 +93,6 @@ public class AfarTests
         Keys.OnKeyAttack(CustomKeyCode.Attack, Vector3.Zero, Vector3.Zero);
         _game.RunUntil(() => fox.HP < fox.MaxHP && Role.IsInFight);
         Role.OnSelectFuncNpc([ObjectManager.FindCNpcObjectByNpcID(halla)]);
-        Assert.That(Role.selectObj, Is.Null);
-        fox.Die(ServerRole);
-        _game.Run(1);
-        Role.OnSelectFuncNpc([ObjectManager.FindCNpcObjectByNpcID(halla)]);
-        Assert.That(Role.selectObj, Is.Not.Null);
+        Assert.That((Role.selectObj, Role.InAIMove), Is.EqualTo((ObjectManager.FindCNpcObjectByNpcID(halla), true)));
     }
 }

@@ -73,28 +73,6 @@ public class AutoPlayTests
     }
 
     [Test]
-    public void AnAttackThatIsAskedForInTheMiddleOfASkillFollowsIt()
-    {
-        AddFox(2, 0);
-        _game.Run(1);
-        Tap(Key.D2);
-        _game.Run(.2);
-        Assert.That((Role.IsPlaySkill, Role.InLockCD), Is.EqualTo((true, true)));
-        Tap(Key.D1);
-        _game.Run(.1);
-        Assert.That(Role.InAIAttack, Is.False);
-        _game.Run(1.2);
-        Assert.That(Role.InAIAttack);
-
-        void Tap(Key key)
-        {
-            Hold(key);
-            _game.Run(.05);
-            Release(key);
-        }
-    }
-
-    [Test]
     public void ItHuntsLetsThePlayerTakeOverAndGoesOn()
     {
         var foxes = new[] { AddFox(5, 3), AddFox(-4, 6) };
@@ -130,47 +108,36 @@ public class AutoPlayTests
     }
 
     [Test]
-    public void ABossStaysChosenThoughAFoxIsNearerAndNobodyFarAwayIsNext()
+    public void ATargetStaysUntilItIsFarOff()
     {
-        const int howler = 600003;
-        var boss = Npc.Add(ServerRole.Room!, howler, OpenField + new Vector2(0, 14));
-        var (fox, other) = (AddFox(3, 0), AddFox(-6, 0));
-        foreach (var npc in (Npc[])[boss, fox, other])
+        var (near, far) = (AddFox(3, 0), AddFox(0, 9));
+        foreach (var npc in (Npc[])[near, far])
             npc.Object.Set("CantMove", 1);
         CGameObject? Seen(Npc npc) => ObjectManager.CanBeAttackObjects.Find(o => o.mstrIdent == npc.Object.GetIdent() && o.mFBX.Alive() is { activeInHierarchy: true });
-        _game.RunUntil(() => Seen(boss) is not null && Seen(fox) is not null && Seen(other) is not null);
+        _game.RunUntil(() => Seen(near) is not null && Seen(far) is not null);
         var locks = Instance.Get<LockTargetControl>()!;
-
-        locks.SetLockTarget(Seen(boss), tell: false);
-        Assert.That(locks.FindLockTarget(Role, SkillTargetType.Enemy), Is.EqualTo(Seen(boss)));
-
-        locks.ClearLockTarget();
+        locks.SetLockTarget(Seen(far), tell: false);
+        Assert.That(locks.FindLockTarget(Role, SkillTargetType.Enemy), Is.EqualTo(Seen(far)));
+        far.Put(OpenField + new Vector2(0, 12));
+        _game.Run(.5);
+        Assert.That(locks.FindLockTarget(Role, SkillTargetType.Enemy), Is.EqualTo(Seen(near)));
         locks.SwitchLockTarget(Role, SkillTargetType.Enemy);
-        Assert.That(locks.LockTarget, Is.EqualTo(Seen(fox)));
-        other.Put(OpenField + new Vector2(-6, 26)); // it was next
-        _game.Run(.5f);
-        locks.SwitchLockTarget(Role, SkillTargetType.Enemy);
-        Assert.That(locks.LockTarget, Is.EqualTo(Seen(boss)));
+        Assert.That(locks.LockTarget, Is.EqualTo(Seen(far)), "the next one");
     }
 
+    /// <summary>No task asks for them.</summary>
     [Test]
-    public void AFoxThatNobodyFightsIsForgottenAndAGreatBeastOnlyFromAfar()
+    public void OnePressOnAttackIsForAllAround()
     {
-        const int howler = 600003;
-        var (boss, fox) = (Npc.Add(ServerRole.Room!, howler, OpenField + new Vector2(0, 16)), AddFox(8, 0));
-        foreach (var npc in (Npc[])[boss, fox])
-        {
-            npc.Object.Set("CantMove", 1);
-            var seen = default(CGameObject);
-            _game.RunUntil(() => (seen = ObjectManager.CanBeAttackObjects.Find(o => o.mstrIdent == npc.Object.GetIdent())) is not null);
-            Instance.Get<LockTargetControl>()!.SetLockTarget(seen, tell: true);
-            _game.Run(12);
-            Assert.That(Instance.Get<LockTargetControl>()!.LockTarget, npc == boss ? Is.SameAs(seen) : Is.Null);
-        }
+        var foxes = new[] { AddFox(2, 0), AddFox(-5, 6), AddFox(6, 8) };
+        _game.Run(1);
+        Instance.Get<LockTargetControl>()!.FindLockTarget(Role, SkillTargetType.Enemy);
+        Instance.Get<VirtualKeyControl>()!.OnKeyAttack(CustomKeyCode.Attack, Vector3.Zero, Vector3.Zero);
+        _game.RunUntil(() => foxes.All(static fox => fox.IsDead));
     }
 
     [Test]
-    public void ASkillAskedForInTheMiddleOfABlowFollowsIt()
+    public void ASkillAskedForInTheMiddleOfABlowIsRefused()
     {
         const string whirl = "12001";
         var keys = Instance.Get<VirtualKeyControl>()!;
@@ -181,7 +148,7 @@ public class AutoPlayTests
         _game.RunUntil(static () => Role.InLockCD);
         Assert.That(keys.OnKeySkill(CustomKeyCode.Skill1, Vector3.Zero, Vector3.Zero), Is.False);
         _game.Run(.8);
-        Assert.That(Instance.Get<DSkillControl>()!.InLocalCD(whirl));
+        Assert.That(Instance.Get<DSkillControl>()!.InLocalCD(whirl), Is.False);
     }
 
     [TestCase(true)]
@@ -217,15 +184,15 @@ public class AutoPlayTests
     }
 
     [Test]
-    public void WithoutSmallDraughtsItDrinksGreatOnes()
+    public void GreatDraughtsAreForThePlayerToDrink()
     {
         const string great = "200002";
         ServerRole.Take(Draught, Role.GetItemCountByItemId(Draught));
         ServerRole.Give(great, 3);
         _game.RunUntil(() => Role.GetItemCountByItemId(great) == 3 && Role.GetItemCountByItemId(Draught) == 0);
         ServerRole.Object.Set("HP", ServerRole.MaxHP / 3L);
-        _game.RunUntil(() => Role.GetItemCountByItemId(great) == 2);
-        Assert.That(ServerRole.HP, Is.GreaterThan(ServerRole.MaxHP / 2));
+        _game.Run(5);
+        Assert.That(Role.GetItemCountByItemId(great), Is.EqualTo(3));
     }
 
     [TestCase(20, 2f, Description = "a way to walk")]

@@ -31,7 +31,7 @@ public class OwnFigureTests : InWorldTests
         Say("level 8", "function 7", "set me Wing 3601");
         Assert.That(ServerRole.Mount());
         Say("buff foxMask");
-        Assert.That((ServerRole.IsRiding, ServerRole.Mount(), ServerRole.TakeOff(), Role.CanMount(), Role.CanFlyOn()), Is.EqualTo((false, false, false, false, false)));
+        Assert.That((ServerRole.IsRiding, ServerRole.Mount(), ServerRole.TakeOff()), Is.EqualTo((false, false, false)));
         ServerRole.EndBuff("foxMask");
         _game.Run(.3);
         Assert.That(ServerRole.TakeOff());

@@ -134,77 +134,6 @@ public class PlateSignTests : InWorldTests
     }
 
     [Test]
-    public void WhatIsSaidIsReadWholeOrNotAtAll()
-    {
-        const float tasksSide = 310, tasksEnd = 475;
-        _game.RunUntil(() => Marked() is [Halla]);
-        var plates = new List<HeadInfoItem>();
-        Plates.sceneObject.GetAll(plates, children: true);
-        var pim = plates.Single(static plate => plate.obj is CNpcObject { mNpcInfo.ID: Pim });
-        var camera = Instance.Get<FirstPersonCameraControl>()!;
-        var (read, kept) = (0, 0);
-        for (var turn = 0; turn < 360; turn += 15)
-        {
-            pim.ShowTalk(true, "You look like someone who forgot something.");
-            camera.Rotation = turn;
-            _game.Run(1);
-            var (left, top) = (Screen.width / 2 + pim.X - pim.TalkWidth / 2, Screen.height / 2 - pim.Place.Y - pim.Lift);
-            var isCut = left < (top < tasksEnd ? tasksSide : 0) && left > -pim.TalkWidth;
-            var isRead = pim is { IsTalking: true, IsAway: false };
-            Assert.That(isCut && isRead, Is.False, $"seen from {turn} it begins at {left}, {top}");
-            (read, kept) = (read + (isRead ? 1 : 0), kept + (isCut ? 1 : 0));
-        }
-        Assert.That((read > 0, kept > 0), Is.EqualTo((true, true)), "both happen on the way round");
-    }
-
-    [Test]
-    public void OneSpeaksAtATimeAndNoNameIsCut()
-    {
-        _game.RunUntil(() => Marked() is [Halla]);
-        var plates = new List<HeadInfoItem>();
-        Plates.sceneObject.GetAll(plates, children: true);
-        foreach (var villager in plates.Where(static plate => plate.obj is CNpcObject { mNpcInfo.sScript: "FunctionNpc" }))
-            villager.ShowTalk(true, "Mind the wood. It's later there.");
-        var camera = Instance.Get<FirstPersonCameraControl>()!;
-        var (heard, moved) = (0, 0);
-        for (var turn = 0; turn < 360; turn += 5)
-        {
-            camera.Rotation = turn;
-            _game.Run(1);
-            var seen = plates.Where(static plate => !plate.IsAway && Math.Abs(plate.Place.X) < Screen.width / 2 && Math.Abs(plate.Place.Y) < Screen.height / 2).ToArray();
-            Assert.That(seen.Count(static plate => plate.IsTalking), Is.LessThan(2), $"seen from {turn}");
-            Assert.That(seen.Where(static plate => Math.Abs(plate.X) + plate.Width / 2 > Screen.width / 2).Select(static plate => plate.obj?.Name), Is.Empty, $"seen from {turn}");
-            (heard, moved) = (heard + seen.Count(static plate => plate.IsTalking), moved + seen.Count(static plate => plate.Aside != 0));
-        }
-        Assert.That((heard > 0, moved > 0), Is.EqualTo((true, true)), "both happen on the way round");
-    }
-
-    [Test]
-    public void TheTargetsNameLeavesTheRoleInSight()
-    {
-        _game.RunUntil(() => Marked() is [Halla]);
-        var plates = new List<HeadInfoItem>();
-        Plates.sceneObject.GetAll(plates, children: true);
-        var (halla, own) = (plates.Single(static plate => plate.obj is CNpcObject { mNpcInfo.ID: Halla }), plates.Single(static plate => plate.obj is CRoleObject));
-        var beside = halla.obj!.Position + new Vector3(1, 0, 0);
-        _game.Server.World.Console.Run(FormattableString.Invariant($"goto {beside.X} {beside.Z}"));
-        _game.Run(2);
-        Instance.Get<LockTargetControl>()!.SetLockTarget(halla.obj, tell: false);
-        var (camera, stepped) = (Instance.Get<FirstPersonCameraControl>()!, 0);
-        for (var turn = 0; turn < 360; turn += 20)
-        {
-            camera.Rotation = turn;
-            _game.Run(1);
-            var feet = HeadInfoItem.GetCGameObjPosOnCanvas(Role.mVisualTrans, Camera.Main!, Plates.Get<Canvas>()!, Vector3.Zero);
-            var isAcross = !halla.IsAway && Math.Abs(halla.X - own.Place.X) < halla.Width / 2 && halla.Place.Y < own.Place.Y && halla.Place.Y + halla.Height > feet.Y;
-            Assert.That(isAcross, Is.False, $"seen from {turn}");
-            stepped += halla.Beside != 0 ? 1 : 0;
-        }
-        Instance.Get<LockTargetControl>()!.ClearLockTarget();
-        Assert.That(stepped, Is.GreaterThan(0), "it would lie there on the way round");
-    }
-
-    [Test]
     public void TheLastTitleIsWornAndComesBackWithItsPlate()
     {
         _game.RunUntil(() => UIManager.GetPanelScript<PlayerHeadPanel>() != null);
@@ -254,7 +183,6 @@ public class PlateSignTests : InWorldTests
     {
         var mira = ScriptedPlayer.Add(ServerRole.Room!, "Mira", 1, 1, level: 12);
         mira.Put(ServerRole.Place);
-        mira.Object.Set("HP", mira.HP / 2); // a friend who lacks nothing has no bar
         Do("level 12");
         return ObjectManager.FindObject(mira.Id.ToString())!;
     }
@@ -288,19 +216,7 @@ public class PlateSignTests : InWorldTests
         Assert.That(IsTargetAFoe());
         MessageHandler.GiveUpPVP();
         _game.RunUntil(static () => !Role.bPVP);
-        mira.mHp = mira.mMaxHP / 2; // the end of a duel heals
         Assert.That(Look(), Is.EqualTo(("GSlider", true)));
-    }
-
-    [Test]
-    public void AFriendsBarShowsWhatHeLacks()
-    {
-        var mira = MeetMira();
-        foreach (var (lacks, bar) in new[] { (0f, ""), (.1f, "GSlider"), (0, "") })
-        {
-            mira.mHp = (long)(mira.mMaxHP * (1 - lacks));
-            Assert.That(BarOf(mira), Is.EqualTo(bar));
-        }
     }
 
     [Test]
@@ -348,36 +264,6 @@ public class PlateSignTests : InWorldTests
         var (friend, foe) = (Ground(CampManager.SceneAttackType.SCENE_ATTACK_CAMP, 1), Ground(CampManager.SceneAttackType.SCENE_ATTACK_CAMP, 2));
         Assert.That((friend!.Value.B > friend.Value.R, foe!.Value.R > foe.Value.B), Is.EqualTo((true, true)));
         Assert.That(Ground(CampManager.SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE, 2), Is.Null);
-    }
-
-    [Test]
-    public void InAFightTheOwnNameGivesWayAndTheTargetsStaysOverIt()
-    {
-        const int fox = 600001;
-        _game.RunUntil(static () => UIManager.GetPanelScript<PlayerHeadPanel>() != null);
-        var plates = new List<PlayerHeadInfoItem>();
-        Plates.sceneObject.GetAll(plates, children: true, inactive: true);
-        var own = plates.Single(static plate => plate.obj is CRoleObject);
-        _game.RunUntil(() => !own.IsAway);
-        var told = (GameSceneObject)Role.mDataObject!;
-        void Fight(bool fights)
-        {
-            told.SetPropInt("FightState", fights ? 1 : 0);
-            Role.OnPropValueChanged(told, "FightState", null!);
-        }
-        var beast = Npc.Add(ServerRole.Room!, fox, ServerRole.Place + new Vector2(.3f, 0));
-        _game.RunUntil(() => ObjectManager.FindObject(beast.Id.ToString()) is { mFBX: not null });
-        var target = ObjectManager.FindObject(beast.Id.ToString())!;
-        var all = new List<HeadInfoItem>();
-        Plates.sceneObject.GetAll(all, children: true, inactive: true);
-        var its = all.Single(plate => plate.obj == target);
-        Instance.Get<LockTargetControl>()!.SetLockTarget(target, tell: true);
-        Fight(true);
-        _game.RunUntil(() => own.IsAway);
-        Assert.That((its.IsAway, its.Lift), Is.EqualTo((false, 0)));
-        beast.Room!.Leave(beast);
-        Fight(false);
-        _game.RunUntil(() => !own.IsAway);
     }
 
     [Test]

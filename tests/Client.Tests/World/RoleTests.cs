@@ -69,32 +69,20 @@ public class RoleTests
         public void OnUnRegist(CGameObject obj, string strName) { }
     }
 
-    /// <summary>A foe below the picture can't be seen. Whoever has just turned the view keeps it.</summary>
     [Test]
-    public void TheViewComesRoundToTheFoe()
+    public void TheViewOfAFightIsThePlayersOwn()
     {
         const int howler = 600003;
         Enter(level: 9);
         var eye = Instance.Get<FirstPersonCameraControl>()!;
-        var foe = Npc.Add(ServerRole.Room!, howler, OpenField + new Vector2(0, 4));
+        var foe = Npc.Add(ServerRole.Room!, howler, OpenField + new Vector2(0, 2));
         foe.Object.Set("CantMove", 1);
         _game.RunUntil(() => ObjectManager.CanBeAttackObjects.Count(static o => o.mFBX != null) == 2);
-        eye.Rotation = 180;
+        (eye.Rotation, eye.Distance) = (180, 11);
         Instance.Get<LockTargetControl>()!.FindLockTarget(Role, SkillTargetType.Enemy);
         Assert.That(Role.AIAttack());
-        eye.RotateCamera(1, 0);
-        _game.Run(2);
-        Assert.That(OffTheMiddle(), Is.GreaterThan(120));
-        _game.Run(8); // slowly, or left and right would change places in a fight
-        Assert.That(OffTheMiddle(), Is.LessThan(120));
-        var at = Camera.Main!.WorldToScreen(Instance.Get<LockTargetControl>()!.LockTarget!.Position + Vector3.UnitY);
-        Assert.That(at.Z > 0 && at.X > 0 && at.X < Screen.width && at.Y > 0, $"he stands at {at}");
-
-        float OffTheMiddle()
-        {
-            var way = Instance.Get<LockTargetControl>()!.LockTarget!.Position - Role.Position;
-            return Math.Abs(MathUtils.DeltaAngle(eye.Rotation, MathF.Atan2(way.X, way.Z) * MathUtils.RAD_TO_DEG));
-        }
+        _game.Run(5);
+        Assert.That((Role.IsInFight, eye.Rotation, Vector3.Distance(eye.transform.position, Role.Position + Vector3.UnitY)), Is.EqualTo((true, 180f, 11f)).Within(.3f));
     }
 
     /// <summary>One sees by its body that a blow is coming, and by a line around it who fights; the fallen have neither that nor their colours.</summary>

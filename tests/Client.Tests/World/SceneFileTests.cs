@@ -57,6 +57,24 @@ public class SceneFileTests
         Assert.That((scene.terrainConfig.sceneWidth, scene.terrainConfig.sceneHeight, scene.unitIdCount), Is.EqualTo((450, 90, 7)));
     }
 
+    /// <summary>As large as its file can hold: a broken one asks for as much.</summary>
+    [TestCase(10_000_000, true)]
+    [TestCase(1000, false)]
+    public void AWideSceneWithManyLightmapsOpens(int length, bool opens)
+    {
+        const int regionSize = 720, lightmaps = 65;
+        var file = Plain();
+        BitConverter.TryWriteBytes(file.AsSpan(4), regionSize);
+        BitConverter.TryWriteBytes(file.AsSpan(file.Length - 4), lightmaps);
+        Array.Resize(ref file, length);
+        var scene = new GameScene();
+        if (opens)
+            Assert.That((scene.Read(file).terrainConfig.sceneHeightmapResolution, scene.lightmapCount), Is.EqualTo((3 * regionSize, lightmaps)));
+        else
+            Assert.That(() => scene.Read(file), Throws.InstanceOf<InvalidDataException>());
+        scene.Destroy();
+    }
+
     [Test]
     public void ABrokenFileMakesNoScene()
     {

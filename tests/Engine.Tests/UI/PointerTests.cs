@@ -374,6 +374,28 @@ public class LoopListTests
         return seen.TrimEnd();
     }
 
+    [Test]
+    public void WhatComesIntoTheLastRowOfAGridIsShown()
+    {
+        var list = NewList(7, _ => 40);
+        EngineObject.DestroyNow(list.content!.sceneObject.Get<VerticalGroup>());
+        var grid = list.content.sceneObject.Add<GridGroup>();
+        (grid.cellSize, grid.spacing) = (new(45, 45), new(5));
+        list.RefillCells();
+        Frame();
+        list.totalCount = 8;
+        list.RefreshCells();
+        Assert.That(list.CellAt(7), Is.Not.Null);
+    }
+
+    [Test]
+    public void LinesAboveThatAreShorterThanThoughtLeaveNoGap()
+    {
+        var list = NewList(30, static index => index == 0 ? 190 : 10);
+        list.RefillCellsFromEnd();
+        Assert.That(Seen(list), Is.EqualTo("20@10 21@30 22@50 23@70 24@90 25@110 26@130 27@150 28@170 29@190"));
+    }
+
     /// <summary>Its arrows wait for that.</summary>
     [Test]
     public void WhoeverTurnsAPageHearsOfItsEndAlsoWhenASwipeStopsIt()

@@ -25,8 +25,8 @@ public sealed class VersionUpdater : Script
         public string abQueryUrl = "";
         public string patchVersion = "";
         public string baseDLC = "";
-        public bool s1;
-        public bool r1;
+        public bool? s1;
+        public bool? r1;
         public string[]? plugins;
 
         public static bool TryParseFromJson(string json, out VersionData data)
@@ -93,8 +93,8 @@ public sealed class VersionUpdater : Script
         Config.protocolUrl = web ? data.protocolUrl : "";
         Config.mstrServersUrl = web ? data.serversUrl : Config.GetStreamedUrl("Config/Server.json");
         Config.notificationUrl = web ? data.pushUrl : Config.GetStreamedUrl("Config/LocalNotification.json");
-        Config.s1 = data.s1;
-        Config.r1 = data.r1;
+        Config.s1 = data.s1 ?? false;
+        Config.r1 = data.r1 ?? false;
         Config.plugins = data.plugins;
         return true;
     }
@@ -119,7 +119,7 @@ public sealed class VersionUpdater : Script
                 yield return request;
                 if (request.IsError || request.Bytes.Length == 0)
                     continue;
-                cb((encoding ?? Encoding.UTF8).GetString(request.Bytes));
+                cb((encoding ?? Encoding.UTF8).GetString(request.Bytes).TrimStart('\uFEFF'));
                 yield break;
             }
             var choice = 0;
@@ -138,6 +138,8 @@ public sealed class VersionUpdater : Script
 /// <summary>Files that the start reads: from the web, or from those that came with the game.</summary>
 static class StartFile
 {
+    const float LongestWait = 30;
+
     /// <summary>Sends the question. A web address is asked past all caches; a path is one of the game's own files, and there is none beside them.</summary>
     public static WebRequest Ask(string address)
     {
@@ -145,7 +147,9 @@ static class StartFile
             address += $"{(address.Contains('?') ? '&' : '?')}x={Clock.Now.Ticks}";
         else
             address = FileUtils.DirectorToUrl(Own(address));
-        return WebRequest.Get(address).Send();
+        var request = WebRequest.Get(address);
+        request.TimeOut = LongestWait;
+        return request.Send();
     }
 
     /// <summary>Servers name these files, too: whatever they say, no other file of the player's is read.</summary>

@@ -31,8 +31,8 @@ public sealed partial class GameCore : IGameCore, INetMessageDispatcher
         ProcessHeartbeat((int)EmNetId.EM_NET_MAIN, network);
     }
 
-    /// <summary>A server speaks first.</summary>
-    const int SecondsToGreet = 8;
+    /// <summary>A server speaks first, and a busy one takes its time.</summary>
+    public static float SecondsToGreet { get; set; } = 15;
 
     static void ProcessHeartbeat(int nNetId, IClientNetwork network)
     {

@@ -17,6 +17,7 @@ public sealed class ViewSystem(IGameCore core) : IGameObjectDataListener
         Events<SysEventServerDelView>.AddListener(OnDeleteView);
         Events<SysEventServerViewAddObject>.AddListener(OnViewAddObject);
         Events<SysEventServerViewRemoveObject>.AddListener(OnViewRemoveObject);
+        Events<SysEventServerViewObjectChangePos>.AddListener(OnViewObjectChangePos);
     }
 
     public void Release()
@@ -25,6 +26,7 @@ public sealed class ViewSystem(IGameCore core) : IGameObjectDataListener
         Events<SysEventServerDelView>.RemoveListener(OnDeleteView);
         Events<SysEventServerViewAddObject>.RemoveListener(OnViewAddObject);
         Events<SysEventServerViewRemoveObject>.RemoveListener(OnViewRemoveObject);
+        Events<SysEventServerViewObjectChangePos>.RemoveListener(OnViewObjectChangePos);
         mViews.Clear();
     }
 
@@ -67,6 +69,18 @@ public sealed class ViewSystem(IGameCore core) : IGameObjectDataListener
         var item = e.ItemIndex.ToString();
         Call(id, item, static (view, id, item) => view.on_view_removeObject(id, item));
         container.GetObject(item)?.SetDataListener(null);
+    }
+
+    /// <summary>Two items have changed places: both are read anew.</summary>
+    void OnViewObjectChangePos(SysEventServerViewObjectChangePos e)
+    {
+        if (FindView((uint)e.ViewId, out var id) is null)
+            return;
+        string[] places = [e.Index.ToString(), e.NewIndex.ToString()];
+        foreach (var place in places)
+            Call(id, place, static (view, id, item) => view.on_view_removeObject(id, item));
+        foreach (var place in places)
+            Call(id, place, static (view, id, item) => view.on_view_addObject(id, item));
     }
 
     IGameView? FindView(uint viewId, out string id)

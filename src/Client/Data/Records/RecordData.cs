@@ -94,10 +94,14 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
         if (LoadRowData(out var item, table, nRow) && _rows.TryAdd(key, item))
             SendCallBack(RecordMode.ADD, key, item);
         OnRowSet(key);
+        OnChanged();
     }
 
     /// <summary>A row came, or one of its cells changed, and the callbacks have heard of it.</summary>
     protected virtual void OnRowSet(T1 key) { }
+
+    /// <summary>A row came, changed or went, or all are gone, and the callbacks have heard of it.</summary>
+    protected virtual void OnChanged() { }
 
     public virtual void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
     {
@@ -110,6 +114,7 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
                     key = held;
         if (_rows.Remove(key, out item))
             SendCallBack(RecordMode.REMOVE, key, item);
+        OnChanged();
     }
 
     public virtual void OnRecordValueChanged(CGameObject obj, GameTable table, int nRow, int nCol)
@@ -118,12 +123,14 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
         if (_rows.TryGetValue(key, out var item))
             SendCallBack(RecordMode.UPDATE, key, item);
         OnRowSet(key);
+        OnChanged();
     }
 
     public virtual void OnRecordClear(CGameObject obj, GameTable table)
     {
         _rows.Clear();
         SendCallBack(RecordMode.UPDATE, default, default);
+        OnChanged();
     }
 
     public virtual void OnRecordRemoved(CGameObject obj, string strName) => _rows.Clear();

@@ -16,13 +16,7 @@ public sealed class ActivityDegreeRecordData() : RecordData<int, ActivityDegreeR
     /// <summary>A reward came, goes or changed.</summary>
     public UserDelegate ActivityDegreeChange { get; } = new();
 
-    protected override void OnRowSet(int points) => ActivityDegreeChange.ExecuteCalls([]);
-
-    public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
-    {
-        base.OnRecordRemovRow(obj, table, nRow);
-        ActivityDegreeChange.ExecuteCalls([]);
-    }
+    protected override void OnChanged() => ActivityDegreeChange.ExecuteCalls([]);
 
     /// <summary>The points of the last reward.</summary>
     public int GetMaxValue() => GetData().Keys.DefaultIfEmpty().Max();

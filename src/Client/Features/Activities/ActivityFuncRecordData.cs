@@ -25,5 +25,11 @@ public sealed class ActivityFuncRecordData() : RecordData<int, ActivityFuncRecor
         ActivityFuncDelegate.ExecuteCalls([null]);
     }
 
+    public override void OnRecordClear(CGameObject obj, GameTable table)
+    {
+        base.OnRecordClear(obj, table);
+        ActivityFuncDelegate.ExecuteCalls([null]);
+    }
+
     protected override void OnRowSet(int type) => ActivityFuncDelegate.ExecuteCalls([HasKey(type) ? GetValue(type) : null]);
 }

@@ -73,20 +73,7 @@ public sealed class ActivityRecordData() : RecordData<int, ActivityRecordItem>(c
     /// <summary>The role's level, its functions or the clock: each opens and closes activities.</summary>
     void OnOthersChange(Args? args) => ActivityDelegate.ExecuteCalls([]);
 
-    protected override void OnRowSet(int activity) => ActivityDelegate.ExecuteCalls([]);
-
-    public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
-    {
-        base.OnRecordRemovRow(obj, table, nRow);
-        ActivityDelegate.ExecuteCalls([]);
-    }
-
-    /// <summary>Another day begins.</summary>
-    public override void OnRecordClear(CGameObject obj, GameTable table)
-    {
-        base.OnRecordClear(obj, table);
-        ActivityDelegate.ExecuteCalls([]);
-    }
+    protected override void OnChanged() => ActivityDelegate.ExecuteCalls([]);
 
     /// <summary>The role leaves the scene.</summary>
     public override void OnUnRegist(CGameObject obj, string strName)

@@ -45,7 +45,11 @@ public sealed class MessagePush : SubPanelLogic
             });
     }
 
-    protected override void OnLeave() => TimerManager.Destroy(MESSAGEPUSHTIMERKEY);
+    protected override void OnLeave()
+    {
+        TimerManager.Destroy(MESSAGEPUSHTIMERKEY);
+        ObjectManager.mRole?.mPlayerMainPanel.Alive()?.OnPushGone();
+    }
 
     void OnClickEventBtn()
     {
@@ -63,7 +67,7 @@ public sealed class MessagePush : SubPanelLogic
 public partial class PlayerMainPanel // the banner that tells what begins
 {
     MessagePush? msgPush;
-    /// <summary>What the banner has told of last.</summary>
+    /// <summary>What the banner tells of, 0 for nothing.</summary>
     int curMsgPushID;
 
     partial void InitMsgPush()
@@ -87,10 +91,17 @@ public partial class PlayerMainPanel // the banner that tells what begins
 
     public void OnTimedActivityCallback(int activity, int seconds)
     {
-        if (GameSceneManager.bInCrossScene() || seconds > 0 && activity == curMsgPushID && msgPush.Alive() is { IsOpened: true })
+        if (GameSceneManager.bInCrossScene() || seconds > 0 && activity == curMsgPushID)
             return;
         curMsgPushID = activity;
         ShowPush(activity, seconds);
+    }
+
+    /// <summary>The same is news again on the next day.</summary>
+    internal void OnPushGone()
+    {
+        curMsgPushID = 0;
+        SystemText.LookAgain();
     }
 
     /// <summary>A wedding feast goes on for so many seconds, and the player may come.</summary>

@@ -36,7 +36,7 @@ public sealed class ArenaPanel : PanelLogic
         myModel = Child<UISceneBox>("Box_Role1");
         _slots = [.. Enumerable.Range(1, Opponents).Select(i => new Slot(Child<UICommonBind>($"Img_OpponentInfo{i}"), Child<UISceneBox>($"Box_Role{i + 1}")))];
         BindButton(Child<Button>("CoinIcon"), static () =>
-            Instance.Get<ShowTip>()!.ShowItemTip(UtilsItem.GetCapitalItemInfo(MoneyRecordData.CapitalType.CAPITAL_AREAN), ShowTip.OpenType.None));
+            Instance.Get<ShowTip>()!.ShowItemTip(UtilsItem.GetItemInfo("CapitalBattleSoul", 0), ShowTip.OpenType.None));
         dailyRewards = TemplateManager.GetTemplateData<ArenaScoreRewardData>()?.GetAll() ?? [];
         listDailyRewards = [.. dailyRewards];
         AddRewardView();
@@ -275,11 +275,7 @@ public sealed class ArenaPanel : PanelLogic
             return;
         SystemPrompt.ShowMsgBox(Local("47"), Local("368", fee), PromptType.Style.CANCEL_OK, _ =>
         {
-            if (Role is not { } role)
-                return;
-            // Of the first purse nobody needs to hear that it is empty, as long as the second one can pay.
-            if (role.moneyData.GetMoneyValueByType((int)MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD) >= fee
-                || role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, fee, jumpTo: true, static () => MessageHandler.ClearArenaCD(), showTip: true))
+            if (Role?.HaveEnoughGold(fee) == true)
                 MessageHandler.ClearArenaCD();
         }, sureText: "573");
     }

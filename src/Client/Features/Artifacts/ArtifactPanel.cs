@@ -120,6 +120,12 @@ public sealed partial class ArtifactPanel : PanelLogic
 
     void OnRecordChanged(RecordMode mode, int id, GodWeaponRecordItem? row)
     {
+        if (row is null) // all are gone
+        {
+            foreach (var each in dicItems.Values)
+                each.OnRefresh([]);
+            DrawSoon(ShowGrowth);
+        }
         if (!dicItems.TryGetValue(id, out var item))
             return;
         item.OnRefresh([]);

@@ -9,12 +9,12 @@ public sealed record GodWeaponRecordItem(RecordItem Values) : IRecordItem
     public int Level => Values.GetInt32(column: 2, missing: 0);
     /// <summary>Towards the lock's opening, then within the level.</summary>
     public long Exp => Values.GetInt64(column: 3, missing: 0);
-    /// <summary>Those that it has, separated by commas.</summary>
+    /// <summary>The numbers of those that it has, in one text.</summary>
     public string Skills => Values.GetString(column: 4, missing: "");
 
     public int GetFieldCount => 5;
     public bool IsUnlocked => State != 0;
-    public bool HasSkill(int skill) => TemplateUtilTools.FormatIntDot(Skills).Contains(skill);
+    public bool HasSkill(int skill) => Skills.Contains(skill.ToString());
 }
 
 public sealed class GodWeaponRecordData() : RecordData<int, GodWeaponRecordItem>(columns: 5, values => new(values))

@@ -134,7 +134,6 @@ public sealed class ActivityReturnPanel : PanelLogic
     {
         base.OnOpen(showParams);
         Follow(ShowActivtiyReturnInfo, Role?.activityReturnStateCallBack, Role?.activityReturnInfoCallBack);
-        Listeners.Add(Role?.activityReturnStateCallBack, MessageHandler.OnLogicGetActivityReturnDetail); // another day has begun: there is more, for more
         MessageHandler.OnLogicGetActivityReturnDetail();
         ShowActivtiyReturnInfo();
     }
@@ -168,8 +167,7 @@ public sealed class ActivityReturnPanel : PanelLogic
     /// <summary>Whoever has too little bound gold pays with gold.</summary>
     void AskForGold(CompensateType kind, long price) => Ask("501", price, () =>
     {
-        if ((Role!.moneyData.GetMoneyValueByType((int)MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD) >= price
-            || Role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, price, jumpTo: true, null, showTip: true)) && _request.Begin())
+        if (Role!.HaveEnoughGold(price) && _request.Begin())
             MessageHandler.OnLogicAcceptActivityReturn(kind, CompensateGetType.CompensateGet_Trade_Sliver);
     });
 

@@ -47,11 +47,12 @@ public sealed class OnLinePanel : PanelLogic
         if (Role?.offlineInfo is not { } report)
             return;
         DrawLetter();
-        uiComBind!.Get<SceneObject>("Report")!.SetActive(report.time > 0);
-        uiComBind.Get<SceneObject>("Btn_set")!.SetActive(report.time > 0);
+        var hasReport = _letter is null || report.time > 0;
+        uiComBind!.Get<SceneObject>("Report")!.SetActive(hasReport);
+        uiComBind.Get<SceneObject>("Btn_set")!.SetActive(hasReport);
         var button = uiComBind.Get<Button>("Btn_sure")!.sceneObject.rect!;
-        button.anchoredPosition = button.anchoredPosition with { X = report.time > 0 ? BesideOther : 0 };
-        uiComBind.Get<UIRect>("Window")!.SetSize(new(Width, FrameHeight + (_letter is null ? 0 : LetterHeight) + (report.time > 0 ? ReportHeight : 0)));
+        button.anchoredPosition = button.anchoredPosition with { X = hasReport ? BesideOther : 0 };
+        uiComBind.Get<UIRect>("Window")!.SetSize(new(Width, FrameHeight + (_letter is null ? 0 : LetterHeight) + (hasReport ? ReportHeight : 0)));
         void Write(string child, string text) => uiComBind!.Get<Text>(child)!.text = text;
         Write("Time", OfflinePanel.HoursAndMinutes(report.time));
         Write("Exp", UtilTools.ConvertNumber(report.exp));
@@ -89,14 +90,11 @@ public sealed class OnLinePanel : PanelLogic
 
 public partial class CRoleObject
 {
-    /// <summary>The letters with which days begin have these numbers.</summary>
-    const int FirstMorningLetter = 16401, LastMorningLetter = 16499;
-
     /// <summary>What came with it was seen in the morning's window.</summary>
     string _morningGift = "";
 
     /// <summary>Tib's letter of this day, if nobody has opened it.</summary>
-    internal MailData? MorningLetter => mMailsListData.Find(static mail => mail.isRead == 0 && UtilTools.IntParse(mail.title) is >= FirstMorningLetter and <= LastMorningLetter);
+    internal MailData? MorningLetter => mMailsListData.Find(static mail => mail.isRead == 0 && GameConfigManager.GetStrVal("MorningLetters").Split(',').Contains(mail.title));
 
     internal void TakeMorningGift(MailData? letter)
     {

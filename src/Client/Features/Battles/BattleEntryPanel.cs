@@ -74,12 +74,9 @@ public sealed class BattleEntryItem : SubPanelLogic
         BindRawImage(_names.Get<UIRawImage>("img_BG"), _param.bg, bSetNativeSize: false);
         _names.Get<ItemRow>("scroll_Rewards")!.Show(row.ItemsID);
         var today = (int)UtilTools.GetLocalDataTime().DayOfWeek;
-        var isToday = OpenDay(row.sEventDate, today) == today;
-        var isOpen = row.EventType == (int)ActivityRules.ActivityType.EVENT_DAILY || isToday && UtilTools.ActivityIsOpen(row.ID);
+        var (isToday, isOpen) = (UtilTools.ActivityIsCurDay(row.ID), UtilTools.ActivityIsOpen(row.ID));
         var hasTime = true;
-        if (row.EventType == (int)ActivityRules.ActivityType.EVENT_DAILY) // nobody has to hurry
-            (_names.Get<UIText>("txt_TimeType")!.text, _names.Get<UIText>("txt_Time")!.text) = ("", Coloured(_param.aParam.timeLimit, isOpen: true));
-        else if (isOpen)
+        if (isOpen)
         {
             CreatCutDown(row, row.sEndTime, isOpen: true);
             _names.Get<UIText>("txt_TimeType")!.text = Coloured(Local(Ends), isOpen: true);
@@ -92,7 +89,6 @@ public sealed class BattleEntryItem : SubPanelLogic
         _names.Get<UIText>("txt_BtnContent")!.text = isOpen ? Local(Join)
             : GetString(hasTime ? TodayWord : isToday ? OpenDay(row.sEventDate, today + 1) : OpenDay(row.sEventDate, today), StringType.BattleEntryWeekDay);
         _names.Get<SceneObject>("root_Time")!.SetActive(hasTime);
-        _names.Get<UIText>("txt_TimeType")!.sceneObject.SetActive(_names.Get<UIText>("txt_TimeType")!.text.Length > 0);
         _names.Get<Button>("btn_Join")!.interactable = isOpen;
         _names.Get<SceneObject>("mark_Tip")!.SetActive(isOpen && row.EventMark == SpecialMark);
     }

@@ -7,7 +7,7 @@ public partial class CRoleObject // doors that hold the sides of a battle, and s
     const string BattleGuideTimer = nameof(BattleGuideTimer), DoorRoot = "Prefabs/Other/RoleRoot";
     const float DoorRadius = .5f;
 
-    /// <summary>Those that are open: one that is loaded only now must not stay shut, and nobody loads them again.</summary>
+    /// <summary>Those that are open: one that is loaded only now must not stay shut.</summary>
     readonly HashSet<int> _openDoors = [];
     bool _hasLeftDoors;
 
@@ -17,15 +17,18 @@ public partial class CRoleObject // doors that hold the sides of a battle, and s
     public Dictionary<int, BattlePassInfo> effectList { get; } = [];
     public Dictionary<int, SceneObject> guideList { get; } = [];
 
-    /// <summary>Shuts doors.</summary>
+    /// <summary>Shuts doors, also those that were open: there may be another round.</summary>
     public void StartDoor(List<CampBattlePassTpl> rows)
     {
+        foreach (var row in rows)
+            if (_openDoors.Remove(row.ID) && effectList.Remove(row.ID, out var open))
+                EngineObject.Destroy(open.obj);
         LoadDoor(rows, bClose: false);
         if (GameSceneManager.scene is not { } scene)
             return;
         foreach (var row in rows)
         {
-            if (DynamicList.ContainsKey(row.ID) || _openDoors.Contains(row.ID))
+            if (DynamicList.ContainsKey(row.ID))
                 continue;
             var bar = DynamicList[row.ID] = scene.CreateDynamicUnit(UtilTools.ParseVector3(row.oriEffectPos), DoorRoot, DoorRadius, uType: 0, float.MaxValue);
             bar.grids = [.. MapCollisionData.GetMapCollistion(row.MapCollisionId) ?? []];

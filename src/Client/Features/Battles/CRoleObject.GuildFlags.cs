@@ -44,8 +44,17 @@ public partial class CRoleObject // carries the flag of another guild home
         if (check is not null)
             CheckPosManager.Remove(check);
         check = null;
-        MainScreen.Alive()?.HideBtn(button, false);
+        HideFlagButton(button);
     }
+
+    /// <summary>Whoever still carries the flag is shown the way home again.</summary>
+    static void HideFlagButton(string button)
+    {
+        MainScreen.Alive()?.HideBtn(button, false);
+        ShowWayHome();
+    }
+
+    static void ShowWayHome() => (MainScreen.Alive()?.baseBattlePart.Alive() as PlunderBattlePanel)?.OnFlagCampCallBack(null);
 
     void OnGuildBattleGather(CheckPos check) => Offer(check, CarryButton, "GuildBattleCarryTime", static args => ObjectManager.mRole?.StartGuildBattleGather(args));
 
@@ -57,7 +66,7 @@ public partial class CRoleObject // carries the flag of another guild home
             main.ShowInteractiveBtn(button, false, start, [GameConfigManager.GetIntVal(time), check]);
         else
             main.HideBtn(button, false);
-        (main.baseBattlePart.Alive() as PlunderBattlePanel)?.OnFlagCampCallBack(null);
+        ShowWayHome();
     }
 
     void StartGuildBattleGather(Args? args)
@@ -70,7 +79,7 @@ public partial class CRoleObject // carries the flag of another guild home
     {
         if (args is [CheckPos { objects: [ObjectID flag, ..] }])
             MessageHandler.OnLogicBattleCarryFlag(flag);
-        MainScreen.Alive()?.HideBtn(CarryButton, false);
+        HideFlagButton(CarryButton);
     }
 
     public static void AddGuildPlantChecks(Vector3 position)
@@ -96,7 +105,7 @@ public partial class CRoleObject // carries the flag of another guild home
         MessageHandler.OnLogicBattlePlantFlag();
         if (args is [CheckPos check])
             CheckPosManager.Remove(check);
-        MainScreen.Alive()?.HideBtn(PlantButton, false);
+        HideFlagButton(PlantButton);
     }
 }
 
@@ -104,12 +113,29 @@ public partial class CNpcObject // the flag of a guild that fights for a city
 {
     const string GuildFlag = "PlunderFlag";
 
+    bool _isForeignFlag;
+
+    /// <summary>It waits until the role belongs to a side.</summary>
     [NpcScript(GuildFlag)]
     Action? OfferGuildFlag(NpcTpl info)
     {
-        if (ObjectManager.mRole is not { Camp: not 0 } role || role.Camp == info.Camp)
-            return null;
-        role.AddGuildChecks(CRoleObject.OnGround(Position), ObjectID.FromString(mstrIdent));
-        return role.RemoveGuildCheck;
+        var role = ObjectManager.mRole;
+        BindPropManager.BindProp(role, "Camp", OnRoleCampChange, FirstCall: true);
+        return () =>
+        {
+            BindPropManager.UnBindProp(role, "Camp", OnRoleCampChange);
+            if (_isForeignFlag)
+                role?.RemoveGuildCheck();
+        };
+    }
+
+    void OnRoleCampChange(IGameSceneObject? _)
+    {
+        if (ObjectManager.mRole is not { } role || role.ReadInt("Camp") is not (not 0 and var side))
+            return;
+        BindPropManager.UnBindProp(role, "Camp", OnRoleCampChange);
+        _isForeignFlag = ReadInt("Camp") is not 0 and var own && own != side;
+        if (_isForeignFlag)
+            role.AddGuildChecks(CRoleObject.OnGround(Position), ObjectID.FromString(mstrIdent));
     }
 }

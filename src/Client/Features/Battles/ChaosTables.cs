@@ -120,13 +120,7 @@ public sealed class ChaosTeammateRecordData() : RecordData<string, ChaosTeammate
         return null;
     }
 
-    protected override void OnRowSet(string key) => onChaosTeammateRecordChanged.ExecuteCalls([]);
-
-    public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
-    {
-        base.OnRecordRemovRow(obj, table, nRow);
-        onChaosTeammateRecordChanged.ExecuteCalls([]);
-    }
+    protected override void OnChanged() => onChaosTeammateRecordChanged.ExecuteCalls([]);
 }
 
 /// <summary>How many of a boss the own team has struck down.</summary>
@@ -144,13 +138,7 @@ public sealed class ChaosBossKillRecordData() : RecordData<string, ChaosBossKill
     public ChaosBossKillRecordItem? GetItem(string bossid) => HasKey(bossid) ? GetValue(bossid) : null;
     public Dictionary<string, ChaosBossKillRecordItem> GetItems() => GetData();
 
-    protected override void OnRowSet(string key) => onBossKilledRecordChanged.ExecuteCalls([]);
-
-    public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
-    {
-        base.OnRecordRemovRow(obj, table, nRow);
-        onBossKilledRecordChanged.ExecuteCalls([]);
-    }
+    protected override void OnChanged() => onBossKilledRecordChanged.ExecuteCalls([]);
 }
 
 public partial class CRoleObject // what it keeps of a chaos battle

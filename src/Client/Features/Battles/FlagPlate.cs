@@ -21,7 +21,7 @@ public partial class HeadInfoItem // and how far it has come over to one side
 {
     partial void ShowFlag(CGameObject o)
     {
-        var (flag, full, lean) = (IsFlag ? ObjectManager.mRole?.InfoOf((CNpcObject)o) : null, GameConfigManager.GetIntVal("AsuraBattleBar"), 0);
+        var (flag, full, lean) = (o is CNpcObject { mNpcInfo.sScript: "GenieFlagNpc" } npc ? ObjectManager.mRole?.InfoOf(npc) : null, GameConfigManager.GetIntVal("AsuraBattleBar"), 0);
         if (flag is not null && !ObjectManager.mRole!.StandsAt(flag) && !(flag.camp != EnumCamp.None && Math.Abs(flag.curProcess) == full)) // of one that is held, and firmly, the word says all
             lean = ObjectManager.mRole!.Camp == (int)EnumCamp.Attack ? -flag.curProcess : flag.curProcess;
         foreach (var (bar, side) in (ReadOnlySpan<(string, int)>)[("OursBar", 1), ("TheirsBar", -1)])

@@ -96,7 +96,6 @@ public sealed partial class LoaderBattlePanel : PanelLogic
             _ => (Phase.Guesses, role.loaderBattleApplyTime),
         };
         uiComBind!.Get<Text>("Tex_tips")!.text = Local(phase switch { Phase.Bids => "846", Phase.Guesses => "845", Phase.Fights => "847", _ => "844" });
-        uiComBind.Get<SceneObject>("Btn_Bids")!.SetActive(role.loaderBattleState != LoaderBattleState.GUILD_PLUNDER_STATE_CLOSE);
         var time = uiComBind.Get<Text>("Tex_timeValue")!;
         time.text = "";
         TimerManager.Destroy(LOADERBATTLERTIMERKEY);

@@ -36,9 +36,8 @@ public sealed class BeastDebrisTipsPanel : PanelLogic
         if (showParams is not [ShowTip.OpenType type, PackDataViewBaseItem { itemInfo: BeastDebrisItemInfo info } entry, ..])
             return;
         openType = type;
-        var isOwn = type is ShowTip.OpenType.Package or ShowTip.OpenType.Equip;
         // Elsewhere only the kind is known, not a piece of it.
-        var piece = isOwn && entry is PackDataViewBeastBoxItem own ? own : new() { itemInfo = info, basePackage = info.strBasePackage, strPackage = info.strPackage };
+        var piece = entry as PackDataViewBeastBoxItem ?? new() { itemInfo = info, basePackage = info.strBasePackage, strPackage = info.strPackage };
         var worn = type == ShowTip.OpenType.Package ? Beasts.Alive()?.GetBesatEquipBoxItem(info.slotType) : null;
         equipItem = type == ShowTip.OpenType.Equip ? piece as PackDataViewBeastEquipBoxItem : worn;
         if (worn is not null)

@@ -66,7 +66,6 @@ public partial class BeastPanel // gear that nobody wears
             beastBagItems = [.. beastBagItems.OrderByDescending(IsFineEnough).ThenByDescending(static entry => entry.BattleAbility)];
         root_Bag.Get<Text>("txt_Hint")!.text = curSlot == 0 ? Local("BeastGearFrom") : GetString("BeastGearFor", StringType.CommonLocal, [GetString(curSlot, StringType.BeastPos)]);
         root_Bag.Get<Button>("btn_All")!.sceneObject.SetActive(curSlot != 0);
-        root_Bag.Get<Button>("btn_AddEquip")!.sceneObject.SetActive(curSlot == 0);
         root_Bag.Get<SceneObject>("txt_Empty")!.SetActive(beastBagItems.Count == 0);
         LoopScrollManager.Start(scroll_Bag, Math.Max(Box.mCapactity, beastBagItems.Count), (cell, index, _) =>
         {

@@ -39,7 +39,7 @@ public partial class BeastPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        var page = showParams is [BeastPage asked, ..] ? asked : BeastPage.Info;
+        var page = showParams is [IConvertible asked, ..] ? (BeastPage)Convert.ToInt32(asked) : BeastPage.Info; // links name it as a number
         (isJumpBag, JumpBagTarget) = (true, page == BeastPage.Bag && showParams is [_, int slot, ..] ? slot : 0);
         if (page == BeastPage.Upgrade && showParams is [_, var piece, ..])
             targetUpgradeItem = piece as PackDataViewBeastEquipBoxItem;

@@ -46,8 +46,9 @@ public static class BeastRules
 
     /// <summary>Whether a beast wears something plainer, or waits for something, and there is nothing better.</summary>
     public static bool IsGain(PackDataViewBeastBoxItem entry) => entry.Piece is { slotType: var slot } piece
-        && (TemplateManager.GetTemplateData<BeastConfigData>()?.GetAll() ?? []).Any(beast => piece.iColorLevel >= BeastBoxConfigData.GetColor(beast.ID, slot)
-            && (Worn.GetItem(beast.ID, slot) is { } worn ? worn.BattleAbility < entry.BattleAbility : IsEligible(beast.ID) && Box.PiecesFor(slot).MaxBy(static other => other.BattleAbility) == entry));
+        && (TemplateManager.GetTemplateData<BeastConfigData>()?.GetAll() ?? []).Any(beast => BeastBoxConfigData.GetColor(beast.ID, slot) is var lowest && piece.iColorLevel >= lowest
+            && (Worn.GetItem(beast.ID, slot) is { } worn ? worn.BattleAbility < entry.BattleAbility
+                : IsEligible(beast.ID) && Box.PiecesFor(slot).Where(other => other.itemInfo!.iColorLevel >= lowest).MaxBy(static other => other.BattleAbility) == entry));
 
     /// <inheritdoc cref="HasBetter"/>
     public static bool HasBetter(int beast, bool orAsGood = false)

@@ -90,12 +90,12 @@ public sealed class BlessListPanel : PanelLogic
         ShowRows();
     }
 
-    void OnSendChange(RecordMode mode, string? key, BlessingRecordItem? item) => OnChange(Tab.SendBelss, mode);
-    void OnGetChange(RecordMode mode, string? key, BlessingRecordItem? item) => OnChange(Tab.GetBless, mode);
+    void OnSendChange(RecordMode mode, string? key, BlessingRecordItem? item) => OnChange(Tab.SendBelss);
+    void OnGetChange(RecordMode mode, string? key, BlessingRecordItem? item) => OnChange(Tab.GetBless);
 
-    void OnChange(Tab tab, RecordMode mode)
+    void OnChange(Tab tab)
     {
-        if (tab == curTab && mode is RecordMode.ADD or RecordMode.REMOVE)
+        if (tab == curTab)
             DrawSoon(ShowRows); // once for all that go together
     }
 

@@ -19,11 +19,7 @@ public partial class CRoleObject // milestones, its own and those of others
         ShowBlessings();
     }
 
-    public void OnGetBlessRecordChange(RecordMode mode, string? key, BlessingRecordItem? item)
-    {
-        if (mode is RecordMode.ADD or RecordMode.REMOVE)
-            ShowBlessings();
-    }
+    public void OnGetBlessRecordChange(RecordMode mode, string? key, BlessingRecordItem? item) => ShowBlessings();
 
     /// <summary>There is somebody to congratulate or to thank, and the day allows it.</summary>
     public bool HasBlessingsToday =>

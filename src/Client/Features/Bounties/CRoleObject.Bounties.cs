@@ -175,12 +175,9 @@ public partial class CRoleObject // bounties: those on the board, its own, and w
 }
 
 /// <summary>The bounties that the player hunts for.</summary>
-public sealed class WantedTrackRecordData() : RecordData<int, WantedTrackRecordItem>(columns: 1, values => new(values))
+public sealed class WantedTrackRecordData() : RecordData<string, WantedTrackRecordItem>(columns: 1, values => new(values))
 {
-    /// <summary>A row is known by its place.</summary>
-    public override int GetKey(GameTable table, int nRow) => nRow;
-
-    public bool Has(string order) => GetData().Values.Any(row => row.taskUID == order);
+    public bool Has(string order) => HasKey(order);
 }
 
 public readonly record struct WantedTrackRecordItem(RecordItem Values) : IRecordItem

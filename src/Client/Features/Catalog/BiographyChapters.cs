@@ -243,12 +243,10 @@ public sealed class BiographyChapters : SubPanelLogic
             return;
         }
         var draws = Active(entry)?.num ?? 0;
-        var isLast = draws >= CatalogRules.LastDraw;
-        names.Get<Text>("Txt_tips")!.text = isLast ? GetString("numTip2", StringType.Null) : GetString("numTip", StringType.Null, [CatalogRules.LastDraw - draws]);
+        names.Get<Text>("Txt_tips")!.text = draws >= CatalogRules.LastDraw ? GetString("numTip2", StringType.Null) : GetString("numTip", StringType.Null, [CatalogRules.LastDraw - draws]);
         names.Get<SceneObject>("Img_star")!.SetActive(hasStars);
         names.Get<Text>("Text")!.text = Local(hasStars ? "CatalogWishStar" : "CatalogUpStar");
         var again = names.Get<Button>("Btn_reActivate")!;
-        again.sceneObject.SetActive(!isLast);
         again.ShowReady(hasCards ? null : Local("CardsMissing"));
         BindButton(again, () => Ask(entry, hasStars ? StarsDrawnAgain : StarsDrawn, hasStars ? CardsMissingAgain : CardsMissingForStars, MessageHandler.OnLogicCatalogRedraw));
     }

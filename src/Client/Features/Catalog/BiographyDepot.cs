@@ -106,12 +106,15 @@ public sealed class BiographyDepot : SubPanelLogic
                 selectDecomposeDic.Remove(stack);
         _names.Get<SceneObject>("NonePart")!.SetActive(curDecomposeList.Count == 0);
         if (fromTop)
+        {
+            LetTurn(true); // nothing turns any more
             LoopScrollManager.Start(_list, curDecomposeList.Count, (cell, index, _) => Fill(cell.Get<UICommonBind>()!, curDecomposeList[index]), static (cell, _) => AssetManager.Despawn(cell.sceneObject), _ =>
             {
                 var made = AssetManager.Spawn(CardPool, _names.Get<SceneObject>("UI_banner")!);
                 made?.SetActive(true);
                 return made;
             });
+        }
         else
             LoopScrollManager.RefreshData(_list, curDecomposeList.Count);
         RefreshMDecomposeCost();

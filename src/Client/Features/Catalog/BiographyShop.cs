@@ -8,7 +8,7 @@ namespace Vela.Client;
 public sealed class BiographyShop : SubPanelLogic
 {
     const string NextHour = "CatalogShopTime", GoodPool = "Prefab_CatalogShopItem", Sure = "573";
-    const int Shop = (int)ShopType.SHOP_TYPE_CATALOG, Changed = 160013, SoldOut = 160019, NoOthersToday = 631203;
+    const int Shop = (int)ShopType.SHOP_TYPE_CATALOG, Changed = 160013;
     const int SecondsOfHour = 3600, SecondsOfDay = 24 * SecondsOfHour;
 
     UICommonBind _names = null!;
@@ -91,9 +91,7 @@ public sealed class BiographyShop : SubPanelLogic
 
     static void Buy(GoodInfo good)
     {
-        if (good.count < 1)
-            SystemText.ShowNoneSystemText(SoldOut, null);
-        else if (Role?.HaveEnoughMoney(CapitalType.CAPTIAL_CATALOG, good.costNomal, jumpTo: true, completeCallBack: null, showTip: true) == true)
+        if (Role?.HaveEnoughMoney(CapitalType.CAPTIAL_CATALOG, good.costNomal, jumpTo: true, completeCallBack: null, showTip: true) == true)
             SystemPrompt.ShowMsgBox("", Local("ComfireBuyCatalog"), PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicBuyShop(Shop, good.index, 1), sureText: Sure);
     }
 
@@ -119,15 +117,12 @@ public sealed class BiographyShop : SubPanelLogic
     {
         if (Changes is not { } changes)
             return;
-        if (changes.curFreeNum < changes.maxFreeNum)
+        if (changes.curFreeNum < changes.maxFreeNum || changes.curPayNum >= MostPaidChanges)
             Change(isPaid: false);
-        else if (changes.curPayNum >= MostPaidChanges)
-            SystemText.ShowNoneSystemText(NoOthersToday, null);
         else
             SystemPrompt.ShowMsgBox("", GetString("IsRefreshGraphy", StringType.CommonLocal, [changes.refreshPrice]), PromptType.Style.CANCEL_OK, _ =>
             {
-                if (Role is { } role && (role.HaveEnoughMoney(CapitalType.CAPITAL_BIND_GOLD, changes.refreshPrice, jumpTo: false, completeCallBack: null, showTip: true)
-                    || role.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, changes.refreshPrice, jumpTo: true, completeCallBack: null, showTip: true)))
+                if (Role is { } role && role.HaveEnoughGold(changes.refreshPrice))
                     Change(isPaid: true);
             }, sureText: Sure);
     }

@@ -11,8 +11,7 @@ public partial class CRoleObject // links that lead to functions of the game
     /// <summary>Whether any function that shows a panel is open to the role.</summary>
     public bool IsPanelOpen(string panelName)
     {
-        // Gear is handed in for tasks long before it can be smelted.
-        if (panelName is "ChatPanel" or nameof(RoleInfoPanel) or nameof(PetReSolvePanel) || FuncRecData.WaysTo(panelName) is not { } ways)
+        if (panelName is "ChatPanel" or nameof(RoleInfoPanel) || FuncRecData.WaysTo(panelName) is not { } ways)
             return true;
         foreach (var way in ways)
             if (CheckFuncActivity(way.ID, showTip: false))
@@ -20,17 +19,9 @@ public partial class CRoleObject // links that lead to functions of the game
         return false;
     }
 
-    /// <summary>
-    /// The function that a way still waits for; none when it is open to the role. It has one of its own, or needs another's, as the
-    /// wings' page waits for flying.
-    /// </summary>
-    public AFMFunction WhatCloses(FuncRecTpl way)
-    {
-        var own = (AFMFunction)(ActivateFunctionData.GetTplByFuncID(way.ID)?.FuncType ?? 0);
-        return !CheckFuncActivity(own, showTip: false) ? own
-            : !CheckFuncActivity((AFMFunction)way.ActivateFunction, showTip: false) ? (AFMFunction)way.ActivateFunction
-            : AFMFunction.NONE_FUNCTION_TYPE;
-    }
+    /// <summary>The function that a way still waits for; none when the role may go.</summary>
+    public AFMFunction WhatCloses(FuncRecTpl way) =>
+        CheckFuncActivity((AFMFunction)way.ActivateFunction, showTip: false) ? AFMFunction.NONE_FUNCTION_TYPE : (AFMFunction)way.ActivateFunction;
 
     /// <summary>Like <see cref="IsPanelOpen"/>, and the player is told if it isn't, and what has to happen first.</summary>
     public bool CheckFuncActivityByPanelName(string panelName)

@@ -73,7 +73,7 @@ public static partial class MessageHandler // what the server and other players 
         const int longest = 70;
         if (ObjectManager.mRole is not { } role || Vector3.Distance(speaker.Position, role.Position) > earshot)
             return;
-        if (text.Length > longest || text.Contains('{') || text.Contains('<') || UIManager.GetPanelScript<PlayerHeadPanel>() is not { IsSomebodyHeard: false } plates) // signs and links are for the list
+        if (text.Length > longest || text.Contains('{') || text.Contains('<') || UIManager.GetPanelScript<PlayerHeadPanel>() is not { } plates) // signs and links are for the list
             return;
         plates.AddTalkInfo(speaker, text, least + perLetter * text.Length);
     }

@@ -9,8 +9,8 @@ public partial class CRoleObject // who has killed it, and what it can pay to co
     {
         get
         {
-            var (type, cost) = ReviveRules.Cost(GameConfigManager.GetStrVal("SpecialReviveCost"));
-            return moneyData.MBindGold >= cost || moneyData.GetMoneyValueByType((int)type) >= cost;
+            var cost = ReviveRules.Cost(GameConfigManager.GetStrVal("SpecialReviveCost")).Amount;
+            return moneyData.MBindGold >= cost || moneyData.GetMoneyValueByType((int)MoneyRecordData.CapitalType.CAPITAL_GOLD) >= cost;
         }
     }
 

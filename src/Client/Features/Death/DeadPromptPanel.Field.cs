@@ -29,12 +29,16 @@ public partial class DeadPromptPanel // the choices of ordinary scenes
     void ShowPublicSceneDead(string killer, int killerKind)
     {
         Show(publicPart, Blame(killer, killerKind, "225", "256"));
-        btnPublicBack.interactable = false;
-        CountDown(lblPublicCountDown, GameConfigManager.GetIntVal("PublicReviveTime"), "226", () =>
-        {
-            btnPublicBack.interactable = true;
-            Ask(ReviveRule.NEARBY_REVIVE);
-        });
+        var seconds = GameConfigManager.GetIntVal("PublicReviveTime");
+        btnPublicBack.interactable = seconds <= 0; // then only the player decides when
+        if (seconds > 0)
+            CountDown(lblPublicCountDown, seconds, "226", () =>
+            {
+                btnPublicBack.interactable = true;
+                Ask(ReviveRule.NEARBY_REVIVE);
+            });
+        else
+            StopCounting(lblPublicCountDown);
         var canHelp = killerKind == ByPlayer && killer != Role?.Name && (CampManager.GetSceneType() == CampManager.SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE || GameSceneManager.IsNightCity());
         (btnPublicHelp.interactable, killerName) = (true, canHelp ? killer : "");
         btnPublicHelp.sceneObject.SetActive(canHelp);
@@ -71,7 +75,7 @@ public partial class DeadPromptPanel // the choices of ordinary scenes
     /// <summary>Bound gold goes first. Whoever can't pay hears of it.</summary>
     void ReviveForMoney()
     {
-        if (Role is not { } role || role.moneyData.GetMoneyValueByType((int)CAPITAL_BIND_GOLD) < specialCost && !role.HaveEnoughMoney(specicalCostType, specialCost, jumpTo: true, null, showTip: true))
+        if (Role is not { } role || role.moneyData.MBindGold < specialCost && !role.HaveEnoughMoney(CAPITAL_GOLD, specialCost, jumpTo: true, null, showTip: true))
             return;
         StopWaiting();
         Ask(ReviveRule.GOLD_LOCAL_REVIVE);

@@ -12,7 +12,7 @@ public partial class DeadPromptPanel : PanelLogic
     /// <summary>The kind of a killer who is a player; all others are monsters.</summary>
     public const int ByPlayer = 2;
 
-    const string ReviveTimer = "ReviveTimer", PointTimer = "BattleRepeatTime", Fallen = "371";
+    const string ReviveTimer = "ReviveTimer", PointTimer = "BattleRepeatTime", OwnDoing = "FellByOwnDoing";
     const int OpenSound = 33;
 
     UICommonBind[] _parts = [];
@@ -43,7 +43,6 @@ public partial class DeadPromptPanel : PanelLogic
     {
         base.OnOpen(showParams);
         SoundControl.PlayUIAudio(OpenSound);
-        SystemText.Clear();
         Forget();
         foreach (var part in _parts)
             part.sceneObject.SetActive(false);
@@ -100,7 +99,7 @@ public partial class DeadPromptPanel : PanelLogic
     /// <summary>Who has killed the role, in the words for a player or a monster. For its own doing nobody else is blamed.</summary>
     static string Blame(string killer, int killerKind, string byPlayer, string byMonster) =>
         killerKind != ByPlayer ? Text(byMonster, GetString(killer, StringType.NpcName))
-        : killer == Role?.Name ? GetString(Fallen, StringType.CommonLocal)
+        : killer == Role?.Name ? GetString(OwnDoing, StringType.CommonLocal)
         : Text(byPlayer, killer);
 
     /// <summary>What would have helped against a beast, on a line of its own: the player's hand, an answer to its blow, or better gear.</summary>
@@ -108,7 +107,7 @@ public partial class DeadPromptPanel : PanelLogic
     {
         var advice = killerKind == ByPlayer || Role is not { } role ? null
             : role.FellByItself && IsGreat(killer) ? "AutoBeatsNoBoss"
-            : lesson != 0 ? lesson.ToString()
+            : HasString(lesson.ToString(), StringType.CommonLocal) ? lesson.ToString()
             : RuleOfScene() is SceneReviveType.NORMAL_REVIVE or SceneReviveType.ACTIVITY_REVIVE ? role.AdviceOnGear() : null;
         return advice is null ? "" : "\n" + Text(advice, Role!.Name);
     }
@@ -128,10 +127,8 @@ public partial class DeadPromptPanel : PanelLogic
     void CountDown(UIText label, long seconds, string format, Action? ended)
     {
         StopCounting(label);
-        if (seconds <= 0)
-            return;
         label.sceneObject.SetActive(true);
-        TimerManager.AddTimerCount(ReviveTimer, (int)seconds, (left, _) =>
+        TimerManager.AddTimerCount(ReviveTimer, Math.Max(seconds, 0), (left, _) =>
         {
             if (!this.IsAlive())
                 return;

@@ -81,7 +81,7 @@ public sealed partial class DownloadPanel // thanks to those who have all of it
 
     public void OnClickGetAwardBtn()
     {
-        MessageHandler.OnLogicGetDLCAward();
+        DownloadAward.Ask();
         HideSelf();
     }
 

@@ -41,8 +41,10 @@ public sealed partial class LuckyDrawPanel
             bind.Get<Text>("text_totalcost")!.text = (row.OneGold * 10).ToString();
             var (luck, best) = (role.luckyDrawRecordData.GetLuckyValue(category), GameConfigManager.GetIntVal("LuckyDrawBestAt"));
             bind.Get<Text>(luckyNum)!.text = luck.ToString();
+            foreach (var part in (ReadOnlySpan<string>)["LuckOf", "LuckBar", "BestAt"])
+                bind.Get<SceneObject>(part)!.SetActive(best > 0);
             bind.Get<Text>("LuckOf")!.text = $"/{best}";
-            bind.Get<UISlider>("LuckBar")!.InitValue(Math.Min((float)luck / best, 1));
+            bind.Get<UISlider>("LuckBar")!.InitValue(Math.Min((float)luck / Math.Max(best, 1), 1));
         }
     }
 

@@ -53,7 +53,7 @@ public sealed partial class LuckyDrawPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        var hasRunes = Role?.CheckFuncActivity(AFMFunction.AFM_HEROPEDIGREE, showTip: false) == true && Role.CheckFuncActivity(AFMFunction.AFM_LUCKY_DRAW_RUNE, showTip: false);
+        var hasRunes = Role?.CheckFuncActivity(AFMFunction.AFM_HEROPEDIGREE, showTip: false) == true;
         var (things, runes) = (Child<UIToggle>("UITog_Name1"), Child<UIToggle>("UITog_Name2"));
         things.sceneObject.SetActive(true);
         runes.sceneObject.SetActive(hasRunes);
@@ -99,7 +99,7 @@ public sealed partial class LuckyDrawPanel : PanelLogic
             norItemList.Add(new() { itemInfo = info, stackNumber = prize.num }, place.Get<UIRect>("Point")!, isColored: false);
             if (prize.flag != LuckyDrawItemCateroty.Best)
                 continue;
-            BindIcon(Child<UIImage>("BestPicture"), info.strPhoto + "_large");
+            BindIcon(Child<UIImage>("BestPicture"), UISpriteManager.Has(info.strPhoto + "_large") ? info.strPhoto + "_large" : info.strPhoto);
             Write("BestName", UtilsItem.GetName(info));
             UtilTools.InstantiateUIEffect(place.Get<SceneObject>("EffectPosition"), BestEffect, 1, Vector3.Zero, UIFlag + 1, effect =>
             {

@@ -18,7 +18,7 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
 {
     public readonly record struct EnemyInfo(string name, int level, int fightnum, int job, int sex);
 
-    enum RevengeReply { Ready, Start, End, List, Praised, Challenged, Waits, NothingComesOfIt }
+    enum RevengeReply { Ready, Start, End, List, Praised, Challenged, Waits, NothingComesOfIt, TimeLeft }
 
     const int InPvp = 12;
     const float UntilPanel = .2f, UntilResult = 2.5f, UntilReadyAgain = .5f;
@@ -63,6 +63,7 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
             case RevengeReply.Challenged: role.OnReceiveChallenge(args.GetInt32(first, 0), args.GetWideStr(first + 1, ""), args.GetInt64(first + 2, 0)); break;
             case RevengeReply.Waits: UIManager.GetPanelScript<EnemyChallengePanel>()?.OnChallenge(); break;
             case RevengeReply.NothingComesOfIt: UIManager.GetPanelScript<EnemyChallengePanel>()?.StopWaiting(); break;
+            case RevengeReply.TimeLeft: Hud.Alive()?.ShowTimeDownPart(args.GetInt32(first, 0)); break; // whoever wants revenge must win in time
         }
     }
 
@@ -145,7 +146,6 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
     void OnFightStart(int countDown)
     {
         TimerManager.AddTimerCount(StartTimer, countDown / 1000, static (_, _) => { });
-        Hud.Alive()?.ShowTimeDownPart(countDown / 1000); // whoever wants revenge must win in time
         GameSceneManager.mSceneChanged.AppendCalls(ExitEnemyChallenge);
     }
 

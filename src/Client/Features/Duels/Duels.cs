@@ -34,7 +34,8 @@ public partial class CRoleObject // a friendly fight with somebody whom one meet
     {
         UIManager.GetPanelScript<PlayerMainPanel>()?.EnterPVP([args.GetInt32(start, 0)]);
         bPVP = true;
-        AimAt(ObjectManager.playerObjects.GetValueOrDefault(PvpPartner));
+        if (PvpPartner.Length > 0)
+            AimAt(ObjectManager.playerObjects.GetValueOrDefault(PvpPartner));
         ObjectManager.RefreshName();
         DownMount(null);
     }
@@ -118,12 +119,10 @@ public partial class PlayerMainPanel // while the role fights a friend
 
 public sealed partial class InteractivePanel
 {
-    const int DuelLevel = 10;
-
     /// <summary>Only for somebody who is in sight.</summary>
     static void AddDuelButton(List<SystemBtnItem> buttons, string name)
     {
-        if (Role is { mLevel: >= DuelLevel, bPVP: false } && GameSceneManager.GetSceneMode() == SceneMode.Normal && ObjectManager.playerObjects.GetValueOrDefault(name) is not null)
+        if (Role is { bPVP: false } && GameSceneManager.GetSceneMode() == SceneMode.Normal && ObjectManager.playerObjects.GetValueOrDefault(name) is not null)
             buttons.Add(Button("Duel", _ => MessageHandler.RequestPVP(ObjectManager.playerObjects.GetValueOrDefault(name))));
     }
 }

@@ -6,7 +6,6 @@ sealed class ElementFeeder(Func<ElementItem?> element)
     const int FlyingEffect = 34021;
     const float BetweenFlights = .3f, FlyingSeconds = 1;
 
-    OneRequest _request;
     float _lastFlight;
 
     /// <summary>How it was fed last.</summary>
@@ -30,14 +29,9 @@ sealed class ElementFeeder(Func<ElementItem?> element)
 
     void Ask(ElementItem fed, ElementUpgradeCallType how, int count)
     {
-        if (!_request.Begin())
-            return;
         AskedFor = how;
         MessageHandler.OnElementUpgrade(fed.ElementType, count, how);
     }
-
-    /// <summary>The server has answered, or the page goes.</summary>
-    public void End() => _request.End();
 
     /// <summary>Not for each bite, when they come fast.</summary>
     public void Fly(SceneObject from, Transform to, int order)

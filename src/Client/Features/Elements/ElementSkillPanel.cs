@@ -155,7 +155,7 @@ public sealed class ElementSkillPanel : PanelLogic
         names.Get<Text>("txt_Level")!.text = skill.Level.ToString();
         names.Get<Text>("txt_Type")!.text = skill.SkillType;
         names.Get<Text>("txt_CurDec")!.text = skill.Level > 0 ? Effect(skill, skill.Level) : GetString(NotLearned, StringType.CommonLocal);
-        names.Get<Text>("txt_NextDec")!.text = PassiveSkillData.GetTpl($"{skill.ID}{skill.Level + 1:000}") is null ? GetString(NothingMore, StringType.CommonLocal) : Effect(skill, skill.Level + 1);
+        names.Get<Text>("txt_NextDec")!.text = HasString($"{skill.ID}{skill.Level + 1:000}", StringType.PassiveSkillDec) ? Effect(skill, skill.Level + 1) : GetString(NothingMore, StringType.CommonLocal);
         names.Get<SceneObject>("mark_Cost")!.SetActive(skill.NextCost.Length > 0);
         _costs.Show(skill.NextCost); // tells whether it can be paid
     }

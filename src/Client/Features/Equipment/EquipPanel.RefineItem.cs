@@ -136,9 +136,7 @@ public class RefinePropItem : SubPanelLogic
         var (pos, index, price) = (slotPos, info.Index, RefineRules.SlotPrice(GameConfigManager.GetIntVal("BaptiseUnLockCost")));
         SystemPrompt.ShowMsgBox("", GetString("713", StringType.CommonLocal, [price]), PromptType.Style.CANCEL_OK, _ =>
         {
-            // Who has no bound gold can still pay with the other, and need not hear of it.
-            if (ObjectManager.mRole is { } role && (role.moneyData.GetMoneyValueByType((int)MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD) >= price
-                || role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, price, jumpTo: true, completeCallBack: null, showTip: true)))
+            if (ObjectManager.mRole?.HaveEnoughGold(price) == true)
                 MessageHandler.OnLogicRefineUnLockSlot(pos, index);
         }, sureText: "573");
     }

@@ -38,6 +38,18 @@ public sealed class ConvoyRecordData() : RecordData<int, ConvoyRecordItem>(colum
         return true;
     }
 
+    /// <summary>Those behind it make room.</summary>
+    public override void OnRecordNewRow(CGameObject obj, GameTable table, int nRow)
+    {
+        var rows = GetData();
+        foreach (var row in rows.Values.Where(row => row.id >= nRow).OrderByDescending(static row => row.id).ToArray())
+        {
+            rows.Remove(row.id);
+            rows[++row.id] = row;
+        }
+        base.OnRecordNewRow(obj, table, nRow);
+    }
+
     public override void OnRecordValueChanged(CGameObject obj, GameTable table, int nRow, int nCol)
     {
         if (nCol == Color)

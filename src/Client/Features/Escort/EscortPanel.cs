@@ -81,10 +81,10 @@ public sealed class EscortPanel : PanelLogic
 
     void OnCartChange(RecordMode mode, int id, ConvoyRecordItem? row)
     {
-        if (mode is RecordMode.ADD or RecordMode.UPDATE && row is not null)
+        if (mode == RecordMode.UPDATE && row is not null)
             Show(row);
         else
-            ShowCarts(); // one is gone, and the others have moved up; or all are gone
+            ShowCarts(); // one came or is gone, and the others have moved; or all are gone
     }
 
     void ShowCarts()

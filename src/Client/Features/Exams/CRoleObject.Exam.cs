@@ -98,9 +98,9 @@ public partial class CRoleObject // exams. In the second round it goes from one 
         mPlayerMainPanel.Alive()?.OnTaskComplete(SpecialTaskType.Exam, ExamEntry);
     }
 
-    /// <summary>An examiner has something to ask it today.</summary>
+    /// <summary>An examiner has something to ask it today; one who leads to no exam always has.</summary>
     public bool HasExamWith(CNpcObject examiner) =>
-        TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(examiner.mNpcInfo?.InteractType.ToString() ?? "", allowNull: true) is { } way &&
+        TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(examiner.mNpcInfo?.Way.ToString() ?? "", allowNull: true) is not { } way ||
         activityFuncRecordData.CheckFuncOpen(way.ActivateFunction) && (examAnswerRecordData.GetRecordItem(way.Number) is not { } exam || IsUnderWay(exam));
 
     static void MarkExaminers(Args? args) => mPlayerHeadPanel.Alive()?.MarkExaminers();

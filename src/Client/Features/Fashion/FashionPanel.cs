@@ -189,6 +189,8 @@ public sealed partial class FashionPanel : PanelLogic
 
     void OnLookChanged(RecordMode mode, int key, FashionUnLockRecordItem? item)
     {
+        if (item is null) // all are gone
+            Choose(_chosen);
         if (item is null || key != _chosen)
             return;
         Choose(_chosen);

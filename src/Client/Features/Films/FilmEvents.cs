@@ -95,19 +95,14 @@ public sealed class PanelEvent : TimelineEvent
     }
 }
 
-/// <summary>Parts of objects that films may switch, by their names. Any other one is a mistake in the film.</summary>
+/// <summary>Parts of objects that films switch, by their names.</summary>
 static class FilmParts
 {
-    static readonly Dictionary<string, Type> Known = new[]
-    {
-        typeof(Animator), typeof(Camera), typeof(CameraShake), typeof(Light), typeof(MeshRenderer), typeof(ParticleSystem), typeof(SkinnedMeshRenderer), typeof(TrailRenderer),
-    }.ToDictionary(static type => type.Name);
-
     public static Type? Find(string name)
     {
-        if (Known.TryGetValue(name, out var type))
+        if (Classes.Find(name, typeof(Component)) is { } type)
             return type;
-        LogHelper.Warning($"[CG] a film can't switch {name}; it can {string.Join(", ", Known.Keys)}");
+        LogHelper.Warning($"[CG] a film can't switch {name}: objects have no such part");
         return null;
     }
 

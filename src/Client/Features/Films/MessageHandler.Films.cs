@@ -13,7 +13,12 @@ public static partial class MessageHandler // films that the server plays
         if (ObjectManager.mRole is null || Instance.Get<SequenceControl>() is not { } films)
             return;
         var film = curCGID = args.GetString(0, "");
-        films.StartCG(SequenceControl.CGMode.Single, [CGData.GetTpl(UtilTools.IntParse(film))]);
+        if (CGData.GetTpl(UtilTools.IntParse(film)) is not { } row)
+        {
+            LogHelper.Warning($"[CG] there is no film {film}");
+            return; // nobody has seen it
+        }
+        films.StartCG(SequenceControl.CGMode.Single, [row]);
         films.onCGCompleteCallbacks.AppendCalls(_ => OnTaskCGComplete(film)); // another one may be asked for meanwhile
     }
 

@@ -226,7 +226,7 @@ public sealed partial class SequenceControl : Script
 
     void CGComplete(FilmRequest film)
     {
-        var fights = curCGInfo is { IsEndHangup: 1 };
+        var fights = (curCGInfo ?? film.Rows[0]) is { IsEndHangup: 1 }; // the words before it may have been enough
         LeaveMovie();
         film.End();
         (_film, isTotlePlaying) = (null, false);

@@ -108,7 +108,7 @@ public partial class FriendPanel // the talk with whoever is chosen
     void UpdateChatInfo(SceneObject cell, int index, bool refresh)
     {
         if (ChatModule.recentFriendDic.GetValueOrDefault(selectUId)?.chatContentList.ElementAtOrDefault(index) is { } line)
-            cell.Get<PrivateChatItem>()!.Show(line, PlayerOf(selectUId), AnswerOne);
+            cell.Get<PrivateChatItem>()!.Show(line, PlayerOf(selectUId), AnswerApplication);
     }
 
     /// <summary>A line came or went, or was read.</summary>
@@ -191,13 +191,6 @@ public partial class FriendPanel // the talk with whoever is chosen
             return true;
         SystemText.ShowNoneSystemText(isFull, null);
         return false;
-    }
-
-    /// <summary>The question stays while the role has no room for another friend.</summary>
-    void AnswerOne(string uid, bool agrees)
-    {
-        if (!agrees || HasRoom())
-            AnswerApplication(uid, agrees);
     }
 
     static void AnswerApplication(string uid, bool agrees)

@@ -153,14 +153,15 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
         if (friend is not null && Role?.searchPlayerInfoDicWithUID.GetValueOrDefault(friend.id) is { } known)
             (known.name, known.online, known.level, known.headIcon) = (friend.name, friend.online, friend.level, friend.headIcon); // newer than the last answer
         DrawSoon(ShowRecommendPart);
-        OnListChange(FriendSubTab.Connect, mode);
+        OnListChange(FriendSubTab.Connect, isOther: mode != RecordMode.UPDATE || friend is null);
     }
 
-    void OnBlackFriendChange(RecordMode mode, string? uid, FriendRecordItem? player) => OnListChange(FriendSubTab.Black, mode);
+    void OnBlackFriendChange(RecordMode mode, string? uid, FriendRecordItem? player) => OnListChange(FriendSubTab.Black, isOther: mode != RecordMode.UPDATE || player is null);
 
-    void OnListChange(FriendSubTab tab, RecordMode mode)
+    /// <param name="isOther">Somebody came or went, or all are gone.</param>
+    void OnListChange(FriendSubTab tab, bool isOther)
     {
-        if (curSubTab == tab && mode != RecordMode.UPDATE)
+        if (curSubTab == tab && isOther)
             DrawSoon(ListAnew); // others may stand in it now
         DrawSoon(Refill);
     }

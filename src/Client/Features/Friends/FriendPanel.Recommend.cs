@@ -90,13 +90,14 @@ public partial class FriendPanel // finding people: by their names, or whom the 
             return;
         GiveBackFound();
         recommendPart.Get<SceneObject>("NobodyFound")!.SetActive(role.friendRecommendRecord.GetData().Count == 0);
-        recommendPart.Get<Button>("Btn_AddAll")!.interactable = role.friendRecommendRecord.GetData().Values.Any(player => !role.friendRecord.HasKey(player.id) && !_asked.Contains(player.name));
+        recommendPart.Get<Button>("Btn_AddAll")!.ShowReady(role.friendRecommendRecord.GetData().Values.Any(player => !role.friendRecord.HasKey(player.id) && !_asked.Contains(player.name)));
         foreach (var player in role.friendRecommendRecord.GetData().Values)
             if (AddFound(player.name, player.headIcon, player.level, player.job, player.sex) is { } row)
             {
                 var (isFriend, isAsked) = (role.friendRecord.HasKey(player.id), _asked.Contains(player.name));
                 row.Get<Text>("Text")!.text = Local(isFriend ? "FriendRecomTip1" : isAsked ? "FriendAsked" : "FriendRecomTip2");
-                row.Get<SceneObject>("Add")!.SetActive(!isFriend && !isAsked);
+                row.Get<SceneObject>("Add")!.SetActive(!isFriend);
+                row.Get<Button>("Add")!.ShowReady(!isAsked); // who said no may be asked again
                 BindButton(row.Get<Button>("Add"), () =>
                 {
                     MessageHandler.OnLogicAddFriend(player.name);

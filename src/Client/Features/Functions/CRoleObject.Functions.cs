@@ -31,11 +31,15 @@ public partial class CRoleObject // which functions of the game are open to it
 
     /// <summary>Whether a function is open to the role.</summary>
     /// <param name="showTip">Tells the player otherwise, and what has to happen first.</param>
-    public bool CheckFuncActivity(AFMFunction funcType, bool showTip)
+    public bool CheckFuncActivity(AFMFunction funcType, bool showTip) =>
+        !Enum.IsDefined(funcType) || funcType == AFMFunction.NONE_FUNCTION_TYPE || CheckOpen((int)funcType, showTip);
+
+    /// <summary>Whether the server has opened it, whatever its number.</summary>
+    bool CheckOpen(int function, bool showTip)
     {
-        if (!Enum.IsDefined(funcType) || funcType == AFMFunction.NONE_FUNCTION_TYPE || activityFuncRecordData.CheckFuncOpen((int)funcType) || _announced.Contains((int)funcType))
+        if (activityFuncRecordData.CheckFuncOpen(function) || _announced.Contains(function))
             return true;
-        if (showTip && TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetTemplate((int)funcType) is { Value: > 0 } row)
+        if (showTip && ActivateFunctionData.GetTpl(function) is { } row)
         {
             var name = TextManager.GetString(row.FuncType, TextManager.StringType.FuncName);
             SystemPrompt.ShowMsgBox(name, TextManager.GetString("FuncTotalTip", TextManager.StringType.CommonLocal, [row.GetCondition(), name]));
@@ -46,14 +50,11 @@ public partial class CRoleObject // which functions of the game are open to it
     /// <inheritdoc cref="CheckFuncActivity(AFMFunction, bool)"/>
     /// <param name="funcID">The row of <see cref="FuncRecData"/> that leads there.</param>
     public bool CheckFuncActivity(string funcID, bool showTip) =>
-        ActivateFunctionData.GetTplByFuncID(funcID) is not { } row || CheckFuncActivity((AFMFunction)row.FuncType, showTip);
+        ActivateFunctionData.GetTplByFuncID(funcID) is not { } row || CheckOpen(row.FuncType, showTip);
 
-    /// <summary>
-    /// What opens next, of that which is announced and leads somewhere: at the lowest level, or after a task that comes then. Whoever has
-    /// left such a task behind hears of the others first.
-    /// </summary>
+    /// <summary>What opens next: the first of its table that is announced, leads somewhere and is closed.</summary>
     public ActivateFunctionTpl? nextFa => TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetAll()?
-        .Where(row => row is { NeedPreview: 1, IsThere: true } && !activityFuncRecordData.CheckFuncOpen(row.FuncType)).MinBy(row => (row.Level < mLevel, row.Level));
+        .FirstOrDefault(row => row is { NeedPreview: 1, IsThere: true } && !activityFuncRecordData.CheckFuncOpen(row.FuncType));
 
     /// <summary>It is known what is open, or something has opened.</summary>
     public UserDelegate OnFuncActivityReady { get; } = new();

@@ -28,7 +28,7 @@ public sealed class GiftHistoryRecordData() : RecordData<string, GiftHistoryReco
     {
         if (!LoadRowData(out var item, table, nRow))
             return;
-        listData.Add(item);
+        listData.Insert(Math.Min(nRow, listData.Count), item);
         OnRecordChange.ExecuteCalls([]);
         onRecordAdd.ExecuteCalls([]);
     }

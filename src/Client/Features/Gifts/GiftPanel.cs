@@ -81,10 +81,13 @@ public sealed class GiftPanel : PanelLogic
 
     void OnFriendRecordChange(RecordMode mode, string? id, FriendRecordItem? friend)
     {
-        if (mode != RecordMode.UPDATE)
+        if (mode == RecordMode.UPDATE && friend is not null)
+        {
+            LoopScrollManager.RefreshData(_friends);
             return;
-        _nobody.SetActive(curFriendList.Count == 0);
-        LoopScrollManager.RefreshData(_friends);
+        }
+        curFriendList.RemoveAll(static one => Role?.friendRecord.HasKey(one.id) != true);
+        ShowFriends();
     }
 
     void OnPackDataChange(UpdataType type, string? index, string? name) => DrawSoon(ShowGifts);

@@ -16,23 +16,7 @@ public sealed class ImmortalGradeRecordData() : RecordData<int, ImmortalGradeRec
     /// <summary>After each change of a grade.</summary>
     public UserDelegate ImmortalGradeDelegate { get; } = new();
 
-    public override void OnRecordNewRow(CGameObject obj, GameTable table, int nRow)
-    {
-        base.OnRecordNewRow(obj, table, nRow);
-        ImmortalGradeDelegate.ExecuteCalls([]);
-    }
-
-    public override void OnRecordValueChanged(CGameObject obj, GameTable table, int nRow, int nCol)
-    {
-        base.OnRecordValueChanged(obj, table, nRow, nCol);
-        ImmortalGradeDelegate.ExecuteCalls([]);
-    }
-
-    public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
-    {
-        base.OnRecordRemovRow(obj, table, nRow);
-        ImmortalGradeDelegate.ExecuteCalls([]);
-    }
+    protected override void OnChanged() => ImmortalGradeDelegate.ExecuteCalls([]);
 }
 
 public partial class CRoleObject // its rise, and who has the Keeper's chair

@@ -5,7 +5,7 @@ namespace Vela.RedPoint;
 /// <summary>A grade has a reward to take, or a task to hand in.</summary>
 public sealed class ImmortalGradeRPNode : RoleRPNode
 {
-    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.immortalGradeRecordData, role.taskRecordData, role.taskCompleteRecordData];
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.immortalGradeRecordData, role.taskRecordData, role.taskCompleteRecordData, role.ChangesOf("ImmortalGrade")];
 
     protected override bool IsRed(CRoleObject role)
     {

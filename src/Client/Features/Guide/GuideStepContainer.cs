@@ -24,7 +24,7 @@ public sealed partial class GuideStepContainer
 
     /// <summary>None once the step has ended.</summary>
     GuideStepTpl? _currentStepTpl;
-    bool _isReported;
+    OneRequest _report;
 
     /// <summary>The panels that this step itself has put on the list of those that the guide leaves alone.</summary>
     readonly List<string> guideNotClosePanel = [];
@@ -172,12 +172,11 @@ public sealed partial class GuideStepContainer
             Report();
     }
 
-    /// <summary>Once: another report would be taken for that of the next step.</summary>
+    /// <summary>Not twice at once: the other report would be taken for that of the next step. But the server may have missed one.</summary>
     void Report()
     {
-        if (_isReported)
+        if (!_report.Begin())
             return;
-        _isReported = true;
         Stop(DelaySubmitTimerKey);
         mGuideOverCallBack();
     }
@@ -190,7 +189,7 @@ public sealed partial class GuideStepContainer
         // The press that closed it is told to this step a little later, and a role that goes takes its steps along.
         AsyncTrigger.CreateFrameTrigger(0, _ =>
         {
-            if (_currentStepTpl is not null && !_isReported && !TimerManager.IsHaveTimer(DelaySubmitTimerKey + _guide))
+            if (_currentStepTpl is not null && !_report.IsWaiting && !TimerManager.IsHaveTimer(DelaySubmitTimerKey + _guide))
                 MessageHandler.OnLogicGuide(GuideMsg.GUIDE_RESET, step.GuideID);
         });
     }

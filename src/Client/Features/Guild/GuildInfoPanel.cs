@@ -65,6 +65,8 @@ public sealed class GuildInfoPanel : PanelLogic
         Role?.guildSysmbolCallback.RemoveCalls(OnGetGuildSysmbol);
         Role?.guildThirdInfoCallback.RemoveCalls(OnThirdGuildInfo);
         BindPropManager.UnBindProp(Role, GuildName, OnGuildNameChange);
+        if (Role is { } role)
+            role.FlagAskedFor = ""; // the next flag that comes is the own one
     }
 
     void OnGuildNameChange(IGameSceneObject? obj) => sceneObject.FindChild("ApplyBtn")!.SetActive(Role?.IsJionGuild() == false);
@@ -91,11 +93,10 @@ public sealed class GuildInfoPanel : PanelLogic
 
     void Apply()
     {
-        if (info is null || !CRoleObject.CheckQuitCD())
+        if (info is null)
             return;
         SystemText.ShowNoneSystemText("GuildInfoPanle_ApplyTip", 2);
         MessageHandler.OnLogicApplyGuildByName(info.guildName);
-        sceneObject.FindChild("ApplyBtn")!.SetActive(false); // one letter is enough
     }
 
     void RefreshUI(ThirdGuildInfo guild)

@@ -112,8 +112,8 @@ public sealed class UnionActivityItem : SubPanelLogic
                 if (badge.ShowRed)
                     textEnterActivity.text = Local("72");
                 break;
-            case PlunderBattle when Badge<GuildActivityRPNode>("GuildPanel_2_RedPoint") is { } badge:
-                redPointGo.SetActive(badge.ShowRed);
+            case PlunderBattle when Role!.dicLBStates is { Count: > 0 } cities:
+                redPointGo.SetActive(cities.Values.Any(static city => city.bHaveReward));
                 break;
             case GuildActivityMode.Skill when Badge<GuildSkillRPNode>("GuildSkillPanel_1_RedPoint") is { } badge:
                 redPointGo.SetActive(badge.ShowRed);

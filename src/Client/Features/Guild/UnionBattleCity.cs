@@ -79,9 +79,9 @@ public sealed class UnionBattleCity : SubPanelLogic
         var (text, action) = now switch
         {
             { Fight: BattleState.BATTLE_STATE_START or BattleState.BATTLE_STATE_PREPARE or BattleState.BATTLE_STATE_COUNTDOWN } => ("GuildBattleJoin", () => MessageHandler.OnLogicJoinGuildBattle(_city)),
+            { State: GuildPlunderState.GUILD_PLUNDER_STATE_GUESS } when !isEmpty && UiPanelData.GetTpl(GuessingPanel) is not null => ("GuessDesc", () => _panel.Alive()?.OpenGuess(_city)),
             { Fight: not null } => ("GuildBattleFinish", null),
             { State: GuildPlunderState.GUILD_PLUNDER_STATE_AUCTION } => ("AuctionDesc", () => _panel.Alive()?.OpenBids(_city)),
-            { State: GuildPlunderState.GUILD_PLUNDER_STATE_GUESS } when !isEmpty && UiPanelData.GetTpl(GuessingPanel) is not null => ("GuessDesc", () => _panel.Alive()?.OpenGuess(_city)),
             _ => ("", (Action?)null),
         };
         _button.sceneObject.SetActive(text.Length > 0);

@@ -100,19 +100,12 @@ public sealed class UnionDonatePanel : PanelLogic
             return;
         bUnLock = IsOpen(row);
         uiComBind!.Get<SceneObject>("Cost")!.SetActive(bUnLock);
-        Write("Tex_RewardValue", bUnLock ? TellReward(row) : LabelTool.RedString(Local("138", GuildBankLvConfigData.GetBankLevelByType(row.ID))));
+        Write("Tex_RewardValue", bUnLock ? Local("137", row.RewardGuild, row.RewardPlayerDonate) : LabelTool.RedString(Local("138", GuildBankLvConfigData.GetBankLevelByType(row.ID))));
         var owned = ObjectManager.mRole?.moneyData.GetMoneyValueByType(row.CapitalType) ?? 0;
         Write("Tex_ConstValue", !bUnLock ? "" : owned >= row.CapitalNumber ? row.CapitalNumber.ToString() : LabelTool.RedString(row.CapitalNumber.ToString()));
         Write("Tex_OwnValue", owned.ToString());
         foreach (var icon in (ReadOnlySpan<string>)["Img_ConstIcon", "Img_OwnIcon"])
             BindIcon(uiComBind.Get<UIImage>(icon), UtilsItem.GetCapitalIcon((MoneyRecordData.CapitalType)row.CapitalType));
-    }
-
-    /// <summary>The bank may have too little room.</summary>
-    static string TellReward(GuildDonateTpl row)
-    {
-        var room = Math.Max((ObjectManager.mRole?.MostGuildFunds ?? 0) - (ObjectManager.mRole?.guildInfo?.guildCapital ?? 0), 0);
-        return room >= row.RewardGuild ? Local("137", row.RewardGuild, row.RewardPlayerDonate) : LabelTool.RedString(Local("GuildGiftRoom", room, row.RewardGuild, row.RewardPlayerDonate));
     }
 
     void RefreshDonateTimePart()

@@ -75,7 +75,7 @@ public sealed class UnionHiringPanel : SubPanelLogic
 
     void OnSkillCDChange(RecordMode mode, int type, SkillCDRecordItem row)
     {
-        if (type == Rest)
+        if (type == Rest || !row.Values.IsValid()) // all rest is over
             RefreshTimeDown();
     }
 

@@ -14,8 +14,8 @@ public sealed class UnionListPanel : PanelLogic
     readonly List<UnionListItem> listGuildItems = [];
     UIScroll _scroll = null!;
     int curQueryPage, createCost;
-    /// <summary>The last page was full, and the next one isn't asked for yet.</summary>
-    bool _hasMore;
+    /// <summary>So many rows have come: a page may come in parts.</summary>
+    int _received;
 
     /// <summary>The flag for a new guild.</summary>
     public int CurSelectFlagID
@@ -89,15 +89,11 @@ public sealed class UnionListPanel : PanelLogic
 
     // The list
 
-    void AskForPage()
-    {
-        _hasMore = false;
-        MessageHandler.OnLogicQueryGuildList(curQueryPage++);
-    }
+    void AskForPage() => MessageHandler.OnLogicQueryGuildList(curQueryPage++);
 
     void OnScroll(Vector2 position)
     {
-        if (position.Y <= 0 && _hasMore)
+        if (position.Y <= 0 && _received > 0 && _received >= curQueryPage * GuildsPerPage)
             AskForPage();
     }
 
@@ -105,7 +101,7 @@ public sealed class UnionListPanel : PanelLogic
     {
         if (args is not [List<GuildListUnit> page])
             return;
-        _hasMore = page.Count >= GuildsPerPage;
+        _received += page.Count;
         foreach (var guild in page)
         {
             if (guildsAllList.Exists(known => known.guildName == guild.guildName))

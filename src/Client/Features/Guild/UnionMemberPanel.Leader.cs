@@ -8,7 +8,7 @@ public sealed partial class UnionMemberPanel
 {
     const string TIMEKEY = "UnionManagerPanelTimeKey";
 
-    /// <summary>As the list of members tells it: nobody asks for another leader then.</summary>
+    /// <summary>As the list of members tells it: few ask for another leader then.</summary>
     bool _isLeaderHere;
 
     void OnImpeachment(Args? args) => DrawImpeachment();
@@ -32,7 +32,7 @@ public sealed partial class UnionMemberPanel
         Child("Tex_ImpeachInfo").SetActive(!goesOn);
         Child("Tex_ImpeachProgress").SetActive(goesOn);
         uiBind.Get<Text>("Tex_ImpeachButton")!.text = GetString(goesOn ? "GuildVote" : "GuildImpeach", StringType.CommonLocal);
-        uiBind.Get<Button>("Button")!.interactable = goesOn || !_isLeaderHere;
+        uiBind.Get<Button>("Button")!.ShowReady(goesOn || !_isLeaderHere);
         left.text = goesOn ? "" : GetString("116", StringType.CommonLocal);
         TimerManager.Destroy(TIMEKEY);
         if (!goesOn)

@@ -7,7 +7,7 @@ namespace Vela.Client;
 /// <summary>The members of the guild, and those who would like to be some.</summary>
 public sealed partial class UnionMemberPanel : SubPanelLogic
 {
-    const int MostInAnAnswer = 50;
+    const int Several = 50;
 
     static readonly string[] Headers = ["Btn_Level", "Btn_Position", "Btn_Contribute1", "Btn_Contribute2", "Btn_LeaveTime"];
 
@@ -17,8 +17,6 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     readonly List<GuildApplyMemberUnit> applyList = [];
     GuildMemberOrder _order;
     bool _isReversed;
-    /// <summary>The next answer is the first one of a new list.</summary>
-    bool _beginsAnew;
 
     public UnionPanel? unionPanel { get; set; }
 
@@ -52,8 +50,7 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
             Listeners.Add(role.guildAcceptApplyerCallBack, OnAccepted);
             Listeners.Add(role.guildRefuseApplyerCallBack, OnRefused);
             Listeners.Add(role.searchInfoDelegate, OnFound);
-            Follow(LookAgain, role.guildInfoCallBack);
-            Listeners.Add(role.guildRedPointApplyCallBack, OnNewLetter);
+            Follow(RefreshCounts, role.guildInfoCallBack);
             Listeners.Add(role.guildImpeachStateInfoCallBack, OnImpeachment);
             Listeners.Add(role.guildImpeachProgressCallBack, OnImpeachment);
             Listeners.Add(role.guildMemberInfoCallBack, OnMembers);
@@ -88,16 +85,6 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
         AskForMembers();
     }
 
-    /// <summary>Somebody has come or gone, or has another name.</summary>
-    void LookAgain()
-    {
-        RefreshCounts();
-        if (!Child("UnionMember").activeSelf)
-            return;
-        _beginsAnew = true;
-        MessageHandler.OnLogicQueryGuildMember();
-    }
-
     void AskForMembers()
     {
         (_order, _isReversed) = (GuildMemberOrder.Presence, false);
@@ -110,9 +97,8 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     {
         if (args is not [ValueList reply, int start])
             return;
-        if (_beginsAnew || reply.GetInt32(start + 1, 0) <= MostInAnAnswer)
+        if (reply.GetInt32(start + 1, 0) <= Several && orgMemberList.Count < Several)
             orgMemberList.Clear(); // this is all of them, or the first part
-        _beginsAnew = false;
         foreach (var member in GuildMemberUnit.ReadAll(reply, start + 3, reply.GetInt32(start + 2, 0)))
             if (orgMemberList.FindIndex(known => known.name == member.name) is >= 0 and var at)
                 orgMemberList[at] = member;
@@ -170,12 +156,6 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     {
         foreach (var flag in (string[])["GuildPanel_0_RedPoint", "GuildPanel_1_RedPoint"])
             (Instance.Get<RedPointControl>()?.GetRPNode(flag) as GuildApplyRPNode)?.SetState(false);
-    }
-
-    void OnNewLetter(Args? args)
-    {
-        if (args is [1] && Child("UnionApplyList").activeSelf)
-            AskForApplicants();
     }
 
     void AskForApplicants()

@@ -149,7 +149,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
     public void OnMsgLog(ValueList args, int index)
     {
         const int fields = 6;
-        listLog = [];
+        var news = new List<LogInfo>();
         for (var at = index + 1; at + fields <= args.GetCount(); at += fields)
         {
             var name = args.GetWideStr(at, "");
@@ -160,9 +160,10 @@ public sealed partial class WarehousePanel // its other views: what one can give
             };
             line.Take(args.GetString(at + 2, ""), args.GetString(at + 3, ""));
             if (line.Info is not null)
-                listLog.Add(line);
+                news.Add(line);
         }
-        listLog.Reverse(); // the newest comes first
+        news.Reverse(); // the newest comes first
+        listLog.InsertRange(0, news);
         Child("LogEmpty").SetActive(listLog.Count == 0);
         LoopScrollManager.Start(_logList, listLog.Count, RefershLogItem, static (row, _) => AssetManager.Despawn(row.sceneObject), _ => AssetManager.Spawn(LogPool, Child("LogItem")));
     }

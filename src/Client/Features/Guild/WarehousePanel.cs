@@ -212,9 +212,12 @@ public sealed partial class WarehousePanel : PanelLogic
     void ShowSlots()
     {
         if (curMode == WareMode.Trade)
+        {
             RefreshNormalList(_ownJob.isOn);
-        else
-            RefreshManagerList();
+            return;
+        }
+        listSelectEquips.RemoveAll(uid => _slots.Find(uid) is null); // whatever came meanwhile isn't chosen
+        RefreshItems();
     }
 
     public void OnMsgDelItems(ValueList args, int index)

@@ -58,7 +58,7 @@ public partial class CRoleObject // the way to the guild's hall, and in it to wh
         {
             // One that leads elsewhere would take the role out again as soon as it has come.
             foreach (var task in taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_GUILD))
-                if (GetTaskTpl<CTaskTpl>(task.TaskID) is { } row && TargetPositionData.GetTpl(TemplateUtilTools.IntParse(row.sStartParams.Split(',')[0]))?.SceneID == GameSceneManager.sceneID)
+                if (TargetPositionData.GetTpl(GetTargetPosId(task.TaskID))?.SceneID == GameSceneManager.sceneID)
                 {
                     DoTask(task.TaskID, bAutoDoMain: false);
                     break;

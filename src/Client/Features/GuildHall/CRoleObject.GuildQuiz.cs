@@ -57,7 +57,11 @@ public partial class CRoleObject // the guild's quiz: whoever stands beside the 
         CheckGuildQuiz();
     }
 
-    public void EndGuildQuiz() => StartGuildQuiz(0, 0);
+    public void EndGuildQuiz()
+    {
+        StartGuildQuiz(0, 0);
+        QuizPanel.ForgetQuestion();
+    }
 
     /// <summary>Shows the question, or how long it takes until the next one.</summary>
     public void CheckGuildQuiz()

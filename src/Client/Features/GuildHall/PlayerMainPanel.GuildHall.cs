@@ -19,7 +19,7 @@ public partial class PlayerMainPanel // in the hall of the role's guild
         GameSceneManager.mSceneChanged.AppendCalls(OnExitGuild);
         ShowTimeDownPart(0, OnClickGuildQuitBtn);
         bStartDance = false; // the scene has begun with its own music
-        CheckGuildDanceBGM(ObjectManager.FindCNpcObjectByNpcID(DancerNpc) is not null);
+        CheckGuildDanceBGM(ObjectManager.mObjects.Values.Any(static o => o is CNpcObject { mNpcInfo.NpcType: CNpcObject.Dancer }));
         if (Role is not { } role)
             return;
         foreach (var count in (ReadOnlySpan<string>)["BBQChickTimes", "DailyBBQChickTimes"])
@@ -154,9 +154,13 @@ public partial class CNpcObject
     /// <summary>How often guests have rewarded her.</summary>
     public int AwardNum => ReadInt("AwardNum");
 
-    [NpcScript("DancerNpc")]
+    internal const int Dancer = 211;
+
+    [NpcScript(NpcScriptAttribute.Any)]
     Action? DanceToMusic(NpcTpl info)
     {
+        if (info.NpcType != Dancer)
+            return null;
         UIManager.GetPanelScript<PlayerMainPanel>()?.CheckGuildDanceBGM(true);
         return static () => UIManager.GetPanelScript<PlayerMainPanel>()?.CheckGuildDanceBGM(false);
     }

@@ -66,6 +66,9 @@ public sealed class QuizPanel : SubPanelLogic
         quizPanel.Alive()?.Hide();
     }
 
+    /// <summary>The same question may come again, and wants an answer then.</summary>
+    public static void ForgetQuestion() => curQuestionID = 0;
+
     /// <summary>The role has left its guild, or the hall.</summary>
     public static void DestroyQuizPanel()
     {

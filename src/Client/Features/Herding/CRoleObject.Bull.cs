@@ -90,8 +90,11 @@ public partial class CRoleObject // the bull that it drives home: it goes away f
     public void AddHerdCattleCheck(float x, float y, float z, SceneObject? bull)
     {
         var seconds = GameConfigManager.GetFloatVal("HerdBattleTime") * (1 - decHerdCD);
-        RemoveHerdCattleCheck();
+        if (herdCattleCheck is { } before)
+            CheckPosManager.Remove(before);
         CheckPosManager.Add(herdCattleCheck = new(OnGround(new(x, y, z)), OnHerdCattleShow, GameConfigManager.GetIntVal("HerdCattleStartDis"), [seconds, bull]));
+        if (!herdCattleCheck.isEnter)
+            mPlayerMainPanel.Alive()?.HideBtn(BullButton, false);
     }
 
     public void RemoveHerdCattleCheck()
@@ -173,13 +176,7 @@ public partial class CNpcObject // the role's own bull
     Action? AwaitHerdsman(NpcTpl info)
     {
         OfferToHerdsman();
-        mDynamicUnit!.moveListener += (moves, _) =>
-        {
-            if (!moves)
-                OfferToHerdsman();
-            else if (IsOfRole)
-                ObjectManager.mRole?.RemoveHerdCattleCheck(); // it has to stand first
-        };
+        mDynamicUnit!.moveListener += (_, _) => OfferToHerdsman();
         return () =>
         {
             if (IsOfRole)

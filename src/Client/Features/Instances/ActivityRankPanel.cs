@@ -168,7 +168,7 @@ public sealed class InspirePrompt1 : PanelLogic
             return false;
         }
         var price = Price(Bought, count);
-        if (role.moneyData.GetMoneyValueByType((int)MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD) < price && !role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, price, jumpTo: true, null, showTip: true))
+        if (!role.HaveEnoughGold(price))
             return true;
         for (var i = 0; i < count; i++)
             MessageHandler.OnLogicWorldBossUpgrade();

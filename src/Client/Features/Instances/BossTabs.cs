@@ -39,10 +39,6 @@ public abstract class BossTab
     protected static string Left(int used, int most, out bool hasSome) => $"{((hasSome = used < most) ? most - used : 0)}/{most}";
     protected static IReadOnlyList<BossChoice> Of(IEnumerable<BossItem>? bosses, Func<BossItem, WildBossInfo> known) => [.. (bosses ?? []).OrderBy(static boss => boss.LevelLimit).Select(boss => new BossChoice(known(boss), boss.LevelLimit))];
 
-    /// <summary>In bound gold or, where that is short, in gold; only then the player is told of lacking any.</summary>
-    protected static bool CanPay(CRoleObject role, int price) =>
-        role.moneyData.GetMoneyValueByType((int)CapitalType.CAPITAL_BIND_GOLD) >= price || role.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, price, jumpTo: true, null, showTip: true);
-
     protected static void Ask(string text, Action then) => SystemPrompt.ShowMsgBox("47", text, PromptType.Style.CANCEL_OK, _ => then(), sureText: "573");
 
     /// <summary>The role goes on to the boss when it has arrived: only once the request is on its way.</summary>
@@ -137,7 +133,7 @@ public sealed class VipBossTab : BossTab
         else
             Ask(Local("511", row.ConsumeCapital), () =>
             {
-                if (CanPay(role, row.ConsumeCapital))
+                if (role.HaveEnoughGold(row.ConsumeCapital))
                     Enter();
             });
     }
@@ -242,7 +238,7 @@ public sealed class PersonBossTab : BossTab
         }
         void Pay(string text, int price) => Ask(Local(text, price), () =>
         {
-            if (CanPay(role, price))
+            if (role.HaveEnoughGold(price))
                 Enter();
         });
         if (Used >= row.FreeChance)

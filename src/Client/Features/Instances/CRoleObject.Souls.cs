@@ -5,9 +5,11 @@ namespace Vela.Client;
 public partial class CNpcObject
 {
     /// <summary>Something to collect in the pool: whoever comes near can kneel beside it.</summary>
-    [NpcScript("SoulNpc")]
+    [NpcScript(NpcScriptAttribute.Any)]
     Action? OfferSoul(NpcTpl info)
     {
+        if (GameSceneManager.GetSceneMode() != SceneMode.BeastSoulScene || BeastSoulCollectData.GetTplByNpcId(info.ID) is null)
+            return null;
         CRoleObject.AddCrossBossCheck(mstrIdent, this);
         return () => CRoleObject.RemoveCrossBossCheck(mstrIdent);
     }

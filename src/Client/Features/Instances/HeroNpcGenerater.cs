@@ -92,11 +92,10 @@ public static class HeroNpcGenerater
 
 public partial class CNpcObject
 {
-    /// <summary>Somebody of the tower comes down to fight.</summary>
-    [NpcScript("HeroPedigreeNpc")]
-    Action? StepOutOfRing(NpcTpl info)
+    /// <summary>Somebody of the tower comes down to fight. Answers where he stood.</summary>
+    partial void StepOutOfRing(NpcTpl info, ref Vector3 place)
     {
-        HeroNpcGenerater.DestroyNpc(info.ID);
-        return null;
+        if (HeroNpcGenerater.DestroyNpc(info.ID) is var stood && stood != default)
+            place = stood;
     }
 }

@@ -61,5 +61,5 @@ public sealed class TeamInsPerfectRecordData() : RecordData<(int Type, int Id), 
         return (type, id);
     }
 
-    protected override void OnRowSet((int Type, int Id) adventure) => TeamInsPerfectDelegate.ExecuteCalls([]);
+    protected override void OnChanged() => TeamInsPerfectDelegate.ExecuteCalls([]);
 }

@@ -19,8 +19,6 @@ public sealed class TaskHint : Script
     static int _wanted;
 
     readonly List<PointerHit> _hits = [];
-    readonly List<UIGraphic> _page = [];
-    readonly List<(Rect Place, float Weight)> _taken = [];
     UIRect _frame = null!, _words = null!, _arrow = null!, _line = null!;
     UIText _text = null!;
     Canvas _canvas = null!;
@@ -109,7 +107,7 @@ public sealed class TaskHint : Script
                                 continue;
                             }
                             Show(hints[i], target);
-                            FindRoom(target, hints[i].Path.Split('/')[0]);
+                            FindRoom(target);
                             return;
                         }
         _pointed = default;
@@ -199,83 +197,17 @@ public sealed class TaskHint : Script
         public Vector2 EndOfArrow => Side.X == 0 ? new(Tip.X, Aside.Y - Side.Y * Size.Y / 2) : new(Aside.X - Side.X * Size.X / 2, Tip.Y);
     }
 
-    /// <summary>The words go beside their target, to the side where they cover least of what the page says. From farther off the arrow still reaches it.</summary>
-    void FindRoom(UIRect target, string panel)
+    /// <summary>The words stand below their target, or above it where there is no room.</summary>
+    void FindRoom(UIRect target)
     {
-        const float largest = 240, ofWords = 3, keeps = 1500, perStep = 700, step = 40, farthest = 160;
-        const int mostLines = 3;
-        const float offMiddle = .7f;
+        const float widest = 360;
         var ((low, high), room) = (Corners(target), Get<UIRect>()!.rect);
-        var (middle, half) = ((low + high) / 2, (high - low) / 2);
-        _taken.Clear();
-        _page.Clear();
-        UIManager.GetPanelScript(panel)?.sceneObject.GetAll(_page, children: true);
-        foreach (var part in _page)
-            if (part.enabled && part.transform != target && !part.transform.IsBelow(target) && Corners(part.rect) is var (from, to) && (to - from) is var size)
-                switch (part)
-                {
-                    case Text { text.Length: > 0 } text:
-                        _taken.Add((Letters(text, from, size), ofWords));
-                        break;
-                    case Image { color.A: > .1f } or RawImage when size.X < largest && size.Y < largest: // else it is the ground
-                        _taken.Add((Rect.FromCorners(from, to), 1));
-                        break;
-                }
-        var (best, least) = (_spot, float.MaxValue);
-        float Covered(Vector2 from, Vector2 to)
-        {
-            var covered = 0f;
-            foreach (var (taken, weight) in _taken)
-                covered += weight * Math.Max(Math.Min(to.X, taken.Right) - Math.Max(from.X, taken.Left), 0) * Math.Max(Math.Min(to.Y, taken.Top) - Math.Max(from.Y, taken.Bottom), 0);
-            return covered;
-        }
-        void Try(Spot spot, float cost)
-        {
-            var (from, to) = (middle + spot.Aside - spot.Size / 2, middle + spot.Aside + spot.Size / 2);
-            if (from.X < room.Left + Edge || to.X > room.Right - Edge || from.Y < room.Bottom + Edge || to.Y > room.Top - Edge)
-                return;
-            var (tip, end) = (middle + spot.Tip, middle + spot.EndOfArrow);
-            cost += Covered(from, to) + Covered(Vector2.Min(tip, end) - new Vector2(ArrowHalf), Vector2.Max(tip, end) + new Vector2(ArrowHalf));
-            if (cost < least)
-                (best, least) = (spot, cost);
-        }
-        if (_spot != default)
-            Try(_spot, -keeps); // it doesn't jump about for a trifle
-        for (var lines = 1; lines <= mostLines; lines++)
-            if (SizeOf(lines) is var size && (lines == 1 || size.Y > SizeOf(lines - 1).Y))
-                for (var farther = 0f; farther <= farthest; farther += step)
-                    foreach (var side in (ReadOnlySpan<Vector2>)[-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX])
-                        foreach (var shift in (ReadOnlySpan<float>)[0, -1, 1])
-                            foreach (var touch in (ReadOnlySpan<float>)[0, -offMiddle, offMiddle])
-                            {
-                                var along = new Vector2(Math.Abs(side.Y), Math.Abs(side.X));
-                                var tip = along * touch * half;
-                                Try(new(side, side * (half + new Vector2(Gap + farther) + size / 2) + tip + along * shift * Vector2.Max(size / 2 - new Vector2(Gap), default), size, side * half + tip),
-                                    farther / step * perStep);
-                            }
-        _spot = best;
-        _words.SetSize(best.Size);
-    }
-
-    /// <summary>Most texts have more room than they need.</summary>
-    static Rect Letters(Text text, Vector2 corner, Vector2 size)
-    {
-        const float lineHeight = 1.3f;
-        var scale = size.X / Math.Max(text.rect.size.X, 1);
-        var width = text.preferredWidth * scale;
-        var letters = width > size.X ? size : Vector2.Min(size, new(width, text.fontSize * lineHeight * scale));
-        var free = size - letters;
-        return new(corner.X + free.X * ((int)text.alignment % 3) / 2, corner.Y + free.Y * (2 - (int)text.alignment / 3) / 2, letters.X, letters.Y);
-    }
-
-    /// <summary>Room for the words in so many lines.</summary>
-    Vector2 SizeOf(int lines)
-    {
-        const float widest = 360, narrowest = 120, ends = 1.15f;
-        var margin = new Vector2(44, 24);
-        var whole = _text.Measure(_text.text).X + 1;
-        var width = Math.Clamp(lines == 1 ? whole : whole / lines * ends, Math.Min(narrowest, whole), widest);
-        return new Vector2(width, _text.Measure(_text.text, width).Y) + margin;
+        var width = Math.Min(_text.Measure(_text.text).X + 1, widest);
+        var (middle, half, size) = ((low + high) / 2, (high - low) / 2, new Vector2(width, _text.Measure(_text.text, width).Y) + new Vector2(44, 24));
+        var side = low.Y - Gap - size.Y > room.Bottom + Edge ? -Vector2.UnitY : Vector2.UnitY;
+        var x = Math.Clamp(middle.X, room.Left + Edge + size.X / 2, room.Right - Edge - size.X / 2) - middle.X;
+        _spot = new(side, new Vector2(0, side.Y * (half.Y + Gap + size.Y / 2)) + new Vector2(x, 0), size, side * half);
+        _words.SetSize(size);
     }
 
     (Vector2 Low, Vector2 High) Corners(UIRect part)

@@ -5,6 +5,8 @@ namespace Vela.Client;
 /// <summary>The page "Growth": gold once, for more bound gold with the levels. Whoever wants a higher tier later pays the difference.</summary>
 public sealed class VipPanelGoldInvestment : InvestPage
 {
+    const int FirstShown = 3;
+
     UIDropdown _tiers = null!;
     /// <summary>The tier that is shown.</summary>
     GoldInvestmentClientTpl? curSelectedInvestLv;
@@ -31,11 +33,11 @@ public sealed class VipPanelGoldInvestment : InvestPage
         ShowOwnTier();
     }
 
-    /// <summary>The own tier, or the last for who has none.</summary>
+    /// <summary>The own tier, or the third for who has none.</summary>
     void ShowOwnTier()
     {
         Write("txt_curInvestLevel", (GoldInvestmentClientData.GetTpl(Own)?.Level ?? 0).ToString());
-        var shown = GoldInvestmentClientData.GetTpl(Own) ?? GoldInvestmentClientData.All.LastOrDefault();
+        var shown = GoldInvestmentClientData.GetTpl(Own) ?? GoldInvestmentClientData.GetTpl(FirstShown) ?? GoldInvestmentClientData.All.LastOrDefault();
         if (shown is null)
             return;
         if (_tiers.value != shown.ID - 1)

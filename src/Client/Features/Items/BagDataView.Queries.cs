@@ -49,9 +49,6 @@ public abstract partial class BagDataView // what it holds
 
     public bool HaveItemByItemId(string itemid) => Items.Any(item => item.itemInfo?.strID == itemid);
     public List<PackDataViewBaseItem> GetListByItemId(string itemId) => [.. Items.Where(item => item.itemInfo?.strID == itemId)];
-    /// <summary>What is used as that item is, and has the same breath to catch after it.</summary>
-    public List<PackDataViewBaseItem> GetOthersLike(string itemId) => UtilsItem.GetItemInfo(itemId, 0) is not { CoolDownID: > 0 } like ? []
-        : [.. Items.Where(item => item.itemInfo is { } info && info.iItemType == like.iItemType && info.CoolDownID == like.CoolDownID && info.strID != itemId)];
 
     public List<PackDataViewBaseItem> GetCertainKindOfItemsByItemID(string itemID) => GetListByItemId(itemID);
 

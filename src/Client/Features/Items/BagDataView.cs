@@ -126,7 +126,8 @@ public abstract partial class BagDataView(int viewId, ItemContainerType containe
             if (equipment.IsEquip)
                 equipment.strID = UtilsItem.WithColor(config, color);
             o.QueryPropInt("Star", ref equipment.star);
-            item.battleAbility = UtilsProp.GetEquipBattleAbility(equipment);
+            if (!equipment.IsSpiritDebris) // whose worth stands in tables of its own
+                item.battleAbility = UtilsProp.GetEquipBattleAbility(equipment);
         }
         (info.uniqueId, info.isShowButtonList, info.itemContainerType) = (item.uniqueId, container == ItemContainerType.Bag, container);
         (item.index, item.bTrade) = (slot, !item.bLock);

@@ -26,7 +26,9 @@ public static class RoomRules
     /// <summary>Places that the own role has free where such a thing lies.</summary>
     public static int FreePlacesFor(ItemInfo? info) => ViewOf(info) is { } view ? FreePlaces(view) : 0;
 
-    static IGameView? ViewOf(ItemInfo? info) => Instance.Get<Game>()!.GetCore().GetView(HomeOf(info).ToString());
+    /// <summary>A container of its own that names no size leaves it to the bag.</summary>
+    static IGameView? ViewOf(ItemInfo? info) => ViewOf(HomeOf(info)) is { } own && own.FindProp("Capacity") ? own : ViewOf(VIEWPORT_ITEM_BOX);
+    static IGameView? ViewOf(int container) => Instance.Get<Game>()!.GetCore().GetView(container.ToString());
 
     /// <summary>Places of a container that can take something.</summary>
     public static int FreePlaces(IGameView view)

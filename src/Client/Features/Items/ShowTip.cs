@@ -49,7 +49,7 @@ public partial class ShowTip : UIBase
             case { IsSpiritDebris: true } when isOwn:
                 Open("SpiritDebrisTipsPanel", openType == OpenType.Equip ? SourceGodOpenType.equip : SourceGodOpenType.yuanGodBag, entry, openType == OpenType.Equip);
                 break;
-            case { IsSpiritDebris: true, strID: not SpiritEquipConfigData.Stone }:
+            case { IsSpiritDebris: true } when item.strID != SpiritEquipConfigData.Stone:
                 Open("SpiritDebrisTipsPanel", SourceGodOpenType.rangTip, entry, false);
                 break;
             case { IsFashionPreviewPackage: true }:

@@ -63,6 +63,7 @@ public abstract class TakeApartPanel<T>(string colors) : PanelLogic where T : Pa
         _chosen.RemoveAll(id => !_things.Exists(thing => thing.uniqueId == id));
         uiComBind!.Get<SceneObject>("tip_Empty")!.SetActive(_things.Count == 0);
         uiComBind.Get<Text>("txt_Patches")!.text = Chosen.Sum(Gain).ToString();
+        uiComBind.Get<Button>("btn_Decompose")!.ShowReady(_chosen.Count > 0 ? null : GetString("ChooseThings", StringType.CommonLocal));
         ShowItems(scroll_Bag, _things.Count, (cell, index) =>
         {
             var (thing, shown) = (_things[index], Cell(_things[index]));

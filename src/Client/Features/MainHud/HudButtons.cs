@@ -82,7 +82,7 @@ public sealed class HudButtons
         if (entry.Functions.Count == 0)
             return true;
         foreach (var function in entry.Functions)
-            if (!_arriving.Contains(function) && ObjectManager.mRole?.CheckFuncActivity(function, showTip: false) == true)
+            if (!_arriving.Contains(function) && ObjectManager.mRole?.activityFuncRecordData.CheckFuncOpen((int)function) == true)
                 return true;
         return false;
     }

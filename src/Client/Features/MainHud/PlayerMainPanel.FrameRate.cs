@@ -29,22 +29,18 @@ public partial class PlayerMainPanel // the question whether to lower the qualit
     }
 
     /// <summary>The player has answered in the settings.</summary>
-    static void OnQualityChosen(Args? args) => Answer(isChanged: true);
+    static void OnQualityChosen(Args? args) => EndQuestion();
 
-    static void Answer(bool isChanged)
+    static void EndQuestion()
     {
-        Instance.Get<FrameDriver>()?.Question.Answer(isChanged);
+        Instance.Get<FrameDriver>()?.Question.End();
         UIManager.GetPanelScript<PlayerMainPanel>()?.RefreshDownFrameObj(false, false);
     }
 
     void AskForLowerQuality(bool forced)
     {
-        Answer(isChanged: false); // until it is
+        EndQuestion();
         SystemPrompt.ShowMsgBox("", GetString(forced ? "FpsTip2" : "FpsTip", StringType.CommonLocal), PromptType.Style.CANCEL_OK,
-            _ =>
-            {
-                SystemSetting.ImageQuality = forced ? GameQuality.MIDDLE : (GameQuality)Math.Max((int)SystemSetting.ImageQuality - 1, 0);
-                Answer(isChanged: true);
-            });
+            _ => SystemSetting.ImageQuality = forced ? GameQuality.MIDDLE : (GameQuality)Math.Max((int)SystemSetting.ImageQuality - 1, 0));
     }
 }

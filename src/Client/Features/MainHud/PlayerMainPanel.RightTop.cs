@@ -37,7 +37,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
         new("BtnSplendidActivity", "SplendidActivityPanel", OnOccasion: true), new("BtnSaleCharge", "SaleChargePanel", OnOccasion: true),
         new("BtnOPARank", "OpenServerActivityPanel", RanksPage, OnOccasion: true), new("BtnLuckTurn", "LuckyTurnTablePanel", OnOccasion: true),
         new("BtnAccCharge", "OPAContinuousChargePanel", OnOccasion: true), new("BtnOPAFashion", "OPAFashionPanel", OnOccasion: true), new("BtnOPAGuild", nameof(OPAGuildPanel), OnOccasion: true),
-        new(AuctionButton, nameof(BorderAuctionPanel), OnOccasion: true),
+        new(AuctionButton, nameof(BorderAuctionPanel), OnOccasion: true, Click: GoToAuction),
         new("BtnChalleng", "", OnOccasion: true, Click: WalkToChallenge), new("Btn_RushItem", nameof(FlashSalePanel), OnOccasion: true),
     ];
 

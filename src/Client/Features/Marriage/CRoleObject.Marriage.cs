@@ -46,17 +46,11 @@ public partial class CRoleObject // who has asked it to marry, and who comes to 
     internal void OnMsgReceiveMarry(ValueList args, int index)
     {
         _proposal = (mstrUid, args.GetWideStr(index, ""), args.GetInt32(index + 1, 0), args.GetInt64(index + 2, 0), false);
-        UtilTools.WhenTimeIsKnown(ShowProposal);
-    }
-
-    void ShowProposal(Args? args)
-    {
-        UtilTools.CorrectionTime.RemoveCalls(ShowProposal);
         mPlayerMainPanel.Alive()?.ShowMarriedInfo(MarriedApplySeconds);
         if (UIManager.GetPanelScript<MarriedSpeakPanel>() is { isShowing: true } panel)
             panel.OnRefresh(null); // the newest counts
         else
-            Notices.Show<MarriedSpeakPanel>(NoticeKind.Asked);
+            Notices.Show<MarriedSpeakPanel>(NoticeKind.Asked, static () => _proposal.IsAnswered ? null : []);
     }
 
     /// <summary>The player has said yes or no: nothing asks any more.</summary>

@@ -27,7 +27,7 @@ public partial class CRoleObject // at a wedding
         /// <summary>Seconds since 1970.</summary>
         public long weddingStartTime;
 
-        public int SecondsLeft => (int)Math.Clamp(weddingStartTime + MarriageRules.PartySeconds - UtilTools.GetTotleSeconds(), 0, MarriageRules.PartySeconds);
+        public int SecondsLeft => (int)Math.Max(weddingStartTime + MarriageRules.PartySeconds - UtilTools.GetTotleSeconds(), 0);
     }
 
     /// <summary>The two whose ceremony was shown.</summary>
@@ -148,7 +148,6 @@ public partial class CRoleObject // at a wedding
                 main.CloseWedding();
                 main.ForceMenuBtn(PlayerMainPanel.RightBottomShowType.SkillPart);
             }
-            _wedding = default; // there is no way back in
             MessageHandler.OnRequestLeaveWedding();
         }));
     }

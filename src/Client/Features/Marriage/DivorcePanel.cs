@@ -39,8 +39,7 @@ public sealed class DivorcePanel : PanelLogic
         else if (divorceTog2.isOn)
             SystemPrompt.ShowMsgBox("", GetString("ComfirmDivorce", StringType.CommonLocal, [_price]), PromptType.Style.CANCEL_OK, _ =>
             {
-                if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_BIND_GOLD, _price, jumpTo: false, completeCallBack: null, showTip: false) == true
-                    || Role?.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, _price, jumpTo: true, completeCallBack: null, showTip: true) == true)
+                if (Role?.HaveEnoughGold(_price) == true)
                     Send(Alone);
             });
     }

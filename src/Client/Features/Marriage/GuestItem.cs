@@ -35,7 +35,7 @@ public sealed class GuestItem : SubPanelLogic
         data = guest;
         _names.Get<Text>("txt_Name")!.text = guest.guestName;
         _names.Get<Button>("btn_Apply")!.sceneObject.SetActive(guest.guestState != GuestParam.Invited);
-        _names.Get<Button>("btn_Apply")!.interactable = !guest.hasToWait;
+        _names.Get<Button>("btn_Apply")!.ShowReady(!guest.hasToWait);
         _names.Get<Button>("btn_Refuse", optional: true).Alive()?.sceneObject.SetActive(guest.guestState == GuestParam.Asks);
     }
 

@@ -207,7 +207,7 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
         item.SetActive(true);
         var row = item.Get<UICommonBind>()!;
         row.Get<Text>("Tex_TaskDec")!.text = GetString(task, StringType.TaskDecs);
-        row.Get<Text>("Tex_Statue")!.text = done >= count ? LabelTool.GreenString($"{done}/{count}") : $"{done}/{count}";
+        row.Get<Text>("Tex_Statue")!.text = count == 0 ? done.ToString() : done >= count ? LabelTool.GreenString($"{done}/{count}") : $"{done}/{count}"; // not all say how many
         var pieces = UtilsItem.ConvertToList(UtilTools.IntParse(reward), 1, 1, 1, 1);
         row.Get<ItemRow>("Items")!.Show(pieces);
         row.Get<Text>("Tex_Reward")!.text = string.Join(',', pieces

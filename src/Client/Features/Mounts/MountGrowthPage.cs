@@ -40,8 +40,8 @@ public sealed class MountGrowthPage : SubPanelLogic
         (_costArea, _isComplete) = (names.Get<SceneObject>("mark_Cost")!, names.Get<SceneObject>("tip_UpgradeTip")!);
         (_once, _all) = (names.Get<Button>("btn_Upgrade")!, names.Get<Button>("btn_AutoUpgrade")!);
         _feeder = new(() => _role?.GetElementByType(Type));
-        BindButton(_once, _feeder.Once);
-        BindButton(_all, _feeder.WithAll);
+        BindButton(_once, _feeder.Once, coolTime: NoRest);
+        BindButton(_all, _feeder.WithAll, coolTime: NoRest);
     }
 
     public override void OnOpen(Args? args)
@@ -77,7 +77,6 @@ public sealed class MountGrowthPage : SubPanelLogic
         _present.Hide();
         _next.Hide();
         _edge.End();
-        _feeder.End();
     }
 
     // What changes meanwhile
@@ -89,20 +88,17 @@ public sealed class MountGrowthPage : SubPanelLogic
         _feeder.Fly(_costArea, _bar.Bar.transform, Order);
     }
 
-    /// <summary>Hears of each new level, and of the answer to each request.</summary>
+    /// <summary>Hears of each new level.</summary>
     void OnElementUpgrade(Args? args)
     {
-        if (args is not [ElementType type, ..])
-            _feeder.End();
-        else if (type == Type && _role?.GetElementByType(Type) is { } mount)
+        if (args is not [ElementType type, ..] || type != Type || _role?.GetElementByType(Type) is not { } mount)
+            return;
+        if (mount.ElementLevel > _levelBefore)
         {
-            if (mount.ElementLevel > _levelBefore)
-            {
-                SystemText.ShowNoneSystemText(ItHasGrown, null);
-                _present.OnElementUpgrade(GrowthEffect);
-            }
-            _levelBefore = mount.ElementLevel;
+            SystemText.ShowNoneSystemText(ItHasGrown, null);
+            _present.OnElementUpgrade(GrowthEffect);
         }
+        _levelBefore = mount.ElementLevel;
     }
 
     // What it shows

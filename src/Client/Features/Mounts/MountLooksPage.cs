@@ -81,7 +81,7 @@ public sealed class MountLooksPage : SubPanelLogic
         if (Mount is not { } mount)
             return;
         _skins.Clear();
-        _skins.AddRange(mount.ElementSkins.OrderBy(row => mount.GetStepBySkinID(row.SkinID) is 0 ? int.MaxValue : 0).Select(row => new SkinParam
+        _skins.AddRange(mount.ElementSkins.Select(row => new SkinParam
         {
             skinID = row.SkinID, modelID = row.SkinID, name = GetString(row.SkinID, StringType.ElementSkinName), icon = row.Icon, colorLevel = row.colorLevel,
             state = row.SkinID == mount.CurSkin ? 1 : 0, isActive = _role!.IsFashionUnlock(row.SkinID), UnlockCondition = row.UnlockCondition, refreshKey = Worn,

@@ -77,7 +77,6 @@ public sealed class MuhonEquipItem : SubPanelLogic
             return;
         }
         SystemText.ShowNoneSystemText(NoneThatFits, null);
-        if (ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_MUHON_INSTANCE, showTip: false) == true)
-            UIManager.CreatePanel<MuhonDoorPanel>(true);
+        UIManager.CreatePanel<MuhonDoorPanel>(true);
     }
 }

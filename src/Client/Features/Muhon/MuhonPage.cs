@@ -55,7 +55,7 @@ public sealed class MuhonPage : SubPanelLogic
     {
         Follow(ShowMuhonBag, Bag.muhonBagDelegate);
         Follow(OpenMuhonEquip, Bag.muhonBagDelegate, Worn.muhonEquipDelegate, Worn.Resized, ObjectManager.mRole?.moneyData);
-        BindEntry(bind_Muhon.Get<Button>("btn_GetMuhon"), CRoleObject.AFMFunction.AFM_MUHON_INSTANCE, "MuhonDoorPanel");
+        BindEntry(bind_Muhon.Get<Button>("btn_GetMuhon"), "MuhonDoorPanel");
         Child("tip_Help").SetActive(false);
         ShowMuhonBag();
         OpenMuhonEquip();

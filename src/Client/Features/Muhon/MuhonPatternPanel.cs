@@ -7,7 +7,7 @@ public sealed class MuhonPatternPanel : PanelLogic
 {
     const int NotAllThere = 160040, SuccessEffect = 34088;
 
-    readonly List<(ElasticMenu Menu, UIToggle[] Tabs)> elasticMenus = [];
+    readonly List<(ElasticMenu Menu, UIToggle[] Tabs, MuhonComposeTpl[] Recipes)> elasticMenus = [];
     MuhonComposeItem item_Capital = null!, item_Out = null!;
     MuhonComposeItem[] _materials = [];
     LoopList scroll_Bag = null!;
@@ -44,7 +44,8 @@ public sealed class MuhonPatternPanel : PanelLogic
         HideBag();
         Follow(RefreshSelectedType, Bag.muhonBagDelegate, ObjectManager.mRole?.BagChanges, ObjectManager.mRole?.ChangesOf("Level"));
         Listeners.Add(Bag.onMuhonComposeSuccess, OnMuhonComposeSuccess);
-        SetDefaut(elasticMenus.FirstOrDefault());
+        if (elasticMenus is [var (menu, tabs, _), ..])
+            SetDefaut(menu, tabs);
         if (showParams is [PackDataViewMuhonItem muhon])
             BeginWith(muhon);
     }
@@ -53,9 +54,9 @@ public sealed class MuhonPatternPanel : PanelLogic
     {
         if (TemplateManager.GetTemplateData<MuhonComposeData>()?.For(muhon) is not { } recipe)
             return;
-        var (menu, tabs) = elasticMenus.Find(group => Array.Exists(group.Tabs, tab => tab.sceneObject.name == recipe.Subtype));
+        var (menu, tabs, recipes) = elasticMenus.Find(group => group.Recipes.Contains(recipe));
         menu.isElastic = true;
-        Array.Find(tabs, tab => tab.sceneObject.name == recipe.Subtype)!.SwitchToggleOn();
+        tabs[Array.IndexOf(recipes, recipe)].SwitchToggleOn();
         _chosen[Array.IndexOf(recipe.Materials, muhon.itemInfo!.strID)] = muhon.uniqueId;
         RefreshSelectedType();
     }
@@ -95,24 +96,22 @@ public sealed class MuhonPatternPanel : PanelLogic
                 copy.Get<UIToggle>()!.group = ofOne;
                 return copy.Get<UIToggle>()!;
             }).ToArray();
-            elasticMenus.Add((menu, tabs));
+            elasticMenus.Add((menu, tabs, [.. recipes.Select(static tab => tab.Value[0])]));
             menu.Init(group, GetString(title, StringType.Null));
             menu.onValueChanged.Add(isOpen =>
             {
                 if (isOpen && isShowing)
-                    SetDefaut((menu, tabs));
+                    SetDefaut(menu, tabs);
             });
         }
     }
 
     /// <summary>The tab that is on, or the first.</summary>
-    static void SetDefaut((ElasticMenu Menu, UIToggle[] Tabs) group)
+    static void SetDefaut(ElasticMenu menu, UIToggle[] tabs)
     {
-        if (group.Menu == null)
-            return;
-        if (!group.Menu.isElastic)
-            group.Menu.isElastic = true;
-        (group.Tabs.FirstOrDefault(static tab => tab.isOn) ?? group.Tabs[0]).SwitchToggleOn();
+        if (!menu.isElastic)
+            menu.isElastic = true;
+        (tabs.FirstOrDefault(static tab => tab.isOn) ?? tabs[0]).SwitchToggleOn();
     }
 
     void OnSelectedType(MuhonComposeTpl recipe)

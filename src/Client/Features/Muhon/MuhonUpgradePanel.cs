@@ -3,8 +3,6 @@ namespace Vela.Client;
 /// <summary>Raises a worn muhon. It opens with it.</summary>
 public sealed class MuhonUpgradePanel : PanelLogic
 {
-    const int LastLevel = 630102;
-
     PropertyCompareView prop_Upgrade = null!;
     Text txt_Upgrade = null!;
     Button btn_Upgrade = null!;
@@ -87,9 +85,7 @@ public sealed class MuhonUpgradePanel : PanelLogic
 
     void Raise()
     {
-        if (IsLast)
-            SystemText.ShowNoneSystemText(LastLevel, null);
-        else if (_request.Begin())
+        if (_request.Begin())
             MessageHandler.OnUpgradeMuhon(item!.index);
     }
 }

@@ -6,7 +6,6 @@ namespace Vela.Client;
 public sealed class AuctionDropPanel : PanelLogic
 {
     const string Ranking = "player_fight_power_rank_list", Clock = "AuctionDropClock";
-    const int SecondsBetween = 900;
 
     public override void OnInit()
     {
@@ -68,8 +67,7 @@ public sealed class AuctionDropPanel : PanelLogic
     {
         var isOn = Role?.curBorderState == MessageDefine.EmFrontierTreasuryState.EM_FRONTIER_TREASURY_STATE_AUCTION;
         sceneObject.FindChild("BtnSale")!.SetActive(isOn);
-        sceneObject.FindChild<Text>("Time")!.text = isOn ? Local("AuctionDropPanel_Now")
-            : Local("AuctionDropPanel_Next", UtilTools.ConvertSecsToTime(SecondsBetween - UtilTools.GetLocalTotleSecond() % SecondsBetween));
+        sceneObject.FindChild<Text>("Time")!.text = isOn ? Local("AuctionDropPanel_Now") : "";
     }
 
     static void ShowReward((int Rank, int Total) place) => UIManager.CreatePanel<BorderAwardPanel>(true, [place.Rank]);

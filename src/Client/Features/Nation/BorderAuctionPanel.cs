@@ -51,6 +51,7 @@ public sealed class BorderAuctionPanel : PanelLogic
         RefreshLeader();
         if (Role is { curAuctionState: EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT, curAuctionResult: { } result })
             WriteResult(result);
+        MessageHandler.OnLogicQuestAuctionItems();
     }
 
     void ShowPurse(long gold) => Child<Text>("BGRoot/Purse/Text").text = gold.ToString();
@@ -119,8 +120,8 @@ public sealed class BorderAuctionPanel : PanelLogic
             Write("BasePrice/Text", TemplateManager.GetTemplateData<AuctionPriceData>()?.GetTemplate(info.strID, allowNull: true)?.MinPrice ?? 0);
             Write("RefPrice/Text", item.maxPrice);
         }
-        if (Price == 0 || role.curAuctionInfo.auctionName != role.Name) // who leads needs no other bid
-            Price = Math.Max(Price, AuctionRules.Lowest(UtilTools.IntParse(Child<Text>(Page + "BasePrice/Text").text), role.curAuctionInfo.auctionPoint, item.maxPrice));
+        if (Price == 0)
+            Price = UtilTools.IntParse(Child<Text>(Page + "BasePrice/Text").text);
         Write("AuctionMid/MaxName/Text", role.curAuctionInfo.auctionName);
         Write("AuctionMid/CurPrice/Text", role.curAuctionInfo.auctionPoint);
         if (role.curAuctionInfo.index == role.curAuctionIdx)
@@ -211,10 +212,11 @@ public sealed class BorderAuctionPanel : PanelLogic
             EndWithLast();
     }
 
-    /// <summary>The last item is sold: there is nothing more to see.</summary>
+    /// <summary>The last item is sold, or the next sale is told of already: there is nothing more to see.</summary>
     void EndWithLast()
     {
-        if (Role is not { } role || role.curAuctionState != EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT || role.curAuctionIdx + 1 != role.curAuctionDic.Count)
+        if (Role is not { } role || !(role.curAuctionState == EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT ? role.curAuctionIdx + 1 == role.curAuctionDic.Count
+            : role is { curAuctionState: EM_FRONTIER_TREASURY_AUCTION_STATE_CLOSED, curBorderState: EmFrontierTreasuryState.EM_FRONTIER_TREASURY_STATE_CLOSED }))
             return;
         UIManager.GetPanelScript<PlayerMainPanel>()?.ShowAuctionButton(false);
         HideSelf();

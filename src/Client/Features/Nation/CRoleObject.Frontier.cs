@@ -62,6 +62,7 @@ public partial class CRoleObject // the sale of what the frontier yields
     static void ShowAuctionItems()
     {
         Auction.Alive()?.RefreshItems();
+        Auction.Alive()?.RefreshLeader();
         UIManager.GetPanelScript<AuctionDropPanel>()?.RefreshItems();
     }
 
@@ -135,7 +136,8 @@ public partial class CRoleObject // the sale of what the frontier yields
     {
         const int open = 0, limited = 1, invited = 1, sells = 2;
         curBorderState = (EmFrontierTreasuryState)args.GetInt32(index, 0);
-        if (curBorderState == EmFrontierTreasuryState.EM_FRONTIER_TREASURY_STATE_CLOSED)
+        if (curBorderState == EmFrontierTreasuryState.EM_FRONTIER_TREASURY_STATE_CLOSED
+            && (curAuctionState != EmFrontierTreasuryAuctionState.EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT || curAuctionLeftTime == 0)) // else the page goes with the last result
             UIManager.HidePanel(nameof(BorderAuctionPanel));
         var (entry, own) = (args.GetInt32(index + 1, 0), args.GetInt32(index + 2, 0));
         var mayJoin = curBorderState switch
@@ -159,6 +161,15 @@ public partial class PlayerMainPanel // the way to the sale
     const string AuctionButton = "BtnAuction";
 
     public Button btnAuction => uiRightTop.Get<Button>(AuctionButton)!;
+
+    /// <summary>Before anything is sold one goes to where it will be.</summary>
+    static void GoToAuction()
+    {
+        if (Role?.curBorderState == EmFrontierTreasuryState.EM_FRONTIER_TREASURY_STATE_OPENED)
+            MessageHandler.OnLogicEnterAuction();
+        else
+            UIManager.CreatePanel<BorderAuctionPanel>();
+    }
 
     public void ShowAuctionButton(bool shown) => HudButtons.SetOccasion(AuctionButton, shown);
 }

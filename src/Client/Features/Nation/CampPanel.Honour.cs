@@ -15,11 +15,15 @@ public sealed partial class CampPanel // what the role has done for it, how the 
 
     static int limitLevel => GameConfigManager.GetIntVal("WeeklyCampTaskOpenLevel");
 
-    /// <summary>The camp's task is one of the week that the list of the week leaves out.</summary>
-    static TaskRecordItem CampTask => Role?.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_WEEKLY).Find(static row => WeeklyTaskData.IsOfCamp(row.TaskID)) ?? default;
-
-    /// <summary>Somebody sells for honour: the first tab of the shops for other currencies.</summary>
-    static bool HasShop => TemplateManager.GetTemplateData<ShopTypeData>()?.Query(static tab => tab is { Type: (int)ShopPage.OtherShop, SubType1: 1 }) is not null;
+    /// <summary>The camp's task is one of the week that the list of the week leaves out; where no row says whose it is, the one that came last.</summary>
+    static TaskRecordItem CampTask
+    {
+        get
+        {
+            var isTold = TemplateManager.GetTemplateData<WeeklyTaskData>()?.Query(static row => row.IsOfCamp == 1) is not null;
+            return Role?.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_WEEKLY).FindLast(row => !isTold || WeeklyTaskData.IsOfCamp(row.TaskID)) ?? default;
+        }
+    }
 
     void InitHonour()
     {
@@ -43,7 +47,6 @@ public sealed partial class CampPanel // what the role has done for it, how the 
     {
         sceneObject.FindChild(HonourPart + "Left/JiangIcon")!.SetActive(Role?.Nation == (int)CampType.JIANG);
         sceneObject.FindChild(HonourPart + "Left/ChaoIcon")!.SetActive(Role?.Nation == (int)CampType.CHAO);
-        Child<Button>(HonourPart + "Left/Shop/ShopBtn").sceneObject.SetActive(HasShop);
         MessageHandler.OnLogicQueryCamp();
         Follow(ShowHonour, Role?.ChangesOf("CurCampValue"), Role?.moneyData);
         Follow(ShowTask, Role?.taskRecordData, Role?.ChangesOf("Level"));
@@ -107,7 +110,7 @@ public sealed partial class CampPanel // what the role has done for it, how the 
     {
         foreach (var (row, activity) in gotoItemList)
         {
-            var isOpen = ActivityRules.IsOpen(activity);
+            var isOpen = activity.EventType != (int)ActivityRules.ActivityType.EVENT_DAILY || UtilTools.ActivityIsOpen(activity.ID);
             row.FindChild("Button")!.SetActive(isOpen);
             row.FindChild("LimitTime")!.SetActive(!isOpen);
         }

@@ -98,8 +98,6 @@ public sealed class CampRewardPanel : PanelLogic
 
     void Send()
     {
-        if (Array.Find(Gifts, gift => gift.ID == curType) is not { } gift || ObjectManager.mRole?.HaveEnoughItem(gift.FirstItem, 1, jumpTo: true) != true)
-            return;
         MessageHandler.OnLogicSendCampGift(curType);
         HideSelf();
     }

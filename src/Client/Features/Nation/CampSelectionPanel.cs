@@ -63,7 +63,7 @@ public sealed class CampSelectionPanel : PanelLogic
         row.FindChild<Text>("VoteNum")!.text = applyer.count.ToString();
         row.FindChild<Text>("Guild")!.text = applyer.GuildName;
         var vote = row.FindChild<Button>("VoteBtn")!;
-        vote.ShowReady(Role?.officialState != ENationOfficialState.NATION_OFFICIAL_vote ? Local("NotYet") : Role.VoteNum < Votes ? null : Local("NoVoteLeft")); // the server says why not
+        vote.ShowReady(Role?.officialState is not (ENationOfficialState.NATION_OFFICIAL_vote or ENationOfficialState.NATION_OFFICIAL_init) ? Local("NotYet") : Role.VoteNum < Votes ? null : Local("NoVoteLeft")); // the server says why not
         BindButton(vote, () => SystemPrompt.ShowMsgBox("SystemPrompt_UI00031", Local("CampBattleSelectionPanel_VoteTip", applyer.name), PromptType.Style.CANCEL_OK,
             static box => MessageHandler.OnLogicVoteSelection((string)box!.okParam!), argsOk: applyer.name, sureText: Yes), ButtonAniType.none);
         BindButton(row.FindChild<Button>("LookBtn"), () =>
@@ -84,7 +84,7 @@ public sealed class CampSelectionPanel : PanelLogic
 
     public void SetApplyBtn(bool visible, bool applied)
     {
-        var shown = visible && Role?.officialState == ENationOfficialState.NATION_OFFICIAL_apply;
+        var shown = visible && Role?.officialState is (ENationOfficialState.NATION_OFFICIAL_apply or ENationOfficialState.NATION_OFFICIAL_init); // not every server tells the phase
         _apply.sceneObject.SetActive(shown);
         _apply.onClick.Clear();
         _fee.SetActive(shown && !applied);

@@ -19,10 +19,8 @@ public sealed class FightPowerPanel : RankPanel
     protected override void FreshRankItemsCallBack(SceneObject row, int index, bool refresh)
     {
         base.FreshRankItemsCallBack(row, index, refresh);
-        var who = data.ElementAtOrDefault(index);
-        var name = who?.GetValueOrDefault("player_name") ?? "";
-        row.FindChild("MyHeadInfo")!.SetActive(_post != ENationOfficialType.NATION_OFFICIAL_None && ObjectManager.mRole is { } king && name != king.Name
-            && who?.GetValueOrDefault("player_nation", "") is { } camp && (camp.Length == 0 || camp == king.Nation.ToString())); // offices are for one's own camp
+        var name = data.ElementAtOrDefault(index)?.GetValueOrDefault("player_name") ?? "";
+        row.FindChild("MyHeadInfo")!.SetActive(_post != ENationOfficialType.NATION_OFFICIAL_None);
         var choose = row.FindChild<Button>("MyHeadInfo/BtnFriend")!;
         choose.sceneObject.FindChild<Text>("Text")!.text = "Select";
         BindButton(choose, () =>

@@ -31,6 +31,7 @@ public sealed class JailPunishPanel : PanelLogic
             ObjectManager.mRole?.AutoMove(GameSceneManager.sceneID.ToString(), warden.X, warden.Y, warden.Z, 2, null, 1.5f, CRoleObject.AutoMoveMode.PLANE);
             HideSelf();
         });
+        Follow(ShowItemList, ObjectManager.mRole?.jailPunishRecrod);
         ShowItemList();
     }
 

@@ -46,8 +46,7 @@ public static partial class MessageHandler // the two camps and their offices
     public static void OnLogicApply() => AskOffices(CS_NATION_OFFICIAL_MODULE_apply);
     public static void OnLogicVoteSelection(string name) => AskOffices(CS_NATION_OFFICIAL_MODULE_vote, WideStr.Make(name));
     public static void OnLogicKingSkill1() => AskOffices(CS_NATION_OFFICIAL_MODULE_king_grant);
-    /// <summary>The same for one flag.</summary>
-    public static void OnLogicHelpFlag(int place) => AskOffices(CS_NATION_OFFICIAL_MODULE_king_grant, place);
+    public static void OnLogicHelpFlag(int place) => AskOffices(CS_NATION_OFFICIAL_MODULE_HELP_FLAG, place);
     public static void OnLogicLoopupCampInfo() => AskOffices(CS_NATION_OFFICIAL_MODULE_lookup_state);
     public static void OnLogicRemoveOfficial(string name) => AskOffices(CS_NATION_OFFICIAL_MODULE_remove_appoint, WideStr.Make(name));
     public static void OnLogicLoopupKingSkill1State() => AskOffices(CS_NATION_OFFICIAL_MODULE_lookup_grant_state);

@@ -55,7 +55,7 @@ public static partial class MessageHandler // the flags of guilds in the night c
                     return;
                 var share = ShareOf(args.GetInt64(3, 0), args.GetInt64(4, 0));
                 TellGuild(struck, TextOfShare(share), PlaceOf(struck));
-                ObjectManager.mRole?.mPlayerMainPanel.Alive()?.SetFlagHp([args.GetInt32(2, 0), share]);
+                ObjectManager.mRole?.mPlayerMainPanel.Alive()?.SetFlagHp([struck.ID, share]);
                 break;
             case GuildFlagS2CMsg.GF_S2C_MSG_GUILD_FLAG_DEAD:
                 if (NightCityPointData.GetTpl(args.GetInt32(1, 0)) is not { } fallen)

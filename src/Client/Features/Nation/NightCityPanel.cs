@@ -147,8 +147,8 @@ public sealed class PointInfoPanel : PanelLogic
     {
         var (guild, flags, button) = (Role?.mstrGuildName ?? "", MessageHandler.sceneFlagDic, GetButton("flagBtn")!);
         var isOwn = guild.Length > 0 && flags.TryGetValue(point.ID, out var flag) && flag.guildName == guild;
-        var mayRaise = guild.Length > 0 && GameSceneManager.IsNightCity() && !flags.ContainsKey(point.ID) && flags.Values.All(other => other.guildName != guild);
-        GetButton("takeDownBtn")!.sceneObject.SetActive(isOwn && Role?.miGuildPosition == (int)GuildPosition.MASTER);
+        var mayRaise = guild.Length > 0 && GameSceneManager.IsNightCity() && !flags.ContainsKey(point.ID);
+        GetButton("takeDownBtn")!.sceneObject.SetActive(isOwn);
         button.sceneObject.SetActive(isOwn || mayRaise);
         button.sceneObject.FindChild<Text>("Text")!.text = GetString(isOwn ? "NightCity_Thanks" : "NightCity_Raise", StringType.CommonLocal);
         BindButton(button, isOwn ? MessageHandler.OnLogicAcceptNCFlagAward : () => MessageHandler.DropFlagPos(point.ID, Usual), coolTime: 1);

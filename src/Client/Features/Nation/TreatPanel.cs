@@ -60,7 +60,6 @@ public sealed class TreatPanel : PanelLogic
     /// <summary>Who hopes for a good word, and the face that he has otherwise.</summary>
     (SceneObject Model, ushort Face)? pleading;
     /// <summary>Where the prisoner stands. The picture has bars of its own.</summary>
-    SceneObject? cage;
     int pleadNumMax, insultNumMax, pleadNum, insultNum;
     long coin;
 
@@ -139,9 +138,6 @@ public sealed class TreatPanel : PanelLogic
             Find(part).rect!.anchoredPosition = Find(part).rect!.anchoredPosition with { X = isPlead ? FreeMiddle : 0 };
         Find("Grating").transform.localScale = new(sceneObject.rect!.size.Y / GratingHeight, 1, 1);
         ShowNames(false);
-        cage = ObjectManager.mObjects.Values.Where(other => other is CNpcObject && other != target).Select(static other => other.mVisualTrans.Alive())
-            .FirstOrDefault(other => other is not null && Vector3.Distance(other.position, body.position) < 1)?.sceneObject;
-        cage.Alive()?.SetActive(false);
         ShowWeapons(false);
         if (isPlead)
             BeginPlea();
@@ -196,9 +192,7 @@ public sealed class TreatPanel : PanelLogic
         BGCamera.SetActive(false);
         BGCamera.transform.AttachTo(transform);
         ShowNames(true);
-        cage.Alive()?.SetActive(true);
         ShowWeapons(true);
-        cage = null;
         selectedKuang.Hide();
         Tween.KillAll(CDImage);
         (target, modelInfos[0]) = (null, null);
@@ -244,6 +238,7 @@ public sealed class TreatPanel : PanelLogic
             Name = row.WideText(), job = row.Int(), sex = row.Int(), level = row.Int(), officialPosition = row.Int(), killCount = row.Int(), leftTime = row.Long(),
         }));
         prisonerDatas.Sort(Compare_Index);
+        selectedData = GetDataByName(selectedData?.Name ?? "");
         ShowList();
         if (isPlead && target is not null)
             SelectPrisoner(GetDataByName(target.Name));
@@ -383,9 +378,8 @@ public sealed class TreatPanel : PanelLogic
 
     void Wet(Avatar? figure)
     {
-        if (wet is null && figure?.GetPart((byte)AssembleElement.Face) is { } face)
+        if (wet is null && figure?.GetPart((byte)AssembleElement.Face) is { } face && (ushort)(face.resId % ToWetFace) is >= FirstFace and <= LastFace and var dry) // the last one may still be there
         {
-            var dry = (ushort)(face.resId % ToWetFace); // the last one may still be there
             wet = (figure, dry);
             figure.AddPart(face.partId, (ushort)(dry + ToWetFace), figure.lodLevel);
             ColorHair(figure, WetHair);

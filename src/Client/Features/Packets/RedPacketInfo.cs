@@ -18,7 +18,10 @@ public sealed class RedPacketInfo
     /// <summary>What whoever takes a share says; empty when there is nothing to say.</summary>
     public string passwordStr = "";
 
-    public bool IsTaken => ObjectManager.mRole?.takeRedPacketRecord.CheckTakeRP(uid) == true;
+    /// <summary>The player has just had a share: the record may tell so only later.</summary>
+    public bool WasTaken;
+
+    public bool IsTaken => WasTaken || ObjectManager.mRole?.takeRedPacketRecord.CheckTakeRP(uid) == true;
     /// <summary>The player could have a share.</summary>
     public bool IsOpen => residualCount > 0 && !IsTaken;
 }

@@ -98,7 +98,7 @@ public sealed class RedPacketPanel : PanelLogic
         marker.AttachTo(Child(isGuild ? "GuildRPBtn" : "WorldRPBtn").transform);
         marker.SetAsFirstSibling();
         Child("SendGuildRPBtn").SetActive(isGuild);
-        Child("SendWorldRPBtn").SetActive(!isGuild && VipPanel.CanPay());
+        Child("SendWorldRPBtn").SetActive(!isGuild);
         RefreshRPItems();
     }
 
@@ -158,7 +158,7 @@ public sealed class RedPacketPanel : PanelLogic
         OpenSubUI(SubUIType.Success, [count]);
         if (FindCard(uid) is { } card)
         {
-            card.rpInfo!.residualCount--;
+            (card.rpInfo!.WasTaken, card.rpInfo.residualCount) = (true, card.rpInfo.residualCount - 1);
             card.Refresh([true]);
         }
         CheckRedPointState();

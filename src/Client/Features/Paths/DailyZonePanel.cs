@@ -152,7 +152,7 @@ public sealed class DailyZonePanel : PanelLogic
 
     void SecretRecordUpdateCallBack(RecordMode mode, int id, CloneSceneRecordItem row)
     {
-        if (mode != RecordMode.UPDATE || !zoneLeftNumDic.TryGetValue(row.id, out var text))
+        if (mode == RecordMode.REMOVE || !zoneLeftNumDic.TryGetValue(row.id, out var text))
             return;
         text.text = LeftOf(row);
         if (_shown is var (zones, shown) && shown.id == row.id && Child<SceneObject>("SelectBG").activeSelf)

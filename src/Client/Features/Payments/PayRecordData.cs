@@ -16,12 +16,10 @@ public readonly record struct PayRecordItem(RecordItem Values) : IRecordItem
     public float Amount => Values.GetFloat(column: 6, missing: 0);
 }
 
-/// <summary>All that the role has paid, by the number of its row.</summary>
-public sealed class PayRecordData() : RecordData<int, PayRecordItem>(columns: 7, static values => new(values))
+/// <summary>All that the role has paid, by its orders.</summary>
+public sealed class PayRecordData() : RecordData<string, PayRecordItem>(columns: 7, static values => new(values))
 {
     public const string Table = "pay_rec";
-
-    public override int GetKey(GameTable table, int nRow) => nRow;
 
     public bool IsFirstPay(string itemId) => !GetData().Values.Any(row => row.ProductId == itemId);
 }

@@ -56,7 +56,7 @@ public partial class PlayerMainPanel // the buttons that lead to payments, one a
             if (name != role.Name || before >= id)
                 return;
         }
-        if (!GameConfigManager.GetStrVal("FirstChargeTip").Split(',').Contains(id.ToString()) || NextCharge is null || !VipPanel.CanPay())
+        if (!GameConfigManager.GetStrVal("FirstChargeTip").Split(',').Contains(id.ToString()) || NextCharge is null)
             return;
         _tellsOfCharge = true;
         Notices.ShowPart(NoticeKind.ForSale, () => _tellsOfCharge && firstChargePart.IsAlive(), SeeFirstCharge);

@@ -106,12 +106,24 @@ public sealed class PetDataView() : RoleDataView(DataViewRecordNameDefine.VIEWPO
         var pet = new PetData { index = int.Parse(obj_index) };
         pet.Read(o);
         petDataViewObjectItems[pet.index] = pet;
-        if (pet.uid == _foughtLast || pet is { petState: 0, isHandRest: 0, deadTime: > 0 }) // or it has fallen before the login
+        if (pet.petState == 1 && pet.uid == _foughtLast)
             lastFightPet = pet;
+        else if (pet is { petState: 0, isHandRest: 0, deadTime: > 0 })
+            UtilTools.WhenTimeIsKnown(AwaitFallen);
         FollowFight(pet, hasChanged: false);
         Tell(pet, DataChangeType.PetAdd);
         petUpdataCallBack?.Invoke();
         FirstPet.Meet(pet, petDataViewObjectItems.Count);
+
+        // It has just fallen, in another scene or before the login. The player has done without one that fell long ago.
+        void AwaitFallen(Args? args)
+        {
+            UtilTools.CorrectionTime.RemoveCalls(AwaitFallen);
+            if (GetPetByIndex(pet.index) != pet || curFightPet is not null || pet.SecondsSinceDeath is < 0 or >= PetRules.RestSeconds)
+                return;
+            lastFightPet = pet;
+            petFightChangeCallBack.ExecuteCalls(null);
+        }
     }
 
     /// <summary>Who listens hears of each change once, when all of it is known.</summary>

@@ -19,12 +19,12 @@ public partial class PetPanel // the pills that make its skills better
         ShowPills(pet, PillItems, quality: 2);
     }
 
-    /// <summary>The first free place offers to take one. A server may keep rows only for pills that are in: then it is the place after them.</summary>
+    /// <summary>The first free place offers to take one. Of the second kind there may be rows only for pills that are in: then it is the place after them.</summary>
     void ShowPills(PetData pet, PetPillItem[] slots, int quality)
     {
         var rows = pet.PetPills.GetValueOrDefault(quality)?.Values.ToArray() ?? [];
         var free = Array.FindIndex(rows, static row => row.PetPillID.Length == 0);
-        if (free < 0)
+        if (free < 0 && quality == 2)
             free = rows.Length;
         for (var i = 0; i < slots.Length; i++)
         {

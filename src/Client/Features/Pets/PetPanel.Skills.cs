@@ -15,11 +15,7 @@ public partial class PetPanel // what it can do
     static T[] Slots<T>(UICommonBind page, string name, int count) where T : SubPanelLogic, new() =>
         [.. Enumerable.Range(1, count).Select(number => UIManager.ViewOn<T>(page.Get<SceneObject>(name + number)!))];
 
-    void ShowSkills(PetData pet)
-    {
-        ShowSkills(pet, SkillItems, canAdd: true);
-        bind_Skill.Get<Button>("btn_AddSkill")!.interactable = pet.PetSkillRecord.Count < PetRules.MostSkills;
-    }
+    void ShowSkills(PetData pet) => ShowSkills(pet, SkillItems, canAdd: true);
 
     void ShowSkills(PetData pet, PetSkillItem[] slots, bool canAdd)
     {

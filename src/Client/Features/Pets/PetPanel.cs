@@ -183,7 +183,6 @@ public partial class PetPanel : PanelLogic
         Write("txt_PetName", pet.petName);
         Write("txt_PetLevel", Local("49", pet.petLevel));
         Write("txt_PetCarryLevel", Local("49", pet.petCarryLv));
-        bind_PetInfo.Get<SceneObject>("CarryLevel")!.SetActive(RoleLevel < pet.petCarryLv);
         Write("txt_PetGiftQuality", $"<color={CRoleObject.GetPetGiftColor((int)pet.GiftType)}>{GetString((int)pet.GiftType, StringType.PetAptitude)} {pet.petGift}</color>");
         Write("txt_PetCharacter", GetString(pet.petCharacter, StringType.PetCharacter));
         Write("txt_PetBlood", pet.petBlood == PetBlood.Normal ? GetString((int)pet.petBreed, StringType.PetCategory) : GetString((int)pet.petBlood, StringType.PetBlood));

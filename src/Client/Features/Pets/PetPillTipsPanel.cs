@@ -50,7 +50,8 @@ public sealed class PetPillTipsPanel : PanelLogic
         names.Get<Text>("txt_Name")!.text = value.itemInfo is { } item ? UtilsItem.GetName(item) : "";
         names.Get<Text>("txt_Level")!.text = value.pillLevel.ToString();
         var description = GetString(value.pillID, StringType.SkillDecs);
-        var isHighest = description.Length == 0 || texts?.GetTplByIDAndLv(value.pillID, value.pillLevel + 1) is null;
+        var others = PetAlchemicUpgradeData.GetTpl((byte)value.pillLevel)?.UpgradeNum ?? 0;
+        var isHighest = description.Length == 0 || others == 0;
         names.Get<Text>("txt_Dec")!.text = Describe(value.pillLevel);
         names.Get<Text>("txt_Dec_next")!.text = isHighest ? GetString(HighestLevel, StringType.CommonLocal) : Describe(value.pillLevel + 1);
         btn_Desert.sceneObject.SetActive(value.onDesert is not null);
@@ -58,15 +59,14 @@ public sealed class PetPillTipsPanel : PanelLogic
         btn_Upgrade.interactable = false;
         ClearCost();
         if (!isHighest)
-            CreateCost(value);
+            CreateCost(value, others);
 
         string Describe(int level) => texts?.GetSkillDec(value.pillID, level, description, value.petData) ?? description;
     }
 
     /// <summary>Pills are raised with others of their kind.</summary>
-    void CreateCost(PetPillParam pill)
+    void CreateCost(PetPillParam pill, int count)
     {
-        var count = PetAlchemicUpgradeData.GetTpl((byte)pill.pillLevel)?.UpgradeNum ?? 0;
         if (UIManager.LoadCommonUIs<CostItem>(CostPool, uiComBind!.Get<SceneObject>("prefab_CostItem")!) is not { } cost)
             return;
         costItem = cost;

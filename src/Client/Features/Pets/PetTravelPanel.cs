@@ -13,6 +13,7 @@ public sealed class PetTravelPanel : PanelLogic
     const string Countdown = "PetTravel", MapPool = "prefab_TravelMapItem", PetPool = "prefab_TravelPetItem", Stage = "PetTravelSceneBox";
     /// <summary>How it stands on the stage when it waits, and when it walks.</summary>
     const int Waiting = 36, Walking = 37;
+    const int NobodyChosen = 19553;
     const float SecondsToCross = 8;
 
     static readonly Vector2 POS_PET_DEFAUT = new(0, 38), POS_PET_START = new(-555, 38), POS_PET_END = new(555, 38);
@@ -31,7 +32,6 @@ public sealed class PetTravelPanel : PanelLogic
     int _map, _pet;
     /// <summary>The journey that is shown: who is on it and until when; nobody for none.</summary>
     (int Pet, long End) _shown;
-    OneRequest _request;
 
     static PetDataView Pets => Instance.Get<PetDataView>()!;
 
@@ -71,7 +71,6 @@ public sealed class PetTravelPanel : PanelLogic
         _rewards.Clear();
         GiveBack(maps, MapPool);
         GiveBack(pets, PetPool);
-        _request.End();
         (_role, _map, _pet, _shown) = (null, 0, 0, default);
     }
 
@@ -117,7 +116,6 @@ public sealed class PetTravelPanel : PanelLogic
     /// <summary>Another journey may have changed: whom the player has chosen for this one stays then.</summary>
     void RefreshMap(Args? args)
     {
-        _request.End();
         if (_shown == (Journey is { } journey ? (journey.petIndex, journey.timeLeft) : default))
             return;
         _pet = 0;
@@ -128,7 +126,7 @@ public sealed class PetTravelPanel : PanelLogic
     {
         TimerManager.Destroy(Countdown);
         page_PetList.SetActive(false);
-        _about.text = Local($"PetTravelAbout{_map}");
+        _about.text = HasString($"PetTravelAbout{_map}", StringType.CommonLocal) ? Local($"PetTravelAbout{_map}") : "";
         txt_btnState.text = Local(travelState == TravelState.Free ? "383" : "384");
         txt_Reward.text = Local(travelState == TravelState.Free ? "385" : "386");
         txt_TimeTitle.text = Local(travelState == TravelState.Free ? "387" : "388");
@@ -155,7 +153,7 @@ public sealed class PetTravelPanel : PanelLogic
         }
         var row = PetTravelData.GetTplByMapIDandCha(_map, pet?.petCharacter ?? 0);
         ShowRewards(row?.Reward ?? PetTravelPreviewData.GetTpl(_map)?.Preview ?? 0);
-        var left = journey.timeLeft - PetTravelRules.Moment(UtilTools.GetUtcSconds());
+        var left = journey.timeLeft - UtilTools.GetUtcSconds();
         TimerManager.AddTimerCount(Countdown, Math.Max(left, 0), (seconds, _) =>
         {
             txt_Time.text = UtilTools.ConvertSecsToHours((int)seconds);
@@ -215,14 +213,6 @@ public sealed class PetTravelPanel : PanelLogic
 
     void OnSelectedPet(TravelPetItem chosen)
     {
-        var reason = WhyNot(chosen.data.petIndex);
-        if (reason == PetTravelRules.ItFights)
-            MessageHandler.OnRequestRest(chosen.data.petIndex); // many have only this one
-        else if (reason != 0)
-        {
-            SystemText.ShowNoneSystemText(reason, null);
-            return;
-        }
         _pet = chosen.data.petIndex;
         ShowReady();
         ShowPetModel(chosen.data.petModelID, walks: false);
@@ -230,9 +220,6 @@ public sealed class PetTravelPanel : PanelLogic
         ShowTime(row?.Time ?? 0);
         ShowRewards(row?.Reward ?? 0);
     }
-
-    int WhyNot(int pet) =>
-        PetTravelRules.WhyNot(isTaken: Journey is not null, isOut: Pets.GetPetByIndex(pet)?.petState == 1, isTravelling: _role?.petTravelRecordData.Of(pet) is not null);
 
     // The pet itself
 
@@ -268,10 +255,8 @@ public sealed class PetTravelPanel : PanelLogic
         if (travelState == TravelState.Traving)
             SystemPrompt.ShowMsgBox("", Local("389"), PromptType.Style.CANCEL_OK, _ => MessageHandler.OnRequestEndTravel(map), sureText: "573");
         else if (map == 0 || _pet == 0)
-            SystemText.ShowNoneSystemText(PetTravelRules.NobodyChosen, null);
-        else if (WhyNot(_pet) is not 0 and var reason)
-            SystemText.ShowNoneSystemText(reason, null);
-        else if (_request.Begin())
+            SystemText.ShowNoneSystemText(NobodyChosen, null);
+        else
             MessageHandler.OnRequestStartTravel(map, _pet);
     }
 }

@@ -20,14 +20,10 @@ public static partial class ObjectManager
         UIManager.GetPanelScript<PlayerHeadPanel>()?.ShowInfo(o.mstrIdent);
     }
 
-    /// <summary>The notice board has something to offer as villagers have, and stands where it stands.</summary>
-    static bool IsThing(CGameObject o) => o is CNpcObject { mNpcInfo: { AvatarId: var look and not 0 } } && AvatarData.GetTpl(look) is { } avatar
-        && TemplateManager.GetTemplateData<ResourceConfigData>()?.GetTemplate(avatar.Bone, allowNull: true) is { Type: ResourceConfigTpl.FreePath };
-
     static bool IsWantedInPhoto(CGameObject o)
     {
         if (o is not CPlayerObject)
-            return o is CNpcObject && (TakePhotoPanel.bShowNpc || CNpcObject.bIsPetAndOfRole(o) || IsThing(o)); // its pet belongs to the role
+            return o is CNpcObject && TakePhotoPanel.bShowNpc;
         if (mRole is not { } role)
             return false;
         var isMarried = o.Name.Length > 0 && o.Name == role.marryName;

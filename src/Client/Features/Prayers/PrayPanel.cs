@@ -25,7 +25,7 @@ namespace Vela.Client
             BlessBaseTpl? Row => kind == C2SBlessMsg.C2S_BLESS_COPPER
                 ? TemplateManager.GetTemplateData<BlessCopperData>()?.GetTemplate(1) : TemplateManager.GetTemplateData<BlessExpData>()?.GetTemplate(Role!.mLevel);
             int Allowed => Row is { } row ? PrayRules.Allowed(row, Role!.GetVipRightTimes(right)) : 0;
-            int? Price => Row is { } row ? PrayRules.PriceAfter(row, Made, Allowed) : null;
+            int? Price => Row is { } row ? PrayRules.PriceAfter(row, Made) : null;
 
             public void Begin() => _made = -1;
 
@@ -36,7 +36,7 @@ namespace Vela.Client
                 _made = Made;
                 Names.Get<Text>("Text _num")!.text = UtilTools.ConvertNumber(Row?.Reward ?? 0);
                 Names.Get<Text>("Text_time_num")!.text = $"{Math.Max(Allowed - Made, 0)}/{Allowed}";
-                var price = Price;
+                var price = Made < Allowed ? Price : null;
                 var canPay = price is { } gold && (UtilTools.CanPay($"{(int)CapitalType.CAPITAL_BIND_GOLD}:{gold}") || UtilTools.CanPay($"{(int)CapitalType.CAPITAL_GOLD}:{gold}"));
                 Names.Get<Text>("Text_gold_num")!.text = price is null or 0 ? "" : canPay ? price.ToString()! : LabelTool.RedString(price.ToString()!);
                 Names.Get<Text>("Wish")!.text = GetString(price == 0 ? "PrayFree" : "PrayWish", StringType.CommonLocal);
@@ -50,7 +50,7 @@ namespace Vela.Client
             {
                 if (Price is not { } price)
                     return;
-                if (UtilTools.CanPay($"{(int)CapitalType.CAPITAL_BIND_GOLD}:{price}") || Role!.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, price, jumpTo: true, null, showTip: true))
+                if (Role!.HaveEnoughGold(price))
                     Ask();
             }
 
@@ -145,7 +145,7 @@ namespace Vela.Client
         /// <summary>From then on, in the server's seconds, one for copper costs nothing.</summary>
         public long freePrayerTime;
 
-        public bool HasFreePrayer => CheckFuncActivity(AFMFunction.AFM_PRAY, showTip: false) && UtilTools.GetRemainingTime(freePrayerTime) <= 0;
+        public bool HasFreePrayer => UtilTools.GetRemainingTime(freePrayerTime) <= 0;
     }
 
     public static partial class MessageHandler

@@ -36,8 +36,8 @@ public sealed class ServantFormPage : SubPanelLogic
         for (var i = 0; Names.Get<SceneObject>($"item_stepSkill{i}", optional: true).Alive() is { } place; i++)
             stepSkills.Add(UIManager.ViewOn<ElementSkillItem>(place));
         Write("txt_AutoBtnContent", Local("567"));
-        BindButton(Names.Get<Button>("btn_Advance"), _feeder.Once);
-        BindButton(Names.Get<Button>("btn_AutoAdvance"), _feeder.WithAll);
+        BindButton(Names.Get<Button>("btn_Advance"), _feeder.Once, coolTime: NoRest);
+        BindButton(Names.Get<Button>("btn_AutoAdvance"), _feeder.WithAll, coolTime: NoRest);
         BindButton(Names.Get<Button>("btn_ChangeForm"), PutOn);
         BindButton(Names.Get<Button>("btn_UnLock"), Unlock);
         BindButton(Names.Get<Button>("btn_Onward"), () => OnChooseSkin(Servant?.CurStepSkin ?? 0, isNew: true));
@@ -66,7 +66,6 @@ public sealed class ServantFormPage : SubPanelLogic
         foreach (var cell in stepSkills)
             cell.Hide();
         form_Form.Hide();
-        _feeder.End();
     }
 
     void OnElementExpUpgrade()
@@ -76,16 +75,13 @@ public sealed class ServantFormPage : SubPanelLogic
         _feeder.Fly(Names.Get<SceneObject>("rtrs_Costs")!, _bar.Bar.transform, Order);
     }
 
-    /// <summary>Hears of each new level, and of the answer to each request.</summary>
+    /// <summary>Hears of each new level.</summary>
     void OnElementUpgrade(Args? args)
     {
-        if (args is not [ElementType type, ..])
-            _feeder.End();
-        else if (type == ElementType.SERVANT_ELEMENT)
-        {
-            SystemText.ShowNoneSystemText(ItHasGrown, null);
-            form_Form.OnElementUpgrade(GrowthEffect);
-        }
+        if (args is not [ElementType.SERVANT_ELEMENT, ..])
+            return;
+        SystemText.ShowNoneSystemText(ItHasGrown, null);
+        form_Form.OnElementUpgrade(GrowthEffect);
     }
 
     // The list
@@ -225,7 +221,7 @@ public sealed class ServantFormPage : SubPanelLogic
         Switch("redpoint", isFed && _costs.Affordable);
         Switch("redpoint_Unlock", !chosen.isActive && !chosen.IsOfStep && _costs.Affordable);
         foreach (var name in (ReadOnlySpan<string>)["btn_Advance", "btn_AutoAdvance"])
-            Names.Get<Button>(name)!.ShowReady(_costs.WhyNot);
+            Names.Get<Button>(name)!.ShowReady(_costs.Affordable ? null : Local("NoFood"));
         Names.Get<Button>("btn_UnLock")!.ShowReady(chosen.IsOfStep ? null : _costs.WhyNot);
     }
 

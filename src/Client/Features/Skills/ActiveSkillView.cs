@@ -30,7 +30,7 @@ public sealed class ActiveSkillView : SkillView
         if (Role is not { } role)
             return;
         _slots = SkillSlots.Read(role.mstrUid, role.job);
-        activeSkillItemList = SkillsOfJob();
+        activeSkillItemList = [.. SkillsOfJob().Reverse()];
         ShowList(activeSkillItemList.Length);
     }
 

@@ -18,14 +18,14 @@ public static class PassiveSkillRules
         first is null || first.UnlockTerm.Length > 0 && !(first.UnlockTerm.Split(':') is [var skill, var level] &&
             (isActiveSkill(skill) ? role.Knows(skill) : int.TryParse(skill, out var passive) && role.LevelOf(passive) is > 0 and var has && has >= UtilTools.IntParse(level)));
 
-    /// <summary>The notice that says why a passive skill can't be raised now; none when it can.</summary>
+    /// <summary>The notice that says why a passive skill can't be raised now; none when it can. Whether one should is up to its <see cref="PassiveSkillRegTpl.Max"/>.</summary>
     public static int? WhyNot(PassiveSkillRegTpl skill, PassiveSkillData grades, SkilledRole role, Func<string, bool> isActiveSkill)
     {
         var id = int.Parse(skill.ID);
         var level = role.LevelOf(id);
         if (level == 0 && IsLocked(grades.GetGrade(id, 1), role, isActiveSkill))
             return Locked;
-        if (level >= skill.Max || grades.GetGrade(id, level + 1) is not { } next)
+        if (grades.GetGrade(id, level + 1) is not { } next)
             return IsLastGrade;
         return role.Exp < next.ConsumeSkillExp ? TooLittleExp : null;
     }

@@ -15,7 +15,7 @@ public sealed class PassiveSkillView : SkillView
         passiveSkillItemList =
         [
             .. new[] { PassiveSkillType.RoleSkill, PassiveSkillType.JadeSkill, PassiveSkillType.GodWeaponSkill }
-                .SelectMany(type => table?.GetTplList(type) ?? []).Where(id => !others.Contains(id)).Select(static id => PassiveSkillRegData.GetTpl(id)!),
+                .SelectMany(type => table?.GetTplList(type) ?? []).Where(id => !others.Contains(id) || Role?.GetPassiveSkillLevel(UtilTools.IntParse(id)) > 0).Select(static id => PassiveSkillRegData.GetTpl(id)!),
         ];
         ShowList(passiveSkillItemList.Length);
     }

@@ -13,15 +13,17 @@ public static class SkillSlots
     {
         var usual = Usual(job);
         var saved = Config.GetSkillSlot(uid);
-        var slots = saved.Length > 0 ? Complete(saved.Split(','), usual) : usual;
+        var slots = saved.Length > 0 ? Complete(saved.Split(','), usual, OfJob(job)) : usual;
         if (saved.Length == 0)
             Config.SetSkillSlot(uid, slots);
         return slots;
     }
 
+    static IEnumerable<string> OfJob(int job) => TemplateManager.GetTemplateData<SkillMainData>()?.GetSkillIdListByJob(job) ?? [];
+
     static string[] Usual(int job)
     {
-        var byKey = (TemplateManager.GetTemplateData<SkillMainData>()?.GetSkillIdListByJob(job) ?? []).Reverse().DistinctBy(static id => SkillMainData.GetTpl(id)!.KeyCode).ToArray();
+        var byKey = OfJob(job).Reverse().DistinctBy(static id => SkillMainData.GetTpl(id)!.KeyCode).ToArray();
         var slots = new string[byKey.Select(static id => SkillMainData.GetTpl(id)!.KeyCode - FirstKey + 1).DefaultIfEmpty().Max()];
         Array.Fill(slots, "");
         foreach (var id in byKey)
@@ -29,17 +31,18 @@ public static class SkillSlots
         return slots;
     }
 
-    /// <summary>Takes skills out that aren't the role's, and puts those in that are missing: on their usual place if that is free.</summary>
-    internal static string[] Complete(IEnumerable<string> saved, string[] usual)
+    /// <summary>Takes skills out that aren't the role's, and puts those in that are missing where there is room: on their usual place if that is free.</summary>
+    /// <param name="known">All that the job has: of two for one key the player may prefer the other.</param>
+    internal static string[] Complete(IEnumerable<string> saved, string[] usual, IEnumerable<string> known)
     {
         var slots = new List<string>();
         foreach (var id in saved)
-            slots.Add(usual.Contains(id) && !slots.Contains(id) ? id : "");
+            slots.Add(known.Contains(id) && !slots.Contains(id) ? id : "");
         while (slots.Count < usual.Length)
             slots.Add("");
         foreach (var (at, id) in usual.Index())
-            if (id.Length > 0 && !slots.Contains(id))
-                slots[slots[at].Length == 0 ? at : slots.IndexOf("")] = id;
+            if (id.Length > 0 && !slots.Contains(id) && (slots[at].Length == 0 ? at : slots.IndexOf("")) is >= 0 and var free)
+                slots[free] = id;
         return [.. slots];
     }
 

@@ -125,7 +125,7 @@ public sealed class SkillUpgradeView : SkillView
         BindIcon(Names.Get<UIImage>(name + "_Icon"), skill.sIcon);
         Names.Get<Text>(name + "_Tex")!.text = GetString(skill.ID, StringType.PassiveSkillName);
         Names.Get<Text>(name + "_SkillLevel")!.text = role.GetPassiveSkillLevel(passive).ToString();
-        Names.Get<SceneObject>(name + "_Arow")!.SetActive(whyNot is null);
+        Names.Get<SceneObject>(name + "_Arow")!.SetActive(whyNot is null && role.GetPassiveSkillLevel(passive) < skill.Max);
         Names.Get<SceneObject>($"Img_Lock{slot + 1}")!.SetActive(whyNot == PassiveSkillRules.Locked);
         Names.Get<Button>(name)!.sceneObject.FindChild("Select")!.SetActive(passive == _passive);
     }

@@ -52,17 +52,7 @@ public abstract class FriendListRecordData(int columns) : RecordData<string, Fri
         return true;
     }
 
-    public override void OnRecordNewRow(CGameObject obj, GameTable table, int nRow)
-    {
-        base.OnRecordNewRow(obj, table, nRow);
-        Changed.ExecuteCalls([]);
-    }
-
-    public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
-    {
-        base.OnRecordRemovRow(obj, table, nRow);
-        Changed.ExecuteCalls([]);
-    }
+    protected override void OnChanged() => Changed.ExecuteCalls([]);
 
     public override void OnRecordValueChanged(CGameObject obj, GameTable table, int nRow, int nCol)
     {
@@ -70,7 +60,6 @@ public abstract class FriendListRecordData(int columns) : RecordData<string, Fri
             return;
         ReadItemData(player, table, nRow, nCol);
         base.OnRecordValueChanged(obj, table, nRow, nCol);
-        Changed.ExecuteCalls([]);
     }
 }
 

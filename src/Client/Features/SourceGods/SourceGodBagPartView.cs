@@ -39,7 +39,8 @@ public sealed class SourceGodBagPartView : SubPanelLogic
 
     void SettleOnclickBtn()
     {
-        godPanel.Order.Clear();
+        if (godPanel.equipItemList.Count > 0)
+            godPanel.Order.Clear();
         _tidy.OnClick();
     }
 

@@ -54,14 +54,14 @@ public sealed class SourceGodPanel : PanelLogic
     {
         base.OnOpen(showParams);
         CloseBonuse();
-        if (showParams is [PageType page])
-            curType = page;
+        if (showParams is [IConvertible page] && (PageType)Convert.ToInt32(page) is var wanted && Enum.IsDefined(wanted)) // links name it as a number
+            curType = wanted;
         ToggleOnclick();
     }
 
     public override void OnRefresh(Args? showParams)
     {
-        if (showParams is [PageType])
+        if (showParams is [_])
             OnOpen(showParams);
     }
 

@@ -22,9 +22,7 @@ public sealed class PackDataViewSpiritBoxItem : PackDataViewBaseItem
     /// <summary>What it is worth, reckoned once: grids and badges ask for all pairs.</summary>
     public int BattleAbility => _battleAbility ??= basePackage == 0 ? 0 : UtilsProp.GetSpiritBattleAbility(SpiritPacks.Sum(Packs), 1);
 
-    public override bool IsDear => Instance.Get<SpiritEquipBoxDataView>()!.GetEquipInfoByIdx(slotType) is { } worn
-        ? worn.BattleAbility < BattleAbility
-        : Instance.Get<SpiritBoxDataView>()!.GetAll().Where(other => other.slotType == slotType).MaxBy(static other => other.BattleAbility) == this;
+    public override bool IsDear => Instance.Get<SpiritEquipBoxDataView>()!.IsGain(this);
 
     internal void Read(IGameObject o)
     {

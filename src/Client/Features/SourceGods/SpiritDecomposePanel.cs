@@ -28,7 +28,7 @@ public sealed class SpiritDecomposePanel() : TakeApartPanel<PackDataViewSpiritBo
         SystemPrompt.ShowMsgBox("", GetString(Question, StringType.CommonLocalSourceGod, [outgrown.Length, outgrown.Sum(Gain)]), PromptType.Style.CANCEL_OK, _ =>
         {
             HideSelf();
-            MessageHandler.OneKeySellYuanGodEquip();
+            Send(outgrown);
         }, sureText: "573");
     }
 

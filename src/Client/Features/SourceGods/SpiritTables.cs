@@ -5,11 +5,12 @@ public enum GodEquipType { None, Head, Clothes, Trousers, Shoes, Weapons, Hand, 
 
 public sealed partial class SpiritEquipConfigData
 {
-    public const string Stone = "2600100";
+    /// <summary>The stone that helps when pieces are put together.</summary>
+    public static string Stone => GameConfigManager.GetStrVal("SourceGodStone");
 
     /// <summary>The piece of a slot and colour.</summary>
     public string? GetStrId(int slotType, int colorLevel) =>
-        GetAll().FirstOrDefault(row => row.slotType == slotType && row.iColorLevel == colorLevel && row.strID != Stone)?.strID;
+        GetAll().FirstOrDefault(row => row.slotType == slotType && row.iColorLevel == colorLevel)?.strID;
 }
 
 /// <summary>What three pieces of a colour become.</summary>

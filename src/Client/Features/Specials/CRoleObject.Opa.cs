@@ -58,7 +58,7 @@ public partial class CRoleObject
 
     void OnOPARecordChange(RecordMode mode, int key, OpActivityDoingRecordItem? item)
     {
-        if (item?.Values.IsValid() != true)
+        if (item is null)
             return;
         if (mode == RecordMode.REMOVE)
         {

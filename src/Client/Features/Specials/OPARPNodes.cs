@@ -105,12 +105,28 @@ public sealed class OPARankRPNode() : OPABaseRPNode(OPAPanelType.NormalRankPanel
     }, null);
 }
 
-/// <summary>A gift for VIPs is there anew.</summary>
-public sealed class VipPanelCycleBuyRPNode : RoleRPNode
+/// <summary>Gifts for VIPs have changed, and the player hasn't looked at them yet.</summary>
+public sealed class VipPanelCycleBuyRPNode : RedPointNode
 {
-    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.OnOPAChangeCallback, role.OnOPADelCallback];
+    CRoleObject? _role;
 
-    /// <summary>Something for nothing.</summary>
-    protected override bool IsRed(CRoleObject role) => role.GetOPAItems((int)OPAPanelType.VipPanel).Exists(id => OPAManager.GetOPAData<OPALimitShopData>(id)?.dicShopItemInfos.Values.Any(offer =>
-        offer is { OrgCost: 0, DiscountCost: 0 } && offer.BuyTimes < offer.BuyLimitTimes && offer.VipLimit <= role.vipLevel && offer.LevelLimit <= role.mLevel) == true);
+    public override void SetListeners()
+    {
+        base.SetListeners();
+        (_role = ObjectManager.mRole)?.OnOPAChangeCallback.AppendCalls(OnOPAchanged);
+    }
+
+    public override void UnsetListeners()
+    {
+        base.UnsetListeners();
+        _role?.OnOPAChangeCallback.RemoveCalls(OnOPAchanged);
+    }
+
+    void OnOPAchanged(Args? args)
+    {
+        if (args is [int id] && OPAManager.GetOPAPanelType(id) == OPAPanelType.VipPanel)
+            ShowRed = true;
+    }
+
+    public override void OnConfirm() => ShowRed = false;
 }

@@ -7,9 +7,10 @@ namespace Vela.Client;
 public sealed class OpActivityDoingRecordItem(RecordItem values) : IRecordItem
 {
     public RecordItem Values { get; } = values;
-    public int ActivityID => Values.GetInt32(column: 0, missing: 0);
+    // These two outlast the row.
+    public int ActivityID { get; } = values.GetInt32(column: 0, missing: 0);
     /// <summary>An <see cref="OPActivityType"/>.</summary>
-    public int ActivityType => Values.GetInt32(column: 1, missing: 0);
+    public int ActivityType { get; } = values.GetInt32(column: 1, missing: 0);
     /// <summary>An <see cref="OPActivityState"/>.</summary>
     public int ActivityState => Values.GetInt32(column: 2, missing: 0);
     /// <summary>Another one when it begins anew.</summary>
@@ -50,5 +51,14 @@ public sealed class OpActivityDoingRecordData() : RecordData<int, OpActivityDoin
         item = new(new(table.GetRow(nRow)));
         dicVersion.TryAdd(item.ActivityID, item.ActivityVersion);
         return true;
+    }
+
+    /// <summary>Each of them ends.</summary>
+    public override void OnRecordClear(CGameObject obj, GameTable table)
+    {
+        foreach (var (id, item) in GetData().ToArray())
+            if (GetData().Remove(id))
+                SendCallBack(RecordMode.REMOVE, id, item);
+        base.OnRecordClear(obj, table);
     }
 }

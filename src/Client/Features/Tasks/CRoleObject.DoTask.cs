@@ -189,34 +189,11 @@ public partial class CRoleObject // doing a task by itself
                 ForceHangUp();
             role.CheckSceneNpc(taskVo.ID, false);
             role.ShowThings(taskVo.ID);
-            if (taskVo.GetTaskCount() == 1)
-                Instance.Get<LockTargetControl>()!.ChooseBoss(role);
-            else if (taskVo is { AutoDo: 0, TaskType: SubType.TASK_RULE_KILL_NPC } && TemplateManager.GetTemplateData<TaskThingData>()?.Of(taskVo.ID) is not [_, ..])
-                role.FaceFirst(TemplateUtilTools.IntParse(strs[0]));
         }, () =>
         {
             if (taskVo.AutoGroup == 0)
                 CheckNoticeServer(taskVo);
         });
-    }
-
-    /// <summary>It has come to hunt: it goes up to the nearest beast and chooses it. To strike is the player's part.</summary>
-    /// <param name="kind">These come first, where there are any.</param>
-    void FaceFirst(int kind)
-    {
-        const float sight = 24, near = 5;
-        if (ObjectManager.CanBeAttackObjects.Where(o => o is CNpcObject { IsDead: false } && !LockTargetControl.IsGreat(o) && o.mFBX.Alive() is { activeInHierarchy: true } && CampManager.IsFoe(this, o) && MathUtils.Distance2D(o.Position, Position) < sight)
-            .OrderByDescending(o => ((CNpcObject)o).mNpcInfo?.ID == kind).ThenBy(o => MathUtils.Distance2D(o.Position, Position)).FirstOrDefault() is not { } beast)
-            return;
-        AutoMove(GameSceneManager.sceneID.ToString(), beast.Position.X, beast.Position.Y, beast.Position.Z, near, () =>
-        {
-            FlyOff(null);
-            if (beast.IsDead || ObjectManager.FindObject(beast.mstrIdent) != beast)
-                return;
-            mDynamicUnit?.LookAt(beast.Position);
-            Locks.SetLockTarget(beast, tell: true);
-            SystemText.ShowNoneSystemText("TaskFoeIsHere", 2);
-        }, near, AutoMoveMode.FOOT);
     }
 
     public void OnFindRoadTask(string[]? strs, CTaskTpl taskVo)

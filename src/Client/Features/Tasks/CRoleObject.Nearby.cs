@@ -183,9 +183,6 @@ public partial class CRoleObject // what it can gather where it stands, and with
             TalkTo(npc);
     }
 
-    /// <summary>Among several the one with whom the button would speak has a golden name.</summary>
-    internal int Talker { get; private set; }
-
     /// <summary>Whom the button's caption is for.</summary>
     CheckPos? _captioned;
 
@@ -193,18 +190,10 @@ public partial class CRoleObject // what it can gather where it stands, and with
     internal void NameTalker()
     {
         const string button = PlayerMainPanel.DialogIcon;
-        var isShared = false;
-        var nearest = LetsTalk(button) ? CheckPosManager.NowEnterCheckPosWith(button, out isShared) : null;
+        var nearest = LetsTalk(button) ? CheckPosManager.NowEnterCheckPosWith(button) : null;
         if (nearest is not null && nearest != _captioned)
             mPlayerMainPanel!.SetInteractiveCaption(button, PlayerMainPanel.CaptionOf(nearest.npcID.ToString()) is { Length: > 0 } own ? own : TextManager.GetString("TalkTo", TextManager.StringType.CommonLocal, [nearest.npcID]));
         _captioned = nearest;
-        var (before, talker) = (Talker, isShared ? nearest!.npcID : 0);
-        if (talker == before)
-            return;
-        Talker = talker;
-        foreach (var npc in (ReadOnlySpan<int>)[before, talker])
-            if (npc > 0 && ObjectManager.FindCNpcObjectByNpcID(npc) is { } o)
-                UIManager.GetPanelScript<PlayerHeadPanel>()?.RefreshName(o.mstrIdent);
     }
 
     /// <summary>Nobody chats in a fight: only what one does with a thing keeps its place beside the skills.</summary>

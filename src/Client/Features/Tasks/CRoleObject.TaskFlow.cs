@@ -202,8 +202,6 @@ public partial class CRoleObject // what happens as its tasks come, change and e
             OnTaskComplete(taskID);
         else if (row.TaskStatus == TaskStatus.TASK_STATUS_DONE && row.TaskTpl is { IsAutoSubmit: 1 } task && (!HuntsAlone || GetTaskEndParams(taskID) is null)) // the hunt isn't left for somebody who waits
             OnChangeTaskStage(GetTaskParams(taskID, false), task, row.TaskStatus);
-        if (row is { TaskStatus: TaskStatus.TASK_STATUS_DONE, TaskTpl.TaskType: SubType.TASK_RULE_KILL_NPC })
-            EndHunt();
         CheckTaskIsAdd(taskID, (int)row.TaskStatus);
         if (row.TaskStatus == TaskStatus.TASK_STATUS_DONE && GetTaskTpl<CTaskTpl>(taskID) is { TaskType: SubType.TASK_RULE_GATHER } gathering && gathering.GetTaskCount() > 1)
             CheckSceneNpc(taskID, false); // nothing more lies there for these hands

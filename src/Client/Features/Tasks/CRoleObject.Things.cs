@@ -13,23 +13,13 @@ public partial class CRoleObject // what a task has for the player's own hands
     /// <summary>What it has set off for last, and from where: nobody tries in vain for ever.</summary>
     (CNpcObject? Thing, Vector3 From) _setOffFor;
 
-    /// <summary>Who is to run into something, once he is in sight: one has to see him come.</summary>
-    internal CNpcObject? Awaited { get; private set; }
-
-    /// <summary>Something of the task is in sight: it goes to the nearest that can be taken or has to be beaten first.</summary>
+    /// <summary>Something of the task is in sight that is had by a touch: it goes to the nearest.</summary>
     bool GoForThing(int task)
     {
-        const float before = 4;
-        if (FindThing(task, IsInFly ? FarthestThing : ThingInSight) is not { } thing)
+        if (FindNextToTake(task) is not { } thing)
             return false;
         ShowThings(task);
-        if (!GoForThing(thing))
-            AutoMove(GameSceneManager.sceneID.ToString(), thing.Position.X, thing.Position.Y, thing.Position.Z, before, () =>
-            {
-                FlyOff(null);
-                Instance.Get<LockTargetControl>()!.ChooseBoss(this);
-            }, before, AutoMoveMode.FOOT);
-        return true;
+        return GoForThing(thing);
     }
 
     /// <summary>Goes to the very place of something that one has by touching it. False for anybody else.</summary>
@@ -73,9 +63,6 @@ public partial class CRoleObject // what a task has for the player's own hands
     bool IsNearPlaceOf(int task) =>
         TargetPositionData.GetTpl(GetTargetPosId(task)) is { } place && place.SceneID == GameSceneManager.sceneID && MathUtils.Distance2D(new(place.PosX, 0, place.PosZ), Position) < ThingInSight;
 
-    /// <summary>It has come for something else than a hunt, and only fights those who come between.</summary>
-    bool IsCollecting => _collectsFor != 0 && (IsToGather(_collectsFor) || FindNextToTake(_collectsFor) is not null);
-
     CNpcObject? FindNextToTake(int task) =>
         FindThing(task, IsInFly ? FarthestThing : ThingInSight) is { mNpcInfo.ID: var kind } thing && TemplateManager.GetTemplateData<TaskThingData>()?.ToTouch(kind) is not null ? thing : null;
 
@@ -114,10 +101,8 @@ public partial class CRoleObject // what a task has for the player's own hands
         {
             TimerManager.Destroy(ThingTimer);
             HideRoleArrow();
-            Awaited = null;
             return;
         }
-        Awaited = FindThing(task, ThingInSight, isAwaited: true);
         if (!IsInFight && FindThing(task, FarthestThing) is { mVisualTrans: { } place })
             DirectionArrowForWorld.SetTarget(DirectionArrowForWorld.ArrowTargetType.Transform, DirectionArrowForWorld.ArrowDirType.WithoutY, [place]);
         else
@@ -132,8 +117,7 @@ public partial class CRoleObject // what a task has for the player's own hands
         return !IsInFly && TemplateManager.GetTemplateData<TaskThingData>()?.Of(task) is [{ Way: there }, ..] && FindThing(task, near) is { } thing && Math.Abs(thing.Position.Y - Position.Y) < sameGround;
     }
 
-    /// <param name="isAwaited">Somebody who comes by himself, as a bull does; the player is led to where one waits for him.</param>
-    CNpcObject? FindThing(int task, float sight, bool isAwaited = false)
+    CNpcObject? FindThing(int task, float sight)
     {
         if (TemplateManager.GetTemplateData<TaskThingData>()?.Of(task) is not [_, ..] things)
             return null;
@@ -141,7 +125,7 @@ public partial class CRoleObject // what a task has for the player's own hands
         foreach (var other in ObjectManager.mObjects.Values)
             if (other is CNpcObject { IsDead: false, mNpcInfo.ID: var kind } npc && MathUtils.Distance2D(npc.Position, Position) is var away && away < sight)
                 foreach (var thing in things)
-                    if (thing.Npc == kind && thing.IsExtra == 0 && (thing.Touch == 0 && !CNpcObject.bCanAttack(npc)) == isAwaited)
+                    if (thing.Npc == kind && thing.IsExtra == 0 && (thing.Touch != 0 || CNpcObject.bCanAttack(npc))) // others come by themselves, as a bull does
                         (nearest, sight) = (npc, away);
         return nearest;
     }

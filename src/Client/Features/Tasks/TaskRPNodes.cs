@@ -25,7 +25,7 @@ public sealed class TaskBranchPNode : RedPointNode
 
     void OnTaskChange(RecordMode mode, int task, TaskRecordItem row)
     {
-        if (TaskRecordData.IsBranch(task))
+        if (TaskRecordData.IsBranch(task) || !row.Values.IsValid()) // all are gone
             Evaluate();
     }
 

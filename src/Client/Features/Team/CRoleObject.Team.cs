@@ -7,7 +7,7 @@ public partial class CRoleObject // its team, and who asks it into one
 {
     public const int MostTeamMembers = 3;
     /// <summary>Whoever is asked to come along with the team, on an adventure or into a battle, has so long. Who says nothing stays.</summary>
-    public const int SecondsToComeAlong = 15;
+    public const int SecondsToComeAlong = 5;
     const int MostApplications = 30, MostInvitations = 10;
     internal const string TeamTip = "Icon_Team_Tag";
 
@@ -77,16 +77,6 @@ public partial class CRoleObject // its team, and who asks it into one
     {
         listTeamApply.Remove(player);
         listTeamRequest.Remove(player);
-    }
-
-    /// <summary>It has a team now: the others who have invited it hear so from the server.</summary>
-    internal void ForgetInvitations()
-    {
-        if (listTeamRequest.Count == 0)
-            return;
-        listTeamRequest.Clear();
-        mPlayerMainPanel.Alive()?.HideFuncBtn(TeamTip, false);
-        ShowWhoAsks();
     }
 
     public List<MemeberInfo>? GetTeamReqAddList(int type) => (TeamRequestType)type switch
@@ -173,9 +163,6 @@ public partial class CRoleObject // its team, and who asks it into one
                 break;
             case chaos:
                 GoToChaosBattle();
-                break;
-            case var place when TeamTypeData.GetTpl(place) is { IsTeamZone: 1 }:
-                StartTeamInstance(TeamInstanceType.Team_Boss, place);
                 break;
             default:
                 SystemText.ShowNoneSystemText("591", 2);

@@ -101,11 +101,15 @@ public partial class MyTeamPanel // what the team is for and whom it takes, for 
     void ShowCategories()
     {
         _targets.Clear();
+        var own = TeamTypeData.GetTpl(currentSelectBtnID);
         foreach (var type in Role?.GetTotalType() ?? [])
-            if (Role!.GetTeamType(type, checkLevel: true).Count > 0)
+            if (Role!.GetTeamType(type, checkLevel: true) is [var first, ..])
+            {
                 _targets.AddCategory(type, button => OnClickCategory(type, button));
-        if (TeamTypeData.GetTpl(currentSelectBtnID) is not { } own || _targets.Categories.GetValueOrDefault(own.Type) is not { } category)
-            return; // it is for nothing special
+                own ??= first;
+            }
+        if (own is null || _targets.Categories.GetValueOrDefault(own.Type) is not { } category)
+            return;
         OnClickCategory(own.Type, category);
         if (_targets.FindTarget(own.ID) is { } target)
             OnClickTarget(own, target);

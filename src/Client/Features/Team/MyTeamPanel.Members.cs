@@ -133,7 +133,7 @@ public partial class MyTeamPanel // its members, each on a place with a figure
     {
         var rate = TemplateManager.GetTemplateData<DropAllcoRateData>()?.GetTemplate(Team?.GetSameSceneMemberNum() ?? 0, allowNull: true)?.AddExpRate ?? 0;
         Write("TextAddRate", $"{(rate * 100).ToString("G7", System.Globalization.CultureInfo.InvariantCulture)}%");
-        Child("Btn_AutoMate").Get<Button>()!.interactable = Team?.GetTeamMamberNum() < CRoleObject.MostTeamMembers;
+        Child("Btn_AutoMate").Get<Button>()!.ShowReady(Team?.GetTeamMamberNum() < CRoleObject.MostTeamMembers);
     }
 
     // Changes

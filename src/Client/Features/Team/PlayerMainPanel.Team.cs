@@ -81,10 +81,7 @@ public partial class PlayerMainPanel // the role's team
         ShowTeamChild("TeamingGroup", team != 0);
         ShowTeamChild("NoTeamGroup", team == 0);
         if (team != 0)
-        {
             TimerManager.AddTimerRepeat(freshLeaderPosKey, 1, _ => LookForLeader());
-            Role?.ForgetInvitations();
-        }
         else
         {
             TimerManager.Destroy(freshLeaderPosKey);

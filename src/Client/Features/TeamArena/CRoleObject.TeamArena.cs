@@ -89,8 +89,7 @@ public partial class CRoleObject // three against three
     /// <summary>The leader goes there. Does this one come along?</summary>
     public void OnMsgTeamArenaFollow() =>
         SystemPrompt.ShowMsgBox(GetString("323", StringType.CommonLocal), GetString("324", StringType.CommonLocal), PromptType.Style.CANCEL_OK,
-            static _ => MessageHandler.OnFollowArena(1), funCancel: static _ => MessageHandler.OnFollowArena(0), sureText: "573",
-            limitTimeToClose: SecondsToComeAlong, limitTimeCallBack: static () => MessageHandler.OnFollowArena(0));
+            static _ => MessageHandler.OnFollowArena(1), funCancel: static _ => MessageHandler.OnFollowArena(0), sureText: "573");
 
     public void OnEndTeamArena() => EndTeamArena();
 

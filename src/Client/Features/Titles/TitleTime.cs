@@ -20,7 +20,7 @@ public sealed class TitleTime(string timer, Text text)
                 if (text == null)
                     return;
                 text.sceneObject.SetActive(left > 0);
-                text.text = UtilTools.ConvertSecs(left);
+                text.text = UtilTools.changeSecsToTime(left);
             });
     }
 

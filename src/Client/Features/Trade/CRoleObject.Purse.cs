@@ -26,4 +26,8 @@ public partial class CRoleObject // what it can pay
             UIManager.CreatePanel<ItemTipsPanel>(true, [UtilsItem.GetCapitalItemInfo(type), true]);
         return false;
     }
+
+    /// <summary>In bound gold or, where that is short, in gold; only then the player hears of lacking any.</summary>
+    public bool HaveEnoughGold(long price) =>
+        HaveEnoughMoney(CapitalType.CAPITAL_BIND_GOLD, price, jumpTo: false, null, showTip: false) || HaveEnoughMoney(CapitalType.CAPITAL_GOLD, price, jumpTo: true, null, showTip: true);
 }

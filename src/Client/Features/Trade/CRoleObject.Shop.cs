@@ -162,6 +162,7 @@ public partial class CRoleObject // goods of the shops, as the server told of th
             if (number <= 0)
                 continue;
             MessageHandler.OnLogicBuyShop((int)MessageDefine.ShopType.SHOP_TYPE_COPPER, good.index, number);
+            SystemText.ShowDownTip(TextManager.GetString("BuysByItself", TextManager.StringType.CommonLocal, [number, number * price]), bRight: true);
             _drugsOrdered = Clock.Time;
         }
     }

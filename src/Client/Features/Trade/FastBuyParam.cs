@@ -13,5 +13,5 @@ public sealed class FastBuyParam(FastNoticeTpl notice)
     public string icon = notice.sIcon;
     /// <summary>Where the button leads: a row of <see cref="FuncRecData"/>, and a parameter for it.</summary>
     public int funcRec = notice.FuncRec;
-    public string param = notice.sParam;
+    public string param = notice.ID == (int)FastNoticeKind.AFK ? GameConfigManager.GetStrVal("HangupIds") : notice.sParam;
 }

@@ -81,18 +81,24 @@ public partial class ShopPanel // its pages, and two rows of tabs on each
             MessageHandler.OnLogicQueryShop((int)asked);
         ShowCapital();
         if (curShopType is not null)
-            _tabs.Show(curShopType, this, WantedTab ?? PlaceOf(curShopType, curShopSubPage));
+            _tabs.Show(curShopType, this, (page == ShopPage.OtherShop ? null : WantedTab) ?? PlaceOf(curShopType, curShopSubPage)); // each other shop has money of its own
     }
 
     /// <summary>Where the tab with this number stands; without one, the place itself.</summary>
     static int PlaceOf(ShopType page, int tab) => page.typeMap.Keys.ToList().IndexOf(tab) is >= 0 and var place ? place : tab - 1;
 
-    int? WantedTab => curShopType is null ? null : TabWith(curShopType, static (panel, tab) => tab.typeMap.Values.Any(lower => panel.HasWanted(tab, lower)));
+    /// <summary>The chosen tab, if it has what the player came for; else the first one that has it.</summary>
+    int? WantedTab => curShopType is null ? null : curShopSubType1 is { } own && HasWanted(own) ? PlaceOf(curShopType, own.type) : TabWith(curShopType, static (panel, tab) => panel.HasWanted(tab));
+
+    bool HasWanted(ShopType tab) => tab.typeMap.Values.Any(lower => HasWanted(tab, lower));
+
+    /// <summary>Another shop's goods may be known already, but not yet those of the chosen one.</summary>
+    bool IsKnown(ShopType tab) => tab.typeMap.Values.Any(lower => Role?.GetShopGoods(curShopPage, tab.type, lower.type) is not null);
 
     /// <summary>The server has told what a shop sells. What the player came for may stand on another tab than the one that shows.</summary>
     public void OnGoodsCame()
     {
-        if (WantedTab is { } tab && curShopSubType1 is not null && curShopSubType2 is not null && !HasWanted(curShopSubType1, curShopSubType2))
+        if (WantedTab is { } tab && curShopSubType1 is not null && curShopSubType2 is not null && !HasWanted(curShopSubType1, curShopSubType2) && IsKnown(curShopSubType1))
         {
             LoopScrollManager.Clear(_goods);
             _tabs.Clear();

@@ -37,13 +37,6 @@ public static class TradeRules
     /// <summary>What a stall costs.</summary>
     public static int Fee(float rate, int price, int count, int least, int most) => (int)Math.Clamp(MathF.Ceiling(rate * price * count), least, most);
 
-    /// <summary>What one more stall costs in gold; none for who has them all.</summary>
-    public static int? NextStall(int stalls)
-    {
-        const int first = 4, gold = 20;
-        return stalls >= MostStalls ? null : gold * Math.Max(stalls - first + 1, 1);
-    }
-
     /// <summary>What is left of a sale for its seller: a coin at least.</summary>
     /// <param name="tax">The share that is kept, such as 0.1.</param>
     public static long Income(int price, int count, float tax) =>

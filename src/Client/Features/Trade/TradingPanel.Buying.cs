@@ -7,7 +7,6 @@ namespace Vela.Client;
 public sealed partial class TradingPanel // what others sell: classes, the kinds in each, and what there is of a kind
 {
     const int OwnGoods = 100031;
-    const double SecondsBetweenLooks = 5;
 
     UICommonBind buyPart = null!, buyComfirmPart = null!;
     LoopList _classList = null!, _kindList = null!, _itemList = null!;
@@ -30,7 +29,6 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
     AuctionItem? _chosen;
     int curItemIdx;
     bool _isNewList;
-    double _nextLook;
 
     AuctionClientTpl? Class => _classes.ElementAtOrDefault(selectTabIndex);
 
@@ -103,10 +101,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         DrawKinds();
         if (Class is not { } shown)
             return;
-        var kinds = shown.Kinds.ToArray();
-        MessageHandler.OnLogicAuctionBaseInfo(kinds);
-        if (curAuctionTab == AuctionTab.Public) // the server counts what can be bought; these are counted here
-            MessageHandler.OnLogicAuctionInfo(kinds[0], kinds[^1]);
+        MessageHandler.OnLogicAuctionBaseInfo([.. shown.Kinds]);
     }
 
     void ShowKinds(bool kinds)
@@ -132,11 +127,9 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
     void DrawKinds() => ShowRows(_kindList, _kindRow, _kinds.Count, (row, i) =>
     {
         var (kind, count) = _kinds[i];
-        if (curAuctionTab == AuctionTab.Public)
-            count = Role?.auctionItemDic.GetValueOrDefault(kind)?.Count(IsListed) ?? 0;
         var names = row.Get<UICommonBind>()!;
         names.Get<Text>("SecondLabel")!.text = Local($"{Class!.Str}{kind}");
-        names.Get<Text>("Tex_Num")!.text = Local(curAuctionTab == AuctionTab.Public ? "AuctionPanelSoon" : "AuctionPanelOffers", count);
+        names.Get<Text>("Tex_Num")!.text = Local("AuctionPanelOffers", count);
         var sample = UtilsProp.GetItemInfoByTradeCate(kind);
         names.Get<UIImage>("Icon")!.spriteName = sample is null ? ""
             : sample.ItemType == (int)MessageDefine.AuctionItemType.AIT_PET_ITEM ? PetConfigData.GetTpl(UtilTools.IntParse(sample.itemId))?.sIcon ?? ""
@@ -182,14 +175,8 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
 
     void ShowAuctionBuyDetailInfo(Args? args)
     {
-        if (Role is not { } role || curAuctionTab == AuctionTab.Sell)
+        if (Role is not { } role || curAuctionTab == AuctionTab.Sell || _kindView.activeSelf)
             return;
-        if (_kindView.activeSelf)
-        {
-            if (curAuctionTab == AuctionTab.Public)
-                DrawKinds();
-            return;
-        }
         curAuctionBuyDic.Clear();
         foreach (var item in _favorites.isOn ? role.auctionSelfFavoriteDic.Values : (IEnumerable<AuctionItem>)role.auctionItemList)
             if (_favorites.isOn || IsListed(item) && IsOfStep(item))
@@ -212,7 +199,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         _refresh.sceneObject.SetActive(item is not null && !_favorites.isOn);
         _favorite.sceneObject.SetActive(item is not null);
         buyPart.Get<Text>("Tex_Style2")!.text = Local(item is not null && Role?.auctionSelfFavoriteDic.ContainsKey(item.id) == true ? "NoFavorite" : "Favorite");
-        _buy.ShowReady(item is null ? null : item.canSellTime != 0 ? Local("NotYet") : CanPay(item) ? null : Local("TooLittle2"));
+        _buy.ShowReady(item is null ? null : item.canSellTime > UtilTools.GetUTCTime() ? Local("NotYet") : CanPay(item) ? null : Local("TooLittle2"));
         DrawItems();
     }
 
@@ -245,16 +232,12 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         row.Show(item, AuctionLook.Of(item), isChosen: item == _chosen, isFavorite: Role?.auctionSelfFavoriteDic.ContainsKey(item.id) == true, CanPay(item));
     }
 
-    /// <summary>Each second. What could only be looked at so far goes to the other page when it can be bought.</summary>
+    /// <summary>Each second.</summary>
     void ShowTimes()
     {
         foreach (var row in _itemRows)
             if (row.IsAlive() && row.sceneObject.activeInHierarchy)
                 row.ShowTime();
-        if (curAuctionTab != AuctionTab.Public || _kindView.activeSelf || _favorites.isOn || !UtilTools.SynTimer || Clock.RealTime < _nextLook || !curAuctionBuyDic.Exists(static item => item.canSellTime < UtilTools.GetUTCTime()))
-            return;
-        _nextLook = Clock.RealTime + SecondsBetweenLooks;
-        MessageHandler.OnLogicAuctionInfo();
     }
 
     // Buying
@@ -265,8 +248,6 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
             return;
         if (Role?.auctionSellingRecordData.HasAuctionSelling(item.id) == true)
             SystemText.ShowNoneSystemText(OwnGoods, null);
-        else if (item.canSellTime != 0)
-            SystemText.ShowNoneSystemText("AuctionResult13", 2);
         else
             ShowBuyComfirmPart(item);
     }

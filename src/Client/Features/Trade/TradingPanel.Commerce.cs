@@ -34,8 +34,8 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
         (bind_Commerce_Buy, bind_Commerce_Sell) = (page_Buy.Get<UICommonBind>()!, page_Sell.Get<UICommonBind>()!);
         (scroll_Commerce, scroll_sellItems) = (bind_Commerce_Buy.Get<LoopList>("scroll_Commerce")!, bind_Commerce_Sell.Get<LoopList>("scroll_sellItems")!);
         (_buyGoods, _sellGoods) = (bind_Commerce_Buy.Get<HowMany>("Count")!, bind_Commerce_Sell.Get<HowMany>("Count")!);
-        BindUIToggle(tog_Buy, _ => ShowCommercePage());
-        BindUIToggle(tog_Sell, _ => ShowCommercePage());
+        BindUIToggle(tog_Buy, ShowCommercePage);
+        BindUIToggle(tog_Sell, ShowCommercePage);
         BindButton(bind_Commerce_Buy.Get<Button>("btn_BuyItem"), OnBuy);
         BindButton(bind_Commerce_Sell.Get<Button>("btn_BuyItem_Sell"), OnSell);
     }
@@ -55,15 +55,17 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
         MakeMenus();
         tog_Buy.Set(true, sendCallback: false);
         tog_Sell.Set(false, sendCallback: false);
-        ShowCommercePage();
-        MessageHandler.OnRequestCommerceList();
+        ShowCommercePage(true);
     }
 
-    void ShowCommercePage()
+    /// <param name="opens">Or it makes room for the other one.</param>
+    void ShowCommercePage(bool opens)
     {
         page_Buy.SetActive(tog_Buy.isOn);
         page_Sell.SetActive(!tog_Buy.isOn);
         DrawCommerce();
+        if (opens)
+            MessageHandler.OnRequestCommerceList(); // prices move meanwhile
     }
 
     void DrawCommerce()
@@ -120,6 +122,8 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
                     tabs[0].SwitchToggleOn();
             });
         }
+        if (_menus.Count == 0)
+            return; // there is nothing to trade
         _menus[0].Menu.isElastic = true;
         _menus[0].Tabs[0].SwitchToggleOn();
     }

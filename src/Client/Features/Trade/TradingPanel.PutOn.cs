@@ -93,8 +93,6 @@ public sealed partial class TradingPanel // putting something on sale, and takin
             SystemText.ShowNoneSystemText(Local("AuctionPanelTooCheap", good.Row.TradPriceMin), 2);
             return;
         }
-        if (!role.HaveEnoughMoney(CapitalType.CAPITAL_COPPER, GetStallMoney(), jumpTo: true, null, showTip: true))
-            return;
         for (var slot = 1; slot <= TradeRules.MostStalls; slot++)
             if (!role.auctionSellingRecordData.HasKey(slot))
             {
@@ -122,7 +120,7 @@ public sealed partial class TradingPanel // putting something on sale, and takin
         });
         BindButton(auctionPutPart.Get<Button>("cancel"), () =>
         {
-            if (isOver && Role?.HaveEnoughMoney(CapitalType.CAPITAL_COPPER, GetStallMoney(), jumpTo: true, null, showTip: true) == true)
+            if (isOver)
                 MessageHandler.OnLogicRePutOn(slot, price);
             ClosePutPart();
         });

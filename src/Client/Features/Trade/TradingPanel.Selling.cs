@@ -34,8 +34,7 @@ public sealed partial class TradingPanel // what the role sells: its stalls, wha
         BindButton(recordPart.Get<Button>("Btn_Close"), () => recordPart.sceneObject.SetActive(false));
         BindButton(recordPart.Get<Button>("Extract"), () =>
         {
-            if (Role?.auctionProfit > 0)
-                MessageHandler.OnLogicGetAuctionProfit();
+            MessageHandler.OnLogicGetAuctionProfit();
             recordPart.sceneObject.SetActive(false);
         });
         BindButton(names.Get<Button>("MoreStalls"), AskForStall);
@@ -44,13 +43,8 @@ public sealed partial class TradingPanel // what the role sells: its stalls, wha
 
     static void AskForStall()
     {
-        if (Role is not { } role || TradeRules.NextStall(role.auctionStallNum) is not { } price)
-            return;
-        SystemPrompt.ShowMsgBox("", Local("AuctionPanelMoreStalls", price), PromptType.Style.CANCEL_OK, _ =>
-        {
-            if (TradeRules.NextStall(role.auctionStallNum) == price && role.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, price, jumpTo: true, null, showTip: true))
-                role.UnLockStall();
-        }, sureText: "573");
+        var price = GameConfigManager.GetIntVal("StallGold");
+        SystemPrompt.ShowMsgBox("", price > 0 ? Local("AuctionPanelMoreStalls", price) : Local("AuctionPanelMoreStall"), PromptType.Style.CANCEL_OK, static _ => Role?.UnLockStall(), sureText: "573");
     }
 
     void OpenSelling(CRoleObject role)
@@ -99,7 +93,7 @@ public sealed partial class TradingPanel // what the role sells: its stalls, wha
         var stalls = role.auctionSellingRecordData.GetData().Values.OrderBy(static stall => stall.index).ToArray();
         _noStall.SetActive(stalls.Length == 0);
         sellPart.Get<Text>("SellText")!.text = $"{stalls.Length}/{role.auctionStallNum}";
-        sellPart.Get<SceneObject>("MoreStalls")!.SetActive(TradeRules.NextStall(role.auctionStallNum) is not null);
+        sellPart.Get<SceneObject>("MoreStalls")!.SetActive(role.auctionStallNum < TradeRules.MostStalls);
         ShowRows(_stallList, sellPart.Get<SceneObject>("BasePutOnItem"), stalls.Length, (row, i) =>
         {
             var (names, item) = (row.Get<UICommonBind>()!, stalls[i].ToItem());

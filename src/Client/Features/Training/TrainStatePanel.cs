@@ -125,7 +125,7 @@ public sealed class TrainStatePanel : PanelLogic
             if (cost.Count > 0)
                 OnClickBreakBtn(cost.Item, cost.Count);
             else
-                OnClickBreakBtn();
+                MessageHandler.RequestTrainState();
         });
         if (cost.Count == 0 || UIManager.LoadNormalItem() is not { } cell)
             return;
@@ -142,12 +142,8 @@ public sealed class TrainStatePanel : PanelLogic
 
     public void OnClickBreakBtn(string item, int count)
     {
-        if (Role?.HaveEnoughItem(item, count, jumpTo: true) == true)
-            OnClickBreakBtn();
-    }
-
-    public void OnClickBreakBtn()
-    {
+        if (Role?.HaveEnoughItem(item, count, jumpTo: true) != true)
+            return;
         if (hasEnoughPower)
             MessageHandler.RequestTrainState();
         else

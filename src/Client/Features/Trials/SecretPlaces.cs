@@ -12,9 +12,9 @@ public static partial class MessageHandler // what a team finds in a secret plac
 {
     /// <summary>Rolls for one of the things, or leaves it to the others.</summary>
     public static bool OnLogicRoll(int thing, bool wants) =>
-        GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_TEAM, [(int)MessageDefine.SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE, thing, wants ? 1 : 0]);
+        GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_TEAM, [(int)MessageDefine.SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_ROLL, thing, wants ? 1 : 0]);
 
-    [Reply(CallbackDefine.SERVER_CUSTOMMSG_TEAM, MessageDefine.SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE)]
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_TEAM, MessageDefine.SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_ROLL)]
     static void OnSecretPlace(int id, ValueList args, object? context)
     {
         const int opens = 0, rolled = 1, ends = 2;

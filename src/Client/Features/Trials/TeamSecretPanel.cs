@@ -26,7 +26,7 @@ public sealed class TeamSecretPanel : PanelLogic
         BindPropManager.BindProp(Role, AutoMatch, OnTeamChanged);
         BindButton(Child<Button>("CloseBtn"), () => ShowPage(details: false));
         BindButton(Child<Button>("backBtn"), HideSelf);
-        BindButton(Child<Button>("myTeamBtn"), GoToTeam);
+        BindButton(Child<Button>("myTeamBtn"), static () => UIManager.CreatePanel<MyTeamPanel>());
         BindRequest("createTeambtn", zone => MessageHandler.OnLogicTeamCreate(zone));
         BindRequest("quickMatchBtn", zone => MessageHandler.OnLogicTeamAutoMatch(1, zone));
         BindRequest("cancelMatchBtn", zone => MessageHandler.OnLogicTeamAutoMatch(0, zone));
@@ -82,14 +82,6 @@ public sealed class TeamSecretPanel : PanelLogic
     {
         Show("SecretInfoPanel", details);
         Show("SelectTypePanel", !details);
-    }
-
-    /// <summary>Whoever leads it sets off from there, and means this place.</summary>
-    void GoToTeam()
-    {
-        if (curTeamZone is { } zone && Role is { } role && role.mLevel >= zone.LimitLevel && role.MyselfIsTeamLeader())
-            MessageHandler.OnLogicTeamSetObjectID(zone.ID);
-        UIManager.CreatePanel<MyTeamPanel>();
     }
 
     static int ReadInt(IGameSceneObject? role, string property)

@@ -23,7 +23,7 @@ public sealed class TeamSetPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        Child<UIToggle>("tog_AutoConfim").Set(false); // what the player chooses here holds for later questions
+        Child<UIToggle>("tog_AutoConfim").Set(true); // what the player chooses here holds for later questions
         BindButton(Child<Button>("sure"), OnClickAgree);
         BindButton(Child<Button>("cancel"), OnClickRefuse);
         BindButton(Child<Button>("CloseBtn"), OnClickRefuse);
@@ -44,8 +44,6 @@ public sealed class TeamSetPanel : PanelLogic
         RefreshUI();
         ShowTarget(showParams is [int type, int id] ? FindTarget((TeamInstanceType)type, id) : null);
         TimerManager.AddTimerCount(TEAMSETPANELTIMERKEY, CRoleObject.SecondsToComeAlong, OnTick);
-        if (Child<UIToggle>("tog_AutoConfim").isOn && !HasAgreed)
-            OnClickAgree(); // the others needn't wait
     }
 
     protected override void OnLeave()
@@ -107,7 +105,10 @@ public sealed class TeamSetPanel : PanelLogic
         Child<Text>("TextTime").text = GetString("569", StringType.CommonLocal, [left]);
         if (left > 0 || HasAgreed)
             return; // whoever has agreed waits for the others
-        OnClickRefuse();
+        if (Child<UIToggle>("tog_AutoConfim").isOn)
+            OnClickAgree();
+        else
+            OnClickRefuse();
     }
 
     void OnClickAgree()

@@ -36,10 +36,16 @@ public sealed partial class TrialLandPanel // one trial: who waits there, what i
         Child<Text>("txt_InsLevel").text = GetString("11", StringType.CommonLocal, [trial.unLockLv]);
         Child<Text>("txt_InsReward").text = GetString(trial.insID, StringType.InstanceReward);
         Child<Text>("txt_InsTime").text = $"{TimesLeft}/{TimesOfDay}";
-        foreach (var button in (ReadOnlySpan<string>)["btn_TeamJoin", "btn_Match"])
-            Child<Button>(button).ShowReady(WhyNot(trial.tpl) == 0);
+        ShowWays();
         ShowRewards(trial.tpl.RewardID);
         BindPropManager.BindProp(Role, AutoMatch, OnMatchStateChanged, FirstCall: true);
+    }
+
+    /// <summary>Whoever gets nothing there any more can still lead friends.</summary>
+    void ShowWays()
+    {
+        foreach (var button in (ReadOnlySpan<string>)["btn_TeamJoin", "btn_Match"])
+            Child<Button>(button).ShowReady(Role?.mLevel >= Selected?.OpenLevel && TimesLeft > 0);
     }
 
     void ShowBoss(int npc)
@@ -96,24 +102,9 @@ public sealed partial class TrialLandPanel // one trial: who waits there, what i
         Child<Text>("txt_FastMatch").text = GetString(matchState == 0 ? "325" : "326", StringType.CommonLocal);
     }
 
-    /// <summary>The notice that says what keeps the role itself from going; 0 for nothing.</summary>
-    static int WhyNot(TeamInstaceBossTpl trial)
-    {
-        const int tooYoung = 626202, noneLeft = 626204;
-        return Role?.mLevel < trial.OpenLevel ? tooYoung : TimesLeft < 1 ? noneLeft : 0;
-    }
-
-    static bool MayGo(TeamInstaceBossTpl trial)
-    {
-        if (WhyNot(trial) is not (not 0 and var notice))
-            return true;
-        SystemText.ShowNoneSystemText(notice, [trial.OpenLevel]);
-        return false;
-    }
-
     void OnClickJoin()
     {
-        if (Role is not { } role || Selected is not { } trial || !MayGo(trial))
+        if (Role is not { } role || Selected is not { } trial)
             return;
         if (role.teamID == 0)
             Ask("578", () => MessageHandler.OnLogicTeamCreate(trial.TeamType));
@@ -134,8 +125,6 @@ public sealed partial class TrialLandPanel // one trial: who waits there, what i
         if (Selected is not { } trial)
             return;
         var begins = matchState == 0;
-        if (begins && !MayGo(trial))
-            return;
         MessageHandler.OnLogicTeamAutoMatch(begins ? 1 : 0, trial.TeamType);
         if (!begins)
             return;

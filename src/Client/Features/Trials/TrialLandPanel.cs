@@ -49,7 +49,11 @@ public sealed partial class TrialLandPanel : PanelLogic
         LoopScrollManager.Clear(_cards);
     }
 
-    void OnChallengeChange(RecordMode mode, int type, TeamInsChallengeRecordItem times) => ShowTimes(TimesLeft.ToString());
+    void OnChallengeChange(RecordMode mode, int type, TeamInsChallengeRecordItem times)
+    {
+        ShowTimes(TimesLeft.ToString());
+        ShowWays();
+    }
 
     void ShowTimes(string left)
     {

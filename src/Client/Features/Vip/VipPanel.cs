@@ -10,17 +10,14 @@ public sealed partial class VipPanel : PagesPanel
 {
     protected override IReadOnlyList<Page> Pages { get; } =
     [
-        new((int)VipPanelScript.VIPPanel, "tog_Vip", nameof(VipPanelVip)), new((int)VipPanelScript.MCInvest, "tog_MonthCard", nameof(VipPanelMonthCard), static () => MayBeSold(CRoleObject.AFMFunction.AFM_MONTH_INVESTMENT)),
-        new((int)VipPanelScript.VIPInvest, "tog_VipInvest", nameof(VipPanelVipInvest), static () => MayBeSold(CRoleObject.AFMFunction.AFM_VIP_INVESTMENT)), new((int)VipPanelScript.GoldInvest, "tog_GrowthInvest", nameof(VipPanelGoldInvestment), static () => MayBeSold(CRoleObject.AFMFunction.AFM_FUND_INVESTMENT)),
-        new((int)VipPanelScript.Recharge, "tog_Recharge", "VipRecharge", CanPay), new((int)VipPanelScript.SaleCharge, "Btn_CycleBuy", ""),
-        new((int)VipPanelScript.Gift, "tog_Gift", "PayGift", CanPay),
+        new((int)VipPanelScript.VIPPanel, "tog_Vip", nameof(VipPanelVip)), new((int)VipPanelScript.MCInvest, "tog_MonthCard", nameof(VipPanelMonthCard), MayBeSold),
+        new((int)VipPanelScript.VIPInvest, "tog_VipInvest", nameof(VipPanelVipInvest), MayBeSold), new((int)VipPanelScript.GoldInvest, "tog_GrowthInvest", nameof(VipPanelGoldInvestment), MayBeSold),
+        new((int)VipPanelScript.Recharge, "tog_Recharge", "VipRecharge"), new((int)VipPanelScript.SaleCharge, "Btn_CycleBuy", ""),
+        new((int)VipPanelScript.Gift, "tog_Gift", "PayGift"),
     ];
 
-    static bool MayBeSold(CRoleObject.AFMFunction investment) => !Config.mbVerifyVersion && ObjectManager.mRole?.CheckFuncActivity(investment, showTip: false) == true;
-    internal static bool CanPay() => IsPayOpen(showTip: false);
-    static bool IsPayOpen(bool showTip) => ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_SHOP_PAY, showTip) == true;
-
-    protected override bool MayOpen(Page page) => (VipPanelScript)page.Number is not (VipPanelScript.Recharge or VipPanelScript.Gift) || IsPayOpen(showTip: true);
+    /// <summary>Whoever reviews the game finds no investments.</summary>
+    static bool MayBeSold() => !Config.mbVerifyVersion;
 
     public override void OnInit()
     {
@@ -36,17 +33,18 @@ public sealed partial class VipPanel : PagesPanel
 
     protected override void OnSwitch(Page page)
     {
-        Confirm((VipPanelScript)page.Number);
+        Confirm(page);
         HideOPAPanel();
         if (page.Number == (int)VipPanelScript.SaleCharge)
             OpenOPAPanel();
     }
 
     /// <summary>The player has seen what the tab's badge points to. Where something can be bought, that is all that it wanted.</summary>
-    static void Confirm(VipPanelScript page)
+    void Confirm(Page page)
     {
-        var badge = $"VipPanel_{page switch { VipPanelScript.SaleCharge => 6, VipPanelScript.Gift => 5, _ => (int)page }}_RedPoint";
-        if (page >= VipPanelScript.Recharge)
+        if (uiComBind!.Get<UIToggle>(page.Toggle)!.GetInChildren<RedPointAgent>(inactive: true)?.uniqueFlag is not { } badge)
+            return;
+        if (page.Number >= (int)VipPanelScript.Recharge)
             Instance.Get<RedPointControl>()?.HideRPNode(badge);
         else
             Instance.Get<RedPointControl>()?.GetRPNode(badge)?.OnConfirm();

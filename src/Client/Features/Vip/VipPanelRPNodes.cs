@@ -24,7 +24,7 @@ public sealed class VipPanelVipRPNode : RedPointNode
 
     void OnVipTimeChanged(RecordMode mode, int key, EventTimerRecordItem? timer)
     {
-        if (key != CRoleObject.VipTimer)
+        if (key != CRoleObject.VipTimer && timer is not null)
             return;
         listener = true;
         Evaluate();

@@ -7,7 +7,7 @@ public sealed partial class VipPanelVip // for those who are no VIP: what the ca
     TitlePicture _cardTitle = null!;
     SceneObject? _effect;
     Ticket? _coming;
-    /// <summary>0 for the last, which is the one to see first.</summary>
+    /// <summary>By its button; 0 for the last, which is the one to see first.</summary>
     int _card;
 
     void InitCards()
@@ -21,7 +21,7 @@ public sealed partial class VipPanelVip // for those who are no VIP: what the ca
                 _card = card;
                 Draw();
             });
-            Child($"btn_vip{number}").SetActive(card == Cards || !Config.mbVerifyVersion);
+            Child($"btn_vip{number}").SetActive(CardOn(card) is not null && (card == Cards || !Config.mbVerifyVersion));
         }
         BindButton(Child<Button>("btn_GetVip"), () =>
         {
@@ -30,7 +30,8 @@ public sealed partial class VipPanelVip // for those who are no VIP: what the ca
         });
     }
 
-    VipCardTpl? Card => VipCardData.GetTpl((byte)_card) ?? VipCardData.All.LastOrDefault();
+    static VipCardTpl? CardOn(int button) => VipCardData.All.ElementAtOrDefault(button - 1);
+    VipCardTpl? Card => CardOn(_card) ?? VipCardData.All.LastOrDefault();
     MessageDefine.GoodInfo? Good => Card is { } card ? Role?.GetShopInfoByItemid(card.ItemId.ToString()) : null;
 
     void DrawCards()
@@ -39,7 +40,7 @@ public sealed partial class VipPanelVip // for those who are no VIP: what the ca
             return;
         for (var number = 1; number <= Cards; number++)
         {
-            Write($"txt_vip{number}", UtilsItem.GetColorName(UtilsItem.GetItemInfo((VipCardData.GetTpl((byte)number)?.ItemId ?? 0).ToString(), 0)));
+            Write($"txt_vip{number}", UtilsItem.GetColorName(UtilsItem.GetItemInfo((CardOn(number)?.ItemId ?? 0).ToString(), 0)));
             Child($"flag_vip{number}").SetActive(card.ID == number);
         }
         BindRawImage(Child<RawImage>("img_VipCard"), card.sName);
@@ -49,10 +50,12 @@ public sealed partial class VipPanelVip // for those who are no VIP: what the ca
         ShowCardEffect(card.ID);
     }
 
-    /// <summary>Each card glows in its own way.</summary>
+    /// <summary>Each of the first ones glows in its own way.</summary>
     void ShowCardEffect(int card)
     {
         HideCardEffect();
+        if (card is < 1 or > Cards)
+            return;
         var ticket = Ticket.Renew(ref _coming);
         UtilTools.InstantiateUIEffect(Child($"EffectPoint{card}"), FirstEffect + card - 1, 1, Vector3.Zero, (UIManager.GetPanelScript<VipPanel>()?.UIFlag ?? -1) + 1, effect =>
         {

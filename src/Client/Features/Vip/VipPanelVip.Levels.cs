@@ -23,7 +23,6 @@ public sealed partial class VipPanelVip // for VIPs: how far they are, and what 
         HideCardEffect();
         DrawExperience();
         CountDown();
-        Child("btn_Recharge").SetActive(VipPanel.CanPay());
         var (levels, own) = (VipRuleData.All, Role!.VipLevel);
         var shown = _level > 0 ? _level : Math.Max(own, 1);
         ShowRows<VipLvItem>(Child<LoopList>("scroll_VipLvs"), Child("prefab_VipLvItem"), levels.Length, (row, index) =>
@@ -47,7 +46,7 @@ public sealed partial class VipPanelVip // for VIPs: how far they are, and what 
         var (level, exp) = (Role!.VipLevel, Role.vipExp);
         var most = VipRuleData.GetTpl((byte)level)?.NeedExp ?? 0;
         Write("txt_VipLv", level.ToString());
-        Write("txt_VipExp", $"{(int)(exp * GoldForOne)}/{(int)(most * GoldForOne)}"); // in gold, as the line below it
+        Write("txt_VipExp", $"{(int)exp}/{most}");
         Child<UISlider>("slider_VipExp").value = most == 0 ? 1 : Math.Clamp(exp / most, 0, 1);
         Write("txt_LvTip", level < VipRuleData.GetMaxLv()
             ? GetString("1503", StringType.CommonLocal, [(int)Math.Ceiling((most - (double)exp) * GoldForOne), level + 1]) : GetString("606", StringType.CommonLocal));

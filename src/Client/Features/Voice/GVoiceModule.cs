@@ -82,7 +82,7 @@ public sealed class GVoiceModule : Script
         if (!Check(out var service))
             return;
         GVoiceUserUID = uid;
-        CheckErrorCode("Login", service.Login(uid, Config.loginToken));
+        CheckErrorCode("Login", service.Login(uid));
     }
 
     static void OnLogin(VoiceError error)

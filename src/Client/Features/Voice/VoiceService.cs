@@ -29,10 +29,10 @@ sealed class VoiceService : Script
         _loudspeaker.spatialBlend = 0;
     }
 
-    /// <param name="token">With which the game's own login has let the player in: there is no password that others could have, too.</param>
-    public VoiceError Login(string user, string token)
+    /// <summary>The game's own login has let the player in: there is no password that others could have, too.</summary>
+    public VoiceError Login(string user)
     {
-        if (user.Length == 0 || token.Length == 0)
+        if (user.Length == 0)
             return VoiceError.NotLoggedIn;
         _user = user;
         LoggedIn?.Invoke(VoiceError.None);

@@ -53,7 +53,7 @@ public class FastBuyPanel : PanelLogic
 
     static bool IsDue(FastNoticeTpl notice) => ObjectManager.mRole is { } role && (FastNoticeKind)notice.ID switch
     {
-        FastNoticeKind.Offline => MessageHandler.IsActivityReturn && role.mLoginDays > 1, // a new role doesn't come back
+        FastNoticeKind.Offline => MessageHandler.IsActivityReturn,
         FastNoticeKind.Vip => role.vipMaxLevel > 0 && !role.CheckVip(),
         FastNoticeKind.AFK => role.offlineTotalTime < LeastRest && role.CheckFuncActivity(CRoleObject.AFMFunction.AFM_OFFLINE_WORK, showTip: false),
         _ => false,
@@ -75,7 +75,10 @@ public class FastBuyPanel : PanelLogic
     void OnConfirm()
     {
         var notice = curShowParam;
-        HideSelf(); // what still waits comes the next time
+        if (notice?.id == (int)FastNoticeKind.Offline)
+            ShowNext();
+        else
+            HideSelf(); // what still waits comes the next time
         if (notice is not null && TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(notice.funcRec.ToString()) is { } link)
             ObjectManager.mRole?.GoToEvent(link, [notice.param]);
     }

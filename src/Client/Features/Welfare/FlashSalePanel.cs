@@ -1,3 +1,4 @@
+using System.Globalization;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client;
@@ -61,11 +62,9 @@ public class FlashSalePanel : PanelLogic
 
     static void Buy(FlashSaleInfo offer)
     {
-        if (ObjectManager.mRole?.HaveEnoughMoney((MoneyRecordData.CapitalType)offer.moneyType, offer.newPrice, jumpTo: true, completeCallBack: null, showTip: true) != true)
-            return;
         if (offer.id == DeathGiftOffer)
-            MessageHandler.OnLogicBuyDeathGift();
-        else
+            MessageHandler.OnLogicBuyDeathGift(); // how it is paid, the server knows
+        else if (ObjectManager.mRole?.HaveEnoughMoney((MoneyRecordData.CapitalType)offer.moneyType, offer.newPrice, jumpTo: true, completeCallBack: null, showTip: true) == true)
             MessageHandler.OnLogicRushBuyItem(offer.id);
     }
 
@@ -76,9 +75,8 @@ public class FlashSalePanel : PanelLogic
         _shown.Clear();
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         Offers?.rushItemChangeCallback.RemoveCalls(Refresh);
         Clear();
     }
@@ -104,6 +102,7 @@ public class FlashSalePanel : PanelLogic
             Child("Tex_OriginalPrice").text = offer.oriPrice.ToString();
             Child("Tex_CurrentPrice").text = offer.newPrice.ToString();
             Child("Off").text = TextManager.GetString("PercentOff", TextManager.StringType.CommonLocal, [100 - offer.newPrice * 100 / Math.Max(offer.oriPrice, 1)]);
+            Child("Txt_Discount").text = string.Create(CultureInfo.InvariantCulture, $"{offer.newPrice * 10f / Math.Max(offer.oriPrice, 1):0.0}"); // tenths of the price
             Child("Txt_num").text = TextManager.GetString("131", TextManager.StringType.CommonLocal, [offer.buyNum, most]);
             foreach (var price in (ReadOnlySpan<string>)["Img_Before", "Img_Now"])
                 BindIcon(_names.Get<UIImage>(price)!, UtilsItem.GetCapitalIcon((MoneyRecordData.CapitalType)offer.moneyType));

@@ -42,7 +42,9 @@ public sealed class RoulettePanel : PanelLogic
         Draw();
     }
 
-    static List<RouletteRewardTpl> Pool => TemplateManager.GetTemplateData<RouletteRewardsData>()?.rewardPools.GetValueOrDefault(Role?.rouletteLevel ?? 0) ?? [];
+    /// <summary>Those that have a place on the wheel.</summary>
+    static IEnumerable<RouletteRewardTpl> Pool => (TemplateManager.GetTemplateData<RouletteRewardsData>()?.rewardPools.GetValueOrDefault(Role?.rouletteLevel ?? 0) ?? []).Where(HasPlace);
+    static bool HasPlace(RouletteRewardTpl prize) => prize.RouletteIndex is >= 1 and <= Places;
 
     /// <summary>While the light runs, all stays as it was.</summary>
     void Draw()
@@ -124,6 +126,11 @@ public sealed class RoulettePanel : PanelLogic
         if (args is not [int won] || TemplateManager.GetTemplateData<RouletteRewardsData>()?.GetTemplate(won, allowNull: true) is not { } prize)
             return;
         _won = prize;
+        if (!HasPlace(prize))
+        {
+            EndRun();
+            return;
+        }
         Child<SceneObject>("Btn_mask").SetActive(true);
         _light.Add(FastStep, FastSteps, Step, () => _light.Add(LuckyDrawPanel.TimerLerp(prize.RouletteIndex, LastStep), prize.RouletteIndex, Step, () => TimerManager.AddDelayTimer(RestTimer, RestSeconds, _ => EndRun())));
     }

@@ -69,7 +69,7 @@ public sealed class LvGiftItem : WelfareItem
         if (args is not [LvGiftParam gift, ..])
             return;
         data = gift;
-        Show(GetString("LvGift", StringType.CommonLocal, [gift.index]), $"{Math.Min(ObjectManager.mRole?.mLevel ?? 0, gift.index)}/{gift.index}", gift.state, UtilsItem.ConvertToListWithJob(gift.rewardID, 1, 1, 1, 1));
+        Show(GetString("LvGift", StringType.CommonLocal, [gift.index]), $"{ObjectManager.mRole?.mLevel ?? 0}/{gift.index}", gift.state, UtilsItem.ConvertToListWithJob(gift.rewardID, 1, 1, 1, 1));
     }
 
     protected override void GetRecevied() => MessageHandler.OnRequestLvGiftReward(data!.index);
@@ -84,6 +84,7 @@ public sealed class GrowthItem : WelfareItem
         if (args is not [GrowthParam row, ..])
             return;
         data = row;
+        BindIcon(Names.Get<UIImage>("img_Icon"), row.icon);
         Show(GetString("245", StringType.CommonLocal, [row.level]), "", row.state, UtilsItem.ConvertToList(row.rewardID, 1, 1, 1, 1));
     }
 

@@ -63,7 +63,11 @@ public sealed partial class WingPanel // raising them
         EndEffect();
     }
 
-    void OnWingDataChanged() => DrawSoon(ShowProperty);
+    void OnWingDataChanged()
+    {
+        _askedAt = double.NegativeInfinity; // that was the answer
+        DrawSoon(ShowProperty);
+    }
 
     void ShowProperty()
     {

@@ -74,6 +74,7 @@ public partial class CRoleObject // its wings
     {
         if (args.GetInt32(index, -1) == 0)
             SystemText.ShowNoneSystemText(StepFailed, [args.GetInt32(index + 1, 0)]);
+        wingDataUpdataCallBack?.Invoke(); // whoever waits for the answer can try again
     }
 
     // The great moments

@@ -6,11 +6,10 @@ namespace Vela.Client;
 public sealed partial class CreateRolePanel // the name, and the way into the game with it
 {
     const int LongestName = 6;
-    const string Begin = "Begin";
     /// <summary>As the publisher counts what happens.</summary>
     const int RoleMade = 5;
 
-    readonly GameVisualObjectController _waiting = new();
+    OneRequest _creation;
 
     /// <summary>Draws a name.</summary>
     public static void RandomNameU(int iSex, string strName, RandomCallBack? onCallBack, bool isSymbol) => onCallBack?.Invoke(RandomNameData.RandomName(iSex, isSymbol));
@@ -22,7 +21,8 @@ public sealed partial class CreateRolePanel // the name, and the way into the ga
             return;
         if (name.Length > LongestName)
         {
-            SystemText.ShowNoneSystemText(NameIsCut, [LongestName]);
+            if (_input.text == name) // it was typed, and not drawn
+                SystemText.ShowNoneSystemText(NameIsCut, [LongestName]);
             name = name[..(char.IsHighSurrogate(name[LongestName - 1]) ? LongestName - 1 : LongestName)];
         }
         _name = name;
@@ -49,27 +49,16 @@ public sealed partial class CreateRolePanel // the name, and the way into the ga
             Tell("CreateRole_RoleNameError");
         else if (!Config.isCreateRole)
             SystemPrompt.ShowMsgBox("UI_Tips", GetString("CreatRoleLimit", StringType.Null), funOk: OnPromptTypeOkExit);
+        else if (!_creation.Begin())
+            return;
         else if (core.GetMainRequester().OnCreateRole(Enumerable.Range(0, ChooseRolePanel.MostRoles).First(slot => !taken.Contains(slot)), _name, _job, _sex, 0))
-        {
             EnterWithNewRole();
-            WaitForServer();
-        }
         else
             Tell("CantProcessRequest");
     }
 
-    /// <summary>One request at a time: until there is an answer, the button counts the seconds. Where none comes, the way back leads to a new login.</summary>
-    void WaitForServer()
-    {
-        const int greyed = 3, withoutEnd = int.MaxValue;
-        _waiting.RegisterVisualObject(Begin, uiComBind!.Get<SceneObject>("BtnCreatRole")!);
-        _waiting.OnSetUIState(Begin, greyed, withoutEnd, bAppendText: true);
-    }
-
     /// <summary>The player may try again.</summary>
-    public void ServerAnswered() => _waiting.RemoveVisualObject(Begin);
-
-    protected override void Frame() => _waiting.Step((int)MathF.Round(Clock.RealDelta * 1000));
+    public void ServerAnswered() => _creation.End();
 
     /// <summary>The server answers with the account's roles, and the login chooses the new one. For a taken name it forgets all this.</summary>
     void EnterWithNewRole()

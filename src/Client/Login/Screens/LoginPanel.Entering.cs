@@ -44,15 +44,15 @@ public sealed partial class LoginPanel // the way into the game
             Tell("LoginPanel_Tip4");
             return;
         }
-        else if (password == "")
-        {
-            Tell("LoginPanel_NoPassword");
-            return;
-        }
         else if (server.IsHttp == 1)
         {
             Logic!.IsChargeLogin = true;
             OnLocalLoginSuccess(name, password);
+        }
+        else if (password == "") // a game server hears nothing without one
+        {
+            Tell("LoginPanel_NoPassword");
+            return;
         }
         else
         {
@@ -98,14 +98,18 @@ public sealed partial class LoginPanel // the way into the game
 
     public void OnLoginResult(EmLoginResult result, string errorCode)
     {
-        var isMistyped = result == EmLoginResult.EM_LOGIN_RESULT_ACC_ERROR; // which is nobody's fault
+        var isMistyped = result == EmLoginResult.EM_LOGIN_RESULT_ACC_ERROR || errorCode == $"{(int)ErrorCode.EmStageErrorCode.ACC_PWD_ERROR_CODE}"; // which is nobody's fault
         (isMistyped ? (Action<object?>)LogHelper.Info : LogHelper.Error)($"Login Panel OnLoginResult:{result} error Code:{errorCode}");
+        var isMissing = isMistyped && _password.text == "" && !PluginManager.IsEnableUser() && !Config.useWriteListLogin;
+        if (isMistyped)
+            (_password.text, _hasKeys) = ("", false); // the name was hardly wrong
         switch (result)
         {
+            case var _ when isMissing:
+                Tell("LoginPanel_NoPassword");
+                break;
             case EmLoginResult.EM_LOGIN_RESULT_ACC_ERROR:
                 Tell(Explain("LoginPanel_AccuntError", errorCode));
-                _password.text = ""; // the name was hardly wrong
-                _hasKeys = false;
                 break;
             case EmLoginResult.EM_LOGIN_RESULT_CON_ERROR or EmLoginResult.EM_LOGIN_RESULT_TRANS_FAILED
                 or EmLoginResult.EM_LOGIN_RESULT_WEB_FAILED or EmLoginResult.EM_LOGIN_RESULT_WEB_ST_FAILED:

@@ -19,7 +19,10 @@ public sealed partial class LoginPanel : PanelLogic
     /// <summary>Where the next login goes.</summary>
     ServerInfo? _server;
 
-    public override Button? EnterButton => uiComBind!.Get<Button>("BtnLoginIn");
+    public override Button? EnterButton => IsQuestionComing ? null : uiComBind!.Get<Button>("BtnLoginIn");
+
+    /// <summary>A key that was pressed for it is not for the login.</summary>
+    static bool IsQuestionComing => UIManager.IsComing<NoticePanel>() || UIManager.IsComing<QualitySelectPanel>();
 
     static LogicLogin? Logic => Instance.Get<Game>()?.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN);
 
@@ -34,7 +37,7 @@ public sealed partial class LoginPanel : PanelLogic
         UpdateUIDepth();
         BindButton(names.Get<Button>("BtnLoginIn"), OnClickLoginBtn, soundIndex: EnterSound);
         _name.onSubmit.Add(_ => _password.Activate()); // a field keeps the key for itself
-        _password.onSubmit.Add(_ => EnterButton!.onClick.Raise());
+        _password.onSubmit.Add(_ => EnterButton.Alive()?.onClick.Raise());
         BindButton(names.Get<Button>("BtnServerList"), OpenServerList);
         BindButton(names.Get<Button>("BtnNotice"), () => UIManager.CreatePanel<NoticePanel>(true, [NoticePanel.NoticeStyle.NOTICE, null, (Action)OnClickNoticeComfirmBtn]));
         BindButton(names.Get<Button>("BtnChangeUser"), ShowTerms);
@@ -79,7 +82,7 @@ public sealed partial class LoginPanel : PanelLogic
     /// <summary>The first empty field has the keys while nothing lies in front, such as a notice or a message; Tab begins with the name.</summary>
     protected override void Frame()
     {
-        if (UIManager.IsScreenTaken)
+        if (UIManager.IsScreenTaken || IsQuestionComing)
         {
             _name.Deactivate(); // either may have had them before
             _password.Deactivate();
@@ -138,21 +141,11 @@ public sealed partial class LoginPanel : PanelLogic
 
     // The notice and the terms
 
-    /// <summary>By itself it comes only once: whoever has read it finds it behind its button.</summary>
+    /// <summary>By itself it comes at each start; then it is found behind its button.</summary>
     public void ShowNotive()
     {
-        if (!UIManager.HasPanel<NoticePanel>() && (IsNews() || SystemSetting.First))
+        if (!UIManager.HasPanel<NoticePanel>())
             UIManager.CreatePanel<NoticePanel>(true, [NoticePanel.NoticeStyle.NOTICE, null, (Action)AfterFirstNotice]);
-    }
-
-    static bool IsNews()
-    {
-        const string key = "KeyNoticeRead";
-        var notice = string.Join('\n', NoticeDataManager.NoticeInfos.Select(static part => part.strText));
-        if (Preferences.GetText(key) == notice)
-            return false;
-        Preferences.SetText(key, notice);
-        return true;
     }
 
     void AfterFirstNotice()

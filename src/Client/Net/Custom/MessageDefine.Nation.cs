@@ -123,6 +123,7 @@ public static partial class MessageDefine
         CS_NATION_OFFICIAL_MODULE_OPEN_ACTIVITY = 21,
         CS_NATION_OFFICIAL_MODULE_QUERY_ACTIVITY = 22,
         CS_NATION_OFFICIAL_MODULE_QUERY_APPOINT_CD = 23,
+        CS_NATION_OFFICIAL_MODULE_HELP_FLAG = 100,
     }
 
     public enum C2S_Nation_SubMsg

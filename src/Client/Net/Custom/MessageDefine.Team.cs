@@ -31,6 +31,7 @@ public static partial class MessageDefine
         CLIENT_CUSTOMMSG_SET_TEAM_FOLLOW = 25,
         CLIENT_CUSTOMMSG_TEAM_REQUEST_RECOMMAND_LIST = 26,
         CLIENT_CUSTOMMSG_TEAM_FULL_FOR_INS = 27,
+        CLIENT_CUSTOMMSG_TEAM_ROLL = 100,
     }
 
     public enum C2S_TeamOffer_Sub_Msg

@@ -51,9 +51,10 @@ public static partial class ServerCustom
         }
     }
 
+    /// <summary>Where a server says nothing, that is 0.</summary>
     static FnCallBack OnlyFor(int sub, FnCallBack callback) => (id, args, context) =>
     {
-        if (args.GetType(0) == VarType.VT_INT32 && args.GetInt32(0, 0) == sub)
+        if ((args.GetCount() == 0 || args.GetType(0) == VarType.VT_INT32) && args.GetInt32(0, 0) == sub)
             callback(id, args, context);
     };
 

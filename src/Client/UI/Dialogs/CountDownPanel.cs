@@ -64,7 +64,8 @@ public class CountDownPanel : PanelLogic
             return;
         }
         Write(left);
-        m_text.transform.localScale = new(1.4f);
-        m_text.transform.ScaleTo(1, 1);
+        var plate = uiComBind!.Get<SceneObject>("Plate")!.transform; // it grows with its number
+        plate.localScale = new(2);
+        plate.ScaleTo(1, 1);
     }
 }

@@ -18,6 +18,7 @@ public class PurchasePromptPanel : DialogPanel
     HowMany _count = null!;
     Action<int>? actionCallBack;
     int basePrice;
+    string _evilFormat = "";
 
     /// <summary>May be more than 32 bits hold.</summary>
     long Price => (long)basePrice * _count.Value;
@@ -27,6 +28,7 @@ public class PurchasePromptPanel : DialogPanel
         base.OnInit();
         var names = uiComBind!;
         (des, cost, _count, _evilValue) = (names.Get<Text>("desc")!, names.Get<Text>("Price")!, names.Get<HowMany>("Count")!, names.Get<Text>("EvilValue")!);
+        _evilFormat = _evilValue.text;
         (addTenBtn, allClearBtn) = (names.Get<SceneObject>("btnAddTen")!, names.Get<SceneObject>("btnAll")!);
         (normalBuyObj, criminalObj, criminalBuyObj) = (names.Get<SceneObject>("TextBuy")!, _evilValue.sceneObject, names.Get<SceneObject>("TextPay")!);
         BindButton(names.Get<Button>("btnAll"), () => TakeAll(ObjectManager.mRole?.criminalValue ?? 0));
@@ -48,7 +50,7 @@ public class PurchasePromptPanel : DialogPanel
         criminalBuyObj.SetActive(isCriminal);
         allClearBtn.SetActive(isCriminal);
         if (isCriminal)
-            _evilValue.text = TextManager.GetString("EvilValue", TextManager.StringType.CommonLocal, [ObjectManager.mRole?.criminalValue ?? 0]);
+            _evilValue.text = _evilFormat.Replace("{0}", $"{ObjectManager.mRole?.criminalValue ?? 0}");
         _count.Begin(least, most, least, _ => RefreshPrice());
     }
 

@@ -5,7 +5,7 @@ namespace Vela.Client;
 /// <summary>The game's message box: a way for everybody to ask the player, and the view of what <see cref="Questions"/> asks.</summary>
 public partial class SystemPrompt : PanelLogic
 {
-    const string UsualSure = "573", Note = "47";
+    const string UsualSure = "573";
     const float OpenSeconds = .27f, SecondsToSee = .4f;
 
     Text labTitle = null!, labContent = null!, sureText = null!, cancelText = null!;
@@ -18,7 +18,7 @@ public partial class SystemPrompt : PanelLogic
     public static PromptType? Current => Questions.Current;
 
     /// <summary>Asks the player.</summary>
-    /// <param name="strTitle">A text or its key; without one, that of the page that is open, or "Note".</param>
+    /// <param name="strTitle">A text or its key; without one, "Note".</param>
     /// <param name="argsOk">Comes back with the box, as its <see cref="PromptType.okParam"/>.</param>
     /// <param name="limitTimeToSure">Seconds after which the box goes without an answer, and <paramref name="limitTimeCallBack"/> is called; 0 for never.</param>
     /// <param name="limitTimeToClose">The same, counted on the cancel button.</param>
@@ -35,14 +35,11 @@ public partial class SystemPrompt : PanelLogic
         }
         Questions.Ask(new()
         {
-            title = strTitle is "" || GetStringOrText(strTitle) == GetStringOrText(Note) ? PageTitle() : strTitle, content = strContent, style = style, callback_ok = funOk, okParam = argsOk, callback_cancel = funCancel, cancelParam = argsCancel,
+            title = strTitle, content = strContent, style = style, callback_ok = funOk, okParam = argsOk, callback_cancel = funCancel, cancelParam = argsCancel,
             sureText = sureText, cancelText = cancelText, bSpaceCancel = bSpaceCancel, prefsKey = key, isSaveTip = key.Length > 0,
             limitTimeToSure = limitTimeToSure, limitTimeCallBack = limitTimeCallBack, limitTimeToClose = limitTimeToClose,
         });
     }
-
-    static string PageTitle() =>
-        UIManager.PeekCachePanelStack() is { } entry && UIManager.GetPanelScript(entry.panelName) is { isShowing: true } page ? page.sceneObject.FindRecursively("Title")?.Get<Text>()?.text ?? "" : "";
 
     /// <summary>Asks and waits for the answer: 0 for the first button, 1 for the other. A box that goes unanswered counts as cancelled.</summary>
     public static IEnumerator WaitMessageBox(int buttonCount, string content, string confirmBtnString = "", string cancelBtnString = "", Action<int>? onChoose = null)

@@ -47,12 +47,9 @@ public abstract class PagesPanel : PanelLogic
     /// <param name="number">None for the first that is offered, and so for a page that the game hasn't.</param>
     void SwitchTo(int? number)
     {
-        if ((Pages.FirstOrDefault(page => page.Number == number && IsThere(page) && MayOpen(page)) ?? Pages.FirstOrDefault(page => ToggleOf(page).sceneObject.activeSelf)) is { } page)
+        if ((Pages.FirstOrDefault(page => page.Number == number && IsThere(page)) ?? Pages.FirstOrDefault(page => ToggleOf(page).sceneObject.activeSelf)) is { } page)
             ToggleOf(page).SwitchToggleOn(); // also one that is on
     }
-
-    /// <summary>Asked before a page opens that somebody wants. It may tell the player why not.</summary>
-    protected virtual bool MayOpen(Page page) => true;
 
     void Show(Page page)
     {

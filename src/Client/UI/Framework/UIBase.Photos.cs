@@ -16,7 +16,7 @@ public abstract partial class UIBase
             return;
         if (string.IsNullOrEmpty(iconPath) || IsOnWeb(iconPath) && !UploadUtils.IsUploaded(iconPath))
         {
-            BindIcon(uiImage, (RoleConfigData.GetTemplate(sex, job % JobsPerSex) ?? RoleConfigData.GetTemplate(1, 1))?.sIcon + FaceOf(roleName));
+            BindIcon(uiImage, (RoleConfigData.GetTemplate(sex, job % JobsPerSex) ?? RoleConfigData.GetTemplate(1, 1))?.sIcon ?? "");
             return;
         }
         var icons = Config.GetIcon();
@@ -30,11 +30,6 @@ public abstract partial class UIBase
         }
         BindTexture(uiImage, iconPath);
     }
-
-    static readonly string[] Faces = ["", "b", "c"];
-
-    /// <summary>Each job and sex has several faces, and whoever has a name always has the same. The player's own is the one of the role's figure.</summary>
-    static string FaceOf(string roleName) => roleName == Role?.Name ? "" : Faces[roleName.Sum(static letter => letter) % Faces.Length];
 
     static bool IsOnWeb(string? path) => path?.StartsWith("http", StringComparison.Ordinal) == true;
 

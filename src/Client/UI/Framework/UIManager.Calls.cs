@@ -64,11 +64,13 @@ public partial class UIManager // what waits for a panel to open
     /// <summary>Opens the remembered panel when the role has come back from an instance.</summary>
     public static void ShowSnapshotPanel()
     {
-        if (snapshotPanel is not { } panel || !IsInWorld || !GameSceneManager.IsInstance(GameSceneManager.lastSceneId))
+        if (snapshotPanel is not { } panel || !IsInWorld || GameSceneManager.lastSceneId <= LastOfWorld)
             return;
         CreatePanel(panel.Name, true, false, panel.Args);
         snapshotPanel = null;
     }
 
-    static bool IsInWorld => GameSceneManager.sceneID is > 0 and < 500 && !GameSceneManager.IsInstance(GameSceneManager.sceneID);
+    const int LastOfWorld = 500;
+
+    static bool IsInWorld => GameSceneManager.sceneID is > 0 and < LastOfWorld;
 }

@@ -24,7 +24,7 @@ public sealed class UiPanelTpl : ITemplate<string>
     public byte Stays;
     /// <summary>1: it tells how something has ended, and goes by itself after some seconds: whatever comes meanwhile waits for its end.</summary>
     public byte IsResult;
-    /// <summary>Others wait while one of these shows, as a talk or a film; this one doesn't.</summary>
+    /// <summary>Others wait while one of these shows, as a talk or a film; this one doesn't, nor do those of <see cref="UiPanelData.Delays"/>.</summary>
     public string OpensOver = "";
 
     /// <summary>It takes no screen from others, and stays when pages come and go: what leaves the joystick alone, and the card of a new title.</summary>
@@ -42,7 +42,11 @@ public sealed class UiPanelData : TemplateDict<string, UiPanelTpl>
 
     Dictionary<string, List<string>> ReadDelays()
     {
-        var delays = new Dictionary<string, List<string>>();
+        var delays = new Dictionary<string, List<string>>
+        {
+            ["TaskDialoguePanel"] = ["SystemPrompt", "UILoadingPanel"],
+            ["CGPanel"] = ["TaskDialoguePanel", "TreatPanel", "CGShowPanel", "CGPanel"],
+        };
         foreach (var panel in GetAll())
             foreach (var before in panel.OpensOver.Split(' ', StringSplitOptions.RemoveEmptyEntries))
                 if (delays.TryGetValue(before, out var allowed))

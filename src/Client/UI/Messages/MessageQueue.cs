@@ -63,6 +63,11 @@ sealed class MessageQueue
     public void Clear()
     {
         _notices.Clear();
+        ClearTexts();
+    }
+
+    public void ClearTexts()
+    {
         _texts.Clear();
         _fresh.Clear();
         _ticks = 0;

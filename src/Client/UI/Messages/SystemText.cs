@@ -126,10 +126,10 @@ public partial class SystemText : PanelLogic
         TimerManager.Destroy(QueueTimer);
     }
 
-    /// <summary>A window says it all: what was told just before would lie below it.</summary>
+    /// <summary>A window says it all: what was told just before would lie below it. Notices to all still come.</summary>
     public static void Clear()
     {
-        DestroyNoneInfos();
+        Waiting.ClearTexts();
         UIManager.GetPanelScript<SystemText>()?.tipParams.ClearTips();
     }
 

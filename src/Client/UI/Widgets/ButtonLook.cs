@@ -41,6 +41,8 @@ public static class ButtonLook
         var before = button.Get<Before>() ?? button.sceneObject.Add<Before>();
         if (!before.enabled || before.Caption.Length == 0)
             before.Caption = label.text;
+        if (before.Caption.Length == 0)
+            LogHelper.Error($"[UI] the button {button.name} has no caption");
         label.text = before.Instead = instead;
         (before.enabled, before.IsReason) = (true, isReason);
     }

@@ -166,10 +166,8 @@ public class UIBloodSlider : Script
 
     void WriteCount()
     {
-        if (TextValue.Alive() is not { } text)
-            return;
-        text.text = $"x {curCount}";
-        text.enabled = curCount > 0; // on the last bar it would say that nothing is left
+        if (TextValue.Alive() is { } text)
+            text.text = $"x {curCount}";
     }
 
     void Paint(float shadow)

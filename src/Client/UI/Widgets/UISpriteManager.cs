@@ -29,6 +29,9 @@ public static class UISpriteManager
     /// <summary>From the atlas of all that hangs over heads in the world.</summary>
     public static Sprite? GetHUDSprite(string? name, out Material? material) => Get(string.IsNullOrEmpty(name) ? null : GetHUDSpriteInfo(name), out material);
 
+    /// <summary>For pictures that may be missing.</summary>
+    public static bool Has(string name) => GetAtlas($"{AtlasPath}/{name.Split('_')[0]}Atlas").Alive()?.GetSprite(name) is not null;
+
     static Sprite? Get(SpriteInfo? info, out Material? material)
     {
         material = info is null ? null : GetAtlas(info.atlasName).Alive()?.alphaChanelMaterial;

@@ -43,6 +43,7 @@ public sealed partial class AssemblerControl // models beside the entity's own: 
             else
                 LogHelper.ErrorFormat("[UnloadMountModel] is faild, avatar data is null, avatar Id : {0}", dataObj.avatarId);
         }
+        MaterialLayers.Clear(mount);
         UnloadServantModel(dataObj);
         AssetManager.Despawn(mount);
     }

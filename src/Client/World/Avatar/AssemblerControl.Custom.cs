@@ -247,7 +247,7 @@ public sealed partial class AssemblerControl // figures that are no entities, su
     /// <summary>Puts the weapons of a figure into its hands or on its back.</summary>
     public void EditWeaponState(AssembleRoleForCustom? data, bool inFight)
     {
-        AttachmentPoint.Attach(data?.LeftWeaponModel, data?.BoneModel, inFight ? AttachmentPoint.Slot.LeftWeapon : AttachmentPoint.Slot.LeftWeaponBack, data?.job ?? 0);
-        AttachmentPoint.Attach(data?.RightWeaponModel, data?.BoneModel, inFight ? AttachmentPoint.Slot.RightWeapon : AttachmentPoint.Slot.RightWeaponBack, data?.job ?? 0);
+        AttachmentPoint.Attach(data?.LeftWeaponModel, data?.BoneModel, inFight ? AttachmentPoint.Slot.LeftWeapon : AttachmentPoint.Slot.LeftWeaponBack);
+        AttachmentPoint.Attach(data?.RightWeaponModel, data?.BoneModel, inFight ? AttachmentPoint.Slot.RightWeapon : AttachmentPoint.Slot.RightWeaponBack);
     }
 }

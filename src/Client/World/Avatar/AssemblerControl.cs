@@ -153,8 +153,6 @@ public sealed partial class AssemblerControl
         AttachmentPoint.Attach(model, root, AttachmentPoint.Slot.FBX);
         if (row is null)
         {
-            if (AvatarData.GetTpl(GetPropValue("ServantAvatar", data)) is { Scale: not (0 or 1) } pet)
-                model.transform.localScale = new(pet.Scale);
             o.OnAssembleReady(model);
             return;
         }

@@ -39,17 +39,12 @@ public static class AttachmentPoint
         return NameOf(slotType) is { } name ? obj.FindChild(name) : obj;
     }
 
-    /// <summary>Hangs something on a model, in its middle and unturned. Only the staff of a mage has its head up on the back.</summary>
-    public static bool Attach(SceneObject? go, SceneObject? parent, Slot type, int job = 0)
+    /// <summary>Hangs something on a model, in its middle and unturned.</summary>
+    public static bool Attach(SceneObject? go, SceneObject? parent, Slot type)
     {
         if (go == null || GetSlotTrans(parent, type) is not { } point)
             return false;
         go.transform.AttachTo(point.transform);
-        if (type is Slot.LeftWeaponBack or Slot.RightWeaponBack && job % 10 == 5)
-        {
-            go.transform.localPosition = new(0, .45f, 0);
-            go.transform.localEulerAngles = new(0, 0, 180);
-        }
         return true;
     }
 }

@@ -136,7 +136,7 @@ public partial class Avatar : Script
     }
 
     public static string GetResourceAssetPath(ResourceConfigTpl row, int lodLevel) =>
-        ResourceConfigTpl.GetFolder(row.Type) is not { Length: > 0 } folder ? row.sResourcePath
+        row.Type is ResourceConfigTpl.Bones or > ResourceConfigTpl.Wheel || ResourceConfigTpl.GetFolder(row.Type) is not { Length: > 0 } folder ? row.sResourcePath
         : lodLevel > 0 && row.sLowModel.Length > 0 ? $"{folder}/{row.sLowModel}" : $"{folder}/{row.Resource}";
 
     public void RemovePart(byte partId)

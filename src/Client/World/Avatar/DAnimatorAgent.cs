@@ -174,7 +174,7 @@ public class DAnimatorAgent : Script
     /// <summary>How much of a flinch is seen.</summary>
     public void SetHitLayerWeight(float weight)
     {
-        if (IsAnimatorInited && anim!.layerCount == 2)
+        if (IsAnimatorInited && anim!.layerCount > 1)
             anim.SetLayerWeight(1, weight);
     }
 

@@ -40,7 +40,7 @@ public sealed class Bullet : Script
             transform.position += Vector3.UnitY * OffsetY;
         transform.position = GetNoTargetDist(transform.rotation, transform.position, mOffsetPos);
         if (TargetIsObj && mTarget is { } target)
-            mTarVec = target.SeenAt + Vector3.UnitY * OffsetY;
+            mTarVec = target.Position + Vector3.UnitY * OffsetY;
         else if (TargetIsObj && mTarVec == Vector3.Zero)
             mTarVec = GetNoTargetDist(transform, mfAttackDistance);
         transform.LookAt(mTarVec);

@@ -30,7 +30,7 @@ public partial class CGameObject // what shows on it for as long as a buff works
     protected virtual void SetBuffID()
     {
         var id = "";
-        if (mVisualTrans == null || mDataObject?.QueryPropString("BuffDisplayID", ref id) != true || id == mCurBuffDisplayID)
+        if (mVisualTrans == null || IsDead || mDataObject?.QueryPropString("BuffDisplayID", ref id) != true || id == mCurBuffDisplayID)
             return;
         DestroyBuffEffect(mCurBuffDisplayID);
         mCurBuffDisplayID = id;
@@ -109,7 +109,7 @@ public partial class CGameObject // what shows on it for as long as a buff works
     {
         if (mShield < 1)
             DestroyShieldEffect();
-        else if (shieldEffect is null && GameConfigManager.GetIntVal("ShieldEffectID") is not 0 and var id)
+        else if (shieldEffect is null && mVisualTrans != null && GameConfigManager.GetIntVal("ShieldEffectID") is not 0 and var id)
         {
             var shown = shieldEffect = new();
             Create(id, shown, () => shieldEffect == shown);

@@ -83,7 +83,7 @@ public partial class CGameObject // skills, hits and the time after them
     void Hold(SceneObject? weapon, AttachmentPoint.Slot slot)
     {
         if (mFBX.Alive() is { } model && weapon.Alive()?.transform.IsBelow(model.transform) == true)
-            AttachmentPoint.Attach(weapon, model, slot, job);
+            AttachmentPoint.Attach(weapon, model, slot);
     }
 
     /// <summary>It fights for as long as this skill, and a little more.</summary>
@@ -167,25 +167,6 @@ public partial class CGameObject // skills, hits and the time after them
         }
     }
 
-    /// <summary>The server has counted a blow of the own role: bosses, whom no blow stops, show it as well, and a great one shows on everybody, and is felt.</summary>
-    internal void ShowStruck(string skillId, bool isGreat)
-    {
-        const int great = 19011;
-        if (mFBX.Alive() is not { } model)
-            return;
-        if (CNpcObject.IsUnmoved(this))
-        {
-            EffectNode.ShowEffect(model, "GreatStruck");
-            Animators.SetParameter(model, isGreat ? AnimDefine.AP_HIT_NOR : AnimDefine.AP_SHAKEN, ParameterKind.Trigger, []);
-            if (Instance.Get<DSkillControl>()!.GetSkillData(skillId) is { hurtEffect: > 0 and var hurt })
-                ShowOn(model, hurt, null);
-        }
-        if (!isGreat)
-            return;
-        ShowOn(model, great, null);
-        EffectNode.ShowEffect(Camera.Main.Alive()?.sceneObject, "CameraShakeLight");
-    }
-
     /// <summary>In full only where the own role has struck.</summary>
     /// <param name="attacker">Nobody: the own role.</param>
     void ShowOn(SceneObject model, int effect, CGameObject? attacker)
@@ -203,9 +184,6 @@ public partial class CGameObject // skills, hits and the time after them
 
     /// <summary>From its middle to its skin.</summary>
     protected virtual float Depth => .4f;
-
-    /// <summary>From its middle to its side, and to the tip of its nose.</summary>
-    internal virtual Vector2 HalfBody => new(.35f);
 
     /// <summary>How much of a person's picture its own fills, at most all: the light of a blow must not hide a small beast.</summary>
     internal float Bulk
@@ -228,12 +206,9 @@ public partial class CGameObject // skills, hits and the time after them
     {
         switch (type)
         {
-            // Players stand firm, but not before a boss; and one sees who strikes whom among them.
+            // Players stand firm, but not before a boss.
             case SkillEntityHitType.Normal when this is CNpcObject || CNpcObject.bBossNpc(attacker):
                 Animators.SetParameter(model, AnimDefine.AP_HIT_NOR, ParameterKind.Trigger, []);
-                break;
-            case SkillEntityHitType.Normal when attacker is not CNpcObject:
-                Animators.SetParameter(model, AnimDefine.AP_SHAKEN, ParameterKind.Trigger, []);
                 break;
             case SkillEntityHitType.HitBack or SkillEntityHitType.HitFly:
                 Instance.Get<DSkillControl>()!.StopSkill(skillId, model, this);

@@ -29,7 +29,7 @@ public partial class CRoleObject // where it stands in a fight, so that the play
 
     /// <summary>How far it is seen beside a foe and behind it.</summary>
     (float Aside, float Behind)? SeenFrom(CGameObject foe) =>
-        Sight is var (right, ahead) && Position - foe.SeenAt is var way ? (Vector3.Dot(way, right), Vector3.Dot(way, ahead)) : null;
+        Sight is var (right, ahead) && Position - foe.Position is var way ? (Vector3.Dot(way, right), Vector3.Dot(way, ahead)) : null;
 
     /// <summary>To the right and ahead, as the player sees it, along the ground.</summary>
     internal static (Vector3 Right, Vector3 Ahead)? Sight =>

@@ -8,16 +8,9 @@ public partial class CRoleObject // nobody stands there and lets itself be eaten
     /// <summary>It strikes because it was struck: it ends with those who are upon it, whatever its tasks want.</summary>
     public bool StrikesBack { get; internal set; }
 
-    /// <summary>The great foe that has struck it last, and how long that counts.</summary>
-    CGameObject? _besetBy;
-    double _besetUntil;
-    const float SecondsBeset = 6;
-
     /// <summary>The player has a moment to do something else. Bosses wait for his hand.</summary>
     void StrikeBackSoon(CGameObject attacker)
     {
-        if (attacker is CNpcObject && LockTargetControl.IsGreat(attacker))
-            (_besetBy, _besetUntil) = (attacker, Clock.Time + SecondsBeset);
         if (MayStrikeBack(attacker) && !TimerManager.IsHaveTimer(StrikeBackTimer))
             TimerManager.AddDelayTimer(StrikeBackTimer, SecondsToStrikeBack, _ =>
             {

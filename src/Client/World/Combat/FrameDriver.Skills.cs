@@ -12,9 +12,5 @@ public sealed partial class FrameDriver // skills, targets and effects from the 
     }
 
     partial void InitLockTarget() => Instance.Get<LockTargetControl>()!.Init();
-    partial void UpdateSkills()
-    {
-        Instance.Get<DSkillControl>()!.Update();
-        Instance.Get<VirtualKeyControl>()!.Update();
-    }
+    partial void UpdateSkills() => Instance.Get<DSkillControl>()!.Update();
 }

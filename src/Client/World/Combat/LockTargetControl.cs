@@ -6,13 +6,12 @@ namespace Vela.Client;
 public sealed class LockTargetControl
 {
     const int LockFlag = 32413, LockFlagPlus = 32442;
-    const float maxDistance = 10, SearchRadius = 20, SecondsInMind = 8, SecondsToBreathe = 5;
+    const float maxDistance = 10, SearchRadius = 20;
     /// <summary>Whoever is nearer is upon the role.</summary>
     public const float UponIt = 4;
 
     readonly Queue<CGameObject> _candidates = new();
     CGameObject? _specTarget;
-    float _lastOfUse, _won = float.NegativeInfinity;
 
     /// <summary>Gets the new target, or none.</summary>
     public UserDelegate SetLockTargetCallback { get; } = new();
@@ -42,14 +41,10 @@ public sealed class LockTargetControl
     {
         if (owner is not CRoleObject)
             return null;
-        if (LockTarget is { IsDead: false } target && target.mFBX.Alive() is { activeInHierarchy: true } && Vector3.Distance(target.Position, owner.Position) <= (IsGreat(target) ? SearchRadius : maxDistance)
+        if (LockTarget is { IsDead: false } target && target.mFBX.Alive() is { activeInHierarchy: true } && Vector3.Distance(target.Position, owner.Position) <= maxDistance
             && (relation != SkillTargetType.Enemy || CampManager.IsFoe(owner, target))) // a friend who was tapped
             return target;
         UpdateTargetQue(owner, relation, SearchRadius);
-        if (owner is CRoleObject { InAIAttack: true })
-            Leave(IsCalmBoss); // blows that go on from one beast to the next end before a boss: the player chooses it, or strikes anew
-        if (HasJustWon)
-            Leave(o => MathUtils.Distance2D(o.Position, owner.Position) > UponIt || !o.IsInFight);
         if (_candidates.Count > 0)
             SwitchLockTarget(owner, SkillTargetType.Enemy);
         return LockTarget;
@@ -63,63 +58,17 @@ public sealed class LockTargetControl
         var found = Instance.Get<DSkillCollector>()!.GetObjListInCircle(owner.Position, radius, owner, relation);
         if (_specTarget is { } first && found.Contains(first))
             _candidates.Enqueue(first);
-        foreach (var isSeen in (ReadOnlySpan<bool>)[true, false])
-            foreach (var o in found.OrderBy(o => FarnessOf(role, o)))
-                if (IsSeen(role, o) == isSeen && !IsLeftAlone(role, o))
-                    _candidates.Enqueue(o);
+        foreach (var o in found)
+            if (!role.InAIFight || !IsCalmBoss(o))
+                _candidates.Enqueue(o);
         ListPool<CGameObject>.Recycle(found);
     }
 
-    /// <summary>Whoever strikes by hand means the foe in the middle of the picture rather than a nearer one at its edge.</summary>
-    static float FarnessOf(CRoleObject role, CGameObject o)
-    {
-        const float atEdge = 1.5f;
-        var distance = MathUtils.Distance2D(o.Position, role.Position);
-        return distance < UponIt || role.InAIFight || Camera.Main is not { } eye ? distance : distance * (1 + atEdge * Math.Min(Math.Abs(eye.WorldToViewport(o.Position + Vector3.UnitY).X * 2 - 1), 1));
-    }
-
-    /// <summary>Nobody chooses whom he doesn't see, or only below a button or behind a house, unless that one is upon him.</summary>
-    static bool IsSeen(CRoleObject role, CGameObject o) =>
-        MathUtils.Distance2D(o.Position, role.Position) < UponIt || Camera.Main is not { } eye
-        || IsInPicture(o) && eye.WorldToScreen(o.Position + Vector3.UnitY) is var at && !FirstPersonCameraControl.TakesTap(new Vector2(at.X, at.Y))
-            && !ClearView.IsBehindHouse(eye.transform.position, o.Position + Vector3.UnitY);
-
-    /// <summary>Whoever hunts by itself wakes no boss, nor hunts before his nose: the player chooses him.</summary>
-    static bool IsLeftAlone(CRoleObject role, CGameObject o)
-    {
-        const float sight = 9;
-        if (role.InAIFight)
-            foreach (var boss in ObjectManager.CanBeAttackObjects)
-                if (!boss.IsDead && IsCalmBoss(boss) && MathUtils.Distance2D(o.Position, boss.Position) < sight)
-                    return !o.IsInFight || o == boss;
-        return false;
-    }
-
-    /// <summary>A boss, or a beast with a name: whoever has chosen it fights nobody else meanwhile.</summary>
+    /// <summary>A boss, or a beast with a name.</summary>
     public static bool IsGreat(CGameObject? o) => CNpcObject.bCheckBoss(o) || CNpcObject.bCheckElite(o);
 
-    /// <summary>The role has come for a boss: it stands before him, and he is chosen.</summary>
-    public void ChooseBoss(CRoleObject role)
-    {
-        if (ObjectManager.CanBeAttackObjects.Where(o => IsGreat(o) && !o.IsDead && o.mFBX.Alive() is { activeInHierarchy: true } && CampManager.IsFoe(role, o) && MathUtils.Distance2D(o.Position, role.Position) < SearchRadius)
-            .MinBy(o => MathUtils.Distance2D(o.Position, role.Position)) is not { } boss)
-            return;
-        role.mDynamicUnit?.LookAt(boss.Position);
-        SetLockTarget(boss, tell: true);
-    }
-
-    /// <summary>One that fights already is a foe like any other.</summary>
+    /// <summary>Whoever hunts by itself wakes no boss: the player chooses him. One that fights already is a foe like any other.</summary>
     static bool IsCalmBoss(CGameObject o) => GameSceneManager.bInNormalScene() && IsGreat(o) && !o.IsInFight;
-
-    /// <summary>A boss has fallen just now: a press too many isn't meant for the nearest ram.</summary>
-    public bool HasJustWon => Clock.Time - _won < SecondsToBreathe && GameSceneManager.bInNormalScene() && ObjectManager.mRole is { HangUp: false };
-
-    void Leave(Predicate<CGameObject> isLeft)
-    {
-        for (var left = _candidates.Count; left > 0; left--)
-            if (_candidates.Dequeue() is var o && !isLeft(o))
-                _candidates.Enqueue(o);
-    }
 
     /// <summary>Locks the next one, the nearest first. After the last one it searches again.</summary>
     public void SwitchLockTarget(CGameObject? owner, SkillTargetType relation)
@@ -140,27 +89,16 @@ public sealed class LockTargetControl
         var before = LockTarget;
         if (before is not null)
             plates?.HideName(before);
-        if (LockTarget is { IsDead: true } fallen && IsGreat(fallen))
-        {
-            _won = Clock.Time;
-            if (fallen is CNpcObject { mNpcInfo.ID: var kind })
-                ObjectManager.mRole?.mPlayerMainPanel.Alive()?.HasBeaten(kind);
-        }
+        if (before is CNpcObject { IsDead: true, mNpcInfo.ID: var kind })
+            ObjectManager.mRole?.mPlayerMainPanel.Alive()?.HasBeaten(kind);
         LockTarget = target;
         before?.ShowLine();
         target?.ShowLine();
         if (tell)
             SetLockTargetCallback.ExecuteCalls([target]);
         Mark();
-        _lastOfUse = Clock.Time;
-        if (target is null)
-        {
-            TimerManager.Destroy(nameof(Forget));
-            return;
-        }
-        plates?.ShowName(target);
-        if (!TimerManager.IsHaveTimer(nameof(Forget)))
-            TimerManager.AddTimerRepeat(nameof(Forget), 1, _ => Forget());
+        if (target is not null)
+            plates?.ShowName(target);
     }
 
     /// <summary>In a film or a talk nobody is marked.</summary>
@@ -169,9 +107,6 @@ public sealed class LockTargetControl
         _showsMarks = shown;
         Mark();
     }
-
-    static bool IsInPicture(CGameObject target) =>
-        Camera.Main is not { } eye || eye.WorldToScreen(target.Position + Vector3.UnitY) is { Z: > 0 } at && at.X > 0 && at.Y > 0 && at.X < Screen.width && at.Y < Screen.height;
 
     void Mark()
     {
@@ -186,28 +121,10 @@ public sealed class LockTargetControl
         EffectNode.ShowEffect(_lit, CRoleObject.FightLight);
     }
 
-    /// <summary>Nobody keeps in mind whom he has left behind, nor a beast that he doesn't fight.</summary>
-    void Forget()
-    {
-        if (ObjectManager.mRole is not { } role || LockTarget is not { } target)
-            return;
-        if (role.IsInFight)
-            _lastOfUse = Clock.Time;
-        if (Vector3.Distance(target.Position, role.Position) > SearchRadius * 1.5f || Clock.Time - _lastOfUse > SecondsInMind && !IsGreat(target) && CampManager.IsFoe(role, target))
-            ClearLockTarget();
-    }
-
     public void ClearLockTarget()
     {
         _candidates.Clear();
         SetLockTarget(null, tell: true);
-    }
-
-    /// <summary>It fights by itself from now on, or no longer. Only a boss that is near stays chosen.</summary>
-    public void ClearSmallTarget(CGameObject owner)
-    {
-        if (LockTarget is not { IsDead: false } target || !IsGreat(target) || !CampManager.IsFoe(owner, target) || Vector3.Distance(target.Position, owner.Position) > SearchRadius)
-            ClearLockTarget();
     }
 
     public void ClearLockTarget(CGameObject? target)

@@ -11,10 +11,10 @@ public static partial class MessageHandler // what the server shows besides skil
         switch ((CustomDisplayType)args.GetInt32(0, 0))
         {
             case CustomDisplayType.CUSTOM_ADD_HP:
-                FindShown(args, "Effect_AddHP")?.DisplayInfo($"+{args.GetInt32(2, 0)}", (int)EHIT_TYPE.BUFF_TYPE_ADDHP, false, false);
+                FindShown(args, "Effect_AddHP")?.DisplayInfo(args.GetInt32(2, 0).ToString(), (int)EHIT_TYPE.BUFF_TYPE_ADDHP, false, false);
                 break;
             case CustomDisplayType.CUSTOM_DEC_HP_WITH_EFFECT:
-                FindShown(args, "Effect_DecHP")?.DisplayInfo(TextManager.GetString("HurtBurns", TextManager.StringType.CommonLocal, [args.GetInt32(2, 0)]), (int)EHIT_TYPE.BUFF_TYPE_DECHP, false, false);
+                FindShown(args, "Effect_DecHP")?.DisplayInfo(args.GetInt32(2, 0).ToString(), (int)EHIT_TYPE.BUFF_TYPE_DECHP, false, false);
                 break;
             case CustomDisplayType.CUSTOM_ADD_EFFECT_TO_OBJ:
                 if (FindShown(args, "Effect_AddEffect")?.mVisualTrans.Alive() is { } root)

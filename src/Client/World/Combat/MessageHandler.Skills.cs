@@ -6,16 +6,14 @@ namespace Vela.Client;
 
 /// <summary>A cast that the server has announced. Its effects refer to it by number.</summary>
 /// <param name="StrIdent">The caster.</param>
-public readonly record struct CastSkillInfo(long Uid, string SkillID, string StrIdent);
+/// <param name="Until">When its skill has done all that it does.</param>
+public readonly record struct CastSkillInfo(long Uid, string SkillID, string StrIdent, double Until);
 
 public static partial class MessageHandler // skills: what the role casts and hits, and what the server makes of it
 {
     public static readonly UserDelegate OnSkillUnLock = new();
 
-    /// <summary>Of casts by others nobody tells the end.</summary>
-    const int MostCasts = 256;
-
-    static readonly DictionaryEx<long, CastSkillInfo> mCastSkillDic = new(MostCasts);
+    static readonly DictionaryEx<long, CastSkillInfo> mCastSkillDic = new();
 
     // Requests
 
@@ -64,12 +62,13 @@ public static partial class MessageHandler // skills: what the role casts and hi
 
     // Casts
 
+    /// <summary>Nobody tells the end of casts by others: those whose time is over go.</summary>
     public static bool AddCastSkillInfo(CastSkillInfo info)
     {
         if (mCastSkillDic.ContainsKey(info.Uid))
             return false;
-        if (mCastSkillDic.Count >= MostCasts)
-            mCastSkillDic.Remove(mCastSkillDic.mList[0]);
+        while (mCastSkillDic.mList is [var first, ..] && mCastSkillDic[first].Until < Clock.Time)
+            mCastSkillDic.Remove(first);
         mCastSkillDic.Add(info.Uid, info);
         return true;
     }
@@ -108,7 +107,10 @@ public static partial class MessageHandler // skills: what the role casts and hi
         var caster = args.GetObject(4, ObjectID.zero);
         if (caster.IsNull)
             return;
-        var cast = new CastSkillInfo(Uid: args.GetInt64(2, 0), SkillID: args.GetString(3, ""), StrIdent: caster.ToString());
+        const float lastBlows = 5; // some come late
+        var skill = args.GetString(3, "");
+        var data = Instance.Get<DSkillControl>()!.GetSkillData(skill);
+        var cast = new CastSkillInfo(Uid: args.GetInt64(2, 0), skill, caster.ToString(), Clock.Time + lastBlows + (data == null ? 0 : Math.Max(data.skillLifeTime, data.animLengh)));
         AddCastSkillInfo(cast);
         if (ObjectManager.FindObject(cast.StrIdent) is CRoleObject role)
         {
@@ -207,8 +209,6 @@ public static partial class MessageHandler // skills: what the role casts and hi
         if (effect == ESkillStageEffectType.eSkillStageEffectType_Crit && attacker is CRoleObject)
             ShowNumber(attacker, target, "", EHIT_TYPE.HIT_TYPE_CRIT_FLAG);
         target.OnHit((uint)args.GetInt32(6, 0), args.GetInt32(7, 0), skillId, attacker);
-        if (attacker is CRoleObject)
-            target.ShowStruck(skillId, effect == ESkillStageEffectType.eSkillStageEffectType_Crit);
         if (attacker is not CNpcObject && target is not CNpcObject)
             CNpcObject.CheerAt(target);
         DPSHitCount(args.GetObject(5, ObjectID.zero), args.GetInt32(4, 0));

@@ -3,13 +3,11 @@ namespace Vela.Client;
 /// <summary>Ends an effect after its time, and lets it follow what it hangs on.</summary>
 public sealed class DEffectAgent : Script
 {
-    static readonly List<Renderer> Parts = [];
-
     Action<int, SceneObject>? _destroy;
     Transform? _target;
     Vector3 _side;
     float _ends, _before;
-    bool _follows, _turns, _isFaint;
+    bool _follows, _turns;
 
     public int EffectID { get; private set; }
 
@@ -20,26 +18,8 @@ public sealed class DEffectAgent : Script
     {
         (EffectID, _destroy, _target, _before) = (tpl.ID, destroy, null, 0);
         Use++;
-        if (_isFaint)
-            SetFaint(false);
         _ends = tpl.PlayType == EffectResourceTpl.Endless ? float.MaxValue : Clock.Time + tpl.LifeTime;
         (_follows, _turns) = (tpl.FollowType is 1 or 2, tpl.FollowType == 2);
-    }
-
-    /// <summary>Until its next use one sees only half of it: it belongs to somebody else's fight.</summary>
-    public void MakeFaint() => SetFaint(true);
-
-    void SetFaint(bool faint)
-    {
-        const float left = .5f;
-        _isFaint = faint;
-        sceneObject.GetAll(Parts, children: true, inactive: true);
-        foreach (var part in Parts)
-            if (faint)
-                part.sceneObject.GetOrAdd<MaterialLayers>().Lay(this, "_Alpha", left);
-            else
-                part.sceneObject.Get<MaterialLayers>()?.TakeOff(this);
-        Parts.Clear();
     }
 
     /// <summary>It runs out, and then goes. It needs no timer, which would not outlive a change of scenes.</summary>

@@ -80,8 +80,6 @@ public partial class DEffectControl
             {
                 to.control.AddEffectWeight(effect.InstanceId, row.Weight);
                 EffectGroup.EffectReset(effect, restart: true, GameQuality.LOW);
-                if (to.obj is CPlayerObject && to.obj != Instance.Get<LockTargetControl>()?.LockTarget)
-                    to.control._live[effect.InstanceId].MakeFaint();
             }
             var anchor = AttachmentPoint.GetSlotTrans(to.owner, (AttachmentPoint.Slot)row.SlotPoint)?.transform;
             if (anchor is not null)

@@ -9,6 +9,7 @@ public sealed class EffectNode : Script
     const string Folder = "Configs/EffectsData/";
 
     static readonly List<Renderer> Found = [];
+    static readonly MissingAssets Missing = new(Folder, AssetManager.TYPERES.ETE_ACTION);
 
     readonly List<EffectBase> _effects = [];
 
@@ -66,7 +67,7 @@ public sealed class EffectNode : Script
             held.PlayAgain(ended);
             return held.Key;
         }
-        if (AssetManager.Load(Folder + id, AssetManager.TYPERES.ETE_ACTION) is not EffectParamsBase parameters)
+        if (Missing.Load(id) is not EffectParamsBase parameters)
             return "";
         var key = parameters.ID.Length > 0 ? parameters.ID : id;
         var isHeld = Find(key) is not null;

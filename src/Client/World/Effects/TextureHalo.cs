@@ -28,7 +28,8 @@ public sealed class TextureHaloDraw : Script
     const int Corners = 9;
     /// <summary>The middle comes so far towards the eye, in parts of the size, or the thing itself would cover it.</summary>
     const float Ahead = .333f;
-    const float Farthest = 70;
+    /// <summary>In sizes: farther off it is a speck.</summary>
+    const float Farthest = 80;
 
     static readonly List<TextureHalo> halos = [];
     static readonly Vector2[] Rim = [new(-1, 0), new(-1, -1), new(0, -1), new(1, -1), new(1, 0), new(1, 1), new(0, 1), new(-1, 1)];
@@ -115,8 +116,8 @@ public sealed class TextureHaloDraw : Script
     /// <summary>All of it from two sizes on, and nothing at one; in the distance it fades, too.</summary>
     static float Strength(TextureHalo halo, Vector3 eye, Vector3 forward)
     {
-        var depth = Vector3.Dot(halo.transform.position - eye, forward);
-        return Math.Min(Math.Clamp(depth / halo.size - 1, 0, 1), Math.Clamp((Farthest - depth) / (Farthest / 2), 0, 1));
+        var depth = Vector3.Dot(halo.transform.position - eye, forward) / halo.size;
+        return Math.Min(Math.Clamp(depth - 1, 0, 1), Math.Clamp((Farthest - depth) / (Farthest / 2), 0, 1));
     }
 
     static void WriteCorners(Mesh mesh, int count)

@@ -278,10 +278,7 @@ public partial class CGameObject // the model that it wears
             return;
         (mLeftWeapon, mRightWeapon) = (weapons[0], weapons.ElementAtOrDefault(1));
         foreach (var weapon in weapons)
-        {
             weapon.SetLayerRecursively(GetLayer(this));
-            weapon.SetActive(GameSceneManager.GetSceneMode() != SceneMode.WeddingPartyScene); // nobody brings them to a feast
-        }
         OnWeaponState(IsInFight && !IsInFly && !IsOnMount);
         RefreshShadow();
         OnLookChanged();

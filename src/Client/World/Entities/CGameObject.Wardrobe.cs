@@ -103,8 +103,6 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
             OnWeaponState(IsInFight);
             if (mMount == null)
                 return;
-            if (_invisible != 0)
-                SetAlpha(mMount, 1); // somebody else gets it
             Assembler.UnloadMountModel(mMount, this, data);
             mMount = null;
             ShowInvisible(); // the rider's own model goes on as it was without a mount

@@ -44,13 +44,9 @@ public partial class CGameObject : IGameObjectDataListener
 
     public bool IsDead => mDead == 1;
 
-    /// <summary>Where the player sees it.</summary>
-    public Vector3 SeenAt => mVisualTrans.Alive()?.position ?? Position;
+    public Vector3 Position => mVisualTrans.Alive()?.position ?? mDynamicUnit?.position ?? mDestPos;
 
-    /// <summary>Where it is. In a fight it may be seen a step beside that.</summary>
-    public Vector3 Position => mVisualTrans.Alive() is { } root ? root.position - (mDynamicUnit?.Aside ?? Vector3.Zero) : mDynamicUnit?.position ?? mDestPos;
-
-    public Quaternion Rotation => mVisualTrans.Alive() is { } root ? mDynamicUnit is { Turned: not 0 and var turned } ? Quaternion.CreateFromAxisAngle(Vector3.UnitY, -turned) * root.rotation : root.rotation : mDynamicUnit?.rotation ?? Quaternion.CreateFromAxisAngle(Vector3.UnitY, orient);
+    public Quaternion Rotation => mVisualTrans.Alive()?.rotation ?? mDynamicUnit?.rotation ?? Quaternion.CreateFromAxisAngle(Vector3.UnitY, orient);
 
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
 
@@ -174,6 +170,7 @@ public partial class CGameObject : IGameObjectDataListener
         }
         ShowBuffEffect(true);
         SetBuffID();
+        RefreshShieldEffect();
         OnPropGVGSkillEffectChange(ObjPropDefine.PropGVGSkillEffect);
     }
 

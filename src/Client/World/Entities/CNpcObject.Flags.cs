@@ -31,7 +31,7 @@ public partial class CNpcObject // flags of guilds and battles, and what else ha
         }
     }
 
-    /// <summary>Once, members of a guild are asked whether to fight for flags of others: when the screen is there, as the flag may come before it.</summary>
+    /// <summary>Once, players are asked whether to fight for flags of others: when the screen is there, as the flag may come before it.</summary>
     void AskToAttack()
     {
         if (bFlagNpc(this) && !IsOfOwnGuild)
@@ -41,19 +41,30 @@ public partial class CNpcObject // flags of guilds and battles, and what else ha
     void AskNow(Args? args)
     {
         const string yes = "573";
-        if (mFBX != null && OnJudgeActive() && ObjectManager.mRole is { IsAttackGuildFlag: false } role && role.IsJionGuild())
+        if (mFBX != null && OnJudgeActive() && ObjectManager.mRole is { IsAttackGuildFlag: false } role)
         {
             if (role.mPlayerMainPanel.Alive() is not { } panel)
                 return;
             if (!panel.flagAttackTip)
                 SystemPrompt.ShowMsgBox("", TextManager.GetString("NightCity_FlagAttack", TextManager.StringType.CommonLocal), PromptType.Style.CANCEL_OK,
-                    static _ => MessageHandler.SetAttackMode(1), sureText: yes);
+                    static _ => FightForFlags(), sureText: yes);
             panel.flagAttackTip = true;
         }
         TimerManager.Destroy(AskTimer);
     }
 
     bool IsOfOwnGuild => mstrGuildName == ObjectManager.mRole?.mstrGuildName;
+
+    /// <summary>The player has said yes, whether or not the server keeps that.</summary>
+    static bool _fightsForFlags;
+
+    static void FightForFlags()
+    {
+        _fightsForFlags = true;
+        MessageHandler.SetAttackMode(1);
+        foreach (var flag in ObjectManager.mObjects.Values.OfType<CNpcObject>().Where(bFlagNpc))
+            flag.TellIfTarget();
+    }
 
     /// <summary>Until the role fights for flags, its skills leave them alone.</summary>
     [NpcScript("GuildFlagNpc")]
@@ -67,7 +78,7 @@ public partial class CNpcObject // flags of guilds and battles, and what else ha
     void OnAttackModeChange(Core.IGameSceneObject? role) => TellIfTarget();
 
     protected override bool IsSpared => base.IsSpared ||
-        bFlagNpc(this) && (IsOfOwnGuild || ObjectManager.mRole is not { IsAttackGuildFlag: true });
+        bFlagNpc(this) && (IsOfOwnGuild || !_fightsForFlags && ObjectManager.mRole is not { IsAttackGuildFlag: true });
 
     void ShowChild(string name, bool show) => mFBX.Alive()?.FindRecursively(name).Alive()?.SetActive(show);
 

@@ -83,7 +83,10 @@ public partial class CNpcObject // how it comes, and how it goes
         EffectNode.ShowEffect(model, Dissolves, () => FBXRenderPause(mFBX == model && IsDead));
     });
 
-    /// <summary>Heroes come from the middle of the scene to their place.</summary>
+    /// <summary>Gets where somebody stood who has watched until now.</summary>
+    partial void StepOutOfRing(NpcTpl info, ref Vector3 place);
+
+    /// <summary>Heroes come from among those who watch, or from the middle of the scene, to their place.</summary>
     void WalkIn(SceneObject model)
     {
         const float usualSeconds = 5;
@@ -94,6 +97,7 @@ public partial class CNpcObject // how it comes, and how it goes
         plates?.ResetFollowType(mstrIdent, model, PlateHeight);
         var (place, body) = (root.position, model.transform);
         var start = new Vector3(0, GameSceneManager.scene?.SampleHeight(place, interpolation: true) ?? place.Y, 0);
+        StepOutOfRing(mNpcInfo!, ref start);
         var usual = body.localRotation;
         body.position = start;
         body.LookAt(place);

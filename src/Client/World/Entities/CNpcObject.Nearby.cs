@@ -3,12 +3,14 @@ using System.Reflection;
 namespace Vela.Client;
 
 /// <summary>
-/// Marks a method of <see cref="CNpcObject"/> that is called when somebody with this script has come. What it returns, if anything,
-/// is called when that one goes.
+/// Marks a method of <see cref="CNpcObject"/> that is called when somebody with this script has come, or anybody. What it returns, if
+/// anything, is called when that one goes.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class NpcScriptAttribute(string script) : Attribute
 {
+    public const string Any = "*";
+
     public string Script => script;
 }
 
@@ -20,10 +22,10 @@ public partial class CNpcObject // what it says, and what it offers to a role th
     delegate Action? Welcome(CNpcObject npc, NpcTpl info);
 
     /// <summary>What happens near those of a script.</summary>
-    static readonly Dictionary<string, Welcome> Welcomes =
+    static readonly ILookup<string, Welcome> Welcomes =
         typeof(CNpcObject).GetMethods(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.DeclaredOnly)
             .SelectMany(static method => method.GetCustomAttributes<NpcScriptAttribute>().Select(mark => (mark.Script, method.CreateDelegate<Welcome>())))
-            .ToDictionary();
+            .ToLookup(static mark => mark.Item1, static mark => mark.Item2);
 
     Action? _farewell;
     CNpcTalk? cNpcTalk;
@@ -33,7 +35,8 @@ public partial class CNpcObject // what it says, and what it offers to a role th
 
     void ShowNearRole(NpcTpl info)
     {
-        _farewell = Welcomes.GetValueOrDefault(info.sScript)?.Invoke(this, info);
+        foreach (var welcome in Welcomes[info.sScript].Concat(Welcomes[NpcScriptAttribute.Any]))
+            _farewell += welcome(this, info);
         if (ObjectManager.mRole is { } role)
         {
             if (info.sButtonName.Length > 0)
@@ -77,14 +80,17 @@ public partial class CNpcObject // what it says, and what it offers to a role th
         }
         if (bBattleNpc(this))
             SeatServant();
+        if (!bObjIsPet(this))
+            return;
         cNpcTalk?.StopTalk(this);
         CheckServantTalk();
     }
 
     void CheckServantTalk()
     {
-        if (bIsPetAndOfRole(this) && TemplateManager.GetTemplateData<NpcTalkData>()?.HasTemplate(servantAvatarID) == true)
-            (cNpcTalk ??= new(this)).StartTalk(mstrIdent);
+        if (cNpcTalk is null && bIsPetAndOfRole(this) && TemplateManager.GetTemplateData<NpcTalkData>()?.HasTemplate(servantAvatarID) == true)
+            cNpcTalk = new(this);
+        cNpcTalk?.StartTalk(mstrIdent);
     }
 
     /// <summary>What burns or smokes on a trap ends with it.</summary>

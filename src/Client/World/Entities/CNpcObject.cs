@@ -125,40 +125,6 @@ public partial class CNpcObject : CGameObject
 
     protected override float Depth => Math.Max(base.Depth, Girth);
 
-    (SceneObject? Of, Vector2 Half, double LookAgainAt) _body;
-
-    internal override Vector2 HalfBody
-    {
-        get
-        {
-            const float longest = 3, pause = .3f, beyondBone = .2f;
-            if (mFBX.Alive() is not { } model)
-                return base.HalfBody;
-            if (_body.Of == model && (!IsUnmoved(this) || Clock.Time < _body.LookAgainAt))
-                return _body.Half;
-            var toModel = model.transform.WorldToLocal;
-            var size = model.transform.lossyScale.Z;
-            if (_body.Of != model)
-            {
-                var half = base.HalfBody;
-                foreach (var skin in SkinnedMeshRenderers)
-                    if (skin.Alive()?.mesh.Alive() is { } mesh && mesh.bounds.Transformed(skin.transform.LocalToWorld * toModel) is var box)
-                        half = Vector2.Max(half, new Vector2(Math.Max(box.Max.X, -box.Min.X), box.Max.Z) * size);
-                _body = (model, new(Math.Min(half.X, half.Y), Math.Min(half.Y, longest)), 0);
-            }
-            if (!IsUnmoved(this))
-                return _body.Half;
-            // A great one may bend down over the role.
-            foreach (var skin in SkinnedMeshRenderers)
-                if (skin.Alive() is { } worn)
-                    foreach (var bone in worn.bones)
-                        if (bone.Alive() is { } joint)
-                            _body.Half.Y = Math.Clamp(Vector3.Transform(joint.position, toModel).Z * size + beyondBone, _body.Half.Y, longest);
-            _body.LookAgainAt = Clock.Time + pause;
-            return _body.Half;
-        }
-    }
-
     /// <summary>From the middle of a large body to its side; 0 for others.</summary>
     internal float Girth => (mNpcInfo?.CollideRadius ?? 0) / 2f;
 

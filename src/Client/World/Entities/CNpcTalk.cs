@@ -120,7 +120,7 @@ public sealed class CNpcTalk(CNpcObject cNpc)
     public void ShowTalk(string text)
     {
         EndLine();
-        if (Plates.Alive() is not { IsSomebodyHeard: true } && CheckTalkCount(true))
+        if (CheckTalkCount(true))
             Say(TextManager.GetString(text, TextManager.StringType.Hell), hasSlot: true);
     }
 

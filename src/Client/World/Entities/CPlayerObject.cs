@@ -101,25 +101,6 @@ public partial class CPlayerObject : CGameObject
         mDynamicUnit?.InitYMoveControl(((RoleJobEnum)job).ToString());
     }
 
-    public override void OnMoving()
-    {
-        base.OnMoving();
-        HearHeight();
-    }
-
-    protected override void OnPropMotionStateChange(string name)
-    {
-        base.OnPropMotionStateChange(name);
-        HearHeight();
-    }
-
-    /// <summary>In the air it is as high as its own client has told the server.</summary>
-    void HearHeight()
-    {
-        if (mDynamicUnit is { } body)
-            body.toldHeight = IsInFly && mDataObject?.GetDestY() is > 0 and var height ? height : null;
-    }
-
     /// <summary>What happens to it from now on happens before the player's eyes.</summary>
     bool _isKnown;
 

@@ -4,8 +4,6 @@ public partial class ItemPickUp // how drops come into the scene, and go with it
 {
     const string ItemPickEffect = "ItemPickEffect", ItemPickJob = "ItemPickJob";
     const float BetweenDrops = .2f, AboveGround = .3f;
-    /// <summary>Higher ones would fly through the sky of a camera that stands low.</summary>
-    const float LowArc = .6f;
 
     /// <summary>All that lie in the scene.</summary>
     static readonly List<ItemPickUp> StaticList = [];
@@ -91,7 +89,7 @@ public partial class ItemPickUp // how drops come into the scene, and go with it
         TimerManager.AddDelayTimer(drop.strPickupIdent, index * BetweenDrops, _ =>
         {
             if (scene == _scenesLeft)
-                AddItemPickUP(drop, place, istate: 1, offsetY: LowArc, time: .6f, fNpcHeight: .5f, Ease.OutSine);
+                AddItemPickUP(drop, place, istate: 1, offsetY: 4, time: .6f, fNpcHeight: .5f, Ease.OutSine);
         });
     }
 

@@ -11,9 +11,6 @@ public sealed partial class ItemPickUp : Script
     /// <summary>What a try to pick something up came to.</summary>
     const int Picked = 0, BagFull = 1, NotPossible = 2;
 
-    /// <summary>After a great fight dozens of things lie about: only the blue and better are called by their names.</summary>
-    const int NamedQuality = 2;
-
     PickUpData? mPickUpData;
     SceneObject? addEffect;
     CRoleObject? mRole;
@@ -33,8 +30,7 @@ public sealed partial class ItemPickUp : Script
         mfDelayPickup = RestBeforePickUp;
         itemDestroyTime = GameConfigManager.GetFloatVal("ItemDestroyTime");
         mstrItemPickupEffect = GameConfigManager.GetIntVal("ItemPickUpEffect");
-        if (Quality >= NamedQuality)
-            Plates.Alive()?.AddItemName(data.strPickupIdent, transform, GetSceneItemName(data.iInfo.strID));
+        Plates.Alive()?.AddItemName(data.strPickupIdent, transform, GetSceneItemName(data.iInfo.strID));
     }
 
     static PlayerHeadPanel? Plates => UIManager.GetPanelScript<PlayerHeadPanel>();
@@ -68,7 +64,7 @@ public sealed partial class ItemPickUp : Script
         }
         if (MathUtils.Distance2DMoreEqual(transform.position, role.Position, iItemPickupDistance))
             return NotPossible;
-        return mPickUpData is { bMoney: false, iInfo: { } info } data && RoomRules.RoomFor(info) < data.amount ? BagFull : Picked;
+        return mPickUpData is { bMoney: false, iInfo: { } info } data && RoomRules.FreePlacesFor(info) <= 0 && RoomRules.RoomFor(info) < data.amount ? BagFull : Picked;
     }
 
     void ItemPickup(CRoleObject role)

@@ -31,8 +31,10 @@ public sealed class NpcTpl : ITemplate<int>
     [TemplateStrPool] public string sPhoto = "";
     /// <summary>The main tasks during which it is seen, without the last one; 0 for no limit.</summary>
     public int TaskIDMin, TaskIDMax;
-    /// <summary>Other than 0: it can be talked to.</summary>
+    /// <summary>Other than 0: it can be talked to, and the button says the text of this number. Up to 3 it does something, too.</summary>
     public int InteractType;
+    /// <summary>Where the button leads otherwise; 0 for nowhere.</summary>
+    [TemplateReference(typeof(FuncRecData))] public int Way;
     public int NpcDialog;
     [TemplateReference(typeof(NpcAttributePackData))] public int NpcBasePackage;
 

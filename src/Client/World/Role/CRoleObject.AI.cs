@@ -75,7 +75,8 @@ public partial class CRoleObject // what it does by itself
             case AIBehaviorType.AutoFight:
                 HuntStart = Position;
                 ClearAITarget();
-                Locks.ClearSmallTarget(this);
+                if (!LockTargetControl.IsGreat(Locks.LockTarget)) // a boss is fought because the player has chosen him
+                    Locks.ClearLockTarget();
                 LeavePath();
                 ShowAutoFindMovie(false);
                 ShowHangUpMovie(true);
@@ -112,7 +113,7 @@ public partial class CRoleObject // what it does by itself
         {
             case AIBehaviorType.AutoFight:
                 ClearAITarget();
-                Locks.ClearSmallTarget(this);
+                Locks.ClearLockTarget();
                 ShowHangUpMovie(false);
                 break;
             case AIBehaviorType.AutoAttack:
@@ -146,29 +147,9 @@ public partial class CRoleObject // what it does by itself
     /// <summary>Goes at the locked target and strikes until it is dead.</summary>
     public bool AIAttack() => !InAIAttack && CanAutoAttack() && EnterAIBehavior(AIBehaviorType.AutoAttack);
 
-    /// <summary>It is on its way to the one whom it strikes. A blow now would fall short, and hold it up.</summary>
-    public bool IsAfterFoe => InAIAttack && mAIEntity.Alive()?.attackWorkingData is { target: { } foe } data && AIBehavior.IsValidTarget(this, foe) && !data.CanStrike;
-
-    /// <summary>It has set out to strike somebody, and isn't there yet.</summary>
-    public bool HasWayToFoe => InAIAttack && mAIEntity.Alive()?.attackWorkingData is { } data && (data.target is null || !data.CanStrike);
-
-    /// <summary>
-    /// Whoever strikes by hand goes on with the next beast as long as a hunt wants more of them. Otherwise only those are struck who are upon the role.
-    /// </summary>
-    public bool HasHuntedEnough(CGameObject? next) => InAIAttack && GameSceneManager.bInNormalScene() && (StrikesBack || !IsOnHunt || Locks.HasJustWon)
+    /// <summary>Whoever has only struck back ends with those who are upon him.</summary>
+    public bool HasHuntedEnough(CGameObject? next) => InAIAttack && StrikesBack
         && !(next is not null && MathUtils.Distance2D(next.Position, Position) < LockTargetControl.UponIt && (next is not CNpcObject { mNpcInfo.Initiative: 0 } || next.mHp < next.mMaxHP));
-
-    /// <summary>A hunt is full. The role may be on its way to the next beast by then.</summary>
-    void EndHunt()
-    {
-        if (Locks.LockTarget is { } next && next.mHp < next.mMaxHP || !HasHuntedEnough(Locks.LockTarget))
-            return;
-        Locks.ClearLockTarget();
-        AIIdle();
-    }
-
-    bool IsOnHunt => !IsCollecting && taskRecordData.GetData().Values.Any(static row =>
-        row is { TaskStatus: TaskStatus.TASK_STATUS_DOING, TaskTpl.TaskType: TaskType.SubType.TASK_RULE_KILL_NPC } && row.Values.IsValid());
 
     public bool CanAutoAttack() => !IsDead && Locks.LockTarget is { IsDead: false } && CanMove() && !IsHighUp && !HangUp && mDynamicUnit is { moving: false };
 

@@ -143,7 +143,7 @@ public partial class CRoleObject // trips on which features send it
     (AutoMoveType, AutoMoveMode) ChooseFor(Vector3 start, Vector3 end)
     {
         var (onFoot, riding, flying) = ((AutoMoveType.Move, AutoMoveMode.FOOT), (AutoMoveType.Move, AutoMoveMode.CAR), (AutoMoveType.Fly, AutoMoveMode.PLANE));
-        var canRide = HasMount && IsCanMountScene && !IsDisguised && CheckFuncActivity(AFMFunction.AFM_RIDE, showTip: false);
+        var canRide = HasMount && IsCanMountScene && !IsDisguised;
         var canFly = HasWing && IsCanFlyScene && !IsDisguised;
         end = AtGround(end);
         if (!canRide && !canFly && !IsInFly && !IsOnMount)

@@ -26,15 +26,13 @@ public partial class CRoleObject // draughts that it drinks when its health is l
         if (!autoDrugValue || IsDead || mMaxHP <= 0 || mHp / (float)mMaxHP >= autoDrugPercentValue)
             return;
         var bag = GetPackageItemData();
-        var drugs = bag.GetPackItemCountByItemId(drugItemId) > 0 ? bag.GetListByItemId(drugItemId)
-            : bag.GetOthersLike(drugItemId); // great ones: a full bag has no room for new small ones
+        var drugs = bag.GetListByItemId(drugItemId);
         if (drugs.Count == 0)
             BuyDrugs(drugItemId, drugBuyNum);
         else if (drugs.Find(drug => skillCDData.GetSkillCd(drug.coolDownId) <= 0) is { } ready)
         {
             MessageHandler.OnLogicUseItem(ready.uniqueId, 1);
-            var left = bag.GetPackItemCountByItemId(drugItemId) + bag.GetOthersLike(drugItemId).Sum(static drug => drug.StackNumber) - 1;
-            SystemText.ShowDownTip(TextManager.GetString("DrinksByItself", TextManager.StringType.CommonLocal, [left]), bRight: true);
+            SystemText.ShowDownTip(TextManager.GetString("DrinksByItself", TextManager.StringType.CommonLocal, [bag.GetPackItemCountByItemId(drugItemId) - 1]), bRight: true);
         }
     }
 

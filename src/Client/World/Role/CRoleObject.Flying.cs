@@ -51,7 +51,7 @@ public partial class CRoleObject // on its own wings
         }
         else if (ReadInt("WingMotionState") == 0)
             FlyOn(null);
-        else if (!FlyOff(null) && !LandNearby())
+        else if ((mDynamicUnit is { } body && CanLandAt(body, body.position) || !LandNearby()) && !FlyOff(null))
             Refuse(NowhereToLand);
     }
 
@@ -59,16 +59,16 @@ public partial class CRoleObject // on its own wings
     {
         if (mDynamicUnit is null || IsDead || !HasWing || IsPreMount || IsPlaySkill || IsInFly || StiffState)
             return false;
-        if (IsDisguised)
-            return Refuse(NotDisguised);
         return IsCanFlyScene ? !followConvoy && !haveReceiveconvoyLocation : Refuse(NoFlyingHere);
     }
 
-    /// <summary>Only where it can stand, and not over an abyss.</summary>
-    public bool CanFlyOff() => IsInFly && mDynamicUnit is { } body && CanLandAt(body, body.position);
+    /// <summary>Not over an abyss.</summary>
+    public bool CanFlyOff() => IsInFly && mDynamicUnit is { } body && HasGroundAt(body, body.position);
 
-    static bool CanLandAt(DynamicUnit body, Vector3 place) =>
-        body.SampleFloor(place) > (SceneData.GetTpl(GameSceneManager.sceneID)?.FlyMin ?? float.MinValue) &&
+    static bool HasGroundAt(DynamicUnit body, Vector3 place) => body.SampleFloor(place) > (SceneData.GetTpl(GameSceneManager.sceneID)?.FlyMin ?? float.MinValue);
+
+    /// <summary>It can stand there: whoever chooses to land does so nowhere else.</summary>
+    static bool CanLandAt(DynamicUnit body, Vector3 place) => HasGroundAt(body, place) &&
         GameSceneManager.scene?.IsValidForWalk(place, out _, body.modelHeight, blockHeight: -1, ignoreUseData: true) == true;
 
     /// <summary>A tree or a rock is below: it flies to the nearest place where it can stand, and lands there.</summary>

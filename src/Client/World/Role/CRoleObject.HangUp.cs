@@ -92,18 +92,15 @@ public partial class CRoleObject // fighting by itself, as the player has switch
         });
     }
 
-    /// <summary>Nobody is there whom it could fight: it goes to where a role of its level does well, or behind a door to the nearest one, and on from there.</summary>
+    /// <summary>Nobody is near whom it could fight: it goes to the nearest one there is, and on from there.</summary>
     public void HuntElsewhere()
     {
         const float sameGround = 20;
-        if (!InAIFight || OtherGround is not { } place || MathUtils.Distance2D(place, Position) <= sameGround)
+        if (!InAIFight || ObjectManager.CanBeAttackObjects.Where(o => !o.IsDead && CampManager.IsFoe(this, o)).MinBy(o => MathUtils.Distance2D(o.Position, Position)) is not { Position: var place }
+            || MathUtils.Distance2D(place, Position) <= sameGround)
             return;
         AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, NearPoint, HuntsAlone ? HuntAlone : ForceHangUp, BesidePoint, AutoMoveMode.PLANE);
     }
-
-    Vector3? OtherGround => !GameSceneManager.bInNormalScene()
-        ? ObjectManager.CanBeAttackObjects.Where(o => !o.IsDead && CampManager.IsFoe(this, o)).MinBy(o => MathUtils.Distance2D(o.Position, Position))?.Position
-        : SceneIdComparisionData.GetTplByLv(GameSceneManager.sceneID, mLevel) is { pos.Length: > 0 } ground ? UtilTools.ParseVector3(ground.pos) : null;
 
     public bool CanUseHangUp() => !IsDead && !IsHighUp;
 

@@ -8,8 +8,7 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
 {
     const int SelectFlag = 32413, NearNpc = 2;
 
-    /// <summary>Numbers from the last one on are rows of <see cref="FuncRecData"/>.</summary>
-    enum InteractType { Dancer = 1, Challenge, GuildTask, Trader = 5, FirstWay = 13 }
+    enum InteractType { Dancer = 1, Challenge, GuildTask }
 
     readonly LockTargetControl.LockMark _selectMark = new(SelectFlag);
 
@@ -27,7 +26,7 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
     /// <summary>The player has touched a villager: the role goes there, and they talk.</summary>
     public void OnSelectFuncNpc(Args? args)
     {
-        if (args is not [CGameObject npc, ..] || HasFoeBefore)
+        if (args is not [CGameObject npc, ..])
             return;
         if (npc != selectObj)
             SetSelectedNpc(npc);
@@ -42,16 +41,6 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
             else if (selectObj == npc && npc is CNpcObject { IsDead: false, mNpcInfo.sButtonName: var kind } && CNpcObject.bObjIsPickUpBox(npc))
                 mPlayerMainPanel.Alive()?.OpenBox(kind);
         }, BesideTarget, AutoMoveMode.PLANE));
-    }
-
-    /// <summary>A tap in the middle of a fight is meant for the foe, whoever else stands there.</summary>
-    bool HasFoeBefore
-    {
-        get
-        {
-            const float near = 10;
-            return IsInFight && Locks.LockTarget is { IsDead: false } foe && CampManager.IsFoe(this, foe) && MathUtils.Distance2D(foe.Position, Position) < near;
-        }
     }
 
     public void SetSelectedNpc(CGameObject? npc)
@@ -77,13 +66,17 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
     /// <summary>Does what a villager is there for.</summary>
     public void NPCInteract(int npcId)
     {
-        switch ((InteractType?)FuncNpcData.GetTpl(npcId)?.InteractType)
+        if (FuncNpcData.GetTpl(npcId) is not { } npc)
+            return;
+        switch ((InteractType)npc.InteractType)
         {
             case InteractType.Dancer: OnClickDancer(); break;
             case InteractType.Challenge: OnClickChallenge(); break;
             case InteractType.GuildTask: OnClickGuild(); break;
-            case InteractType.Trader: UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.TSilverShop]); break;
-            case >= InteractType.FirstWay and var way: GoToEvent((FuncRecType)way); break;
+            default:
+                if (npc.Way != 0)
+                    GoToEvent((FuncRecType)npc.Way);
+                break;
         }
     }
 

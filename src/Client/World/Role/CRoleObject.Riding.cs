@@ -53,8 +53,6 @@ public partial class CRoleObject // its mount, and who comes along
             return false;
         if (CantMove)
             return Refuse(CantNow);
-        if (IsDisguised)
-            return Refuse(NotDisguised);
         if (IsPreFly || FlagCamp > 0 || IsPlaySkill || StiffState)
             return false;
         if (!IsCanMountScene)

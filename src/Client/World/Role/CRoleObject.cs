@@ -430,11 +430,6 @@ public partial class CRoleObject : CGameObject
         onFightStateChange.ExecuteCalls(IsInFight ? Fights : Rests);
     }
 
-    /// <summary>The boss, or beast with a name, whom it fights or has come for: who has chosen one and stands so near is there for him. So is who strikes at a small one while a great one is upon him.</summary>
-    internal CGameObject? GreatFoe =>
-        Instance.Get<LockTargetControl>()?.LockTarget is { IsDead: false } chosen && LockTargetControl.IsGreat(chosen) && (IsInFight || IsBefore(chosen)) ? chosen
-        : IsInFight && _besetBy is { IsDead: false, mDataObject: not null } great && Clock.Time < _besetUntil && IsBefore(great) ? great : null;
-
     /// <summary>One has to see the ground, also when the role fights by itself or has only just come. Whoever flies over such a foe is safe.</summary>
     internal bool MeetsGreatFoe
     {
@@ -442,8 +437,6 @@ public partial class CRoleObject : CGameObject
         {
             if (IsInFly)
                 return false;
-            if (GreatFoe is not null)
-                return true;
             foreach (var other in ObjectManager.CanBeAttackObjects)
                 if (!other.IsDead && LockTargetControl.IsGreat(other) && IsBefore(other) && CampManager.IsFoe(this, other))
                     return true;

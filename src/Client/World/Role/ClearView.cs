@@ -8,7 +8,7 @@ namespace Vela.Client;
 public sealed class ClearView : Script
 {
     const string SeeThrough = "Scene/SeeThrough";
-    const float Seconds = .25f, StillHidden = 1.15f, FoeInSight = 16, Close = 3.2f;
+    const float Seconds = .25f, StillHidden = 1.15f, FoeInSight = 16;
 
     struct Fading
     {
@@ -52,69 +52,27 @@ public sealed class ClearView : Script
             FindNew();
         for (var i = _fading.Count - 1; i >= 0; i--)
             Fade(i);
-        // People in a melee stand in each other: patches of the outline would only confuse. A boss is right upon the role, and hides much of him.
-        ShaderValues.SetFloat("_Apart", ObjectManager.mRole?.GreatFoe is null ? .45f : .15f);
         foreach (var o in ObjectManager.mObjects.Values)
             if (o is not CRoleObject)
                 o.MakeRoom(_free <= 0 ? 1 : LeftOf(o), Clock.Delta);
     }
 
-    /// <summary>How much of somebody stays where he stands.</summary>
+    /// <summary>Whoever stands between the eye and the role is half there, and not at all right before the eye.</summary>
     float LeftOf(CGameObject o)
     {
-        if (PlayerMainPanel.IsTalking)
-            return StandsClose(o) ? 0 : 1;
-        if (o == ObjectManager.mRole?.GreatFoe || !StandsBefore(o)) // through a boss the role's outline shows, and one sees all of both
-            return 1;
-        return IsFoe(o) || o.IsInFight ? FighterSeen : HeightOf(o) > Tall ? PoleSeen : 0;
-    }
-
-    /// <summary>In a talk the eye is where the role's are: whoever stands right there would fill the picture, and a head right behind the speaker's would seem to be his.</summary>
-    bool StandsClose(CGameObject o)
-    {
-        const float left = .03f, right = .36f, behind = 15; // where the speaker is in the picture
-        return o.mVisualTrans.Alive() is { } stands && (MathUtils.Distance2D(stands.position, _eye) < Close
-            || Camera.Main!.WorldToViewport(stands.position) is { X: > left and < right, Z: > 0 and < behind });
-    }
-
-    /// <summary>A pole is higher than anybody, and so much of one is left. Of those who fight one sees every move, and oneself behind it.</summary>
-    const float Tall = 3, PoleSeen = .3f, FighterSeen = .6f;
-
-    static bool IsFoe(CGameObject o) => CampManager.IsFoe(ObjectManager.mRole, o) && (o is CNpcObject || o.IsInFight) || Instance.Get<LockTargetControl>()?.LockTarget == o;
-
-    static float HeightOf(CGameObject o)
-    {
-        const float person = 1.75f;
-        return o.headpoint.Alive()?.transform.position.Y - o.mVisualTrans.Alive()?.position.Y is > Tall and var tall ? tall : person;
-    }
-
-    /// <summary>Whether somebody covers the one whom the eye follows.</summary>
-    bool StandsBefore(CGameObject o)
-    {
-        const float nearest = .1f;
-        // Down to the knees, but in a melee a face is enough: all around the role would be ghosts.
-        var free = !o.IsInFight || o is CNpcObject { mNpcInfo.CollideRadius: > 0 } ? .5f : -.1f;
-        if (o is CNpcObject { mNpcInfo.sScript: "FeastNpc" }) // one stands in the middle of it
-            return false;
+        const float half = .5f, wide = .8f, besideRole = .6f, knees = .5f, beforeEye = 3;
         if (o.mVisualTrans.Alive() is not { } stands)
-            return false;
-        // A beast is longer than a person is wide, and one may stand against its flank. At the side of the chosen one the role is seen, and the prey has to be.
-        var isChosen = Instance.Get<LockTargetControl>()?.LockTarget == o;
-        var (half, beside) = o is not CNpcObject beast || !IsFoe(o) ? (.4f, .5f) : beast.mNpcInfo?.CollideRadius > 0 ? (isChosen ? Math.Max(.6f, beast.Girth / 2) : 1, isChosen ? .4f : .1f) : (isChosen ? .35f : .8f, .1f);
+            return 1;
         var (way, here) = (_focus - _eye, stands.position - _eye);
         var far = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
-        if (far < beside)
-            return false;
-        var along = (here.X * way.X + here.Z * way.Z) / far;
-        var aside = Math.Abs(here.X * way.Z - here.Z * way.X) / far;
-        var part = along / far;
-        return part > nearest && along < far - beside && aside < half * (1 + part) * (o.IsInTheWay ? StillHidden : 1)
-            && _eye.Y + (way.Y - free) * part < stands.position.Y + HeightOf(o);
+        var (along, aside) = ((here.X * way.X + here.Z * way.Z) / far, Math.Abs(here.X * way.Z - here.Z * way.X) / far);
+        var isBetween = along > 0 && along < far - besideRole && aside < wide && (way.Y - knees) * along / far < here.Y + o.PlateHeight;
+        return !isBetween ? 1 : along < beforeEye ? 0 : half;
     }
 
     static Vector3? FindFoe() =>
         ObjectManager.mRole is { } role && (role.IsInFight && Instance.Get<LockTargetControl>()?.LockTarget is { IsDead: false } locked ? locked : FindOpponent(role)) is { } foe
-            && Vector3.Distance(foe.Position, role.Position) < FoeInSight ? foe.SeenAt + Vector3.UnitY : null;
+            && Vector3.Distance(foe.Position, role.Position) < FoeInSight ? foe.Position + Vector3.UnitY : null;
 
     /// <summary>In a ring one sees whom one will fight before the first blow.</summary>
     static CPlayerObject? FindOpponent(CRoleObject role)

@@ -49,7 +49,7 @@ public partial class FirstPersonCameraControl // the player turns it with one fi
     protected override void Frame()
     {
         if (TakesTouches && Input.wheel.Y != 0 && !IsOnInterface(Input.mousePosition))
-            SetDistanceByHand(-Input.wheel.Y * WheelStep);
+            Distance -= Input.wheel.Y * WheelStep;
     }
 
     void Drag(Vector2 place)
@@ -73,7 +73,6 @@ public partial class FirstPersonCameraControl // the player turns it with one fi
     /// <summary>Turns by a way on the screen. A way along one of its sides turns about one axis only.</summary>
     public void RotateCamera(float dx, float dy)
     {
-        _turnedByHand = Clock.Time;
         var kind = GetRotate(dx, dy);
         if (kind != EnumRotate.RotateY)
             Rotation += dx / Screen.width * RenderWidth * rotateSpeed;
@@ -93,7 +92,7 @@ public partial class FirstPersonCameraControl // the player turns it with one fi
             return;
         var apart = Vector2.Distance(a.position, b.position);
         if (a.phase != TouchPhase.Began && _fingersApart > 0)
-            SetDistanceByHand(Math.Sign(_fingersApart - apart) * scaleSpeed * Clock.Delta);
+            Distance += Math.Sign(_fingersApart - apart) * scaleSpeed * Clock.Delta;
         _fingersApart = apart;
     }
 

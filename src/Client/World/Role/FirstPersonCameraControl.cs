@@ -71,7 +71,6 @@ public partial class FirstPersonCameraControl : Script
         transform.position = Focus(followed) + transform.forward * offsetPos.Z;
         Distance = _currDistance = Math.Abs(offsetPos.Z);
         (_distanceSpeed, _turnSpeed, _tiltSpeed) = (0, 0, 0);
-        (_nearer, _isOwnDistance) = (1, false);
     }
 
     Vector3 Focus(Transform followed) => followed.position - _targetOffset;
@@ -102,7 +101,7 @@ public partial class FirstPersonCameraControl : Script
             return;
         var angles = followed.eulerAngles + offsetRot;
         (Rotation, Tilt) = (angles.Y, angles.X);
-        Distance = Vector3.Distance(Focus(followed), transform.position) / ShareInFight;
+        Distance = Vector3.Distance(Focus(followed), transform.position);
     }
 
     // Following
@@ -123,20 +122,16 @@ public partial class FirstPersonCameraControl : Script
         Tilt = Math.Clamp(Tilt, minTilt, maxTilt);
         Distance = Math.Clamp(Distance, minDis, maxDis);
         TurnWithRole(followed);
-        LookAtFoe(followed);
         SeeTalk(ObjectManager.mRole is { IsInTalk: true });
         // Whom the role talks with is seen with its own eyes: nothing can stand between them. What the player wants is kept for afterwards.
-        var (distance, rotation, tilt) = _seesTalk ? (0, followed.eulerAngles.Y + PastWalls(followed), TiltToTalker(followed)) : (DistanceInFight(), Rotation, Tilt);
+        var (distance, rotation, tilt) = _seesTalk ? (0, followed.eulerAngles.Y + PastWalls(followed), TiltToTalker(followed)) : (Distance, Rotation, Tilt);
         Approach(distance, rotation, tilt);
         Place(Focus(followed), distance);
     }
 
-    /// <summary>Not for the few steps back to a foe who has run past.</summary>
-    bool TurnsWithRole => _turnsWithRole && ObjectManager.mRole is not { IsInFight: true, GreatFoe: not null } and not { IsInFight: true, InAIAttack: true };
-
     void TurnWithRole(Transform followed)
     {
-        if (!TurnsWithRole)
+        if (!_turnsWithRole)
             return;
         Tilt = bEnableRotateFollow ? _freeTilt : qingFreeTilt;
         if (_keepsDistance)

@@ -11,13 +11,14 @@ public sealed partial class RoleControl // where the ground ends
     bool _turnsBack;
     double _nextCall, _nextTurn;
 
-    /// <summary>Behind the last mountains lie only clouds. Whoever flies there is called back, and turns round by itself.</summary>
+    /// <summary>Behind the last mountains lie only clouds. Whoever flies there turns round by itself, if there is somebody who calls the flyer back.</summary>
     bool TurnsBack(CRoleObject role, DynamicUnit body)
     {
         if (IsAutoMove)
             return _turnsBack;
         _turnsBack = false;
-        if (!role.IsInFly || Clock.RealTime < _nextTurn || GameSceneManager.scene is not { terrainConfig: var ground })
+        if (!role.IsInFly || Clock.RealTime < _nextTurn || GameSceneManager.scene is not { terrainConfig: var ground } ||
+            TemplateManager.GetTemplateData<DialogueData>()?.HasTemplate(Calls + GameSceneManager.sceneID) != true)
             return false;
         var (x, z) = (ground.regionSize * ground.reginColumns / 2f - Edge, ground.regionSize * ground.reginRows / 2f - Edge);
         var place = body.position;
@@ -29,7 +30,7 @@ public sealed partial class RoleControl // where the ground ends
         if (!role.FindPath(GameSceneManager.sceneID.ToString(), back.X, back.Y, back.Z, 0, null, CRoleObject.AutoMoveType.Fly))
             return false;
         _turnsBack = true;
-        if (Clock.RealTime >= _nextCall && TemplateManager.GetTemplateData<DialogueData>()?.GetTemplate(Calls + GameSceneManager.sceneID, allowNull: true) is not null)
+        if (Clock.RealTime >= _nextCall)
         {
             _nextCall = Clock.RealTime + SecondsBetweenCalls;
             TaskTipPanel.ShowTaskTip(Calls + GameSceneManager.sceneID);

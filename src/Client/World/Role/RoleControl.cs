@@ -19,7 +19,6 @@ public sealed partial class RoleControl : Script
     Vector3 _dir;
     /// <summary>The player moves it.</summary>
     bool _isPushed;
-    internal bool IsPushed => _isPushed;
 
     DynamicUnit? Body => _role?.mDynamicUnit;
     static Transform? Eye => Camera.Main?.transform;
@@ -100,7 +99,6 @@ public sealed partial class RoleControl : Script
         if (!_isPushed)
         {
             _isPushed = true;
-            Instance.Get<VirtualKeyControl>()!.ForgetNext();
             role.mPlayerMainPanel.Alive()?.ForceRefreshMenuBtn();
             role.BreakCaiJi(true);
             role.FeelHand();
@@ -112,15 +110,12 @@ public sealed partial class RoleControl : Script
         role.AIStop();
     }
 
-    /// <summary>As the player sees it; nothing without a push.</summary>
-    internal static Vector3? WayOf(Vector2 push) => push != Vector2.Zero && Eye.Alive() is { right: var right } ? Vector3.Normalize(right * push.X + Vector3.Cross(right, Vector3.UnitY) * push.Y) : null;
-
     void Push(CRoleObject role, DynamicUnit body, Vector2 push)
     {
         TakeOver(role);
-        if (WayOf(push) is not { } way)
+        if (Eye.Alive() is not { right: var right })
             return;
-        _dir = way;
+        _dir = Vector3.Normalize(right * push.X + Vector3.Cross(right, Vector3.UnitY) * push.Y);
         var next = body.TryMove(body.position + _dir * SyncSetting.joyStep, out _, doneAvoid: true);
         if (MathUtils.DistanceSqr2D(next, body.position) > Blocked)
         {

@@ -6,16 +6,12 @@ namespace Vela.Client;
 public sealed class SkillJoystick : Script, IPointerDown, IDrag, IPointerUp
 {
     const int Locked = 527, Banned = 526;
-    const float PressSeconds = .1f, UsualRadius = 50, Patience = .6f;
+    const float PressSeconds = .1f, UsualRadius = 50;
 
     string _showTimer = "SkillJoystickTimer";
     UIRect? _ring, _knob;
     double _banEnds;
     bool _active = true, _sure = true, _held;
-    /// <summary>It was pressed a moment too early, and casts as soon as it can.</summary>
-    bool _isAwaited;
-    /// <summary>The role stood when it was pressed: a push on the stick takes it back.</summary>
-    bool _stood;
 
     /// <summary>The key is unlocked.</summary>
     [Authored] public bool canUse { get; set; }
@@ -78,10 +74,6 @@ public sealed class SkillJoystick : Script, IPointerDown, IDrag, IPointerUp
         transform.ScaleTo(clickScale * clickScaleFactor, PressSeconds);
         if (canUse && _active)
             return true;
-        _isAwaited = canUse && _banEnds - Clock.RealTime < Patience;
-        _stood = RoleControl.Wish == Vector2.Zero;
-        if (_isAwaited)
-            return false;
         if (canUse)
             SystemText.ShowTimingSystemText(Banned, null); // the button counts the seconds, and who fights needs the room for warnings
         else
@@ -160,7 +152,7 @@ public sealed class SkillJoystick : Script, IPointerDown, IDrag, IPointerUp
     }
 
     /// <summary>For some seconds it can't be pressed.</summary>
-    public void Ban(float seconds) => (_banEnds, _active, _isAwaited) = (Clock.RealTime + Math.Abs(seconds), false, false);
+    public void Ban(float seconds) => (_banEnds, _active) = (Clock.RealTime + Math.Abs(seconds), false);
 
     /// <summary>How far the knob is from the middle of the ring.</summary>
     public float GetMoveOffset() => _knob != null && _ring != null ? Vector3.Distance(_knob.localPosition, _ring.localPosition) : 0;
@@ -171,13 +163,6 @@ public sealed class SkillJoystick : Script, IPointerDown, IDrag, IPointerUp
             return;
         _active = true;
         Restart(cdEff);
-        if (!_isAwaited)
-            return;
-        _isAwaited = false;
-        if (_stood && RoleControl.Wish != Vector2.Zero)
-            return;
-        Press();
-        Release();
     }
 
     /// <summary>Hidden under the finger, it won't hear of its release: nothing is cast.</summary>

@@ -25,11 +25,6 @@ public sealed class VirtualKeyControl
     readonly DictionaryEx<SceneObject, CustomKeyCode> _goMap = new();
     readonly DictionaryEx<CustomKeyCode, VirtualKeyInfo> _KeyCodeMap = new();
     bool initTime;
-    (CustomKeyCode Key, Vector3 Pos, Vector3 Dir, double Latest)? _next;
-    /// <summary>The next skill waits until the role has come up to its foe.</summary>
-    bool _walksUp;
-    /// <summary>Until then the attack that was asked for in the middle of a skill may still begin.</summary>
-    double _attackLatest;
 
     /// <summary>Whom the last <see cref="AutoFindTarget"/> found.</summary>
     public CGameObject? skillTarget { get; private set; }
@@ -87,7 +82,6 @@ public sealed class VirtualKeyControl
         _uiMap.Clear();
         _goMap.Clear();
         _KeyCodeMap.Clear();
-        (_next, _attackLatest) = (null, 0);
     }
 
     // What the keys show
@@ -117,67 +111,11 @@ public sealed class VirtualKeyControl
 
     // What the keys do
 
-    const double Patience = 1.2, LongestWay = 4;
-    /// <summary>So many seconds before a skill has cooled a press counts, too.</summary>
-    const float Early = .6f;
-
-    /// <summary>A skill was asked for in the middle of a blow. It follows at once, before the next blow.</summary>
-    public bool HasNext => _next is { } next && Clock.RealTime < next.Latest;
-
-    /// <summary>The player steps aside: what was asked for before that doesn't hold the role.</summary>
-    internal void ForgetNext() => (_next, _walksUp, _attackLatest) = (null, false, 0);
-
-    public void Update()
-    {
-        BeginAttack();
-        if (_next is not { } next || ObjectManager.mRole is { InLockCD: true } && HasNext)
-            return;
-        if (_walksUp && HasNext && ObjectManager.mRole is { } walker)
-        {
-            if (!walker.InAIAttack)
-                _next = null; // the player has other plans
-            if (!walker.InAIAttack || walker.HasWayToFoe)
-                return;
-        }
-        if (HasNext && ObjectManager.mRole is { HangUp: false, IsInFly: false }) // nobody is told that it can't be any more
-            OnKeySkill(next.Key, next.Pos, next.Dir);
-        else
-            _next = null;
-    }
-
-    /// <summary>The skill is over. Whoever walks by now, or does something else, has changed his mind.</summary>
-    void BeginAttack()
-    {
-        if (_attackLatest == 0 || HasNext && Clock.RealTime < _attackLatest)
-            return;
-        if (Clock.RealTime >= _attackLatest || RoleControl.Wish != Vector2.Zero || ObjectManager.mRole is not { HangUp: false, InAIAttack: false, InAIMove: false } role || !HasFoe(role) || role.AIAttack())
-            _attackLatest = 0;
-    }
-
     /// <summary>Casts the skill of a key; whether it was cast.</summary>
     public bool OnKeySkill(CustomKeyCode key, Vector3 pos, Vector3 dir)
     {
-        (_next, _walksUp) = (null, false);
         var isCast = Press(key, key != CustomKeyCode.Attack, (role, skillId) =>
-        {
-            var skills = Instance.Get<DSkillControl>()!;
-            if (skills.GetSkillCD(skillId) is > 0 and var rest)
-            {
-                if (rest < Early)
-                    _next = (key, pos, dir, Clock.RealTime + Patience);
-                return false;
-            }
-            if (role.InLockCD && !skills.InLocalCD(skillId))
-                _next = (key, pos, dir, Clock.RealTime + Patience);
-            if (dir == Vector3.Zero && pos == Vector3.Zero && WalksUp(role, skills.GetSkillData(skillId)))
-            {
-                (_next, _walksUp) = ((key, pos, dir, Clock.RealTime + LongestWay), true);
-                return false;
-            }
-            if (dir == Vector3.Zero && skills.GetSkillData(skillId).Alive() is { IsCastAtPoint: true, moveEvents.Length: > 0 } leap && RoleControl.WayOf(RoleControl.Wish) is { } way)
-                (pos, dir) = (role.Position + way * leap.searchRangeRadius, way); // whoever is on his way leaps there, and not at the foe
-            return skills.CastSkill(skillId, pos == Vector3.Zero ? role.Position : pos, dir);
-        });
+            Instance.Get<DSkillControl>()! is var skills && skills.GetSkillCD(skillId) <= 0 && skills.CastSkill(skillId, pos == Vector3.Zero ? role.Position : pos, dir));
         if (isCast)
             ObjectManager.mRole?.mPlayerMainPanel.Alive()?.RemindOfAttack();
         return isCast;
@@ -187,26 +125,8 @@ public sealed class VirtualKeyControl
     public bool OnKeyAttack(CustomKeyCode key, Vector3 pos, Vector3 dir) => Press(key, key == CustomKeyCode.Attack, (role, skillId) =>
     {
         role.StrikesBack = false;
-        if (HasFoe(role) && (role.IsAfterFoe || role.AIAttack()))
-            return true;
-        if (role is { IsPlaySkill: true, InAIAttack: false })
-            _attackLatest = Clock.RealTime + Patience;
-        return Instance.Get<DSkillControl>()!.CastAttack(skillId);
+        return role.AIAttack() || Instance.Get<DSkillControl>()!.CastAttack(skillId);
     });
-
-    /// <summary>A skill that wouldn't reach its foe waits until the role is there, as its blows do. Whoever is steered strikes where he is.</summary>
-    static bool WalksUp(CRoleObject role, DSkillData? data) =>
-        data.Alive() is { targetType: SkillTargetType.Enemy, IsPeaceful: false } skill && (skill.moveEvents.Length == 0 || skill.IsCastAtPoint) && role is { HangUp: false, IsInFly: false } && RoleControl.Wish == Vector2.Zero && HasFoe(role)
-        && Instance.Get<LockTargetControl>()!.LockTarget is { } foe && MathUtils.Distance2D(foe.Position, role.Position) > skill.searchRangeRadius
-        && (role.InAIAttack ? role.HasWayToFoe : role.AIAttack());
-
-    /// <summary>Nobody runs across the meadow for a touch of the button.</summary>
-    static bool HasFoe(CRoleObject role)
-    {
-        const float near = 10;
-        var locks = Instance.Get<LockTargetControl>()!;
-        return locks.LockTarget is { IsDead: false } chosen && CampManager.IsFoe(role, chosen) || locks.FindLockTarget(role, SkillTargetType.Enemy) is { } foe && MathUtils.Distance2D(foe.Position, role.Position) < near;
-    }
 
     bool Press(CustomKeyCode key, bool isRightKey, Func<CRoleObject, string, bool> cast)
     {
@@ -232,8 +152,6 @@ public sealed class VirtualKeyControl
             if (FindView(key) is not { } view || !cast(role, view.mSkillID))
                 return false;
             role.FeelHand();
-            if (role.InAIAttack)
-                return true;
             role.BreakFollowConvoy();
             if (role.TakeOver())
                 role.AIIdle();

@@ -39,18 +39,13 @@ public static class CheckPosManager
     public static CheckPos? NowEnterCheckPos(string script) => list.Find(check => check.isEnter && NPCManager.GetObjectInfo(script, check.npcID)?.sScript == script);
 
     /// <summary>Of all at whom the role is, and who have the same button, the one next to it.</summary>
-    internal static CheckPos? NowEnterCheckPosWith(string btnName) => NowEnterCheckPosWith(btnName, out _);
-
-    /// <param name="isShared">Several have it.</param>
-    internal static CheckPos? NowEnterCheckPosWith(string btnName, out bool isShared)
+    internal static CheckPos? NowEnterCheckPosWith(string btnName)
     {
         var (place, least, nearest) = (ObjectManager.mRole?.Position ?? default, float.MaxValue, default(CheckPos));
-        isShared = false;
         foreach (var check in list)
         {
             if (!check.isEnter || check.btnName != btnName)
                 continue;
-            isShared = nearest is not null;
             if (Vector3.DistanceSquared(check.targetPos, place) is var far && far < least)
                 (least, nearest) = (far, check);
         }

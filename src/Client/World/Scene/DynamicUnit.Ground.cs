@@ -12,8 +12,6 @@ public sealed partial class DynamicUnit // the ground under it, and how high it 
     public YMoveControl? yMoveControl { get; private set; }
     /// <summary>Units a second upwards, while flying.</summary>
     public float yMoveRatePer { get; set; }
-    /// <summary>The height at which the server sees it fly; none for the own role, which flies as high as its player likes.</summary>
-    public float? toldHeight { get; set; }
     /// <summary>The highest step that it can climb.</summary>
     public float moveBlockHeight { get; set; } = WalkingStep;
     public float modelHeight { get; set; } = 1.8f;
@@ -80,11 +78,11 @@ public sealed partial class DynamicUnit // the ground under it, and how high it 
     /// <summary>Brings the root to where the unit is.</summary>
     public void UpdateUnitPos()
     {
-        if (ins == null)
+        if (ins.Alive()?.transform is not { } root)
             return;
         if (yMoveControl is null && (Math.Abs(_settled.X - position.X) > Moved || Math.Abs(_settled.Z - position.Z) > Moved))
             _settled = position = position with { Y = SampleHeight(position, interpolation: true, ignoreBlockHeight: true) };
-        Place(position, rotation);
+        root.position = position;
     }
 
     /// <summary>From now on it can leave the ground.</summary>
@@ -129,9 +127,8 @@ public sealed partial class DynamicUnit // the ground under it, and how high it 
 
     public void UpdateYMoveRate()
     {
-        const float catchesUpIn = .6f;
         if (yMoveControl?.GetYMoveStage() == YMoveStage.Fly)
-            yMoveControl.SetMoveRate(toldHeight is { } height ? (height - position.Y) / catchesUpIn : yMoveRatePer);
+            yMoveControl.SetMoveRate(yMoveRatePer);
     }
 
     public void UpdateYMoveHeight()

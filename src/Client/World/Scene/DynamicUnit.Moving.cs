@@ -197,7 +197,11 @@ public sealed partial class DynamicUnit // how it gets from one place to another
 
     public void SetRotation(Quaternion rotation) => this.rotation = targetRotation = rotation;
 
-    public void UpdateRotation() => Place(position, rotation);
+    public void UpdateRotation()
+    {
+        if (ins.Alive() is { } root)
+            root.transform.rotation = rotation;
+    }
 
     /// <summary>A step of physics.</summary>
     public void FixedUpdate()

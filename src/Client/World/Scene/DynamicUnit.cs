@@ -32,7 +32,6 @@ public sealed partial class DynamicUnit : GameObjectUnit
         (destroyed, willRemoved, dontComputeCollision, bExecuteRot, realtimeShadow) = (false, false, true, true, -1);
         (target, _placeBefore, moveBlockHeight, surfaceType) = (position, position, WalkingStep, NavGridCellData.SurfaceType.Ground);
         rotation = _turnBefore = Quaternion.Identity;
-        (Aside, Turned) = (Vector3.Zero, 0);
         SetCullingDistance(dynamiCullingDistance);
     }
 
@@ -101,7 +100,8 @@ public sealed partial class DynamicUnit : GameObjectUnit
         if (destroyed || willRemoved || ins.Alive() is not { } root)
             return;
         position = _placeBefore = position with { Y = SampleHeight(position, interpolation: true, ignoreBlockHeight: true) };
-        Place(position, rotation);
+        root.transform.position = position;
+        root.transform.rotation = rotation;
         Renamme();
         createInsListener?.Invoke();
     }
@@ -140,7 +140,7 @@ public sealed partial class DynamicUnit : GameObjectUnit
     public override void Destroy()
     {
         yMoveControl?.Release();
-        (yMoveControl, toldHeight) = (null, null);
+        yMoveControl = null;
         (moving, isMainUnit, isFly, isAutoMove, _loading, move_type) = (false, false, false, false, false, NotMoving);
         (isTeammate, isPlayer, isMainPartner, isPartner, isSneak) = (false, false, false, false, false);
         (moveListener, landListener, JumpListener, CheckAutoMove, InterruptAutoMove) = (null, null, null, null, null);

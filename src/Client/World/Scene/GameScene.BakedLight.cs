@@ -2,11 +2,14 @@ namespace Vela.Client;
 
 public sealed partial class GameScene // what its pictures of baked light mean
 {
-    /// <summary>They tell how much of the lamps, the sky and the sun reaches each place, and the first one lies over all ground: so those who walk there are lit by it, too.</summary>
+    /// <summary>
+    /// They hold finished light. Only where a file beside them says so, they tell how much of the lamps, the sky and the sun reaches each place, and the first one lies over
+    /// all ground: so those who walk there are lit by it, too.
+    /// </summary>
     void DescribeLightmaps()
     {
         var config = terrainConfig;
-        Atmosphere.lightmapsHoldShares = lightmapCount > 0;
+        Atmosphere.lightmapsHoldShares = lightmapCount > 0 && GameResource.ResourceMainfest.GetBundleID(AssetManager.GetPathHash($"Scenes/{sceneID}/Lightmap/Shares.txt")) >= 0;
         Atmosphere.groundInLightmap = new(1f / config.sceneWidth, 1f / config.sceneHeight, .5f, .5f);
         Atmosphere.lampLight = (config.pointLightColor * config.pointLightIntensity).WithAlpha(1);
     }

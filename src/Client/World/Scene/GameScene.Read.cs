@@ -3,7 +3,7 @@ namespace Vela.Client;
 public sealed partial class GameScene // its file: how it is laid out and lit
 {
     const int GrassSamplesPerTile = 64;
-    const int MostRegionsPerSide = 9, MostSamplesPerSide = 2048, MostLightmaps = 64; // a broken file must not ask for more
+    const int MostRegionsPerSide = 9, UsualSamplesPerSide = 2048, UsualLightmaps = 64; // a broken file must not ask for much more than it holds
 
     public bool readCompalte { get; private set; }
     /// <summary>Whoever loaded the scene lets it begin to show.</summary>
@@ -72,7 +72,7 @@ public sealed partial class GameScene // its file: how it is laid out and lit
             (config.reginColumns, config.reginRows) = (file.ReadInt32(), file.ReadInt32());
         if (config.tileSize <= 0 || config.regionSize < config.tileSize || config.gridCountPerUnit <= 0 || config.reginColumns <= 0 || config.reginRows <= 0 ||
             Math.Max(config.reginColumns, config.reginRows) > MostRegionsPerSide ||
-            (long)config.regionSize * config.gridCountPerUnit * Math.Max(config.reginColumns, config.reginRows) > MostSamplesPerSide)
+            (double)config.regionSize * config.gridCountPerUnit * Math.Max(config.reginColumns, config.reginRows) > Math.Max(UsualSamplesPerSide, Math.Sqrt(file.BaseStream.Length / sizeof(short))))
             throw new InvalidDataException($"{config.reginColumns} x {config.reginRows} regions of {config.regionSize}, tiles of {config.tileSize}");
         config.Derive();
         LogHelper.Debug($"region size: {config.regionSize} tile size: {config.tileSize} grid resolution:{config.gridResolution} height map resolution:{config.tileHeightmapResolution} sceneHeightmapResolution:{config.sceneHeightmapResolution}");
@@ -272,7 +272,7 @@ public sealed partial class GameScene // its file: how it is laid out and lit
             for (var left = file.ReadCount(entrySize: 1); left > 0; left--)
                 preloadUnitAssetPathList.Add(file.ReadString());
         lightmapCount = file.ReadInt32();
-        if (lightmapCount is < 0 or > MostLightmaps)
+        if (lightmapCount < 0 || lightmapCount > Math.Max(UsualLightmaps, file.BaseStream.Length - file.BaseStream.Position))
             throw new InvalidDataException($"{lightmapCount} lightmaps");
         if (file.Follows(10008))
             file.ReadInt32();

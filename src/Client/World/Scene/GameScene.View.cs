@@ -183,18 +183,19 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
             {
                 _regionsToCome++;
                 var (regionX, regionY) = (x, z);
-                AssetManager.LoadRegionData($"Scenes/{sceneID}/Regions/{x}_{z}_Region", args => OnRegion(args, regionX, regionY), this);
+                var path = $"Scenes/{sceneID}/Regions/{x}_{z}_Region";
+                AssetManager.LoadRegionData(path, args => OnRegion(args, regionX, regionY, path), this);
             }
     }
 
-    void OnRegion(Args? args, int x, int z)
+    void OnRegion(Args? args, int x, int z, string path)
     {
         _regionsToCome--;
         var region = args is [Region read] ? read : isPlaying ? null : Region.Create(this, x, z); // whoever edits the scene begins with bare ground
         if (region is not null && AddRegion(region))
             return;
         region?.Destroy();
-        regionLostListener?.Invoke();
+        regionLostListener?.Invoke(path);
     }
 
     /// <summary>False when the scene is gone, or has one there, and when a broken file didn't even tell where that is.</summary>

@@ -35,7 +35,7 @@ public sealed partial class GameScene
     /// <summary>Called once, when everything near the eye is there.</summary>
     public SceneLoadCompleBack? sceneLoadCompleListener { get; set; }
     /// <summary>A part of it can't be had: where that was there is nothing to stand on.</summary>
-    public Action? regionLostListener { get; set; }
+    public Action<string>? regionLostListener { get; set; }
     /// <summary>Called whenever loading gets on.</summary>
     public SceneLoadingBack? sceneLoadingListener { get; set; }
 

@@ -266,10 +266,10 @@ public static partial class GameSceneManager
         mSceneChanged.ExecuteCalls([true]);
     }
 
-    /// <summary>Nobody is led into a place with holes while it can be mended. Else it opens as it is.</summary>
-    static void OnRegionLost()
+    /// <summary>Nobody is led into a place with holes while it can be mended. Else it opens as it is, and where there never was a region, there is none.</summary>
+    static void OnRegionLost(string path)
     {
-        if (scene is not { } broken || mbSceneLoaded || !SceneRepair.IsPossible)
+        if (scene is not { } broken || mbSceneLoaded || !SceneRepair.IsPossible || GameResource.ResourceMainfest.GetBundleID(AssetManager.GetPathHash(path + ".bytes")) < 0)
             return;
         (broken.regionLostListener, broken.sceneLoadCompleListener) = (null, null);
         SceneRepair.Ask();

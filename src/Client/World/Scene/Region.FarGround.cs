@@ -80,7 +80,7 @@ public sealed partial class Region // its ground as one coarse mesh, for those w
     /// <summary>At low quality, what the fog hides all but the outline of isn't drawn.</summary>
     bool IsLostInFog(GameScene world)
     {
-        if (!Atmosphere.fog || SystemSetting.maxShaderLOD >= LODTerrain.WholeDetail)
+        if (!Atmosphere.fog || Atmosphere.fogMode != FogMode.Linear || SystemSetting.maxShaderLOD >= LODTerrain.WholeDetail)
             return false;
         var half = world.terrainConfig.regionSize / 2f;
         var away = new Vector2(Math.Max(MathF.Abs(world.eyePos.X - actualX) - half, 0), Math.Max(MathF.Abs(world.eyePos.Z - actualY) - half, 0));

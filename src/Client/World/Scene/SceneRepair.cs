@@ -118,8 +118,8 @@ public sealed class SceneRepair : Script
                 yield return null;
         }
         Destroy(sceneObject);
-        if (IsClosed(_scene))
-            End(list is null ? DownloadErrorState.NetworkException : task.error, damaged.Count > 0);
+        if (IsClosed(_scene)) // where only a region is missing, and nobody knows of another, it opens without that
+            End(list is null && GameSceneManager.scene is not { readCompalte: true } ? DownloadErrorState.NetworkException : task.error, damaged.Count > 0);
     }
 
     void Cover(bool covered) => UIManager.ShowLoadingPanel(_isCovered = covered);

@@ -74,7 +74,7 @@ public sealed partial class LODTerrain // what it is made of, to the eye
         matrial.SetFloat("_Relief", Relief);
         var turns = new Vector4[] { new(0, 1, 0, 1), new(0, 1, 0, 1) };
         var isTurned = false;
-        _isComplete = _look != Look.OnePicture; // else the picture for low quality is still on its way
+        _isComplete = _look != Look.OnePicture || !ground.IsPictureToCome; // of a scene that has none for low quality, it stays so
         for (var k = 0; k < data.splats.Length; k++)
         {
             if (data.splats[k] is not { } layer)

@@ -12,6 +12,10 @@ public sealed partial class TerrainData // the picture that blends the layers of
     /// <summary>What that lacks close by, in shades of grey.</summary>
     public Texture? detailPicture { get; private set; }
 
+    int _picturesToCome;
+    /// <summary>One of these was asked for, and nobody has said yet whether there is one.</summary>
+    internal bool IsPictureToCome => _picturesToCome > 0;
+
     int Rim => _config.splatsmapControlTexturePadding;
     int Cell => Inner + 2 * Rim;
 
@@ -23,12 +27,14 @@ public sealed partial class TerrainData // the picture that blends the layers of
             LogHelper.Error("Missing Splatsmap: " + path);
         if (!GameScene.isPlaying)
             return;
+        _picturesToCome = 2;
         AssetManager.LoadAsync($"Scenes/{scene}/Textures/CombinTerrain", AssetManager.TYPERES.ETE_TEXTURE2D_JPG, args => farPicture = Keep(args, repeats: false), AssetManager.LoadingPriority.High);
         AssetManager.LoadAsync($"Scenes/{scene}/Textures/GroundDetail", AssetManager.TYPERES.ETE_TEXTURE2D_PNG, args => detailPicture = Keep(args, repeats: true), AssetManager.LoadingPriority.High);
     }
 
     Texture? Keep(Args? args, bool repeats)
     {
+        _picturesToCome--;
         if (args is not [Texture picture])
             return null;
         if (heightmap is null) // the scene is gone

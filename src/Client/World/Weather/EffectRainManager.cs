@@ -43,10 +43,10 @@ public sealed class EffectRainManager : Script
 /// </summary>
 public sealed class EffectRainBox : Script
 {
-    /// <summary>Metres. Farther rain is finer than a pixel.</summary>
-    const float SeenWithin = 42;
+    /// <summary>In sizes of its streaks. Farther rain is finer than a pixel.</summary>
+    const float SeenWithin = 125;
 
-    float cachedMinY, cachedAreaHeight, cachedFallingSpeed;
+    float cachedMinY, cachedAreaHeight, cachedFallingSpeed, _seenWithin;
     MeshRenderer? _rain;
 
     protected override void FirstFrame()
@@ -56,14 +56,14 @@ public sealed class EffectRainBox : Script
         _rain = Get<MeshRenderer>();
         if (_rain != null)
             _rain.mesh = manager.GetPreGennedMesh();
-        (cachedMinY, cachedAreaHeight, cachedFallingSpeed) = (manager.minYPosition, manager.areaHeight, manager.fallingSpeed);
+        (cachedMinY, cachedAreaHeight, cachedFallingSpeed, _seenWithin) = (manager.minYPosition, manager.areaHeight, manager.fallingSpeed, manager.particleSize * SeenWithin);
     }
 
     protected override void Frame()
     {
         if (_rain.Alive() is not { bounds: var box } rain || Camera.Main.Alive()?.transform.position is not { } eye)
             return;
-        rain.enabled = MathUtils.Distance2DLessEqual(Vector3.Clamp(eye, box.Min, box.Max), eye, SeenWithin);
+        rain.enabled = MathUtils.Distance2DLessEqual(Vector3.Clamp(eye, box.Min, box.Max), eye, _seenWithin);
         if (!rain.enabled || !Camera.IsSeen(new(box.Min with { Y = cachedMinY }, box.Max with { Y = cachedMinY + 2 * cachedAreaHeight }), sceneObject.layer))
             return;
         var y = transform.position.Y - cachedFallingSpeed * Clock.Delta;

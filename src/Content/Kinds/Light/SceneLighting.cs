@@ -223,5 +223,7 @@ sealed class SceneLighting(Batch batch, SceneFiles files, SceneGround ground)
         foreach (var (i, place) in places.Index())
             pixels[(side - 1 - i / side) * side + i % side] = place < 0 ? new(0, 255, 255) : new(light[place * 3], light[place * 3 + 1], light[place * 3 + 2]);
         batch.Add($"Scenes/{files.Id}/Lightmap/Lightmap-{number}.exr", nameof(Texture), TextureRecipe.ToPng(pixels, side));
+        if (number == 0) // what the pictures hold
+            batch.Add($"Scenes/{files.Id}/Lightmap/Shares.txt", nameof(TextAsset), "lamps, sky, sun"u8.ToArray());
     }
 }

@@ -10,7 +10,7 @@ static class TeamArena
 {
     const int NotNow = 627211, NoTeam = 627212, NotLeader = 627213, CantCome = 627214;
     const int Together = 2, Yes = 1;
-    const double SecondsToAnswer = CRoleObject.SecondsToComeAlong + 3, SecondsBetweenLooks = .25;
+    const double SecondsToAnswer = 18, SecondsBetweenLooks = .25;
 
     /// <summary>A leader who waits for the answers of the others.</summary>
     sealed class Call(Player leader, Player[] asked)

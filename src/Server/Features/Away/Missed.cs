@@ -94,14 +94,16 @@ static class Missed
     [Ready]
     static void TellState(Player player)
     {
-        if (Offers(player).Length > 0)
-            Tell(player, StateSub);
+        if (Offers(player).Length == 0)
+            return;
+        Tell(player, StateSub);
+        TellOffers(player, null);
     }
 
     static long ExpOf(Player player, MissedActivityTpl kind) => player.Object.Long("PlayerUpgradeExp") * kind.Exp / 1000;
 
     [Request(CLIENT_CUSTOMMSG_COMPENSATE_DETAIL)]
-    static void TellOffers(Player player, ValueList args)
+    static void TellOffers(Player player, ValueList? args)
     {
         var offers = Offers(player);
         Tell(player, OfferSub, [offers.Length, .. offers.SelectMany(offer => Write(offer.Kind, MissedOf(player, offer.Row)))]);

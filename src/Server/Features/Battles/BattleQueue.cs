@@ -20,6 +20,8 @@ sealed class BattleQueue(World world, Action<Player> ask, Action<Player> drop, A
         public readonly double Since = since;
         public double Asked;
         public bool Agrees;
+        /// <summary>It was on its way when it was asked, and is there.</summary>
+        public bool Arrives, HasArrived;
     }
 
     readonly List<Waiting> _waiting = [];
@@ -53,8 +55,11 @@ sealed class BattleQueue(World world, Action<Player> ask, Action<Player> drop, A
 
     void Look()
     {
-        foreach (var one in _waiting.Where(static one => one.Asked > 0 && one.Player.IsArriving))
-            one.Asked = world.Time; // it reads the question when the scene is there
+        foreach (var one in _waiting.Where(static one => one is { Asked: > 0, HasArrived: false }))
+            if (one.Player.IsArriving)
+                (one.Asked, one.Arrives) = (world.Time, true); // it reads the question when the scene is there; the others don't wait for another journey
+            else
+                one.HasArrived = one.Arrives;
         foreach (var gone in _waiting.FindAll(one => !one.Player.CanWait || one.Player.Team is not null || one.Asked > 0 && !one.Agrees && world.Time > one.Asked + SecondsToAnswer))
         {
             Remove(gone.Player);

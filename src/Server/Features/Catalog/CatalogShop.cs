@@ -26,7 +26,7 @@ public partial class Player // the shop of cards
     const string ShopManagerRecord = DataViewRecordNameDefine.ShopManagerRecord;
     const int CatalogShopType = (int)ShopType.SHOP_TYPE_CATALOG, CatalogGoods = 6, FreeChanges = 2, ChangePrice = 20;
     const int FreeColumn = 1, PaidColumn = 2;
-    const int NoMoreChanges = 631203;
+    const int NoMoreChanges = 631203, SoldOut = 160019;
 
     // The shop, free and paid changes that were made, how many are free, the money and the price of one more, and what is left open.
     [Schema]
@@ -114,8 +114,10 @@ public partial class Player // the shop of cards
 
     int BuyCard(CatalogShop shop, int place, int count)
     {
-        if (shop.Offers.ElementAtOrDefault(place - 1) is not { } offer || count < 1 || count > offer.Left)
+        if (shop.Offers.ElementAtOrDefault(place - 1) is not { } offer || count < 1)
             return CardIsMissing;
+        if (count > offer.Left)
+            return SoldOut;
         if (!AddMoney(CapitalType.CAPTIAL_CATALOG, -(long)PriceOfCard(offer) * count))
             return TooLittleDustForCard;
         offer.Left -= count;

@@ -116,8 +116,8 @@ public partial class Player // death and coming back
             return Take(ConstantText("PublicReviveItem"), 1);
         if (how != ReviveRule.GOLD_LOCAL_REVIVE)
             return true;
-        var (money, amount) = ReviveRules.Cost(ConstantText("SpecialReviveCost"));
-        return AddMoney(CAPITAL_BIND_GOLD, -amount) || AddMoney(money, -amount);
+        var cost = ReviveRules.Cost(ConstantText("SpecialReviveCost")).Amount;
+        return AddMoney(CAPITAL_BIND_GOLD, -cost) || AddMoney(CAPITAL_GOLD, -cost);
     }
 
     /// <summary>In place, outside, where players come into the scene, or at the nearest of these places.</summary>

@@ -34,8 +34,7 @@ static class Draws
         return draws.FindRow((int)category);
     }
 
-    static bool IsOpen(Player player, LuckyDrawCategory category) => category == LuckyDrawCategory.RUNE_DRAW
-        ? player.IsOpen(AFMFunction.AFM_LUCKY_DRAW_RUNE) && player.IsOpen(AFMFunction.AFM_HEROPEDIGREE) : player.IsOpen(AFMFunction.AFM_LUCKY_DRAW);
+    static bool IsOpen(Player player, LuckyDrawCategory category) => player.IsOpen(category == LuckyDrawCategory.RUNE_DRAW ? AFMFunction.AFM_HEROPEDIGREE : AFMFunction.AFM_LUCKY_DRAW);
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_LUCKY_DRAW, C2SLuckyDrawMsg.C2S_LUCKY_DRAW_ONE)]
     static void OnDraw(Player player, ValueList args) => Draw(player, (LuckyDrawCategory)args.GetInt32(1, 0), times: 1);

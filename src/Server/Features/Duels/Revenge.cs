@@ -187,7 +187,7 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
 sealed class RevengeFight : Battle
 {
     const int Scene = 605, Revenger = 1, Enemy = 2;
-    const int Ready = 0, Begins = 1, Ends = 2;
+    const int Ready = 0, Begins = 1, Ends = 2, TimeLeft = 8;
     const int Milliseconds = 1000, SecondsToSee = 9;
 
     readonly Player _revenger, _enemy;
@@ -220,7 +220,7 @@ sealed class RevengeFight : Battle
     protected override void Welcome(Player player, Fighter fighter)
     {
         if (IsFighting)
-            player.TellRevenge(Begins, SecondsOfPhase * Milliseconds);
+            TellBegin(player);
         else
             player.TellRevenge(Ready, [SecondsOfPhase * Milliseconds, .. Describe(_revenger), .. Describe(_enemy)]);
     }
@@ -231,7 +231,13 @@ sealed class RevengeFight : Battle
     {
         Run!.Room.Scene.Set("AttackType", (int)CampManager.SceneAttackType.SCENE_ATTACK_CAMP); // they may be of one team
         foreach (var player in Run.Players)
-            player.TellRevenge(Begins, SecondsOfPhase * Milliseconds);
+            TellBegin(player);
+    }
+
+    void TellBegin(Player player)
+    {
+        player.TellRevenge(Begins, 0);
+        player.TellRevenge(TimeLeft, SecondsOfPhase);
     }
 
     Player? Find(int side) => Run!.Players.FirstOrDefault(player => SideOf(player) == side);

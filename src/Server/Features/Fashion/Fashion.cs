@@ -13,7 +13,7 @@ public partial class Player // the looks that it has and wears
     const int UnlockedAt = 2, ValidFor = 3; // columns, in milliseconds; 0 is for ever
     const int ChangeMount = 3;
     const long Day = 24 * 60 * 60 * 1000;
-    const int NoSuchLook = 611501, ForSomebodyElse = 611502, TooFewForLook = 611503, HasLookAlready = 611504, GearShows = 611505, NotWhileWingless = 611506;
+    const int NoSuchLook = 611501, ForSomebodyElse = 611502, TooFewForLook = 611503, HasLookAlready = 611504, GearShows = 611505, NotWhileWingless = 611506, NotDisguised = 613101;
 
     /// <summary>The properties that say what others see.</summary>
     static readonly Dictionary<FashionType, string> Shown = new()
@@ -179,7 +179,9 @@ public partial class Player // the looks that it has and wears
             Notify(NoMountYet);
         else if (id == Object.Int("SelectRide"))
         {
-            if (Mount())
+            if (IsDisguised)
+                Notify(NotDisguised);
+            else if (Mount())
                 Did(new Trying("ride"));
         }
         else if (!HasLook(id) || Look(id) is not { } look || !Suits(look))

@@ -56,10 +56,11 @@ public sealed partial class Guild // its warehouse
     }
 
     /// <summary>All who look at the warehouse read on.</summary>
-    internal void TellWarehouseLog()
+    /// <param name="lines">So many are new.</param>
+    internal void TellWarehouseLog(int lines)
     {
         foreach (var player in Present.Where(static player => player.HasClient).ToArray())
-            player.TellWarehouseLog();
+            player.TellWarehouseLog(lines);
     }
 }
 

@@ -98,7 +98,6 @@ public sealed partial class Guilds
         foreach (var line in player.Guild?.WarehouseLog ?? [])
             if (line.Who == before)
                 line.Who = player.Name;
-        player.Guild?.TellWarehouseLog();
         player.Guild?.TellInfo();
         player.Guild?.Changed();
     }

@@ -27,12 +27,12 @@ public partial class Player // gives gear to its guild, and takes some
     }
 
     [Request(CLIENT_CUSTOMMSG_GUILD, CS_GUILD_QUERY_REPERTORY_LOGS)]
-    void OnWarehouseLog(ValueList args) => TellWarehouseLog();
+    void OnWarehouseLog(ValueList args) => TellWarehouseLog(int.MaxValue);
 
-    internal void TellWarehouseLog()
+    internal void TellWarehouseLog(int lines)
     {
-        if (Guild is { } guild)
-            TellOfGuild(SC_GUILD_REPERTORY_LOGS, [guild.WarehouseLog.Count, .. guild.WarehouseLog.SelectMany(static line => (object[])[new WideStr(line.Who), .. line.Gear.Write(), (int)line.What, line.Time])]);
+        if (Guild?.WarehouseLog.TakeLast(lines).ToArray() is { } log)
+            TellOfGuild(SC_GUILD_REPERTORY_LOGS, [log.Length, .. log.SelectMany(static line => (object[])[new WideStr(line.Who), .. line.Gear.Write(), (int)line.What, line.Time])]);
     }
 
     /// <summary>Gear that others want, too: it may change hands, and has a star at least.</summary>
@@ -61,7 +61,7 @@ public partial class Player // gives gear to its guild, and takes some
         TellOfGuild(SC_GUILD_REPERTORY_DONATE_RESULT, [member.WarehousePoints, 1, .. gear.Write()]);
         foreach (var other in guild.Present.Where(other => other != this && other.HasClient).ToArray())
             other.OnWarehouse(args);
-        guild.TellWarehouseLog();
+        guild.TellWarehouseLog(1);
     }
 
     [Request(CLIENT_CUSTOMMSG_GUILD, CS_GUILD_REDEEM_EQUIP)]
@@ -79,7 +79,7 @@ public partial class Player // gives gear to its guild, and takes some
         else
         {
             Answer(null, what);
-            guild.TellWarehouseLog();
+            guild.TellWarehouseLog(1);
         }
 
         // A piece that is named is no longer there.
@@ -134,7 +134,7 @@ public partial class Player // gives gear to its guild, and takes some
         foreach (var gear in gone)
             guild.NoteGear(Name, GUILD_ITEM_ALTER_DELETE, gear);
         guild.Tell(SC_GUILD_REPERTORY_DEL_ITEMS, [gone.Count, .. gone.Select(static gear => gear.Uid)]);
-        guild.TellWarehouseLog();
+        guild.TellWarehouseLog(gone.Count);
     }
 
     /// <summary>Guilds that are older than the world's players have been given something already.</summary>

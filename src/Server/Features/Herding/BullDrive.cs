@@ -64,11 +64,11 @@ sealed class BullDrive
         player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_BULL, (int)S2C_Bull_Sub_Msg.S2C_BULL_SUB_MSG_BULL_LOCATION, _bull.DistanceTo(_pen), _bull.Room!.Kind.ID, _told.X, _told.Y);
     }
 
-    /// <summary>It runs there, but no farther than it can be driven at once, and goes around what it stands before. False when the player isn't beside it, or it runs still.</summary>
+    /// <summary>It runs there, but no farther than it can be driven at once, and goes around what it stands before. False when the player isn't beside it.</summary>
     internal bool Drive(Player player, Vector2 aim)
     {
         const float slack = 2, leastRun = 1.5f;
-        if (player.Room != _bull.Room || _bull.IsMoving || player.DistanceTo(_bull) > player.Constant("HerdCattleStartDis") + slack || aim == _bull.Place)
+        if (player.Room != _bull.Room || player.DistanceTo(_bull) > player.Constant("HerdCattleStartDis") + slack || aim == _bull.Place)
             return false;
         var way = aim - _bull.Place;
         var end = _bull.Place + way * Math.Min(1, player.Constant("HerdCattleDis") / way.Length());

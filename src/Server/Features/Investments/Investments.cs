@@ -54,9 +54,9 @@ static class Investments
         CountDays(player);
     }
 
-    static bool Pay(Player player, bool isOffered, AFMFunction function, int gold)
+    static bool Pay(Player player, bool isOffered, int gold)
     {
-        if (!isOffered || !player.IsOpen(function))
+        if (!isOffered)
             player.Notify(NotNow);
         else if (player.AddMoney(CapitalType.CAPITAL_GOLD, -gold))
             return true;
@@ -90,7 +90,7 @@ static class Investments
     [Request(CLIENT_CUSTOMMSG_MONTH_INVESTMENT, C2SMonthInvestmentMsg.C2S_MONTH_INVESTMENT_BUY)]
     static void BuyMonth(Player player, ValueList args)
     {
-        if (!Pay(player, player.Object.Int(MonthDays) == 0, AFMFunction.AFM_MONTH_INVESTMENT, player.Constant("ENV_VALUE_MONTH_INVESTMENT_GOLD")))
+        if (!Pay(player, player.Object.Int(MonthDays) == 0, player.Constant("ENV_VALUE_MONTH_INVESTMENT_GOLD")))
             return;
         Start(player, MonthDays, MonthTaken);
         player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_MONTH_INVESTMENT, (int)S2CMonthInvestmentMsg.S2C_MONTH_INVESTMENT_BUY_SUCCESS);
@@ -115,7 +115,7 @@ static class Investments
     [Request(CLIENT_CUSTOMMSG_VIP_INVESTMENT, C2SVipInvestmentMsg.C2S_VIP_INVESTMENT_BUY)]
     static void BuyVip(Player player, ValueList args)
     {
-        if (!Pay(player, player.Object.Int(VipDays) == 0 && RewardOf(player, 1) > 0, AFMFunction.AFM_VIP_INVESTMENT, player.Constant("ENV_VALUE_VIP_INVESTMENT_GOLD")))
+        if (!Pay(player, player.Object.Int(VipDays) == 0 && RewardOf(player, 1) > 0, player.Constant("ENV_VALUE_VIP_INVESTMENT_GOLD")))
             return;
         Start(player, VipDays, VipTaken);
         player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_VIP_INVESTMENT, (int)S2CVipInvestmentMsg.S2C_VIP_INVESTMENT_BUY_SUCCESS);
@@ -139,7 +139,7 @@ static class Investments
     {
         var (tiers, own) = (player.World.Tables.Get<GoldInvestmentClientData>(), player.Object.Int(Tier));
         var wanted = tiers.GetTemplate(args.GetInt32(1, 0), allowNull: true);
-        if (!Pay(player, wanted?.ID > own, AFMFunction.AFM_FUND_INVESTMENT, (wanted?.Level ?? 0) - (tiers.GetTemplate(own, allowNull: true)?.Level ?? 0)))
+        if (!Pay(player, wanted?.ID > own, (wanted?.Level ?? 0) - (tiers.GetTemplate(own, allowNull: true)?.Level ?? 0)))
             return;
         player.Object.Set(Tier, wanted!.ID);
         player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GOLD_INVESTMENT, (int)S2CGoldInvestmentMsg.S2C_GOLD_INVESTMENT_BUY_SUCCESS);

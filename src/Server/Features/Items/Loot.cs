@@ -100,11 +100,11 @@ public partial class Player // what it gets for a victory
             PickUp(drop);
     }
 
-    /// <summary>Its client goes on gathering what it sees, but with the next connection that is another role's.</summary>
+    /// <summary>Its client goes on gathering what it sees, but with the next connection that is another role's. What has no room in the bag is kept elsewhere.</summary>
     [Leaving]
     void PickUpAll()
     {
-        foreach (var drop in _drops.Where(drop => drop.Until >= World.Time && HasRoomFor(drop.Item, drop.Count)).ToArray())
+        foreach (var drop in _drops.Where(drop => drop.Until >= World.Time).ToArray())
             PickUp(drop);
     }
 

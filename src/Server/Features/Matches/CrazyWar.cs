@@ -51,7 +51,7 @@ sealed class CrazyWar : Battle
         var left = SecondsLeftAt(player.World.Now);
         if (!player.CanGo || !player.IsOpen(CRoleObject.AFMFunction.AFM_WILDNESS_FIGHT))
             player.Notify(NotFromHere);
-        else if (player.Object.Int("WildnessJoin") == 1)
+        else if (player.Object.Int("WildnessJoin") == 1 && player.Object.Int("WildnessStage") > 0) // else something came between
             player.Notify(OnceADay);
         else if (left < ShortestWar)
             player.Notify(NearlyOver);

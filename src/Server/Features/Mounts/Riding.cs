@@ -15,12 +15,20 @@ public partial class Player // its horse, and its wings
     public bool IsDisguised => Object.Text("TaskResource") != "";
     public bool IsFlying => Object.Int("WingMotionState") == (int)MotionState.Flight;
 
-    /// <summary>Every role has a horse from the beginning.</summary>
+    /// <summary>Whoever learns to ride gets a horse.</summary>
+    [Deed]
+    void Saddle(Opening opening) => Saddle();
+
+    void Saddle()
+    {
+        if (Object.Int("SelectRide") == 0 && (!HasClient || IsOpen(CRoleObject.AFMFunction.AFM_RIDE)))
+            Object.Set("SelectRide", Horse);
+    }
+
     [Entering]
     void PrepareRiding()
     {
-        if (Object.Int("SelectRide") == 0)
-            Object.Set("SelectRide", Horse);
+        Saddle();
         Object.Set("WingMotionState", (int)MotionState.Walk);
         Height = 0;
         SetPace();
@@ -84,10 +92,12 @@ public partial class Player // its horse, and its wings
     [Request(CustomHeader.CLIENT_CUSTOMMSG_WING, C2S_Wing_Sub_Msg.WING_C2S_MOTION_STATE)]
     void OnFly(ValueList args)
     {
-        if (args.GetInt32(1, 0) == (int)MotionState.Flight)
+        if (args.GetInt32(1, 0) == (int)MotionState.Flight && IsDisguised)
+            Notify(NotDisguised);
+        else if (args.GetInt32(1, 0) == (int)MotionState.Flight)
             TakeOff();
-        else
-            Land();
+        else if (!Land())
+            Notify(NowhereToLand);
     }
 
     public bool TakeOff()
@@ -95,6 +105,7 @@ public partial class Player // its horse, and its wings
         if (IsDead || IsDisguised || IsRiding && !CarriesThroughAir(Object.Int("RideAvatar")) || Object.Int("Wing") == NoWings || Room!.Kind.FlyEnable == 0 || Object.Int("CantMove") == 1)
             return false;
         Object.Set("WingMotionState", (int)MotionState.Flight);
+        Object.Set("FlySpeed", 0f);
         SetPace();
         return true;
     }

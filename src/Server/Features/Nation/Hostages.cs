@@ -46,7 +46,12 @@ sealed class Abduction
     {
         if (_leader.Abduction != this)
             return;
-        if (_leader.IsDead || _hostage.IsDead || _leader.Room is null || _leader.Room != _hostage.Room || _leader.World.Time > _ends)
+        if (_leader.Room is null || _leader.Room != _hostage.Room)
+        {
+            Break();
+            return;
+        }
+        if (_leader.IsDead || _hostage.IsDead || _leader.World.Time > _ends)
         {
             End(HostageNotice.IsFree);
             return;
@@ -100,6 +105,14 @@ sealed class Abduction
         }
     }
 
+    /// <summary>A lost line, or another scene: this walk doesn't count.</summary>
+    internal void Break()
+    {
+        foreach (var one in Both)
+            one.Now.TakeBackWalk();
+        End(HostageNotice.IsFree);
+    }
+
     internal void End(int notice)
     {
         foreach (var one in Both)
@@ -144,11 +157,13 @@ public partial class Player // goes with somebody of the other camp
     [NewDay]
     void RenewWalks() => Object.Set(WalksOfDay, 0);
 
+    internal void TakeBackWalk() => Object.Set(WalksOfDay, Math.Max(Object.Int(WalksOfDay) - 1, 0));
+
     /// <summary>Nothing of a walk outlasts the line, or the scene.</summary>
     [Entering]
     void ForgetWalk()
     {
-        Abduction?.End(HostageNotice.IsFree);
+        Abduction?.Break();
         Object.Set(Abduction.Level, 0);
         Object.Set("CantRide", 0);
     }

@@ -28,7 +28,7 @@ public sealed class Sentence : Kept
     public int Reason { get; set; }
     /// <summary>The player knows why.</summary>
     public bool IsTold { get; set; }
-    /// <summary>Silver to bet with.</summary>
+    /// <summary>Silver to bet with. What wasn't bet stays owed.</summary>
     public int Lent { get; set; }
     /// <summary>It is over, and until then the player may say goodbye.</summary>
     public long Leaves { get; set; }
@@ -249,9 +249,9 @@ public partial class Player // pays for what it did
     void LeaveJail()
     {
         var sentence = Own<Sentence>();
-        if (sentence.Lent > 0)
-            AddMoney(CapitalType.CAPITAL_TSILVER, -Math.Min(sentence.Lent, Money(CapitalType.CAPITAL_TSILVER)));
-        (sentence.Lent, sentence.Leaves) = (0, 0);
+        if ((int)Math.Min(sentence.Lent, Money(CapitalType.CAPITAL_TSILVER)) is > 0 and var back && AddMoney(CapitalType.CAPITAL_TSILVER, -back))
+            sentence.Lent -= back;
+        sentence.Leaves = 0;
         sentence.Changed();
         Object.Set(Jail.Release, 0);
         if (sentence.Reason != (int)JailReason.JR_OFFER_REWARD_JAIL)
@@ -306,6 +306,9 @@ public partial class Player // pays for what it did
             Notify(JailNotice.NoSilver);
         else
         {
+            var sentence = Own<Sentence>();
+            sentence.Lent = Math.Max(sentence.Lent - Constant("GambleCost"), 0);
+            sentence.Changed();
             var result = World.NextBet ?? World.Random.Next(2);
             var seconds = result == side ? Math.Min(SecondsOfBet, SecondsHeld) : 0;
             Object.Add(Jail.Release, -seconds);

@@ -389,14 +389,14 @@ static class Offices
             KingsCall.Begin(player);
     }
 
-    /// <summary>Each official can send help to a flag in the night city once a day: to the one that is named, or to that of the own guild.</summary>
-    [Request(CustomHeader.CLIENT_CUSTOMMSG_NATION_OFFICIAL_MODULE, CS_NATION_OFFICIAL_MODULE_king_grant)]
+    /// <summary>Each official can send help to a flag in the night city once a day.</summary>
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_NATION_OFFICIAL_MODULE, CS_NATION_OFFICIAL_MODULE_HELP_FLAG)]
     static void HelpFlag(Player player, ValueList args)
     {
         if (SideOf(player) is not { } side)
             return;
         var (post, flags) = (PostOf(player), player.World.NightFlags);
-        var place = args.GetInt32(1, flags.All.FirstOrDefault(flag => flag.Guild == player.Guild?.Name).Point);
+        var place = args.GetInt32(1, 0);
         var reason = post == 0 ? CampNotice.NoRight : IsSpent(player, side, post) ? NightNotice.SentToday : !flags.Help(place, player) ? NightNotice.Peace : 0;
         if (reason == 0)
         {

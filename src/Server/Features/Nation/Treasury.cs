@@ -263,7 +263,7 @@ public sealed class Treasury
     EmFrontierTreasuryOutBidResult Judge(Player player, int index, int price) =>
         !IsOn || State != EM_FRONTIER_TREASURY_AUCTION_STATE_RUNNING || index != _index ? EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_STATE_ERROR
         : player.Level < FirstLevel || _leaders.Contains(player.Name) ? EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_FORBID
-        : price < PriceOf(Thing) || price < _price || price == _price && price != Thing.Worth ? EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_LOWER
+        : price < AuctionRules.Lowest(PriceOf(Thing), _price, Thing.Worth) ? EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_LOWER
         : player.Money(MoneyRecordData.CapitalType.CAPITAL_GOLD) < price ? EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_LACK_GOLD
         : EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_SUCCEED;
 

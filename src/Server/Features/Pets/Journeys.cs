@@ -9,7 +9,7 @@ namespace Vela.Server;
 public partial class Player // the journeys of its pets, which go on while nobody plays
 {
     const string Journeys = DataViewRecordNameDefine.PetTravelRecord;
-    const int PetIsBack = 619313, NoSuchJourney = 619314;
+    const int PathIsTaken = 619311, PetIsBack = 619313, NoSuchJourney = 619314;
 
     // Where it goes, the pet's place, and when it is back.
     [Schema]
@@ -24,14 +24,16 @@ public partial class Player // the journeys of its pets, which go on while nobod
         var map = args.GetInt32(1, 0);
         if (!IsOpen(CRoleObject.AFMFunction.AFM_PET_TRAVEL) || Pets[args.GetInt32(2, 0)] is not { } pet || World.Tables.Get<PetTravelData>().Find(map, pet.Int("Character")) is not { } journey)
             Notify(NoSuchJourney);
-        else if (PetTravelRules.WhyNot(Record(Journeys).FindRow(map) >= 0, isOut: pet.Int("State") == 1, isTravelling: pet.Int(PetJourney) != 0) is not 0 and var refusal)
-            Notify(refusal);
+        else if (pet.Int(PetJourney) != 0)
+            Notify(PetTravels);
+        else if (Record(Journeys).FindRow(map) >= 0)
+            Notify(PathIsTaken);
         else
         {
+            CallBack(pet); // many have only this one
             pet.Set(PetJourney, map);
-            pet.Set("HandRest", 1); // one that had fallen isn't waited for meanwhile
             pet.Add("TravelTimes", 1);
-            Record(Journeys).AddRow(map, Container.SlotOf(pet), PetTravelRules.Moment(World.Milliseconds / 1000) + journey.Time * 60);
+            Record(Journeys).AddRow(map, Container.SlotOf(pet), World.Milliseconds / 1000 + journey.Time * 60);
             Did(new Trying("journey"));
         }
     }
@@ -68,6 +70,6 @@ public partial class Player // the journeys of its pets, which go on while nobod
     bool IsJourneyOver(ValueList journey)
     {
         var seconds = Pets[journey.GetInt32(1, 0)] is { } pet && World.Tables.Get<PetTravelData>().Find(journey.GetInt32(0, 0), pet.Int("Character")) is { } way ? way.Time * 60 : 0;
-        return World.IsOver(journey.GetInt64(2, 0) - PetTravelRules.Moment(0) - seconds, seconds);
+        return World.IsOver(journey.GetInt64(2, 0) - seconds, seconds);
     }
 }

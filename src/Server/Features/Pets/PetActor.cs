@@ -26,6 +26,7 @@ public sealed class PetActor : Actor
         Object.Set("Script", "ServantNpc");
         Object.SetPropObject("Master", master.Id);
         Object.Set("ServantAvatar", kind.Only);
+        Object.Set("ScaleMode", (int)MathF.Round(100 * (World.Tables.Get<AvatarData>().GetTemplate((short)kind.Only, allowNull: true)?.Scale ?? 1)));
         Object.Set("Camp", master.Object.Int("Camp"));
         Object.Set("BornState", 0);
         var health = Math.Max(1, pet.Long("HP"));

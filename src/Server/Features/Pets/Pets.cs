@@ -259,6 +259,7 @@ public partial class Player // its pets: who is out, what they eat, and who leav
         var experience = (long)(Share("ExpCallBack") * (World.Tables.Get<PetUpgradeData>().GetTemplate((byte)pet.Int("Level"))!.TotalExp + pet.Long("CurExp")));
         var pills = PillsOf(pet).Select(pill => (pill.Item, Count: (int)(Share("PillCallBack") * InPill(pill.Level)))).ToArray();
         Pets.Remove(pet);
+        CountStrongestPet(Pets.Items);
         ConfirmPet(S2C_Pet_SubMsg.S2C_PET_SUBMSG_SET_FREE, pet);
         if (experience >= Constant("LeastExp"))
             foreach (var food in World.Tables.Get<PetFoodData>().QueryAll(static food => food.Exp > 0).OrderByDescending(static food => food.Exp))

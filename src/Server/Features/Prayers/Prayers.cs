@@ -57,7 +57,7 @@ static class Prayers
     static bool Pay(Player player, BlessBaseTpl prayer, string count, VipRightType right)
     {
         var made = player.Object.Int(count);
-        if (!player.IsOpen(CRoleObject.AFMFunction.AFM_PRAY) || PrayRules.PriceAfter(prayer, made, PrayRules.Allowed(prayer, player.VipRight(right))) is not { } price)
+        if (!player.IsOpen(CRoleObject.AFMFunction.AFM_PRAY) || made >= PrayRules.Allowed(prayer, player.VipRight(right)) || PrayRules.PriceAfter(prayer, made) is not { } price)
             player.Notify(Enough);
         else if (player.AddMoney(CapitalType.CAPITAL_BIND_GOLD, -price) || player.AddMoney(CapitalType.CAPITAL_GOLD, -price))
         {

@@ -123,7 +123,7 @@ public partial class Player // the gear of the spirit who looks after it
             return NoBetterThan;
         if (stones < 0 || stones > SpiritUpgradePropClientData.MostStones(ConstantText("SourceGodEquipStoneNum"), info.iColorLevel))
             return TooManySpiritStones;
-        if (stones > 0 && !Take(SpiritEquipConfigData.Stone, stones))
+        if (stones > 0 && !Take(ConstantText("SourceGodStone"), stones))
             return TooFewSpiritStones;
         var isSecond = colors.Count > 1 && Succeeds(int.Parse(rules.GetProbability(info.iColorLevel, stones)[1]));
         var made = World.Tables.Get<SpiritEquipConfigData>().GetStrId(info.slotType, int.Parse(colors[isSecond ? 1 : 0]))!;
@@ -142,7 +142,7 @@ public partial class Player // the gear of the spirit who looks after it
         var info = InfoOfSpirit(piece);
         if (info.recast == 0)
             return NothingToRoll;
-        if (!Take(SpiritEquipConfigData.Stone, info.recast))
+        if (!Take(ConstantText("SourceGodStone"), info.recast))
             return TooFewSpiritStones;
         Roll(piece);
         Did(new Trying("spiritroll"));

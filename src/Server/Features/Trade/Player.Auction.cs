@@ -198,8 +198,8 @@ public partial class Player // sells to other players, and buys from them
     [Request(CLIENT_CUSTOMMSG_AUCTION, SM_CS_AUCTION_UNLOCK_STALL)]
     void OnUnlockStall(ValueList args)
     {
-        var result = TradeRules.NextStall(Object.Int(StallNumber)) is not { } price ? EM_AUCTION_RESULT_STALL_UNLOCK_MAX
-            : AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -price) ? EM_AUCTION_RESULT_SUCCEED : EM_AUCTION_RESULT_FAILED;
+        var result = Object.Int(StallNumber) >= TradeRules.MostStalls ? EM_AUCTION_RESULT_STALL_UNLOCK_MAX
+            : AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -Constant("StallGold")) ? EM_AUCTION_RESULT_SUCCEED : EM_AUCTION_RESULT_FAILED;
         if (result == EM_AUCTION_RESULT_SUCCEED)
             Object.Set(StallNumber, Object.Int(StallNumber) + 1);
         AnswerStall(SM_SC_AUCTION_PUTON_RESULT, result);

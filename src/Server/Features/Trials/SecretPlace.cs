@@ -31,7 +31,7 @@ sealed class SecretPlace : StagedAdventure
 
     protected override void Pass()
     {
-        var place = World.Tables.Get<SecretItemData>().GetTemplate(_zone.ID)!;
+        var place = World.Tables.Get<SecretItemData>().GetTemplate(_zone.SceneID)!;
         var things = Rollers.Concat(Missing.Where(MayRoll)).Any(player => player is not ScriptedPlayer && player.FindsBetter(_zone)) ? place.FirstStarPass : place.dropItems;
         _things.AddRange(Player.Amounts(things).Select(static thing => (thing.Key, thing.Value)));
         _rollEnds = World.Time + SecondsToRoll;
@@ -49,7 +49,7 @@ sealed class SecretPlace : StagedAdventure
     void Ask(Player player)
     {
         Args rows = [.. _things.Index().SelectMany(thing => new object[] { thing.Index, thing.Item.Item, thing.Item.Count, _rolls.GetValueOrDefault((player.Name, thing.Index), RollItemParam.Undecided) })];
-        player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE, [Opens, (int)Math.Ceiling(_rollEnds - World.Time), _things.Count, .. rows]);
+        player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ROLL, [Opens, (int)Math.Ceiling(_rollEnds - World.Time), _things.Count, .. rows]);
     }
 
     protected override void Welcome(Player player)
@@ -63,7 +63,7 @@ sealed class SecretPlace : StagedAdventure
     {
         var points = wants ? Points() : RollItemParam.GivenUp;
         if (_rollEnds != 0 && !IsOver && thing >= 0 && thing < _things.Count && Rollers.Contains(player) && _rolls.TryAdd((player.Name, thing), points))
-            player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE, Rolled, thing, points);
+            player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ROLL, Rolled, thing, points);
     }
 
     int Points() => World.Random.Next(1, MostPoints + 1);
@@ -106,7 +106,7 @@ sealed class SecretPlace : StagedAdventure
             if (rollers.Contains(player))
                 player.CountSecretPlace(_zone);
             player.Did(new Trying("secret"));
-            player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE, [Ends, Won, .. shares, own]);
+            player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ROLL, [Ends, Won, .. shares, own]);
         }
         foreach (var player in missing)
         {
@@ -120,7 +120,7 @@ sealed class SecretPlace : StagedAdventure
     {
         const int lost = 0;
         foreach (var player in Run!.Players)
-            player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE, Ends, lost);
+            player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ROLL, Ends, lost);
         base.Fail();
     }
 }
@@ -161,6 +161,6 @@ public partial class Player // in secret places
             Record(SecretTimes).Count(TimesTypeOf(zone), column);
     }
 
-    [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAM, CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE)]
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAM, CLIENT_CUSTOMMSG_TEAM_ROLL)]
     void RollForThing(ValueList args) => (Outing as SecretPlace)?.Roll(this, args.GetInt32(1, -1), wants: args.GetInt32(2, 0) == 1);
 }

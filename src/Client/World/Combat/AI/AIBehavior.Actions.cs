@@ -38,8 +38,8 @@ public static partial class AIBehavior // what branches do
 
     class NOD_FindAttackTarget : Node<AutoAttackWorkingData>
     {
-        /// <summary>Some twenty seconds: a beast that has fallen there would be back. Behind doors nobody comes back, and two are enough.</summary>
-        const int TriesUntilElsewhere = 70, TriesBehindDoors = 25;
+        /// <summary>Some seconds: behind doors nobody comes back.</summary>
+        const int TriesBehindDoors = 25;
 
         protected override int Execute(AutoAttackWorkingData data)
         {
@@ -52,7 +52,7 @@ public static partial class AIBehavior // what branches do
             else if (data.target is null)
             {
                 data.BackOff();
-                if (data.sleepStep == (GameSceneManager.bInNormalScene() ? TriesUntilElsewhere : TriesBehindDoors))
+                if (data.sleepStep == TriesBehindDoors && !GameSceneManager.bInNormalScene())
                     (data.caster as CRoleObject)?.HuntElsewhere();
             }
             else

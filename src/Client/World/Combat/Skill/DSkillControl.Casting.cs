@@ -39,7 +39,7 @@ public sealed partial class DSkillControl // what the player casts
     /// <summary>The role attacks as it does without a skill. The attack's own cool-down doesn't matter.</summary>
     public bool CastAttack(string skillId)
     {
-        if (ObjectManager.mRole is not { } role || !role.CanPlaySkill(skillId, ignoreCD: true) || GetSkillData(skillId) is not { } data || Instance.Get<VirtualKeyControl>()!.HasNext)
+        if (ObjectManager.mRole is not { } role || !role.CanPlaySkill(skillId, ignoreCD: true) || GetSkillData(skillId) is not { } data)
             return false;
         var aim = AimAtTarget(role, data);
         Begin(role, data, aim.Point);

@@ -8,7 +8,7 @@ public sealed partial class DSkillControl
 {
     public delegate void UpdaterDelegate();
 
-    const int maxCacheTimeMachineNum = 60;
+    const int maxCacheTimeMachineNum = 20;
 
     readonly List<UpdaterDelegate?> _updaters = [];
     /// <summary>The one that rests for the longest time comes first.</summary>
@@ -16,7 +16,7 @@ public sealed partial class DSkillControl
     /// <summary>What is played now, the latest last.</summary>
     readonly List<FrameEventWorker> _playing = [];
     readonly Dictionary<string, DSkillData?> _data = [];
-    readonly HashSet<string> _missing = [];
+    readonly MissingAssets _missing = new("Configs/SkillData/", TYPERES.ETE_ACTION); // whoever hunts by itself asks in each frame
 
     public bool Init() => true;
 
@@ -63,14 +63,11 @@ public sealed partial class DSkillControl
     /// <summary>Nothing for a skill that has no asset.</summary>
     public DSkillData? GetSkillData(string? skillId)
     {
-        if (string.IsNullOrEmpty(skillId) || _missing.Contains(skillId))
+        if (string.IsNullOrEmpty(skillId))
             return null;
         if (_data.TryGetValue(skillId, out var data) && data != null)
             return data;
-        data = Load("Configs/SkillData/" + skillId, TYPERES.ETE_ACTION) as DSkillData;
-        if (data == null)
-            _missing.Add(skillId); // whoever hunts by itself asks in each frame
-        return _data[skillId] = data;
+        return _data[skillId] = _missing.Load(skillId) as DSkillData;
     }
 
     /// <summary>The scene is left; assets come back with the next use.</summary>
@@ -80,7 +77,6 @@ public sealed partial class DSkillControl
             if (data != null)
                 Unload(data);
         _data.Clear();
-        _missing.Clear();
         _idle.Clear();
     }
 

@@ -16,8 +16,8 @@ public sealed class EntityFrameEventControl : FrameEventControl
     public EntityFrameEventControl(EntityFrameEvent data, FrameEventWorker worker) : base(data, worker) => (this.data, _attack) = (data, OnAttack);
 
     public SceneObject? GetEntityIns() => _action.Ins;
-    /// <summary>It has hit all that it could: an arrow sticks, a spark has burst.</summary>
-    public bool IsSpent => _hitIndex > data.attackNum;
+    /// <summary>It has flown and hit all that it could: an arrow sticks, a spark has burst.</summary>
+    public bool IsSpent => data.motionType != SkillEntityMotionType.NoMotion && _hitIndex > data.attackNum;
 
     public override void Begin()
     {

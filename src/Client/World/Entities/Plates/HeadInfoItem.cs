@@ -47,7 +47,7 @@ public partial class HeadInfoItem : SubItemLogic
     {
         base.OnOpen(args);
         (_obj, _followed, _offset, _isForce) = (null, null, default, true);
-        (Lift, Aside, Beside, IsAway, IsChosen, _isHushed) = (0, 0, 0, false, false, false);
+        IsAway = false;
         _isOfFilm = args is [true, ..];
         if (args is [true, string actor, Transform head, ..])
         {
@@ -110,7 +110,7 @@ public partial class HeadInfoItem : SubItemLogic
     {
         if (_isOfFilm)
             return;
-        if (Speaks && Clock.Time > _talkEnds)
+        if (IsTalking && Clock.Time > _talkEnds)
             ShowTalk(false, "");
         if (_followed.Alive() is { } point)
             MoveTo(point.position + _offset, mainCamera, canvas);
@@ -132,20 +132,10 @@ public partial class HeadInfoItem : SubItemLogic
         var (eye, size) = (mainCamera.transform, ((UIRect)canvas.transform).rect.Size);
         if (!_isForce && size == _shownOn && MathUtils.Equals(place, _shownFor, SamePlace) && MathUtils.Equals(eye.position, _shownFrom, SamePlace) && MathUtils.Equals(eye.forward, _shownAlong, SamePlace))
             return;
-        (_isForce, _shownFor, _shownFrom, _shownAlong, _shownOn, _feet) = (false, place, eye.position, eye.forward, size, null);
+        (_isForce, _shownFor, _shownFrom, _shownAlong, _shownOn) = (false, place, eye.position, eye.forward, size);
         var at = GetPosOnCanvas(place, mainCamera, canvas);
         (Place, Depth) = (new(at.X, at.Y), Vector3.Distance(place, eye.position));
         Put();
-    }
-
-    Vector2? _feet;
-
-    /// <summary>Where its entity stands on the canvas, reckoned anew only once that or the camera has moved.</summary>
-    internal Vector2? FeetOn(Canvas canvas, Camera mainCamera)
-    {
-        if (_obj?.mVisualTrans.Alive() is not { } body)
-            return null;
-        return _feet ??= GetPosOnCanvas(body.position, mainCamera, canvas).AsVector2();
     }
 
     float _talkEnds;
@@ -153,94 +143,25 @@ public partial class HeadInfoItem : SubItemLogic
     /// <summary>Where it belongs on the canvas, and how far its entity is from the camera.</summary>
     internal Vector2 Place { get; private set; } = new(BehindCamera);
     internal float Depth { get; private set; }
-    /// <summary>How far it has made room for others, upwards.</summary>
-    internal float Lift { get; private set; }
-    /// <summary>How far it has come in from the edge of the picture, which would cut it, or gone off the role.</summary>
-    internal float Aside { get; private set; }
-    internal float X => Place.X + Aside;
     public bool IsAway { get; private set; }
     internal float Width => Math.Max((name_text.Alive()?.rect.sizeDelta.X ?? 0) + RoomBesideName, IsTalking ? TalkWidth : Height > NameHeight ? RowWidth : 0);
-    internal const float HeightWithTalk = NameHeight + BubbleHeight;
     internal float TalkWidth => (_talkText.Alive()?.preferredWidth ?? 0) + BesideTalk;
     /// <summary>For the marks that some have there.</summary>
     protected virtual float RoomBesideName => 0;
     internal float Height => NameHeight + (_rows.Alive() is { } rows ? rows.rect.Height : 0) + (IsTalking ? BubbleHeight : 0);
     internal bool IsTalking => _talk.Alive() is { activeSelf: true };
-    /// <summary>It says something, read or not.</summary>
-    internal bool Speaks { get; private set; }
-    bool _isHushed;
-    /// <summary>The player has locked it, or is it.</summary>
-    internal bool IsChosen
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Paint();
-        }
-    }
-    internal virtual bool ConcernsRole => true;
-    internal virtual bool IsSeenFromAfar => IsTalking || IsFlag || IsOn(_quiz) || IsOn(_bull) || IsOn(_petIsland);
-    static bool IsOn(SceneObject? mark) => mark.Alive() is { activeSelf: true };
-    /// <summary>The player looks for it, or it speaks.</summary>
-    internal bool Matters => IsSought || IsTalking || IsFlag;
-    /// <summary>A battle goes about it.</summary>
-    internal bool IsFlag => _obj is CNpcObject { mNpcInfo.sScript: "GenieFlagNpc" };
-    internal bool IsSought => _question.Alive() is { activeSelf: true };
+    /// <summary>The role itself, whom it has locked or looks for, and who speaks: they always show.</summary>
+    internal bool Matters => IsTalking || _question.Alive() is { activeSelf: true } || _obj is CRoleObject || _obj is { } o && o == Instance.Get<LockTargetControl>()?.LockTarget;
 
-    /// <summary>Its words don't show while another one speaks.</summary>
-    internal void Hush(bool isHushed)
+    internal void Arrange(bool isAway)
     {
-        if (_isHushed == isHushed)
+        if (isAway == IsAway)
             return;
-        _isHushed = isHushed;
-        Switch(_talk, Speaks && !isHushed);
-    }
-
-    /// <summary>How far it has stepped beside the role's body.</summary>
-    internal float Beside { get; private set; }
-
-    /// <summary>So that the picture, half as wide as this, has all of it. Whoever stands outside stays there.</summary>
-    /// <param name="beside">How far it has to go for the role's body to be seen; it takes a moment, unless it has just been chosen.</param>
-    internal void KeepInside(float halfPicture, float beside, bool isAtOnce)
-    {
-        const float edge = 6, haste = 14, there = .5f, halfBody = 30;
-        Beside = isAtOnce || Math.Abs(beside - Beside) < there ? beside : float.Lerp(Beside, beside, Math.Min(Clock.Delta * haste, 1));
-        var (room, x) = (halfPicture - edge - Width / 2, Place.X + Beside);
-        var aside = Math.Abs(Place.X) < halfPicture + halfBody && room > 0 ? Math.Clamp(x, -room, room) - Place.X : Beside;
-        if (aside == Aside)
-            return;
-        Aside = aside;
+        IsAway = isAway;
         Put();
     }
 
-    internal void Arrange(float lift, bool isAway)
-    {
-        if (lift == Lift && isAway == IsAway)
-            return;
-        (Lift, IsAway) = (lift, isAway);
-        Put();
-    }
-
-    const float LooksAgain = .3f;
-    double _looksNext;
-    bool _isHidden;
-
-    /// <summary>A house or a board stands before it.</summary>
-    internal bool IsHidden
-    {
-        get
-        {
-            if (Clock.Time < _looksNext)
-                return _isHidden;
-            _looksNext = Clock.Time + LooksAgain;
-            return _isHidden = ClearView.IsBehindHouse(_shownFrom, _shownFor);
-        }
-    }
-
-    void Put() => ((UIRect)transform).anchoredPosition = IsAway ? new(BehindCamera) : new(X, Place.Y + Lift);
+    void Put() => ((UIRect)transform).anchoredPosition = IsAway ? new(BehindCamera) : Place;
 
     public static Vector3 GetCGameObjPosOnCanvas(Transform? point, Camera mainCamera, Canvas canvas, Vector3 offset) =>
         point == null ? Vector3.Zero : GetPosOnCanvas(point.position + offset, mainCamera, canvas);
@@ -263,22 +184,12 @@ public partial class HeadInfoItem : SubItemLogic
             return;
         text.richText = o is CNpcObject { mNpcInfo.sScript: not ("PlayerNpc" or "WorshipNpc") }; // players choose their names
         text.text = PlateNames.Of(o);
-        Paint();
+        text.color = PlateNames.ColorOf(o);
         if (o.mDynamicUnit is { } body)
             body.Side = PlateNames.SideOf(o);
         // What stands beside the name keeps to its ends.
         text.rect.sizeDelta = new(text.text.Length == 0 ? NoName : MathF.Ceiling(text.preferredWidth) + 1, NameHeight);
         ShowFlag(o);
-    }
-
-    /// <summary>The name of the chosen foe is lighter: it is read on any ground.</summary>
-    void Paint()
-    {
-        const float lighter = .45f;
-        if (_obj is not { mDataObject: not null } o || ObjectManager.mRole is not { } role || name_text.Alive() is not { } text)
-            return;
-        var color = PlateNames.ColorOf(o);
-        text.color = IsChosen && o != role && CampManager.IsFoe(role, o) ? Color.Lerp((color * (1 / Math.Max(color.R, .01f))).WithAlpha(1), new(1, .9f, .7f), lighter) : color;
     }
 
     /// <summary>How far the flag of a battle has come over.</summary>
@@ -290,8 +201,8 @@ public partial class HeadInfoItem : SubItemLogic
     {
         if (_talk == null)
             return;
-        (_talkEnds, Speaks) = (Clock.Time + seconds, active);
-        _talk.SetActive(active && !_isHushed);
+        _talkEnds = Clock.Time + seconds;
+        _talk.SetActive(active);
         if (!active)
             return;
         if (_talkText != null)

@@ -7,9 +7,6 @@ public abstract class HealthPlate : HeadInfoItem
 {
     Slider? _red, _green, _used;
 
-    /// <summary>It fights, or is struck: the bar shows as soon as it has something to tell.</summary>
-    internal bool IsBarWanted { get; private set; }
-
     public override void OnInit()
     {
         base.OnInit();
@@ -36,7 +33,6 @@ public abstract class HealthPlate : HeadInfoItem
     {
         _red.Alive()?.sceneObject.SetActive(false);
         _green.Alive()?.sceneObject.SetActive(false);
-        IsBarWanted = false;
         _used = _obj is { } o && IsFoe(o) ? _red : _green;
         if (CNpcObject.bConvoyNpc(_obj) || CNpcObject.bSecretNpc(_obj) || _obj is { IsInFight: true } and not CRoleObject)
             SetHPActive(true);
@@ -46,34 +42,15 @@ public abstract class HealthPlate : HeadInfoItem
 
     public override void SetHPActive(bool active)
     {
-        IsBarWanted = active;
-        ShowBar();
+        if (_used != null && _used.sceneObject.activeSelf != active)
+            _used.sceneObject.SetActive(active);
     }
-
-    void ShowBar()
-    {
-        if (_used != null && (IsBarWanted && !IsFullFriend) is var shown && _used.sceneObject.activeSelf != shown)
-            _used.sceneObject.SetActive(shown);
-    }
-
-    /// <summary>A comrade who lacks next to nothing needs no bar: where many fight, each one less is a help.</summary>
-    bool IsFullFriend => _used == _green && _obj is CPlayerObject { mMaxHP: > 0 } friend && friend.mHp >= friend.mMaxHP * Full;
-
-    const float Full = .95f;
-
-    /// <summary>What others fight out among themselves isn't told in a village or on a meadow.</summary>
-    protected bool IsOfOwnFight => !GameSceneManager.bInNormalScene() || ObjectManager.mRole is { IsInFight: true } role && _obj is { } o && Vector3.Distance(o.Position, role.Position) < OwnFight;
-
-    const float OwnFight = 12;
-
-    internal override bool IsSeenFromAfar => HasHP && IsOfOwnFight || _used != null && _used == _red || base.IsSeenFromAfar;
 
     public override bool HasHP => _used.Alive()?.sceneObject.activeSelf == true;
 
     public override void UpdateUI(Camera mainCamera, Canvas canvas)
     {
         base.UpdateUI(mainCamera, canvas);
-        ShowBar();
         if (_used != null && _obj is { } o)
             _used.value = o.mMaxHP > 0 ? (float)o.mHp / o.mMaxHP : 1;
     }
@@ -95,11 +72,6 @@ public sealed class NpcHeadInfoItem : HealthPlate
         base.OnOpen(args);
         SetNameActive(Instance.Get<LockTargetControl>()!.LockTarget == _obj);
     }
-
-    internal override bool IsSeenFromAfar => true;
-
-    /// <summary>A bar without a name, in the fights of others, would be a riddle.</summary>
-    internal override bool ConcernsRole => _name.Alive() is { activeSelf: true } || CNpcObject.bConvoyNpc(_obj) || IsOfOwnFight;
 
     protected override bool IsFoe(CGameObject o) => !CNpcObject.bConvoyNpc(o) && !CNpcObject.bIsPetAndOfRole(o);
 

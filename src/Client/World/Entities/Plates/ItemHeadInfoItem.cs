@@ -29,18 +29,9 @@ public sealed class ItemHeadInfoItem : SubItemLogic
             Hide();
     }
 
-    /// <summary>Where it belongs on the canvas, and how far its thing is from the camera.</summary>
-    internal Vector2 Place { get; private set; }
-    internal float Depth { get; private set; }
-    internal float Width => nameText.Alive()?.preferredWidth ?? 0;
-
-    internal void Find(Camera mainCamera, Canvas canvas)
+    public void UpdateUI(Camera mainCamera, Canvas canvas)
     {
-        if (obj.Alive() is not { } thing)
-            return;
-        var at = HeadInfoItem.GetCGameObjPosOnCanvas(thing, mainCamera, canvas, AboveItem);
-        (Place, Depth) = (new(at.X, at.Y), Vector3.Distance(thing.position, mainCamera.transform.position));
+        if (obj.Alive() is { } thing && HeadInfoItem.GetCGameObjPosOnCanvas(thing, mainCamera, canvas, AboveItem) is var at)
+            ((UIRect)transform).anchoredPosition = new(at.X, at.Y);
     }
-
-    internal void Put(Vector2 place) => ((UIRect)transform).anchoredPosition = place;
 }

@@ -9,7 +9,7 @@ public static partial class PlateNames
     const int FreeForAll = 450, WithoutNation = 10, Builders = 259;
 
     static readonly Color Hostile = Color.FromBytes(255, 47, 30), Own = Color.FromBytes(90, 227, 48), OutsideFoe = Color.FromBytes(178, 48, 48),
-        Wanted = Color.FromBytes(249, 163, 216), Companion = Color.FromBytes(0, 223, 255), Grey = Color.FromBytes(128, 128, 128), Talker = Color.FromBytes(255, 217, 110),
+        Wanted = Color.FromBytes(249, 163, 216), Companion = Color.FromBytes(0, 223, 255), Grey = Color.FromBytes(128, 128, 128),
         FriendsGround = Color.FromBytes(40, 110, 235, 165), FoesGround = Color.FromBytes(225, 35, 25, 165);
 
     static string Local(string text, params Args args) => TextManager.GetString(text, TextManager.StringType.CommonLocal, args);
@@ -41,10 +41,9 @@ public static partial class PlateNames
             "BuilderNpc" when kind.NpcType == Builders => GuildOfScene(),
             "PetBabyNpc" => $"{name} [Lv{kind.Level}]",
             "BullNpc" => Local("PlayerHeadPanel_RoleName2", o.masterName, name),
-            "FunctionNpc" or "ChickNpc" or "DancerNpc" => name,
-            "FeastNpc" or "SnatchsugarNpc" => "", // a cake needs no name
+            "FunctionNpc" or "ChickNpc" => name,
             "GenieFlagNpc" => WordsOf(o).Text, // whose it is says more than its name
-            _ => o.mLevel > 0 && name.Length > 0 ? $"{name} [Lv{o.mLevel}]" : name,
+            _ => o.ReadInt("Level") is > 0 and var level && name.Length > 0 ? $"{name} [Lv{level}]" : name,
         };
     }
 
@@ -106,7 +105,7 @@ public static partial class PlateNames
                 return WordsOf(o).Color;
         }
         if (!IsFoe(role, o))
-            return role is { Talker: > 0 } && role.Talker == kind.ID ? Talker : Color.White;
+            return Color.White;
         if (kind.sScript != "PlayerNpc")
             return GameSceneManager.IsSceneInOutside() ? OutsideFoe : Hostile;
         return GetSceneType() != SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE || o.IsRedName || o.bKidnap || o.mCamp != role?.mCamp ? Hostile : Color.White;

@@ -37,11 +37,9 @@ public sealed partial class PlayerHeadInfoItem // what is loaded for it: its tit
             sign.SetActive(true);
             sign.transform.AttachTo(titleObj.transform);
             sign.SetLayerRecursively(titleObj.layer);
-            ShowTitle();
+            Show(titleObj, true);
         });
     }
-
-    void ShowTitle() => Show(titleObj, ShowsRows && titleAniObj != null);
 
     void TakeBackTitle()
     {
@@ -56,7 +54,7 @@ public sealed partial class PlayerHeadInfoItem // what is loaded for it: its tit
         if (trainStateImg == null)
             return;
         var level = ReadInt(o, "TrainStateLevel");
-        Show(trainStateImg, ShowsRows && level != 0);
+        Show(trainStateImg, level != 0);
         AssetManager.ShowTrainStateIcon(ref trainStateObj, trainStateImg.transform, level, bHud: true);
     }
 

@@ -16,22 +16,6 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
     HUDImage? _flagImg, _camp, _chaosCamp;
     TeamMemberRecord? _team;
 
-    /// <summary>Title, guild, marriage and training are left out where there are many people.</summary>
-    internal bool ShowsRows
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            ShowTitle();
-            Show(_guildTitle, value && HasGuild);
-            Show(_marriedTitle, value && _marriedText.Alive() is { text.Length: > 0 });
-            Show(trainStateImg, value && trainStateObj != null);
-        }
-    } = true;
-
     bool IsPlayer => _obj is CRoleObject or CPlayerObject;
     protected override float RoomBesideName => 30;
 
@@ -54,7 +38,6 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        ShowsRows = true;
         foreach (var row in new[] { _guildTitle, _marriedTitle, _firstFlag, _flagRed, _flagBlue, _camp.Alive()?.sceneObject, _chaosCamp.Alive()?.sceneObject, titleObj, trainStateImg })
             Show(row, false);
         if (!IsPlayer && !CNpcObject.bBattleNpc(_obj) && !CNpcObject.bWorshipNpc(_obj))
@@ -160,10 +143,8 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
     {
         if (_guildText != null)
             _guildText.text = ReadWide(o, "GuildName");
-        Show(_guildTitle, ShowsRows && HasGuild);
+        Show(_guildTitle, _guildText.Alive() is { text.Length: > 0 } && !GameSceneManager.IsStationScene());
     }
-
-    bool HasGuild => _guildText.Alive() is { text.Length: > 0 } && !GameSceneManager.IsStationScene();
 
     public void SetBorderScore() => GuildChanged(_obj?.mDataObject);
 
@@ -172,7 +153,7 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
         var other = ReadWide(o, "MarryName");
         if (_marriedText != null)
             _marriedText.text = other.Length > 0 ? TextManager.GetString("MarriedTitle", TextManager.StringType.CommonLocal, [other]) : "";
-        Show(_marriedTitle, ShowsRows && other.Length > 0);
+        Show(_marriedTitle, other.Length > 0);
     }
 
     // Camps

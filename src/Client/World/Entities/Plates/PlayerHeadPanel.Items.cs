@@ -5,10 +5,6 @@ namespace Vela.Client;
 public partial class PlayerHeadPanel // the names of what lies on the ground
 {
     readonly Dictionary<string, ItemHeadInfoItem> itemNames = [];
-    readonly List<ItemHeadInfoItem> _nearItems = [];
-    readonly List<(Vector2 Place, float Half)> _itemPlaces = [];
-
-    static readonly Comparison<ItemHeadInfoItem> ItemsByDistance = static (a, b) => a.Depth.CompareTo(b.Depth);
 
     /// <summary>Those that come back after the picture.</summary>
     readonly Dictionary<string, (Transform? Over, string Text)> _heldItemNames = [];
@@ -42,41 +38,6 @@ public partial class PlayerHeadPanel // the names of what lies on the ground
             return;
         plate.Close();
         Despawn(plate.sceneObject);
-    }
-
-    /// <summary>Names of things far away are left out. Of a heap, each stands above the nearer one, and only the first few; none across those who fight, nor below what one reads.</summary>
-    void PlaceItemNames(Camera eye, Canvas canvas)
-    {
-        const float farthest = 17, row = 21, mostRows = 5, away = -10000;
-        _nearItems.Clear();
-        foreach (var plate in itemNames.Values)
-        {
-            if (plate == null)
-                continue;
-            plate.Find(eye, canvas);
-            if (plate.Depth < farthest)
-                _nearItems.Add(plate);
-            else
-                plate.Put(new(away));
-        }
-        _nearItems.Sort(ItemsByDistance);
-        _itemPlaces.Clear();
-        foreach (var plate in _nearItems)
-        {
-            var (place, half, rows) = (plate.Place, plate.Width / 2, 0);
-            for (var i = 0; i < _itemPlaces.Count && rows < mostRows; i++)
-                if (_itemPlaces[i] is var (other, otherHalf) && Math.Abs(place.X - other.X) < half + otherHalf && Math.Abs(place.Y - other.Y) < row)
-                {
-                    place.Y = other.Y + row;
-                    rows++;
-                    i = -1; // it may lie on another one now
-                }
-            if (rows == mostRows || IsOnFight(place + new Vector2(0, row / 2), new(half, row / 2)) || _hud.Covers(place - new Vector2(half, 0), place + new Vector2(half, row)))
-                place = new(away);
-            else
-                _itemPlaces.Add((place, half));
-            plate.Put(place);
-        }
     }
 
     void CloseItemNames()

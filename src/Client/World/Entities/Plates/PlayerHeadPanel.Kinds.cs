@@ -61,7 +61,7 @@ public partial class PlayerHeadPanel // which plates may be seen: of each kind, 
         {
             if (plate == null)
                 continue;
-            if (plate is HealthPlate { IsBarWanted: true })
+            if (plate.HasHP)
                 _withBars.Add(ident);
             plate.SetHPActive(false);
             plate.ShowTalk(false, "");

@@ -246,10 +246,12 @@ public partial class PlayerHeadPanel : PanelLogic
         foreach (var plate in allNames.Values)
             if (plate != null)
                 plate.UpdateUI(eye, canvas);
-        ArrangePlates(canvas);
+        ArrangePlates();
         foreach (var plate in npcBroadCast.Values)
             if (plate != null && plate.sceneObject.activeInHierarchy)
                 plate.UpdateUI(eye, canvas);
-        PlaceItemNames(eye, canvas);
+        foreach (var plate in itemNames.Values)
+            if (plate != null)
+                plate.UpdateUI(eye, canvas);
     }
 }

@@ -35,8 +35,6 @@ public sealed class SceneIdComparision : ITemplate<int>
 
 public sealed class SceneIdComparisionData : TemplateDict<int, SceneIdComparision>
 {
-    const int LastOfOpenWorld = 200;
-
     readonly SortedList<int, SpecialPoint> pointsByLv = [];
 
     static IReadOnlyList<SpecialPoint> PointsOf(int sceneId) => TemplateManager.GetTemplateData<SceneIdComparisionData>()?.GetTemplate(sceneId)?.SpecialPoints ?? [];
@@ -53,7 +51,7 @@ public sealed class SceneIdComparisionData : TemplateDict<int, SceneIdComparisio
         return points.Reverse().Where(point => point.RecomLv >= level).MinBy(static point => point.RecomLv) ?? points.LastOrDefault();
     }
 
-    /// <summary>The same in all of the open world; nothing above all levels.</summary>
+    /// <summary>The same in all scenes, where the first place for a level counts; nothing above all levels.</summary>
     public static SpecialPoint? GetTplByLv(int level) =>
         TemplateManager.GetTemplateData<SceneIdComparisionData>()?.pointsByLv.FirstOrDefault(entry => entry.Key >= level).Value;
 
@@ -69,8 +67,7 @@ public sealed class SceneIdComparisionData : TemplateDict<int, SceneIdComparisio
             if (point.RecomLv != 0)
             {
                 point.sceneId = row.ID;
-                if (row.ID <= LastOfOpenWorld) // nobody is sent into a city of its own rules
-                    pointsByLv.TryAdd(point.RecomLv, point);
+                pointsByLv.TryAdd(point.RecomLv, point);
             }
     }
 }

@@ -1,0 +1,249 @@
+using Vela.Client.Core;
+using Vela.Client.Templates;
+using Vela.Client.Tests.Login;
+using Vela.Server;
+using Vela.Server.Protocol;
+using static Vela.Client.CRoleObject;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>Companions, cultivation and gifts beside another server, and with other tables.</summary>
+public class GrowthElsewhereTests : OwnServerTests
+{
+    const string PouncePill = "219171", Feathers = "105080001", Oats = "219301", BlueCloak = "230322", Constant = "SourceGodStone";
+
+    readonly List<TemplateData> _ours = [];
+    Action<CustomHeader>? _answer;
+
+    private protected override void Answer(CustomHeader command, ValueList arguments) => _answer?.Invoke(command);
+
+    /// <summary>The rows of another game in the place of ours.</summary>
+    void Load<T>(string json) where T : TemplateData, new()
+    {
+        _ours.Add(TemplateManager.GetTemplateData<T>()!);
+        TestTables.Load<T>(json);
+    }
+
+    [TearDown]
+    public void TakeBackOurTables()
+    {
+        foreach (var table in _ours)
+            TemplateManager.Add(table);
+        _ours.Clear();
+    }
+
+    T Open<T>(params Args values) where T : PanelLogic, new()
+    {
+        UIManager.CreatePanel<T>(true, values);
+        _game.RunUntil(static () => UIManager.GetPanelScript<T>() is { isShowing: true });
+        _game.Run(.5);
+        return UIManager.GetPanelScript<T>()!;
+    }
+
+    static Button Button(UIBase panel, string name) => panel.sceneObject.FindRecursively(name)!.Get<Button>()!;
+    static bool Shows(UIBase panel, string name) => panel.sceneObject.FindRecursively(name) is { activeInHierarchy: true };
+
+    void Press(UIBase panel, string button)
+    {
+        Button(panel, button).onClick.Raise();
+        _game.Run(.2);
+    }
+
+    int Times(string asked) => Asked.Count(one => one.StartsWith(asked, StringComparison.Ordinal));
+
+    void TellTime() => Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
+
+    // Pets
+
+    void AddPet(int place, int state, long fellSecondsAgo = 0) => Tell(() => View(DataViewRecordNameDefine.VIEWPORT_PET, 8).Add(place, pet =>
+    {
+        pet.Set("UniqueID", $"pet{place}");
+        pet.Set("Config", "19151");
+        pet.Set("Level", 1);
+        pet.Set("Character", 1);
+        pet.Set("State", state);
+        pet.Set("DeadTime", fellSecondsAgo == 0 ? 0 : ServerRole.World.Milliseconds - fellSecondsAgo * 1000);
+    }));
+
+    [Test]
+    public void APetLeavesItsMasterWhenItsJourneyBegins()
+    {
+        const string begin = "CLIENT_CUSTOMMSG_PET_TRAVEL [1, ";
+        AddPet(1, state: 1);
+        Open(AFMFunction.AFM_PET_TRAVEL);
+        TellTime();
+        var panel = Open<PetTravelPanel>();
+        Press(panel, "btn_ChoosePet");
+        var pet = panel.sceneObject.GetInChildren<TravelPetItem>()!;
+        pet.data.onClick!(pet);
+        _game.Run(.5);
+        Assert.That(Times("CLIENT_CUSTOMMSG_PET "), Is.Zero, "it was only looked at");
+        Press(panel, "btn_StartTravel");
+        Assert.That(Asked, Has.One.StartsWith(begin));
+
+        var map = int.Parse(Asked.Find(static asked => asked.StartsWith(begin, StringComparison.Ordinal))![begin.Length..].Split(',')[0]);
+        Tell(() => Record(DataViewRecordNameDefine.PetTravelRecord).AddRow(map, 1, UtilTools.GetTotleSeconds() + 100));
+        Assert.That(panel.uiComBind!.Get<Text>("txt_Time")!.text, Does.Match("^00:01:(3|40)"));
+    }
+
+    [TestCase(50, 1)]
+    [TestCase(3600, 0, Description = "the player has done without it")]
+    public void OnlyAPetThatHasJustFallenComesBackByItself(int secondsAgo, int times)
+    {
+        AddPet(1, state: 0, secondsAgo);
+        TellTime();
+        UIManager.GetPanelScript<PlayerMainPanel>()!.OnFightPetChanged(null); // as after a login, where pets come before the main screen
+        _game.Run(15);
+        Assert.That(Times("CLIENT_CUSTOMMSG_PET [1, 1]"), Is.EqualTo(times));
+    }
+
+    [Test]
+    public void APillIsRaisedThatHasNoNumbersInItsText()
+    {
+        Load<SkillUpgradeClientData>("""[["ID","sSkillId","Level"],[1,"other",1]]""");
+        ServerRole.Give(PouncePill, 4);
+        var tip = Open<PetPillTipsPanel>(new PetPillParam { pillID = PouncePill, pillLevel = 1, onUpgrade = static () => { } });
+        Assert.That(Button(tip, "btn_Upgrade").interactable);
+        tip.Refresh(new() { pillID = PouncePill, pillLevel = 5, onUpgrade = static () => { } });
+        Assert.That(Button(tip, "btn_Upgrade").interactable, Is.False, "the last level has no price");
+    }
+
+    // Mounts, wings, beasts, spirits, artifacts
+
+    [Test]
+    public void EachPressFeedsTheMount()
+    {
+        _ = View(DataViewRecordNameDefine.ELEMENT, 8);
+        Do($"function {(int)AFMFunction.AFM_RIDE}"); // with a mount
+        ServerRole.Give(Oats, 10);
+        _game.Run(.5);
+        var panel = Open<MountPanel>();
+        for (var i = 0; i < 3; i++)
+            Press(panel, "btn_Upgrade");
+        Assert.That(Times("CLIENT_CUSTOMMSG_ELEMENT [0"), Is.EqualTo(3));
+    }
+
+    [Test]
+    public void AStepOfTheWingsCanBeTriedAgainAsSoonAsItHasFailed()
+    {
+        Tell(() =>
+        {
+            foreach (var (name, value) in new[] { ("Wing", 3601), ("WingLevel", 5), ("WingStep", 1) })
+                ServerRole.Object.Set(name, value);
+            ServerRole.Give(Feathers, 5);
+        });
+        var panel = Open<WingPanel>();
+        Press(panel, "btn_Advanced");
+        Say(CallbackDefine.SERVER_CUSTOMMSG_WING, 1, 0, 5);
+        _game.Run(.5);
+        Press(panel, "btn_Advanced");
+        Assert.That(Times("CLIENT_CUSTOMMSG_WING [1]"), Is.EqualTo(2));
+    }
+
+    [Test]
+    public void LinksNamePagesAsNumbers()
+    {
+        Open(AFMFunction.AFM_BEAST);
+        Open(AFMFunction.AFM_SPIRIT);
+        var beasts = Open<BeastPanel>((int)BeastPage.Upgrade);
+        Assert.That((Shows(beasts, "root_Upgrade"), Shows(beasts, "root_Info"), Shows(beasts, "root_Prop")), Is.EqualTo((true, false, false)));
+        Assert.That(Open<SourceGodPanel>((int)PageType.Recast).curType, Is.EqualTo(PageType.Recast));
+    }
+
+    [Test]
+    public void AnythingMayBeTheStoneForOrders()
+    {
+        Load<GameConstClientData>($$"""[["ID","sValue"],["{{Constant}}","{{BlueCloak}}"],["SourceGodEquipStoneNum","3,3,3,3,3"]]""");
+        Tell(() => View(DataViewRecordNameDefine.VIEWPORT_SPIRIT_BOX, 100).Add(1, stone =>
+        {
+            stone.Set("UniqueID", "stone");
+            stone.Set("Config", BlueCloak);
+            stone.Set("Amount", 2);
+        }));
+        Assert.That((new SpiritOrder().StonesLeft, Instance.Get<SpiritBoxDataView>()!.BagIsHaveEquip()), Is.EqualTo((2, false)));
+    }
+
+    [Test]
+    public void ArtifactsMayTellTheirSkillsInAnyForm()
+    {
+        Open(AFMFunction.AFM_GOD_WEAPON);
+        var all = TemplateManager.GetTemplateData<GodWeaponConfigData>()!.GetAll();
+        Tell(() => Record(DataViewRecordNameDefine.GodWeaponRec).AddRow(all[0].ID, 1, 2, 0L, $"[{all[0].SkillIds[0]}][7]"));
+        Assert.That(Role.godWeaponRecordData.GetItem(all[0].ID)!.HasSkill(all[0].SkillIds[0]));
+        var list = new List<ArtifactItem>();
+        Open<ArtifactPanel>().sceneObject.GetAll(list, children: true, inactive: true);
+        Assert.That(list, Has.Count.EqualTo(all.Length));
+    }
+
+    // What is for sale, and what is given
+
+    [Test]
+    public void NoPageThatCostsMoneyWaitsForAFunction()
+    {
+        var panel = Open<VipPanel>(VipPanelScript.Recharge);
+        Assert.That(SubUIManager.IsShowing<VipRecharge>(nameof(VipPanel)));
+        foreach (var tab in new[] { "tog_Recharge", "tog_Gift", "tog_MonthCard", "tog_VipInvest", "tog_GrowthInvest" })
+            Assert.That(Shows(panel, tab), tab);
+        Open(AFMFunction.AFM_RED_PACKET);
+        Assert.That(Shows(Open<RedPacketPanel>(), "SendWorldRPBtn"));
+    }
+
+    [Test]
+    public void CardsMayHaveAnyNumbers()
+    {
+        Load<VipCardData>("""[["ID","ItemId","VipLevel","sName","TitleId"],[7,232001,1,"VipCard1",0],[8,232002,2,"VipCard2",0],[9,232003,4,"VipCard3",0]]""");
+        var panel = Open<VipPanel>();
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SHOP_INFO, (int)SERVER_SUB_MSG.SC_SUB_SHOP_RETRIEVE, (int)ShopType.SHOP_TYPE_GOLD, 1, 0, 0, 1, 1, "232001", 1, -1, 77, 0, 0f, 0);
+        Press(panel, "btn_vip1");
+        Assert.That((panel.sceneObject.FindRecursively("txt_CardPrice")!.Get<Text>()!.text, panel.sceneObject.FindRecursively("txt_vip2")!.Get<Text>()!.text),
+            Is.EqualTo(("77", UtilsItem.GetColorName("232002", 0))));
+    }
+
+    [Test]
+    public void TheWheelMayHaveMorePrizesThanPlaces()
+    {
+        Load<RouletteRewardsData>($$"""[["ID","RouletteIndex","RouletteLevel","Rewards"],{{string.Join(',', Enumerable.Range(1, 10).Select(static place => $"[{place},{place},1,\"200001:1\"]"))}}]""");
+        Tell(() =>
+        {
+            ServerRole.Object.Set("RouletteLevel", 1);
+            ServerRole.Object.Set("RouletteDayMax", 3);
+        });
+        var panel = Open<RoulettePanel>();
+        Assert.That(panel.uiComBind!.Get<Text>("Left")!.text, Is.EqualTo("3"));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_ROULETTE, 1, 0, 10);
+        Assert.That((Shows(panel, "Btn_mask"), Notices.Has(nameof(RewardPanel))), Is.EqualTo((false, true)), "no light runs to where there is no place");
+    }
+
+    [Test]
+    public void WhatWasMissedIsAskedForOnce()
+    {
+        _answer = command =>
+        {
+            if (command != CustomHeader.CLIENT_CUSTOMMSG_COMPENSATE_DETAIL)
+                return;
+            ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_COMPENSATE_REWARD, 1, 1, (int)CompensateType.CompensateType_ExpCopy, 2, 10L, 0L, 0, 0, 5, 100);
+            ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_COMPENSATE_REWARD, 0);
+        };
+        Open<ActivityReturnPanel>();
+        _game.Run(2);
+        Assert.That(Times("CLIENT_CUSTOMMSG_COMPENSATE_DETAIL"), Is.EqualTo(1));
+    }
+
+    [Test]
+    public void AMomentAwayMayBringSomething()
+    {
+        Say(CallbackDefine.SERVER_CUSTOMMSG_OFFLINE_INFO, 0, 0, 1, 1, 30L, 1, 0, 1, "200001", 3);
+        _game.RunUntil(static () => UIManager.GetPanelScript<OnLinePanel>() is { isShowing: true });
+        Assert.That(Shows(UIManager.GetPanelScript<OnLinePanel>()!, "Report"));
+    }
+
+    [Test]
+    public void WhoeverLacksBoundGoldSaysSo()
+    {
+        Load<FlashSaleData>("""[["ID","sLimit"],[1,"4:3"]]""");
+        Assert.That(Role.HaveEnoughGold(1), Is.False);
+        _game.Run(.5);
+        Assert.That(Times("CLIENT_CUSTOMMSG_RUSH_ACTIVITY [1, 3]"), Is.EqualTo(1));
+    }
+}

@@ -1,0 +1,112 @@
+using Vela.Client.Core;
+using Vela.Client.Tests.Login;
+using Vela.Server;
+using Vela.Server.Protocol;
+using static Vela.Client.CallbackDefine;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>What comes unasked, from any server and at any time.</summary>
+public class NoticesOfOthersTests : OwnServerTests
+{
+    const string Bo = "Bo", Cy = "Cy";
+
+    static string Question => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true } box ? box.uiComBind!.Get<Text>("content")!.text : "";
+
+    static void Press<T>(string button) where T : PanelLogic => UIManager.GetPanelScript<T>()!.uiComBind!.Get<Button>(button)!.onClick.Raise();
+
+    void AskForDuel(string name, int seconds) => Say(SERVER_CUSTOMMSG_INFORMAL_PVP, (int)S2C_InformalPVP_SubMsg.S2C_INFORMAL_PVP_SUBMSG_REQUEST, name, seconds);
+
+    void Talk(bool on)
+    {
+        if (on)
+            UIManager.CreatePanel<NpcDialogPanel>(true, [600103]);
+        else
+            UIManager.HidePanel(nameof(NpcDialogPanel));
+        _game.Run(.5);
+    }
+
+    [TestCase(15, true)]
+    [TestCase(0, false, Description = "as long as one likes")]
+    public void WhoHuntsOrReadsIsAskedForADuel(int seconds, bool isRefused)
+    {
+        CRoleObject.ForceHangUp();
+        UIManager.CreatePanel<RoleInfoPanel>();
+        _game.Run(.5);
+        AskForDuel(Bo, seconds);
+        Assert.That((Question, Role.HangUp), Is.EqualTo((TextManager.GetString("SystemPrompt_PVP", TextManager.StringType.CommonLocal, [Bo]), true)));
+        _game.Run(20);
+        Assert.That(Asked.Where(static asked => asked.Contains("INFORMAL_PVP")), Is.EqualTo(isRefused ? new[] { "CLIENT_CUSTOMMSG_INFORMAL_PVP [2, Bo, 2]" } : []));
+    }
+
+    [Test]
+    public void WhoTalksMissesADuelButNotOneThatWaits()
+    {
+        Talk(true);
+        AskForDuel(Bo, 3);
+        AskForDuel(Cy, 0);
+        _game.Run(5);
+        Assert.That(Asked.Where(static asked => asked.Contains("INFORMAL_PVP")), Is.EqualTo(new[] { "CLIENT_CUSTOMMSG_INFORMAL_PVP [2, Bo, 2]" }));
+        Talk(false);
+        _game.RunUntil(static () => Question.Contains(Cy));
+    }
+
+    [Test]
+    public void NobodyIsAskedTwiceWhetherToPartNorOnceItHasHappened()
+    {
+        void AskToPart() => Say(SERVER_CUSTOMMSG_MARRY, (int)S2C_MARRY_SUBMSG.S2C_MARRY_SUBMSG_ANOTHER_BREAK);
+        Tell(() => ServerRole.Object.SetWide("MarryName", Bo));
+        Talk(true);
+        AskToPart();
+        AskToPart(); // the line broke meanwhile
+        Talk(false);
+        _game.RunUntil(static () => Question.Contains(Bo));
+        Press<SystemPrompt>("cancel");
+        _game.Run(2);
+        Assert.That(Question, Is.Empty);
+        Talk(true);
+        AskToPart();
+        Tell(() => ServerRole.Object.SetWide("MarryName", "")); // the other one has parted alone
+        Talk(false);
+        _game.Run(2);
+        Assert.That(Question, Is.Empty);
+    }
+
+    [Test]
+    public void TheNewestProposalIsShownAndAnswered([Values] bool isLate)
+    {
+        void Propose(string name) => Say(SERVER_CUSTOMMSG_MARRY, (int)S2C_MARRY_SUBMSG.S2C_MARRY_SUBMSG_RECEVE_APPLY, new WideStr(name), 1, (long)UtilTools.GetTotleSeconds() - (isLate ? 100_000 : 0));
+        Open(CRoleObject.AFMFunction.AFM_MARRY);
+        Propose(Bo);
+        _game.RunUntil(static () => UIManager.GetPanelScript<MarriedSpeakPanel>() is { isShowing: true });
+        Propose(Cy);
+        Assert.That(UIManager.GetPanelScript<MarriedSpeakPanel>()!.uiComBind!.Get<Text>("Title")!.text, Does.Contain(Cy));
+        Press<MarriedSpeakPanel>("Btn_IDo");
+        _game.Run(.3);
+        Assert.That(Asked.Where(static asked => asked.Contains("MARRY")), Is.EqualTo(new[] { "CLIENT_CUSTOMMSG_MARRY [1, Cy, 1]" }));
+    }
+
+    [Test]
+    public void TheBookOfTasksOpensForABonusAfterTheFight()
+    {
+        const int daily = 3, ready = 1;
+        Open(CRoleObject.AFMFunction.AFM_DAILY_TASK);
+        Tell(() => ServerRole.Object.Set("FightState", 1));
+        Tell(() => Record(DataViewRecordNameDefine.TaskBonusRec).AddRow(daily, 0, ready));
+        _game.Run(2);
+        Assert.That(UIManager.HasPanel<TaskPanel>(), Is.False);
+        Tell(() => ServerRole.Object.Set("FightState", 0));
+        _game.RunUntil(static () => UIManager.HasPanel<TaskPanel>());
+    }
+
+    [Test]
+    public void WhatIsToldToAllRunsWhileSomebodySpeaks()
+    {
+        Talk(true);
+        SystemText.ShowNoneSystemText("The server closes in five minutes.", 1);
+        _game.Run(1);
+        var notice = UIManager.GetPanelScript<SystemText>()!.uiComBind!.Get<UIText>("BroadcastTip")!;
+        Assert.That((notice.text, notice.sceneObject.activeInHierarchy), Is.EqualTo(("The server closes in five minutes.", true)));
+    }
+}

@@ -1,0 +1,202 @@
+using Vela.Client.Core;
+using Vela.Client.Tests.Login;
+using Vela.Server;
+using Vela.Server.Protocol;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>Another server with other tables: death, loot, flyers, guides, films and flags go by what it says.</summary>
+public class OtherTablesTests : OwnServerTests
+{
+    readonly Stack<Action> _takeBack = [];
+
+    /// <summary>Changes a row of a table for this test.</summary>
+    void Alter<T>(T before, T now, Action<T> set)
+    {
+        _takeBack.Push(() => set(before));
+        set(now);
+    }
+
+    void SetConstant(string id, string value)
+    {
+        var row = TemplateManager.GetTemplateData<GameConstClientData>()!.GetTemplate(id)!;
+        Alter(row.sValue, value, to => row.sValue = to);
+    }
+
+    void SetScript(NpcTpl row, string script) => Alter(row.sScript, script, to => row.sScript = to);
+
+    [TearDown]
+    public void TakeBack()
+    {
+        while (_takeBack.TryPop(out var step))
+            step();
+    }
+
+    static bool Offers(string button) => UIManager.GetPanelScript<PlayerMainPanel>()!.IsBtnShown(button);
+
+    Npc Place(int kind, Vector2 from) => Npc.Add(ServerRole.Room!, kind, ServerRole.Place + from);
+
+    // Death
+
+    [TestCase(2, 4)]
+    [TestCase(3, 5)]
+    [TestCase(4, 1)]
+    [TestCase(5, 1)]
+    [TestCase(6, 6)]
+    public void TheDeadComeBackAtOnceWhereNoTimeIsSet(int rule, int how)
+    {
+        foreach (var time in new[] { "BattleReviveTime", "SpecialReviveTime", "SecretReviveTime" })
+            SetConstant(time, "");
+        Do($"revival {rule}");
+        Tell(() => ServerRole.Object.Set("Dead", 1));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, 1, "600001");
+        _game.Run(2);
+        Assert.That(Asked, Has.Exactly(1).EqualTo($"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {how}]"));
+    }
+
+    [Test]
+    public void GoldPaysWhereTheCostNamesAnotherMoney()
+    {
+        SetConstant("SpecialReviveCost", "3:50");
+        Tell(() =>
+        {
+            Record("capital_rec").AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_COPPER, 0L);
+            Record("capital_rec").AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_GOLD, 50L);
+        });
+        Tell(() => ServerRole.Object.Set("Dead", 1));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, 1, "600001");
+        UIManager.GetPanelScript<DeadPromptPanel>()!.uiComBind!.Get<UICommonBind>("Field")!.Get<UIButton>("Btn_MRevive")!.onClick.Raise();
+        _game.Run(.3);
+        Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {(int)ReviveRule.GOLD_LOCAL_REVIVE}]"));
+    }
+
+    // Loot
+
+    [TestCase("215112", 1, Description = "a rune, without a container of their own")]
+    [TestCase("219151", 150, Description = "more than one stack")]
+    public void WhatLiesThereIsPickedUpAsLongAsOnePlaceIsFree(string item, int count)
+    {
+        View(Player.BagId, 1);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_ITEM_DROP, ServerRole.Id, "", item, count);
+        _game.Run(4);
+        Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_PICK_UP_DROP_ITEM [{item}, {count}]"));
+    }
+
+    // Flyers
+
+    [Test]
+    public void OthersRiseAsFastAsTheServerSays()
+    {
+        var other = ScriptedPlayer.Add(ServerRole.Room!, "Rook", job: 1, sex: 1, level: 12);
+        _game.RunUntil(() => ObjectManager.FindObjectByName("Rook")?.mFBX != null);
+        _game.Run(1);
+        var shown = ObjectManager.FindObjectByName("Rook")!;
+        Tell(() => other.Object.Set("WingMotionState", 1));
+        _game.RunUntil(() => shown.InFlyStage);
+        var height = shown.DiffHeight;
+        other.Object.SetDestination(other.Place.X + 9, 30, other.Place.Y, 0, 3, rotate_speed: 10, jump_speed: 0, gravity: 0);
+        ServerRole.Send(_game.Server.World.Messages.Moving(other.Object));
+        Tell(() => other.Object.Set("FlySpeed", 2f));
+        _game.Run(1.7);
+        Assert.That(shown.DiffHeight - height, Is.EqualTo(4).Within(1.2f));
+    }
+
+    // Guides
+
+    [Test]
+    public void AGuidesStepIsToldAgainWhenTheServerHasMissedIt()
+    {
+        const int guide = 21002;
+        Tell(() => Record(DataViewRecordNameDefine.GuideRecordId).AddRow(guide, 1));
+        _game.Run(1);
+        for (var i = 0; i < 2; i++)
+        {
+            Role.doingGuides[$"{guide}_1"].OnStepOver();
+            Role.doingGuides[$"{guide}_1"].OnStepOver();
+            _game.Run(5);
+        }
+        Assert.That(Asked, Has.Exactly(2).EqualTo($"CLIENT_CUSTOMMSG_GUIDE [{(int)GuideMsg.GUIDE_NEXT}, {guide}]"));
+    }
+
+    // Films
+
+    [Test]
+    public void NobodyHasSeenAFilmThatIsntThere()
+    {
+        Say(CallbackDefine.SERVER_CUSTOMMSG_PLYA_CG, "987654");
+        _game.Run(2);
+        Assert.That(Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_PLAY_CG_DONE")), Is.Empty);
+    }
+
+    // Flags
+
+    [Test]
+    public void WhoeverHasNoGuildFightsForFlagsAfterAYes()
+    {
+        const int flag = 628410;
+        var told = Place(flag, new(3, 0));
+        _game.RunUntil(static () => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true });
+        var shown = ObjectManager.FindObject(told.Id.ToString())!;
+        Assert.That(ObjectManager.CanBeAttackObjects, Has.No.Member(shown), "nobody wants a war yet");
+        UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Button>("sure")!.onClick.Raise();
+        _game.Run(.3);
+        Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_GUILD_FLAG [{(int)GuildFlagC2SMsg.GF_C2S_MSG_IS_ATTACK_FLAG}, 1]"));
+        Assert.That(ObjectManager.CanBeAttackObjects, Has.Member(shown));
+    }
+
+    // Numbers and scripts of other tables
+
+    [Test]
+    public void AFunctionOfAnyNumberWaitsForTheServer()
+    {
+        const int number = 159;
+        var row = ActivateFunctionData.GetTpl((int)CRoleObject.AFMFunction.AFM_RANK_LIST)!;
+        Alter(row.FuncType, number, to => row.FuncType = to);
+        Assert.That(Role.IsPanelOpen("RankPanel"), Is.False);
+        Tell(() => Record("activate_function_rec").AddRow(number));
+        Assert.That(Role.IsPanelOpen("RankPanel"));
+    }
+
+    [Test]
+    public void SoulsAreKnownByTheirTable()
+    {
+        const int soul = 626011, crossBattle = 2;
+        SetScript(FuncNpcData.GetTpl(soul)!, "FunctionNpc");
+        Tell(() => ServerRole.Room!.Scene.Set("CrossBattleType", crossBattle));
+        Place(soul, new(1, 0));
+        _game.RunUntil(static () => Offers(PlayerMainPanel.NpcBtnKey_SceneBosKey), seconds: 5);
+    }
+
+    [Test]
+    public void DancersBringTheirMusicWhateverTheyAreCalled()
+    {
+        const int dancer = 629013;
+        static bool IsHeard()
+        {
+            var sources = new List<AudioSource>();
+            Camera.Main!.sceneObject.GetAll(sources);
+            return sources.Exists(static source => source.clip?.name == "music_dance");
+        }
+        SetScript(FuncNpcData.GetTpl(dancer)!, "ChickNpc");
+        Place(dancer, new(3, 0));
+        _game.RunUntil(IsHeard, seconds: 10);
+    }
+
+    [Test]
+    public void AFlagIsForTheOtherSideAsSoonAsTheRoleHasOne()
+    {
+        const int flag = 627111;
+        var row = FuncNpcData.GetTpl(flag)!;
+        Alter(row.Camp, 0, to => row.Camp = to);
+        Tell(() => ServerRole.Room!.Scene.Set("BattleType", 0));
+        var told = new Npc(_game.Server.World, row, ServerRole.Place);
+        told.Object.Set("Camp", 2);
+        told.Put(ServerRole.Place + new Vector2(1, 0));
+        ServerRole.Room!.Enter(told);
+        _game.Run(2);
+        Assert.That(Offers(PlayerMainPanel.NpcBtnKey_GuildBattleKey), Is.False, "nobody knows whose it is");
+        Tell(() => ServerRole.Object.Set("Camp", 1));
+        _game.RunUntil(static () => Offers(PlayerMainPanel.NpcBtnKey_GuildBattleKey), seconds: 5);
+    }
+}
