@@ -189,14 +189,15 @@ sealed class Newcomer
     /// <summary>It steps back from whoever has come close.</summary>
     bool _keepsAway;
     int _leaps;
+    const float Leap = 8;
 
-    /// <summary>Where its own skill takes it out of a mark: a warrior leaps to where he is going, others are thrown back.</summary>
+    /// <summary>Where its own skill takes it out of a mark: a warrior leaps to where he aims, others are thrown back.</summary>
     Vector2? LeapOut(Player player, Vector2 safe)
     {
-        const float leap = 8, back = 4;
+        const float back = 4;
         if (!_leapsOut || Instance.Get<Vela.Skill.DSkillControl>()!.GetSkillCD($"{Role.job}2002") > 0 || player.Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Threatens(player.Place)) is not { } npc)
             return null;
-        var end = player.Place + (Role.job == Warrior ? Vector2.Normalize(safe - player.Place) * leap : Vector2.Normalize(player.Place - npc.Place) * back);
+        var end = player.Place + (Role.job == Warrior ? Vector2.Normalize(safe - player.Place) * Leap : Vector2.Normalize(player.Place - npc.Place) * back);
         return npc.Threatens(end) || !IsFree(player, end) ? null : end;
     }
 
@@ -875,12 +876,15 @@ sealed class Newcomer
     void StepOut(Vector2 safe)
     {
         const double longest = 5;
-        const float secondsToLand = .5f, leapingSpeed = 20;
+        const float secondsToLand = .5f;
         _game.Run(Reaction);
         if (LeapOut(Self!, safe) is { } end)
         {
             _leaps++;
-            Walk(end, leapingSpeed, "D3");
+            if (Role.job == Warrior)
+                Aim(end);
+            else
+                Try("key D3");
             _game.Run(secondsToLand);
         }
         else
@@ -892,13 +896,27 @@ sealed class Newcomer
                 _game.Frame();
     }
 
-    /// <summary>Pushes the stick until the role is there.</summary>
-    void Walk(Vector2 place, float speed = 6, string key = "")
+    /// <summary>Draws the leap's button there.</summary>
+    void Aim(Vector2 place)
+    {
+        const string button = "PlayerMainPanel/Btn_Skill2";
+        var (right, up) = OnScreen(place);
+        var reach = Finder.Find(button)!.Get<SkillJoystick>()!.outerCircleRadius / Leap;
+        Try(string.Create(CultureInfo.InvariantCulture, $"drag {button} {right * reach:0} {up * reach:0}"));
+    }
+
+    /// <summary>The way there as the player sees it, in metres.</summary>
+    static (float Right, float Up) OnScreen(Vector2 place)
     {
         var way = new Vector3(place.X - Role.Position.X, 0, place.Y - Role.Position.Z);
-        var ahead = Camera.Main!.transform.forward with { Y = 0 };
-        var right = Vector3.Cross(Vector3.UnitY, ahead);
-        var angle = float.RadiansToDegrees(MathF.Atan2(Vector3.Dot(way, ahead), Vector3.Dot(way, right)));
-        Try(string.Create(CultureInfo.InvariantCulture, $"stick {angle:0} {way.Length() / speed + Math.Max(0, Role.GetSkillPublicCD()):0.00} {key}")); // a blow that it strikes just then holds it up
+        var ahead = Vector3.Normalize(Camera.Main!.transform.forward with { Y = 0 });
+        return (Vector3.Dot(way, Vector3.Cross(Vector3.UnitY, ahead)), Vector3.Dot(way, ahead));
+    }
+
+    /// <summary>Pushes the stick until the role is there.</summary>
+    void Walk(Vector2 place, float speed = 6)
+    {
+        var (right, up) = OnScreen(place);
+        Try(string.Create(CultureInfo.InvariantCulture, $"stick {float.RadiansToDegrees(MathF.Atan2(up, right)):0} {MathF.Sqrt(right * right + up * up) / speed + Math.Max(0, Role.GetSkillPublicCD()):0.00}")); // a blow that it strikes just then holds it up
     }
 }

@@ -1,5 +1,6 @@
 using Vela.Client;
 using Vela.Client.Core;
+using Vela.Client.Core.Net;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MoneyRecordData;
 
@@ -13,8 +14,26 @@ public partial class GameTests // what is under way when the game is closed
         StartServer();
     }
 
-    [Test]
-    public void WhoeverClosesTheGameInAVaultHasWhatWasFoundThere()
+    /// <summary>The next one finds what was stored last: nobody has said that it ends.</summary>
+    void Kill()
+    {
+        _server.Save();
+        _clients.Clear();
+        SocketNetwork.Current = new MemoryNetwork();
+        StartServer();
+    }
+
+    void End(bool isKilled)
+    {
+        if (isKilled)
+            Kill();
+        else
+            Restart();
+    }
+
+    [TestCase(false)]
+    [TestCase(true)]
+    public void WhoeverClosesTheGameInAVaultHasWhatWasFoundThere(bool isKilled)
     {
         var ann = Begin(12, CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, Vault(SingleCoppyType.CopperCoppy));
         var before = Find("Ann").Money(CapitalType.CAPITAL_COPPER);
@@ -22,15 +41,16 @@ public partial class GameTests // what is under way when the game is closed
         foreach (var foe in foes[1..])
             foe.Die(Find("Ann"));
         Run(1);
-        Restart();
+        End(isKilled);
         Play("Ann");
         Run(1);
         Assert.That(Find("Ann").Money(CapitalType.CAPITAL_COPPER) - before, Is.EqualTo(3000 * (foes.Length - 1) / foes.Length));
     }
 
-    [TestCase(true)]
-    [TestCase(false, Description = "the vault is still loading")]
-    public void ATicketThatHasBroughtNothingComesBack(bool hasBegun)
+    [TestCase(true, false)]
+    [TestCase(true, true)]
+    [TestCase(false, false, Description = "the vault is still loading")]
+    public void ATicketThatHasBroughtNothingComesBack(bool hasBegun, bool isKilled)
     {
         const string ticket = "226001";
         var ann = Play("Ann");
@@ -41,9 +61,57 @@ public partial class GameTests // what is under way when the game is closed
         if (hasBegun)
             Arrive(ann);
         Assert.That(Find("Ann").CountOf(ticket), Is.Zero);
-        Restart();
+        End(isKilled);
         Play("Ann");
         Assert.That(Find("Ann").CountOf(ticket), Is.EqualTo(1));
+    }
+
+    [TestCase(2, 1, 30, 1, 30, Description = "a VIP needs only an invitation")]
+    [TestCase(0, 1, 30, 1, 30)]
+    [TestCase(2, 0, 30, 0, 30, Description = "without one the VIP pays for it")]
+    public void WhoeverClosesTheGameBeforeHisBossFallsHasBackAllThatItCost(int vip, int tickets, int gold, int ticketsAfterwards, int goldAfterwards)
+    {
+        const string invitation = "226003";
+        var ann = Play("Ann");
+        Line(ann, "level 28");
+        Find("Ann").Object.Set("VipLevel", vip);
+        Find("Ann").AddMoney(CapitalType.CAPITAL_GOLD, gold - Find("Ann").Money(CapitalType.CAPITAL_GOLD));
+        Find("Ann").AddMoney(CapitalType.CAPITAL_BIND_GOLD, -Find("Ann").Money(CapitalType.CAPITAL_BIND_GOLD));
+        if (tickets > 0)
+            Line(ann, $"give {invitation} {tickets}");
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyC2SMsg.SINGLE_COPPY_C2S_QUERY_CHALLENGE, (int)SingleCoppyType.BossCoppy, 2);
+        Arrive(ann);
+        Assert.That((Find("Ann").CountOf(invitation), Find("Ann").Outing is null), Is.EqualTo((0, false)));
+        Restart();
+        Play("Ann");
+        Assert.That((Find("Ann").CountOf(invitation), Find("Ann").Money(CapitalType.CAPITAL_GOLD)), Is.EqualTo((ticketsAfterwards, (long)goldAfterwards)));
+    }
+
+    [Test]
+    public void WhoeverLeavesAVaultWithTheLastBlowHasItsReward()
+    {
+        var ann = Begin(12, CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, Vault(SingleCoppyType.CopperCoppy));
+        var before = Find("Ann").Money(CapitalType.CAPITAL_COPPER);
+        foreach (var foe in Find("Ann").Room!.Actors.OfType<Npc>().ToArray())
+            foe.Die(Find("Ann"));
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyC2SMsg.SINGLE_COPPY_C2S_GIVE_UP);
+        Run(2);
+        Assert.That((Find("Ann").Money(CapitalType.CAPITAL_COPPER) - before, Find("Ann").Record(DataViewRecordNameDefine.SingleCoppyChallengeRecord).GetRowCount()), Is.EqualTo((3000L, 1)));
+    }
+
+    [Test]
+    public void WhoeverLeavesAVaultHasHadHisTicket()
+    {
+        const string ticket = "226001";
+        var ann = Play("Ann");
+        foreach (var line in (string[])["level 23", $"give {ticket} 1"])
+            _server.World.Console.Run(line, Find("Ann"));
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, Vault(SingleCoppyType.StarsPalace));
+        Run();
+        Arrive(ann);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyC2SMsg.SINGLE_COPPY_C2S_QUERY_LEAVE);
+        Run(2);
+        Assert.That(Find("Ann").CountOf(ticket), Is.Zero);
     }
 
     [Test]
@@ -173,8 +241,9 @@ public partial class GameTests // what is under way when the game is closed
         Assert.That(player.Room!.Kind.ID, Is.EqualTo(abyss));
     }
 
-    [Test]
-    public void AGloveThatWaitsForItsAnswerComesBackWhenTheGameIsClosed()
+    [TestCase(false)]
+    [TestCase(true)]
+    public void AGloveThatWaitsForItsAnswerComesBackWhenTheGameIsClosed(bool isKilled)
     {
         const string glove = "227001";
         var (ann, _) = (Fighter("Ann"), Fighter("Ben"));
@@ -183,7 +252,7 @@ public partial class GameTests // what is under way when the game is closed
         ann.Send(CustomHeader.CLIENT_CUSTOMMSG_REVENGE_RING, 0, new WideStr("Ben"));
         Run();
         Assert.That(Body(ann).CountOf(glove), Is.Zero);
-        Restart();
+        End(isKilled);
         Play("Ann");
         Assert.That(Find("Ann").CountOf(glove), Is.EqualTo(1));
     }

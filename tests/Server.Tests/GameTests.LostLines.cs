@@ -100,6 +100,19 @@ public partial class GameTests // who comes back is a new object, but not a new 
     }
 
     [Test]
+    public void WhatHadNoRoomInTheBagIsKeptElsewhere()
+    {
+        const string sword = "11010001";
+        var ann = Play("Ann");
+        while (Body(ann).Bag.FreeSlot > 0)
+            Body(ann).Give(sword, 1);
+        Line(ann, $"drop {sword} 1");
+        var before = Body(ann).Storage.Items.Count();
+        ann = ComeBack(ann);
+        Assert.That(Body(ann).Storage.Items.Count(), Is.EqualTo(before + 1));
+    }
+
+    [Test]
     public void WhatGuildAndTeamHaveSaidIsToldAnew()
     {
         var (ann, bob, _, _) = Gather();

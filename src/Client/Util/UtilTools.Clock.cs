@@ -9,6 +9,7 @@ public static partial class UtilTools
 
     static long _correction; // what turns ticks of the device's local time into ticks since 1970; 0 before the first answer
     static long _serverMilliseconds, _deviceMilliseconds;
+    static TimeSpan _apart;
 
     /// <summary>The server has told its time since the role is ready.</summary>
     public static bool SynTimer { get; set; }
@@ -37,8 +38,24 @@ public static partial class UtilTools
         var part = pServerTicks / 1000 == timer ? pServerTicks % 1000 : 0; // of the second, where both count from 1970
         _correction = timer * TimeSpan.TicksPerSecond + part * TimeSpan.TicksPerMillisecond - Clock.Steady.Ticks;
         (_serverMilliseconds, _deviceMilliseconds) = (pServerTicks, DeviceMilliseconds);
+        _apart = Apart;
         SynTimer = true;
         CorrectionTime.ExecuteCalls([]);
+    }
+
+    /// <summary>How far the device's own time is from the one that the game counts.</summary>
+    static TimeSpan Apart => Clock.Now - Clock.Steady;
+
+    /// <summary>
+    /// True once after the device has slept, when what the game counts stood still. It may also be that somebody has set its clock: only the server knows what time it is.
+    /// </summary>
+    internal static bool MayHaveSlept()
+    {
+        const int mostSeconds = 2;
+        if ((Apart - _apart).Duration().TotalSeconds <= mostSeconds)
+            return false;
+        _apart = Apart;
+        return true;
     }
 
     /// <summary>Nobody waits for corrections any more: the scene is left.</summary>
@@ -152,7 +169,6 @@ public static partial class UtilTools
 
     public static bool ActivityIsCurDay(int id) => DailyActivityData.GetTpl(id) is { } row && IsOnToday(row);
 
-    /// <summary>What belongs to each day is on each day; its date only says when it pays twice.</summary>
-    static bool IsOnToday(DailyActivityTpl row) => row.EventType == (int)ActivityRules.ActivityType.EVENT_DAILY ||
+    static bool IsOnToday(DailyActivityTpl row) =>
         row.sEventDate != "" && row.sEventDate.Split(',').Any(static day => int.Parse(day) == (int)GetLocalDataTime().DayOfWeek);
 }

@@ -143,7 +143,7 @@ public static partial class UtilTools // how long something takes and when it is
 
     // When it is
 
-    /// <summary>"1.6., 18:05".</summary>
+    /// <summary>"06-01 18:05".</summary>
     public static string ConvertMoment(DateTime time) => GetString("215", StringType.CommonLocal, [time.Month, time.Day, time.ToString("HH:mm")]);
 
     // Seconds since 1970, in local time

@@ -146,6 +146,8 @@ sealed class CameraDrawing
             output = RenderTexture.Temporary((int)(target.width * scale), (int)(target.height * scale));
         }
         output ??= target;
+        if (output != target && camera.viewport != new Rect(0, 0, 1, 1))
+            output.Clear(Color.Black); // beside the view some other picture may have been there
         if (_effects.Count == 0)
             DrawWorld(camera, output);
         else

@@ -119,15 +119,18 @@ public sealed partial class Npc : Actor
             World.After(seconds + Return, () => ComeBack(room, Object.GetOrient(), winners, World.Time + LongestAway));
     }
 
-    const double LongestAway = 120;
+    const double LongestAway = 180;
 
-    /// <summary>Somebody with a name doesn't stand there again while those who have beaten him look on, unless a task sends one of them.</summary>
+    /// <summary>A boss, or somebody with a name, doesn't stand there again while those who have beaten him look on, unless a task sends one of them.</summary>
     void ComeBack(Room room, float direction, string[] winners, double latest)
     {
         const double pause = 5;
         const float sight = 40;
-        if (HasName && World.Time < latest && room.Players.Any(player => winners.Contains(player.Name) && Vector2.Distance(player.Place, _home) < sight) && !room.Players.Any(player => player.IsSentTo(this, isByStory: false)))
+        if (World.Time < latest && room.Players.Any(player => winners.Contains(player.Name) && Vector2.Distance(player.Place, _home) < sight) && !room.Players.Any(player => player.IsSentTo(this, isByStory: false)))
+        {
+            Bosses.StaysAway(this, pause);
             World.After(pause, () => ComeBack(room, direction, winners, latest));
+        }
         else
             Add(room, Kind.ID, _home, direction, Return)._beatenBy = winners;
     }

@@ -19,7 +19,7 @@ public sealed partial class World
     readonly ServerSettings _settings;
     readonly List<Room> _rooms = [];
     readonly Dictionary<int, WeakReference<Ground>> _grounds = [];
-    readonly PriorityQueue<(Action Do, bool IsOwed), (double Time, int Order)> _later = new();
+    readonly PriorityQueue<Action, (double Time, int Order)> _later = new();
     readonly double _started = Clock.RealTime;
     int _orders;
     uint _lastId;
@@ -165,23 +165,19 @@ public sealed partial class World
     /// <summary>The runs that a player may enter now.</summary>
     public IEnumerable<Run> RunsFor(Player player) => _rooms.Select(static room => room.Run).OfType<Run>().Where(run => run.MayEnter(player));
 
-    /// <summary>The server ends: what goes on in runs is over, as for those whose line is lost and who don't come back, and what is owed is paid.</summary>
+    /// <summary>The server ends: what goes on in runs is over, as for those whose line is lost and who don't come back.</summary>
     internal void End()
     {
         foreach (var room in _rooms.ToArray())
             if (room.Run?.Outing is { } outing)
                 Safely(outing.Break);
-        while (_later.TryDequeue(out var plan, out _))
-            if (plan.IsOwed)
-                Safely(plan.Do);
     }
 
     /// <summary>
     /// Does something when so many seconds have passed. It is forgotten when the server ends: whatever somebody waits for needs a state that lasts as well, from which it is planned anew. And
     /// whoever loses the line comes back as another <see cref="Player"/>.
     /// </summary>
-    /// <param name="isOwed">It gives something back, and does so at the server's end if that comes first.</param>
-    public void After(double seconds, Action action, bool isOwed = false) => _later.Enqueue((action, isOwed), (Time + seconds, _orders++));
+    public void After(double seconds, Action action) => _later.Enqueue(action, (Time + seconds, _orders++));
 
     /// <summary>Lets time pass up to now.</summary>
     internal void Advance()
@@ -194,7 +190,7 @@ public sealed partial class World
             while (_later.TryPeek(out var plan, out var due) && due.Time <= Time)
             {
                 _later.Dequeue();
-                Safely(plan.Do);
+                Safely(plan);
             }
             for (var i = 0; i < _rooms.Count; i++) // somebody may go to a new one
                 _rooms[i].Tick(TickLength);

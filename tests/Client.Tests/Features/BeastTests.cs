@@ -163,6 +163,17 @@ public class BeastTests : InWorldTests
         Assert.That((BeastRules.HasBetter(Howler, 1), BeastRules.HasBetter(Stonehorn, 1)), Is.EqualTo((true, true)));
     }
 
+    /// <summary>The other horn is stronger, but too plain for him.</summary>
+    [Test]
+    public void TheOnlyHornThatABeastWouldWearIsDear()
+    {
+        _game.Server.World.Console.Run("level 10");
+        Give(BrambleHorn, DuskHorn);
+        PackDataViewBeastBoxItem Horn(string kind) => Instance.Get<BeastBoxDataView>()!.GetAll().First(entry => entry.itemInfo!.strID == kind);
+        Horn(BrambleHorn).battleAbility = Horn(DuskHorn).BattleAbility + 1;
+        Assert.That(Horn(DuskHorn).IsDear);
+    }
+
     [Test]
     public void APreviewTellsWhatGoodPiecesOftenHave()
     {

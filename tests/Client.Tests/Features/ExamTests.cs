@@ -100,7 +100,7 @@ public class ExamTests : InWorldTests
         Do("level 14");
         Begin(First);
         UIManager.GetPanelScript<ExaminationPanel>()!.uiComBind!.Get<UIToggle>("Answer1")!.isOn = true;
-        UIManager.HidePanel(nameof(ExaminationPanel));
+        UIManager.GetPanelScript<ExaminationPanel>()!.uiComBind!.Get<Button>("CloseBtn")!.onClick.Raise();
         _game.Run(3);
         Assert.That((Exam(First).AnswerNum, UIManager.HasPanel<ExaminationPanel>()), Is.EqualTo((1, false)));
         Begin(First);

@@ -165,6 +165,25 @@ public class GrowthElsewhereTests : OwnServerTests
     }
 
     [Test]
+    public void WhatIsTakenApartIsNamed()
+    {
+        Tell(() =>
+        {
+            foreach (var (view, place, id, kind) in new[] { (DataViewRecordNameDefine.VIEWPORT_SPIRIT_BOX, 1, "old", BlueCloak), (DataViewRecordNameDefine.VIEWPORT_SPIRIT_EQUIP_BOX, 2, "worn", "230324") })
+                View(view, 100).Add(place, piece =>
+                {
+                    piece.Set("UniqueID", id);
+                    piece.Set("Config", kind);
+                    piece.Set("Amount", 1);
+                });
+        });
+        Press(Open<SpiritDecomposePanel>(), "Btn_Outgrown");
+        _game.RunUntil(static () => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true });
+        Press(UIManager.GetPanelScript<SystemPrompt>()!, "sure");
+        Assert.That(Asked, Has.One.EqualTo("CLIENT_CUSTOMMSG_SPIRIT [4, old]"));
+    }
+
+    [Test]
     public void ArtifactsMayTellTheirSkillsInAnyForm()
     {
         Open(AFMFunction.AFM_GOD_WEAPON);

@@ -170,6 +170,11 @@ public class HostageTests : InWorldTests
 
 public class NightCityTests : InWorldTests
 {
+    /// <summary>Whoever hunts by itself is sent to where its level does well, and not into a city where all may fight all.</summary>
+    [Test]
+    public void NobodyIsSentThereToHunt() =>
+        Assert.That(Enumerable.Range(1, 100).Select(static level => SceneIdComparisionData.GetTplByLv(level)?.sceneId), Has.All.InRange(11, 16));
+
     [TestCase(300, 1000, "NighCity_Behurt")]
     [TestCase(150, 1000, "NighCity_Behurt_20")]
     [TestCase(100, 1000, "NighCity_Behurt_20")]

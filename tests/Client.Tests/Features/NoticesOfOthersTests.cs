@@ -109,4 +109,32 @@ public class NoticesOfOthersTests : OwnServerTests
         var notice = UIManager.GetPanelScript<SystemText>()!.uiComBind!.Get<UIText>("BroadcastTip")!;
         Assert.That((notice.text, notice.sceneObject.activeInHierarchy), Is.EqualTo(("The server closes in five minutes.", true)));
     }
+
+    [Test]
+    public void WhatALevelBringsIsReadAfterTheFight()
+    {
+        static int Lines()
+        {
+            var lines = new List<UIText>();
+            UIManager.GetPanelScript<SystemText>()!.uiComBind!.Get<SceneObject>("PropRoot")!.GetAll(lines, children: true);
+            return lines.Count;
+        }
+        Tell(() => ServerRole.Object.Set("FightState", 1));
+        SystemText.ShowRoleProp(Role.needShowPropDic.Keys.First(), 100, 120);
+        _game.Run(5);
+        Assert.That(Lines(), Is.Zero);
+        Tell(() => ServerRole.Object.Set("FightState", 0));
+        _game.RunUntil(static () => Lines() == 1, 2);
+    }
+
+    [Test]
+    public void OfSeveralCallsTheLastIsHeardAlsoInAFight()
+    {
+        Tell(() => ServerRole.Object.Set("FightState", 1));
+        SystemText.ShowSpeakerInfo("Who hunts?");
+        SystemText.ShowSpeakerInfo("Who sings?");
+        _game.Run(4);
+        var call = UIManager.GetPanelScript<SystemText>()!.uiComBind!.Get<TextPic>("SpeakerTip")!;
+        Assert.That((call.text, call.sceneObject.activeInHierarchy), Is.EqualTo(("Who sings?", true)));
+    }
 }

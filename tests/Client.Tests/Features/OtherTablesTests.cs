@@ -1,4 +1,5 @@
 using Vela.Client.Core;
+using Vela.Client.Core.Protocol;
 using Vela.Client.Tests.Login;
 using Vela.Server;
 using Vela.Server.Protocol;
@@ -102,6 +103,22 @@ public class OtherTablesTests : OwnServerTests
         Assert.That(shown.DiffHeight - height, Is.EqualTo(4).Within(1.2f));
     }
 
+    [Test]
+    public void WhoeverMayNotFlyLandsAlsoWhereItCannotStand()
+    {
+        const int wings = 3601;
+        var well = new Vector2(0, 1);
+        Assert.That(GameSceneManager.scene!.IsValidForWalk(new(well.X, Role.Position.Y, well.Y), out _, 1.8f, blockHeight: -1, ignoreUseData: true), Is.False);
+        Tell(() => ServerRole.Object.Set("Wing", wings));
+        Tell(() => ServerRole.Object.Set("WingMotionState", 1));
+        _game.RunUntil(() => Role.InFlyStage);
+        var message = new MessageServerLocation { ObjID = ServerRole.Id };
+        (message.Pos.x, message.Pos.y, message.Pos.z) = (well.X, 9, well.Y);
+        Tell(() => ServerRole.Send(message));
+        Tell(() => ServerRole.Object.Set("CantMove", 1));
+        Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_WING [{(int)C2S_Wing_Sub_Msg.WING_C2S_MOTION_STATE}, {(int)MotionState.Walk}]"));
+    }
+
     // Guides
 
     [Test]
@@ -143,6 +160,41 @@ public class OtherTablesTests : OwnServerTests
         _game.Run(.3);
         Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_GUILD_FLAG [{(int)GuildFlagC2SMsg.GF_C2S_MSG_IS_ATTACK_FLAG}, 1]"));
         Assert.That(ObjectManager.CanBeAttackObjects, Has.Member(shown));
+    }
+
+    // Skills and bulls
+
+    [Test]
+    public void APassiveSkillRisesAsLongAsThereIsANextGrade()
+    {
+        var passive = SkillMainData.GetTpl(TemplateManager.GetTemplateData<SkillMainData>()!.GetSkillIdListByJob(Role.job)!.First())!.sPassiveSkill.Split(',')[0];
+        var row = PassiveSkillRegData.GetTpl(passive)!;
+        Alter(row.Max, 0, to => row.Max = to);
+        Open(CRoleObject.AFMFunction.AFM_SKILL);
+        Open(CRoleObject.AFMFunction.AFM_HEART_POWER);
+        Tell(() => ServerRole.Object.Set("SkillExp", 9000L));
+        UIManager.CreatePanel<RoleSkillPanel>(true, [RoleSkillPanel.RoleSkillTog.Upgrade]);
+        _game.Run(1);
+        var view = UIManager.GetPanelScript<RoleSkillPanel>()!.uiComBind!.Get<SceneObject>("UpgradeView")!.Get<UICommonBind>()!;
+        Assert.That((view.Get<SceneObject>("Slot1_Arow")!.activeSelf, view.Get<Button>("Btn_Upgrade")!.sceneObject.activeSelf), Is.EqualTo((false, true)));
+        view.Get<Button>("Btn_Upgrade")!.onClick.Raise();
+        _game.Run(.3);
+        Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_PASSIVE_SKILL_UPGRADE [{passive}, 0]"));
+    }
+
+    [Test]
+    public void ABullIsDrivenWhileItWalks()
+    {
+        const int bull = 620010;
+        const string drive = PlayerMainPanel.NpcBtnKey_HerdCattle;
+        var told = Place(bull, new(2, 0));
+        Tell(() => told.Object.SetWide("MasterName", "Ann"));
+        _game.RunUntil(static () => Offers(drive));
+        UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively(drive)!.Get<UICommonBind>()!.Get<Button>("Btn")!.onClick.Raise();
+        _game.Run(.5);
+        told.Object.SetDestination(told.Place.X + 1, 0, told.Place.Y, 0, 1, rotate_speed: 10, jump_speed: 0, gravity: 0);
+        Tell(() => ServerRole.Send(_game.Server.World.Messages.Moving(told.Object)));
+        _game.RunUntil(() => Asked.Exists(static asked => asked.StartsWith($"CLIENT_CUSTOMMSG_BULL [{(int)C2S_Bull_Sub_Msg.C2S_BULL_SUB_MSG_HERD}")), seconds: 15);
     }
 
     // Numbers and scripts of other tables

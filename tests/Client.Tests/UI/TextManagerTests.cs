@@ -23,6 +23,7 @@ public class TextManagerTests
              ["CommonLocalgot","Got {Item:0} from {1}, {{really}}"],
              ["CommonLocalnames","{Scene:0} {Result:1} {ElementType:2} {Area:3}"],
              ["CommonLocalmoney","{Capital:0}"],
+             ["CommonLocalNotToday","Tomorrow"],
              ["CommonLocalbroken","{0} {2}"]]
             """);
     }
@@ -41,6 +42,8 @@ public class TextManagerTests
     [TestCase("colors", StringType.CommonLocal, "<color=#FF0000>Red</color> <color=#FF0000FF>A</color> <color={0}> [color=#FF00]")]
     [TestCase("picture", StringType.CommonLocal, "<quad name=x size=30 width=1 />")]
     [TestCase("items", StringType.CommonLocal, Sword + ", " + Sword + "{#")]
+    [TestCase("NotYet", StringType.CommonLocal, "Not yet", TestName = "the client's own words need no table")]
+    [TestCase("NotToday", StringType.CommonLocal, "Tomorrow", TestName = "a game may choose others")]
     public void MarkupOfTablesBecomesThatOfTexts(string key, StringType type, string text) => Assert.That(GetString(key, type), Is.EqualTo(text));
 
     [TestCase("got", "Got <color=#6FB1E8FF>Blade</color> from the bag, {really}", "11010001-3", "{#bag}")]

@@ -31,7 +31,8 @@ public sealed class ActivityItem : SubPanelLogic
         data = activity;
         BindIcon(_names.Get<UIImage>("img_Icon"), data.activityIcon);
         _names.Get<Text>("txt_Name")!.text = data.activityName;
-        _names.Get<Text>("txt_Dec")!.text = PaysTwice(data.dTpl!, UtilTools.GetLocalDataTime().DayOfWeek) ? LabelTool.GreenString(Local("EventTwiceToday")) : data.activityDec2;
+        _names.Get<Text>("txt_Dec")!.text = data.activityDec2;
+        _names.Get<SceneObject>("Twice")!.SetActive(PaysTwice(data.dTpl!, UtilTools.GetLocalDataTime().DayOfWeek));
         _names.Get<Text>("txt_EventValue")!.text = $"{data.activeCur}/{data.activeNumMax}";
         for (var i = 0; i < Marks; i++)
             _names.Get<SceneObject>($"sign_mark{i + 1}")!.SetActive(data.activityMark == i + FirstMark);
@@ -42,7 +43,7 @@ public sealed class ActivityItem : SubPanelLogic
     {
         var state = data.activityState;
         var canBuy = state == ActivityState.Complete && data.JoinsToBuy > 0;
-        _names.Get<Text>("txt_Time")!.text = canBuy ? Local("745", data.JoinsToBuy) : state != ActivityState.CanJoin ? "" : data.joinLimit == -1 ? Local("283") : Local("DailyTimes", data.JoinsLeft, data.joinLimit);
+        _names.Get<Text>("txt_Time")!.text = canBuy ? Local("745", data.JoinsToBuy) : state != ActivityState.CanJoin ? "" : data.joinLimit == -1 ? Local("283") : Local("DailyTimes", LabelTool.GreenString($"{data.JoinsLeft}/{data.joinLimit}"));
         _names.Get<Text>("txt_LvLimit")!.text = state switch
         {
             ActivityState.CanJoin => "",

@@ -16,9 +16,7 @@ public static class ActivityRules
     /// <summary>At any hour of today.</summary>
     public static bool IsOpenToday(DailyActivityTpl row) => IsForLevel(row) && (row.EventType == (int)ActivityType.EVENT_DAILY || UtilTools.ActivityIsCurDay(row.ID));
 
-    /// <summary>What is open on all days pays twice on its own; a row that names each of them has none.</summary>
-    public static bool PaysTwice(DailyActivityTpl row, DayOfWeek today) =>
-        row.EventType == (int)ActivityType.EVENT_DAILY && row.sEventDate.Split(',') is { Length: < 7 } days && days.Contains(((int)today).ToString());
+    public static bool PaysTwice(DailyActivityTpl row, DayOfWeek today) => row.TwiceOn.Split(',').Contains(((int)today).ToString());
 
     /// <summary>The function that it belongs to is open to the role.</summary>
     public static bool IsUnlocked(DailyActivityTpl row) => ObjectManager.mRole is { } role

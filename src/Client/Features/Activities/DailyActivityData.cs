@@ -18,6 +18,8 @@ public sealed class DailyActivityTpl : ITemplate<int>
     [TemplateStrPool] public string sStartTime = "", sEndTime = "";
     /// <summary>Weekdays, "0,6": Sunday is 0.</summary>
     [TemplateStrPool] public string sEventDate = "";
+    /// <summary>Weekdays on which it brings its reward once more; none for most.</summary>
+    public string TwiceOn = "";
     public int TeamType;
     /// <summary>What one can do there on the same day before it begins, and from when on, as "00:00 EventCitiesBid,19:00 EventCitiesBet"; nothing for most.</summary>
     [TemplateStrPool] public string sBefore = "";

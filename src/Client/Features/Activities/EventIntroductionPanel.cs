@@ -40,8 +40,9 @@ public sealed class EventIntroductionPanel : PanelLogic
         uiComBind.Get<Text>("txt_EventDec")!.text = activity.activityDec;
         uiComBind.Get<ItemRow>("root_Rewards")!.Show(activity.activityRewardID);
         var (state, level) = ActivityRules.Stand(activity);
-        var forWhom = activity.aTpl is { Type: 1 } function ? function.GetCondition() : Local("FuncOpenLv", state == ActivityState.LevelLimit ? level : activity.levelLimit);
-        uiComBind.Get<Text>("txt_EventLevel")!.text = state == ActivityState.LevelLimit ? LabelTool.RedString(forWhom) : forWhom;
+        var isTooYoung = state == ActivityState.LevelLimit;
+        uiComBind.Get<Text>("txt_EventLevel")!.text = activity.aTpl is not { Type: 1 } function ? Local("LevelLimit", isTooYoung ? TextColors.LevelTooLow : TextColors.LevelReached, isTooYoung ? level : activity.levelLimit)
+            : isTooYoung ? LabelTool.RedString(function.GetCondition()) : function.GetCondition();
         uiComBind.Get<Text>("Why")!.text = state switch
         {
             ActivityState.TimeLimit => Local("EventOpens", ActivityItem.WhenOpen(activity.dTpl)),

@@ -52,7 +52,7 @@ public static class TimedActivitiesManager
         role.activityRecordData.LookAtClock();
         ActivityManager.LookAtClock(now);
         foreach (var hours in list)
-            if (!hours.IsTold && IsDue(hours.Start, hours.End, UtilTools.GetLocalTotleSecond()) && IsUnlocked(hours.Activity) && IsForGuild(hours.Activity) && _callback is not null)
+            if (!hours.IsTold && IsDue(hours.Start, hours.End, UtilTools.GetLocalTotleSecond()) && IsUnlocked(hours.Activity) && _callback is not null)
             {
                 hours.IsTold = true;
                 _callback(hours.Activity.ID, (int)hours.Start - UtilTools.GetLocalTotleSecond());

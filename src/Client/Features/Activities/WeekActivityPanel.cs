@@ -41,7 +41,7 @@ public sealed class WeekActivityPanel : PanelLogic
     {
         for (var i = 0; i < Week.Length; i++)
             Show(uiComBind!.Get<UICommonBind>($"gameobject_WeekItem{i + 1}")!, new(0, GetString((int)Week[i], StringType.Day).Trim(), Week[i]));
-        WeekCalendarTpl[] hours = [.. (TemplateManager.GetTemplateData<WeekCalendarData>()?.GetData() ?? []).OrderBy(static hour => hour.ID)];
+        WeekCalendarTpl[] hours = [.. TemplateManager.GetTemplateData<WeekCalendarData>()?.GetData() ?? []];
         uiComBind!.Get<LoopList>("scroll_Items")!.Show([.. hours.Where(static hour => !IsSame(hour))], (row, hour) =>
         {
             ShowHead(row, hour, hours);

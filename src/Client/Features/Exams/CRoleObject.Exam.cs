@@ -52,7 +52,7 @@ public partial class CRoleObject // exams. In the second round it goes from one 
         }, BesideExaminer, AutoMoveMode.PLANE);
     }
 
-    /// <summary>The player has closed the page between an answer and the next question.</summary>
+    /// <summary>The player has closed the page between an answer and the next question, which is on its way and unwanted.</summary>
     internal bool hasLeftExam { get; set; }
 
     /// <summary>The server asks while the page is closed. In the second round one hears it beside the examiner alone.</summary>
@@ -77,19 +77,17 @@ public partial class CRoleObject // exams. In the second round it goes from one 
             return;
         UIManager.HidePanel(nameof(ExaminationPanel));
         SystemText.ShowNoneSystemText(GetString(IsUnderWay(exam) ? "Notice1" : "Notice2", StringType.Examination), 2);
-        OnQuizFindNPC();
     }
 
     public void EndExam(int type, long copper, long exp)
     {
         UIManager.HidePanel(nameof(ExaminationPanel));
+        hasLeftExam = false;
         List<PackDataViewBaseItem> rewards = [];
         if (copper > 0)
             rewards.Add(new() { itemInfo = UtilsItem.GetCapitalItemInfo(MoneyRecordData.CapitalType.CAPITAL_COPPER), stackNumber = (int)Math.Min(copper, int.MaxValue) });
         if (exp > 0)
             rewards.Add(new() { itemInfo = UtilsItem.GetItemInfo(UtilsItem.GetExpStrId("LevelExp").ToString(), 0), expNumber = exp });
-        if (type == (int)ANSWER_FUCTION_TYPE_DAILY)
-            rewards.AddRange(UtilsItem.ConvertToListWithJob(GameConfigManager.GetIntVal("DailyQuizRewardID"), 1, 1, 1, 1));
         if (rewards.Count > 0)
             RewardPanel.ShowAward(bTask: false, "", rewards);
         if (type != SecondRound)

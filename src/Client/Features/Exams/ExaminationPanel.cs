@@ -16,10 +16,10 @@ public sealed class ExaminationPanel : PanelLogic
     readonly UIToggle[] questionItems = new UIToggle[4];
 
     AnswerFunctionTypes curType;
-    int curQuestionID, _wrong;
+    int curQuestionID, _answered, _wrong;
     string[] options = [];
     string currentAnswer = "";
-    /// <summary>The server has another question: it stands in the record by now, or will in a moment.</summary>
+    /// <summary>The server has a question that isn't answered yet: it stands in the record by now, or will in a moment.</summary>
     bool _isNext;
 
     ExamAnswerRecordItem? Exam => Role?.examAnswerRecordData.GetRecordItem((int)curType);
@@ -43,7 +43,12 @@ public sealed class ExaminationPanel : PanelLogic
 
     public override void OnInit()
     {
-        BindButton(uiComBind!.Get<Button>("CloseBtn"), HideSelf);
+        BindButton(uiComBind!.Get<Button>("CloseBtn"), () =>
+        {
+            if (Role is { } role)
+                role.hasLeftExam = !_isNext;
+            HideSelf();
+        });
         for (var i = 0; i < questionItems.Length; i++)
         {
             var option = i;
@@ -87,11 +92,8 @@ public sealed class ExaminationPanel : PanelLogic
         ShowClock();
     }
 
-    /// <summary>Whoever goes right after an answer doesn't want the next question, which is on its way.</summary>
     protected override void OnLeave()
     {
-        if (Role is { } role)
-            role.hasLeftExam = !_isNext && curQuestionID != 0 && !questionItems[0].interactable;
         TimerManager.Destroy(ClockTimer);
         TimerManager.Destroy(CloseTimer);
     }
@@ -104,9 +106,9 @@ public sealed class ExaminationPanel : PanelLogic
             return;
         }
         uiComBind!.Get<Text>("text_rightnum")!.text = Local(3, exam.CorrectNum);
-        if (!_isNext || exam.CurQuestion == curQuestionID || AnswerData.GetTpl(exam.CurQuestion) is not { } question)
+        if (!_isNext || (exam.CurQuestion, exam.AnswerNum) == (curQuestionID, _answered) || AnswerData.GetTpl(exam.CurQuestion) is not { } question)
             return;
-        (_isNext, curQuestionID, currentAnswer, options) = (false, question.ID, question.AnswerID, question.Option.Split(','));
+        (_answered, curQuestionID, currentAnswer, options) = (exam.AnswerNum, question.ID, question.AnswerID, question.Option.Split(','));
         uiComBind.Get<Text>("text_questionprogress")!.text = Local(6, exam.AnswerNum + 1, ExamRules.QuestionsOf(curType, GameConfigManager.GetIntVal));
         uiComBind.Get<Text>("text_question")!.text = GetString(question.ID, StringType.Question);
         foreach (var (i, item) in questionItems.Index())
@@ -129,6 +131,7 @@ public sealed class ExaminationPanel : PanelLogic
 
     void Choose(int chosen)
     {
+        _isNext = false;
         MessageHandler.OnLogicAnswerQusetion((int)curType, curQuestionID, options[chosen]);
         for (var i = 0; i < options.Length; i++)
         {

@@ -52,8 +52,8 @@ public partial class CRoleObject // the bull that it drives home: it goes away f
     }
 
     /// <summary>Where the role has to drive it.</summary>
-    Vector3? PenOfBull => taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_BULL) is [{ TaskTpl: { } task }, ..] &&
-        TargetPositionData.GetTpl(TemplateUtilTools.IntParse(task.sStartParams)) is { } pen ? new(pen.PosX, pen.PosY, pen.PosZ) : null;
+    Vector3? PenOfBull => taskRecordData.GetTaskBySubType(TaskType.SubType.TASK_RULE_BULL).TaskTpl is { } task &&
+        TargetPositionData.GetTpl(TemplateUtilTools.IntParse(task.sStartParams.Split(',')[0])) is { } pen ? new(pen.PosX, pen.PosY, pen.PosZ) : null;
 
     partial void DescribeBull(ref string form) => form = string.Format(form, (int)bullDic, UtilTools.ConvertSecsToMinute(bullTimeDown));
 
@@ -87,7 +87,7 @@ public partial class CRoleObject // the bull that it drives home: it goes away f
     }
 
     /// <summary>The role's own bull is there, or stands elsewhere.</summary>
-    public void AddHerdCattleCheck(float x, float y, float z, SceneObject? bull)
+    public void AddHerdCattleCheck(float x, float y, float z, CNpcObject bull)
     {
         var seconds = GameConfigManager.GetFloatVal("HerdBattleTime") * (1 - decHerdCD);
         if (herdCattleCheck is { } before)
@@ -144,11 +144,13 @@ public partial class CRoleObject // the bull that it drives home: it goes away f
     void OnHerdCattleFinished()
     {
         drivesBull = false;
-        if (herdCattleCheck is not { targetPos: var from })
+        if (herdCattleCheck is not { targetPos: var from, objects: [_, CNpcObject { mDynamicUnit: { } bull }] })
             return;
         var turn = float.DegreesToRadians(HerdingRules.DrawAngle(GameConfigManager.GetStrVal("HerdCattleDelta"), Random.Shared.Next(100)));
         var (sin, cos) = MathF.SinCos(turn + MathF.Atan2(Forward.X, Forward.Z));
-        var aim = from + new Vector3(sin, 0, cos) * GameConfigManager.GetIntVal("HerdCattleDis");
+        bull.dontComputeCollision = false; // the server takes it anywhere, but it isn't driven through walls
+        var aim = bull.TryMove(from + new Vector3(sin, 0, cos) * GameConfigManager.GetIntVal("HerdCattleDis"), out _, doneAvoid: false);
+        bull.dontComputeCollision = true;
         MessageHandler.OnLogicHerd(aim.X, aim.Y, aim.Z);
         SystemText.ShowNoneSystemText(Driven, null);
         SoundControl.PlayUIAudio(DriveSound);
@@ -194,7 +196,7 @@ public partial class CNpcObject // the role's own bull
         if (!bBullNpc(this))
             return;
         if (IsOfRole)
-            ObjectManager.mRole!.AddHerdCattleCheck(Position.X, Position.Y, Position.Z, mVisualTrans.Alive()?.sceneObject);
+            ObjectManager.mRole!.AddHerdCattleCheck(Position.X, Position.Y, Position.Z, this);
         else if (_isOffered)
             ObjectManager.mRole?.RemoveHerdCattleCheck();
         _isOffered = IsOfRole;

@@ -30,8 +30,8 @@ public sealed class ActivityRankPanel : SubPanelLogic
             role.QueryDemageRankInfo.RemoveCalls(OnRanking);
             role.QueryDemageSelfRankInfo.RemoveCalls(OnOwnRank);
         });
-        OnRanking([role.DemageRankList]);
-        OnOwnRank([role.MyDemageRank, role.MyDemageHit]);
+        OnRanking([new List<DemageRankInfo>()]); // the role still keeps who struck the last one
+        OnOwnRank([0, 0L]);
     }
 
     /// <summary>The role keeps the whole list.</summary>

@@ -16,6 +16,14 @@ static class BossFigure
                 static (model, _) => Fit(model), isChangeRot: true);
     }
 
+    /// <summary>The same with all that it wears.</summary>
+    public static void ShowDressed(UISceneBox stage, int npc)
+    {
+        var look = new AssemblerControl.AssembleRoleForCustom();
+        look.SetData(AvatarData.GetTpl((FuncNpcData.GetTpl(npc) ?? NpcData.GetTpl(npc))?.AvatarId ?? 0));
+        Instance.Get<AssemblerControl>()?.LoadThirdRoleModel(AssemblerControl.LoadModelEnum.Default, Stage, Place, stage, look, Fit, isChangeRot: true);
+    }
+
     /// <summary>Whoever is too large for the stage stands there smaller.</summary>
     static void Fit(SceneObject model)
     {

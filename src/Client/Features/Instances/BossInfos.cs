@@ -20,14 +20,11 @@ public sealed record DemageRankInfo(int rank, string name, long hitNum);
 /// <summary>Any other boss, or a place where one collects.</summary>
 public sealed class WildBossInfo
 {
-    /// <summary>Not there, and nobody knows until when.</summary>
-    public const int Unknown = -1;
-
     public int npcID, sceneID, awardId;
     public string killer = "";
     long _end;
 
-    /// <summary>Seconds until it is back, as the server told; 0 when it is there.</summary>
+    /// <summary>Seconds until it is back, as the server told; 0 when it is there, -1 when nobody knows.</summary>
     public long remainSecond
     {
         get;
@@ -37,12 +34,12 @@ public sealed class WildBossInfo
     /// <summary>The same as of now.</summary>
     public long LastTime => remainSecond < 0 ? remainSecond : Math.Max(0, _end - UtilTools.GetTotleSeconds());
 
-    /// <summary>That it is there, or the time until then.</summary>
+    /// <summary>That it is there, or the time until then, if anybody knows it.</summary>
     public string State => LastTime switch
     {
-        Unknown => TextManager.GetString("BossAway", TextManager.StringType.CommonLocal),
-        0 => LabelTool.GreenString(TextManager.GetString("BossHere", TextManager.StringType.CommonLocal)),
-        var left => UtilTools.TimeFormatWithoutHour((int)left),
+        0 => LabelTool.GreenString(TextManager.GetString("45", TextManager.StringType.CommonLocal)),
+        > 0 and var left => LabelTool.RedString(UtilTools.TimeFormatWithoutHour((int)left)),
+        _ => "",
     };
 }
 

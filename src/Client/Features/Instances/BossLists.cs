@@ -31,6 +31,8 @@ public abstract class LairList : SubPanelLogic
 
     protected override void OnLeave() => TimerManager.Destroy(Timer);
 
+    protected virtual bool CountsDown => true;
+
     protected void Take(IEnumerable<WildBossInfo> bosses)
     {
         bossList = [.. bosses.Take(MostRows)];
@@ -61,7 +63,7 @@ public abstract class LairList : SubPanelLogic
     {
         row.Get<Text>("Txt_lv")!.text = (FuncNpcData.GetTpl(boss.npcID) ?? NpcData.GetTpl(boss.npcID))?.Level.ToString() ?? "";
         row.Get<Text>("Txt_name")!.text = GetString(boss.npcID, StringType.NpcName);
-        row.Get<Text>("Txt_state")!.text = boss.State;
+        row.Get<Text>("Txt_state")!.text = boss.LastTime == 0 || boss.LastTime > 0 && CountsDown ? boss.State : LabelTool.RedString(GetString("535", StringType.CommonLocal));
         row.Get<Text>("Txt_spec")!.text = "";
         BindButton(row.Get<Button>("Button"), () => WalkTo(boss.npcID), ButtonAniType.none);
     }
@@ -78,6 +80,8 @@ public abstract class LairList : SubPanelLogic
 /// <summary>A floor for VIPs.</summary>
 public class BossListPanel : LairList
 {
+    protected override bool CountsDown => false;
+
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
@@ -104,6 +108,7 @@ public sealed class SpecBossListPanel : BossListPanel
     /// <summary>Seconds until the role is sent away; it counts without the panel, too.</summary>
     public static int lastSec { get; private set; }
     static Signal<int> ExitTime { get; } = new();
+    protected override bool CountsDown => true;
 
     public override void OnOpen(Args? args)
     {

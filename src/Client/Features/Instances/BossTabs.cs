@@ -5,7 +5,6 @@ using static Vela.Client.TextManager;
 namespace Vela.Client;
 
 /// <summary>A boss in a list.</summary>
-/// <param name="Level">0 for a place where one only collects.</param>
 /// <param name="Row">The number by which requests name it, where that isn't the scene.</param>
 public sealed record BossChoice(WildBossInfo Info, int Level, int Row = 0);
 
@@ -15,18 +14,20 @@ public abstract class BossTab
     protected const int NoneLeft = 263, VipTooLow = 19702;
 
     public abstract AFMFunction Function { get; }
-    public virtual string[] Floors => [""];
+    /// <summary>Their names; none where all are in one list.</summary>
+    public virtual IReadOnlyList<string> Floors => [];
     /// <summary>Under which number its name is known.</summary>
     public virtual int FloorIndex(int floor) => floor;
     /// <summary>The tip that explains them; none when there is nothing to explain.</summary>
     public virtual string Tip => "";
 
+    /// <param name="known">Brings what the server told of a boss.</param>
     public abstract IReadOnlyList<BossChoice> List(int floor, Func<BossItem, WildBossInfo> known);
     /// <summary>Which is chosen at first.</summary>
     public virtual int ChooseFirst(IReadOnlyList<BossChoice> bosses, int level) => 0;
 
     /// <summary>How much is left today, "1/3".</summary>
-    public abstract string Chances(out bool hasSome);
+    public abstract string Chances(BossChoice? boss, out bool hasSome);
     /// <summary>Says so at once when it isn't worth going any more today.</summary>
     public virtual void Warn() { }
     /// <summary>Who may enter, in words.</summary>
@@ -37,7 +38,7 @@ public abstract class BossTab
 
     protected static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
     protected static string Left(int used, int most, out bool hasSome) => $"{((hasSome = used < most) ? most - used : 0)}/{most}";
-    protected static IReadOnlyList<BossChoice> Of(IEnumerable<BossItem>? bosses, Func<BossItem, WildBossInfo> known) => [.. (bosses ?? []).OrderBy(static boss => boss.LevelLimit).Select(boss => new BossChoice(known(boss), boss.LevelLimit))];
+    protected static IReadOnlyList<BossChoice> Of(IEnumerable<BossItem>? bosses, Func<BossItem, WildBossInfo> known) => [.. (bosses ?? []).Select(boss => new BossChoice(known(boss), boss.LevelLimit))];
 
     protected static void Ask(string text, Action then) => SystemPrompt.ShowMsgBox("47", text, PromptType.Style.CANCEL_OK, _ => then(), sureText: "573");
 
@@ -47,7 +48,7 @@ public abstract class BossTab
         if (!isSent)
             return;
         if (TargetPositionData.GetTpl(boss.Info.npcID) is { } place)
-            role.SetAutoCrossMap(new(place.PosX, place.PosY, place.PosZ), 2, boss.Level > 0 ? ForceHangUp : null, AutoMoveMode.PLANE, 0, boss.Info.sceneID.ToString(), isOnlyThere: true); // the server may refuse
+            role.SetAutoCrossMap(new(place.PosX, place.PosY, place.PosZ), 2, BeastSoulCollectData.IsInTplByNpcId(boss.Info.npcID) ? null : ForceHangUp, AutoMoveMode.PLANE, 0, boss.Info.sceneID.ToString(), isOnlyThere: true); // the server may refuse
         done();
     }
 }
@@ -59,7 +60,7 @@ public sealed class WildBossTab : BossTab
     const int LimitType = 2;
 
     public override AFMFunction Function => AFMFunction.AFM_BOSS;
-    public override IReadOnlyList<BossChoice> List(int floor, Func<BossItem, WildBossInfo> known) => Of(TemplateManager.GetTemplateData<SceneBossData>()?.GetBossItems(OpenWorld), known);
+    public override IReadOnlyList<BossChoice> List(int floor, Func<BossItem, WildBossInfo> known) => Of(TemplateManager.GetTemplateData<SceneBossData>()?.GetBossItems(OpenWorld).OrderBy(static boss => boss.LevelLimit), known);
 
     /// <summary>The lowest that is still worth it for the role; the strongest for whoever has outgrown them all.</summary>
     public override int ChooseFirst(IReadOnlyList<BossChoice> bosses, int level)
@@ -71,11 +72,11 @@ public sealed class WildBossTab : BossTab
         return Math.Max(0, bosses.Count - 1);
     }
 
-    public override string Chances(out bool hasSome) => Left(ObjectManager.mRole?.dropLimitRecordData.GetValue(LimitType).BossCount ?? 0, GameConfigManager.GetIntVal("WildBossCount"), out hasSome);
+    public override string Chances(BossChoice? boss, out bool hasSome) => Left(ObjectManager.mRole?.dropLimitRecordData.GetValue(LimitType).BossCount ?? 0, GameConfigManager.GetIntVal("WildBossCount"), out hasSome);
 
     public override void Warn()
     {
-        Chances(out var hasSome);
+        Chances(null, out var hasSome);
         if (!hasSome)
             SystemText.ShowNoneSystemText(NoneLeft, null);
     }
@@ -91,7 +92,7 @@ public sealed class WildBossTab : BossTab
 public sealed class VipBossTab : BossTab
 {
     public override AFMFunction Function => AFMFunction.AFM_SECRET_BOSS;
-    public override string[] Floors => [.. Rows.Select(static row => GetString(row.Mode == EnterBossSceneConfigTpl.Peace ? "PeaceFloor" : "ChaosFloor", StringType.CommonLocal))];
+    public override IReadOnlyList<string> Floors => [.. Rows.Select((_, floor) => GetString(FloorIndex(floor) + 1, StringType.Challengeplies))];
     public override string Tip => "VipBoss";
 
     /// <summary>The peaceful ones come first, and there may be three.</summary>
@@ -110,7 +111,7 @@ public sealed class VipBossTab : BossTab
     public override IReadOnlyList<BossChoice> List(int floor, Func<BossItem, WildBossInfo> known) => Rows.ElementAtOrDefault(floor) is not { } row ? []
         : Of(row.Mode == EnterBossSceneConfigTpl.Peace ? TemplateManager.GetTemplateData<SecretBossData>()?.GetBossItems(row.ID) : TemplateManager.GetTemplateData<SceneBossData>()?.GetBossItems(row.ID), known);
 
-    public override string Chances(out bool hasSome)
+    public override string Chances(BossChoice? boss, out bool hasSome)
     {
         hasSome = true;
         return Local("AnyNumber");
@@ -143,6 +144,7 @@ public sealed class VipBossTab : BossTab
 public sealed class AbyssBossTab : BossTab
 {
     public override AFMFunction Function => AFMFunction.AFM_ABYSS;
+    public override IReadOnlyList<string> Floors => [.. EnterBossSceneConfigData.GetSceneListByMode(EnterBossSceneConfigTpl.Abyss).Select(static (_, floor) => GetString(floor + 1, StringType.ChallengeAbyss))];
     public override string Tip => "AbyssBoss";
 
     static int Entries => ObjectManager.mRole?.ReadInt("AbyssEntryNum") ?? 0;
@@ -151,7 +153,7 @@ public sealed class AbyssBossTab : BossTab
     public override IReadOnlyList<BossChoice> List(int floor, Func<BossItem, WildBossInfo> known) =>
         EnterBossSceneConfigData.GetTpl(EnterBossSceneConfigTpl.Abyss, floor) is { } row ? Of(TemplateManager.GetTemplateData<SceneBossData>()?.GetBossItems(row.ID), known) : [];
 
-    public override string Chances(out bool hasSome) => Left(Entries, Allowed, out hasSome);
+    public override string Chances(BossChoice? boss, out bool hasSome) => Left(Entries, Allowed, out hasSome);
 
     /// <summary>Each further entry of a day takes more.</summary>
     public override string Cost(BossChoice boss) =>
@@ -177,13 +179,15 @@ public sealed class PoolBossTab : BossTab
     const int LimitType = 4, Special = 2;
 
     public override AFMFunction Function => AFMFunction.AFM_BEAST_SOUL;
+    public override IReadOnlyList<string> Floors =>
+        [.. (TemplateManager.GetTemplateData<BeastSoulBossData>()?.GetAll() ?? []).DistinctBy(static row => row.Type).OrderBy(static row => row.Type).Select(static row => GetString(row.ID, StringType.SceneName))];
     public override string Tip => "PoolBoos";
 
     public override IReadOnlyList<BossChoice> List(int floor, Func<BossItem, WildBossInfo> known)
     {
-        var choices = Of(WithSouls(TemplateManager.GetTemplateData<BeastSoulBossData>()?.GetBossItems((byte)(floor + 1)) ?? [], floor), known);
+        var choices = Of(WithSouls(TemplateManager.GetTemplateData<BeastSoulBossData>()?.GetBossItems((byte)(floor + 1)) ?? [], floor).OrderBy(static boss => boss.LevelLimit), known);
         foreach (var choice in choices)
-            if (choice.Level == 0)
+            if (IsPlace(choice))
                 choice.Info.remainSecond = MessageHandler.SecondsUntilSouls;
         return choices;
     }
@@ -197,9 +201,11 @@ public sealed class PoolBossTab : BossTab
         return bosses;
     }
 
-    public override string Chances(out bool hasSome) => Left(ObjectManager.mRole?.dropLimitRecordData.GetValue(LimitType).BossCount ?? 0, GameConfigManager.GetIntVal("PoolBossCount"), out hasSome);
+    static bool IsPlace(BossChoice boss) => BeastSoulCollectData.IsInTplByNpcId(boss.Info.npcID);
 
-    public override string Entry(BossChoice boss) => boss.Level > 0 ? ""
+    public override string Chances(BossChoice? boss, out bool hasSome) => Left(ObjectManager.mRole?.dropLimitRecordData.GetValue(LimitType).BossCount ?? 0, GameConfigManager.GetIntVal("PoolBossCount"), out hasSome);
+
+    public override string Entry(BossChoice boss) => !IsPlace(boss) ? ""
         : Local("PoolCollect", GameConfigManager.GetIntVal("PoolCollectCount") - (ObjectManager.mRole?.beastSoulCollectRecData.GetValue(Special).Count ?? 0), MessageHandler.crossBossCollectNum);
 
     public override void Go(CRoleObject role, BossChoice boss, Action done) => SetOff(role, boss, MessageHandler.OnLogicPoolBossEnter(boss.Info.sceneID), done);
@@ -215,19 +221,18 @@ public sealed class PersonBossTab : BossTab
     public override IReadOnlyList<BossChoice> List(int floor, Func<BossItem, WildBossInfo> known) =>
     [
         .. (TemplateManager.GetTemplateData<BossCoppyConfigData>()?.GetAll() ?? []).Select(row =>
-            new BossChoice(known(new() { BossID = row.NpcId, AwardID = row.RewardID, SceneID = row.SceneID }), row.OpenLv - GameConfigManager.GetIntVal("VipBossOffsetLv"), row.ID)),
+            new BossChoice(new() { npcID = row.NpcId, awardId = row.RewardID, sceneID = row.SceneID }, row.OpenLv - GameConfigManager.GetIntVal("VipBossOffsetLv"), row.ID)),
     ];
 
     static int Used => ObjectManager.mRole?.singleCoppyChallengeRecordData.GetItem(Kind)?.usedTimes ?? 0;
-    static int Free => TemplateManager.GetTemplateData<BossCoppyConfigData>()?.GetAll() is [var first, ..] ? first.FreeChance : 0;
 
-    public override string Chances(out bool hasSome) => Left(Used, Free, out hasSome);
+    public override string Chances(BossChoice? boss, out bool hasSome) => Left(Used, BossCoppyConfigData.GetTpl(boss?.Row ?? 0)?.FreeChance ?? 0, out hasSome);
     public override string Entry(BossChoice boss) => BossCoppyConfigData.GetTpl(boss.Row) is { VipLevel: > 0 } row ? Local("VipFree", row.VipLevel, row.VipCost) : "";
     public override string Cost(BossChoice boss) => BossCoppyConfigData.GetTpl(boss.Row)?.sConsumItem ?? "";
 
     public override void Go(CRoleObject role, BossChoice boss, Action done)
     {
-        const int tooStrong = 626213, neither = 9005;
+        const int tooStrong = 701, neither = 9005;
         if (BossCoppyConfigData.GetTpl(boss.Row) is not { } row)
             return;
         var hasItem = row.sConsumItem.Split(':') is not [var item, var count] || role.HaveEnoughItem(item, UtilTools.IntParse(count), jumpTo: false);
@@ -236,7 +241,7 @@ public sealed class PersonBossTab : BossTab
             MessageHandler.OnRequestStartInstanceZone(Kind, row.ID);
             done();
         }
-        void Pay(string text, int price) => Ask(Local(text, price), () =>
+        void Pay(string text, int price) => Ask(Local(text, price, price), () =>
         {
             if (role.HaveEnoughGold(price))
                 Enter();

@@ -54,15 +54,9 @@ public partial class CRoleObject // in a vault of its own
 public partial class PlayerMainPanel // in a vault
 {
     /// <param name="type">A <see cref="SingleCoppyType"/>.</param>
-    /// <param name="seconds">How long a fight against an own boss may take; the others show only the way out.</param>
+    /// <param name="seconds">How long a fight against an own boss or an old path may take; the others show only the way out.</param>
     internal void ShowVault(int type, int seconds)
     {
-        if (Role?.GetDataBySceneID(GameSceneManager.sceneID) is not null)
-        {
-            OpenSpecialTab(oriShowTab = SpecialTab.InstanceUIPanel, [type]);
-            ShowTimeDownPart(seconds, static () => CRoleObject.AskToLeave(static () => MessageHandler.OnLogicRequestSecretQuit()));
-            return;
-        }
         switch (GameSceneManager.GetSceneMode())
         {
             case SceneMode.SingleGold or SceneMode.SingleServant or SceneMode.SingleStarsPalace:
@@ -78,6 +72,10 @@ public partial class PlayerMainPanel // in a vault
                 var begin = Role?.singleCoppyFightRecordData.GetItem(type)?.beginTime ?? UtilTools.GetTotleSeconds();
                 // As a float the second of the day is exact; that since 1970 isn't.
                 ShowTimeDownPart(seconds, static () => CRoleObject.AskToLeave(MessageHandler.OnRequestLeaveInstanceZone), whole => begin + (long)whole - UtilTools.GetTotleSeconds());
+                break;
+            case var _ when Role?.GetDataBySceneID(GameSceneManager.sceneID) is not null: // an old path
+                OpenSpecialTab(oriShowTab = SpecialTab.InstanceUIPanel, [type]);
+                ShowTimeDownPart(seconds, static () => CRoleObject.AskToLeave(static () => MessageHandler.OnLogicRequestSecretQuit()));
                 break;
         }
     }

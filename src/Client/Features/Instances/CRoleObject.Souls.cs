@@ -18,7 +18,7 @@ public partial class CNpcObject
 public partial class CRoleObject // collects souls
 {
     const string SoulButton = NpcBtnKey_SceneBosKey;
-    const int SmallSouls = 1, EnoughOfThese = 626211, SomebodyIsAtIt = 626210;
+    const int SmallSouls = 1, EnoughOfThese = 100051, SomebodyIsAtIt = 160080;
 
     /// <summary>Those within reach; the button is for the last of them.</summary>
     readonly List<(CNpcObject Soul, BeastSoulCollectTpl Kind)> _soulsNear = [];

@@ -46,12 +46,14 @@ public sealed partial class ChallengePanel // the rows of its lists
             Key = boss;
             ShowNpc(npc);
             var level = LevelOf(boss, npc);
-            Write("Tex_lv", level > 0 ? Local("11", level) : "");
+            Write("Tex_lv", WriteLevel(level));
+            Show("Level", !BeastSoulCollectData.IsInTplByNpcId(boss.npcID));
             Judge(level);
             ShowTime(boss);
         }
 
         protected abstract int LevelOf(WildBossInfo boss, NpcTpl npc);
+        protected virtual string WriteLevel(int level) => Local("49", level);
 
         protected virtual void Judge(int level)
         {
@@ -104,14 +106,14 @@ public sealed partial class ChallengePanel // the rows of its lists
         }
 
         protected override int LevelOf(WildBossInfo boss, NpcTpl npc) => npc.Level;
+        protected override string WriteLevel(int level) => level.ToString();
 
         protected override void ShowTime(WildBossInfo boss)
         {
-            var isWord = bFix && boss.LastTime < 1;
-            Show("Refresh", isWord);
-            Show("Cooldown", !isWord);
-            if (isWord)
-                Write("Tex_refresh", boss.LastTime == 0 ? LabelTool.GreenString(Local("593")) : Local("592"));
+            Show("Refresh", bFix);
+            Show("Cooldown", !bFix);
+            if (bFix)
+                Write("Tex_refresh", boss.LastTime == 0 ? LabelTool.GreenString(Local("593")) : LabelTool.RedString(Local("592")));
             else
                 base.ShowTime(boss);
         }
@@ -140,7 +142,7 @@ public sealed partial class ChallengePanel // the rows of its lists
             Key = index;
             ShowNpc(npc);
             Write("Txt_scene", GetString(boss.SceneID, StringType.SceneName));
-            Write("Tex_lv", Local("11", boss.OpenLv - GameConfigManager.GetIntVal("VipBossOffsetLv")));
+            Write("Tex_lv", Local("49", boss.OpenLv - GameConfigManager.GetIntVal("VipBossOffsetLv")));
         }
     }
 
@@ -185,7 +187,7 @@ public sealed partial class ChallengePanel // the rows of its lists
             base.OnOpen(args);
             if (args is not [string power, long value])
                 return;
-            Get<UICommonBind>()!.Get<Text>("TexPropName")!.text = Local("BossProp" + power);
+            Get<UICommonBind>()!.Get<Text>("TexPropName")!.text = Local(power);
             Get<UICommonBind>()!.Get<Text>("TexPropValue")!.text = value.ToString();
         }
     }

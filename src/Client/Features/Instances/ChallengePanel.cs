@@ -18,8 +18,6 @@ public sealed partial class ChallengePanel : PanelLogic
         (ChallengeType.PoolBoss, "UITog_Name6"), (ChallengeType.Info, "UITog_Name4"),
     ];
 
-    static readonly string[] Floors = ["Floor1", "Floor2", "Floor3"];
-
     /// <summary>The tab to open, also the next time.</summary>
     static ChallengeType openType = ChallengeType.WildBoss;
 
@@ -49,11 +47,6 @@ public sealed partial class ChallengePanel : PanelLogic
         BindButton(Child<Button>("Btn_Explain"), () => UIManager.CreatePanel<CommonExplanation>(true, [Tab?.Tip ?? ""]));
         foreach (var (type, toggle) in Tabs)
             BindToggle(Child<UIToggle>(toggle), on => OnTab(on, type));
-        for (var i = 0; i < Floors.Length; i++)
-        {
-            var floor = i;
-            BindToggle(Child<UIToggle>(Floors[i]), on => OnFloor(on, floor));
-        }
     }
 
     public override void OnRefresh(Args? showParams)
@@ -113,7 +106,7 @@ public sealed partial class ChallengePanel : PanelLogic
             Turn(lastSelType != ChallengeType.None ? lastSelType : IsOpen(ChallengeType.WildBoss) ? ChallengeType.WildBoss : ChallengeType.Info);
             return;
         }
-        (lastSelType, _floor) = (type, 0);
+        lastSelType = type;
         openType = type;
         Show("UINotice", type == ChallengeType.Info);
         Show("UIBosses", type != ChallengeType.Info);
@@ -122,30 +115,16 @@ public sealed partial class ChallengePanel : PanelLogic
             MessageHandler.OnLogicQueryDropBroad();
             return;
         }
-        for (var i = 0; i < Floors.Length; i++)
-        {
-            Show(Floors[i], Tab.Floors.Length > 1 && i < Tab.Floors.Length);
-            if (i < Tab.Floors.Length)
-                Child<UIToggle>(Floors[i]).sceneObject.FindChild<Text>("Text")!.text = Tab.Floors[i];
-        }
         Show("Btn_Explain", Tab.Tip.Length > 0);
-        if (Child<UIToggle>(Floors[0]).isOn)
-            OpenFloor(0);
-        else
-            Child<UIToggle>(Floors[0]).Set(true);
+        OpenFloor(0);
     }
 
     bool IsOpen(ChallengeType type) => Role?.CheckFuncActivity(_bossTabs[type].Function, showTip: false) == true;
 
-    void OnFloor(bool on, int floor)
-    {
-        if (on && Tab is not null)
-            OpenFloor(floor);
-    }
-
     void OpenFloor(int floor)
     {
         _floor = floor;
+        ShowFloors();
         ListBosses();
         _chosen = Tab!.ChooseFirst(_bosses, Role?.mLevel ?? 0);
         Tab.Warn();
@@ -154,12 +133,26 @@ public sealed partial class ChallengePanel : PanelLogic
             MessageHandler.OnLogicQueryPoolBoss(any.Info.sceneID);
     }
 
+    /// <summary>One floor alone needs no choice.</summary>
+    void ShowFloors() => Child<LoopList>("Floors").Show((Tab?.Floors is { Count: > 1 } floors ? floors : []).Index().ToArray(), (row, floor) =>
+    {
+        row.Get<Text>("Name")!.text = floor.Item;
+        row.Get<SceneObject>("On")!.SetActive(floor.Index == _floor);
+        BindButton(row.Get<Button>("Button"), () => OpenFloor(floor.Index), ButtonAniType.none);
+    }, fromTop: _floor == 0);
+
     // The list
+
+    WildBossInfo InfoOf(int npc)
+    {
+        if (!dicInfo.TryGetValue(npc, out var info))
+            dicInfo[npc] = info = new() { npcID = npc };
+        return info;
+    }
 
     void ListBosses() => _bosses = Tab?.List(_floor, boss =>
     {
-        if (!dicInfo.TryGetValue(boss.BossID, out var info))
-            dicInfo[boss.BossID] = info = new() { npcID = boss.BossID };
+        var info = InfoOf(boss.BossID);
         (info.sceneID, info.awardId) = (boss.SceneID, boss.AwardID);
         return info;
     }) ?? [];
@@ -217,7 +210,7 @@ public sealed partial class ChallengePanel : PanelLogic
     void ShowChosen()
     {
         if (Chosen is { } boss)
-            BossFigure.Show(Child<UISceneBox>("MidView"), boss.Info.npcID);
+            BossFigure.ShowDressed(Child<UISceneBox>("MidView"), boss.Info.npcID);
         else
             BossFigure.Clear(Child<UISceneBox>("MidView"));
         DrawDetails();
@@ -235,7 +228,7 @@ public sealed partial class ChallengePanel : PanelLogic
         Write("KillName", boss.Info.killer.Length > 0 ? boss.Info.killer : Local("44"));
         Write("Txt_dec", isPlace ? GetString(boss.Info.npcID, StringType.CrossNpcDesc) : "");
         Child<ItemRow>("RewardsParent").Show(boss.Info.awardId);
-        Write("Tex_timeNum", tab.Chances(out var hasSome) is var chances && hasSome ? chances : LabelTool.RedString(chances));
+        Write("Tex_timeNum", tab.Chances(boss, out var hasSome) is var chances && hasSome ? chances : LabelTool.RedString(chances));
         Write("Txt_vip", tab.Entry(boss));
         var cost = tab.Cost(boss);
         Show("UseItem", cost.Length > 0);
@@ -265,8 +258,7 @@ public sealed partial class ChallengePanel : PanelLogic
         if (Chosen is not { } boss || NpcAttributePackData.GetTpl(NpcData.GetTpl(boss.Info.npcID)?.NpcBasePackage ?? 0) is not { } pack)
             return;
         Show("BossPropView", true);
-        (string Name, long Value)[] values = [("MaxHP", pack.MaxHP), ("Attack", pack.Attack), ("Defend", pack.Defend), ("Hit", pack.Hit), ("Miss", pack.Miss)];
-        Child<LoopList>("PropScroll").Show([.. values.Where(static value => value.Value != 0)], static (row, value) => UIManager.ViewOn<BossPropInfoItem>(row.sceneObject).Open([value.Name, value.Value]));
+        Child<LoopList>("PropScroll").Show([.. UtilsProp.TranlateBasePack(pack)], static (row, power) => UIManager.ViewOn<BossPropInfoItem>(row.sceneObject).Open([power.Key, power.Value]));
     }
 
     // What the server tells
@@ -275,8 +267,14 @@ public sealed partial class ChallengePanel : PanelLogic
     {
         if (args is not [Dictionary<int, WildBossInfo> told])
             return;
-        foreach (var (npc, info) in told)
-            Take(npc, info);
+        foreach (var info in dicInfo.Values) // whoever isn't named is there; those of the pool have a message of their own
+            if (TemplateManager.GetTemplateData<BeastSoulBossData>()?.HasTemplate(info.sceneID) != true)
+                (info.remainSecond, info.killer) = (0, "");
+        foreach (var (npc, boss) in told)
+        {
+            var info = InfoOf(npc);
+            (info.remainSecond, info.killer) = (boss.remainSecond, boss.killer);
+        }
         if (Tab is not null)
         {
             ShowList();
@@ -284,24 +282,17 @@ public sealed partial class ChallengePanel : PanelLogic
         }
     }
 
-    void Take(int npc, WildBossInfo told)
-    {
-        if (dicInfo.TryGetValue(npc, out var info))
-            (info.remainSecond, info.killer) = (told.remainSecond, told.killer.Length > 0 ? told.killer : info.killer);
-        else
-            dicInfo[npc] = told;
-    }
-
     void OnPoolBosses(Args? args)
     {
         if (args is not [List<WildBossInfo> told])
             return;
-        foreach (var info in told)
-            Take(info.npcID, info);
+        foreach (var boss in told)
+            InfoOf(boss.npcID).remainSecond = boss.remainSecond;
         if (lastSelType != ChallengeType.PoolBoss)
             return;
         ListBosses(); // with the place where one collects
         ShowList();
+        DrawDetails();
     }
 
     void OnBossChanged(Args? args)
@@ -311,7 +302,7 @@ public sealed partial class ChallengePanel : PanelLogic
         info.remainSecond = seconds;
         if (Tab is not null)
             ShowList();
-        if (seconds > 0)
+        if (seconds != 0)
             MessageHandler.OnLogicQuerySceneBossInfo(); // somebody has beaten it: who?
     }
 

@@ -39,8 +39,8 @@ public sealed class ExpRaidPanel : SubPanelLogic
 
     protected override void OnLeave() => CurExpNum = 0;
 
-    /// <param name="isMore">Green.</param>
-    void Write(string child, string text, bool isMore) => bind.Get<Text>(child)!.text = isMore ? LabelTool.GreenString(text) : text;
+    /// <param name="isMore">Green, and not red.</param>
+    void Write(string child, string text, bool isMore) => bind.Get<Text>(child)!.text = isMore ? LabelTool.GreenString(text) : LabelTool.RedString(text);
 
     public void RefreshKillMonster(int kills) => Write("KillNumValue", kills.ToString(), kills >= 1);
 

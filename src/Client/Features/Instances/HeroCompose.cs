@@ -13,16 +13,6 @@ public sealed class HeroPedigreeTpl : ITemplate<int>
     /// <summary>Who stands in the ring meanwhile.</summary>
     [TemplateStrPool] public string NpcList = "";
 
-    /// <summary>The heroes have their levels, and keep up with whoever has outgrown them: the last is always a little better.</summary>
-    public int LevelFor(NpcTpl hero, int level)
-    {
-        const int ahead = 7;
-        return Math.Max(hero.Level, level - ahead + ID);
-    }
-
-    /// <summary>The power that such a role should have.</summary>
-    public int PowerFor(int level) => NpcData.GetTpl(NpcID) is { } hero ? RecommendPower * (LevelFor(hero, level) + 1) / (hero.Level + 1) : RecommendPower;
-
     public int GetKey() => ID;
 }
 

@@ -106,8 +106,8 @@ public sealed class HeroComposePanel : PanelLogic
         ShowRewards(row);
         Write("Txt_title", Title(floor));
         Write("Txt_Name", GetString(row.NpcID, StringType.NpcName));
-        var power = row.PowerFor(Role?.mLevel ?? 0);
-        Write("Txt_Power", Role?.power < power ? LabelTool.RedString(power.ToString()) : LabelTool.GreenString(power.ToString()));
+        var power = row.RecommendPower.ToString();
+        Write("Txt_Power", Role?.power < row.RecommendPower ? LabelTool.RedString(power) : LabelTool.GreenString(power));
         Write("MyPower", (Role?.power ?? 0).ToString());
         Write("Txt_FPName", Local("118"));
         BossFigure.Show(Child<UISceneBox>("MidView"), row.NpcID);
@@ -119,7 +119,7 @@ public sealed class HeroComposePanel : PanelLogic
         var packs = TemplateUtilTools.FormatIntDot(row.RewardList);
         var highest = Role?.HighestFloor ?? 0;
         foreach (var (place, name, isOwned) in (ReadOnlySpan<(int, string, bool)>)
-            [(0, "OwnReward", row.ID < curMyIndex), (1, "OwnOne", highest >= row.ID), (2, "OwnFrist", Role?.heroComposePassRecordData.GetFloorState(row.ID) == HeroComposeSpRewardStates.HERO_PEDIGREE_SP_REWARD_STATE_RECEIVED)])
+            [(0, "OwnReward", row.ID < curMyIndex || row.ID == curMyIndex && curMyIndex == highest), (1, "OwnOne", highest >= row.ID), (2, "OwnFrist", Role?.heroComposePassRecordData.GetFloorState(row.ID) == HeroComposeSpRewardStates.HERO_PEDIGREE_SP_REWARD_STATE_RECEIVED)])
         {
             Child<ItemRow>($"ItemParent{place + 1}").Show(packs.ElementAtOrDefault(place));
             Child<SceneObject>(name).SetActive(isOwned);

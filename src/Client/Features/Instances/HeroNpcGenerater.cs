@@ -55,10 +55,9 @@ public static class HeroNpcGenerater
         }
         var (radius, height) = (GameConfigManager.GetIntVal("HeroNpcRadius"), UtilTools.FloatParse(GameConfigManager.GetStrVal("HeroNpcHeight")));
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(DegreesApart * place));
-        var ground = GameSceneManager.scene?.SampleHeight(new(radius * sin, 0, radius * cos), interpolation: true) ?? 0;
         figure.SetActive(true);
         Instance.Get<DAnimatorControl>()?.PlayAgent(figure, CustomState.Idle, AnimDefine.AC_IDLE_NOR);
-        figure.transform.position = new(radius * sin, ground + height, radius * cos);
+        figure.transform.position = new(radius * sin, height, radius * cos);
         figure.transform.rotation = Rotation.FromEuler(0, DegreesApart * place + 180, 0);
     }
 

@@ -43,13 +43,14 @@ public sealed class HeroOverPanel : PanelLogic
         var isLast = floor >= HeroPedigreeData.MaxFloor;
         Child<SceneObject>("Success").SetActive(isWon);
         Child<SceneObject>("Failed").SetActive(!isWon);
-        Child<SceneObject>("Btn_Continue").SetActive(isWon && !isLast);
         SoundControl.PlayUIAudio(isWon ? WonSound : LostSound);
         var name = GetString(row.NpcID, StringType.NpcName);
         if (isWon)
         {
-            Write("Txt_WResult", Local("187", name));
-            Write("Txt_WPower", HeroPedigreeData.GetTpl(floor + 1) is { } next ? Local("186", next.PowerFor(Role?.mLevel ?? 0)) : "");
+            Write("Txt_WResult", $"{name} {Local("186")} {Local("187")}");
+            var next = HeroPedigreeData.GetTpl(floor + 1);
+            Write("Txt_WPower", next?.RecommendPower.ToString() ?? "");
+            Child<SceneObject>("NextPower").SetActive(next is not null);
             var found = new List<PackDataViewBaseItem>();
             foreach (var reward in showParams is [_, _, _, _, int[] rewards] ? rewards : [])
                 UtilsItem.CombineList(found, UtilsItem.ConvertToListWithJob(reward, 1, 1, 1, 1));
@@ -57,8 +58,8 @@ public sealed class HeroOverPanel : PanelLogic
         }
         else
         {
-            Write("Txt_FResult", Local("188", name));
-            Write("Txt_FPower", Local("186", row.PowerFor(Role?.mLevel ?? 0)));
+            Write("Txt_FResult", $"{name} {Local("186")} {Local("188")}");
+            Write("Txt_FPower", row.RecommendPower.ToString());
         }
         if (seconds > 0)
             TimerManager.AddTimerCount(HEROOVERPANELTIMEKEY, seconds, (left, _) => Write("Txt_TimeDown", Local(isWon && !isLast ? "197" : "189", left)));

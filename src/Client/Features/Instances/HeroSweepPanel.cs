@@ -15,7 +15,7 @@ public sealed class HeroSweepPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_Close"), Close);
         BindButton(Child<Button>("Btn_Promptly"), SweepAtOnce, coolTime: 1);
         BindButton(Child<Button>("Btn_Start"), StartOrStop, coolTime: 1);
     }
@@ -75,14 +75,28 @@ public sealed class HeroSweepPanel : PanelLogic
 
     void SweepAtOnce()
     {
-        if (State != Phase.Sweeping && HasFloors() && Role?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, curCost, jumpTo: true, null, showTip: true) == true)
+        if (HasFloors() && Role?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, curCost, jumpTo: true, null, showTip: true) == true)
             MessageHandler.OnLogicHeroComposeSweep(HeroComposeSweepType.TYPE_COST);
+    }
+
+    static void AskToStop(Action? then = null) => SystemPrompt.ShowMsgBox("182", Local("183"), PromptType.Style.CANCEL_OK, _ =>
+    {
+        MessageHandler.OnLogicHeroComposeSweepCancel();
+        then?.Invoke();
+    }, sureText: "573");
+
+    void Close()
+    {
+        if (State == Phase.Sweeping)
+            AskToStop(HideSelf);
+        else
+            HideSelf();
     }
 
     static void StartOrStop()
     {
         if (State == Phase.Sweeping)
-            SystemPrompt.ShowMsgBox("182", Local("183"), PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnLogicHeroComposeSweepCancel(), sureText: "573");
+            AskToStop();
         else if (HasFloors())
             MessageHandler.OnLogicHeroComposeSweep(HeroComposeSweepType.TYPE_FREE);
     }

@@ -38,7 +38,6 @@ public abstract class DoorItem<TRow, TItem, TParam> : SubPanelLogic where TRow :
         if (args is not [TParam floor])
             return;
         data = floor;
-        bind.Get<Text>("txt_Level")!.text = floor.unLockLv.ToString();
         bind.Get<Text>("txt_Title")!.text = floor.insID.ToString();
         Follow(OnLvChanged, ObjectManager.mRole?.ChangesOf("Level"));
         OnLvChanged();
@@ -50,6 +49,8 @@ public abstract class DoorItem<TRow, TItem, TParam> : SubPanelLogic where TRow :
     {
         var isLocked = ObjectManager.mRole?.mLevel < data?.unLockLv;
         bind.Get<SceneObject>("sign_Lock")!.SetActive(isLocked);
+        var level = data?.unLockLv.ToString() ?? "";
+        bind.Get<Text>("txt_Level")!.text = isLocked ? LabelTool.RedString(level) : LabelTool.BattleYellow(level);
     }
 }
 
@@ -132,7 +133,7 @@ public abstract class InstanceDoorPanel<TRow, TItem, TParam> : PanelLogic
         Child<ItemRow>("scroll_Rewards").Show(floor.RewardID);
     }
 
-    void Write(string child, string text, bool holds) => Child<Text>(child).text = holds ? text : LabelTool.RedString(text);
+    void Write(string child, string text, bool holds) => Child<Text>(child).text = holds ? LabelTool.BlueString(text) : LabelTool.RedString(text);
 
     void OnMatchStateChanged()
     {

@@ -81,8 +81,7 @@ public sealed class InstanceItem : SubPanelLogic
             return;
         if (ObjectManager.mRole?.mLevel < vault.limitLevel)
             SystemText.ShowNoneSystemText(TooYoung, [vault.limitLevel]);
-        else
-            MessageHandler.OnRequestStartInstanceZone(vault.insType, vault.insID);
+        MessageHandler.OnRequestStartInstanceZone(vault.insType, vault.insID);
     }
 }
 

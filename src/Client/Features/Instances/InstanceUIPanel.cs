@@ -28,14 +28,7 @@ public sealed class InstanceUIPanel : SubPanelLogic
         base.OnOpen(args);
         if (args is [int type, ..])
             InsType = type;
-        SingleZoneTpl? zone = (SingleCoppyType)InsType switch
-        {
-            SingleCoppyType.CopperCoppy => GoldCoppyConfigData.GetTpl(1),
-            SingleCoppyType.BeautyCoppy => BeautyCoppyConfigData.GetTpl(1),
-            SingleCoppyType.StarsPalace => StarsCoppyConfigData.GetTpl(1),
-            _ => null,
-        };
-        info = SecretRoom() is { } room ? room : zone is null ? new() : new() { NpcNum = zone.sNpcCount, TargetPos = zone.NpcPos, Tips1 = zone.Tips1, Tips2 = zone.Tips2, Ratio = zone.Ratio == 0 ? 1 : zone.Ratio, InstanceTime = zone.FightTime };
+        info = Zone is not { } zone ? SecretRoom() ?? new() : new() { NpcNum = zone.sNpcCount, TargetPos = zone.NpcPos, Tips1 = zone.Tips1, Tips2 = zone.Tips2, Ratio = zone.Ratio == 0 ? 1 : zone.Ratio, InstanceTime = zone.FightTime };
         bind.Get<Text>("TxtTitle")!.text = GetString(GameSceneManager.sceneID, StringType.SceneName);
         ShowTip("TxtTips1", info.Tips1);
         ShowTip("TxtTips2", info.Tips2);
@@ -45,6 +38,14 @@ public sealed class InstanceUIPanel : SubPanelLogic
         Follow(GoToNextRoom, Role?.ChangesOf("Action"));
         Begin();
     }
+
+    SingleZoneTpl? Zone => (SingleCoppyType)InsType switch
+    {
+        SingleCoppyType.CopperCoppy => GoldCoppyConfigData.GetTpl(1),
+        SingleCoppyType.BeautyCoppy => BeautyCoppyConfigData.GetTpl(1),
+        SingleCoppyType.StarsPalace => StarsCoppyConfigData.GetTpl(1),
+        _ => null,
+    };
 
     /// <summary>Old paths have theirs beside the way out.</summary>
     void ShowClock(Args? args)
@@ -67,16 +68,16 @@ public sealed class InstanceUIPanel : SubPanelLogic
     /// <summary>The room that the role has reached on a path, or the only one.</summary>
     static InstanceInfo? SecretRoom()
     {
-        if (Role is not { } role || role.GetDataBySceneID(GameSceneManager.sceneID) is null
+        if (Role is not { } role || role.GetDataBySceneID(GameSceneManager.sceneID) is not { } path
             || TemplateManager.GetTemplateData<SecretPassData>()?.FindRoom(GameSceneManager.sceneID, role.ReadInt("Action")) is not { } room)
             return null;
         var way = new SecretPassJITData(room).arrowCricle;
-        return new() { NpcNum = room.NpcID, Tips1 = UtilTools.IntParse(room.SecretGuideID), Place = way is [.., var end] ? end.pos : null };
+        return new() { NpcNum = room.NpcID, InstanceTime = path.LimitTime, Tips1 = UtilTools.IntParse(room.SecretGuideID), Place = way is [.., var end] ? end.pos : null };
     }
 
     void GoToNextRoom()
     {
-        if (SecretRoom() is not { } room || room.NpcNum == info?.NpcNum)
+        if (Zone is not null || SecretRoom() is not { } room || room.NpcNum == info?.NpcNum)
             return;
         info = room;
         ShowTip("TxtTips1", info.Tips1);

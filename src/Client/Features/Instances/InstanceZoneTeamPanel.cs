@@ -96,8 +96,7 @@ public sealed class InstanceZoneTeamPanel : PanelLogic
     {
         var activity = DailyActivityData.GetTpl((int)_zone.DailyActivityType);
         Write("txt_Name", activity is null ? GetString(_zone.TeamType, StringType.TeamSubName) : GetString(activity.sEventName, StringType.Null));
-        var level = Local("LevelLimit", _zone.OpenLv);
-        Write("txt_Level", Role?.mLevel < _zone.OpenLv ? LabelTool.RedString(level) : level);
+        Write("txt_Level", Local("LevelLimit", Role?.mLevel < _zone.OpenLv ? TextColors.LevelTooLow : TextColors.LevelReached, _zone.OpenLv));
         Write("txt_Type", !_zone.bTeam ? Local("335") : activity is null ? "" : GetString(activity.TeamType, StringType.TeamLimit));
         Write("TextEventTimeValue", activity is null ? "" : GetString(activity.sTimeLimit, StringType.Null));
         Write("txt_EventDec", GetString(_zone.EventRule, StringType.EventRule));
@@ -120,7 +119,7 @@ public sealed class InstanceZoneTeamPanel : PanelLogic
 
     void ShowTimes()
     {
-        var text = Local("DailyTimes", Left, _zone.FreeTime);
+        var text = Local("DailyTimes", $"{Left}/{_zone.FreeTime}");
         Write("txt_Time", Left > 0 ? text : LabelTool.RedString(text));
         foreach (var button in (ReadOnlySpan<string>)["btn_Join", "btn_Team", "BtnSweep"])
             Child<Button>(button).ShowReady(!(Role?.mLevel >= _zone.OpenLv) ? Local("DailyOpenLevel", _zone.OpenLv) : Left < 1 ? Local("NoneLeftToday") : null);
@@ -142,23 +141,8 @@ public sealed class InstanceZoneTeamPanel : PanelLogic
 
     static void Ask(string text, Action then) => SystemPrompt.ShowMsgBox("Tip1", text, PromptType.Style.CANCEL_OK, _ => then(), sureText: "573");
 
-    /// <summary>Asked before any question, ticket or gold: the player hears what keeps him from going.</summary>
-    bool MayGo()
-    {
-        const int tooYoung = 626202, noneLeft = 626204;
-        if (Role?.mLevel < _zone.OpenLv)
-            SystemText.ShowNoneSystemText(tooYoung, [_zone.OpenLv]);
-        else if (Left < 1)
-            SystemText.ShowNoneSystemText(noneLeft, null);
-        else
-            return true;
-        return false;
-    }
-
     void OnJoin()
     {
-        if (!MayGo())
-            return;
         if (_zone.bTeam)
             Ask(Local("564"), () => MessageHandler.OnRequestInstanceZoneStart(_zone.ActivityType, _zone.ID, false));
         else if (HasAll(_zone.CostItems))
@@ -170,8 +154,6 @@ public sealed class InstanceZoneTeamPanel : PanelLogic
     void OnJoinTeam()
     {
         void Start() => MessageHandler.OnRequestInstanceZoneStart(_zone.ActivityType, _zone.ID, true);
-        if (!MayGo())
-            return;
         if (_zone.ActivityType != Couple || Role is not { teamID: not 0 } role)
             LibraryDoorPanel.SetOffTogether(_zone.TeamType, Start);
         else if (role.GetTeamMemberList().Count == 0)
@@ -207,7 +189,7 @@ public sealed class InstanceZoneTeamPanel : PanelLogic
     {
         if (Role?.mLevel < _zone.SweepLevel)
             SystemText.ShowNoneSystemText(Local("719", _zone.SweepLevel), 2);
-        else if (_zone.bTeam || !MayGo())
+        else if (_zone.bTeam)
             return;
         else if (_zone.SweepItems.Split(':') is [var item, var count])
             Ask(Local("718", count, UtilsItem.GetColorName(item, 0)), () =>

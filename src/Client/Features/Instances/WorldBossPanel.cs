@@ -29,10 +29,12 @@ public sealed class WorldBossPanel : PanelLogic
         _figure = 0;
         role.QueryActivityBaseInfo.AppendCalls(OnBaseInfo);
         role.QueryDemageRankInfo.AppendCalls(OnRanking);
+        role.QueryDemageSelfRankInfo.AppendCalls(OnRanking);
         Listeners.AtEnd(() =>
         {
             role.QueryActivityBaseInfo.RemoveCalls(OnBaseInfo);
             role.QueryDemageRankInfo.RemoveCalls(OnRanking);
+            role.QueryDemageSelfRankInfo.RemoveCalls(OnRanking);
         });
         Follow(static () => MessageHandler.OnLogicWorldBossBaseInfo(), UtilTools.CorrectionTime); // at midnight, too
         ShowBoss(null); // until the server has said how he is
@@ -112,7 +114,7 @@ public sealed class WorldBossPanel : PanelLogic
         MessageHandler.OnLogicWorldBossOpenState();
         if (boss.state != STATE_WBOSS_ACTIVE_OPEN)
         {
-            SystemText.ShowNoneSystemText(boss.bEnd ? "597" : "218", 2);
+            SystemText.ShowNoneSystemText(boss is { bEnd: true, state: STATE_WBOSS_ACTIVE_CLOSE } ? "597" : "218", 2);
             return;
         }
         if (GameSceneManager.sceneID == boss.tplBoss.SceneID)

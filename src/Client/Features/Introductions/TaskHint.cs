@@ -11,7 +11,7 @@ public sealed class TaskHint : Script
 {
     const string Layout = UIManager.LayoutPath + nameof(TaskHint);
     const string RideButton = "/BtnRide", FlyButton = "/Btn_FlyOn", AttackButton = "/Btn_Attack", PhotoButton = "/Btn_TakePhoto";
-    const float SecondsBetweenLooks = .25f, Gap = 34, Edge = 8, Around = 8, ArrowOut = 22, ArrowHalf = 10, LineWidth = 4, LongestPress = 30;
+    const float SecondsBetweenLooks = .25f, Gap = 34, Edge = 8, Around = 8, ArrowOut = 22, LineWidth = 4, LongestPress = 30;
 
     [OfGame] static TaskHint? _instance;
     [OfGame] static bool _isLoading;
@@ -26,7 +26,8 @@ public sealed class TaskHint : Script
     Button? _pressed;
     TaskHintTpl? _shown;
     double _nextLook;
-    Spot _spot;
+    /// <summary>From the middle of the target to that of the words.</summary>
+    Vector2 _aside;
 
     /// <summary>What it points at on the main screen, or would if no card lay there, and since when.</summary>
     static (int Hint, double Since) _pointed;
@@ -151,7 +152,7 @@ public sealed class TaskHint : Script
         (_shown, _target) = (hint, target);
         if (_pressed.IsAlive())
             _pressed.onClick.Remove(OnPressed);
-        (_pressed, _spot) = (null, default);
+        _pressed = null;
         _frame.sceneObject.SetActive(hint is not null);
         _words.sceneObject.SetActive(hint is not null);
         if (hint is null || target is null)
@@ -190,23 +191,15 @@ public sealed class TaskHint : Script
             eye.WorldToViewport(place + Vector3.UnitY) is { X: > edge and < 1 - edge, Y: > edge and < 1 - edge, Z: > 0 and < farthest } && !ClearView.IsBehindHouse(eye.transform.position, place + Vector3.UnitY);
     }
 
-    /// <summary>Where the words stand, as wide as they are there, and what the arrow touches: both from the middle of the target, to one side of it.</summary>
-    readonly record struct Spot(Vector2 Side, Vector2 Aside, Vector2 Size, Vector2 Tip)
-    {
-        /// <summary>Where the arrow leaves the words.</summary>
-        public Vector2 EndOfArrow => Side.X == 0 ? new(Tip.X, Aside.Y - Side.Y * Size.Y / 2) : new(Aside.X - Side.X * Size.X / 2, Tip.Y);
-    }
-
     /// <summary>The words stand below their target, or above it where there is no room.</summary>
     void FindRoom(UIRect target)
     {
         const float widest = 360;
         var ((low, high), room) = (Corners(target), Get<UIRect>()!.rect);
         var width = Math.Min(_text.Measure(_text.text).X + 1, widest);
-        var (middle, half, size) = ((low + high) / 2, (high - low) / 2, new Vector2(width, _text.Measure(_text.text, width).Y) + new Vector2(44, 24));
-        var side = low.Y - Gap - size.Y > room.Bottom + Edge ? -Vector2.UnitY : Vector2.UnitY;
-        var x = Math.Clamp(middle.X, room.Left + Edge + size.X / 2, room.Right - Edge - size.X / 2) - middle.X;
-        _spot = new(side, new Vector2(0, side.Y * (half.Y + Gap + size.Y / 2)) + new Vector2(x, 0), size, side * half);
+        var (middle, half, size) = ((low.X + high.X) / 2, (high.Y - low.Y) / 2, new Vector2(width, _text.Measure(_text.text, width).Y) + new Vector2(44, 24));
+        var side = low.Y - Gap - size.Y > room.Bottom + Edge ? -1 : 1;
+        _aside = new(Math.Clamp(middle, room.Left + Edge + size.X / 2, room.Right - Edge - size.X / 2) - middle, side * (half + Gap + size.Y / 2));
         _words.SetSize(size);
     }
 
@@ -229,13 +222,13 @@ public sealed class TaskHint : Script
         var middle = (low + high) / 2;
         _frame.SetSize(high - low + new Vector2(2 * Around));
         _frame.localPosition = new(middle, 0);
-        _words.localPosition = new(middle + _spot.Aside, 0);
-        var (tip, end) = (_spot.Tip - _spot.Aside, _spot.EndOfArrow - _spot.Aside);
-        var away = _spot.Side;
-        _arrow.localPosition = new(tip + away * ArrowOut, 0);
-        _arrow.localEulerAngles = new(0, 0, away switch { { X: > 0 } => 180, { X: < 0 } => 0, { Y: < 0 } => 90, _ => -90 });
-        _line.SetSize(Vector2.Max(Vector2.Abs(end - tip) - Vector2.Abs(away) * ArrowOut, new(LineWidth)));
-        _line.localPosition = new((tip + end + away * ArrowOut) / 2, 0);
+        _words.localPosition = new(middle + _aside, 0);
+        var side = Math.Sign(_aside.Y);
+        var (x, tip) = (-_aside.X, side * (high.Y - low.Y) / 2 - _aside.Y);
+        _arrow.localPosition = new(x, tip + side * ArrowOut, 0);
+        _arrow.localEulerAngles = new(0, 0, side * -90);
+        _line.SetSize(new(LineWidth, Gap - ArrowOut));
+        _line.localPosition = new(x, tip + side * (Gap + ArrowOut) / 2, 0);
     }
 
     Vector2 Place(Vector3 world) => transform.InverseTransformPoint(world) is var place ? new(place.X, place.Y) : default;

@@ -37,8 +37,6 @@ public partial class PlayerMainPanel // the health of whom the role has locked
     CGameObject? targetHP;
     TargetBar? _targetBar;
 
-    bool ShowsTarget => targetHP is not null;
-
     void InitTargetHp()
     {
         TargetBar Bar(string name, string nameLabel, string levelLabel) => new(uiLeftTop.Get<UICommonBind>(name)!, nameLabel, levelLabel);

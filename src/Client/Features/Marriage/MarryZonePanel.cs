@@ -36,7 +36,7 @@ public sealed class MarryZoneEnterPanel : PanelLogic
     {
         if (Role is not { teamInsChallengeRecordData: var today } || _bay is null)
             return;
-        uiComBind!.Get<Text>("TextRemainingTimes")!.text = Local("DailyTimes", _bay.FreeTime + today.GetBuyTimesByInsType(Couple) - today.GetTotalTimesByInsType(Couple), _bay.FreeTime);
+        uiComBind!.Get<Text>("TextRemainingTimes")!.text = Local("DailyTimes", $"{_bay.FreeTime + today.GetBuyTimesByInsType(Couple) - today.GetTotalTimesByInsType(Couple)}/{_bay.FreeTime}");
         uiComBind.Get<ItemRow>("RewardRoot")!.ShowKinds(_bay.RewardID);
     }
 

@@ -150,10 +150,7 @@ public partial class CRoleObject // old paths and daily zones
     /// <summary>Takes what a path brings, for a coin or its price in gold.</summary>
     public void OnClickSweepBtn(PanelLogic? panel, int id)
     {
-        const int noneLeft = 626204;
-        if (cloneSceneRecordData.GetValue(id).lastTimes < 1)
-            SystemText.ShowNoneSystemText(noneLeft, null);
-        else if (ReadInt(CoinProperties[0]) >= 1 || HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, NextCoinPrice, jumpTo: true, null, showTip: true))
+        if (ReadInt(CoinProperties[0]) >= 1 || HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, NextCoinPrice, jumpTo: true, null, showTip: true))
             MessageHandler.OnLogicRequestSecretSweep(id);
         else
             panel?.HideSelf();

@@ -88,7 +88,7 @@ public sealed class DailyZonePanel : PanelLogic
         BindButton(button, () => ShowSelectZone(zones, shown), ButtonAniType.none);
     }
 
-    static string LeftOf(CloneSceneRecordItem row) => Local("DailyZonePanel_Num", row.lastTimes < 1 ? LabelTool.RedString("0") : row.lastTimes.ToString(), row.maxTimes);
+    static string LeftOf(CloneSceneRecordItem row) => Local("DailyZonePanel_Num", row.lastTimes < 1 ? LabelTool.RedString("0") : LabelTool.GreenString(row.lastTimes.ToString()), row.maxTimes);
 
     void ShowSelectZone(List<SecretItemTpl> zones, CloneSceneRecordItem row)
     {
@@ -111,21 +111,15 @@ public sealed class DailyZonePanel : PanelLogic
         Write("IntroduceDetail", Local($"DailyZone_{chosen.Name}_Desc"));
         Write("TaskLv", Local("DailyZonePanel_Level", chosen.MinLevel));
         BindButton(Child<Button>("EnterBtn"), () => MessageHandler.OnLogicRequestSecretSceneEnter(chosen.ID));
-        BindButton(Child<Button>("SweepBtn"), () => AskToSweep(row, 1, () => MessageHandler.OnLogicRequestDailySecretSweep(chosen.ID)));
-        BindButton(Child<Button>("AutoSweepBtn"), () => AskToSweep(row, row.lastTimes, () => MessageHandler.OnLogicRequestAutoDailySecretSweep([chosen.ID])));
+        BindButton(Child<Button>("SweepBtn"), () => AskToSweep(1, () => MessageHandler.OnLogicRequestDailySecretSweep(chosen.ID)));
+        BindButton(Child<Button>("AutoSweepBtn"), () => AskToSweep(row.lastTimes, () => MessageHandler.OnLogicRequestAutoDailySecretSweep([chosen.ID])));
     }
 
     void ShowAwards(string? things, string row) =>
         Child<ItemRow>(row).Show([.. UtilTools.FormatKeyNumberDot2(things).Where(static thing => thing.Key.Length > 0).Select(static thing => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(thing.Key, 0), stackNumber = thing.Value })]);
 
-    void AskToSweep(CloneSceneRecordItem row, int times, Action sweep)
+    void AskToSweep(int times, Action sweep)
     {
-        const int noneLeft = 626204;
-        if (row.lastTimes < 1)
-        {
-            SystemText.ShowNoneSystemText(noneLeft, null);
-            return;
-        }
         var price = costMoney * times;
         CardsTipPanel.ShowMsgBox(Local("SweepTipPanel_Title"), costMoney >= 1 ? Local("SweepTipPanel_Tip1", price) : Local("SweepTipPanel_Tip3"), Local("SweepTipPanel_Tip2"), _ =>
         {
@@ -139,7 +133,7 @@ public sealed class DailyZonePanel : PanelLogic
         var isFree = Role?.ReadInt("ForeverCardState") > 0;
         costMoney = isFree ? 0 : GameConfigManager.GetIntVal("DailyZoneSweep");
         Show("OwnMoney", !isFree);
-        Write("NeedMoney", Local(isFree ? "DailyZonePanel_SweepTip2" : "DailyZonePanel_SweepTip"));
+        Write("NeedMoney", isFree ? Local("DailyZonePanel_SweepTip2") : Local("DailyZonePanel_SweepTip", costMoney));
         Show("SweepPrice", !isFree);
         Child<PriceTag>("SweepPrice").Show(CapitalType.CAPITAL_TSILVER, costMoney, judge: false); // what the player has stands beside it
     }

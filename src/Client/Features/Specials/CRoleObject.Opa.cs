@@ -50,7 +50,7 @@ public partial class CRoleObject
     /// <summary>Asks for its data, unless it is here. False when there is nothing to ask.</summary>
     public bool CheckOPAData(OpActivityDoingRecordItem item)
     {
-        if (item.ActivityState == (int)OPA_STATE_CLEAN || OPAManager.GetOPAData<OPADataBase>(item.ActivityID) is not null)
+        if (item.ActivityState == (int)OPA_STATE_CLEAN || OPAManager.GetOPAData<OPADataBase>(item.ActivityID) is { ActivityID: not 0 })
             return false;
         MessageHandler.SendCheckOPAData(item.ActivityID, item.ActivityType);
         return true;

@@ -137,7 +137,7 @@ public sealed class OPAFindTreatureView : OPAListView<OPATreatureData, OPATreatu
         }
         BindEntry(uiBind!.Get<Button>("BtnFind"), "ChallengePanel", PersonBoss);
         if (OPAClientData.GetTpl(Row?.ActivityType ?? 0)?.ImgTitle.Split(',') is [{ Length: > 0 } empty, var full])
-            BindRawImage(uiBind.Get<UIRawImage>("Img_Header"), Data?.dicShopItemInfos.Count > 0 ? full : empty, bSetNativeSize: false);
+            BindRawImage(uiBind.Get<UIRawImage>("Img_Desc"), Data?.dicShopItemInfos.Count > 0 ? full : empty, bSetNativeSize: false);
     }
 
     /// <summary>One can exchange until it goes.</summary>

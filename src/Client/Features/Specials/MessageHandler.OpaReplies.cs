@@ -167,7 +167,7 @@ public static partial class MessageHandler
     {
         var id = row.Int();
         if (OPAManager.GetOPAData<MakeMoneyInfo>(id) is not { } info)
-            return; // its data is on its way
+            OPAManager.AddData(id, info = new()); // the rest of its data is on its way
         switch (about)
         {
             case S2C_OPAMakeMoneyMsg.S2C_OPA_MAKE_MONEY_MSG_RECORD:

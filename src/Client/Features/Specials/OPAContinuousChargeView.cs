@@ -57,7 +57,7 @@ public sealed class OPAContinuousChargeView : OPAViewBase
             (row, step) => UIManager.ViewOn<OPAConChargeRightItem>(row.sceneObject).Open([activityID, step]));
 
         uiBind.Get<LoopList>("ChargeItemParent")!.Show([.. charges.GetData().Values], static (row, day) =>
-            (row.Get<Text>("Text_Rank")!.text, row.Get<Text>("Text_Num")!.text) = (Local("738", day.day + 1), day.charge.ToString()));
+            (row.Get<Text>("Text_Rank")!.text, row.Get<Text>("Text_Num")!.text) = ((day.day + 1).ToString(), day.charge.ToString()));
     }
 
     static int Order(OPARewardState state) => state switch { OPA_REWARD_STATE_EXIST => 0, OPA_REWARD_STATE_RECEIVED => 2, _ => 1 };
@@ -74,21 +74,16 @@ public sealed class OPAConChargeLeftItem : OPAListItem<int>
         var amount = data.GetShopInfo(goldIndex, 1)?.CostCaptial ?? 0;
         uiBind.Get<Text>("Text_CapitalNum")!.text = Local("741", amount);
         uiBind.Get<Text>("Text_Day")!.text = Local("737", role.OPAAccuDayChargeRecordData.GetAccDay(amount, data.Today));
-        for (var i = 0; uiBind.Get<Button>($"Btn_Reward{i}", optional: true) is { } chest; i++)
-        {
-            chest.sceneObject.SetActive(i < days.Count);
-            if (i < days.Count)
-                FillChest(chest, i, data, days[i], goldIndex, role.OPAAccuDayRewardRecordData.CheckRewardState(days[i], goldIndex));
-        }
+        uiBind.Get<LoopList>("Chests")!.Show(days, (chest, day) => FillChest(chest, data, day, goldIndex, role.OPAAccuDayRewardRecordData.CheckRewardState(day, goldIndex)));
     }
 
     /// <summary>It can be taken, or one sees what is in it.</summary>
-    void FillChest(Button chest, int place, OPAConChargeData data, int day, int step, OPARewardState state)
+    void FillChest(UICommonBind chest, OPAConChargeData data, int day, int step, OPARewardState state)
     {
-        uiBind.Get<Text>($"Text_Days{place}")!.text = Local("738", data.dicCumulative[day].DayCount);
-        uiBind.Get<SceneObject>($"RedPoint{place}")!.SetActive(state == OPA_REWARD_STATE_EXIST);
-        uiBind.Get<SceneObject>($"Taken{place}")!.SetActive(state == OPA_REWARD_STATE_RECEIVED);
-        BindButton(chest, () =>
+        chest.Get<Text>("Text_Days")!.text = Local("738", data.dicCumulative[day].DayCount);
+        chest.Get<SceneObject>("RedPoint")!.SetActive(state == OPA_REWARD_STATE_EXIST);
+        chest.Get<SceneObject>("Taken")!.SetActive(state == OPA_REWARD_STATE_RECEIVED);
+        BindButton(chest.Get<Button>("Btn_Reward"), () =>
         {
             if (state == OPA_REWARD_STATE_EXIST)
                 View.Ask(() => MessageHandler.OnLogicBuyOPACCItem((int)OPACTIVITY_TYPE_ACCU_DAY_CHARGE, activityID, day, step));

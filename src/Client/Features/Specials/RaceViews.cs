@@ -147,7 +147,7 @@ public sealed class OPANormalRankView : RaceView
 
     protected override void Draw(OPARankData data, OPAClientTpl kind)
     {
-        ShowPicture("Img_Header", kind.ImgInfo1);
+        ShowPicture("Img_Desc", kind.ImgInfo1);
         ShowPicture("Img_Title", kind.ImgTitle);
         uiBind!.Get<Text>("Text_Condition")!.text = data.dicRankItemInfos.Values.FirstOrDefault() is { Limit: > 1 and var limit } ? Local("746", Local(kind.Title), limit) : "";
         uiBind.Get<LoopList>("RewardPart")!.Show([.. data.dicRankItemInfos.Values], (row, reward) =>
@@ -159,7 +159,7 @@ public sealed class OPANormalRankView : RaceView
         });
         uiBind.Get<Button>("Btn_Get")!.ShowReady(data.CheckOPARPState() ? null : Local("NoPrizeYet"));
         var way = uiBind.Get<Button>("Btn_Way")!;
-        BindWay(way, kind.Units.FirstOrDefault(), (_, says) => way.GetInChildren<Text>(inactive: true)!.text = Local(says));
+        BindWay(way, kind.Units.FirstOrDefault(), (_, says) => way.GetInChildren<Text>(inactive: true)!.text = TextManager.GetString(says, TextManager.StringType.Null));
     }
 
     void ShowPicture(string place, string picture)
@@ -199,7 +199,7 @@ public sealed class OPARankView : RaceView
         uiBind!.Get<Text>("Text_MyMsgTitle")!.text = Text(TextManager.StringType.OPATitle1);
         uiBind.Get<Text>("Text_Title2")!.text = Role?.CheckOPAOpen1(activityID) == true ? Text(TextManager.StringType.OPATitle2) : ""; // the ways below it go with the race
         if (kind.ImgInfo.Length > 0)
-            BindRawImage(uiBind.Get<UIRawImage>("Img_Header"), kind.ImgInfo, bSetNativeSize: false);
+            BindRawImage(uiBind.Get<UIRawImage>("Img_Desc"), kind.ImgInfo, bSetNativeSize: false);
         ShowSelf(data, kind);
         for (var i = 0; i < Ways; i++)
         {
@@ -207,7 +207,7 @@ public sealed class OPARankView : RaceView
             BindWay(way, kind.Units.ElementAtOrDefault(i), (row, says) =>
             {
                 BindIcon(way.transform.Find("Icon")?.sceneObject.Get<UIImage>(), row.SpriteName);
-                way.GetInChildren<Text>(inactive: true)!.text = Local(says);
+                way.GetInChildren<Text>(inactive: true)!.text = TextManager.GetString(says, TextManager.StringType.Null);
             });
         }
         uiBind.Get<LoopList>("Content")!.Show([.. data.dicRankItemInfos.Values], (row, reward) => UIManager.ViewOn<OpenServerActivityItem>(row.sceneObject).Open([activityID, reward]));

@@ -6,22 +6,13 @@ namespace Vela.Client;
 /// <summary>What is there a few times only.</summary>
 public abstract class LimitShopView : OPAListView<OPALimitShopData, OPALimitShopData.ShopItemInfo>
 {
-    /// <summary>Whoever is on sale now; most have no times of their own.</summary>
-    protected static bool IsOnSale(OPALimitShopData.ShopItemInfo offer)
-    {
-        if (offer.StartTime.Length == 0 || offer.EndTime.Length == 0)
-            return true;
-        var now = UtilTools.GetLocalDataTime().Ticks / TimeSpan.TicksPerSecond;
-        return OPAManager.GetTime(offer.StartTime) <= now && now < OPAManager.GetTime(offer.EndTime);
-    }
-
-    protected override IEnumerable<OPALimitShopData.ShopItemInfo> Entries(OPALimitShopData data) => data.dicShopItemInfos.Values.Where(IsOnSale).OrderBy(static offer => offer.Index);
+    protected override IEnumerable<OPALimitShopData.ShopItemInfo> Entries(OPALimitShopData data) => data.dicShopItemInfos.Values.OrderBy(static offer => offer.Index);
 }
 
 /// <summary>An offer of such a shop, with its price and the button that buys it.</summary>
 public abstract class LimitShopItem : OPAListItem<OPALimitShopData.ShopItemInfo>
 {
-    const string SoldOut = "660", FromLevel = "517", ToBuy = "221", Sure = "573";
+    const string SoldOut = "660", FromLevel = "517", Sure = "573";
     const int NeedsVip = 19702;
 
     protected bool IsForMoney => shopinfo.ShopType == LimitShopSubType.LIMIT_SHOP_SUBTYPE_RMB;
@@ -31,7 +22,7 @@ public abstract class LimitShopItem : OPAListItem<OPALimitShopData.ShopItemInfo>
     /// <summary>What it costs now, with the price before when that was higher.</summary>
     protected void FillPrice()
     {
-        string Money(float price) => Local("675", price.ToString("0.##", CultureInfo.InvariantCulture));
+        string Money(float price) => Local("675") + price.ToString("0.##", CultureInfo.InvariantCulture);
         uiBind.Get<Text>("text_nownum")!.text = IsForMoney ? Money(shopinfo.DiscountCost) : shopinfo.DiscountCost.ToString("0.##", CultureInfo.InvariantCulture);
         uiBind.Get<UIImage>("img_capital")!.sceneObject.SetActive(!IsForMoney);
         BindIcon(uiBind.Get<UIImage>("img_capital"), UtilsItem.GetCapitalIcon((MoneyRecordData.CapitalType)shopinfo.CaptialType));
@@ -43,13 +34,14 @@ public abstract class LimitShopItem : OPAListItem<OPALimitShopData.ShopItemInfo>
             uiBind.Get<Text>("text_discountnum")!.text = Local("SpecialOff", MathF.Round((1 - shopinfo.DiscountCost / shopinfo.OrgCost) * 100));
     }
 
+    /// <param name="caption">The key of what it says.</param>
     /// <param name="over">What stands there once it is used up.</param>
-    protected void FillBuy(Button buy, string? caption = null, string over = "244")
+    protected void FillBuy(Button buy, string caption = "221", string over = "244")
     {
         var isOver = shopinfo.BuyTimes >= shopinfo.BuyLimitTimes;
         buy.ShowOver(null);
-        buy.GetInChildren<Text>(inactive: true)!.text = caption ?? Local(ToBuy);
-        buy.ShowReady(shopinfo.LevelLimit > (Role?.mLevel ?? 0) ? Local("FuncOpenLv", shopinfo.LevelLimit) : shopinfo.VipLimit > (Role?.vipLevel ?? 0) ? Local("FromVip", shopinfo.VipLimit) : null);
+        buy.GetInChildren<Text>(inactive: true)!.text = Local(caption);
+        buy.ShowReady(shopinfo.LevelLimit > (Role?.mLevel ?? 0) ? Local("644", shopinfo.LevelLimit) : shopinfo.VipLimit > (Role?.vipLevel ?? 0) ? Local("FromVip", shopinfo.VipLimit) : null);
         if (isOver)
             buy.ShowOver(Local(over));
         BindButton(buy, OnClickBuyBtn);
@@ -93,7 +85,7 @@ public sealed class BuyLimitView : LimitShopView
             uiBind.Get<Text>("text_limittime")!.text = Local("SpecialLeft", Math.Max(0, shopinfo.BuyLimitTimes - shopinfo.BuyTimes), shopinfo.BuyLimitTimes);
             uiBind.Get<Text>("text_VipLevelTip")!.text = VipTip;
             FillPrice();
-            FillBuy(uiBind.Get<Button>("Button_Achieve")!, shopinfo.LevelLimit > (Role?.mLevel ?? 0) ? Local("644", shopinfo.LevelLimit) : null);
+            FillBuy(uiBind.Get<Button>("Button_Achieve")!);
         }
     }
 }
@@ -105,6 +97,17 @@ public sealed class OPACycleBuyView : LimitShopView
     const float SecondsBetweenLooks = 1;
 
     int _onSale = -1;
+
+    /// <summary>Some have times of their own.</summary>
+    static bool IsOnSale(OPALimitShopData.ShopItemInfo offer)
+    {
+        if (offer.StartTime.Length == 0 || offer.EndTime.Length == 0)
+            return true;
+        var now = UtilTools.GetLocalDataTime().Ticks / TimeSpan.TicksPerSecond;
+        return OPAManager.GetTime(offer.StartTime) <= now && now < OPAManager.GetTime(offer.EndTime);
+    }
+
+    protected override IEnumerable<OPALimitShopData.ShopItemInfo> Entries(OPALimitShopData data) => base.Entries(data).Where(IsOnSale);
 
     public override void OnInit()
     {
@@ -166,7 +169,7 @@ public sealed class OPACycleBuyItem : LimitShopItem
         uiBind.Get<SceneObject>("CostPart")!.SetActive(!bFree);
         if (!bFree)
             FillPrice();
-        FillBuy(uiBind.Get<Button>("Button")!, Local(bFree ? "Accept" : "221"), bFree ? "73" : "244");
+        FillBuy(uiBind.Get<Button>("Button")!, bFree ? "Accept" : "221", bFree ? "73" : "244");
     }
 
     /// <summary>Until it is there again, with a minute for the server; 0 when that isn't before the end.</summary>
@@ -220,7 +223,7 @@ public sealed class SaleChargeView : OPAViewBase
         if (Data is not { } data || data.GetFristInfo() is not { } package)
             return;
         uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
-        uiBind.Get<Text>("Text_moneynum")!.text = TextManager.GetString("675", TextManager.StringType.CommonLocal, [package.Cost.ToString("0.##", CultureInfo.InvariantCulture)]);
+        uiBind.Get<Text>("Text_moneynum")!.text = package.Cost.ToString("0.##", CultureInfo.InvariantCulture);
         OPARewardList.Show(uiBind, "ItemParent", package.ItemIDs);
         SetActivityTimeDown(data);
         uiBind.Get<Button>("Button")!.ShowOver(package.BuyTimes < package.BuyLimitTimes ? null : TextManager.GetString("244", TextManager.StringType.CommonLocal));

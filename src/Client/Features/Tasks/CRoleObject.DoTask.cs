@@ -214,6 +214,8 @@ public partial class CRoleObject // doing a task by itself
             GoToTask(strs, taskVo, FINDDISTANCE2, (role, _) =>
             {
                 role.FlyOff(null);
+                if (role.InAIAttack)
+                    role.AIIdle(); // it may have been there already, and struck on
                 role.CheckTaskIsAdd(taskVo.ID, (int)TaskStatus.TASK_STATUS_DOING);
                 if (role._collectsFor != taskVo.ID)
                     role.ShowThings(taskVo.ID);

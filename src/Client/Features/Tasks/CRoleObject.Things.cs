@@ -27,10 +27,12 @@ public partial class CRoleObject // what a task has for the player's own hands
     {
         if (other is not CNpcObject { mNpcInfo.ID: var kind } || TemplateManager.GetTemplateData<TaskThingData>()?.ToTouch(kind) is not { } thing)
             return false;
-        if (!CheckRoleJoyControl() || thing.Way == InTheAir && !IsInFly) // one takes off oneself
+        if (thing.Way == InTheAir && !IsInFly) // one takes off oneself
             return true;
         TakeOver();
         AIStop();
+        if (!CheckRoleJoyControl()) // it sets off after its blow
+            return true;
         var (place, scene) = (other.Position, GameSceneManager.sceneID.ToString());
         if (!IsInFly)
             FindPath(scene, place.X, place.Y, place.Z, 0, null, AutoMoveType.Move);

@@ -12,7 +12,6 @@ public sealed class TaskTipPanel : PanelLogic
     /// <summary>What everybody hears stands below it meanwhile.</summary>
     internal static bool IsSeen { get; private set; }
 
-    internal UIRect Card => uiComBind!.Get<UIRect>("Note")!;
     UISceneBox Stage => uiComBind!.Get<UISceneBox>("MidView")!;
 
     /// <param name="id">A row of <see cref="DialogueData"/>, of which the first sentence counts.</param>

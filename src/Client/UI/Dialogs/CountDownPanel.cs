@@ -65,6 +65,7 @@ public class CountDownPanel : PanelLogic
         }
         Write(left);
         var plate = uiComBind!.Get<SceneObject>("Plate")!.transform; // it grows with its number
+        Tween.KillAll(plate); // the last number's may have some moments to go
         plate.localScale = new(2);
         plate.ScaleTo(1, 1);
     }

@@ -50,11 +50,11 @@ public partial class UIManager // what lies above what, the joystick below it al
                 HidePanel(panel);
     }
 
-    /// <summary>Clears the way to the world for something that begins there: all that the player has opened goes.</summary>
+    /// <summary>Clears the way to the world for something that begins there: all that the player has opened goes. What came by itself steps aside.</summary>
     public static void HidePages()
     {
         foreach (var panel in panelMap.Values.ToArray())
-            if (panel.IsAlive() && panel is { isShowing: true, uiFlag: >= (int)UILayer.Normal and < (int)UILayer.Guide } && !IsPermanentPanel(panel.panelName) && !Stays(panel.panelName))
+            if (panel.IsAlive() && panel is { isShowing: true, uiFlag: >= (int)UILayer.Normal and < (int)UILayer.Guide } && !IsPermanentPanel(panel.panelName) && !Stays(panel.panelName) && !Notices.Has(panel.panelName))
                 HidePanel(panel);
     }
 

@@ -24,22 +24,6 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     Vector2 _overWorld;
     /// <summary>What is told to all, from above.</summary>
     UIRect[] _toldToAll = [];
-    /// <summary>What of it shows over the world now.</summary>
-    internal static void CollectToldToAll(List<UIRect> found)
-    {
-        if (IsCovered || UIManager.GetPanelScript<SystemText>() is not { } panel)
-            return;
-        foreach (var part in panel._toldToAll)
-            if (part.sceneObject.activeInHierarchy)
-                found.Add(part);
-        foreach (var words in panel._artRoots)
-            if (words is { activeInHierarchy: true, rect: { } room })
-                found.Add(room);
-        found.AddRange(panel.propItemList);
-        foreach (var (line, _) in panel._gained)
-            found.Add(line);
-    }
-
     /// <summary>What a player calls, as it was told.</summary>
     string _call = "";
     SceneObject SpeakerRT = null!, mFightBg = null!, lvEffect = null!, _comment = null!, _broadcast = null!;
@@ -52,9 +36,6 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     Button _broadcastButton = null!;
     Tween? fightTweener;
     SceneObject? lvUpEffectIns;
-
-    /// <summary>What is told to all, while it can be seen.</summary>
-    internal static SceneObject? Announcements => UIManager.GetPanelScript<SystemText>() is { _announcements: { alpha: > 0 } shown } ? shown.sceneObject : null;
 
     void InitEffects()
     {

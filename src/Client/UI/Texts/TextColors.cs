@@ -15,6 +15,8 @@ public static class TextColors
     /// <summary>Of what something costs.</summary>
     public const string Few = "#ff0000ff", Enough = "#00ff00ff";
     public const string Own = "#33ff00", Others = "#1E3D7C";
+    /// <summary>Of the level that a place asks for.</summary>
+    public const string LevelTooLow = "#FF0005FF", LevelReached = "#1E3D7CFF";
     /// <summary>In the ranking of a fight.</summary>
     public const string OwnRow = "#FF2C2CFF", OtherRow = "#00D734FF";
     public const string CallForHelp = "#FF0000", Killer = "#AD6E1D", TeamTalk = "#F8835A";

@@ -36,10 +36,11 @@ public static partial class TextManager
         }
         if (Ready.TryGetValue((type, key), out var ready))
             return ready;
-        if (table?.GetTemplate(StringValue[(int)type] + key, allowNull: true) is not { } row)
+        var id = StringValue[(int)type] + key;
+        if (table is null || (table.GetTemplate(id, allowNull: true)?.Name ?? OwnTexts.Find(id)) is not { } written)
             return null;
-        var text = HandleSpecialString(row.Name);
-        if (!row.Name.Contains(ItemToken)) // the names of items may come later
+        var text = HandleSpecialString(written);
+        if (!written.Contains(ItemToken)) // the names of items may come later
             Ready[(type, key)] = text;
         return text;
     }

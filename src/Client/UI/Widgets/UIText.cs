@@ -8,7 +8,7 @@ public class UIText : Text
     /// <summary>Full red, blue or purple can't be read on our dark panels, and full green shouts.</summary>
     static UIText() => Tones = new (string Named, string Shown)[]
     {
-        ("#FF0000", "#FF7463"), ("#0036FF", "#7FAAFF"), ("#0871FE", "#5AA2FF"), ("#9B20D0", "#C77BF2"), ("#00FF00", "#6FE27C"), ("#777777", "#9CA2AC"),
+        ("#FF0000", "#FF7463"), ("#FF0005", "#FF7463"), ("#0036FF", "#7FAAFF"), ("#0871FE", "#5AA2FF"), ("#9B20D0", "#C77BF2"), ("#00FF00", "#6FE27C"), ("#777777", "#9CA2AC"),
         ("#00D734", "#79C77D"), ("#3F4747", "#9BA6BC"), ("#1E3D7C", "#8FB0EE"), ("#33FF00", "#6FE27C"), ("#FF2C2C", "#FF7463"),
     }.ToFrozenDictionary(static tone => Of(tone.Named).Packed, static tone => Of(tone.Shown));
 

@@ -184,6 +184,7 @@ public partial class CGameObject // what it keeps of its properties, each with i
     void Live()
     {
         MoveState(mMoveState, force: true);
+        SetBuffID(); // what came while it lay there
         AddObjName();
         EffectNode.DisableEffect(mFBX, Fallen);
         ReviveAction();

@@ -319,9 +319,17 @@ public partial class CRoleObject : CGameObject
     /// <summary>Until the server has answered, nobody knows its time.</summary>
     public void OnSyncServerTime()
     {
+        const float secondsBetweenLooks = 5;
         UtilTools.SynTimer = false;
-        AsyncTrigger.CreateFrameTrigger(ServerTimeDelay, static _ => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_GET_SERVERTIME, []));
+        AsyncTrigger.CreateFrameTrigger(ServerTimeDelay, static _ => AskForTime());
+        TimerManager.AddTimerRepeat(nameof(UtilTools.MayHaveSlept), secondsBetweenLooks, static _ =>
+        {
+            if (UtilTools.MayHaveSlept())
+                AskForTime();
+        });
     }
+
+    static void AskForTime() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_GET_SERVERTIME, []);
 
     void FirstSyncServerTime(Args? args)
     {

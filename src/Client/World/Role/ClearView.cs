@@ -63,11 +63,12 @@ public sealed class ClearView : Script
         const float half = .5f, wide = .8f, besideRole = .6f, knees = .5f, beforeEye = 3;
         if (o.mVisualTrans.Alive() is not { } stands)
             return 1;
+        if (Vector3.Distance(stands.position + Vector3.UnitY, _eye) < beforeEye)
+            return 0;
         var (way, here) = (_focus - _eye, stands.position - _eye);
         var far = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
         var (along, aside) = ((here.X * way.X + here.Z * way.Z) / far, Math.Abs(here.X * way.Z - here.Z * way.X) / far);
-        var isBetween = along > 0 && along < far - besideRole && aside < wide && (way.Y - knees) * along / far < here.Y + o.PlateHeight;
-        return !isBetween ? 1 : along < beforeEye ? 0 : half;
+        return along > 0 && along < far - besideRole && aside < wide && (way.Y - knees) * along / far < here.Y + o.PlateHeight ? half : 1;
     }
 
     static Vector3? FindFoe() =>

@@ -33,7 +33,7 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
     const double SecondsOnItsWay = 2;
 
     /// <summary>By id: the other one may have another name by the time of the answer.</summary>
-    (string Uid, double Until) _challenges;
+    (string Uid, double Until, Deposit? Glove) _challenges;
 
     [Schema]
     static void DeclareRevenge(ServerSchema schema) => schema.AddRecord(AvengedRecord, OUTER_TYPE_STRING);
@@ -65,14 +65,14 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
             Notify(NoGlove);
         else
         {
-            var challenge = _challenges = (enemy.Uid, World.Time + seconds);
+            var challenge = _challenges = (enemy.Uid, World.Time + seconds, PutDown($"{ConstantText("EnemyChallengItemId")}:{Constant("EnemyChallengItemNum")}"));
             TellRevenge(waits);
             enemy.TellRevenge(challenged, seconds * millisecondsPerSecond, new WideStr(Name), enemies.GetRow(row)!.GetInt64(LastWronged, 0));
             World.After(seconds + SecondsOnItsWay, () =>
             {
                 if (_challenges == challenge)
                     TakeGloveBack(EnemyRefused); // the other one has gone without a word
-            }, isOwed: true);
+            });
         }
     }
 
@@ -83,8 +83,9 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
     void TakeGloveBack(int reason)
     {
         var (from, now) = (World.KnownById(_challenges.Uid)?.Name ?? "", Now);
+        if (_challenges.Glove is { } glove)
+            World.Return(glove);
         _challenges = default;
-        now.Give(ConstantText("EnemyChallengItemId"), Constant("EnemyChallengItemNum"), isTold: false);
         now.TellRevenge(NothingComesOfIt);
         now.Hear(reason, from);
     }
@@ -106,6 +107,8 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
             Notify(NotNowRevenge);
             return;
         }
+        if (challenger._challenges.Glove is { } glove)
+            World.Rows<Deposit>().Remove(glove);
         challenger._challenges = default;
         _ = new RevengeFight(challenger, this);
     }
@@ -178,7 +181,7 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
     {
         const int challenged = 5, seconds = 15;
         var other = World.Players.FirstOrDefault(player => player.Name == name && player != this) ?? throw new ArgumentException($"there is no {name} here");
-        other._challenges = (Uid, World.Time + seconds);
+        other._challenges = (Uid, World.Time + seconds, null);
         TellRevenge(challenged, seconds * 1000, new WideStr(name), World.Milliseconds / 1000 - 3600);
     }
 }

@@ -131,7 +131,7 @@ static class Exams
         var copper = type == ANSWER_FUCTION_TYPE_DAILY ? 0 : CopperForSecond * Math.Max(0, questions * SecondsForQuestion - seconds - (questions - right) * player.Constant("QuizFailAddCount"));
         player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, copper);
         if (type == ANSWER_FUCTION_TYPE_DAILY)
-            player.GiveReward(player.Constant("DailyQuizRewardID"), isShown: false); // the client shows it with the rest
+            player.GiveReward(player.Constant("DailyQuizRewardID"));
         return (player.AddExp(exp), copper);
     }
 

@@ -68,10 +68,10 @@ sealed class BullDrive
     internal bool Drive(Player player, Vector2 aim)
     {
         const float slack = 2, leastRun = 1.5f;
-        if (player.Room != _bull.Room || player.DistanceTo(_bull) > player.Constant("HerdCattleStartDis") + slack || aim == _bull.Place)
+        if (player.Room != _bull.Room || player.DistanceTo(_bull) > player.Constant("HerdCattleStartDis") + slack)
             return false;
         var way = aim - _bull.Place;
-        var end = _bull.Place + way * Math.Min(1, player.Constant("HerdCattleDis") / way.Length());
+        var end = _bull.Place + way * Math.Min(1, player.Constant("HerdCattleDis") / Math.Max(way.Length(), leastRun));
         _bull.WalkTo(_bull.DistanceTo(_bull.Room!.Ground.Reach(_bull.Place, end)) > leastRun ? end : WayRound());
         return true;
     }

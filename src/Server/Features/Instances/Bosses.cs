@@ -69,6 +69,16 @@ static class Bosses
         world.After(back + .1, () => Tell(world, id));
     }
 
+    /// <summary>He would be back, but whoever has beaten him still stands there.</summary>
+    internal static void StaysAway(Npc boss, double seconds)
+    {
+        if (!boss.World.AbsentBosses.TryGetValue(boss.Kind.ID, out var absence))
+            return;
+        boss.World.AbsentBosses[boss.Kind.ID] = absence with { Until = boss.World.Time + seconds };
+        Tell(boss.World, boss.Kind.ID);
+        boss.World.After(seconds + .1, () => Tell(boss.World, boss.Kind.ID));
+    }
+
     static void Tell(World world, int npc)
     {
         foreach (var player in world.Players.Where(static player => player.HasClient).ToArray())

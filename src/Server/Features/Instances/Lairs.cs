@@ -42,8 +42,16 @@ static class LairDoors
 
     static SceneTpl? Find(Player player, int scene) => player.World.Tables.Get<SceneData>().GetTemplate(scene, allowNull: true);
 
-    internal static bool Pay(Player player, int price) =>
-        player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, -price) || player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -price);
+    internal static bool Pay(Player player, int price) => PayWith(player, price) is not null;
+
+    /// <returns>What was paid, to give it back; nothing when there isn't enough.</returns>
+    internal static string? PayWith(Player player, int price)
+    {
+        foreach (var money in (ReadOnlySpan<MoneyRecordData.CapitalType>)[MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, MoneyRecordData.CapitalType.CAPITAL_GOLD])
+            if (player.AddMoney(money, -price))
+                return $"{UtilsItem.GetCapitalStrId(money)}:{price}";
+        return null;
+    }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_ENTER_SECRET_SCENE)]
     static void EnterSecret(Player player, ValueList args)
@@ -118,7 +126,7 @@ static class LairDoors
 static class SoulPlaces
 {
     const string Collected = DataViewRecordNameDefine.BeastSoulCollectRec;
-    const int CountColumn = 1, Common = 1, Busy = 626210, Enough = 626211;
+    const int CountColumn = 1, Common = 1, Busy = 160080, Enough = 100051;
     const float Near = 6;
 
     [Schema]

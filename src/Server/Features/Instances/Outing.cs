@@ -36,8 +36,9 @@ public abstract class Outing(World world)
             Prepare();
         else if (Run.IsOver)
         {
+            if (!IsOver) // nobody has said how it ended
+                EndEmpty();
             IsOver = true;
-            EndEmpty();
         }
         else if (Began == 0 && CallNext())
         {
@@ -85,10 +86,7 @@ public abstract class Outing(World world)
     protected void TellLater(Func<Player, MissedEnds.End> end)
     {
         foreach (var player in Missing.ToArray())
-        {
-            player.Own<MissedEnds>().Ends.Add(end(player));
-            player.Own<MissedEnds>().Changed();
-        }
+            player.Miss(end(player));
     }
 
     protected void Enter(int scene, IEnumerable<Player> players, SceneReviveType revival = SceneReviveType.NORMAL_REVIVE)
@@ -233,6 +231,13 @@ public partial class Player // on its way through an outing
     }
 
     internal static bool WasIn(Profile who, Run run) => who.Object.Int(RunId) == run.Id;
+
+    /// <summary>It hears of that end when it is next anywhere else.</summary>
+    internal void Miss(MissedEnds.End end)
+    {
+        Own<MissedEnds>().Ends.Add(end);
+        Own<MissedEnds>().Changed();
+    }
 
     [Ready]
     void HearOfMissedEnds()

@@ -184,7 +184,7 @@ sealed class TowerFight : Outing
     const int Scene = 513, SecondsForFight = 120, SecondsToBreathe = 10;
 
     Npc? _hero;
-    double _began, _goesOn;
+    double _began, _goesOn, _ends;
     int _floor;
 
     internal TowerFight(Player player) : base(player.World)
@@ -211,8 +211,9 @@ sealed class TowerFight : Outing
             End(0);
             return;
         }
-        (_began, _goesOn) = (World.Time, 0);
-        _hero = Add(floor.NpcID, 0, floor.LevelFor(World.Tables.Get<NpcData>().GetTemplate(floor.NpcID)!, player.Level));
+        player.StandUp(); // whoever has fallen tries again
+        (_began, _goesOn, _ends) = (World.Time, 0, 0);
+        _hero = Add(floor.NpcID, 0);
         if (player.IsReady)
             Welcome(player);
     }
@@ -220,7 +221,7 @@ sealed class TowerFight : Outing
     /// <summary>The player doesn't want to wait.</summary>
     internal void Continue()
     {
-        if (_goesOn != 0 && !IsOver)
+        if ((_goesOn != 0 || _ends != 0) && !IsOver)
             Challenge();
     }
 
@@ -240,10 +241,12 @@ sealed class TowerFight : Outing
             Run!.Room.Leave(_hero);
             _hero = null;
             Tower.Tell(player, S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_CHALLENGE_FAILUER, _floor, SecondsToBreathe * 1000);
-            End(SecondsToBreathe);
+            _ends = World.Time + SecondsToBreathe;
         }
         else if (_goesOn != 0 && World.Time >= _goesOn)
             Challenge();
+        else if (_ends != 0 && World.Time >= _ends)
+            End(0);
     }
 
     internal override void RunOut() => _began = World.Time - SecondsForFight - 1;

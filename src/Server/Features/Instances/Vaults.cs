@@ -63,20 +63,26 @@ static class Vaults
         if (Find(player.World, type, args.GetInt32(2, 0)) is not { } zone)
             player.Notify(OutingNotice.Unknown);
         else if (WhyNot(player, type, zone) is not 0 and var notice)
-            player.Notify(notice, zone.OpenLv);
-        else if (type == SingleCoppyType.BossCoppy ? !PayForBoss(player, zone.ID) : !Pay(player, zone.sConsumItem))
-            player.Notify(OutingNotice.NoTicket);
+        {
+            if (notice != OutingNotice.TooYoung || type is not (SingleCoppyType.CopperCoppy or SingleCoppyType.BeautyCoppy)) // their cards say so themselves
+                player.Notify(notice, zone.OpenLv);
+        }
+        else if ((type == SingleCoppyType.BossCoppy ? PayForBoss(player, zone.ID) : Pay(player, zone.sConsumItem) ? zone.sConsumItem : null) is { } paid)
+            _ = new Vault(player, type, zone, paid);
         else
-            _ = new Vault(player, type, zone);
+            player.Notify(OutingNotice.NoTicket);
     }
 
     /// <summary>The request names no price. With an invitation the VIP level decides whether it costs gold, too; a VIP without one can pay for it.</summary>
-    static bool PayForBoss(Player player, int id)
+    /// <returns>What was paid; nothing when it can't be.</returns>
+    static string? PayForBoss(Player player, int id)
     {
         var boss = player.World.Tables.Get<BossCoppyConfigData>().GetTemplate(id)!;
         var isVip = player.Object.Int("VipLevel") >= boss.VipLevel;
         var hasItem = Player.Amounts(boss.sConsumItem).All(piece => player.CountOf(piece.Key) >= piece.Value);
-        return hasItem ? (isVip || LairDoors.Pay(player, boss.VipCost)) && Pay(player, boss.sConsumItem) : isVip && LairDoors.Pay(player, boss.TicketCost);
+        if (!hasItem)
+            return isVip ? LairDoors.PayWith(player, boss.TicketCost) : null;
+        return (isVip ? "" : LairDoors.PayWith(player, boss.VipCost)) is { } gold && Pay(player, boss.sConsumItem) ? Player.Sum([gold, boss.sConsumItem]) : null;
     }
 
     /// <summary>Takes all of a list or nothing.</summary>
@@ -210,12 +216,13 @@ sealed class Vault : Outing
     readonly SingleZoneTpl _zone;
     readonly List<Npc> _foes = [];
     readonly int _level;
-    readonly string _visitor;
+    readonly Deposit _paid;
     int _kills;
 
-    internal Vault(Player player, SingleCoppyType type, SingleZoneTpl zone) : base(player.World)
+    /// <param name="paid">It comes back where the visitor doesn't, and nothing was found: maybe the game was closed on the way there.</param>
+    internal Vault(Player player, SingleCoppyType type, SingleZoneTpl zone, string paid) : base(player.World)
     {
-        (_type, _zone, _level, _visitor) = (type, zone, Math.Max(player.Level, zone.OpenLv), player.Uid);
+        (_type, _zone, _level, _paid) = (type, zone, Math.Max(player.Level, zone.OpenLv), player.PutDown(paid));
         Enter(zone.SceneID, [player], DeadPromptPanel.SceneReviveType.ACTIVITY_REVIVE);
         Start();
     }
@@ -253,40 +260,47 @@ sealed class Vault : Outing
                 finds.AddRow(item, (long)count, colour, 0);
     }
 
-    protected override void Watch()
+    void CountKills()
     {
         var kills = _foes.Count(static foe => foe.IsDead);
-        if (kills != _kills)
-        {
-            _kills = kills;
-            if (Visitor is { } player)
-                Write(player);
-        }
+        if (kills == _kills)
+            return;
+        _kills = kills;
+        _paid.Won = new(IsVault: true, (int)_type, _zone.ID, _kills, _foes.Count);
+        _paid.Changed();
+        if (Visitor is { } player)
+            Write(player);
+    }
+
+    protected override void Watch()
+    {
+        CountKills();
         if (_kills == _foes.Count || Lasted > Seconds)
             Finish();
     }
 
     void Finish()
     {
-        if (Visitor is { } player)
-            TakeFinds(player);
-        else
-            EndEmpty();
+        Settle();
         foreach (var foe in _foes.Where(static foe => !foe.IsDead))
             Run!.Room.Leave(foe);
         End(SecondsToSeeTheEnd);
     }
 
-    void TakeFinds(Player player) => Vaults.Pass(player, _type, _zone.ID, _kills, _foes.Count, (long)Lasted);
+    /// <summary>Whoever is there has his finds at once, and nothing back.</summary>
+    void Settle()
+    {
+        CountKills();
+        if (Visitor is not { } player)
+            World.Return(_paid);
+        else if (World.Rows<Deposit>().Remove(_paid))
+            Vaults.Pass(player, _type, _zone.ID, _kills, _foes.Count, (long)Lasted);
+    }
 
-    /// <summary>Where nothing was found, maybe because the game was closed on the way there, the ticket comes back.</summary>
     protected override void EndEmpty()
     {
-        if (_kills > 0)
-            TellLater(_ => new(IsVault: true, (int)_type, _zone.ID, _kills, _foes.Count));
-        else if (World.KnownById(_visitor)?.Player is { } player)
-            foreach (var (item, count) in Player.Amounts(_zone.sConsumItem))
-                player.Give(item, count, isTold: false);
+        CountKills();
+        World.Return(_paid);
     }
 
     internal override void Leave(Player player)
@@ -294,7 +308,7 @@ sealed class Vault : Outing
         if (!IsOver && Began != 0 && player == Visitor)
         {
             IsOver = true;
-            TakeFinds(player);
+            Settle();
         }
         Run!.End();
     }

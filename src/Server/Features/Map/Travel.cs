@@ -67,7 +67,7 @@ public partial class Player // from scene to scene
         if (door == _door)
             return;
         _door = door;
-        if (door is null || StaysInJail())
+        if (door is null || !HasClient || StaysInJail()) // whom nobody plays means no door when it steps into one in a fight
             return;
         var next = TemplateUtilTools.IntParse(door.ToSceneID);
         if (MayEnter(next))

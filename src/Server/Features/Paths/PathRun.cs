@@ -1,5 +1,6 @@
 using Vela.Client;
 using Vela.Client.Core;
+using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.SecretSecondMsg;
 
@@ -77,6 +78,10 @@ sealed class PathRun : Outing
     protected override void Welcome(Player player)
     {
         player.Object.Set(Room, _result is null ? _room + 1 : _rooms.Length + 1); // a door may have opened while its line was down
+        var fight = player.Record(DataViewRecordNameDefine.SingleCoppyFightRecord);
+        fight.Clear();
+        if (Paths.IsDaily(World, _path)) // these have no other clock
+            fight.AddRow((int)SingleCoppyType.DailyTaskCoppy, _path.ID, World.Milliseconds / 1000 - (long)Lasted, 0);
         if (_result is not null)
             TellEnd(player);
         else

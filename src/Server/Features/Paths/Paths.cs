@@ -41,7 +41,7 @@ static class Paths
     // What is open
 
     internal static SecretItemTpl? Find(World world, int id) => world.Tables.Get<SecretItemData>().GetTemplate(id, allowNull: true) is { BaseAward.Length: > 0 } place ? place : null;
-    static bool IsDaily(World world, SecretItemTpl place) => world.Tables.Get<SceneData>().GetTemplate(place.SceneID, allowNull: true)?.sSceneMode is "SingleGoldScene" or "SingleServantScene";
+    internal static bool IsDaily(World world, SecretItemTpl place) => world.Tables.Get<SceneData>().GetTemplate(place.SceneID, allowNull: true)?.sSceneMode is "SingleGoldScene" or "SingleServantScene";
 
     static int Read(Player player, int id, int column) => player.Record(Open) is var open && open.FindRow(id) is >= 0 and var row ? open.GetRow(row)!.GetInt32(column, 0) : 0;
 

@@ -1,0 +1,62 @@
+using System.Text.Json;
+using Vela.Client.Tests.Login;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>Pages beside a server of the test's own, which may have other tables and other texts.</summary>
+public abstract class ElsewhereTests : OwnServerTests
+{
+    readonly List<TemplateData> _own = [];
+
+    /// <summary>Another table until the end of the test.</summary>
+    private protected void Replace<T>(string json) where T : TemplateData, new()
+    {
+        _own.Add(TemplateManager.GetTemplateData<T>()!);
+        TestTables.Load<T>(json);
+    }
+
+    /// <summary>Other words for some common texts.</summary>
+    private protected void Reword(params (string Key, string Text)[] texts)
+    {
+        var all = TextManager.GetAllNameString();
+        foreach (var (key, text) in texts)
+            all["CommonLocal" + key] = text;
+        Replace<LocalStringData>(JsonSerializer.Serialize(all.Select(static text => new[] { text.Key, text.Value }).Prepend(["ID", "Name"])));
+    }
+
+    [TearDown]
+    public void RestoreTables()
+    {
+        foreach (var table in _own)
+            TemplateManager.Add(table);
+        _own.Clear();
+    }
+
+    private protected T Show<T>(params Args parameters) where T : PanelLogic
+    {
+        UIManager.CreatePanel<T>(true, parameters);
+        return Shown<T>();
+    }
+
+    private protected T Shown<T>() where T : PanelLogic
+    {
+        _game.RunUntil(static () => UIManager.GetPanelScript<T>() is { isShowing: true });
+        _game.Run(1);
+        return UIManager.GetPanelScript<T>()!;
+    }
+
+    private protected void Press(Button? button)
+    {
+        button!.onClick.Raise();
+        _game.Run(.6);
+    }
+
+    private protected void Press(PanelLogic panel, string button) => Press(panel.uiComBind!.Get<Button>(button));
+
+    private protected void SayYes() => Press(Shown<SystemPrompt>().EnterButton);
+
+    private protected static string TextOf(PanelLogic panel, string name) => panel.uiComBind!.Get<Text>(name)!.text;
+
+    /// <summary>What stands in a row that is in sight.</summary>
+    private protected static UICommonBind Row(UICommonBind names, string list, int index = 0) => names.Get<LoopList>(list)!.CellAt(index)!.Get<UICommonBind>()!;
+}

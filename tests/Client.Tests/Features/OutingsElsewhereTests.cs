@@ -1,0 +1,115 @@
+using Vela.Client.Core;
+using Vela.Server;
+using Vela.Server.Protocol;
+using static Vela.Client.CRoleObject;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>Bosses, vaults and the tower beside another server, and with other tables.</summary>
+public class OutingsElsewhereTests : ElsewhereTests
+{
+    const int Peaceful = 504, PeacefulBoss = 626411;
+
+    [TestCase(AFMFunction.AFM_SECRET_BOSS, ChallengePanel.ChallengeType.VipBoss, 9, "CLIENT_CUSTOMMSG_ENTER_SECRET_SCENE [909]")]
+    [TestCase(AFMFunction.AFM_ABYSS, ChallengePanel.ChallengeType.AbyssBoss, 6, "CLIENT_CUSTOMMSG_NORTH_ABYSS [0, 926]")]
+    [TestCase(AFMFunction.AFM_BEAST_SOUL, ChallengePanel.ChallengeType.PoolBoss, 2, "CLIENT_CUSTOMMSG_BEAST_SOUL [0, 932]")]
+    public void TheLastOfAllFloorsCanBeReached(AFMFunction function, ChallengePanel.ChallengeType tab, int floors, string asked)
+    {
+        IEnumerable<int> scenes = [.. Enumerable.Range(901, 9), .. Enumerable.Range(921, 6)];
+        static string Bosses(IEnumerable<int> scenes) => $$"""[["ID","Type","sBossDataList"],{{string.Join(',', scenes.Select(static scene => $"""[{scene},{scene - 930},"BossID={PeacefulBoss} LevelLimit=0 AwardID=260311"]"""))}}]""";
+        Replace<EnterBossSceneConfigData>($"""[["ID","Mode"],{string.Join(',', scenes.Select(static scene => $"[{scene},{(scene < 904 ? 1 : scene < 910 ? 2 : 3)}]"))}]""");
+        Replace<SceneBossData>(Bosses(scenes));
+        Replace<SecretBossData>(Bosses(scenes));
+        Replace<BeastSoulBossData>(Bosses([931, 932]));
+        Open(function);
+        Do($"give {GameConfigManager.GetStrVal("NorthAbyssConsumeItem")} 9");
+        var page = Show<ChallengePanel>(tab);
+        var list = page.uiComBind!.Get<LoopList>("Floors")!;
+        Assert.That(list.totalCount, Is.EqualTo(floors));
+        list.RefillCells(floors - 1);
+        Press(Row(page.uiComBind, "Floors", floors - 1).Get<Button>("Button"));
+        Press(page, "Btn_Go");
+        Assert.That(Asked, Does.Contain(asked));
+        Assert.That(_game.TakeErrors(), Is.All.Contains("there is no text")); // for the names of these floors
+    }
+
+    /// <summary>Some servers name only those who are away.</summary>
+    [Test]
+    public void WhoeverIsNoLongerNamedIsThere()
+    {
+        Open(AFMFunction.AFM_SECRET_BOSS);
+        var page = Show<ChallengePanel>(ChallengePanel.ChallengeType.VipBoss);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_BOSS_INFO, (int)SC_BOSS_MSG.SC_SUBMSG_QUERY_BOSS_IN_SCENE, 1, PeacefulBoss.ToString(), -1L, Peaceful, new WideStr("Bo"));
+        string State() => Row(page.uiComBind!, "UIScroll").Get<Text>("Tex_refresh")!.text;
+        Assert.That((State().Contains("Away"), TextOf(page, "KillName")), Is.EqualTo((true, "Bo")));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_BOSS_INFO, (int)SC_BOSS_MSG.SC_SUBMSG_QUERY_BOSS_IN_SCENE, 0);
+        Assert.That((State().Contains("Away"), TextOf(page, "KillName")), Is.EqualTo((false, "None")));
+    }
+
+    [Test]
+    public void WhetherOneMayGoIsTheServersToSay()
+    {
+        Open(AFMFunction.AFM_EXP_COPY);
+        Open(AFMFunction.AFM_COPPER_COPY);
+        Press(Show<InstanceZoneTeamPanel>(InstanceZoneTeamPanel.ZoneType.Team_Exp), "btn_Join"); // at level 1
+        SayYes();
+        Press(Row(Show<InstanceZoneSinglePanel>().uiComBind!, "scroll_Events").Get<Button>("btn_Join"));
+        Tell(() => ServerRole.Object.Set("CloneCoin", 1));
+        Role.OnClickSweepBtn(null, 26501); // of which the record says nothing
+        _game.Run(.5);
+        Assert.That(Asked, Is.SupersetOf(new[] { "CLIENT_CUSTOMMSG_TEAM_INSTANCE [1, 1, 1, 2]", "CLIENT_CUSTOMMSG_SINGLE_COPPY [1, 0, 1]", "CLIENT_CUSTOMMSG_QUERY_SCENE [6, 26501]" }));
+    }
+
+    [Test]
+    public void InTheTowerTheServerSaysWhetherItGoesOn()
+    {
+        Tell(() =>
+        {
+            ServerRole.Object.Set("HighestFloor", 5);
+            for (var kind = 0; kind <= (int)MoneyRecordData.CapitalType.CAPITAL_GOLD; kind++)
+                Record("capital_rec").AddRow(0, kind, 1000L);
+        });
+        var page = Show<HeroSweepPanel>();
+        Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, (int)S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_BEGIN_SWEEP_SUC);
+        Press(page, "Btn_Promptly");
+        Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, (int)S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_CHALLENGE_FAILUER, 3, 10000);
+        var over = Shown<HeroOverPanel>();
+        Assert.That(over.uiComBind!.Get<Button>("Btn_Continue")!.sceneObject.activeInHierarchy);
+        Press(over, "Btn_Continue");
+        Assert.That(Asked, Is.SupersetOf(new[] { "CLIENT_CUSTOMMSG_HERO_PEDIGREE [1, 1]", "CLIENT_CUSTOMMSG_HERO_PEDIGREE [0, 3]" }));
+    }
+
+    /// <summary>Its scene also stands in the table of paths.</summary>
+    [Test]
+    public void AVaultIsLeftAsVaultsAre()
+    {
+        const int scene = 516;
+        Do($"scene {scene}");
+        _game.RunUntil(static () => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true }, seconds: 60);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, _game.Server.World.Milliseconds / 1000, _game.Server.World.Milliseconds);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)SingleCoppyType.CopperCoppy);
+        Press(UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("QuitActivity")!.Get<Button>());
+        SayYes();
+        Assert.That(Asked, Does.Contain("CLIENT_CUSTOMMSG_SINGLE_COPPY [2]"));
+    }
+    /// <summary>These ask for just the values that they get everywhere.</summary>
+    [Test]
+    public void NoTextLacksAValue()
+    {
+        Reword(("482", "{0}, {1}"), ("LevelLimit", "{0} {1}"), ("DailyTimes", "({0})"), ("186", "a"), ("187", "b"), ("DailyZonePanel_SweepTip", "{0}!"), ("215", "{0}.{1}.{2}"));
+        Replace<BossCoppyConfigData>("""[["ID","NpcId","SceneID","FreeChance","VipLevel","VipCost"],[1,626401,512,1,9,70]]""");
+        foreach (var function in new[] { AFMFunction.AFM_EXP_COPY, AFMFunction.AFM_SINGLE_BOSS })
+            Open(function);
+        Tell(() => ServerRole.Object.Set("Level", 30));
+
+        var raid = Show<InstanceZoneTeamPanel>(InstanceZoneTeamPanel.ZoneType.Team_Exp);
+        Assert.That((TextOf(raid, "txt_Level"), TextOf(raid, "txt_Time")), Is.EqualTo(($"{TextColors.LevelReached} 15", "(2/2)")));
+        Press(Show<ChallengePanel>(ChallengePanel.ChallengeType.PersonBoss), "Btn_Go");
+        Assert.That(TextOf(Shown<SystemPrompt>(), "content"), Is.EqualTo("70, 70"));
+        var over = Show<HeroOverPanel>(true, 1, 10, true, new int[0]);
+        Assert.That((TextOf(over, "Txt_WResult").EndsWith(" a b"), TextOf(over, "Txt_WPower")), Is.EqualTo((true, "1380")));
+        Assert.That(TextOf(Show<DailyZonePanel>(), "NeedMoney"), Is.EqualTo($"{GameConfigManager.GetIntVal("DailyZoneSweep")}!"));
+        Assert.That(UtilTools.ConvertMoment(new(2030, 3, 5, 7, 8, 0)), Is.EqualTo("3.5.07:08"));
+    }
+}

@@ -1,0 +1,72 @@
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+using static Vela.Client.MessageDefine;
+using static Vela.Client.OPActivityType;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>Special activities as another server may have them.</summary>
+public class SpecialsElsewhereTests : ElsewhereTests
+{
+    const int Id = 9001, Runs = 1, AllInfo = 1, Draws = 2;
+
+    void Begin(OPActivityType type) => Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(Id, (int)type, Runs, 1));
+
+    void Describe(OPActivityType type, OPADataBase data)
+    {
+        (data.ActivityID, data.ActivityStartTime, data.ActivityEndTime) = (Id, "2029-12-30 00:00:00", "2030-02-01 00:00:00");
+        Say(CallbackDefine.SERVER_CUSTOMMSG_OPA_LOGIC, [(int)type, type == OPACTIVITY_TYPE_ACCU_DAY_CHARGE ? 0 : AllInfo, .. data.Write(type, "0:0,1,2,3,4,5,6", "")]);
+    }
+
+    UICommonBind View<TPanel, TView>() where TPanel : PanelLogic where TView : OPAViewBase => Show<TPanel>().sceneObject.GetInChildren<TView>()!.Get<UICommonBind>()!;
+
+    [Test]
+    public void EachNumberOfPaidDaysHasItsChest()
+    {
+        const int last = 5;
+        Begin(OPACTIVITY_TYPE_ACCU_DAY_CHARGE);
+        Describe(OPACTIVITY_TYPE_ACCU_DAY_CHARGE, new OPAConChargeData
+        {
+            Panel = OPAPanelType.OPAContinuousChargePanel,
+            dicCumulative = Enumerable.Range(0, last + 1).ToDictionary(static day => day, static day => new OPAConChargeData.DayShopInfo
+            {
+                DayIndex = day, DayCount = day * 2, dicAccInfo = new() { [0] = new() { DayIndex = day, CostCaptial = 60, Rewards = ";200021:1" } },
+            }),
+        });
+        Tell(() => Record(DataViewRecordNameDefine.OPAAccuDayRewardRec).AddRow(last, 0, 0));
+        var chests = Row(View<OPAContinuousChargePanel, OPAContinuousChargeView>(), "LeftContent").Get<LoopList>("Chests")!;
+        Assert.That(chests.totalCount, Is.EqualTo(last));
+        chests.RefillCells(last - 1);
+        Press(chests.CellAt(last - 1)!.Get<UICommonBind>()!.Get<Button>("Btn_Reward"));
+        Assert.That(Asked, Does.Contain($"CLIENT_CUSTOMMSG_OPA_LOGIC [20, 1, {Id}, {last}, 0]"));
+    }
+
+    [Test]
+    public void AnOfferForMoneyStandsThereWithItsPriceAtAnyHour()
+    {
+        Reword(("675", "¥"));
+        Begin(OPACTIVITY_TYPE_LIMIT_SHOP);
+        Describe(OPACTIVITY_TYPE_LIMIT_SHOP, new OPALimitShopData
+        {
+            Panel = OPAPanelType.OPAFashionPanel,
+            dicShopItemInfos = new()
+            {
+                [1] = new()
+                {
+                    Index = 1, ShopType = LimitShopSubType.LIMIT_SHOP_SUBTYPE_RMB, Items = ";200021:1", Flags = "1,100,5", OrgCost = 12, DiscountCost = 6.5f, BuyLimitTimes = 1,
+                    StartTime = "2031-01-01 00:00:00", EndTime = "2031-02-01 00:00:00",
+                },
+            },
+        });
+        Assert.That(Row(View<OPAFashionPanel, OPAFashionView>(), "Content").Get<Text>("text_nownum")!.text, Is.EqualTo("¥6.5"));
+    }
+
+    [Test]
+    public void ItsDrawsMayComeBeforeAGameIsDescribed()
+    {
+        Begin(OPACTIVITY_TYPE_MAKE_MONEY);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_OPA_LOGIC, (int)OPACTIVITY_TYPE_MAKE_MONEY, Draws, Id, 1, new WideStr("Bo"), 10, 15);
+        Describe(OPACTIVITY_TYPE_MAKE_MONEY, new MakeMoneyInfo());
+        Assert.That(OPAManager.GetOPAData<MakeMoneyInfo>(Id)!.makeMoneyRecords.Select(static draw => draw.playerName), Is.EqualTo(new[] { "Bo" }));
+    }
+}
