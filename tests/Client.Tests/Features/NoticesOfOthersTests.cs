@@ -87,6 +87,19 @@ public class NoticesOfOthersTests : OwnServerTests
         Assert.That(Question, Is.Empty);
     }
 
+    [TestCase(0, true)]
+    [TestCase(1, false, Description = "it has been held meanwhile")]
+    public void WhoTalksIsAskedToTheCeremonyThatIsStillToCome(int state, bool isAsked)
+    {
+        Talk(true);
+        Say(SERVER_CUSTOMMSG_WEDDING_PARTY, (int)S2C_WeddingParty_SubMsg.S2C_WEDDING_PARTY_SUBMSG_INVITE_CEREMONY, new WideStr(Bo));
+        Say(SERVER_CUSTOMMSG_WEDDING_PARTY, (int)S2C_WeddingParty_SubMsg.S2C_WEDDING_PARTY_SUBMSG_CEREMONY_STATE, state);
+        Assert.That(Question, Is.Empty);
+        Talk(false);
+        _game.Run(1);
+        Assert.That(Question.Contains(Bo), Is.EqualTo(isAsked));
+    }
+
     [Test]
     public void TheNewestProposalIsShownAndAnswered([Values] bool isLate)
     {

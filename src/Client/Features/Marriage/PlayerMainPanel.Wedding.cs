@@ -71,7 +71,6 @@ public partial class PlayerMainPanel // weddings: the question whether one would
     public void OpenWedding()
     {
         root_Wedding.SetActive(true);
-        ShowPastimes(false);
         RefreshHeat(null);
         Role?.OnPartyHotChange.AppendCalls(RefreshHeat);
     }
@@ -79,7 +78,6 @@ public partial class PlayerMainPanel // weddings: the question whether one would
     public void CloseWedding()
     {
         root_Wedding.SetActive(false);
-        ShowPastimes(true);
         Role?.OnPartyHotChange.RemoveCalls(RefreshHeat);
     }
 
@@ -89,8 +87,6 @@ public partial class PlayerMainPanel // weddings: the question whether one would
             return;
         txt_PartyHot.text = $"{role.curPartyHot}/{role.totalPartyHot}";
         slider_WeddingHot.value = role.totalPartyHot > 0 ? (float)role.curPartyHot / role.totalPartyHot : 0;
-        for (var third = 1; third <= 3; third++)
-            uiTopMiddle.Get<UIText>($"txt_Candy{third}")!.text = (role.totalPartyHot * third / 3).ToString();
     }
 
     partial void OnClickFeastBtn()
