@@ -69,6 +69,19 @@ public class ActivityWorldTests : InWorldTests
     }
 
     [Test]
+    public void WhatPaysTwiceTodayIsNamedFirst()
+    {
+        _game.Server.World.Console.Run("level 32");
+        for (var day = 1; day <= 7; day++)
+        {
+            _game.Server.World.Console.Run($"clock {day * 24 * 3600}");
+            _game.Run(2);
+            var next = PmpTonightItem.MostOfToday(Role)!;
+            Assert.That(ActivityRules.PaysTwice(next.dTpl!, _game.Server.World.Now.DayOfWeek), Is.True, next.activityName);
+        }
+    }
+
+    [Test]
     public void WhatIsLessImportantWaitsForTheBanner()
     {
         const int cities = 10, teams = 18;

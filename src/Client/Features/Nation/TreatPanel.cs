@@ -267,7 +267,7 @@ public sealed class TreatPanel : PanelLogic
         Write("EnemyName", prisoner.Name);
         Write("Num", prisoner.killCount.ToString());
         Write("Lv", prisoner.level.ToString());
-        Write("Time", prisoner == selectedData ? "" : GetPrisonerTimer(prisoner) ?? ""); // his stands above him
+        Write("Time", GetPrisonerTimer(prisoner) ?? "");
         BindButton(row.Get<Button>(), () => SelectPrisoner(prisoner));
         selectedKuang.Show(row, prisoner == selectedData);
     }

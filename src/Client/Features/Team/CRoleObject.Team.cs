@@ -130,7 +130,7 @@ public partial class CRoleObject // its team, and who asks it into one
     public void OnTeamMemberChanged(Args? args)
     {
         if (GameSceneManager.GetSceneMode() == SceneMode.Normal && MyselfIsTeamLeader() && TeamTargetID >= 1 && teamMemberRecordData.GetTeamMamberNum() >= MostTeamMembers)
-            Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox("TeamTitle", GetString("594", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.OnClickTeamGoEvent()),
+            Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox("Tip1", GetString("594", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.OnClickTeamGoEvent()),
                 static () => ObjectManager.mRole?.MyselfIsTeamLeader() == true);
     }
 
