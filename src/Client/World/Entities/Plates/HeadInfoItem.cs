@@ -169,12 +169,12 @@ public partial class HeadInfoItem : SubItemLogic
     public static Vector3 GetCGameObjPosOnCanvas(Transform? point, Camera mainCamera, Canvas canvas, Vector3 offset) =>
         point == null ? Vector3.Zero : GetPosOnCanvas(point.position + offset, mainCamera, canvas);
 
-    /// <summary>Where a place of the world lies on the canvas, in whole units; far outside when it is behind the camera.</summary>
+    /// <summary>Where a place of the world lies on the canvas, in whole units; far outside when it is behind the camera, or beside its view, which may leave room there.</summary>
     static Vector3 GetPosOnCanvas(Vector3 world, Camera mainCamera, Canvas canvas)
     {
-        var screen = mainCamera.WorldToScreen(world);
-        if (screen.Z < 0)
+        if (mainCamera.WorldToViewport(world) is { Z: < 0 } or { X: < 0 or > 1 })
             return new(BehindCamera);
+        var screen = mainCamera.WorldToScreen(world);
         ((UIRect)canvas.transform).ScreenToLocal(new(screen.X, screen.Y), canvas.worldCamera, out var at);
         return new(MathF.Round(at.X), MathF.Round(at.Y), 0);
     }
