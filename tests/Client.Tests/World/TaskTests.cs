@@ -92,13 +92,14 @@ public class TaskTests : InWorldTests
     [Test]
     public void ATreasureIsStillLookedForInTheNextScene()
     {
+        _game.Server.World.Console.Run("beside 200111"); // it stands below
         ServerRole.Object.Set("TreasureTaskID", 1);
         _game.Server.World.Console.Run("scene 12");
         _game.RunUntil(static () => GameSceneManager.sceneID == 12 && ObjectManager.mRole is { IsRoleReady: true });
         Assert.That(Role.CurTreasureID, Is.EqualTo(1));
         var entries = new List<PmpTaskItem>();
         Role.mPlayerMainPanel!.sceneObject.GetAll(entries, children: true);
-        Assert.That(entries.MinBy(static entry => entry.transform.siblingIndex), Is.TypeOf<PmpTreasureTaskItem>(), "whoever taps at once must not hit an entry that is about to move");
+        Assert.That(entries.FindIndex(static entry => entry is PmpTreasureTaskItem), Is.EqualTo(1).And.EqualTo(entries.Count - 2), "whoever taps at once must not hit an entry that is about to move");
     }
 
     [Test]
