@@ -118,6 +118,15 @@ public class TaskTests : InWorldTests
     }
 
     [Test]
+    public void ATalkThatNobodyHurriesEndsByItself()
+    {
+        Role.DoTask(Welcome, bAutoDoMain: false);
+        _game.RunUntil(UIManager.HasPanel<TaskDialoguePanel>);
+        _game.Run(60);
+        Assert.That(Role.taskCompleteRecordData.CheckTaskComplete(Welcome));
+    }
+
+    [Test]
     public void ADraughtThatTheRoleDrinksByItselfCountsToo()
     {
         const int draught = 200111;
