@@ -66,6 +66,7 @@ public partial class GameTests // adventures that end while somebody's line is d
             Line(ann, $"crazy {score}");
             ann.Send(CustomHeader.CLIENT_CUSTOMMSG_WILDNESS, (int)C2S_CRAZY.WF_C2S_EXIT_SCENE);
             Arrive(ann);
+            Assert.That(ann.Me.Int("WildnessJoin"), Is.EqualTo(comesAgain == war ? 0 : 1), "as its page says");
             ann.Send(CustomHeader.CLIENT_CUSTOMMSG_WILDNESS, (int)C2S_CRAZY.WF_C2S_ENTRY_SCENE);
             Arrive(ann);
             Assert.That(ann.Scene!.Int("ID"), Is.EqualTo(comesAgain));
