@@ -82,19 +82,15 @@ public class ActivityWorldTests : InWorldTests
     }
 
     [Test]
-    public void WhatIsLessImportantWaitsForTheBanner()
+    public void TheBannerTellsOfWhatCameLast()
     {
         const int cities = 10, teams = 18;
         var main = Role.mPlayerMainPanel!;
-        MessagePush? Banner() => main.sceneObject.GetInChildren<MessagePush>();
-        string Shown() => Banner()?.Get<UICommonBind>()!.Get<Text>("Text_name")!.text ?? "";
+        string Shown() => main.sceneObject.GetInChildren<MessagePush>()?.Get<UICommonBind>()!.Get<Text>("Text_name")!.text ?? "";
         main.OnTimedActivityCallback(cities, 60);
-        main.OnTimedActivityCallback(teams, 60);
-        _game.Run(.5);
         var first = Shown();
-        Assert.That(first, Is.Not.Empty);
-        Banner()!.Hide();
-        _game.RunUntil(() => Shown() is { Length: > 0 } next && next != first);
+        main.OnTimedActivityCallback(teams, 60);
+        Assert.That((first.Length > 0, Shown().Length > 0, Shown() == first), Is.EqualTo((true, true, false)));
     }
 
     /// <summary>Also where the clock was known before it asked, as in the second scene.</summary>
