@@ -88,9 +88,10 @@ public class ActivityWorldTests : InWorldTests
         var main = Role.mPlayerMainPanel!;
         string Shown() => main.sceneObject.GetInChildren<MessagePush>()?.Get<UICommonBind>()!.Get<Text>("Text_name")!.text ?? "";
         main.OnTimedActivityCallback(cities, 60);
+        _game.RunUntil(() => Shown().Length > 0);
         var first = Shown();
         main.OnTimedActivityCallback(teams, 60);
-        Assert.That((first.Length > 0, Shown().Length > 0, Shown() == first), Is.EqualTo((true, true, false)));
+        _game.RunUntil(() => Shown() is { Length: > 0 } next && next != first);
     }
 
     /// <summary>Also where the clock was known before it asked, as in the second scene.</summary>
