@@ -82,18 +82,16 @@ public class ActivityWorldTests : InWorldTests
     }
 
     [Test]
-    public void WhatIsLessImportantWaitsForTheBanner()
+    public void TheBannerTellsOfWhatCameLast()
     {
         const int cities = 10, teams = 18;
         var main = Role.mPlayerMainPanel!;
         MessagePush? Banner() => main.sceneObject.GetInChildren<MessagePush>();
         string Shown() => Banner()?.Get<UICommonBind>()!.Get<Text>("Text_name")!.text ?? "";
         main.OnTimedActivityCallback(cities, 60);
-        main.OnTimedActivityCallback(teams, 60);
-        _game.Run(.5);
+        _game.RunUntil(() => Shown().Length > 0);
         var first = Shown();
-        Assert.That(first, Is.Not.Empty);
-        Banner()!.Hide();
+        main.OnTimedActivityCallback(teams, 60);
         _game.RunUntil(() => Shown() is { Length: > 0 } next && next != first);
     }
 
