@@ -70,6 +70,24 @@ public partial class GameTests // battles of players
         team.End();
     }
 
+    [Test]
+    public void WhoeverTravelsAllTheTimeKeepsNobodyFromTheBattle()
+    {
+        var (ann, ben) = (Fighter("Ann"), Fighter("Ben"));
+        Waits(ann);
+        Waits(ben);
+        Line(ann, "flags ask");
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_GENIE_BATTLE, 5, (int)BattleConfirmType.BATTLE_CONFIM_CONFIRM);
+        for (var journey = 0; journey < 6; journey++)
+        {
+            Line(ben, $"scene {(journey % 2 == 0 ? 12 : 11)}");
+            Run(4);
+            ben.Requester.OnReady();
+            Run(1);
+        }
+        Assert.That(Body(ann).Room!.Kind.ID, Is.EqualTo(Field));
+    }
+
     /// <summary>In the battle of the flags, with the doors open.</summary>
     TestClient FighterAtFlags()
     {

@@ -27,6 +27,23 @@ public partial class GameTests // bosses whose fight takes a turn
     }
 
     [Test]
+    public void ABossComesBackOnceHisWinnerHasLeft()
+    {
+        Play("Ann");
+        Order("level 20");
+        var (ann, room) = (Find("Ann"), Find("Ann").Room!);
+        Npc? Howler() => room.Actors.OfType<Npc>().SingleOrDefault(static npc => npc.Kind.ID == GreyHowler && !npc.IsDead);
+        ann.Put(Howler()!.Place + new Vector2(3, 0));
+        ann.Strike(Howler()!, "11001", 1, rate: .01f);
+        Howler()!.Die(ann);
+        Run(60);
+        Assert.That(Howler(), Is.Null, "he would stand on top of her");
+        ann.Put(new(0, 0));
+        Run(10);
+        Assert.That(Howler(), Is.Not.Null);
+    }
+
+    [Test]
     public void ACornerBetweenTwoWhoStrikeAtEachOtherHidesNobody()
     {
         Play("Ann");

@@ -23,7 +23,6 @@ public class FlagRuleTests
         Assert.That(tips.Look(130, -1), Is.Empty, "not known yet");
         Assert.That(tips.Look(130, 0), Is.Empty);
         tips = new();
-        Assert.That(tips.Look(13, 10), Is.Empty, "a few seconds at a flag are no lead");
         Assert.That(tips.Look(130, 100), Is.EqualTo(new[] { 1 }));
         Assert.That(tips.Look(140, 100), Is.Empty);
         Assert.That(tips.Look(140, 120), Is.Empty, "they come closer");

@@ -75,6 +75,28 @@ public class JailTests : InWorldTests
         Assert.That(before - Left, Is.InRange(30, 35));
         Ask(static () => MessageHandler.BeginGamble(1));
         Assert.That((before - Left < 40, Role.moneyData.MTSilver), Is.EqualTo((true, 0L)), "without silver there is no bet");
+        Do("scene 11");
+        _game.RunUntil(() => Scene == Jail && ServerRole.IsReady);
+        _game.Run(1);
+        Assert.That(Role.moneyData.MTSilver, Is.Zero, "and nobody gets more by coming back");
+    }
+
+    [Test]
+    public void SilverForBetsStaysOwedUntilItIsPaidBack()
+    {
+        foreach (var (spent, had) in new[] { (40, 40L), (0, 0L) })
+        {
+            GoToJail();
+            Assert.That(Role.moneyData.MTSilver, Is.EqualTo(had));
+            Do($"money 2 {-spent}");
+            if (spent == 0)
+                Do("money 2 100");
+            Do("free");
+            _game.Run(1.5);
+            Ask(MessageHandler.ConfirmLeaveJail);
+            _game.RunUntil(static () => GameSceneManager.sceneID == 11 && Role.IsRoleReady);
+        }
+        Assert.That(Role.moneyData.MTSilver, Is.EqualTo(60));
     }
 
     [TestCase(31, 30, 100)]
@@ -128,6 +150,17 @@ public class HostageTests : InWorldTests
     {
         _game.Server.World.Console.Run(line, ServerRole);
         _game.Run(.5);
+    }
+
+    [Test]
+    public void AWalkThatAJourneyBreaksOffDoesNotCount()
+    {
+        Do("camp 1");
+        Do("crowd 2");
+        Do("hostage");
+        Assert.That(ServerRole.Object.Int("UsedKidnapNum"), Is.EqualTo(1));
+        Do("scene 12");
+        Assert.That((ServerRole.Object.Int("UsedKidnapNum"), ServerRole.Object.Int("HostageLevel")), Is.EqualTo((0, 0)));
     }
 
     [Test]

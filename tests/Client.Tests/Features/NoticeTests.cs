@@ -74,6 +74,16 @@ public class NoticeTests : InWorldTests
         Assert.That(found, Is.EqualTo(Rows.Skip(1).Select(row => row[column])));
     }
 
+    [Test]
+    public void TheMorningsWindowComesBackAfterATalkThatBeginsByItself()
+    {
+        Notices.Show<OnLinePanel>(NoticeKind.Got);
+        _game.RunUntil(static () => UIManager.HasPanel<OnLinePanel>());
+        UIManager.HidePages(); // the talk clears the way
+        _game.Run(.5);
+        Assert.That(UIManager.HasPanel<OnLinePanel>());
+    }
+
     /// <summary>Other tables know nothing of what lies beside the rest.</summary>
     [TestCase("FastUseItemPanel")]
     [TestCase("GetTitlePanel")]

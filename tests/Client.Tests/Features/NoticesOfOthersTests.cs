@@ -52,6 +52,20 @@ public class NoticesOfOthersTests : OwnServerTests
         _game.RunUntil(static () => Question.Contains(Cy));
     }
 
+    /// <summary>And whoever is called to a battle is asked, too, once he has answered the other.</summary>
+    [Test]
+    public void TheKingsCallAnswersNobodyElse()
+    {
+        AskForDuel(Bo, 0);
+        Say(SERVER_CUSTOMMSG_TRANSLATE_CONFIRM, 9000);
+        Assert.That((Question.Contains(Bo), Asked.Count(static asked => asked.Contains("INFORMAL_PVP"))), Is.EqualTo((true, 0)));
+        Press<SystemPrompt>("cancel");
+        _game.Run(1);
+        Press<SystemPrompt>("sure");
+        _game.Run(.3);
+        Assert.That(Asked[^1], Is.EqualTo("CLIENT_CUSTOMMSG_CONFIRM_TRANSLATE [1]"));
+    }
+
     [Test]
     public void NobodyIsAskedTwiceWhetherToPartNorOnceItHasHappened()
     {
@@ -71,6 +85,19 @@ public class NoticesOfOthersTests : OwnServerTests
         Talk(false);
         _game.Run(2);
         Assert.That(Question, Is.Empty);
+    }
+
+    [TestCase(0, true)]
+    [TestCase(1, false, Description = "it has been held meanwhile")]
+    public void WhoTalksIsAskedToTheCeremonyThatIsStillToCome(int state, bool isAsked)
+    {
+        Talk(true);
+        Say(SERVER_CUSTOMMSG_WEDDING_PARTY, (int)S2C_WeddingParty_SubMsg.S2C_WEDDING_PARTY_SUBMSG_INVITE_CEREMONY, new WideStr(Bo));
+        Say(SERVER_CUSTOMMSG_WEDDING_PARTY, (int)S2C_WeddingParty_SubMsg.S2C_WEDDING_PARTY_SUBMSG_CEREMONY_STATE, state);
+        Assert.That(Question, Is.Empty);
+        Talk(false);
+        _game.Run(1);
+        Assert.That(Question.Contains(Bo), Is.EqualTo(isAsked));
     }
 
     [Test]
@@ -98,6 +125,48 @@ public class NoticesOfOthersTests : OwnServerTests
         Assert.That(UIManager.HasPanel<TaskPanel>(), Is.False);
         Tell(() => ServerRole.Object.Set("FightState", 0));
         _game.RunUntil(static () => UIManager.HasPanel<TaskPanel>());
+    }
+
+    /// <summary>He may never look around.</summary>
+    [Test]
+    public void WhomAGuideLeavesFreeSeesHisRewards()
+    {
+        const int guide = 21001, lookAround = 3;
+        Tell(() => Record(DataViewRecordNameDefine.GuideRecordId).AddRow(guide, 1));
+        Tell(() => Record(DataViewRecordNameDefine.GuideRecordId).SetInt(0, 1, lookAround));
+        _game.RunUntil(static () => UIManager.HasPanel<GuidePanel>());
+        _game.Run(2);
+        RewardPanel.ShowAward(bTask: false, "", [new() { itemInfo = UtilsItem.GetItemInfo("200001", 0), stackNumber = 1 }]);
+        _game.RunUntil(static () => UIManager.HasPanel<RewardPanel>(), 3);
+    }
+
+    [Test]
+    public void EachNewFunctionIsToldOnceOnAnyLayer()
+    {
+        var row = UiPanelData.GetTpl(nameof(FunctionPreviewOpenPanel))!;
+        var (stays, layer) = (row.Stays, row.Layer);
+        var (seen, shows) = (0, false);
+        try
+        {
+            (row.Stays, row.Layer) = (0, UILayer.SystemTip);
+            foreach (var function in new[] { 23, 59 })
+            {
+                Open((CRoleObject.AFMFunction)function);
+                Say(SERVER_CUSTOMMSG_ACTIVATE_FUNCTION, (int)S2C_FuncActivity_SubMsg.S2C_ACTIVATE_FUNCTION_ACTIVATE, function);
+            }
+            for (var i = 0; i < 100; i++)
+            {
+                _game.Run(.1);
+                var showed = shows;
+                shows = UIManager.GetPanelScript<FunctionPreviewOpenPanel>() is { isShowing: true, IsAside: false };
+                seen += shows && !showed ? 1 : 0;
+            }
+        }
+        finally
+        {
+            (row.Stays, row.Layer) = (stays, layer);
+        }
+        Assert.That((seen, shows), Is.EqualTo((2, false)));
     }
 
     [Test]

@@ -24,10 +24,12 @@ public class WorshipTests : InWorldTests
     public void SkillsComeBackWhenTheStatueGoes()
     {
         var statue = GoToTheStatue();
-        Assert.That((Shows("BtnFlower"), Shows("Btn_Attack"), Role.HangUp), Is.EqualTo((false, true, false)), "whoever passes by can fight");
-        UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("InteractiveParent")!.GetInChildren<Button>()!.onClick.Raise();
-        _game.Run(.3);
         Assert.That((Shows("BtnFlower"), Shows("Btn_Attack"), Role.HangUp), Is.EqualTo((true, false, false)));
+        statue.Strike(ServerRole, "", cast: 0, rate: 0);
+        _game.Run(.3);
+        Assert.That((Shows("BtnFlower"), Shows("Btn_Attack")), Is.EqualTo((false, true)), "whoever is attacked there can fight");
+        _game.RunUntil(() => !Role.IsInFight);
+        Assert.That((Shows("BtnFlower"), Shows("Btn_Attack")), Is.EqualTo((true, false)));
         statue.Room!.Leave(statue);
         _game.Run(.3);
         Assert.That((Shows("BtnFlower"), Shows("Btn_Attack"), Role.HangUp), Is.EqualTo((false, true, false)));

@@ -86,8 +86,7 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
         {
             if (point.FlagId == 0 || !role.asuraBattleFlagColorDic.TryGetValue(point.FlagId, out var level))
                 continue;
-            var owner = OwnerOf(role, point.FlagId);
-            if (point.sprite.Split(',').ElementAtOrDefault(owner == Nobodys ? 0 : (int)level) is not { } sprite)
+            if (point.sprite.Split(',').ElementAtOrDefault((int)level) is not { } sprite)
                 continue;
             if (mapUnitList.ElementAtOrDefault(index).Alive()?.Get<UIImage>() is { } icon)
             {
@@ -102,7 +101,7 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
                 continue;
             ShowLarge(entry, sprite);
             if (entry.transform.parent?.Get<UICommonBind>()?.Get<UIText>("Desc") is { } whose)
-                whose.text = TextManager.GetString(owner, TextManager.StringType.Null);
+                whose.text = TextManager.GetString(OwnerOf(role, point.FlagId), TextManager.StringType.Null);
         }
     }
 
@@ -112,10 +111,8 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
         foreach (var known in role.asuraBattleFlagInfoDic.Values)
             if (known.flagID == flag && known.camp != EnumCamp.None)
                 return (int)known.camp == role.Camp ? "MapFlagOwn" : "MapFlagTheirs";
-        return Nobodys;
+        return "MapFlag";
     }
-
-    const string Nobodys = "MapFlag";
 
     static void ShowLarge(UIImage image, string sprite)
     {
@@ -171,7 +168,7 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
         ShowWayToFlag();
     }
 
-    /// <summary>Whoever stands at one that isn't his side's yet needs no other. Once enemies are there, they come first, unless he can take it.</summary>
+    /// <summary>Once enemies are there, they come first, unless he can take the flag at which he stands.</summary>
     void ShowWayToFlag()
     {
         const float close = 12;
@@ -181,7 +178,6 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
         if (_runsTo is not null && !role.InAIMove && !role.IsAutoMove)
             _runsTo = null; // there, or the player has taken over
         uiComBind!.Get<SceneObject>("RunTo")!.Get<UIText>()!.text = _runsTo is null ? Local("RunToNearest") : LabelTool.HeadPickGold(Local(_runsTo));
-        btnGotoFlag.sceneObject.SetActive(role.battleState != BattleState.BATTLE_STATE_PREPARE && (here is null || (int)here.camp == role.Camp));
         uiComBind!.Get<SceneObject>("FlagFirst")!.SetActive(_runsTo is null ? here is null && !isFight : _runsTo == ToFlag);
         uiComBind.Get<SceneObject>("FightFirst")!.SetActive(_runsTo is null ? isFight && here is not { bCarryFlag: true } : _runsTo == ToFight);
     }

@@ -109,12 +109,11 @@ public sealed partial class AsuraBattlePanel : BattleBase
         if (Role is not { } role)
             return;
         ShowWayToFlag();
-        foreach (var way in (ReadOnlySpan<SceneObject>)[btnGotoKill.sceneObject, uiComBind!.Get<SceneObject>("RunTo")!])
+        foreach (var way in (ReadOnlySpan<SceneObject>)[btnGotoFlag.sceneObject, btnGotoKill.sceneObject, uiComBind!.Get<SceneObject>("RunTo")!])
             way.SetActive(role.battleState != BattleState.BATTLE_STATE_PREPARE);
         BattleStart(role.battleCountDown);
         if (role.battleState != BattleState.BATTLE_STATE_START)
             return;
-        EndBanner(args);
         if (role.battleCountDown - GameConfigManager.GetIntVal("AsuraBattleOverGuideTime") is > 0 and var guided)
         {
             ShowGuide(role.Camp);
@@ -128,8 +127,7 @@ public sealed partial class AsuraBattlePanel : BattleBase
             });
     }
 
-    static string TextOfTip(int number) => TextManager.GetString(number, TextManager.StringType.BattleTip);
-    static void TellTip(int number) => TellScene(TextOfTip(number));
+    static void TellTip(int number) => TellScene(TextManager.GetString(number, TextManager.StringType.BattleTip));
 
     void ShowSelfInfo(Args? args)
     {
@@ -165,9 +163,6 @@ public sealed partial class AsuraBattlePanel : BattleBase
         CRoleObject.SideOf(role.asuraBattleInfoDic, camp).point = score;
         foreach (var tip in _tips.Look(selfPoint, enemyPoint))
             TellTip(tip);
-        foreach (var (tip, holds) in (ReadOnlySpan<(int, bool)>)[(LeadTips.Ahead, _tips.IsAhead), (LeadTips.Behind, _tips.IsBehind)])
-            if (!holds)
-                ChatModule.TakeBack(line => line.type == ChatType.Scene && line.isFromGame && line.text == TextOfTip(tip));
     }
 
     readonly LeadTips _tips = new();
@@ -247,16 +242,10 @@ public sealed partial class AsuraBattlePanel : BattleBase
 /// <summary>Says when one side gets clearly ahead of the other, and when the first is near the end.</summary>
 public sealed class LeadTips
 {
-    public const int Ahead = 1, Behind = 2;
-
     const double Clear = 1.3;
-    const int LeastLead = 30, NearEnd = 750; // 13 to 10 is no lead yet: one flag brings that in three seconds
+    const int NearEnd = 750;
 
     bool bShowUpPointTip, bShowDownPointTip, bShowPointMaxTip;
-
-    /// <summary>What was told of a lead still holds.</summary>
-    public bool IsAhead => bShowUpPointTip;
-    public bool IsBehind => bShowDownPointTip;
 
     /// <summary>The numbers of the tips that are due now. A score of -1 isn't known yet.</summary>
     public List<int> Look(int own, int enemy)
@@ -264,8 +253,8 @@ public sealed class LeadTips
         var tips = new List<int>();
         if (own < 0 || enemy < 0)
             return tips;
-        Compare(ref bShowUpPointTip, enemy, own, Ahead);
-        Compare(ref bShowDownPointTip, own, enemy, Behind);
+        Compare(ref bShowUpPointTip, enemy, own, 1);
+        Compare(ref bShowDownPointTip, own, enemy, 2);
         if (!bShowPointMaxTip && Math.Max(own, enemy) >= NearEnd)
         {
             bShowPointMaxTip = true;
@@ -275,7 +264,7 @@ public sealed class LeadTips
 
         void Compare(ref bool isTold, int behind, int ahead, int tip)
         {
-            var isFar = behind * Clear <= ahead && ahead - behind >= LeastLead;
+            var isFar = behind * Clear <= ahead;
             if (!isTold && behind != 0 && isFar)
                 tips.Add(tip);
             isTold = isFar && (isTold || behind != 0);

@@ -142,14 +142,6 @@ public abstract class BattleBase : SubPanelLogic
         battleTipRoot.sceneObject.SetActive(false);
     }
 
-    /// <summary>Once it has begun, also for whoever comes back into it, the fight is seen and not the rules.</summary>
-    /// <param name="news">Nothing while the part opens: the state may be that of the last battle.</param>
-    protected void EndBanner(Args? news)
-    {
-        if (news is not null)
-            ResetAnimTip();
-    }
-
     /// <summary>Shows it again, or takes it away.</summary>
     public void VisibleAnimTip()
     {

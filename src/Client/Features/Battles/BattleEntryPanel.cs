@@ -31,14 +31,13 @@ public sealed class BattleEntryPanel : PanelLogic
 public sealed class BattleEntryItem : SubPanelLogic
 {
     const int DaysOfWeek = 7, TodayWord = 7, SpecialMark = 5, LevelTooLow = 150019;
-    const string Begins = "753", Ends = "754", Join = "BattleJoin";
+    const string Begins = "753", Ends = "754", Join = "752";
 
     UICommonBind _names = null!;
     BattleEntryParam? _param;
 
     string Timer => $"BattleItemTimer{_param?.activityID}";
-    /// <summary>What is open is green.</summary>
-    static string Coloured(string text, bool isOpen) => isOpen ? LabelTool.GreenString(text) : text;
+    static string Coloured(string text, bool isOpen) => isOpen ? LabelTool.GreenString(text) : LabelTool.RedString(text);
 
     public override void OnInit() => _names = Get<UICommonBind>()!;
     protected override void OnLeave() => TimerManager.Destroy(Timer);

@@ -135,19 +135,12 @@ public sealed class ChaosBattlePanel : PanelLogic
             });
     }
 
-    /// <summary>Before the fight begins there is nothing to lose and nothing to get.</summary>
-    static void AskToLeave()
+    static void AskToLeave() => SystemPrompt.ShowMsgBox("", Local("868"), PromptType.Style.CANCEL_OK, static _ =>
     {
-        if (Now == Phase.Prepares)
-            MessageHandler.OnExitChaos();
-        else
-            SystemPrompt.ShowMsgBox("", Local("868"), PromptType.Style.CANCEL_OK, static _ =>
-            {
-                SoundControl.PlayUIAudio(LeaveSound);
-                ShowReward();
-                TimerManager.AddTimer(LeaveTimer, SecondsToSeeReward, static _ => MessageHandler.OnExitChaos());
-            }, sureText: "573");
-    }
+        SoundControl.PlayUIAudio(LeaveSound);
+        ShowReward();
+        TimerManager.AddTimer(LeaveTimer, SecondsToSeeReward, static _ => MessageHandler.OnExitChaos());
+    }, sureText: "573");
 
     // Calls for help
 

@@ -59,8 +59,6 @@ public sealed class PlunderBattlePanel : BattleBase
         if (Role is not { } role)
             return;
         lblTimeDesc.text = role.battleState switch { BattleState.BATTLE_STATE_START => Local("BattleStart"), BattleState.BATTLE_STATE_PREPARE => Local("BattlePrepare"), _ => "" };
-        if (role.battleState == BattleState.BATTLE_STATE_START)
-            EndBanner(args);
         btnGotoFlag.sceneObject.SetActive(role.battleState != BattleState.BATTLE_STATE_PREPARE);
         btnGotoKill.sceneObject.SetActive(role.battleState != BattleState.BATTLE_STATE_PREPARE);
         BattleStart(role.battleCountDown);

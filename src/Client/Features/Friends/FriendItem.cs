@@ -38,7 +38,7 @@ public sealed class FriendItem : SubPanelLogic
         head.isEnabled = isThere;
         _names.Get<Text>("TextLevel")!.text = player.level.ToString();
         _names.Get<Text>("TextPlayerName")!.text = player.name;
-        _names.Get<Text>("TextPersonalSet")!.text = player.guildname.Length > 0 ? player.guildname : GetString("CampBattle_None", StringType.CommonLocal);
+        _names.Get<Text>("TextPersonalSet")!.text = player.guildname.Length > 0 ? player.guildname : GetString("307", StringType.CommonLocal);
         _names.Get<Text>("TxtName2")!.text = GetString(isThere ? "168" : "403", StringType.CommonLocal);
         _names.Get<Text>("Value")!.text = (ObjectManager.mRole?.friendRecord.GetValue(player.id)?.intimacyExp ?? 0).ToString();
     }

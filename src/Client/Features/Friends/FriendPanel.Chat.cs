@@ -38,7 +38,6 @@ public partial class FriendPanel // the talk with whoever is chosen
     {
         LoopScrollManager.Clear(_talk);
         (_talkOf, curRecordItem) = (null, null);
-        ShowFigure("");
         MarkNews();
         if (UIManager.HasPanel<FaceBagPanel>())
             UIManager.HidePanel(nameof(FaceBagPanel));
@@ -84,7 +83,6 @@ public partial class FriendPanel // the talk with whoever is chosen
     void ShowPartner(FriendRecordItem partner)
     {
         curRecordItem = partner;
-        ShowFigure(partner.name);
         var relation = friendPart.Get<Text>("TextFrinedShipName")!;
         relation.sceneObject.SetActive(partner.name.Length > 0);
         relation.text = Role?.GetRelationShipStr(partner.name) ?? "";

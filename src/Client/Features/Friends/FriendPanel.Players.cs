@@ -49,7 +49,6 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
     {
         UIManager.GetPanelScript<PlayerMainPanel>()?.ShowPrivateChatTip(false);
         ChatModule.privateChatCallBack.AppendCalls(OnFriendChatCallBack);
-        Listeners.Add(MessageHandler.queryRoleInfoDelegate, OnLook);
         if (Role is not { } role)
             return;
         role.searchInfoDelegate.AppendCalls(OnAnswer);

@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// <summary>A line of a private talk: on the right what the player wrote, on the left what the other one did, in the middle what has happened.</summary>
 public sealed class PrivateChatItem : UIBase
 {
-    const float TextWidth = 310, LineHeight = 30, FaceRoom = 1.5f;
+    const float TextWidth = 400, LineHeight = 30, FaceRoom = 1.5f;
     const float NoteHeight = 38, SideRoom = 35, EndRoom = 10, RowRoom = 45, AnswerRoom = 100;
 
     /// <summary>What a bubble shows and how large that is: measured once for each line.</summary>

@@ -67,6 +67,9 @@ public sealed class GuideStepTpl : ITemplate<int>
     /// <summary>Which effect of the guide's panel shows, from 1.</summary>
     public int EffectIndex;
 
+    /// <summary>There is nothing else to do meanwhile. Other steps the player may leave undone for as long as he likes.</summary>
+    public bool HoldsPlayer => Force == 1 || Type == GuideType.ImageGuide || PanelScript.Length + ComponentPath.Length == 0;
+
     public int GetKey() => ID;
 }
 

@@ -34,6 +34,9 @@ public sealed class GuidePanel : PanelLogic
     /// <summary>The role has to stand where it is.</summary>
     public static bool HoldsRole => Forcing != null && !Forcing._stickIsFree;
 
+    /// <summary>It has the screen: it shows, and one can do nothing else.</summary>
+    public static bool HoldsPlayer => UIManager.GetPanelScript<GuidePanel>() is not { _waits: true } && ObjectManager.mRole is { } role && role.doingGuides.Values.Any(static step => step.HoldsPlayer);
+
     /// <summary>A large one, in the middle of the screen.</summary>
     public static bool HasPicture => UIManager.GetPanelScript<GuidePanel>() is { isShowing: true } panel && panel.guideImage.sceneObject.activeSelf;
 
@@ -81,7 +84,7 @@ public sealed class GuidePanel : PanelLogic
     {
         if (bInGuide)
             Follow();
-        var waits = PlayerMainPanel.IsTalking || bInGuide && _callsAway && ObjectManager.mRole is { IsInFight: true };
+        var waits = PlayerMainPanel.IsTalking || (bInGuide && _callsAway || guideImage.sceneObject.activeSelf) && ObjectManager.mRole is { IsInFight: true };
         if (!waits && !_waits)
             return;
         var group = sceneObject.GetOrAdd<CanvasGroup>();

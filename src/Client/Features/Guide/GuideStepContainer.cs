@@ -29,6 +29,8 @@ public sealed partial class GuideStepContainer
     /// <summary>The panels that this step itself has put on the list of those that the guide leaves alone.</summary>
     readonly List<string> guideNotClosePanel = [];
 
+    public bool HoldsPlayer => _currentStepTpl is { HoldsPlayer: true };
+
     static CRoleObject? Role => ObjectManager.mRole;
 
     /// <param name="over">Tells the server that the player has done it.</param>

@@ -33,7 +33,7 @@ public partial class CRoleObject // when the activities of the guild take place
         if (week.Count == GuildHours.DaysOfWeek || week.ContainsKey(GuildHours.Today))
             return LabelTool.GreenString(GetActivityDetailTime(type, week.Count == GuildHours.DaysOfWeek ? 0 : GuildHours.Today));
         var next = Enumerable.Range(GuildHours.Today + 1, GuildHours.DaysOfWeek - 1).Select(static day => day % GuildHours.DaysOfWeek).First(week.ContainsKey);
-        return LabelTool.GreenString(GetString(next, StringType.Day)) + GetActivityDetailTime(type, next);
+        return LabelTool.GreenString(GetString(next, StringType.Day)) + LabelTool.RedString(GetActivityDetailTime(type, next));
     }
 
     public static string GetActivityDetailTime(GuildActivityMode type, int day) => GetActivityUnit(type, day) switch
@@ -47,7 +47,7 @@ public partial class CRoleObject // when the activities of the guild take place
     public static string GetActivityTime(GuildActivityMode type, int index) =>
         GuildLocalActivityData.GetActivityUnit((int)type)?.Units.ElementAtOrDefault(index) is not { } unit ? ""
         : AllDay(unit) ? GetString(unit.Week, StringType.Day) + GetActivityDetailTime(type, unit.Week)
-        : LabelTool.GreenString(GetString(unit.Week, StringType.Day)) + GetActivityDetailTime(type, unit.Week);
+        : LabelTool.GreenString(GetString(unit.Week, StringType.Day)) + LabelTool.RedString(GetActivityDetailTime(type, unit.Week));
 
     public static bool EnterActivity(GuildPosition position, GuildActivityMode type) => GuildLocalActivityData.GetActivityUnit((int)type)?.EnterPosition >= (int)position;
 

@@ -87,7 +87,7 @@ public sealed class UnionActivityItem : SubPanelLogic
         _waits.SetActive(isOpen && redPointGo.activeSelf);
         _waits.FindChild<Text>("Words")!.text = textEnterActivity.text;
         textActivityName.text = GetString(data.Type, StringType.GuildActivityName);
-        textActivityTimes.text = CRoleObject.GetActivityList(Type) is var hours && !hours.Contains(Local("163")) ? hours : ""; // most are open all day
+        textActivityTimes.text = CRoleObject.GetActivityList(Type);
         textCurActivityState.text = GetString(data.Type, StringType.GuildActivityDec);
         if (_rewards.Count == 0 && data.AwardID > 0)
             foreach (var reward in UtilsItem.ConvertToList(data.AwardID, 1, 1, 1, 1))

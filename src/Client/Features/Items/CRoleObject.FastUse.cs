@@ -65,20 +65,9 @@ public partial class CRoleObject // new things that it may want to wear or use a
             CheckEquipBetter(item);
         }
         if (info.IsPopup == 1 && !GetPackageItemData().fastPackItems.Contains(item))
-        {
             GetPackageItemData().fastPackItems.Add(item);
-            if (HangUp && IsWhatATaskIsAfter(info))
-                UseHangUp(HangUpType.Stop); // else the hunt would go on, and never leave room to offer it
-        }
         if (info.IsEquip || info.IsPopup == 1)
             ShowFastUse();
-    }
-
-    /// <summary>The way to it is the one that a task sends the role.</summary>
-    bool IsWhatATaskIsAfter(ItemInfo info)
-    {
-        var ways = info.GetWay.Split(',', StringSplitOptions.RemoveEmptyEntries);
-        return taskRecordData.GetData().Values.Any(row => row.Values.IsValid() && row.TaskStatus == TaskStatus.TASK_STATUS_DOING && row.TaskTpl is { } task && ways.Contains(task.sStartParams));
     }
 
     /// <summary>Keeps the best new piece for each position, as long as it is better than the worn one.</summary>

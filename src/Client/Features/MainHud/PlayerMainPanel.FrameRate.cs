@@ -15,7 +15,7 @@ public partial class PlayerMainPanel // the question whether to lower the qualit
         if (!show)
             prompt.SetActive(false);
         else
-            Notices.ShowPart(NoticeKind.ForSale, () => _asksForLess && prompt.IsAlive(), prompt.SetActive);
+            Notices.ShowPart(NoticeKind.Happened, () => _asksForLess && prompt.IsAlive(), prompt.SetActive);
         _asksForLess = show;
         SystemSetting.imageQualityCallback.RemoveCalls(OnQualityChosen);
         if (show)

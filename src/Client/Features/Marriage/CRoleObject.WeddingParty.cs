@@ -38,8 +38,7 @@ public partial class CRoleObject // at a wedding
     }
 
     const int BigFirework = 32469, SmallFirework = 32470, BigFireworkLight = 32475, FireworkSound = 287;
-    const float NearBasket = 5, NearPartner = 3, PartyDistance = 11, PartyTilt = 18;
-    const string LooksTimer = "LookAtPartner";
+    const float NearBasket = 5;
 
     /// <summary>The last notice, and who got it: it outlasts a journey.</summary>
     static (string Role, WeddingPartyParam? Wedding) _wedding = ("", null);
@@ -75,12 +74,7 @@ public partial class CRoleObject // at a wedding
     internal void OnPartyRoleChanged(int role) => Tell(OnPartyRoleChange, partyRole = role);
     internal void OnEatTimesChanged(int total, int eaten) => Tell(OnEatTimesChange, (totalEatTimes, curEatTimes) = (total, eaten));
     internal void OnPartyExpChanged(long exp) => Tell(OnPartyExpChange, totalPartyExp = exp);
-    internal void OnCeremonyStateChanged(int state)
-    {
-        Tell(OnCeremonyStateChange, ceremonyState = state);
-        if (state == 1 && Instance.Get<FirstPersonCameraControl>() is { } view) // until then one looks at the two, and now at the party
-            (view.Distance, view.Tilt) = (Math.Max(view.Distance, PartyDistance), Math.Max(view.Tilt, PartyTilt));
-    }
+    internal void OnCeremonyStateChanged(int state) => Tell(OnCeremonyStateChange, ceremonyState = state);
     internal void OnCandyStateChanged(int state) => Tell(OnCandyStateChange, candyState = state);
     internal void OnPartyHotChanged(int goal, int heat) => Tell(OnPartyHotChange, (totalPartyHot, curPartyHot) = (goal, heat));
     internal void OnPartyCDChanged(int seconds) => Tell(OnPartyCDChange, partyCD = seconds);
@@ -113,7 +107,6 @@ public partial class CRoleObject // at a wedding
     public void OnEnterWedding()
     {
         GameSceneManager.mSceneChanged.AppendCalls(OnExitWeddingScene);
-        TimerManager.AddTimerRepeat(LooksTimer, .5f, _ => LookAtPartner());
         if (mPlayerMainPanel.Alive() is not { } main)
             return;
         main.OpenSpecialTab(main.oriShowTab = PlayerMainPanel.SpecialTab.WeddingPanel);
@@ -123,19 +116,6 @@ public partial class CRoleObject // at a wedding
             ShowWeddingPartyCD(null);
         else
             OnPartyCDChange.AppendCalls(ShowWeddingPartyCD);
-    }
-
-    /// <summary>Until they have said yes, the two have eyes for each other.</summary>
-    void LookAtPartner()
-    {
-        if (partyRole != 1 || ceremonyState != 0 || IsDead || mDynamicUnit is not { moving: false } body || mPlayerMainPanel.Alive()?.bInCatch == true
-            || ObjectManager.FindObjectByName(PartnerName) is not { } partner || MathUtils.Distance2D(partner.Position, Position) >= NearPartner)
-            return;
-        body.LookAt(partner.Position);
-        StopFreeAction(); // nobody stretches or looks about meanwhile
-        partner.StopFreeAction();
-        if (partner.mDynamicUnit is { moving: false } other)
-            other.LookAt(Position);
     }
 
     void ShowWeddingPartyCD(Args? args)
@@ -156,7 +136,6 @@ public partial class CRoleObject // at a wedding
     void OnExitWeddingScene(Args? args)
     {
         GameSceneManager.mSceneChanged.RemoveCalls(OnExitWeddingScene);
-        TimerManager.Destroy(LooksTimer);
         if (mPlayerMainPanel.Alive() is not { } main)
             return;
         main.oriShowTab = PlayerMainPanel.SpecialTab.NULL;

@@ -76,7 +76,6 @@ public sealed class MarriedComfirmPanel : PanelLogic
                 continue;
             card.SetActive(true);
             card.transform.AttachTo(uiComBind.Get<SceneObject>("Content")!.transform);
-            card.transform.SetAsFirstSibling(); // the last one is for everybody, and chosen at first
             marriedItemDic[tier.ID] = card.Get<UICommonBind>()!;
             FillTier(marriedItemDic[tier.ID], tier);
         }
@@ -88,10 +87,7 @@ public sealed class MarriedComfirmPanel : PanelLogic
             card.Get<SceneObject>($"BG{picture}")!.SetActive(tier.ID == picture);
         card.Get<Text>("Text")!.text = GetString(tier.Title, StringType.Null);
         card.Get<SceneObject>("Marriage1")!.SetActive(tier.WeddingTimes == 0);
-        var more = card.Get<SceneObject>("Marriage2")!;
-        more.SetActive(tier.WeddingTimes > 0);
-        if (tier.WeddingTimes > 0)
-            more.Get<Text>()!.text = GetString(tier.Title + "More", StringType.Null);
+        card.Get<SceneObject>("Marriage2")!.SetActive(tier.WeddingTimes > 0);
         BindIcon(card.Get<UIImage>("Icon"), UtilsItem.GetCapitalIcon(tier.Price.Money));
         card.Get<ItemRow>("RewardRoot")!.Show(tier.RewardId);
         BindButton(card.Get<Button>("Button"), () =>

@@ -87,8 +87,6 @@ public partial class PlayerMainPanel // weddings: the question whether one would
             return;
         txt_PartyHot.text = $"{role.curPartyHot}/{role.totalPartyHot}";
         slider_WeddingHot.value = role.totalPartyHot > 0 ? (float)role.curPartyHot / role.totalPartyHot : 0;
-        for (var third = 1; third <= 3; third++)
-            uiTopMiddle.Get<UIText>($"txt_Candy{third}")!.text = (role.totalPartyHot * third / 3).ToString();
     }
 
     partial void OnClickFeastBtn()

@@ -41,9 +41,6 @@ public sealed class WeddingPartyPanel : SubPanelLogic
         Write("txt_CeremonyState", Local(role.ceremonyState == 0 ? "692" : "693"));
         Write("txt_FeastState", Local("694", $"{role.curEatTimes}/{role.totalEatTimes}"));
         Write("txt_Exp", UtilTools.ConvertNumber(role.totalPartyExp));
-        Show("Feast", role.curEatTimes > 0);
-        Show("Learned", role.totalPartyExp > 0);
-        ShowOffers();
         if (CandyTexts.ElementAtOrDefault(role.candyState) is { } text)
             Write("txt_CandyState", Local(text));
     }
@@ -57,14 +54,6 @@ public sealed class WeddingPartyPanel : SubPanelLogic
         Show(item_Firework2, big, "2");
     }
 
-    /// <summary>A firework that the player doesn't have is offered once the party has begun.</summary>
-    void ShowOffers()
-    {
-        var hasBegun = Role is { ceremonyState: 1 } or { curEatTimes: > 0 };
-        foreach (var number in (ReadOnlySpan<string>)["1", "2"])
-            Show($"Firework{number}", hasBegun || _names.Get<SceneObject>($"btn_UseFirework{number}")!.activeSelf);
-    }
-
     void Show(CostItem item, PartyFireworkTpl firework, string number)
     {
         item.RegistCostChangedCallBack(hasIt =>
@@ -72,7 +61,6 @@ public sealed class WeddingPartyPanel : SubPanelLogic
             _names.Get<SceneObject>($"btn_UseFirework{number}")!.SetActive(hasIt);
             _names.Get<SceneObject>($"btn_BuyFirework{number}")!.SetActive(!hasIt);
             item.Get<UICommonBind>()!.Get<UIText>("txt_Num")!.text = (Role?.GetItemCountByItemId(firework.ItemID.ToString(CultureInfo.InvariantCulture)) ?? 0).ToString(); // one at a time is lit
-            ShowOffers();
         });
         item.Open([new CostParam(firework.ItemID.ToString(CultureInfo.InvariantCulture), 1, false)]);
     }

@@ -8,7 +8,8 @@ public sealed class RankRow : UIBase
     const int Medals = 3;
     const float Height = 54, HeightOfBest = 78, FaceOfBest = 1.4f;
 
-    SceneObject _label = null!, _cells = null!;
+    SceneObject _label = null!, _cells = null!, _state = null!;
+    SceneObject? _stateIcon;
     Action<Dictionary<string, string>> _click = static _ => { };
 
     UICommonBind Names => Get<UICommonBind>()!;
@@ -16,7 +17,7 @@ public sealed class RankRow : UIBase
     /// <param name="label">What cells are copied from.</param>
     public RankRow With(SceneObject label, Action<Dictionary<string, string>> click)
     {
-        (_label, _click, _cells) = (label, click, Names.Get<SceneObject>("UIScroll")!);
+        (_label, _click, _cells, _state) = (label, click, Names.Get<SceneObject>("UIScroll")!, Names.Get<SceneObject>("Prefix")!);
         return this;
     }
 
@@ -33,6 +34,9 @@ public sealed class RankRow : UIBase
         foreach (var column in ranking.TitleStrs)
             AddLabel(_label, _cells.transform, Describe(column, values));
         ShowVip(UtilTools.IntParse(values.GetValueOrDefault("player_vip_level")));
+        if (values.TryGetValue("player_train_state_level", out var state))
+            AssetManager.ShowTrainStateIcon(ref _stateIcon, _state.transform, UtilTools.IntParse(state));
+        _state.SetActive(state is not null);
         ShowFace(values);
         BindButton(Get<Button>(), values.ContainsKey("pet_id") ? null : () => _click(values), ButtonAniType.none); // pets have no menu
     }
@@ -42,6 +46,8 @@ public sealed class RankRow : UIBase
     {
         for (var i = _cells.transform.childCount - 1; i >= 0; i--)
             PoolManagerUtils.PushPrefab(PoolManagerUtils.PoolKey.Prefab_RankLabel, _cells.transform.GetChild(i).sceneObject);
+        AssetManager.Despawn(_stateIcon);
+        _stateIcon = null;
     }
 
     void ShowFace(Dictionary<string, string> values)

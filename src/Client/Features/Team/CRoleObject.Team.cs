@@ -6,7 +6,7 @@ namespace Vela.Client;
 public partial class CRoleObject // its team, and who asks it into one
 {
     public const int MostTeamMembers = 3;
-    /// <summary>Whoever is asked to come along with the team, on an adventure or into a battle, has so long. Who says nothing stays.</summary>
+    /// <summary>Whoever is asked to come along with the team, on an adventure or into a battle, has so long.</summary>
     public const int SecondsToComeAlong = 5;
     const int MostApplications = 30, MostInvitations = 10;
     internal const string TeamTip = "Icon_Team_Tag";
@@ -130,7 +130,7 @@ public partial class CRoleObject // its team, and who asks it into one
     public void OnTeamMemberChanged(Args? args)
     {
         if (GameSceneManager.GetSceneMode() == SceneMode.Normal && MyselfIsTeamLeader() && TeamTargetID >= 1 && teamMemberRecordData.GetTeamMamberNum() >= MostTeamMembers)
-            Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox("TeamTitle", GetString("594", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.OnClickTeamGoEvent()),
+            Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox("Tip1", GetString("594", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.OnClickTeamGoEvent()),
                 static () => ObjectManager.mRole?.MyselfIsTeamLeader() == true);
     }
 

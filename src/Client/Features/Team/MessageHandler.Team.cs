@@ -122,7 +122,7 @@ public static partial class MessageHandler // teams
     static void AskToStay(int target)
     {
         if (TeamTypeData.GetTpl(target) is not null && ObjectManager.mRole is { } role && !role.MyselfIsTeamLeader())
-            Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("TeamTitle", GetString("571", StringType.CommonLocal, [GetString(target, StringType.TeamSubName)]), PromptType.Style.CANCEL_OK,
+            Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("", GetString("571", StringType.CommonLocal, [GetString(target, StringType.TeamSubName)]), PromptType.Style.CANCEL_OK,
                 static _ => OnLogicTeamLeave(), sureText: "572", cancelText: "Cancel"));
     }
 

@@ -28,7 +28,7 @@ public partial class PlayerMainPanel // following the team's leader
         }
         lastFollowTime = Clock.RealTime;
         if (!role.IsDead)
-            SystemPrompt.ShowMsgBox("TeamTitle", GetString("860", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ =>
+            SystemPrompt.ShowMsgBox("47", GetString("860", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ =>
             {
                 MyTeamPanel.Transfer(null);
                 OnArrivedLeader(bCheckFight: true);

@@ -36,7 +36,7 @@ public class TeamInviteListPanel : PanelLogic
     {
         base.OnOpen(showParams);
         MessageHandler.OnLogicFindNearby();
-        ChangeTab(Role?.friendRecord.GetOnlineFriendList().Count > 0 ? FriendsTab : NearTab); // who knows nobody yet finds somebody there
+        ChangeTab(FriendsTab);
         Follow(ShowWhoIsNear, Role?.nearRecommendRecord);
         Follow(ShowWhoHasCome, Role?.teamMemberRecordData);
     }

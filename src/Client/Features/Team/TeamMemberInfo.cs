@@ -73,7 +73,7 @@ public sealed class TeamMemberInfo : SubPanelLogic
     });
 
     /// <summary>What can be done about a companion, on the main screen and on the team's page.</summary>
-    /// <param name="makeWay">Another page opens.</param>
+    /// <param name="makeWay">Another page opens, and the team's makes way.</param>
     internal static List<SystemBtnItem> ButtonsFor(TeamMemeberRecordItem member, Action? makeWay = null)
     {
         var (name, uid, buttons) = (member.memName, member.uid, new List<SystemBtnItem>());
@@ -82,7 +82,7 @@ public sealed class TeamMemberInfo : SubPanelLogic
         if (role.MyselfIsTeamLeader())
         {
             buttons.Add(Button("Team_SetLeader", () => HandOver(name)));
-            buttons.Add(Button("Team_RemoveMember", () => Remove(name)));
+            buttons.Add(Button("Team_RemoveMember", () => Remove(name, isOnPage: makeWay is not null)));
         }
         if (!role.IsInFriendList(name))
             buttons.Add(Button("Team_AddFriend", () => MessageHandler.OnLogicAddFriend(name)));
@@ -102,8 +102,14 @@ public sealed class TeamMemberInfo : SubPanelLogic
     static void HandOver(string name) =>
         SystemPrompt.ShowMsgBox("", GetString("TeamPanel_SetLeader", StringType.CommonLocal, [name]), PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicTeamSetLeader(name));
 
-    static void Remove(string name) => Ask(GetString("TeamPanel_RemoveMember", StringType.CommonLocal, [name]),
-        _ => MessageHandler.SendTeam(MessageDefine.SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_DESTROY, WideStr.Make(name)));
+    /// <summary>The main screen asks with the number that ends a team, and says whom it means.</summary>
+    static void Remove(string name, bool isOnPage) => Ask(GetString("TeamPanel_RemoveMember", StringType.CommonLocal, [name]), _ =>
+    {
+        if (isOnPage)
+            MessageHandler.OnLogicTeamRemoveMember(name);
+        else
+            MessageHandler.SendTeam(MessageDefine.SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_DESTROY, WideStr.Make(name));
+    });
 
     static void Dismiss() => Ask(GetString("TeamPanel_DismissTeamConfirm", StringType.CommonLocal), static _ => MessageHandler.OnLogicTeamDestroy());
 }

@@ -49,7 +49,7 @@ public partial class TeamPanel : PanelLogic
         MessageHandler.OnLogicTeamMatchTeamInfo();
         ShowTeamTypeBtn();
         MessageHandler.OnLogicTeamMatchTeamInfo(); // others may have come while the list was made
-        if (showParams is [int target, ..] && !IsTooEarlyFor(target))
+        if (showParams is [int target, ..])
             ShowTarget(target);
         else if (_targets.Categories.Count > 0)
         {
@@ -97,9 +97,6 @@ public partial class TeamPanel : PanelLogic
             if (Role.GetTeamType(type, checkLevel: true).Count > 0)
                 _targets.AddCategory(type, button => ShowTypeBtn(type, button));
     }
-
-    /// <summary>Whoever sends the role here doesn't ask for its level.</summary>
-    bool IsTooEarlyFor(int target) => TeamTypeData.GetTpl(target) is { } row && !_targets.Categories.ContainsKey(row.Type);
 
     void ShowTarget(int target)
     {

@@ -37,7 +37,7 @@ public abstract class ShopRuleData<TTable, TRow> : TemplateDict<int, TRow>, ISho
     {
         if (TemplateManager.GetTemplateData<TTable>()?.data_index.GetValueOrDefault(index) is { } row)
             return row;
-        LogHelper.WarningFormat("Can't find data with {0} at {1} template", index, typeof(TTable).Name);
+        LogHelper.WarningFormat("Can't find data with {0} at {1} template，<color=#FF00000>请相关策划注意！！！</color>", index, typeof(TTable).Name);
         return null;
     }
 

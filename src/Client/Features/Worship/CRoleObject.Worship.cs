@@ -23,7 +23,7 @@ public partial class CRoleObject // statues of the best that it comes near
         CheckPosManager.Remove(check);
     }
 
-    /// <summary>Near a statue there is one more button, and nothing else changes for whoever passes by.</summary>
+    /// <summary>Near a statue lies what one brings to it, in the place of the skills.</summary>
     public void OnWorshipCheck(CheckPos? check)
     {
         if (check?.objects is not [CGameObject statue, ..])

@@ -27,11 +27,8 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
         Bomb = new("Bomb", "BombTimes", "BombTime", "671", static role => role.mWorshipBombNum, MessageHandler.OnWorshipBomb),
         Flower = new("Flower", "FlowerTimes", "FlowerTime", "672", static role => role.mWorshipFlowerNum, MessageHandler.OnWorshipFlower);
 
-    /// <summary>Its picture, too.</summary>
-    const string WorshipButton = "worship_flower";
-
     CGameObject? worshipTarget;
-    bool bWorshipOpen;
+    bool bWorshipOpen, _isAtStatue;
 
     SceneObject worshipPartForRightBottom => uiRightBottom.Get<SceneObject>("WorshipPart")!;
 
@@ -45,30 +42,36 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
     /// <summary>The statue at which the role stands.</summary>
     public void SetWorshipTarget(CGameObject target) => worshipTarget = target;
 
-    /// <summary>A button brings what one may give to the place of the skills, and takes it away again.</summary>
+    /// <summary>The role has come to a statue.</summary>
     [Operation]
     public void OfferWorship(CGameObject target)
     {
+        var isAnother = worshipTarget != target;
         SetWorshipTarget(target);
-        ShowInteractiveBtn(WorshipButton, false, _ =>
-        {
-            if (Role is { IsInFly: true } role)
-                role.FlyOff(SwitchWorship);
-            else
-                SwitchWorship();
-        }, []);
+        _isAtStatue = true;
+        if (isAnother && worshipPartForRightBottom.activeSelf)
+            ForceMenuBtn(RightBottomShowType.WorshipPart); // from one statue to the next
+        else
+            RefreshWorship();
     }
-
-    void SwitchWorship() => ForceMenuBtn(worshipPartForRightBottom.activeSelf ? RightBottomShowType.SkillPart : RightBottomShowType.WorshipPart);
 
     /// <summary>The role has gone on, on foot or through the air.</summary>
     public void EndWorship()
     {
-        HideBtn(WorshipButton, false);
-        if (worshipPartForRightBottom.activeSelf)
-            ForceMenuBtn(RightBottomShowType.SkillPart);
-        else if (defaultOneRBShowType == RightBottomShowType.WorshipPart)
-            ResetDefaultOneRBShowType();
+        _isAtStatue = false;
+        RefreshWorship();
+    }
+
+    /// <summary>Whoever fights needs the skills, and whoever flies the keys for that.</summary>
+    internal void RefreshWorship()
+    {
+        var place = _isAtStatue && Role is { IsInFight: false } ? RightBottomShowType.WorshipPart : RightBottomShowType.SkillPart;
+        if (defaultOneRBShowType == place || place == RightBottomShowType.SkillPart && defaultOneRBShowType != RightBottomShowType.WorshipPart)
+            return;
+        if (Role is { IsInFly: true })
+            defaultOneRBShowType = place;
+        else
+            ForceMenuBtn(place);
     }
 
     partial void ShowWorshipPart()
@@ -183,9 +186,7 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
         if (!on)
         {
             TimerManager.Destroy(bulletTimer);
-            _praise = "";
-            if (worshipTarget is { } statue)
-                Plates.Alive()?.RemoveTalkInfo(statue.mstrIdent);
+            SystemText.StopBarrage();
         }
         else if (worshipTarget is not null && !TimerManager.IsHaveTimer(bulletTimer))
             TimerManager.AddTimerRepeat(bulletTimer, 1, _ => OnBulletAction());
@@ -193,20 +194,7 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
 
     void OnBulletAction()
     {
-        if (worshipTarget is not { } statue || !worshipPartForRightBottom.activeInHierarchy) // a timer that was just ended may fire once more
-            return;
-        if (Clock.Time < _praiseEnds)
-            return;
-        _praiseEnds = Clock.Time + SecondsOfPraise;
-        var praise = GetString(Chance.Range(1, WorshipPhrases + 1), StringType.AdmireChat);
-        if (praise != _praise) // nobody reads the same words twice
-            Plates.Alive()?.AddTalkInfo(statue, _praise = praise, SecondsOfPraise);
+        if (worshipTarget is { } statue && worshipPartForRightBottom.activeInHierarchy) // a timer that was just ended may fire once more
+            SystemText.ShowBarrage(WorshipText("667", LabelTool.GreenString(statue.Name), GetString(Chance.Range(1, WorshipPhrases + 1), StringType.AdmireChat)), bRandomSpeed: true);
     }
-
-    const float SecondsOfPraise = 4;
-
-    string _praise = "";
-    double _praiseEnds;
-
-    static PlayerHeadPanel? Plates => UIManager.GetPanelScript<PlayerHeadPanel>();
 }

@@ -13,9 +13,10 @@ public static partial class ServerCustom // what the server has the player asked
 
     /// <summary>The king calls to a battle. Whoever doesn't answer in time stays.</summary>
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_TRANSLATE_CONFIRM)]
-    static void OnKingTransfer(int id, ValueList args, object? context)
+    static void OnKingTransfer(int id, ValueList args, object? context) => Notices.Ask(NoticeKind.Asked, args.GetInt32(0, 0) / 1000, AskToFollow, static () => { });
+
+    static void AskToFollow(int seconds)
     {
-        var seconds = args.GetInt32(0, 0) / 1000;
         SystemPrompt.ShowMsgBox(GetString("CampBattleTransferTitle", StringType.CommonLocal), TransferText(seconds), PromptType.Style.CANCEL_OK,
             static _ => AnswerTransfer(1), null, static _ => AnswerTransfer(0));
         var question = SystemPrompt.Current;
@@ -43,8 +44,8 @@ public static partial class ServerCustom // what the server has the player asked
         var (name, scene, type, uid) = (args.GetString(0, ""), args.GetInt32(4, 0), args.GetInt32(5, 0), args.GetInt64(6, 0));
         if (ObjectManager.mRole is not { ShowHelpTip: true } role || role.mLevel < lowestLevel || name == role.Name || type != byPlayer)
             return;
-        SystemPrompt.ShowMsgBox("", GetString("3", StringType.CallHelp, [name, GetString(scene, StringType.SceneName)]), PromptType.Style.CANCEL_OK,
-            _ => MessageHandler.OnLogicResponseCallHelp(uid));
+        Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("", GetString("3", StringType.CallHelp, [name, GetString(scene, StringType.SceneName)]), PromptType.Style.CANCEL_OK,
+            _ => MessageHandler.OnLogicResponseCallHelp(uid)));
     }
 
     /// <summary>Teams that hunt together: one is wanted, is about to start, has started, or is over.</summary>
@@ -56,7 +57,7 @@ public static partial class ServerCustom // what the server has the player asked
         {
             case wanted:
                 var isRecommended = args.GetInt32(1, 0) >= GameConfigManager.GetIntVal("TeamWantedRecommend");
-                SystemPrompt.ShowMsgBox("", GetString(isRecommended ? "342" : "341", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.GoToEvent(FuncRecType.Offer));
+                Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("", GetString(isRecommended ? "342" : "341", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.GoToEvent(FuncRecType.Offer)));
                 break;
             case starts:
                 UIManager.HidePanel(nameof(ChallengReadyPanel));

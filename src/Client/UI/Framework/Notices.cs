@@ -55,7 +55,9 @@ public static class Notices
         /// <summary>Lets it wait anew; none for what the player has seen by then.</summary>
         public Action? Again { get; init; }
 
-        public string Name => name;
+        public string Name { get; } = name;
+        /// <summary>What it opens; of one panel several notices may wait, each with a name of its own.</summary>
+        public string Panel { get; init; } = name;
         /// <summary>Otherwise the player reads it in peace, and closes it himself.</summary>
         public bool IsCard => isCard;
         public bool IsOpened { get; private set; }
@@ -106,7 +108,7 @@ public static class Notices
                 if (find() is { } showParams)
                     UIManager.CreatePanel<T>(true, showParams);
             }
-        }) { Again = () => Show<T>(kind, find, name) });
+        }) { Panel = typeof(T).Name, Again = () => Show<T>(kind, find, name) });
     }
 
     /// <summary>Asks or tells the player something in a box, which has the screen for itself from then on.</summary>
@@ -150,7 +152,7 @@ public static class Notices
     internal static void KeepForNextScene()
     {
         foreach (var notice in All.ToArray())
-            if (notice is { IsOpened: true, IsCard: false, Again: { } again } && UIManager.GetPanelScript(notice.Name) is { isShowing: true })
+            if (notice is { IsOpened: true, IsCard: false, Again: { } again } && UIManager.GetPanelScript(notice.Panel) is { isShowing: true })
             {
                 if (_shown == notice)
                     _shown = null;
@@ -168,7 +170,7 @@ public static class Notices
     public static bool Has(string panelName)
     {
         foreach (var notice in All)
-            if (notice.Name == panelName)
+            if (notice.Panel == panelName)
                 return true;
         return false;
     }

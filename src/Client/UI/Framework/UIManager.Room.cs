@@ -76,7 +76,7 @@ public partial class UIManager // what has the screen now
     static ScreenUse TakenBy(string panelName)
     {
         if (panelName == GuidePanelName)
-            return ScreenUse.Guide;
+            return GuidePanel.HoldsPlayer ? ScreenUse.Guide : ScreenUse.Nothing;
         if (panelName == LoadingPanelName)
             return ScreenUse.Story;
         if (IsPermanentPanel(panelName) || UiPanelData.GetTpl(panelName) is not { LiesBeside: false } row)

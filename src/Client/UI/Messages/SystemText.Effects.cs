@@ -170,12 +170,13 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>One below the other between the tasks and the buttons beside the map; while the chat lies there, below those buttons.</summary>
     void PlaceInWorld()
     {
-        const float width = 340, horn = 38, apart = 8, edge = 10, lineHeight = 30, usual = -120, belowLargeWords = -270, aboveAll = -12, bannerFromBottom = 514, belowTip = -194;
+        const float width = 340, horn = 38, apart = 8, edge = 10, lineHeight = 30, usual = -120, belowLargeWords = -270, aboveAll = -12, besideTasks = -140, besideGo = -106, bannerFromBottom = 514, belowTip = -194;
         var isNarrow = UIManager.GetPanelScript<PlayerMainPanel>() is { HasBanner: true };
         var screen = sceneObject.rect!.size;
         var belowBanner = Math.Min(screen.X / UtilTools.UsualWidth, screen.Y / UtilTools.UsualHeight) * bannerFromBottom - screen.Y; // which stands as high above the chat on each screen
+        var free = Math.Min(HasLargeWords ? belowLargeWords : usual, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual);
         var (x, y) = PlayerMainPanel.IsTalking ? (0, aboveAll) // between those who speak
-            : _aside == 0 ? (-140f, Math.Min(HasLargeWords ? belowLargeWords : usual, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual)) : (_aside + width / 2 + edge - screen.X / 2, -344f);
+            : _aside == 0 ? (free < usual ? besideGo : besideTasks, free) : (_aside + width / 2 + edge - screen.X / 2, -344f);
         ImpInfoRT.rect!.SetSize(0, width);
         SetWidthOfWords(width - horn, lineHeight);
         foreach (var part in _toldToAll)

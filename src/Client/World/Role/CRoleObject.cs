@@ -435,6 +435,7 @@ public partial class CRoleObject : CGameObject
         ShowOwnRing();
         if (IsInFight)
             mPlayerMainPanel.Alive()?.FoldMenu();
+        mPlayerMainPanel.Alive()?.RefreshWorship();
         onFightStateChange.ExecuteCalls(IsInFight ? Fights : Rests);
     }
 

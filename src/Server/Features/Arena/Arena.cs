@@ -222,7 +222,7 @@ static class Arena
         from player in Ladder.Of(world).Places.Select(world.KnownById).OfType<Profile>()
         select new object?[]
         {
-            new WideStr(player.Name), player.Object.Int("Job") % 10, player.Object.Int("VipLevel"), player.Object.Int("Sex"), player.Level,
+            new WideStr(player.Name), player.Object.Int("Job") % 10, player.Object.Int("VipLevel"), player.Object.Int("Sex"), player.Object.Int("TrainStateLevel"), player.Level,
             ScriptedPlayer.PowerInBattle(player, Ladder.Of(world).GearAt(Ladder.Of(world).PlaceOf(player.Uid))),
         };
 

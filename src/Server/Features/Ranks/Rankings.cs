@@ -39,12 +39,12 @@ static class Rankings
     [Ranking("player_charm_rank_list")]
     static IEnumerable<Args> ByCharm(World world) => Best(world, static player => player.Object.Int(Player.Charm));
 
-    /// <summary>Name, job, VIP level, sex, level, and what the ranking is about. Whoever has nothing of it isn't in it.</summary>
+    /// <summary>Name, job, VIP level, sex, state of training, level, and what the ranking is about. Whoever has nothing of it isn't in it.</summary>
     internal static IEnumerable<Args> Best(World world, Func<Profile, int> value) =>
         from player in world.People.DistinctBy(static player => player.Name) // some scripted ones live in several scenes
         where value(player) > 0
         orderby value(player) descending, player.Level descending, player.Object.Long("PlayerExp") descending, player.Name
-        select new object?[] { new WideStr(player.Name), player.Object.Int("Job") % 10, player.Object.Int("VipLevel"), player.Object.Int("Sex"), player.Level, value(player) };
+        select new object?[] { new WideStr(player.Name), player.Object.Int("Job") % 10, player.Object.Int("VipLevel"), player.Object.Int("Sex"), player.Object.Int("TrainStateLevel"), player.Level, value(player) };
 }
 
 public partial class Player // looks at rankings
