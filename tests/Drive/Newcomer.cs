@@ -655,12 +655,14 @@ sealed class Newcomer
         Try("key Escape");
     }
 
-    /// <summary>Presses the button that the task is about, and kneels until it is done.</summary>
+    /// <summary>Presses the button that the task is about, and kneels until it is done. Some begin by themselves: what came between is begun again from the list.</summary>
     void Gather(CTaskTpl task)
     {
         if (TaskBell.Of(task.ID) is { } bell)
             _game.RunUntil(() => bell.IsTime, 3);
         var buttons = Finder.Find("PlayerMainPanel/InteractiveParent")?.transform;
+        if (task.AutoDo == 1 && Role.mPlayerMainPanel.Alive() is { bInCatch: false } && TaskBell.Of(task.ID) is null)
+            SetOff(task);
         for (var i = 0; i < buttons?.childCount; i++)
             if (buttons.GetChild(i).sceneObject is { activeInHierarchy: true } button && button.Get<UICommonBind>()?.Get<UIImage>("Icon")?.sprite?.name == task.sStartParams.Split(',')[4])
                 Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(button).X:0} {Finder.PlaceOf(button).Y:0}"));

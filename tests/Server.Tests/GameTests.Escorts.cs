@@ -110,6 +110,23 @@ public partial class GameTests // carts, and the tasks of the week
     }
 
     [Test]
+    public void ACartOnItsWayIsOnOfferAgainWhenTheGameWasClosed()
+    {
+        var ann = PlayByTheRoad();
+        foreach (var _ in Enumerable.Range(0, 4)) // no trip of the day's three is gone
+        {
+            SetOff(ann, GreenCarts);
+            Run(1);
+            Assert.That(Stages, Is.EqualTo("100"));
+            Restart();
+            ann = Play("Ann");
+            ann.Requester.OnReady();
+            Run(1);
+            Assert.That(Stages, Is.EqualTo("000"));
+        }
+    }
+
+    [Test]
     public void WhoLeavesTheMeadowIsNotLedToACartThatStaysThere()
     {
         var ann = PlayByTheRoad();

@@ -45,6 +45,12 @@ public partial class GameTests // revenge
         var room = Body(ann).Room!;
         Assert.That((room.Kind.ID, Body(ben).Room), Is.EqualTo((field, room)));
         Assert.That((Body(ann).IsEnemy(Body(ben)), room.Players.Count(Body(ann).IsEnemy)), Is.EqualTo((true, 7)));
-        Assert.That(room.Actors.OfType<Npc>().Count(Body(ann).IsEnemy), Is.GreaterThan(10));
+        Npc[] Beasts() => [.. room.Actors.OfType<Npc>().Where(Body(ann).IsEnemy)];
+        var before = Beasts();
+        Assert.That(before, Has.Length.GreaterThan(10));
+        foreach (var beast in before)
+            beast.Die(Body(ann));
+        Run(15);
+        Assert.That(Beasts().Except(before).Select(static beast => beast.Level).Distinct(), Is.EqualTo(new[] { 27 }), "also those who have come since");
     }
 }

@@ -80,6 +80,7 @@ public partial class GameTests // scenes for a few players alone, and what the c
     [TestCase("\u0301\u0301", TestName = "marks without a letter")]
     [TestCase("Ame\u0301lie", TestName = "a letter that can be written otherwise")]
     [TestCase("Ann\uD800", TestName = "half a letter")]
+    [TestCase("B\u043E", TestName = "a letter of another alphabet that looks like Bo's")]
     public void NamesAreOneWordInListsAndLinks(string name)
     {
         var client = LogIn("Account");

@@ -71,4 +71,24 @@ public partial class GameTests // the story as its tables tell it: what it gives
         ann.Enter(ann.Room!, ann.Place);
         Assert.That((tasks.FindRow(told) >= 0, tasks.FindRow(noLongerTold) >= 0), Is.EqualTo((true, false)));
     }
+
+    [Test]
+    public void AGuideWaitsForABeastThatIsAboutToLeap()
+    {
+        const int aiming = 21003, lodger = 622211;
+        Play("Ann");
+        Order("level 3");
+        var ann = Find("Ann");
+        ann.Object.Set("IsNewcomer", 1);
+        ann.Object.Set("GuidesBegun", "21001,21002");
+        ann.Put(ann.Place + new Vector2(2, 0)); // who has just come is left alone
+        var beast = Npc.Add(ann.Room!, lodger, ann.Place + new Vector2(3, 0));
+        for (var i = 0; i < 20 && !beast.IsAfter(ann); i++)
+            Run();
+        ann.Did(new TaskDone(0));
+        Assert.That((beast.IsAfter(ann), ann.Record(DataViewRecordNameDefine.GuideRecordId).GetRowCount()), Is.EqualTo((true, 0)));
+        beast.Die(ann);
+        Run(10);
+        Assert.That(ann.Record(DataViewRecordNameDefine.GuideRecordId).FindRow(aiming), Is.Zero);
+    }
 }

@@ -30,6 +30,8 @@ public sealed partial class Npc // what a monster does by itself
     PetActor? _pest;
     bool _isGoingHome;
 
+    internal bool IsAfter(Player player) => _prey == player && !IsDead;
+
     internal override void Tick(float seconds)
     {
         base.Tick(seconds);

@@ -132,7 +132,12 @@ public sealed partial class Npc : Actor
             World.After(pause, () => ComeBack(room, direction, winners, latest));
         }
         else
-            Add(room, Kind.ID, _home, direction, Return)._beatenBy = winners;
+        {
+            var next = Add(room, Kind.ID, _home, direction, Return);
+            next._beatenBy = winners;
+            if (_grownTo > 0)
+                next.GrowTo(_grownTo);
+        }
     }
 
     /// <summary>What it was goes back to where the next one takes it from.</summary>

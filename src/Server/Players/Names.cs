@@ -25,14 +25,23 @@ static class Names
         name.Length is > 0 and <= Longest && !name.AsSpan().ContainsAny(Separators) && !name.Contains(MessageHandler.SYSTEMREDPACKET) // which is the game itself
         && IsSeenAsItIs(name) && !Array.Exists(Forbidden.Value, word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>No two names look the same: nothing in it is invisible or turns the line round, each mark has a letter to stand on, and there is one way only to write that.</summary>
+    /// <summary>
+    /// No two names look the same: nothing in it is invisible or turns the line round, each mark has a letter to stand on, there is one way only to write that, and
+    /// alphabets whose letters look alike aren't mixed.
+    /// </summary>
     static bool IsSeenAsItIs(string name)
     {
-        var hasLetter = false;
+        var (hasLetter, alphabet) = (false, Alphabet.Other);
         foreach (var rune in name.EnumerateRunes())
         {
             if (rune == Rune.ReplacementChar || IsPart(rune.Value)) // half a letter becomes that one
                 return false;
+            if (AlphabetOf(rune.Value) is not Alphabet.Other and var own)
+            {
+                if (alphabet != Alphabet.Other && alphabet != own)
+                    return false;
+                alphabet = own;
+            }
             switch (Rune.GetUnicodeCategory(rune))
             {
                 case UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned
@@ -44,6 +53,16 @@ static class Names
         }
         return !name.AsSpan().ContainsAny(Unseen);
     }
+
+    enum Alphabet { Other, Latin, Greek, Cyrillic }
+
+    static Alphabet AlphabetOf(int letter) => letter switch
+    {
+        >= 'A' and <= 'Z' or >= 'a' and <= 'z' or >= 0xC0 and <= 0x24F or >= 0x1E00 and <= 0x1EFF => Alphabet.Latin,
+        >= 0x370 and <= 0x3FF or >= 0x1F00 and <= 0x1FFF => Alphabet.Greek,
+        >= 0x400 and <= 0x52F => Alphabet.Cyrillic,
+        _ => Alphabet.Other,
+    };
 
     /// <summary>Accents, sounds of Korean syllables and Japanese marks: the whole has a letter of its own. Variants of a sign look like it.</summary>
     static bool IsPart(int letter) => letter is >= 0x300 and <= 0x36F or >= 0x1100 and <= 0x11FF or 0x3099 or 0x309A or >= 0xFE00 and <= 0xFE0F or >= 0xE0100 and <= 0xE01EF;

@@ -69,18 +69,29 @@ public class ActivityWorldTests : InWorldTests
     }
 
     [Test]
-    public void WhatIsLessImportantWaitsForTheBanner()
+    public void WhatPaysTwiceTodayIsNamedFirst()
+    {
+        _game.Server.World.Console.Run("level 32");
+        for (var day = 1; day <= 7; day++)
+        {
+            _game.Server.World.Console.Run($"clock {day * 24 * 3600}");
+            _game.Run(2);
+            var next = PmpTonightItem.MostOfToday(Role)!;
+            Assert.That(ActivityRules.PaysTwice(next.dTpl!, _game.Server.World.Now.DayOfWeek), Is.True, next.activityName);
+        }
+    }
+
+    [Test]
+    public void TheBannerTellsOfWhatCameLast()
     {
         const int cities = 10, teams = 18;
         var main = Role.mPlayerMainPanel!;
         MessagePush? Banner() => main.sceneObject.GetInChildren<MessagePush>();
         string Shown() => Banner()?.Get<UICommonBind>()!.Get<Text>("Text_name")!.text ?? "";
         main.OnTimedActivityCallback(cities, 60);
-        main.OnTimedActivityCallback(teams, 60);
-        _game.Run(.5);
+        _game.RunUntil(() => Shown().Length > 0);
         var first = Shown();
-        Assert.That(first, Is.Not.Empty);
-        Banner()!.Hide();
+        main.OnTimedActivityCallback(teams, 60);
         _game.RunUntil(() => Shown() is { Length: > 0 } next && next != first);
     }
 

@@ -289,13 +289,13 @@ public class ChatTests
 public class TalkTests : InWorldTests
 {
     [Test]
-    public void TheLastLinesAreThereAgainAfterALostLine()
+    public void WhatWasSaidBeforeALostLineIsInTheChatAndNotOnTheMainScreen()
     {
         Do("say 1 Good evening");
         _game.Network.Cut();
         _game.RunUntil(static () => ObjectManager.mRole is not { IsRoleReady: true });
         _game.RunUntil(static () => ObjectManager.mRole is { IsRoleReady: true } && ChatModule.GetShowList(ChatType.World).Count > 0);
-        Assert.That(PlayerMainPanel.ChatHeight, Is.Positive);
+        Assert.That(PlayerMainPanel.ChatHeight, Is.Zero);
     }
 
     [Test]

@@ -127,22 +127,16 @@ public class FunctionTests : InWorldTests
         Assert.That(TemplateManager.GetTemplateData<ItemBtnData>()!.GetAll().SelectMany(static kind => $"{kind.BtnName},{kind.BtnName2}".Split(',')).Distinct()
             .Where(static word => int.TryParse(word, out _) && !TextManager.HasString(word, TextManager.StringType.Null)), Is.Empty);
 
-    /// <summary>The pages of wings and mounts belong to functions whose own buttons are others.</summary>
+    /// <summary>The menu offers wings and mounts from the beginning: their functions have other buttons.</summary>
     [Test]
-    public void TheMenuOffersNoPageOfAFunctionThatIsClosed()
+    public void APageOfAFunctionThatIsClosedDoesNotOpen()
     {
-        bool Offers(string button) => UIManager.GetPanelScript<PlayerMainPanel>()!.HudButtons.Find(button)!.activeSelf;
-        Assert.That((Offers("BtnChibang"), Offers("BtnZuoqi")), Is.EqualTo((false, false)));
         var wings = FuncRecData.WaysTo(nameof(WingPanel))![0];
         Assert.That(Role.WhatCloses(wings), Is.EqualTo(AFMFunction.AFM_WING_FUNCTION));
         Role.GoToEvent(wings, []);
         _game.Run(.5);
         Assert.That(UIManager.HasPanel<WingPanel>(), Is.False);
         UIManager.HidePanel(nameof(SystemPrompt));
-        Open(AFMFunction.AFM_RIDE);
-        Assert.That((Offers("BtnChibang"), Offers("BtnZuoqi")), Is.EqualTo((false, true)));
-        Open(AFMFunction.AFM_WING_FUNCTION);
-        Assert.That(Offers("BtnChibang"));
     }
 
     [Test]

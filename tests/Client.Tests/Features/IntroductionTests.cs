@@ -45,31 +45,18 @@ public class IntroductionTests : InWorldTests
     }
 
     [Test]
-    public void WhatIsIgnoredForLongStepsBackAndComesAgain()
+    public void WhatIsIgnoredStaysInTheList()
     {
-        const int from = 10, until = 18, most = 5;
+        const int from = 10, until = 18;
         Do($"introduced {from}");
-        var (tasks, done) = (ServerRole.Record(DataViewRecordNameDefine.TaskRecordId), ServerRole.Record(DataViewRecordNameDefine.TaskCompleteRecordId));
-        var seen = new HashSet<int>();
+        int[] before = [];
         for (var level = from + 1; level <= until; level++)
         {
-            foreach (var step in TemplateManager.GetTemplateData<MainTaskData>()!.GetData().Where(step => step.AcceptMinLevel > from && step.AcceptMinLevel <= level && !Role.taskCompleteRecordData.CheckTaskComplete(step.ID)))
-                done.AddRow(step.ID); // each of these brings a tale, too
             Do($"grow {level}", seconds: LongEnough);
-            Assert.That(Beside, Has.Length.InRange(1, most), $"level {level}");
-            seen.UnionWith(Beside);
+            Assert.That(Beside, Is.SupersetOf(before), $"level {level}");
+            before = Beside;
         }
-        var putOff = seen.Except(Beside).ToHashSet();
-        Assert.That(putOff, Is.Not.Empty);
-        for (var i = 0; i < seen.Count && putOff.Count > 0; i++)
-        {
-            foreach (var task in Beside)
-                done.AddRow(task);
-            tasks.Clear();
-            Do($"grow {until}", seconds: LongEnough);
-            putOff.ExceptWith(Beside);
-        }
-        Assert.That(putOff, Is.Empty);
+        Assert.That(before, Has.Length.GreaterThan(3));
     }
 
     [Test]

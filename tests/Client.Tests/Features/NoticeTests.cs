@@ -74,6 +74,16 @@ public class NoticeTests : InWorldTests
         Assert.That(found, Is.EqualTo(Rows.Skip(1).Select(row => row[column])));
     }
 
+    [Test]
+    public void ARewardIsStillThereAfterATalkThatBeginsByItself()
+    {
+        RewardPanel.ShowAward(bTask: false, "", [new() { itemInfo = UtilsItem.GetItemInfo("200001", 0), stackNumber = 1 }]);
+        _game.RunUntil(static () => UIManager.HasPanel<RewardPanel>());
+        UIManager.HidePages(); // the talk clears the way
+        _game.Run(.5);
+        Assert.That(UIManager.HasPanel<RewardPanel>());
+    }
+
     /// <summary>Other tables know nothing of what lies beside the rest.</summary>
     [TestCase("FastUseItemPanel")]
     [TestCase("GetTitlePanel")]

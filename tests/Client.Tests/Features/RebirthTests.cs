@@ -49,6 +49,18 @@ public class RebirthTests : InWorldTests
     }
 
     [Test]
+    public void TheSecondWayBeginsAfterTheSupper()
+    {
+        const int supper = 133074, company = 231611;
+        Order("reborn");
+        Do(() => Order("level 30"));
+        Assert.That(Role.taskRecordData.HasKey(company), Is.False);
+        Order($"task {supper}");
+        Order($"finish {supper}"); // the client hands it in
+        _game.RunUntil(() => Role.taskRecordData.HasKey(company));
+    }
+
+    [Test]
     public void AGradeOpensAfterAllTasksOfTheLastAndItsRewardIsTakenOnce()
     {
         Do(() => Order("level 30"));

@@ -93,7 +93,7 @@ public class VipTimeTests : InWorldTests
     }
 
     [Test]
-    public void TheWayToPayStaysTheSameInTheNextScene()
+    public void TheWayToPayIsTheSameInTheNextScene()
     {
         Do("level 20");
         Do("pay gold5000"); // all steps at once
@@ -104,13 +104,7 @@ public class VipTimeTests : InWorldTests
         _game.RunUntil(() => Shows("BtnChongzhi") && !Shows("BtnThirdCharge"));
         var before = Role;
         _game.Server.World.Console.Run("scene 12");
-        var hasOffered = false;
-        _game.RunUntil(() =>
-        {
-            UIManager.GetPanelScript<PlayerMainPanel>()?.ShowPayButtons(); // as whatever comes before the list does
-            hasOffered |= Shows("BtnThirdCharge");
-            return Role != before && Role is { payShop.IsKnown: true };
-        });
-        Assert.That((hasOffered, Shows("BtnChongzhi")), Is.EqualTo((false, true)));
+        _game.RunUntil(() => Role != before && Role is { payShop.IsKnown: true });
+        Assert.That((Shows("BtnThirdCharge"), Shows("BtnChongzhi")), Is.EqualTo((false, true)));
     }
 }

@@ -38,7 +38,11 @@ public class GatherTests : InWorldTests
         _game.Run(.2);
         Assert.That(Gathered, Is.EqualTo("1"), "nobody is that quick");
 
-        _game.Run(7); // it goes on with the next ones by itself
+        for (var flower = 2; flower <= 3; flower++)
+        {
+            Gather();
+            _game.Run(3.5);
+        }
         Assert.That((Role.CheckTaskStage(Task), Role.curGather), Is.EqualTo((true, "")));
         Npc.Add(ServerRole.Room!, Pim, ServerRole.Place);
         MessageHandler.OnLogicTaskSubmit(Task, 0);
@@ -53,14 +57,12 @@ public class GatherTests : InWorldTests
         foreach (var line in (string[])["level 27", "scene 16"])
             _game.Server.World.Console.Run(line);
         _game.RunUntil(() => GameSceneManager.sceneID == 16 && ObjectManager.mRole is { IsRoleReady: true }, 60);
-        _game.Server.World.Console.Run($"task {knock}");
         ServerRole.Put(new(.2f, -10));
         ServerRole.Object.Set("HP", ServerRole.MaxHP);
-        _game.RunUntil(() => Role.curGather.Length > 0, 20);
         _game.Run(4);
         Assert.That(ServerRole.HP, Is.EqualTo(ServerRole.MaxHP), "he is polite");
 
-        Role.StartGather([1.2f, PlayerMainPanel.NpcBtnKey_SceneBosKey]);
+        _game.Server.World.Console.Run($"task {knock}"); // it begins by itself
         _game.RunUntil(() => ServerRole.HP < ServerRole.MaxHP, 20);
         Assert.That(ServerRole.HP, Is.LessThan(ServerRole.MaxHP), "he was asked to strike whoever does that");
     }

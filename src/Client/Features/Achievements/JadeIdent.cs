@@ -7,7 +7,8 @@ namespace Vela.Client;
 /// <summary>Achievements of "Welfare", in groups that open one after the other. A page, for the panel that has a place for it.</summary>
 public sealed class JadeIdent : SubPanelLogic
 {
-    const string TabPool = "Prefab_JadeTabItem", RowPool = "Prefab_JadeAchieveItem", Badge = "WelfarePanel_6_RedPoint", GroupClosed = "100017";
+    const string TabPool = "Prefab_JadeTabItem", RowPool = "Prefab_JadeAchieveItem", Badge = "WelfarePanel_6_RedPoint";
+    const int GroupClosed = 100017;
 
     SortedDictionary<int, List<AchieveItemTpl>> achieveDic = [];
     readonly Dictionary<int, UICommonBind> tabDic = [];
@@ -72,7 +73,7 @@ public sealed class JadeIdent : SubPanelLogic
     {
         if (AchievementRules.IsOpen(States(), place))
             return true;
-        SystemText.ShowNoneSystemText(GroupClosed, 2);
+        SystemText.ShowNoneSystemText(GroupClosed, null);
         return false;
     }
 
@@ -152,7 +153,7 @@ public sealed class JadeTarget : SubPanelLogic
         var record = ObjectManager.mRole?.GetAchivementRecordItem(row.ID);
         var (done, all, state) = (record?.process ?? 0, record?.totalProcess ?? 1, record?.state ?? 0);
         var progress = $"({UtilTools.ConvertNumber(done)}/{UtilTools.ConvertNumber(all)})";
-        names.Get<Text>("Target")!.text = GetString(row.ID.ToString(), StringType.AchieveDec, [done < all ? progress : LabelTool.GreenString(progress)]);
+        names.Get<Text>("Target")!.text = GetString(row.ID.ToString(), StringType.AchieveDec, [done < all ? LabelTool.RedString(progress) : LabelTool.GreenString(progress)]);
         names.Get<SceneObject>("NoAwardBtn")!.SetActive(state == 0);
         names.Get<Button>("awardBtn")!.sceneObject.SetActive(state == 1);
         names.Get<SceneObject>("Image")!.SetActive(state == 2);

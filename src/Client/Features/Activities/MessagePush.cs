@@ -3,19 +3,16 @@ using static Vela.Client.TextManager;
 namespace Vela.Client;
 
 /// <summary>
-/// The banner of the main screen: something begins soon, or goes on now. A tap leads there, and with its end it goes by itself.
+/// The banner of the main screen: something begins soon, or goes on now. A tap leads there. It stays until the player closes it; that of a wedding goes with the party.
 /// Opened with an activity and the seconds until it begins, or with -1 for a wedding and those until it ends.
 /// </summary>
 public sealed class MessagePush : SubPanelLogic
 {
     const string MESSAGEPUSHTIMERKEY = "MessagePushTimerKey", WeddingPicture = "messagepush_86", Invitations = "InvitationPanel";
-    /// <summary>A party goes on longer than its banner, and has a button beside the map.</summary>
-    const int Wedding = -1, SecondsOfWedding = 30;
+    const int Wedding = -1;
 
     UICommonBind uiBind = null!;
     int id;
-    /// <summary>Seconds since 1970.</summary>
-    long _begins, _ends;
 
     public override void OnInit()
     {
@@ -35,27 +32,17 @@ public sealed class MessagePush : SubPanelLogic
         uiBind.Get<RawImage>("Img_pic")!.enabled = picture.Length > 0;
         if (picture.Length > 0)
             BindRawImage(uiBind.Get<RawImage>("Img_pic"), picture, bSetNativeSize: false);
-        _begins = UtilTools.GetUtcSconds() + (row is null ? 0 : time);
-        _ends = _begins + (row is null ? Math.Min(time, SecondsOfWedding) : LengthOf(row, UtilTools.GetLocalTotleSecond() + time));
-        TimerManager.AddTimerCount(MESSAGEPUSHTIMERKEY, 0, (_, _) => Count());
-    }
-
-    /// <summary>The seconds of those hours that begin at a second of the day.</summary>
-    static long LengthOf(DailyActivityTpl row, long start) => row.sStartTime.Split(',').Zip(row.sEndTime.Split(','))
-        .Select(static hours => (Start: UtilTools.GetSecondByFormate(hours.First), End: UtilTools.GetSecondByFormate(hours.Second)))
-        .MinBy(hours => Math.Abs(hours.Start - start)) is var hours ? hours.End - hours.Start : 0;
-
-    void Count()
-    {
-        var (now, left) = (UtilTools.GetUtcSconds(), Math.Max(_begins - UtilTools.GetUtcSconds(), 0));
-        if (now >= _ends)
-        {
-            Hide();
-            return;
-        }
-        uiBind.Get<SceneObject>("Img_State1")!.SetActive(left > 0);
-        uiBind.Get<SceneObject>("Img_State2")!.SetActive(left == 0);
-        uiBind.Get<Text>("Text_TimeDown")!.text = UtilTools.ConvertSecsToMinute((int)left);
+        uiBind.Get<SceneObject>("Img_State1")!.SetActive(time > 0);
+        uiBind.Get<SceneObject>("Img_State2")!.SetActive(time == 0);
+        TimerManager.Destroy(MESSAGEPUSHTIMERKEY);
+        if (time > 0)
+            TimerManager.AddTimerCount(MESSAGEPUSHTIMERKEY, time, (left, _) =>
+            {
+                if (left == 0 && id == Wedding)
+                    Hide();
+                else
+                    uiBind.Get<Text>("Text_TimeDown")!.text = GetString("MessagePush01", StringType.CommonLocal, [id == Wedding ? UtilTools.ConvertSecs(left) : left]);
+            });
     }
 
     protected override void OnLeave()
@@ -68,7 +55,7 @@ public sealed class MessagePush : SubPanelLogic
     {
         if (id == Wedding)
             UIManager.CreatePanel(Invitations, true, false, []);
-        else if (DailyActivityData.GetTpl(id) is { } row && ActivateFunctionData.GetTpl(row.LinkID)?.Way is { } way)
+        else if (DailyActivityData.GetTpl(id) is { } row && TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(row.LinkID.ToString(), allowNull: true) is { } way)
             SystemPrompt.ShowMsgBox("", GetString("EventGoThere", StringType.CommonLocal, [GetString(row.sEventName, StringType.Null)]), PromptType.Style.CANCEL_OK, _ =>
             {
                 ObjectManager.mRole?.GoToEvent(way, []);
@@ -80,8 +67,8 @@ public sealed class MessagePush : SubPanelLogic
 public partial class PlayerMainPanel // the banner that tells what begins
 {
     MessagePush? msgPush;
-    /// <summary>What the banner tells of, 0 for nothing, and the seconds that came with it.</summary>
-    int curMsgPushID, curMsgPushTime;
+    /// <summary>What the banner tells of, 0 for nothing.</summary>
+    int curMsgPushID;
 
     partial void InitMsgPush()
     {
@@ -106,14 +93,14 @@ public partial class PlayerMainPanel // the banner that tells what begins
     {
         if (GameSceneManager.bInCrossScene() || seconds > 0 && activity == curMsgPushID)
             return;
-        (curMsgPushID, curMsgPushTime) = (activity, seconds);
+        curMsgPushID = activity;
         ShowPush(activity, seconds);
     }
 
     /// <summary>The same is news again on the next day.</summary>
     internal void OnPushGone()
     {
-        (curMsgPushID, curMsgPushTime) = (0, 0);
+        curMsgPushID = 0;
         SystemText.LookAgain();
     }
 

@@ -212,7 +212,7 @@ public partial class CRoleObject // what it knows of the battle for flags
     static void GoToMatch(AFMFunction function, BattleApplyType type)
     {
         const int waitsAlready = 130004;
-        if (ObjectManager.mRole is not { } role || DailyActivityData.GetTplByFunRec((int)function) is not { } activity || !role.CheckActivity(activity, bShowTip: true))
+        if (ObjectManager.mRole is not { } role || (DailyActivityData.GetTplByFunRec((int)function) ?? DailyActivityData.GetTplByFunRec((int)AFMFunction.AFM_CORSS_WASTE)) is not { } activity || !role.CheckActivity(activity, bShowTip: true))
             return;
         if (role.battleMatchTime > 0)
             SystemText.ShowNoneSystemText(waitsAlready, null);

@@ -9,27 +9,6 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
     /// <summary>What shows the battle.</summary>
     public BattleBase? baseBattlePart { get; private set; }
 
-    bool _hasPastimes = true;
-
-    /// <summary>In a battle, on a hunt with others and at a party nobody reads letters or looks after pets.</summary>
-    void ShowPastimes(bool shown)
-    {
-        _hasPastimes = shown;
-        foreach (var button in (ReadOnlySpan<string>)["PlayerMainPanel_1033_RedPoint", "Btn_haoyou"])
-            uiMiddleBottom.Get<SceneObject>(button)!.SetActive(shown);
-        interactParent!.rect!.anchoredPosition = uiMiddleBottom.Get<UIRect>(shown ? "BesideLetters" : "BesideThumb")!.anchoredPosition;
-        uiLeftBottom.Get<SceneObject>("TipParent")!.SetActive(shown);
-        HudButtons.SetOccasion("BtnPet", shown);
-    }
-
-    /// <summary>All that is left is what one fights with.</summary>
-    void ShowBattleAlone(bool alone)
-    {
-        ShowPastimes(!alone);
-        uiLeftTop.Get<SceneObject>("Standing")!.SetActive(!alone);
-        uiRightBottom.Get<SceneObject>("FuncPart")!.SetActive(!alone);
-    }
-
     [SceneShape(SceneMode.GenieBattle)]
     void OnEnterAsuraBattle() => LoadBattlePart<AsuraBattlePanel>(null);
 
@@ -49,7 +28,6 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
     {
         GameSceneManager.mSceneChanged.AppendCalls(OnExitChaosBattle);
         CrossShowPart();
-        ShowBattleAlone(true);
         uiRightTop.sceneObject.SetActive(false);
         uileftMiddle.sceneObject.SetActive(false);
         ShowLevelOrFuncPre();
@@ -68,7 +46,6 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
         GameSceneManager.mSceneChanged.RemoveCalls(OnExitChaosBattle);
         BindPropManager.UnBindProp(Role, "Dead", OnDeadChanged);
         CrossHidePart();
-        ShowBattleAlone(false);
         uiRightTop.sceneObject.SetActive(true);
         uileftMiddle.sceneObject.SetActive(true);
         ShowLevelOrFuncPre();
@@ -104,7 +81,6 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
             var part = shown.Add<T>();
             (baseBattlePart, part.parentRoot) = (part, this);
             ForceRefreshMenuBtn();
-            ShowBattleAlone(true);
             FitBattlePart();
             part.Init();
             part.Open();
@@ -138,7 +114,6 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
             part.Close();
         }
         baseBattlePart = null;
-        ShowBattleAlone(false);
         SetSpecialTab(null);
         curShowTab = SpecialTab.NULL;
     }

@@ -32,13 +32,10 @@ public partial class CRoleObject // milestones, its own and those of others
 
 public partial class PlayerMainPanel // signs by what they stand for
 {
-    bool _hasBlessings;
-
     /// <summary>"Bless" is the only one so far.</summary>
     public void SetFastBtnState(string key, bool shown)
     {
         var icon = $"Icon_{key}";
-        _hasBlessings = shown;
         if (shown)
             ShowFuncTip(icon, static _ => UIManager.CreatePanel<BlessListPanel>(), []);
         else

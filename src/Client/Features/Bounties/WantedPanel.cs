@@ -201,15 +201,9 @@ public sealed partial class WantedPanel : PanelLogic
             }, (row, _) => UIManager.RecycleCommonUI<T>(pool, row.sceneObject), _ => UIManager.LoadCommonUIs<T>(pool, uiComBind!.Get<SceneObject>(typeof(T).Name)!).Alive()?.sceneObject);
     }
 
-    static void AskToTake(WantedItemData order)
-    {
-        const int huntsOther = 614108;
-        if (Role?.wantedTrackRecordData.GetData().Count > 0)
-            SystemText.ShowNoneSystemText(huntsOther, null);
-        else
-            SystemPrompt.ShowMsgBox(Local("WantedPanel_MsgBox_ConfirmTitle"), Local("WantedPanel_MsgBox_ConfirmContent", order.targetName, order.award),
-                PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicWantedGetTask(order.uID));
-    }
+    static void AskToTake(WantedItemData order) =>
+        SystemPrompt.ShowMsgBox(Local("WantedPanel_MsgBox_ConfirmTitle"), Local("WantedPanel_MsgBox_ConfirmContent", order.targetName, order.award),
+            PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicWantedGetTask(order.uID));
 
     /// <summary>Shows who a player is, once the game can.</summary>
     /// <param name="instead">The panel whose place that takes.</param>

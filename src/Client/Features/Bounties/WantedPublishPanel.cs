@@ -107,9 +107,7 @@ public sealed class WantedPublishPanel : PanelLogic
         if (Clock.RealTime - _corrected < oneClick)
             return; // the click that ended the writing meant another amount
         targetReward = UtilTools.IntParse(_money.text);
-        if (targetReward < minNum)
-            SystemText.ShowNoneSystemText("WantedPublishPanel_LessThanLimiteNum", 2);
-        else if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, targetReward, jumpTo: true, completeCallBack: null, showTip: true) != true)
+        if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, targetReward, jumpTo: true, completeCallBack: null, showTip: true) != true)
             return;
         else if (targetUid.Length == 0)
             SystemText.ShowNoneSystemText("WantedPublishPanel_WithoutTarget", 2);

@@ -60,7 +60,6 @@ public sealed class BiographyDepot : SubPanelLogic
         _panel = (BiographyPanel)args![0]!;
         Listeners.Add(Role?.moneyData, MoneyRecordData.CapitalType.CAPTIAL_CATALOG, points => _names.Get<Text>("Text")!.text = points.ToString(), now: true);
         Follow(OnPackCallBack, Cards.packDataDelegate);
-        LetTurn(true);
     }
 
     /// <summary>The tab was chosen.</summary>

@@ -23,10 +23,6 @@ public partial class CRoleObject // links that lead to functions of the game
     public AFMFunction WhatCloses(FuncRecTpl way) =>
         CheckFuncActivity((AFMFunction)way.ActivateFunction, showTip: false) ? AFMFunction.NONE_FUNCTION_TYPE : (AFMFunction)way.ActivateFunction;
 
-    /// <summary>Whether the main screen offers a panel: it does once a way there is open, and the function that it needs, as the wings' page waits for flying.</summary>
-    public bool IsPanelOffered(string panelName) =>
-        FuncRecData.WaysTo(panelName) is not { } ways || ways.Exists(way => CheckFuncActivity(way.ID, showTip: false) && WhatCloses(way) == AFMFunction.NONE_FUNCTION_TYPE);
-
     /// <summary>Like <see cref="IsPanelOpen"/>, and the player is told if it isn't, and what has to happen first.</summary>
     public bool CheckFuncActivityByPanelName(string panelName)
     {

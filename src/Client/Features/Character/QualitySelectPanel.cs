@@ -50,16 +50,14 @@ public sealed class QualitySelectPanel : PanelLogic
 
     void Choose(GameQuality level, bool isClick)
     {
-        if (level <= _advised)
-            Apply(level); // it can be changed at any time
+        if (level <= _advised && !isClick)
+            Apply(level);
         else
-            SystemPrompt.ShowMsgBox("", GetString("QualityPopup", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ =>
+            SystemPrompt.ShowMsgBox("", GetString(level > _advised ? "QualityPopup" : "QualitySettingTip2", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ =>
             {
                 Apply(level);
                 HideSelf();
             });
-        if (isClick && level <= _advised)
-            HideSelf();
     }
 
     void Apply(GameQuality level)

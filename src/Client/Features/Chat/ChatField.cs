@@ -5,10 +5,11 @@ public sealed class ChatField
 {
     readonly InputField _field;
     readonly Text _counter;
+    readonly int _limit;
 
-    public ChatField(InputField field, Text counter)
+    public ChatField(InputField field, Text counter, int limit = ChatModule.MAXINPUTLIMIT)
     {
-        (_field, _counter) = (field, counter);
+        (_field, _counter, _limit) = (field, counter, limit);
         field.onValueChanged.Add(OnInputValueChanged);
         OnInputValueChanged(field.text);
     }
@@ -27,8 +28,8 @@ public sealed class ChatField
         }
         Text = text;
         var seen = ChatModule.GetContentLength(ChatModule.WithoutColors(text));
-        _field.characterLimit = text.Length - seen + ChatModule.MAXINPUTLIMIT;
-        _counter.text = $"{seen}/{ChatModule.MAXINPUTLIMIT}";
+        _field.characterLimit = text.Length - seen + _limit;
+        _counter.text = $"{seen}/{_limit}";
     }
 
     /// <summary>Nothing can be written into a link, and when the player erases a letter of it, all of it goes.</summary>

@@ -31,13 +31,13 @@ public abstract class ChatItem : UIBase
     protected abstract string NameOf(ChatInfo line);
 
     /// <param name="follow">Gets the address of a link that is tapped.</param>
-    public void SetContent(ChatInfo line, Action<string> follow)
+    public void SetContent(ChatInfo line, Action<ChatInfo, string> follow)
     {
         mData = line;
         if (ChatModule.CurVoiceLine == line) // it has moved on to this cell
             ChatModule.CurVoicePlayingItem = this;
         mContent.onHrefClick.Clear();
-        mContent.onHrefClick.Add(follow);
+        mContent.onHrefClick.Add(url => follow(line, url));
         _names.Get<Text>("Name")!.text = NameOf(line);
         _names.Get<Text>("Level")!.text = line.Level.ToString();
         Child("Bg").SetActive(!line.IsSystem);

@@ -208,8 +208,8 @@ public static partial class MessageHandler // an item that a link describes
     {
         switch (link)
         {
-            case ["2", var id, ..] when UtilsItem.GetItemInfo(id, 0) is { IsEquip: false } item:
-                UIManager.CreatePanel<ItemTipsPanel>(true, [item]);
+            case ["2", var id, ..]:
+                Instance.Get<ShowTip>()!.ShowItemTip(UtilsItem.GetItemInfo(id, 0), ShowTip.OpenType.None);
                 break;
             case ["1", var id, var quality, _, var power, _, var package, var gem1, var gem2, var gem3, var gem4, ..]
                 when UtilTools.IntParse(quality) is >= 0 and < 10 * (BestColour + 1) and var stars && UtilsItem.GetItemInfo(id, stars) is EquipItemInfo equip:

@@ -156,11 +156,10 @@ public static partial class ChatModule
     /// <summary>What no longer holds isn't read any more.</summary>
     public static void TakeBack(Predicate<ChatInfo> isOver)
     {
-        var taken = Incoming.RemoveAll(isOver);
+        Incoming.RemoveAll(isOver);
         foreach (var list in Lists.Values)
-            taken += list.RemoveAll(isOver);
-        if (taken > 0)
-            UIManager.GetPanelScript<PlayerMainPanel>()?.ShowLastChat();
+            list.RemoveAll(isOver);
+        UIManager.GetPanelScript<PlayerMainPanel>()?.TakeChatBack(isOver);
     }
 
     /// <summary>The line was lost for a while: what the server tells anew goes, so that nothing stands there twice. Recordings and what the game said stay.</summary>

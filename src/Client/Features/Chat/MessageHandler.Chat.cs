@@ -61,22 +61,21 @@ public static partial class MessageHandler // what the server and other players 
             return;
         if (line.type == ChatType.Private)
             line.uid = args.GetString(at + 10, "");
-        if (line.type == ChatType.Scene && !isVoice && ObjectManager.playerObjects.GetValueOrDefault(line.name) is { } speaker && ShowSaid(speaker, line.text))
-            line.bPMP = false; // the main screen needn't say it twice
+        if (line.type == ChatType.Scene && !isVoice && ObjectManager.playerObjects.GetValueOrDefault(line.name) is { } speaker)
+            ShowSaid(speaker, line.text);
         ChatModule.AddSpeechInfos(line);
     }
 
-    /// <summary>Who speaks to all around and stands near has it over the head, too, for as long as one needs to read it. False if it can't be read there.</summary>
-    static bool ShowSaid(CPlayerObject speaker, string text)
+    /// <summary>Who speaks to all around and stands near has it over the head, too, for as long as one needs to read it.</summary>
+    static void ShowSaid(CPlayerObject speaker, string text)
     {
         const float least = 2.5f, perLetter = .05f, earshot = 12; // what is said further away would lie over where the role goes
         const int longest = 70;
         if (ObjectManager.mRole is not { } role || Vector3.Distance(speaker.Position, role.Position) > earshot)
-            return false;
+            return;
         if (text.Length > longest || text.Contains('{') || text.Contains('<') || UIManager.GetPanelScript<PlayerHeadPanel>() is not { } plates) // signs and links are for the list
-            return false;
+            return;
         plates.AddTalkInfo(speaker, text, least + perLetter * text.Length);
-        return true;
     }
 
     /// <summary>What was said in a channel before the role came.</summary>
@@ -95,6 +94,5 @@ public static partial class MessageHandler // what the server and other players 
                     Sex = args.GetInt32(at + 3, 0), Job = args.GetInt32(at + 4, 0), vip = args.GetInt32(at + 5, 0), time = args.GetInt64(at + 6, 0),
                     Level = args.GetInt32(at + 7, 0), headIcon = args.GetString(at + 8, ""),
                 });
-        UIManager.GetPanelScript<PlayerMainPanel>()?.ShowLastChat();
     }
 }

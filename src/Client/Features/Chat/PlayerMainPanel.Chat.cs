@@ -129,15 +129,15 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
         ChatChild("Btn_team").SetActive(!isFight);
         ChatChild("Btn_world").SetActive(!isCross);
         ChatChild("Btn_party").SetActive(!isCross);
-        ShowLastChat();
     }
 
-    /// <summary>What was said before the role came into this scene, or had its line again.</summary>
-    internal void ShowLastChat()
+    /// <summary>What no longer holds goes.</summary>
+    internal void TakeChatBack(Predicate<ChatInfo> isOver)
     {
-        CloseChat();
-        foreach (var line in ChatModule.GetShowList(ChatType.Complex).Where(static line => line.bPMP).TakeLast(ChatLines))
-            AddChat(line);
+        foreach (var item in chatItems)
+            if (item.Line is { } line && isOver(line))
+                item.Close();
+        FitChat();
     }
 
     /// <summary>Marks a channel with something new.</summary>
@@ -169,12 +169,16 @@ public class PmpChatItem : SubPanelLogic
     TextPic _text = null!;
     ChatType _channel;
 
+    /// <summary>What it shows.</summary>
+    internal ChatInfo? Line { get; private set; }
+
     public override void OnInit() => _text = Get<TextPic>()!;
 
     public override void OnOpen(Args? args)
     {
         if (args is not [ChatInfo line, ..])
             return;
+        Line = line;
         _channel = line.IsSystem ? ChatType.Complex : line.type == ChatType.Speaker ? ChatType.World : line.type; // who answers a call needs no horn
         var tag = ChatModule.GetChannelIcon(line.IsSystem ? ChatType.System : line.type);
         var name = line.IsSystem ? "" : ChatModule.GenerateVipName(line.vip, line.name) + ": ";
@@ -188,6 +192,7 @@ public class PmpChatItem : SubPanelLogic
     {
         base.OnClose();
         _text.Close();
+        Line = null;
     }
 
     public override void OnPointerClick(PointerEvent e)

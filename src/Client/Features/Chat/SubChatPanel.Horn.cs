@@ -9,9 +9,8 @@ public partial class SubChatPanel // calls over the horn: all players hear them,
     void InitHorn()
     {
         _hornInput = uiBind.Get<InputField>("Input")!;
-        _hornInput.onValueChanged.Add(OnSpeakerInputValueChanged);
+        _ = new ChatField(_hornInput, uiBind.Get<Text>("TxtWordNum")!, ChatModule.MAXSPEAKERINPUTLIMIT);
         SendOnEnter(_hornInput, OnClickSpeakerSendBtn);
-        OnSpeakerInputValueChanged("");
         BindButton(uiBind.Get<Button>("BtnHorn"), OnClickSpeakerBtn);
         BindButton(uiBind.Get<Button>("BtnSpeakerSend"), OnClickSpeakerSendBtn);
         BindButton(uiBind.Get<Button>("BtnDelete"), () => _hornInput.text = "");
@@ -22,9 +21,6 @@ public partial class SubChatPanel // calls over the horn: all players hear them,
     /// <summary>A link from the horn itself: to the field that one calls with.</summary>
     [Link("ChatHorn")]
     static void OpenHorn(int param) => UIManager.CreatePanel<ChatPanel>(true, [ChatType.Speaker]);
-
-    void OnSpeakerInputValueChanged(string text) => uiBind.Get<Text>("TxtWordNum")!.text = $"{LengthOfCall(text)}/{ChatModule.MAXSPEAKERINPUTLIMIT}";
-    static int LengthOfCall(string text) => ChatModule.GetContentLength(ChatModule.WithoutColors(text));
 
     void OnClickSpeakerBtn()
     {
@@ -60,7 +56,7 @@ public partial class SubChatPanel // calls over the horn: all players hear them,
         var text = _hornInput.text;
         if (!role.CheckVipLevel(VipRightType.vip_big_bugle, linkTo: false, bShowTip: true) || !ChatModule.HasLine())
             return;
-        if (LengthOfCall(text) > ChatModule.MAXSPEAKERINPUTLIMIT)
+        if (ChatModule.GetContentLength(ChatModule.WithoutColors(text)) > ChatModule.MAXSPEAKERINPUTLIMIT)
             Hint("311");
         else if (ChatModule.Compose(text, '\u00A0') is not { Length: > 0 } call)
             Hint("433");

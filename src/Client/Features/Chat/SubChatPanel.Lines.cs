@@ -10,14 +10,14 @@ public partial class SubChatPanel // what was said
     LoopList _list = null!;
     SceneObject leftChatItem = null!, rightChatItem = null!;
 
-    /// <summary>The player reads what was said before: new lines don't move the list, and a button leads back to them.</summary>
+    /// <summary>The player reads what was said before: new lines don't move the list, and a switch says so.</summary>
     bool bLockScroll
     {
         get;
         set
         {
             field = value;
-            ShowChild("BtnUnlockLock", value);
+            uiBind.Get<UIToggle>("BtnUnlockLock")!.SetIsOnSilently(value);
         }
     }
 
@@ -25,10 +25,11 @@ public partial class SubChatPanel // what was said
     {
         _list = uiBind.Get<LoopList>("ScrollRect")!;
         (leftChatItem, rightChatItem) = (Child("LeftChatItem"), Child("RightChatItem"));
-        BindButton(uiBind.Get<Button>("BtnUnlockLock"), () =>
+        BindUIToggle(uiBind.Get<UIToggle>("BtnUnlockLock"), isOn =>
         {
-            bLockScroll = false;
-            ShowEnd();
+            bLockScroll = isOn;
+            if (!isOn)
+                ShowEnd();
         });
         _list.onValueChanged.Add(_ => LockAboveEnd());
     }

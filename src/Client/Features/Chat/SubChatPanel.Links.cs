@@ -2,8 +2,8 @@ namespace Vela.Client;
 
 public partial class SubChatPanel // where links and heads lead
 {
-    /// <summary>The player has tapped a link. Others wrote it.</summary>
-    void OnClickChatItemUrl(string url)
+    /// <summary>The player has tapped a link in a line.</summary>
+    void OnClickChatItemUrl(ChatInfo line, string url)
     {
         if (url.Length == 0 || Role is not { IsDead: false } role)
             return;
@@ -11,7 +11,7 @@ public partial class SubChatPanel // where links and heads lead
         {
             case ["4", var panel, ..]:
                 UIManager.HidePanel(nameof(ChatPanel));
-                OpenByLink(role, panel.Split(':'));
+                OpenByLink(role, panel.Split(':'), line.IsSystem);
                 break;
             case ["5", var guild, ..]:
                 ShowRedPacket(role, guild);
@@ -22,7 +22,8 @@ public partial class SubChatPanel // where links and heads lead
         }
     }
 
-    static void OpenByLink(CRoleObject role, string[] words)
+    /// <param name="isTrusted">The server says it, with all that the panel opens with.</param>
+    static void OpenByLink(CRoleObject role, string[] words, bool isTrusted)
     {
         var panel = words[0] == "AuctionPanel" ? nameof(TradingPanel) : words[0];
         if (UiPanelData.GetTpl(panel) is null)
@@ -35,6 +36,9 @@ public partial class SubChatPanel // where links and heads lead
             case "WantedPanel":
                 if (words.Length == 2)
                     UIManager.CreatePanel(panel, true, false, [words[1]]);
+                break;
+            case var _ when isTrusted:
+                UIManager.CreatePanel(panel, true, false, [.. words.Skip(1).Select(static word => (object)UtilTools.IntParse(word))]);
                 break;
             default:
                 // By its own way in, with what that has for it: whoever changes his client writes anything into a link.

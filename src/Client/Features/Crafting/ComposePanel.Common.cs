@@ -23,6 +23,7 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
     /// <summary>What is being made, and how many are still to be asked for: one after the other.</summary>
     ItemCompose? composeTpl;
     int composeNum;
+    OneRequest _order;
 
     void InitCommonPart()
     {
@@ -164,20 +165,21 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
 
     void OnClickCompose()
     {
-        if (lastTpl is null || composeTpl is not null)
+        if (lastTpl is null || _order.IsWaiting)
             return;
         (composeTpl, composeNum) = (ItemComposeData.GetTpl(lastTpl.ID), _count.Value);
-        btnComCompose.interactable = false;
         OnCompose();
     }
 
     /// <summary>Asks for the next one, until there are as many as the player wants or something is missing.</summary>
     public void OnCompose()
     {
+        _order.End();
         if (composeTpl is { } recipe && composeNum > 0 && CostOfOne(recipe) is { } list)
         {
             composeNum--;
             _count.Set(1);
+            _order.Begin();
             MessageHandler.OnLogicComposeItem(list);
         }
         else
@@ -212,7 +214,7 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
     internal void StopRun()
     {
         (composeTpl, composeNum) = (null, 0);
-        btnComCompose.interactable = true;
+        _order.End();
     }
 
     /// <summary>The thing that was made shows. Whoever has turned to another page meanwhile was told, and that is all.</summary>

@@ -1,5 +1,4 @@
 using static Vela.Client.TextManager;
-using static Vela.Client.MoneyRecordData.CapitalType;
 
 namespace Vela.Client;
 
@@ -75,7 +74,7 @@ public partial class DeadPromptPanel // the choices of ordinary scenes
     /// <summary>Bound gold goes first. Whoever can't pay hears of it.</summary>
     void ReviveForMoney()
     {
-        if (Role is not { } role || role.moneyData.MBindGold < specialCost && !role.HaveEnoughMoney(CAPITAL_GOLD, specialCost, jumpTo: true, null, showTip: true))
+        if (Role?.HaveEnoughGold(specialCost) != true)
             return;
         StopWaiting();
         Ask(ReviveRule.GOLD_LOCAL_REVIVE);

@@ -43,8 +43,13 @@ public partial class CRoleObject
 {
     public ElementItem? GetElementByType(ElementType type) => Instance.Get<ElementDataView>()!.GetElementByType(type);
 
-    /// <summary>It has its first servant: once that is there, the player sees it from near.</summary>
-    partial void FirstShowServant() => BindPropManager.BindProp(this, "ServantAvatar", OnServantAdd, FirstCall: true);
+    /// <summary>It has its first servant, who is to come along: once that is there, the player sees it from near.</summary>
+    partial void FirstShowServant()
+    {
+        BindPropManager.BindProp(this, "ServantAvatar", OnServantAdd, FirstCall: true);
+        if (GetElementByType(ElementType.SERVANT_ELEMENT) is { } servant)
+            MessageHandler.OnLogicEquipFashion(servant.CurStepSkin);
+    }
 
     public void OnServantAdd(IGameSceneObject? sceneObj)
     {

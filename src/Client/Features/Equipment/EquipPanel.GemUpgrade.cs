@@ -12,7 +12,7 @@ public partial class EquipPanel // making a set gem a better one
     int curUpGem;
     JewelItemInfo? curUpInfo;
     /// <summary>The server hasn't answered yet: asking again would buy the level after this one.</summary>
-    bool _isAsked;
+    OneRequest _upgradeOrder;
 
     void InitUpJewelView(UICommonBind view)
     {
@@ -20,17 +20,15 @@ public partial class EquipPanel // making a set gem a better one
         BindButton(view.Get<Button>("Btn_close"), () => _upgradeView.SetActive(false));
         BindButton(view.Get<Button>("Btn_join"), () =>
         {
-            if (!_isAsked && curUpInfo is { } gem && ObjectManager.mRole?.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, gem.UpMoney, jumpTo: true, null, showTip: true) == true)
-            {
+            if (!_upgradeOrder.IsWaiting && curUpInfo is { } gem && ObjectManager.mRole?.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, gem.UpMoney, jumpTo: true, null, showTip: true) == true && _upgradeOrder.Begin())
                 MessageHandler.OnLogicUpGemMount(GetSelectEquipPos(), curUpGem);
-                _isAsked = true;
-            }
         }, coolTime: 1); // the next level stands here then: a double click must not take that, too
     }
 
     void ShowUpgrade(JewelItemInfo gem, int place)
     {
-        (curUpGem, curUpInfo, _isAsked) = (place, gem, false);
+        (curUpGem, curUpInfo) = (place, gem);
+        _upgradeOrder.End();
         OnUpJewelPart(gem);
     }
 

@@ -32,12 +32,13 @@ public partial class EquipPanel : PanelLogic
     static Args? Arguments(Args usual, Args given)
     {
         const int nothingWorn = 120000;
+        var page = usual.FirstOrDefault() ?? 0;
         if (UtilsItem.GetNotNullEquipInfo() is not null)
             return given switch
             {
-                [EquipItemInfo piece, ..] => [.. usual, UtilsItem.GetEquipInfoByIdx(piece.equipPos)],
-                [JewelItemInfo gem, ..] when GemRules.BestPlace(gem) is var (piece, place) => [.. usual, piece, place],
-                _ => usual,
+                [EquipItemInfo piece, ..] => [page, UtilsItem.GetEquipInfoByIdx(piece.equipPos)],
+                [JewelItemInfo gem, ..] when GemRules.BestPlace(gem) is var (piece, place) => [page, piece, place],
+                _ => [page],
             };
         SystemText.ShowNoneSystemText(nothingWorn, null);
         return null;
@@ -70,9 +71,9 @@ public partial class EquipPanel : PanelLogic
             var tab = uiComBind!.Get<Button>(button)!.sceneObject;
             var isOpen = ObjectManager.mRole?.CheckFuncActivity(function, showTip: false) != false;
             tab.GetOrAdd<CanvasGroup>().alpha = isOpen ? 1 : closed;
-            var level = tab.FindChild<UIText>("From")!;
-            level.sceneObject.SetActive(!isOpen);
-            level.text = TextManager.GetString("11", TextManager.StringType.CommonLocal, [TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetTemplate((int)function, allowNull: true)?.Level ?? 0]);
+            var condition = tab.FindChild<UIText>("From")!;
+            condition.sceneObject.SetActive(!isOpen);
+            condition.text = ActivateFunctionData.GetTpl((int)function)?.GetCondition() ?? "";
         }
     }
 

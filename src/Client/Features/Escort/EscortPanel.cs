@@ -182,16 +182,18 @@ public sealed class EscortPanel : PanelLogic
 
     void SetOff()
     {
-        const int oneAtATime = 614003;
-        if (CartOnItsWay is not null)
-        {
-            SystemText.ShowNoneSystemText(oneAtATime, null); // the way to the next one would lead away from it
-            return;
-        }
         // The one of this trip: the player may look at other carts on the way.
-        if (curItemData is not { npcId: var keeper } || TargetPositionData.GetTpl(keeper) is not { } place || Role is not { } role)
+        if (curItemData is not { npcId: var keeper } || TargetPositionData.GetTpl(keeper) is not { } place)
             return;
-        HideSelf();
-        role.AutoMove(place.SceneID.ToString(), place.PosX, place.PosY, place.PosZ, NearKeeper, () => MessageHandler.OnLogicConvoy(keeper), BesideKeeper, AutoMoveMode.PLANE);
+        if (CartOnItsWay is null)
+            Go();
+        else
+            SystemPrompt.ShowMsgBox("", GetString("EscortLeavesFirst", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => Go());
+
+        void Go()
+        {
+            HideSelf();
+            Role?.AutoMove(place.SceneID.ToString(), place.PosX, place.PosY, place.PosZ, NearKeeper, () => MessageHandler.OnLogicConvoy(keeper), BesideKeeper, AutoMoveMode.PLANE);
+        }
     }
 }

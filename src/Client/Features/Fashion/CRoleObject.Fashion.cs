@@ -50,7 +50,7 @@ public partial class CRoleObject // its looks
         if (type == FashionType.FASHION_TYPE_CLOTH && TemplateManager.GetTemplateData<StarApperanceData>()?.GetTemplate(worn, allowNull: true) is { } star)
             return star.SrcFashion;
         return worn == 0 || FashionData.GetTpl(worn) is not null ? worn
-            : FashionData.GetSkinsByType((int)type).Find(static look => look.IsPlain && CheckFashionIsSuit(look.SexLimit, look.ClassLimit))?.ID ?? worn;
+            : FashionData.GetSkinsByType((int)type).Find(static look => look.IsPlain)?.ID ?? worn;
     }
 
     public bool IsFashionEquip(int fashionId, FashionType type) => WornLook(type) == fashionId;

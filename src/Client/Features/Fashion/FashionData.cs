@@ -33,8 +33,15 @@ public sealed class FashionTpl : ITemplate<short>
     /// <summary>The item that unlocks it, and how many of them it takes. None for looks that come by other ways.</summary>
     public (string Item, int Count)? Unlocks => field ??= sUnlockItems.Split(',')[0].Split(':') is [{ Length: > 0 } item, var count, ..] ? (item, TemplateUtilTools.IntParse(count)) : null;
 
-    /// <summary>Everybody has it, and it shows the gear as it is.</summary>
-    public bool IsPlain => GetWay == (byte)EGetWay.None && Unlocks is null;
+    /// <summary>What the player's role has there from birth. It shows the gear as it is.</summary>
+    public bool IsPlain => ObjectManager.mRole is { } role && AssemblerControl.AssembleRoleForCustom.Of(role.sex, role.job, 0, 0, 0, 0, 0) is { } born && ID == (FashionType)Type switch
+    {
+        FashionType.FASHION_TYPE_WEAPON => born.weaponId,
+        FashionType.FASHION_TYPE_CLOTH => born.clothId,
+        FashionType.FASHION_TYPE_HAIR => born.hairId,
+        FashionType.FASHION_TYPE_WING => born.wingId,
+        _ => 0,
+    };
 
     /// <summary>What the role wears there, if this is the plain look: weapons and clothes have the same numbers as their places.</summary>
     public ItemInfo? Gear => IsPlain && (FashionType)Type is FashionType.FASHION_TYPE_WEAPON or FashionType.FASHION_TYPE_CLOTH ? UtilsItem.GetEquipInfoByIdx(Type)?.itemInfo : null;

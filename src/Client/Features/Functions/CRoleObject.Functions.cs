@@ -26,6 +26,9 @@ public partial class CRoleObject // which functions of the game are open to it
     [RoleTable(DataViewRecordNameDefine.ActivatyFunctionRecord)]
     public ActivityFuncRecordData activityFuncRecordData { get; } = new();
 
+    /// <summary>The server has told that they are open: their rows may come later.</summary>
+    readonly HashSet<int> _announced = [];
+
     /// <summary>Whether a function is open to the role.</summary>
     /// <param name="showTip">Tells the player otherwise, and what has to happen first.</param>
     public bool CheckFuncActivity(AFMFunction funcType, bool showTip) =>
@@ -34,7 +37,7 @@ public partial class CRoleObject // which functions of the game are open to it
     /// <summary>Whether the server has opened it, whatever its number.</summary>
     bool CheckOpen(int function, bool showTip)
     {
-        if (activityFuncRecordData.CheckFuncOpen(function))
+        if (activityFuncRecordData.CheckFuncOpen(function) || _announced.Contains(function))
             return true;
         if (showTip && ActivateFunctionData.GetTpl(function) is { } row)
         {
@@ -75,6 +78,7 @@ public partial class CRoleObject // which functions of the game are open to it
     /// <summary>A function has just opened: the player sees where it is.</summary>
     public void ShowFuncActivity(int function)
     {
+        _announced.Add(function);
         switch ((AFMFunction)function)
         {
             case AFMFunction.AFM_WING_FUNCTION:

@@ -113,7 +113,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     {
         if (row.Way is null)
             return;
-        Notices.Show<FunctionPreviewOpenPanel>(NoticeKind.Happened, () => this.IsAlive() && PlaceOf(row) is not null ? [row, SignOf(row), (Action)UpdateFunctionPanel] : null, $"Function {row.FuncType}");
+        Notices.Show<FunctionPreviewOpenPanel>(NoticeKind.Happened, () => this.IsAlive() ? [row, SignOf(row), (Action)UpdateFunctionPanel] : null, $"Function {row.FuncType}");
     }
 
     /// <summary>The button that comes with a function.</summary>
@@ -124,10 +124,11 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     internal SceneObject? PlaceOf(ActivateFunctionTpl row) =>
         ButtonOf(row) ?? (DailyActivityData.GetTplByFunRec(TemplateUtilTools.IntParse(row.FuncRes)) is null ? null : HudButtons.Find(Events).Alive());
 
-    /// <summary>What one sees of its place: the button itself, or the one behind which it lies.</summary>
-    Transform SignOf(ActivateFunctionTpl row)
+    /// <summary>What one sees of its place: the button itself, or the one behind which it lies; none for what this screen has no place for.</summary>
+    Transform? SignOf(ActivateFunctionTpl row)
     {
-        var button = PlaceOf(row)!;
+        if (PlaceOf(row) is not { } button)
+            return null;
         var folded = IsBelow(button, MoreActivities) && uiRightTop.Get<Button>("BtnMore") is { sceneObject.activeInHierarchy: true } more ? more.transform
             : IsBelow(button, uiRightTop.sceneObject) ? activityTag.transform
             : btnMenu.transform;

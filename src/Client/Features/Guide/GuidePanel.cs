@@ -84,7 +84,7 @@ public sealed class GuidePanel : PanelLogic
     {
         if (bInGuide)
             Follow();
-        var waits = PlayerMainPanel.IsTalking || bInGuide && _callsAway && ObjectManager.mRole is { IsInFight: true };
+        var waits = PlayerMainPanel.IsTalking || (bInGuide && _callsAway || guideImage.sceneObject.activeSelf) && ObjectManager.mRole is { IsInFight: true };
         if (!waits && !_waits)
             return;
         var group = sceneObject.GetOrAdd<CanvasGroup>();

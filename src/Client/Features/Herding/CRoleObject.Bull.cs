@@ -8,7 +8,7 @@ public partial class CRoleObject // the bull that it drives home: it goes away f
     const string BullTimer = "BullTimer";
     const string BullButton = PlayerMainPanel.NpcBtnKey_HerdCattle;
     const int Driven = 130017, DriveSound = 52;
-    const float BehindBull = 3.5f, NearPlace = 1, NearPen = 12;
+    const float BehindBull = 3.5f, NearPlace = 1;
 
     /// <summary>Where the bull is; zero for nowhere yet.</summary>
     public Vector3 curBullPos { get; private set; }
@@ -34,14 +34,13 @@ public partial class CRoleObject // the bull that it drives home: it goes away f
             return;
         if (role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_BULL) is [var task, ..])
             role.DoTask(task.TaskID, bAutoDoMain: false);
-        else if (TemplateManager.GetTemplateData<BullTaskData>()?.GetData().FirstOrDefault() is { } row && TargetPositionData.GetTpl(TemplateUtilTools.IntParse(row.sStartParams)) is { } pen &&
-            pen.SceneID != GameSceneManager.sceneID)
-            role.AutoMove(pen.ID, NearPen, AskForBull, BesideTarget, AutoMoveMode.PLANE); // it is never far from there
         else
-            AskForBull();
+        {
+            role.UseHangUp(HangUpType.Stop);
+            role.bAutoTask = false;
+            _seeksBull = MessageHandler.OnLogicGotoBull();
+        }
     }
-
-    static void AskForBull() => _seeksBull = MessageHandler.OnLogicGotoBull();
 
     /// <summary>Goes to where the bull is between the role and its pen.</summary>
     partial void FollowBull()

@@ -5,8 +5,6 @@ namespace Vela.Client;
 public partial class PlayerMainPanel // where bosses live
 {
     const string LeaveBoss = "374";
-    /// <summary>Nobody counts hours.</summary>
-    const int LongTime = 3600;
 
     [SceneShape(SceneMode.WorldBoss)]
     void OnEnterWorldBoss()
@@ -33,7 +31,7 @@ public partial class PlayerMainPanel // where bosses live
     {
         var left = Role is { } role && role.GetCurBossInfo() is { state: WorldBossActiveStatus.STATE_WBOSS_ACTIVE_OPEN } boss
             ? UtilTools.Lasting(boss.tplBoss.StartTime + role.activityRemainTime - UtilTools.GetLocalTotleSecond()) : 0;
-        ShowTimeDownPart(left < LongTime ? left : 0, OnClickBossQuitBtn);
+        ShowTimeDownPart(left, OnClickBossQuitBtn);
     }
 
     void OnExitWorldBoss(Args? args)

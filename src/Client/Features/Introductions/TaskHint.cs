@@ -296,6 +296,10 @@ public sealed class TaskHint : Script
 
 public partial class CRoleObject
 {
-    /// <summary>The role has done something that only its client knows of.</summary>
-    public void TellTried(string what) => MessageHandler.OnLogicTaskUseItem(0, what);
+    /// <summary>The role has done something that only its client knows of. Only a game with hints for it asks for that.</summary>
+    public void TellTried(string what)
+    {
+        if (TemplateManager.GetTemplateData<TaskHintData>() is { isEmpty: false })
+            MessageHandler.OnLogicTaskUseItem(0, what);
+    }
 }

@@ -27,9 +27,9 @@ public partial class FastUseItemPanel : PanelLogic
 
     static PackageDataView Bag => Instance.Get<PackageDataView>()!;
 
-    /// <summary>What could be offered now: gear first, and of that what brings most. At a wedding all of it waits.</summary>
+    /// <summary>What could be offered now: gear first, and of that what brings most.</summary>
     public static IEnumerable<PackDataViewBaseItem> Offers() =>
-        GameSceneManager.GetSceneMode() == SceneMode.WeddingPartyScene ? [] : Bag.fastEquipDic.Values.OrderByDescending(GainOf).Concat(Bag.fastPackItems.Where(ItemFilter)).Distinct().Where(static item => item.itemInfo?.iLimitLevel <= Role!.mLevel && IsStillOpen(item));
+        Bag.fastEquipDic.Values.OrderByDescending(GainOf).Concat(Bag.fastPackItems.Where(ItemFilter)).Distinct().Where(static item => item.itemInfo?.iLimitLevel <= Role!.mLevel && IsStillOpen(item));
 
     public override void OnInit()
     {

@@ -101,11 +101,8 @@ public partial class RoleInfoPanel // the bag
     void OnClickSell()
     {
         var spare = mCurrentPackageData!.GetSpare();
-        if (spare.Count == 0)
-            SystemText.ShowNoneSystemText("Bag_NothingSpare", 2);
-        else
-            SystemPrompt.ShowMsgBox("", GetString("580", StringType.CommonLocal, [spare.Count(static item => item.itemInfo!.IsEquip), spare.Sum(static item => (long)item.itemInfo!.iSellPrice * item.StackNumber),
-                    spare.Where(static item => !item.itemInfo!.IsEquip).Sum(static item => item.StackNumber)]),
-                PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnLogicSellAll());
+        SystemPrompt.ShowMsgBox("", GetString("580", StringType.CommonLocal, [spare.Count(static item => item.itemInfo!.IsEquip), spare.Sum(static item => (long)item.itemInfo!.iSellPrice * item.StackNumber),
+                spare.Where(static item => !item.itemInfo!.IsEquip).Sum(static item => item.StackNumber)]),
+            PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnLogicSellAll());
     }
 }

@@ -3,8 +3,8 @@ using static Vela.Client.CRoleObject;
 namespace Vela.Client;
 
 /// <summary>
-/// The buttons of the main screen that lead somewhere. One shows while all agree: the game has its panel, a function that it
-/// stands for is open to the role, and there is an occasion for it, such as an offer that runs. Whoever knows of one of them
+/// The buttons of the main screen that lead somewhere. One shows while all agree: the game has its panel, the function that it
+/// waits for, if any, is open to the role, and there is an occasion for it, such as an offer that runs. Whoever knows of one of them
 /// tells it here and leaves the button itself alone.
 /// </summary>
 public sealed class HudButtons
@@ -80,7 +80,7 @@ public sealed class HudButtons
     bool IsOpen(Entry entry)
     {
         if (entry.Functions.Count == 0)
-            return entry.Panel.Length == 0 || ObjectManager.mRole?.IsPanelOffered(entry.Panel) != false;
+            return true;
         foreach (var function in entry.Functions)
             if (!_arriving.Contains(function) && ObjectManager.mRole?.activityFuncRecordData.CheckFuncOpen((int)function) == true)
                 return true;

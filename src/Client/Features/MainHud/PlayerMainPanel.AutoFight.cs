@@ -8,14 +8,9 @@ public partial class PlayerMainPanel // fighting by itself: the switch, what it 
     const string HangupTimer1 = "HangupTimer1", HangupTimer2 = "HangupTimer2", HangUpTimer = "HangUpTimer";
     const float TipShown = 10, TipHidden = 30;
     const int SecondsOfMinute = 60;
-    const string AutoFightSign = "AutoFightSign";
-    const float SignSeconds = 4;
 
     /// <summary>Pictures for how much is learned, by the least hundredths of what fits the place.</summary>
     static readonly (long Least, string Picture)[] Colours = [(130, "exp_red"), (110, "exp_yellow"), (91, "exp_purple"), (71, "exp_blue"), (long.MinValue, "exp_green")];
-
-    /// <summary>The player has read how to end it since it was switched on.</summary>
-    bool _hasToldOfAuto;
 
     SceneObject arrAutoFindGo = null!, arrAutoFightGo = null!, hangupTip = null!;
     UIFrameMovie autoFindMovie = null!, autoFightMovie = null!;
@@ -61,7 +56,6 @@ public partial class PlayerMainPanel // fighting by itself: the switch, what it 
     /// <summary>Shows which way the switch stands.</summary>
     public void UseAutoFight(bool on)
     {
-        _hasToldOfAuto &= on;
         autoFightTrueBtn.sceneObject.SetActive(on);
         autoFightFalseBtn.sceneObject.SetActive(!on && GameSceneManager.GetSceneMode() != SceneMode.WeddingPartyScene); // there is nobody to fight
     }
@@ -87,29 +81,19 @@ public partial class PlayerMainPanel // fighting by itself: the switch, what it 
             arrAutoFightGo.SetActive(false);
             autoFightMovie.Stop();
             TimerManager.Destroy(HangUpTimer);
-            TimerManager.Destroy(AutoFightSign);
             return;
         }
         PlayAutoFindMovie(false);
-        TellOfAuto();
+        if (!arrAutoFightGo.activeSelf)
+            PopUp(arrAutoFightGo.transform);
+        arrAutoFightGo.SetActive(true);
+        autoFightMovie.Play();
         lblHangup.text = "0";
         if (Role is { } role)
             role.deltaExp = 0;
         var seconds = GameConfigManager.GetIntVal("HangupCheckTime");
         if (seconds > 0)
             TimerManager.AddTimerRepeat(HangUpTimer, seconds, _ => ShowLearned(seconds));
-    }
-
-    /// <summary>After that the button says it: one wants to see who fights there.</summary>
-    void TellOfAuto()
-    {
-        if (_hasToldOfAuto)
-            return;
-        _hasToldOfAuto = true;
-        arrAutoFightGo.SetActive(true);
-        PopUp(arrAutoFightGo.transform);
-        autoFightMovie.Play();
-        TimerManager.AddDelayTimer(AutoFightSign, SignSeconds, _ => arrAutoFightGo.Alive()?.SetActive(false));
     }
 
     /// <summary>A trial or a way to the beasts may have switched it on: it comes large, so that the player sees it.</summary>

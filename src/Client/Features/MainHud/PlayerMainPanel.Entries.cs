@@ -4,8 +4,7 @@ namespace Vela.Client;
 /// <param name="Page">What the panel is opened with; none for nothing.</param>
 /// <param name="OnOccasion">It isn't always there, see <see cref="HudButtons.SetOccasion"/>.</param>
 /// <param name="Click">What it does instead of opening the panel.</param>
-/// <param name="FromLevel">Whoever has just arrived has no use for it.</param>
-readonly record struct HudEntry(string Button, string Panel, int? Page = null, bool OnOccasion = false, Action? Click = null, int FromLevel = 0)
+readonly record struct HudEntry(string Button, string Panel, int? Page = null, bool OnOccasion = false, Action? Click = null)
 {
     public void Open()
     {
@@ -39,23 +38,14 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
     /// <summary>Another role is here, or a function has opened to it.</summary>
     void RefreshHudButtons()
     {
-        ShowEntriesOfLevel();
         HudButtons.SetOccasion("BtnMarry", Role?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_MARRY, showTip: false) != true); // from then on it is a page of the friends
         HudButtons.Refresh();
         LayEntries();
     }
 
-    void ShowEntriesOfLevel()
-    {
-        foreach (var entry in ActivityEntries)
-            if (entry.FromLevel > 0)
-                HudButtons.SetOccasion(entry.Button, Role is null || Role.mLevel >= entry.FromLevel);
-    }
-
     /// <summary>Some of them came or went.</summary>
     void LayEntries()
     {
-        btnMenu.sceneObject.SetActive(MenuEntries.Any(entry => uiRightBottom.Get<Button>(entry.Button)!.sceneObject.activeSelf)); // without entries it would be a riddle
         var (others, besideThem) = (0, Offered("Daily") + Offered("Now"));
         foreach (var group in (ReadOnlySpan<string>)["People", "Deeds", "Presents", "Wares"])
         {

@@ -63,7 +63,7 @@ public partial class PlayerMainPanel // buttons of what stands near the role
         return name switch
         {
             NpcBtnKey_Collect or NpcBtnKey_PickUpKey_1 or NpcBtnKey_PickUpKey_2 => NpcBtnKey_SceneBosKey,
-            NpcBtnKey_Treasure => "story_spade",
+            NpcBtnKey_Treasure => "Icon_Btn_caiji_01",
             _ => name,
         };
     }

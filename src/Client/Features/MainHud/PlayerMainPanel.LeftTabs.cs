@@ -5,8 +5,7 @@ public partial class PlayerMainPanel // the tabs on the left: tasks, team, and w
     public enum EnumLeftFunc { Task, Team, Special, Max }
 
     const string TeamID = "TeamID", TeamHideScenes = "TeamHideScenes";
-    const string BackToTasks = "BackToTasks";
-    const float SlideSeconds = .2f, SlidOut = -400, SecondsToSeeTeam = 8;
+    const float SlideSeconds = .2f, SlidOut = -400;
 
     readonly ToggleTab[] leftTabs = new ToggleTab[(int)EnumLeftFunc.Max];
     List<Action> listTabsAction = [];
@@ -15,8 +14,6 @@ public partial class PlayerMainPanel // the tabs on the left: tasks, team, and w
     SceneObject? specialActiveGo;
     /// <summary>Scenes without the team tab.</summary>
     string[]? listTeamHide;
-
-    static int _teamSeen;
 
     /// <summary>The lists are there; otherwise only their tabs.</summary>
     public bool BLeftOpen { get; private set; } = true;
@@ -47,7 +44,6 @@ public partial class PlayerMainPanel // the tabs on the left: tasks, team, and w
     /// <summary>Chosen again, a tab opens the panel that has more of it.</summary>
     void Choose(EnumLeftFunc tab)
     {
-        TimerManager.Destroy(BackToTasks);
         if (selectedTab != tab)
         {
             selectedTab = tab;
@@ -92,18 +88,7 @@ public partial class PlayerMainPanel // the tabs on the left: tasks, team, and w
             return; // a fight isn't the time to turn pages
         var wanted = isFree && Role is { teamID: not 0 } ? EnumLeftFunc.Team : EnumLeftFunc.Task;
         SetTabState(EnumLeftFunc.Task, true, wanted == EnumLeftFunc.Task && selectedTab != wanted);
-        var turnsToTeam = wanted == EnumLeftFunc.Team && selectedTab != wanted && _teamSeen != Role?.teamID; // not again in each place
-        _teamSeen = Role?.teamID ?? 0;
-        SetTabState(EnumLeftFunc.Team, true, turnsToTeam);
-        if (turnsToTeam)
-            TimerManager.AddTimerRepeat(BackToTasks, SecondsToSeeTeam, _ => ReturnToTasks());
-    }
-
-    /// <summary>The player has seen who is there, and chose no tab since: what there is to do comes back.</summary>
-    void ReturnToTasks()
-    {
-        if (BLeftOpen) // else it would slide in by itself
-            SetTabState(EnumLeftFunc.Task, true, selectedTab == EnumLeftFunc.Team);
+        SetTabState(EnumLeftFunc.Team, true, wanted == EnumLeftFunc.Team && selectedTab != wanted);
     }
 
     partial void CheckTeamTabState()

@@ -19,16 +19,16 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
     /// <summary>What some scenes offer.</summary>
     public enum InstanceBtnType { DpsCount, BuyGuard, BuyExpBuff, AddBuff }
 
-    const int RevengeLevel = 10, GrownUp = 4;
+    const int RevengeLevel = 10;
     const int MailPage = 1, RechargePage = 4, PackagesPage = 5, WildBossPage = 1, MarriagePage = 3, OpenServerPage = 2, RanksPage = 4;
 
     static readonly string[] InstanceButtons = ["btn_DpsCount", "btn_BuyGuard", "btn_BuyExpBuff", "btn_AddBuff"];
 
     static readonly HudEntry[] ActivityEntries =
     [
-        new("BtnShop", "ShopPanel", FromLevel: GrownUp), new("BtnWelfare", "WelfarePanel"), new("BtnEventEntrance", "EventEntrancePanel"), new("SevenBtn", nameof(WelfarePanel), (int)WelfareKind.SevenDay, OnOccasion: true), new("BtnMail", "FriendPanel", MailPage),
+        new("BtnShop", "ShopPanel"), new("BtnWelfare", "WelfarePanel"), new("BtnEventEntrance", "EventEntrancePanel"), new("SevenBtn", nameof(WelfarePanel), (int)WelfareKind.SevenDay, OnOccasion: true), new("BtnMail", "FriendPanel", MailPage),
         new("BtnRank", "RankPanel"), new("BtnJiaoyi", "TradingPanel"), new("BtnChallenge", "ChallengePanel"), new("BtnWildBoss", "ChallengePanel", WildBossPage),
-        new("BtnTimeLimit", "BattleEntryPanel"), new("BtnBianqiang", "StrongerPanel", FromLevel: GrownUp), new("BtnGuaji", "OfflinePanel"), new("BtnImmortalGrade", "ImmortalGradePanel"),
+        new("BtnTimeLimit", "BattleEntryPanel"), new("BtnBianqiang", "StrongerPanel"), new("BtnGuaji", "OfflinePanel"), new("BtnImmortalGrade", "ImmortalGradePanel"),
         new("BtnDraw", "LuckyDrawPanel"), new("Btnpray", "PrayPanel"), new("BtnMarry", "MarriedPropagandaPanel", Click: OpenMarriage),
         new("BtnRedPacket", nameof(RedPacketPanel), Click: static () => Role?.RequestRedPacket(true, -1)), new("BtnChongzhi", "VipPanel", RechargePage), new("BtnShouchong", "FirstChargePanel"),
         new("BtnThirdCharge", "ThirdChargePanel", OnOccasion: true), new("BtnSalePackage", "VipPanel", PackagesPage, OnOccasion: true),
@@ -53,9 +53,6 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
         BindToggle(activityTag, uiRightTop.Get<SceneObject>("ActivityBtns")!.SetActive);
         BindButton(uiRightTop.Get<Button>("BtnMore"), () =>
         {
-            var letters = uiMiddleBottom.Get<Button>("PlayerMainPanel_1033_RedPoint")!.transform.GetChild(0).sceneObject;
-            HudButtons.SetOccasion("BtnMail", !letters.activeInHierarchy); // new ones have a button of their own, unless that waits
-            uiRightTop.Get<SceneObject>("MailDot")!.SetActive(letters.activeSelf);
             MoreActivities.SetActive(!MoreActivities.activeSelf);
             _moreSince = Clock.RealTime;
         });
@@ -178,7 +175,6 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
             return;
         button.sceneObject.SetActive(true);
         BindButton(button, click);
-        ShowPastimes(false);
     }
 
     /// <summary>Marks a button that has something new.</summary>
@@ -192,7 +188,6 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
             button.onClick.Clear();
             button.sceneObject.SetActive(false);
         }
-        ShowPastimes(true);
     }
 
     Button? InstanceButton(InstanceBtnType kind) => InstanceButtons.ElementAtOrDefault((int)kind) is { } name ? uiRightTop.Get<Button>(name) : null;

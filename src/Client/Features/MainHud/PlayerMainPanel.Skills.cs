@@ -104,11 +104,14 @@ public partial class PlayerMainPanel // the buttons that fight
             BindIcon(slot.FindChild<UIImage>("SkillIcon"), sprite);
     }
 
-    /// <summary>The active jade has a skill of its own.</summary>
+    /// <summary>Whoever has an active jade can use the job's skill for it, or where the job has none, the jade's own.</summary>
     public void InitJadeSkill()
     {
-        if (Role is { } role)
-            ResetJadeSkill(JadeLevelData.GetJadeSkillList(UtilTools.IntParse(role.activeJadeID)) is [var skill, ..] ? skill.SkillID.ToString() : "");
+        if (Role is not { } role)
+            return;
+        var jade = UtilTools.IntParse(role.activeJadeID);
+        var ofJob = TemplateManager.GetTemplateData<SkillMainData>()?.GetSkillIdListByJob(role.job)?.FirstOrDefault(static id => SkillMainData.GetTpl(id)?.KeyCode == (int)CustomKeyCode.Jade);
+        ResetJadeSkill(JadeMainData.GetTpl(jade) is null ? "" : ofJob ?? (JadeLevelData.GetJadeSkillList(jade) is [var own, ..] ? own.SkillID.ToString() : ""));
     }
 
     public void ResetJadeSkill(string skillId)

@@ -76,7 +76,6 @@ public partial class PlayerMainPanel // the role at a glance: face, health, leve
         ShowFirstCharge(role.mLevel);
         OnLevelChangedStronger(role.mLevel);
         ShowRevenge();
-        ShowEntriesOfLevel();
     }
 
     partial void ShowFirstCharge(int id);

@@ -33,18 +33,6 @@ public partial class PlayerMainPanel // small signs that something waits for the
         return tip;
     }
 
-    /// <summary>Beside the story one thing at a time asks for the player: the gift below the map, then new letters, then the milestones of others.</summary>
-    void ShowOneOffer()
-    {
-        if (uiRightTop == null || uiMiddleBottom == null)
-            return;
-        var (gift, letters) = (_hasGift && uiRightTop.Get<SceneObject>("LevelShow")!.activeSelf, uiMiddleBottom.Get<SceneObject>("PlayerMainPanel_1033_RedPoint")!);
-        var hasNew = letters.transform.GetChild(0).sceneObject.activeSelf;
-        letters.SetActive(_hasPastimes && !gift);
-        uiRightTop.Get<SceneObject>("LettersDot")!.SetActive(gift && hasNew); // they are behind "More" meanwhile
-        dicTipBtns.GetValueOrDefault("Icon_Bless").Alive()?.SetActive(_hasBlessings && !gift && !hasNew);
-    }
-
     /// <param name="bDestroy">It won't be needed again.</param>
     public void HideFuncBtn(string name, bool bDestroy)
     {

@@ -55,9 +55,8 @@ public partial class PlayerMainPanel // the VIP card, and its last half hour
 
     void ShowVipTime(int seconds)
     {
-        var isSoonOver = seconds is > 0 and < SoonOver;
-        uiLeftTop.Get<UIText>("VipRateTimer")!.text = isSoonOver ? TextManager.GetString(VipText, TextManager.StringType.CommonLocal) : "";
-        uiLeftTop.Get<UIText>("VipRateTimer2")!.text = !isSoonOver ? ""
+        uiLeftTop.Get<UIText>("VipRateTimer")!.text = seconds > 0 ? TextManager.GetString(VipText, TextManager.StringType.CommonLocal) : "";
+        uiLeftTop.Get<UIText>("VipRateTimer2")!.text = seconds is <= 0 or >= SoonOver ? ""
             : TextManager.GetString(RemainingTime, TextManager.StringType.CommonLocal, [UtilTools.ConvertSecs(seconds)]);
     }
 

@@ -159,7 +159,6 @@ public partial class PlayerMainPanel : PanelLogic
     {
         BuffRefreshUpdate();
         ShowPet();
-        ShowOneOffer();
         ShareRoomWithMore();
         FoldInFight();
     }

@@ -8,8 +8,8 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
 {
     const string UpdateTimer = "MapPanelUpdate";
     const float ArriveWithin = 2, BesidePlace = 1.5f, TipAside = 20;
-    /// <summary>Places for this level are for everybody who has outgrown the others.</summary>
-    const int AboveAllLevels = 100;
+    /// <summary>Nobody reaches it: such places are for everybody who has outgrown the others.</summary>
+    const int AboveAllLevels = 9999;
 
     UICommonBind regionMap = null!;
     UIRawImage mapName = null!;
@@ -70,10 +70,8 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
             ShowInList(point);
             ShowMapUnits(point);
         }
-        FindCrowds();
         ShowErrand();
         mBigmapController!.UpdateRoleSpritePos();
-        SpreadPins();
         SwitchSpecialPoint();
     }
 
@@ -116,7 +114,7 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
         {
             if (!on)
                 return;
-            (selectUnitInfo, _goesToTap) = (point, false);
+            selectUnitInfo = point;
             ShowMapTip(point);
             ShowFlagPlace(point);
         });
@@ -147,8 +145,7 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
         ShowSprite(image, point);
         if (image.spriteName.Length > 0)
             image.SetNativeSize();
-        var name = children.Get<UIText>("Text")!;
-        name.text = GetString(point.npcId, StringType.NpcName);
+        children.Get<UIText>("Text")!.text = GetString(point.npcId, StringType.NpcName);
     }
 
     Vector2 OnMap(SpecialPoint point)
@@ -165,24 +162,10 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
             ShowTip(false);
             return;
         }
-        var best = BestFor(Points, ObjectManager.mRole?.mLevel ?? 0, RoleDefence());
-        ChooseInList(best);
-    }
-
-    void ChooseInList(int place)
-    {
+        var place = BestFor(Points, ObjectManager.mRole?.mLevel ?? 0, RoleDefence());
         mapUnitList[place].Get<UIToggle>()!.isOn = true;
         Layout.RebuildNow((UIRect)mapUnitSR.transform);
         mapUnitSR.verticalNormalizedPosition = 1 - place / Math.Max(1f, mapUnitList.Count - 1);
-    }
-
-    /// <summary>The entry whose pin stands at a place of the picture; -1 beside them.</summary>
-    int EntryAt(Vector2 onMap)
-    {
-        for (var i = 0; i < Math.Min(Points.Count, mapUnitList.Count); i++)
-            if (mapUnitIconList.TryGetValue(KeyOf(Points[i]), out var pin) && PinAt(((UIRect)pin.transform).anchoredPosition).Contains(onMap))
-                return i;
-        return -1;
     }
 
     /// <summary>The last place that a role is strong enough for, of those that ask for something; or else the first.</summary>
@@ -204,12 +187,6 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
     /// <summary>Rings the place, and tells beside it for whom it is good.</summary>
     public void ShowMapTip(SpecialPoint point)
     {
-        ShowRecommendation(point);
-        PlaceNames();
-    }
-
-    void ShowRecommendation(SpecialPoint point)
-    {
         if (point is { RecomLv: 0, RecomDef: 0 })
         {
             ShowTip(false);
@@ -218,13 +195,11 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
         lblLv.text = point.RecomLv >= AboveAllLevels ? LabelTool.GreenString(GetString("RecomLvAll", StringType.CommonLocal)) : Asked("RecomLv", point.RecomLv, ObjectManager.mRole?.mLevel ?? 0);
         lblDef.text = Asked("RecomDef", point.RecomDef, RoleDefence());
         lblTipDesc.text = TextOf(point.desc);
-        var at = mapUnitIconList.TryGetValue(KeyOf(point), out var pin) ? ((UIRect)pin.transform).anchoredPosition : OnMap(point);
-        selectIcon.anchoredPosition = at + new Vector2(0, PinHeight * .6f); // around the pin's head
-        // In the corner that is farther away: people live in the middle.
+        // Beside the place, towards the middle.
+        var place = selectIcon.anchoredPosition = OnMap(point);
+        tipObj.pivot = new(place.X >= 0 ? 1 : 0, place.Y >= 0 ? 1 : 0);
+        var at = tipObj.anchoredPosition = place + new Vector2(place.X >= 0 ? -TipAside : TipAside, 0);
         var room = ((UIRect)regionMap.transform).size / 2;
-        var isLeft = at.X >= 0;
-        tipObj.pivot = new(isLeft ? 0 : 1, 1);
-        tipObj.anchoredPosition = new(isLeft ? TipAside - room.X : room.X - TipAside, room.Y - TipAside);
         ShowTip(MathF.Abs(at.X) <= room.X && MathF.Abs(at.Y) <= room.Y);
     }
 
@@ -244,10 +219,7 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
     {
         if (selectUnitInfo is not { } point)
             return;
-        var isOnItsWay = _goesToTap;
         HideSelf();
-        if (isOnItsWay)
-            return;
         var place = UtilTools.ParseVector3(point.pos);
         ObjectManager.mRole?.AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, ArriveWithin,
             point.RecomLv != 0 ? CRoleObject.ForceHangUp : null, BesidePlace, CRoleObject.AutoMoveMode.PLANE);

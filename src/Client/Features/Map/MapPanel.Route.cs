@@ -8,8 +8,6 @@ public partial class MapPanel // the way on which a tap sends the role
     Polyline line = null!;
     double findPathTime = double.NegativeInfinity;
     bool bDraw;
-    /// <summary>The player tapped on the map last: until the role is there, "there" means that place, and not the one in the list.</summary>
-    bool _goesToTap;
 
     void InitPath()
     {
@@ -24,12 +22,7 @@ public partial class MapPanel // the way on which a tap sends the role
             return;
         if (Clock.RealTime - findPathTime <= TapSeconds || !picture.rect.ScreenToLocal(e.position, UIManager.GetCurrentCamera(), out var at))
             return;
-        at -= picture.rect.rect.Center;
-        CreateRoute(map.TranslateWorldVecter(at));
-        var entry = EntryAt(at);
-        if (entry >= 0)
-            ChooseInList(entry);
-        _goesToTap = entry < 0 && ObjectManager.mRole is { IsDead: false } role && role.CanMove();
+        CreateRoute(map.TranslateWorldVecter(at - picture.rect.rect.Center));
     }
 
     /// <summary>Sends the role to a place, and shows its way.</summary>
@@ -48,7 +41,6 @@ public partial class MapPanel // the way on which a tap sends the role
         pointList.Clear();
         if (points is not null)
             pointList.AddRange(points);
-        _goesToTap &= !bDraw || pointList.Count > 0; // it may mount first; at the end of the way it is there
         bDraw = pointList.Count > 0;
     }
 

@@ -71,7 +71,6 @@ public partial class PlayerMainPanel // weddings: the question whether one would
     public void OpenWedding()
     {
         root_Wedding.SetActive(true);
-        ShowPastimes(false);
         RefreshHeat(null);
         Role?.OnPartyHotChange.AppendCalls(RefreshHeat);
     }
@@ -79,7 +78,6 @@ public partial class PlayerMainPanel // weddings: the question whether one would
     public void CloseWedding()
     {
         root_Wedding.SetActive(false);
-        ShowPastimes(true);
         Role?.OnPartyHotChange.RemoveCalls(RefreshHeat);
     }
 

@@ -7,14 +7,11 @@ public partial class PlayerMainPanel // the next milestone below the map, and a 
 {
     const string BannerTimer = "LevelShowTimer", MilestoneTimer = "ModelActionTimer";
     const int PlaceOfMilestone = 7, BannerPlace = -200;
-    const float UntilBanner = 1.5f, BannerSlide = .6f, BannerSeconds = 3, BannerFade = .4f;
+    const float UntilBanner = 1.5f, BannerSlide = .6f, BannerSeconds = 3, AsideSeconds = 10, BannerFade = 1, SizeAside = .7f;
 
     readonly EventListeners _levelShowChanges = new();
     /// <summary>None before the first: that one needs no banner.</summary>
     LevelRewardTpl? lastLevelShowTpl;
-    /// <summary>It can be taken: only its figure shows then, with a dot, so that the story's task stays the one call.</summary>
-    bool _hasGift;
-    const float WholeSign = 164, FigureOfSign = 58;
 
     UISceneBox levelSceneBox => uiRightTop.Get<UISceneBox>("MidView")!;
     RawImage levelShowImg => uiTopMiddle.Get<RawImage>("LevelShowImg")!;
@@ -39,23 +36,23 @@ public partial class PlayerMainPanel // the next milestone below the map, and a 
     {
         if (Role is not { } role || uiRightTop == null)
             return;
-        _hasGift = role.NextMilestone is { RewardID: not 0 } reached && role.HasReached(reached);
         if (role.NextMilestone is not { } next)
         {
             ClearTweenLevelShow();
             ShowLevelOrFuncPre();
             return;
         }
-        var says = uiRightTop.Get<Text>("lblLock")!;
-        says.text = _hasGift ? GetString("216", StringType.CommonLocal) : GetString(next.sMainConditionDec, StringType.Null);
+        uiRightTop.Get<Text>("lblLock")!.text = next.RewardID != 0 ? GetString("216", StringType.CommonLocal) : GetString(next.sMainConditionDec, StringType.Null);
         ShowLevelOrFuncPre();
         if (lastLevelShowTpl == next && levelSceneBox.selfModel.IsAlive())
             return;
         if (lastLevelShowTpl is not null && lastLevelShowTpl != next)
             TimerManager.AddDelayTimer(BannerTimer, UntilBanner, _ => ShowLevelShowText(next.sPopShowTex));
         lastLevelShowTpl = next;
+        var title = uiRightTop.Get<RawImage>("TitleImg")!;
+        title.sceneObject.SetActive(next.sMainTitleTex.Length > 0);
         if (next.sMainTitleTex.Length > 0)
-            BindRawImage(uiRightTop.Get<RawImage>("TitleImg"), next.sMainTitleTex);
+            BindRawImage(title, next.sMainTitleTex);
         TimerManager.Destroy(MilestoneTimer);
         next.ShowModel(levelSceneBox, AssemblerControl.LoadModelEnum.MainLevelReward, PlaceOfMilestone, MilestoneTimer);
     }
@@ -64,37 +61,35 @@ public partial class PlayerMainPanel // the next milestone below the map, and a 
     {
         hasReward = hasRoom && Role?.NextMilestone is not null;
         uiRightTop.Get<SceneObject>("LevelShow")!.SetActive(hasReward);
-        if (!hasReward)
-            return;
-        var sign = uiRightTop.Get<UIRect>("LevelShow")!;
-        sign.sizeDelta = sign.sizeDelta with { X = _hasGift ? FigureOfSign : WholeSign };
-        uiRightTop.Get<SceneObject>("TitleImg")!.SetActive(!_hasGift && Role!.NextMilestone!.sMainTitleTex.Length > 0);
-        uiRightTop.Get<SceneObject>("GiftDot")!.SetActive(_hasGift);
-        uiRightTop.Get<Text>("lblLock")!.sceneObject.SetActive(!_hasGift);
     }
 
-    /// <summary>It slides in from the left, stays for a moment, and goes to the sign below the map.</summary>
+    /// <summary>It slides in from the left, stays for a moment, and goes to the right edge, where it stays for longer.</summary>
     void ShowLevelShowText(string picture)
     {
         if (!this.IsAlive())
             return;
         BindRawImage(levelShowImg, picture, image =>
         {
-            var (banner, sign) = (image.rect, uiRightTop.Get<UIRect>("LevelShow")!);
+            var (banner, width) = (image.rect, ((UIRect)transform).size.X);
             image.sceneObject.SetActive(true);
+            image.color = Color.White;
             Tween.KillAll(banner);
-            (banner.localScale, banner.anchoredPosition) = (Vector3.One, new(-(((UIRect)transform).size.X + banner.size.X) / 2, BannerPlace));
+            (banner.localScale, banner.anchoredPosition) = (Vector3.One, new(-(width + banner.size.X) / 2, BannerPlace));
             banner.AnchorTo(new(0, BannerPlace), BannerSlide).Ease(Ease.OutQuad).OnEnd(() => TimerManager.AddDelayTimer(BannerTimer, BannerSeconds, _ =>
             {
                 if (!this.IsAlive())
                     return;
-                banner.ScaleTo(sign.size.X / banner.size.X, BannerSlide);
-                Tween.To(banner, static banner => banner.position, static (banner, place) => banner.position = place, sign.position, BannerSlide).Ease(Ease.InOutQuad).OnEnd(TweenHideLevelShow);
+                banner.ScaleTo(SizeAside, BannerSlide);
+                banner.AnchorTo(new((width - banner.size.X * SizeAside) / 2 / UtilTools.GetModiUIScale(), BannerPlace), BannerSlide).Ease(Ease.OutQuad).OnEnd(TweenHideLevelShow);
             }));
         });
     }
 
-    void TweenHideLevelShow() => Tween.Value(1f, 0f, BannerFade, alpha => levelShowImg.color = Color.White.WithAlpha(alpha)).For(levelShowImg.rect).OnEnd(() => levelShowImg.sceneObject.SetActive(false));
+    void TweenHideLevelShow() => TimerManager.AddDelayTimer(BannerTimer, AsideSeconds, _ =>
+    {
+        if (this.IsAlive())
+            Tween.Value(1f, 0f, BannerFade, alpha => levelShowImg.color = Color.White.WithAlpha(alpha)).Ease(Ease.OutQuad).For(levelShowImg.rect).OnEnd(() => levelShowImg.sceneObject.SetActive(false));
+    });
 
     void ClearTweenLevelShow()
     {

@@ -4,7 +4,7 @@ namespace Vela.Client;
 
 public partial class CRoleObject // the mount that it raises
 {
-    [Growth(StrongerPanel.ActivityType.Ride)] static int MountGrowth(CRoleObject role) => role.GetElementByType(ElementType.RIDE_ELEMENT)?.ElementLevel ?? 0;
+    [Growth(StrongerPanel.ActivityType.Ride)] static int MountGrowth(CRoleObject role) => role.GetElementByType(ElementType.RIDE_ELEMENT) is { } mount ? mount.ElementLevel + 12 * (mount.ElementStep - 1) : 0;
 
     /// <summary>It has learned to ride, and gets its first one.</summary>
     partial void FirstShowMount()

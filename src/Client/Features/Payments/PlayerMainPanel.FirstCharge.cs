@@ -6,11 +6,7 @@ namespace Vela.Client;
 public partial class PlayerMainPanel // the buttons that lead to payments, one at a time, and a bubble that tells of the first
 {
     const string FirstChargeButton = "BtnShouchong", ThirdChargeButton = "BtnThirdCharge", ChargeButton = "BtnChongzhi";
-    const string FirstChargeEnd = "FirstChargeEnd";
-    const float FirstChargeSeconds = 20, SecondsToSeeCharge = 4;
 
-    /// <summary>Whether the role has the gift: in a new scene the list of products takes a moment.</summary>
-    (string? Role, bool HasIt) _giftSeen;
     (string Name, int Level) _levelSeen = ("", 0);
 
     SceneObject firstChargePart => uiRightTop.Get<SceneObject>("SmallBubble")!;
@@ -36,16 +32,14 @@ public partial class PlayerMainPanel // the buttons that lead to payments, one a
     partial void RefreshFirstPayBtn(Args? args)
     {
         var step = NextCharge;
-        if (Role is { payShop.IsKnown: true } role)
-            _giftSeen = (role.Name, role.IsBuyGift(ThirdChargePanel.ProductId));
-        var knowsGift = Role is { } player && player.Name == _giftSeen.Role;
+        var hasGift = Role?.IsBuyGift(ThirdChargePanel.ProductId) == true;
         if (step is not null)
             BindIcon(uiRightTop.Get<SceneObject>(FirstChargeButton)!.Get<UIImage>(), step.sBtnSprite);
-        if (step is null || Role?.frontPayAwardRecordData.HasAward() == true)
-            HideFirstCharge(); // it has had its say
+        else
+            HideFirstCharge();
         HudButtons.SetOccasion(FirstChargeButton, step is not null);
-        HudButtons.SetOccasion(ThirdChargeButton, step is null && knowsGift && !_giftSeen.HasIt);
-        HudButtons.SetOccasion(ChargeButton, step is null && knowsGift && _giftSeen.HasIt);
+        HudButtons.SetOccasion(ThirdChargeButton, step is null && !hasGift);
+        HudButtons.SetOccasion(ChargeButton, step is null && hasGift);
     }
 
     internal void ShowPayButtons() => RefreshFirstPayBtn(null);
@@ -69,18 +63,13 @@ public partial class PlayerMainPanel // the buttons that lead to payments, one a
     }
 
     bool _tellsOfCharge;
-    double _chargeShown;
 
     void SeeFirstCharge(bool seen)
     {
-        if (!seen && firstChargePart.activeSelf && Clock.RealTime > _chargeShown + SecondsToSeeCharge)
-            _tellsOfCharge = false; // a hunter would meet it again after each beast
         TakeChargeAway();
         if (!seen || NextCharge is not { } step || Role is not { } role)
             return;
         firstChargePart.SetActive(true);
-        _chargeShown = Clock.RealTime;
-        TimerManager.AddDelayTimer(FirstChargeEnd, FirstChargeSeconds, _ => HideFirstCharge());
         if (FirstChargeData.GetQuickShowData(step, role.job) is not { } shown)
             return;
         shown.ShowOn(chargeSceneBox, LoadModelEnum.FirstChargeMain);
@@ -88,7 +77,6 @@ public partial class PlayerMainPanel // the buttons that lead to payments, one a
         BindRawImage(uiRightTop.Get<RawImage>("Img_FirstChargeFight"), shown.fightSpritePath);
     }
 
-    /// <summary>It lies on the world, so it goes by itself.</summary>
     void HideFirstCharge()
     {
         _tellsOfCharge = false;
@@ -97,7 +85,6 @@ public partial class PlayerMainPanel // the buttons that lead to payments, one a
 
     void TakeChargeAway()
     {
-        TimerManager.Destroy(FirstChargeEnd);
         if (!firstChargePart.activeSelf)
             return;
         Instance.Get<AssemblerControl>()?.DestoryUIModel(chargeSceneBox, LoadModelEnum.FirstChargeMain, destroyRoot: true);

@@ -25,7 +25,7 @@ public partial class PlayerMainPanel // the pet beside the role's face
         var button = names.Get<UIButton>("BtnPet")!;
         btn_Pet = button.sceneObject;
         BindButton(button, OnClickPetBtn);
-        HudButtons.Add("BtnPet", btn_Pet, nameof(PetPanel));
+        HudButtons.Add("BtnPet", btn_Pet, CRoleObject.AFMFunction.AFM_PET);
         ObjectManager.PetAddOrRemoveChange.AppendCalls(OnFightPetChanged);
         Pets.petFightChangeCallBack.AppendCalls(OnFightPetChanged);
         _petChanged = true;

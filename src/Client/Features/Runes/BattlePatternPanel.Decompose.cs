@@ -107,7 +107,7 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
 
     void RefreshDecomposeValue()
     {
-        var sum = selectDecomposeDic.Values.Sum(static rune => RuneUpLevelData.TotalExp(rune) * rune.StackNumber);
+        var sum = selectDecomposeDic.Values.Sum(static rune => RuneUpLevelData.TotalExp(rune) * Math.Max(rune.StackNumber, 1));
         decomposePart.Get<Text>("NextCapital")!.text = $"+{sum}";
         DecomposeChild("NextCapital").SetActive(sum > 0);
     }

@@ -47,7 +47,6 @@ public sealed class HangUpSettingPage : SubPanelLogic
             return;
         _role.autoSetRecordData.RegistCallback(ShowSwitches);
         ShowSwitches(default, 0, null);
-        _names.Get<SceneObject>("Devour")!.SetActive(_role.CheckFuncActivity(CRoleObject.AFMFunction.AFM_SMELT, showTip: false));
         Follow(ShowOfflineTime, _role.ChangesOf("OfflineTotalTime"));
         ShowOfflineTime();
     }

@@ -87,10 +87,10 @@ public partial class CRoleObject // doing a task by itself
                 SystemText.ShowNoneSystemText(needsGuild, null);
                 break;
             default:
-                if (strs is [var place] && TargetPositionData.GetTpl(TemplateUtilTools.IntParse(place)) is not null) // it is done there
-                    OnFindRoadTask(strs, task);
-                else
+                if (strs is [var way] && TemplateManager.GetTemplateData<FuncRecData>()?.HasTemplate(way) == true)
                     GoToEventByTask(strs);
+                else
+                    OnFindRoadTask(strs, task); // it is done there
                 break;
         }
     }
@@ -216,7 +216,6 @@ public partial class CRoleObject // doing a task by itself
                 role.FlyOff(null);
                 if (role.InAIAttack)
                     role.AIIdle(); // it may have been there already, and struck on
-                role._comesToGather = taskVo.ID;
                 role.CheckTaskIsAdd(taskVo.ID, (int)TaskStatus.TASK_STATUS_DOING);
                 if (role._collectsFor != taskVo.ID)
                     role.ShowThings(taskVo.ID);
@@ -251,6 +250,10 @@ public partial class CRoleObject // doing a task by itself
         else
             OnTalkNotCreateNpc(strs, taskVo, bEnd: true);
     }
+
+    /// <summary>It is done, and nobody has to say anything about it, or nobody can be walked to.</summary>
+    internal bool IsHandedInAtOnce(int task) =>
+        CheckTaskStage(task) && (GetTaskTpl<CTaskTpl>(task) is null or { Dialog: 0, EndDialog: 0 } || TargetPositionData.GetTpl(GetTargetPosId(task)) is null);
 
     /// <summary>Some tasks are done among those who have them, too: the server moves the role there.</summary>
     public void CheckNoticeServer(CTaskTpl? taskvo)

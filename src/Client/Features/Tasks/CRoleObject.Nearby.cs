@@ -6,10 +6,8 @@ public partial class CRoleObject // what it can gather where it stands, and with
 {
     /// <summary>What lies here to be gathered for a task; empty for nothing.</summary>
     public string curGather { get; private set; } = "";
-    /// <summary>What it has just gathered a piece of. It goes on with the next one, unless it walks away.</summary>
+    /// <summary>What it has just gathered a piece of: the server is about to tell how much there is now.</summary>
     string _gathered = "";
-    /// <summary>The task that has led it to something to gather: it begins as soon as it is there.</summary>
-    int _comesToGather;
 
     /// <summary>Tells the main screen when the role is where something has to be gathered for a task.</summary>
     /// <param name="taskstage">A <see cref="TaskStatus"/>.</param>
@@ -44,9 +42,8 @@ public partial class CRoleObject // what it can gather where it stands, and with
             taskRecordData.GetTaskById(check.taskId) is { TaskStatus: TaskStatus.TASK_STATUS_DOING } row)
         {
             curGather = what;
-            var goesOn = (_gathered == what && mDynamicUnit is { moving: false } || _comesToGather == check.taskId) && GetTaskProgress(row) < task.GetTaskCount(); // the server tells a little later that it is done
-            (_gathered, _comesToGather) = ("", 0);
-            var begins = (task.AutoDo == 1 || goesOn) && !main.IsAboutToLeave;
+            _gathered = "";
+            var begins = task.AutoDo == 1 && GetTaskProgress(row) < Math.Max(task.GetTaskCount(), 1) && !main.IsAboutToLeave; // the server tells a little later that it is done
             if (!begins || TaskBell.Of(check.taskId) is not null) // a rope wants many pulls
             {
                 main.ShowInteractiveBtn(PlayerMainPanel.NpcBtnKey_Collect, false, Gather, [seconds, icon]);

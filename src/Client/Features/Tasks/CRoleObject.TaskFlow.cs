@@ -96,9 +96,9 @@ public partial class CRoleObject // what happens as its tasks come, change and e
 
     public void OnAddTask(int taskID)
     {
-        _tasks.Add(taskID);
         if (taskRecordData.GetTaskById(taskID).TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED)
             return; // it only tells that it was done
+        _tasks.Add(taskID);
         if (GetTaskTpl<CTaskTpl>(taskID) is { } task)
         {
             if (GetTaskType(taskID) == TaskTypes.TASK_TYPE_MAIN)
@@ -200,7 +200,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         ShowMoment(row);
         if (row.TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED)
             OnTaskComplete(taskID);
-        else if (row.TaskStatus == TaskStatus.TASK_STATUS_DONE && row.TaskTpl is { IsAutoSubmit: 1 } task && !HuntsAlone)
+        else if (row.TaskStatus == TaskStatus.TASK_STATUS_DONE && row.TaskTpl is { IsAutoSubmit: 1 } task && (!HuntsAlone || GetTaskEndParams(taskID) is null)) // the hunt isn't left for somebody who waits
             OnChangeTaskStage(GetTaskParams(taskID, false), task, row.TaskStatus);
         CheckTaskIsAdd(taskID, (int)row.TaskStatus);
         if (row.TaskStatus == TaskStatus.TASK_STATUS_DONE && GetTaskTpl<CTaskTpl>(taskID) is { TaskType: SubType.TASK_RULE_GATHER } gathering && gathering.GetTaskCount() > 1)
@@ -211,7 +211,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     /// <summary>A task was handed in, or is gone.</summary>
     public void OnTaskComplete(int taskID)
     {
-        _tasks.Remove(taskID);
+        var isFirst = _tasks.Remove(taskID); // it is marked as handed in, and goes later
         _heardOf?.Remove(taskID);
         RemoveTask(taskID);
         CheckSceneNpc(taskID, false);
@@ -225,6 +225,8 @@ public partial class CRoleObject // what happens as its tasks come, change and e
                 HideRoleArrow();
             if (task.IsAutoSubmit == 1 && GameSceneManager.GetSceneMode() == SceneMode.Normal)
                 UseHangUp(HangUpType.Stop);
+            if (isFirst && task.IsShowReward == 1)
+                RewardPanel.ShowAward(bTask: true, "", UtilsItem.ConvertToList(task.RewardID, 1, 1, 1, 1));
         }
         OnTaskCompleteCallback.ExecuteCalls([taskID]);
     }

@@ -5,7 +5,7 @@ namespace Vela.Client;
 
 public partial class CRoleObject // how its tasks are told
 {
-    const string Done = "484", Told = "TaskIsFor";
+    const string Done = "484";
 
     /// <summary>Name and description of a task, with how far it is if the role has it.</summary>
     public void GenerateTaskDes(int taskID, ref string taskName, ref string taskDec)
@@ -19,7 +19,6 @@ public partial class CRoleObject // how its tasks are told
         taskDec = row.TaskStatus switch
         {
             TaskStatus.TASK_STATUS_DOING => Describe(task, row, Text(taskID, StringType.TaskDecs)),
-            TaskStatus.TASK_STATUS_DONE when WhoWaits(taskID) is { Length: > 0 } name => GetString(Told, StringType.CommonLocal, [name]),
             TaskStatus.TASK_STATUS_DONE => Describe(task, row, Text(taskID, StringType.TaskDecs) + GetString(Done, StringType.CommonLocal)),
             _ => "",
         };
@@ -29,14 +28,11 @@ public partial class CRoleObject // how its tasks are told
             taskName = string.Format(taskName, Colored(at, at >= round), round);
     }
 
-    /// <summary>Who has to hear of a task that is done.</summary>
-    string WhoWaits(int taskID) => GetTaskEndParams(taskID) is [var npc] && NpcData.GetTpl(TemplateUtilTools.IntParse(npc)) is not null | FuncNpcData.GetTpl(TemplateUtilTools.IntParse(npc)) is not null ? GetString(npc, StringType.NpcName) : "";
-
     /// <summary>Team offers count the one that is done now.</summary>
     static int OfferStep(int taskID) => GetTaskType(taskID) == TaskTypes.TASK_TYPE_TEAMOFFER ? 1 : 0;
 
     static string Text(int id, StringType kind) => GetString(id, kind).Replace("\\n", "\n");
-    static string Colored(int number, bool isEnough) => isEnough ? LabelTool.GreenString(number.ToString()) : number.ToString(); // nothing is wrong with what has only begun
+    static string Colored(int number, bool isEnough) => isEnough ? LabelTool.GreenString(number.ToString()) : LabelTool.RedString(number.ToString());
 
     string Describe(CTaskTpl task, TaskRecordItem row, string form)
     {
@@ -75,9 +71,9 @@ public partial class CRoleObject // how its tasks are told
         if (taskCompleteRecordData.CheckTaskComplete(taskID) || row.Values.IsValid() && row.TaskStatus == TaskStatus.TASK_STATUS_DONE)
             taskProgress = GetString(Done, StringType.CommonLocal);
         else if (!row.Values.IsValid())
-            taskProgress = $"(0/{Math.Max(task.Count, 1)})";
+            taskProgress = LabelTool.RedString($"(0/{Math.Max(task.Count, 1)})");
         else if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING)
-            taskProgress = $"({GetTaskProgress(row)}/{Math.Max(task.GetTaskCount(), 1)})";
+            taskProgress = LabelTool.RedString($"({GetTaskProgress(row)}/{Math.Max(task.GetTaskCount(), 1)})");
         return taskCompleteRecordData.CheckTaskComplete(taskID) ? TaskStatus.TASK_STATUS_SUBMITTED : row.Values.IsValid() ? row.TaskStatus : TaskStatus.TASK_STATUS_MAX;
     }
 

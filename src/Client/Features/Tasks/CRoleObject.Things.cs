@@ -90,7 +90,7 @@ public partial class CRoleObject // what a task has for the player's own hands
             return;
         if (thing is not null)
             GoForThing(thing);
-        else if (IsToGather(task) && IsNearPlaceOf(task) && TaskBell.Of(task) is null && _gathered.Length == 0 && mPlayerMainPanel.Alive() is { bInCatch: false }) // else the server is about to tell how much there is now
+        else if (IsToGather(task) && GetTaskTpl<CTaskTpl>(task) is { AutoDo: 1 } && IsNearPlaceOf(task) && TaskBell.Of(task) is null && _gathered.Length == 0 && mPlayerMainPanel.Alive() is { bInCatch: false }) // else the server is about to tell how much there is now
             OnGatherTask(GetTaskParams(task, false), GetTaskTpl<CTaskTpl>(task)!);
         else
             return;

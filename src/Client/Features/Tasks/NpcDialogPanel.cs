@@ -114,8 +114,10 @@ public sealed class NpcDialogPanel : PanelLogic
             {
                 if (UIManager.HasPanel<NpcDialogPanel>())
                     UIManager.HidePanel(nameof(NpcDialogPanel));
-                if (more is [int taskId])
-                    ObjectManager.mRole?.DoTask(taskId, bAutoDoMain: true); // what they say to it comes first; the next task waits for the player
+                if (more is [int taskId] && ObjectManager.mRole?.IsHandedInAtOnce(taskId) == true)
+                    ObjectManager.mRole.NPCInteract(taskId, npcId);
+                else if (more is [int toDo])
+                    ObjectManager.mRole?.DoTask(toDo, bAutoDoMain: true); // what they say to it comes first; the next task waits for the player
                 else
                     ObjectManager.mRole?.NPCInteract(npcId);
             });

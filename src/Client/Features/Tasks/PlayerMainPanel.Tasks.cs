@@ -170,8 +170,6 @@ public partial class PlayerMainPanel // the tasks that the player follows
             return; // it was marked as handed in before it went
         SoundControl.PlayUIAudio(handedInSound);
         ShowFirstCharge(task);
-        if (CRoleObject.GetTaskTpl<CTaskTpl>(task) is { IsShowReward: 1 } row)
-            RewardPanel.ShowAward(bTask: true, "", UtilsItem.ConvertToList(row.RewardID, 1, 1, 1, 1));
     }
 
     /// <summary>The server has taken all tasks away. Nothing was done, so nothing is paid.</summary>

@@ -37,17 +37,21 @@ public class PmpTaskItem : SubPanelLogic
         if (task is { AutoPathFinding: > 0 } own && !isFirst && Role is { doingGuides.Count: 0 })
         {
             timeKey = TASKAUTODOTIMERKEY + id;
-            TimerManager.AddDelayTimer(timeKey, own.AutoPathFinding + AfterOthers, _ =>
-            {
-                if (Role is { doingGuides.Count: 0 } role && !SequenceControl.IsShowing && role.CheckAuToDoTask(own) && !UIManager.HasPanel<TaskPanel>()) // setting off would close it
-                    OnClickTaskBtn();
-            });
+            SetOffAfter(own, own.AutoPathFinding + AfterOthers);
         }
         if (task is { TaskType: SubType.TASK_RULE_BULL })
             Follow(Describe, Role?.bullPosCallBack, Role?.bullTimerCallBack);
         Follow(Describe, Role?.taskConfigRecordData); // how many there were today
         RefreshUI();
     }
+
+    void SetOffAfter(CTaskTpl own, float seconds) => TimerManager.AddDelayTimer(timeKey, seconds, _ =>
+    {
+        if (SequenceControl.IsShowing || UIManager.HasPanel<TaskPanel>()) // setting off would close it
+            SetOffAfter(own, 1);
+        else if (Role is { doingGuides.Count: 0 } role && role.CheckAuToDoTask(own))
+            OnClickTaskBtn();
+    });
 
     protected virtual void RefreshUI()
     {

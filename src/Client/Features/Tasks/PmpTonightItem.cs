@@ -15,12 +15,12 @@ public sealed class PmpTonightItem : PmpTaskItem
     internal static bool IsNeeded(CRoleObject role) =>
         !role.taskRecordData.GetMainTask().Values.IsValid() && role.CheckFuncActivity(AFMFunction.AFM_DAILY_ACTIVITY, showTip: false) && GameSceneManager.GetSceneMode() == SceneMode.Normal;
 
-    /// <summary>What is open only now comes first, then whatever brings most points at once. What the tasks list already isn't told twice.</summary>
+    /// <summary>What pays twice today comes first, then what is open only now, then whatever brings most points at once. What the tasks list already isn't told twice.</summary>
     internal static ActivityParam? MostOfToday(CRoleObject role) =>
         new[] { ActivityType.EVENT_LIMIT, ActivityType.EVENT_DAILY }.SelectMany(role.activityRecordData.GetActivityListByType).Select(ActivityParam.Of).OfType<ActivityParam>()
             .Where(static activity => activity.activeCur < activity.activeNumMax && (AFMFunction)activity.activityFunc is not (AFMFunction.AFM_DAILY_TASK or AFMFunction.AFM_TREASUER_TASK)
                 && WhyNot(activity.dTpl!) is null && Stand(activity).State == ActivityState.CanJoin)
-            .OrderByDescending(static activity => activity.activityType).ThenByDescending(static activity => activity.activeNum).FirstOrDefault();
+            .OrderByDescending(static activity => PaysTwice(activity.dTpl!, UtilTools.GetLocalDataTime().DayOfWeek)).ThenByDescending(static activity => activity.activityType).ThenByDescending(static activity => activity.activeNum).FirstOrDefault();
 
     /// <summary>The kind of growth that is furthest behind others of that level.</summary>
     static int WeakestGrowth(CRoleObject role) => (TemplateManager.GetTemplateData<PromoteActivityData>()?.GetSubTypeItems(HowFar, 0) ?? [])

@@ -56,13 +56,16 @@ public sealed class SubBranchTask : TaskPage
 
     void OnTaskAdd(Args? args)
     {
-        if (args is [int task] && TaskRecordData.IsBranch(task) && !dicTaskItems.ContainsKey(task))
+        if (args is [int task] && !dicTaskItems.ContainsKey(task) && Role?.taskRecordData.GetBranckTaskItems().Exists(row => row.TaskID == task) == true)
             AddItem(task);
     }
 
     void OnTaskChange(Args? args)
     {
-        if (args is not [TaskRecordItem row] || !dicTaskItems.TryGetValue(row.TaskID, out var item))
+        if (args is not [TaskRecordItem row])
+            return;
+        OnTaskAdd([row.TaskID]); // some only come once they are done
+        if (!dicTaskItems.TryGetValue(row.TaskID, out var item))
             return;
         Fill(row.TaskID, item);
         Choose(row.TaskID);

@@ -63,7 +63,7 @@ public sealed class SubDailyTask : TaskPage
         take.sceneObject.SetActive(state != taken);
         take.interactable = state == ready;
         Names.Get<UIText>("Tips")!.text = state == taken
-            ? GetString("476", StringType.CommonLocal) : GetString(IsGuild ? "706" : "475", StringType.CommonLocal, [Threshold]);
+            ? GetString("476", StringType.CommonLocal) : GetString(IsGuild ? "706" : "475", StringType.CommonLocal, [Threshold, Role?.taskConfigRecordData.GetTaskCompleteCount(curTaskType)]);
     }
 
     /// <param name="kind">0 for all: another day has begun.</param>
@@ -72,8 +72,10 @@ public sealed class SubDailyTask : TaskPage
     /// <summary>A task goes before it counts, so only now it is known whether there is another one.</summary>
     void OnCountChange(RecordMode mode, int kind, TaskConfigRecordItem row)
     {
-        if (IsShown(kind))
-            ShowTask();
+        if (!IsShown(kind))
+            return;
+        ShowTask();
+        RefreshBonus();
     }
 
     void OnBonusChange(RecordMode mode, int kind, TaskBonusRecordItem row)

@@ -6,6 +6,7 @@ namespace Vela.Client;
 /// <summary>The player and others talk, one sentence after the other; then whoever opened it hears that they are through.</summary>
 public sealed partial class TaskDialoguePanel : PanelLogic
 {
+    const string CountDown = "TaskDialoguePanelTimerKey";
     const float SlideSeconds = .5f, Below = -200, BelowFilm = -104;
 
     readonly RewardCells _rewards = new();
@@ -15,8 +16,6 @@ public sealed partial class TaskDialoguePanel : PanelLogic
     int talkIndex;
     bool _offersDouble, _isOfFilm;
     float m_fTimeCounter;
-    /// <summary>What the button says once all is said.</summary>
-    string _lastWord = "";
     string m_playerName = "";
 
     UICommonBind _names = null!;
@@ -72,7 +71,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         _next.SetActive(!_isOfFilm);
         _names.Get<UIRect>("Answers")!.sceneObject.SetActive(!_isOfFilm); // the film goes on by itself
         _double.SetActive(dialogue is { bEnd: true, doubleCost: > 0 });
-        _lastWord = dialogue.bEnd ? "452" : EndsWithTheTalk(dialogue.taskID) ? "TaskDialoguePanel_Thanks" : "Accept";
+        _names.Get<UIText>("TextBtn")!.text = GetString(dialogue.bEnd ? "452" : "Accept", StringType.CommonLocal);
         _names.Get<PriceTag>("DoublePrice")!.Show(PaysDouble(dialogue.doubleCost) is var money && money == CapitalType.CAPITAL_MIN_TYPE ? CapitalType.CAPITAL_GOLD : money, dialogue.doubleCost);
         ShowRewards(dialogue.taskID);
         _bottom.localPosition = _bottom.localPosition with { Y = Below };
@@ -81,12 +80,13 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         NextSentence();
         if (dialogue.isShowCg)
             return;
+        TimerManager.AddTimerCount(CountDown, talks.TalkDataList.Sum(static talk => talk.Time), (left, _) => // it only informs
+        {
+            if (this.IsAlive())
+                _names.Get<UIText>("TextTime")!.text = $"({left})";
+        });
         SetStage(talks);
     }
-
-    /// <summary>There is nothing to accept: it was about no task, or about one that is paid as soon as all is said.</summary>
-    static bool EndsWithTheTalk(int taskID) =>
-        taskID == 0 || CRoleObject.GetTaskTpl<CTaskTpl>(taskID) is { TaskType: TaskType.SubType.TASK_RULE_DIALOGUE, IsAutoSubmit: 1 };
 
     /// <summary>From its beginning.</summary>
     public void StartDialogue()
@@ -131,16 +131,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         ShowSpeaker(talk);
         SetName(talk.Name == 0 ? m_playerName : GetString(talk.Name, StringType.NpcName), isLeft: talk.Name == 0);
         _sentence.text = role.FormatDialogueText(talk, role, null, "");
-        ShowWayOn(isLast: talkIndex == talks.TalkDataList.Count);
-    }
-
-    /// <summary>The button skips what is still to be said, so it shines only when that is over.</summary>
-    void ShowWayOn(bool isLast)
-    {
-        _names.Get<UIText>("More")!.sceneObject.SetActive(!isLast && !_isOfFilm);
-        _names.Get<Button>("FuncBtn")!.Get<UIImage>()!.spriteName = isLast ? "common_button_main" : "common_button";
-        _names.Get<UIText>("TextBtn")!.color = isLast ? ColorDefine.OnGold : Color.White;
-        _names.Get<UIText>("TextBtn")!.text = GetString(isLast ? _lastWord : "TaskDialoguePanel_Skip", StringType.CommonLocal);
+        _names.Get<UIText>("More")!.sceneObject.SetActive(talkIndex < talks.TalkDataList.Count && !_isOfFilm);
     }
 
     void SetName(string name, bool isLeft)
@@ -209,6 +200,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         if (_isOfFilm)
             Instance.Get<SequenceControl>()?.Play(); // it may have waited for them
         GameSceneManager.mSceneChanged.RemoveCalls(OnSceneChange);
+        TimerManager.Destroy(CountDown);
         _rewards.Clear();
         ClearStage();
     }

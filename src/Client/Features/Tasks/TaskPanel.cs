@@ -143,10 +143,10 @@ public sealed class TaskPanel : PanelLogic
                 listNormalItems.Add(reward, uiComBind!.Get<UIRect>("RewardShow")!, named: false);
     }
 
-    /// <summary>The server takes it only where somebody waits for it: then the role goes there.</summary>
+    /// <summary>Whoever waits for it has something to say first: then the role goes there.</summary>
     void HandIn()
     {
-        if (Role?.GetTaskEndParams(curTaskID) is not null)
+        if (Role?.IsHandedInAtOnce(curTaskID) == false)
             Role.DoTask(curTaskID, bAutoDoMain: false);
         else
             MessageHandler.OnLogicTaskSubmit(curTaskID, 0);

@@ -30,11 +30,13 @@ public sealed class TaskRecordData() : RecordData<int, TaskRecordItem>(columns: 
 
     /// <summary>All that have no place of their own.</summary>
     public List<TaskRecordItem> GetBranckTaskItems() =>
-        [.. Valid.Where(static row => IsBranch(row.TaskID))];
+        [.. Valid.Where(static row => IsBranch(row.TaskID) && (row.TaskStatus == TaskStatus.TASK_STATUS_DONE || !IsOfPupil(row.TaskID)))];
 
     public static bool IsBranch(int task) => CRoleObject.GetTaskType(task) is not
-        (TaskTypes.TASK_TYPE_MAIN or TaskTypes.TASK_TYPE_DAILY or TaskTypes.TASK_TYPE_GUILD or TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE
-            or TaskTypes.TASK_TYPE_PRACTICE or TaskTypes.TASK_TYPE_APPRENTIC);
+        (TaskTypes.TASK_TYPE_MAIN or TaskTypes.TASK_TYPE_DAILY or TaskTypes.TASK_TYPE_GUILD or TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE);
+
+    /// <summary>It stands on the page of masters while it is done.</summary>
+    static bool IsOfPupil(int task) => CRoleObject.GetTaskType(task) is TaskTypes.TASK_TYPE_PRACTICE or TaskTypes.TASK_TYPE_APPRENTIC;
 }
 
 public readonly record struct TaskCompleteRecordItem(RecordItem Values) : IRecordItem

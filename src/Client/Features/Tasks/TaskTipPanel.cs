@@ -6,7 +6,6 @@ namespace Vela.Client;
 public sealed class TaskTipPanel : PanelLogic
 {
     const int ModelPlace = 3;
-    const float SecondsToLook = 3, SecondsPerLetter = .06f;
 
     float _left;
 
@@ -34,9 +33,8 @@ public sealed class TaskTipPanel : PanelLogic
         }
         ShowSpeaker(talk);
         uiComBind!.Get<UIText>("Txt_Name")!.text = GetString(talk.Name, StringType.NpcName);
-        var text = ObjectManager.mRole?.FormatDialogueText(talk, ObjectManager.mRole, null, "") ?? "";
-        uiComBind.Get<UIText>("Txt_Content")!.text = text;
-        _left = Math.Min(talk.Time, SecondsToLook + text.Length * SecondsPerLetter);
+        uiComBind.Get<UIText>("Txt_Content")!.text = ObjectManager.mRole?.FormatDialogueText(talk, ObjectManager.mRole, null, "") ?? "";
+        _left = talk.Time;
         TellOthers(true);
     }
 

@@ -144,7 +144,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
             var names = Get<UICommonBind>()!;
             var progress = ObjectManager.mRole?.GetTaskProgress(row) ?? 0;
             names.Get<Text>("Text_title")!.text = GetString(task.ID.ToString(), StringType.TaskDecs,
-                [progress < task.Count ? progress.ToString() : LabelTool.GreenString(progress.ToString()), task.Count]);
+                [progress < task.Count ? LabelTool.RedString(progress.ToString()) : LabelTool.GreenString(progress.ToString()), task.Count]);
             names.Get<Text>("AwardNum")!.text = task.TaskStar.ToString();
             var isOver = row.TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED;
             var go = names.Get<Button>("ButtonGo")!;

@@ -1,18 +1,12 @@
 namespace Vela.Client;
 
-/// <summary>
-/// Tells of a new title and offers to wear it. Opened with the <see cref="TitleRecordItem"/>. It goes by itself once there was time to
-/// read it.
-/// </summary>
+/// <summary>Tells of a new title and offers to wear it. Opened with the <see cref="TitleRecordItem"/>.</summary>
 public sealed class GetTitlePanel : PanelLogic
 {
-    const float SecondsToRead = 10;
-
     UICommonBind _names = null!;
     TitlePicture _picture = null!;
     TitleTime _time = null!;
     int _title;
-    float _left;
 
     public override void OnInit()
     {
@@ -36,7 +30,6 @@ public sealed class GetTitlePanel : PanelLogic
 
     public override void OnRefresh(Args? showParams)
     {
-        _left = SecondsToRead;
         _names.sceneObject.SetActive(!IsAside);
         if (showParams is [TitleRecordItem { uid: var title }])
             _title = title; // else it comes back with the one that it told of
@@ -53,8 +46,6 @@ public sealed class GetTitlePanel : PanelLogic
     {
         if (_names.sceneObject.activeSelf == IsAside)
             _names.sceneObject.SetActive(!IsAside);
-        if (!IsAside && (_left -= Clock.Delta) <= 0)
-            HideSelf();
     }
 
     protected override void OnLeave()

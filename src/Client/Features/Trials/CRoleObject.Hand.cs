@@ -10,6 +10,6 @@ public partial class CRoleObject // played by hand
         if (_isPlayed || GameSceneManager.bInNormalScene())
             return;
         _isPlayed = true; // the role is a new one in each scene
-        MessageHandler.OnLogicTaskUseItem(0, "hand");
+        TellTried("hand");
     }
 }

@@ -41,8 +41,11 @@ public partial class PlayerMainPanel // the gift of today, or that of tomorrow w
         if (!isToday && UtilTools.SynTimer)
             TimerManager.AddTimerCount(SevenDayTimer, UtilTools.GetTimeWithoutWeekday(Midnight), (left, _) =>
             {
-                if (uiRightTop != null)
-                    uiRightTop.Get<Text>("TomCDTxt")!.text = UtilTools.ConvertSecsToHours(left); // then the server tells of another day
+                if (uiRightTop == null)
+                    return;
+                uiRightTop.Get<Text>("TomCDTxt")!.text = UtilTools.ConvertSecsToHours(left);
+                if (left == 0)
+                    DrawSoon(ShowSevenDayInfo); // until the server tells of the new day it is tomorrow's still
             });
     }
 }

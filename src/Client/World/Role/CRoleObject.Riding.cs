@@ -6,7 +6,7 @@ public partial class CRoleObject // its mount, and who comes along
     public enum MountDataChangeType { All, Mount, Skin }
     public delegate void MountUpdateCallBack(MountDataChangeType type);
 
-    const int CantNow = 100010, NoFlyingMount = 100042, NotHere = 140002, NowhereToLand = 622001, NoMountsHere = 140014, NotInFight = 160058, LookChanged = 176970, NotDisguised = 613101, NotWithCart = 614013;
+    const int CantNow = 100010, NoFlyingMount = 100042, NotHere = 140002, NowhereToLand = 622001, NoMountsHere = 140014, NotInFight = 160058, LookChanged = 176970, NotWithCart = 614013;
 
     /// <summary>Seconds until the server's silence counts as a no.</summary>
     const float Patience = 5;

@@ -119,6 +119,8 @@ public sealed class ClearView : Script
         _fading[place] = fading;
         if (fading.Shown == before && before < 1)
             return;
+        if (fading.Shown > .5f != before > .5f)
+            ShowGlass(fading.Thing, fading.Shown > .5f);
         fading.Thing.GetBlock(_block);
         if (fading.Shown < 1)
             _block.SetFloat("_Alpha", fading.Shown);
@@ -128,6 +130,14 @@ public sealed class ClearView : Script
             _fading.RemoveAt(place);
         }
         fading.Thing.SetBlock(_block);
+    }
+
+    /// <summary>A lamp's glass goes with its post.</summary>
+    static void ShowGlass(Renderer thing, bool shows)
+    {
+        for (var i = 0; i < thing.transform.childCount; i++)
+            if (thing.transform.GetChild(i).sceneObject.Get<MeshRenderer>() is var glass && glass.Alive()?.sharedMaterial.Alive()?.shader is not (null or SeeThrough))
+                glass!.enabled = shows;
     }
 
     /// <summary>Whether it covers the followed or what is around them, or much of the picture right before the eye.</summary>

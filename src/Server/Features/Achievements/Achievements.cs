@@ -56,7 +56,7 @@ public partial class Player // its achievements
 {
     const string AchievementRecord = DataViewRecordNameDefine.AchievementRecordName, StepRecord = DataViewRecordNameDefine.AchievementAwardRecordName;
     const int AchievementProgress = 2, AchievementTotal = 3, AchievementState = 4, StepState = 1;
-    const int RewardNotYet = 620001, RewardTakenBefore = 620002, HourBeforeFirst = 620003;
+    const int RewardNotYet = 620001, RewardTakenBefore = 620002, HourBeforeFirst = 100017;
 
     // Number, kind, how far, how far in all, and state; a step and its state.
     [Schema]

@@ -119,10 +119,12 @@ public sealed class BountyBoard(World world)
         Watch();
     }
 
-    /// <summary>From time to time somebody looks at all of them, so that nobody hunts for what is over.</summary>
+    /// <summary>From time to time somebody looks at all of them, so that nobody hunts for what is over, and somebody for each.</summary>
     void Watch()
     {
         EndLate();
+        foreach (var bounty in _bounties.Where(static bounty => bounty is { State: MyWantedItemData.Running, Row: 0, Hunters.Count: 0 }).ToArray())
+            ScriptedPlayer.Hunt(world, bounty);
         const double pause = 20;
         world.After(pause, Watch);
     }

@@ -101,7 +101,7 @@ sealed class Convoy
             robber.Go(RobbersStay);
         if (!Cart.IsDead)
             Cart.Go(stage == ConvoyStage.CONVOY_STAGE_SUCCESS ? Patience / 10 : 0);
-        owner?.EndConvoy(this, stage);
+        (owner ?? World.Person(_owner))?.EndConvoy(this, stage); // also of whoever stays away
     }
 }
 

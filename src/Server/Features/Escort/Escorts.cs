@@ -27,11 +27,15 @@ public partial class Player // carts that it brings to their buyer
             OfferCarts();
         if (OwnConvoy is not null)
             return;
-        // What was on its way has been lost meanwhile.
+        // The game was closed while one was on its way: it is on offer again, and the trip doesn't count.
         RemoveTasks(static kind => kind == TaskTypes.TASK_TYPE_CONVOY);
         for (var row = 0; row < Record(Carts).GetRowCount(); row++)
             if (StageOf(row) == ConvoyStage.CONVOY_STAGE_DOING)
-                Record(Carts).SetInt(row, CartStage, (int)ConvoyStage.CONVOY_STAGE_FAILUER);
+            {
+                Record(Carts).SetInt(row, CartStage, (int)ConvoyStage.CONVOY_STAGE_NONE);
+                if (CountOf(Escorts) is > 0 and var trips)
+                    Record(TaskCounts).SetInt(Record(TaskCounts).FindRow(Escorts), CountColumn, trips - 1);
+            }
     }
 
     /// <summary>Elsewhere the way of its task leads back to the road.</summary>

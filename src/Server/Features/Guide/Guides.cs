@@ -40,13 +40,13 @@ public partial class Player // the guides that show it the game, step by step
     /// <summary>The next guide waits for the end of a fight, or of death.</summary>
     bool _guideWaits;
 
-    /// <summary>One after the other, and none in a fight or over a fallen role.</summary>
+    /// <summary>One after the other, and none in a fight, with a beast that is about to leap, or over a fallen role.</summary>
     void BeginNextGuide()
     {
         const double patience = 2;
         if (!IsNewcomer || !IsReady || _guideWaits || Record(GuideRecord).GetRowCount() > 0)
             return;
-        if (IsDead || Object.Int("FightState") == 1)
+        if (IsDead || Object.Int("FightState") == 1 || Room!.Actors.OfType<Npc>().Any(npc => npc.IsAfter(this)))
         {
             _guideWaits = true;
             World.After(patience, () =>

@@ -20,7 +20,7 @@ sealed class BullDrive
     internal BullDrive(Player player, int kind, TargetPositionTpl pen, TargetPositionTpl from, double seconds)
     {
         (World, _uid, _pen, _ends) = (player.World, player.Uid, new(pen.PosX, pen.PosZ), player.World.Time + seconds);
-        _bull = Npc.Add(player.Room!, kind, new(from.PosX, from.PosZ));
+        _bull = Npc.Add(World.Room(from.SceneID), kind, new(from.PosX, from.PosZ));
         _bull.RunFor(player, Speed);
         World.BullDrives[_uid] = this;
         Tell(player);
@@ -107,7 +107,7 @@ public sealed partial class Npc // bulls
 
 public partial class Player // drives a bull home
 {
-    const int BullOfDay = 20007, NoBullLeft = 620014, BullGotAway = 620015, BullNotHere = 620016, BullsClosed = 140003;
+    const int BullOfDay = 20007, NoBullLeft = 620014, BullGotAway = 620015, BullsClosed = 140003;
 
     BullDrive? OwnBull => World.BullDrives.GetValueOrDefault(Uid);
 
@@ -131,8 +131,6 @@ public partial class Player // drives a bull home
             Notify(BullsClosed);
         else if (DailyActivities.HasJoined(this, BullOfDay))
             Notify(NoBullLeft);
-        else if (Room!.Kind.ID != places[0]!.SceneID)
-            Notify(BullNotHere);
         else if (OwnBull is null)
         {
             Accept(task.ID);

@@ -274,11 +274,13 @@ public abstract partial class Actor
 public sealed partial class Npc // as others need it
 {
     float _growth = 1;
+    /// <summary>The level of it and of all who take its place later; 0 for the usual one.</summary>
+    int _grownTo;
 
     /// <summary>It is as strong as its kind would be at another level.</summary>
     internal void GrowTo(int level)
     {
-        _growth = (level + 1f) / (Kind.Level + 1f);
+        (_grownTo, _growth) = (level, (level + 1f) / (Kind.Level + 1f));
         Object.Set("Level", level);
         Object.Set("MaxHP", (long)((_strength?.MaxHP ?? 1) * _growth));
         Object.Set("HP", MaxHP);

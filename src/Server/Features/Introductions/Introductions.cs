@@ -65,10 +65,7 @@ public partial class Player // people who show it what there is to do, one thing
             if (!IsReady || NextIntroduction is not (not 0 and var next))
                 return;
             if (Object.Int("FightState") != 1 && Room!.Run is null)
-            {
                 Accept(next);
-                PutOff();
-            }
             Introduce(NextPause);
         });
     }
@@ -78,15 +75,6 @@ public partial class Player // people who show it what there is to do, one thing
 
     /// <summary>What people show, and whatever follows it: the other tasks beside the story are tales of its own.</summary>
     HashSet<int> Introductions => [.. World.Tables.Get<TaskQueueData>().GetAll().SelectMany(row => Chain(row.ID))];
-
-    /// <summary>Whoever leaves lying what people show has the newest before him: an older one that he hasn't begun steps back, and comes again when there is room.</summary>
-    void PutOff()
-    {
-        var (tasks, shown) = (Record(Tasks), Introductions);
-        foreach (var task in TasksBeside.Where(shown.Contains).SkipLast(MostIntroductions).ToArray())
-            if (tasks.FindRow(task) is var row && tasks.GetRow(row)!.GetInt32(StatusColumn, 0) == (int)TaskStatus.TASK_STATUS_DOING && tasks.GetRow(row)!.GetString(ProgressColumn, "0") == "0")
-                tasks.DeleteRow(row);
-    }
 
     /// <summary>A tale beside the story begins, or waits with whoever tells it until another one is through.</summary>
     void AcceptTale(int task)

@@ -10,7 +10,7 @@ public partial class Player // its bag and what it does with the things in it
     const int StorageId = 26;
     /// <summary>The last rows of a new bag: whoever needs them buys them.</summary>
     const int LockedAtFirst = 11;
-    const int BagIsFull = 7036;
+    const int BagIsFull = 7036, NothingSpare = 625001;
 
     public Container Bag => GetContainer(BagId, BagSize);
 
@@ -180,8 +180,11 @@ public partial class Player // its bag and what it does with the things in it
                 Sell(item, args.GetInt32(2, 0));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_AUTO_SALE:
-                foreach (var item in SpareRules.Of(Bag.Items.Concat(Storage.Items), Level, item => (Describe(item.Text("Config")), item.Int("Amount")), item => IsGain(item, (EquipItemInfo)Describe(item.Text("Config"))!)))
+                var spare = SpareRules.Of(Bag.Items.Concat(Storage.Items), Level, item => (Describe(item.Text("Config")), item.Int("Amount")), item => IsGain(item, (EquipItemInfo)Describe(item.Text("Config"))!));
+                foreach (var item in spare)
                     Sell(item, item.Int("Amount"));
+                if (spare.Count == 0)
+                    Notify(NothingSpare);
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE when Array.Find(Kinds, kind => kind.Home.Id == args.GetInt32(1, 0)) is { Home: var home }:
                 Arrange(GetContainer(home.Id));

@@ -83,11 +83,7 @@ public partial class Player // what a pupil does, and its master sees
         var done = Math.Min(Record(PupilTasks).GetRow(row)!.GetInt32(PupilDone, 0) + times, goal.Count);
         Record(PupilTasks).SetInt(row, PupilDone, done);
         if (Record(Tasks).FindRow(goal.ID) is >= 0 and var task)
-        {
-            Record(Tasks).SetString(task, ProgressColumn, done.ToString());
-            if (done == goal.Count)
-                Record(Tasks).SetInt(task, StatusColumn, (int)TaskStatus.TASK_STATUS_DONE);
-        }
+            Record(Tasks).SetString(task, ProgressColumn, done.ToString()); // it is paid here, so nobody has to hand it in
         var master = Master;
         if (master is not null)
             for (var seen = master.Record(PupilTasks).GetRowCount() - 1; seen >= 0; seen--)

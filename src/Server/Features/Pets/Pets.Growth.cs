@@ -84,9 +84,10 @@ public partial class Player // what its pets can do: attributes, tricks, pills, 
     {
         if (FoodOf(book)?.Skill is not { Length: > 0 } skill)
             return;
-        if (SkillsOf(pet).Contains(skill) || SkillsOf(pet).Count() >= PetRules.MostSkills)
+        var known = SkillsOf(pet).ToArray();
+        if (known.Contains(skill) || known.Length >= PetRules.MostSkills)
         {
-            Notify(KnowsThat);
+            Notify(known.Contains(skill) ? KnowsThat : IsAtTheTop);
             return;
         }
         if (!Take(book, 1))

@@ -18,12 +18,14 @@ public partial class Player // being reborn: its job keeps its last digit, the o
 
     [Deed] void OfferRebirth(Opening opening) => OfferRebirth();
     [Deed] void OfferRebirth(Growth growth) => OfferRebirth();
+    [Deed] void OfferRebirth(TaskDone done) => OfferRebirth();
 
     /// <summary>The first task of the way to the next rebirth comes with its level; the others follow each other.</summary>
     void OfferRebirth()
     {
         if (IsOpen(AFMFunction.AFM_REBIRTH) && RebirthRow(Rebirths + 1) is { } next && !next.Tasks.Any(HoldsTask)
-            && next.Tasks.FirstOrDefault(task => !HasDone(task)) is not 0 and var first && GetTaskTpl<CTaskTpl>(first)?.AcceptMinLevel <= Level)
+            && next.Tasks.FirstOrDefault(task => !HasDone(task)) is not 0 and var first && GetTaskTpl<CTaskTpl>(first)?.AcceptMinLevel <= Level
+            && (Goal(first)?.After ?? 0) is var story && (story == 0 || HasDone(story)))
             Accept(first);
     }
 

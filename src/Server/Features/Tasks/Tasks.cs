@@ -23,6 +23,8 @@ public sealed class TaskGoalTpl : ITemplate<int>
     public int Beside;
     /// <summary>One that comes on the way to the level which this task asks for, when half of the experience is there; at the latest with the next one.</summary>
     public int Halfway;
+    /// <summary>One of the story that has to be done before somebody offers this one.</summary>
+    public int After;
     /// <summary>Of a task for the guild: from this level on nobody is asked for it any more.</summary>
     public int Outgrown;
     /// <summary>A kind of NPC that minds when something is gathered for it, and strikes.</summary>

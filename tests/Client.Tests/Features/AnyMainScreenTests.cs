@@ -1,0 +1,132 @@
+using Vela.Client.Core;
+using Vela.Client.Tests.Login;
+using Vela.Server;
+using Vela.Server.Protocol;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>Main screen, bag, gear and chat in another game, with the test as its server.</summary>
+public class AnyMainScreenTests : OwnServerTests
+{
+    static PlayerMainPanel Panel => UIManager.GetPanelScript<PlayerMainPanel>()!;
+
+    T Open<T>(params Args showParams) where T : PanelLogic
+    {
+        UIManager.CreatePanel<T>(true, showParams);
+        _game.RunUntil(UIManager.HasPanel<T>);
+        _game.Run(.3);
+        return UIManager.GetPanelScript<T>()!;
+    }
+
+    void OpenFunctions(params ReadOnlySpan<CRoleObject.AFMFunction> functions)
+    {
+        foreach (var function in functions)
+            _game.Server.World.Console.Run($"function {(int)function}");
+        _game.Run(.3);
+    }
+
+    [Test]
+    public void WhoeverHasAJadeCanUseTheSkillThatTheJobHasForIt()
+    {
+        const string jade = "31001", skill = "12001";
+        var row = SkillMainData.GetTpl(skill)!;
+        var key = row.KeyCode;
+        row.KeyCode = (byte)CustomKeyCode.Jade;
+        try
+        {
+            Tell(() => ServerRole.Object.Set("ActiveJadeId", jade));
+            Assert.That(Instance.Get<VirtualKeyControl>()!.GetSkillNameByKeyCode(CustomKeyCode.Jade), Is.EqualTo(skill));
+        }
+        finally
+        {
+            row.KeyCode = key;
+        }
+    }
+
+    /// <summary>Answers get lost.</summary>
+    [Test]
+    public void ThingsAreOrderedAgainWhenNoAnswerComes()
+    {
+        OpenFunctions(CRoleObject.AFMFunction.AFM_ITEM_COMPOSE);
+        Tell(() =>
+        {
+            ServerRole.Object.Set("Level", 30);
+            ServerRole.Give("200001", 20);
+            Record(DataViewRecordNameDefine.MoneyDataRecordId).AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_COPPER, 10000L);
+        });
+        var make = Open<ComposePanel>(0, "200002").uiComBind!.Get<UICommonBind>("CommonPart")!.Get<Button>("Btn_compose")!;
+        for (var press = 0; press < 3; press++)
+        {
+            make.onClick.Raise(); // twice, as by a nervous hand
+            make.onClick.Raise();
+            _game.Run(6);
+        }
+        Assert.That(Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_COMPOSE_ITEM")), Has.Exactly(3).Items);
+    }
+
+    [Test]
+    public void AGemIsAskedForAgainWhenNoAnswerComes()
+    {
+        OpenFunctions(CRoleObject.AFMFunction.AFM_EQUIP_STRENTH, CRoleObject.AFMFunction.AFM_JEWEL_INLAY);
+        Tell(() =>
+        {
+            Record(DataViewRecordNameDefine.MoneyDataRecordId).AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_GOLD, 10000L);
+            Record(DataViewRecordNameDefine.EquStrengthenRecordId).AddRow(1, 0, 0, 0, "300101", "", "", "");
+        });
+        var gems = Open<EquipPanel>(ItemDefine.EquipPanelTab.GemMount).uiComBind!.Get<UICommonBind>("GemPart")!;
+        gems.Get<SceneObject>("GemMountGrid")!.FindChild("GemItem1")!.Get<UICommonBind>()!.Get<Button>("MountUpBtn")!.onClick.Raise();
+        for (var press = 0; press < 3; press++)
+        {
+            gems.Get<UICommonBind>("JewelUpView")!.Get<Button>("Btn_join")!.onClick.Raise();
+            _game.Run(6);
+        }
+        Assert.That(Asked.Where(static asked => asked.EndsWith("[3, 1, 1]")), Has.Exactly(3).Items);
+    }
+
+    [Test]
+    public void TheFirstServantIsAskedToComeAlong()
+    {
+        View(16, 3).Add((int)ElementType.SERVANT_ELEMENT, static servant =>
+        {
+            servant.Set("ElementType", (int)ElementType.SERVANT_ELEMENT);
+            servant.Set("Level", 1);
+        });
+        _game.Run(.3);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_ACTIVATE_FUNCTION, (int)S2C_FuncActivity_SubMsg.S2C_ACTIVATE_FUNCTION_ACTIVATE, (int)CRoleObject.AFMFunction.AFM_SERVANT);
+        Assert.That(Asked, Does.Contain($"CLIENT_CUSTOMMSG_FASHION [2, {Role.GetElementByType(ElementType.SERVANT_ELEMENT)!.CurStepSkin}]"));
+        Assert.That(Role.CheckFuncActivity(CRoleObject.AFMFunction.AFM_SERVANT, showTip: false), "its row may come later");
+    }
+
+    /// <summary>Only a function whose row names a button has it wait; the pet's place waits for pets.</summary>
+    [Test]
+    public void ButtonsThatNoFunctionNamesAreThereFromTheBeginning()
+    {
+        bool Shows(string button) => Panel.HudButtons.Find(button)!.activeSelf;
+        Assert.That((Shows("BtnZuoqi"), Shows("BtnChibang"), Shows("BtnPet")), Is.EqualTo((true, true, false)));
+        OpenFunctions(CRoleObject.AFMFunction.AFM_PET);
+        _game.RunUntil(() => Shows("BtnPet")); // it is told first
+    }
+
+    /// <summary>Others may cost nothing, too.</summary>
+    [Test]
+    public void ThePlainLookIsTheOneThatARoleIsBornWith()
+    {
+        var born = AssemblerControl.AssembleRoleForCustom.Of(Role.sex, Role.job, 0, 0, 0, 0, 0)!.clothId;
+        Assert.That(FashionData.GetSkinsByType((int)FashionType.FASHION_TYPE_CLOTH).Where(static look => look.IsPlain).Select(static look => (int)look.ID), Is.EqualTo(new[] { (int)born }));
+    }
+
+    /// <summary>What players write leads to known ways only.</summary>
+    [TestCase(ChatType.System, true)]
+    [TestCase(ChatType.World, false)]
+    public void WordsOfTheServerOpenThePanelThatTheyName(ChatType channel, bool leadsThere)
+    {
+        OpenFunctions(CRoleObject.AFMFunction.AFM_DAILY_TASK);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SPEECH, (int)channel, 0, new WideStr("<url=4,TaskPanel:1>[Look]</url>"), new WideStr("Somebody"), 9, new WideStr(""), 1, 1, 0, "", 0, 0L);
+        Open<ChatPanel>(channel);
+        var line = SubUIManager.GetAllSubUIs<SubChatPanel>().Single()!.sceneObject.GetInChildren<ChatItem>()!;
+        line.GetInChildren<TextPic>()!.onHrefClick.Raise("4,TaskPanel:1");
+        _game.Run(1);
+        Assert.That(UIManager.GetPanelScript<TaskPanel>()?.sceneObject.FindChild("Root/Left/BranchLinePart")!.activeSelf == true, Is.EqualTo(leadsThere));
+    }
+}
