@@ -74,14 +74,41 @@ public class OtherTablesTests : OwnServerTests
 
     // Loot
 
+    void LeaveOnePlace()
+    {
+        var bag = View(Player.BagId);
+        Tell(() => bag.View.Set("Capacity", bag.Locked + bag.Items.Count() + 1));
+    }
+
     [TestCase("215112", 1, Description = "a rune, without a container of their own")]
     [TestCase("219151", 150, Description = "more than one stack")]
     public void WhatLiesThereIsPickedUpAsLongAsOnePlaceIsFree(string item, int count)
     {
-        View(Player.BagId, 1);
+        LeaveOnePlace();
         Say(CallbackDefine.SERVER_CUSTOMMSG_ITEM_DROP, ServerRole.Id, "", item, count);
         _game.Run(4);
         Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_PICK_UP_DROP_ITEM [{item}, {count}]"));
+    }
+
+    [Test]
+    public void WhatWaitsForRoomIsTakenIntoTheBagWhateverItsKind()
+    {
+        LeaveOnePlace();
+        Tell(() =>
+        {
+            foreach (var (place, item) in new[] { (1, "215112"), (2, "219151") }) // a rune, without a container of their own
+                View(DataViewRecordNameDefine.VIEWPORT_TEMP_BOX, 9).Add(place, piece =>
+                {
+                    piece.Set("UniqueID", item);
+                    piece.Set("Config", item);
+                    piece.Set("Amount", 1);
+                });
+        });
+        UIManager.CreatePanel<TempPackagePanel>();
+        _game.Run(.5);
+        var panel = UIManager.GetPanelScript<TempPackagePanel>()!;
+        panel.ClickToggle(true, TempPackagePanel.TypeShowScroll.All);
+        Assert.That((panel.IsItemChoosed(2), panel.IsItemChoosed(1)), Is.EqualTo((true, false)), "there is one place");
     }
 
     // Flyers

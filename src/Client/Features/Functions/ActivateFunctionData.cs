@@ -46,10 +46,5 @@ public sealed class ActivateFunctionData : TemplateDict<int, ActivateFunctionTpl
         base.Init();
     }
 
-    protected override void OnRowFinished(ActivateFunctionTpl row)
-    {
-        if (!Enum.IsDefined((CRoleObject.AFMFunction)row.FuncType))
-            LogHelper.Error($"ActivateFunction has a row {row.FuncType}, which is no AFMFunction: what it should close is open to everybody");
-        _byWay.TryAdd(row.FuncRes, row);
-    }
+    protected override void OnRowFinished(ActivateFunctionTpl row) => _byWay.TryAdd(row.FuncRes, row);
 }

@@ -26,8 +26,8 @@ public static class RoomRules
     /// <summary>Places that the own role has free where such a thing lies.</summary>
     public static int FreePlacesFor(ItemInfo? info) => ViewOf(info) is { } view ? FreePlaces(view) : 0;
 
-    /// <summary>A container of its own that names no size leaves it to the bag.</summary>
-    static IGameView? ViewOf(ItemInfo? info) => ViewOf(HomeOf(info)) is { } own && own.FindProp("Capacity") ? own : ViewOf(VIEWPORT_ITEM_BOX);
+    /// <summary>The container that has to have room. One of its own that names no size leaves it to the bag.</summary>
+    internal static IGameView? ViewOf(ItemInfo? info) => ViewOf(HomeOf(info)) is { } own && own.FindProp("Capacity") ? own : ViewOf(VIEWPORT_ITEM_BOX);
     static IGameView? ViewOf(int container) => Instance.Get<Game>()!.GetCore().GetView(container.ToString());
 
     /// <summary>Places of a container that can take something.</summary>

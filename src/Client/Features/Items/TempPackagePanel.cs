@@ -165,7 +165,7 @@ public partial class TempPackagePanel : PanelLogic
 
     /// <summary>It has room on a stack where it belongs, or there is a place that no other chosen one takes.</summary>
     bool CanChoose(PackDataViewBaseItem item) => !TakesPlace(item)
-        || RoomRules.FreePlacesFor(item.itemInfo) > _rows.Count(other => IsItemChoosed(other.index) && RoomRules.HomeOf(other.itemInfo) == RoomRules.HomeOf(item.itemInfo) && TakesPlace(other));
+        || RoomRules.FreePlacesFor(item.itemInfo) > _rows.Count(other => IsItemChoosed(other.index) && RoomRules.ViewOf(other.itemInfo) == RoomRules.ViewOf(item.itemInfo) && TakesPlace(other));
 
     static bool TakesPlace(PackDataViewBaseItem item) => item.itemInfo is { } info && RoomRules.RoomOnStacks(info, item.bLock) < item.StackNumber;
 

@@ -47,7 +47,7 @@ public partial class CNpcObject // flags of guilds and battles, and what else ha
                 return;
             if (!panel.flagAttackTip)
                 SystemPrompt.ShowMsgBox("", TextManager.GetString("NightCity_FlagAttack", TextManager.StringType.CommonLocal), PromptType.Style.CANCEL_OK,
-                    static _ => FightForFlags(), sureText: yes);
+                    _ => FightForFlags(panel), sureText: yes);
             panel.flagAttackTip = true;
         }
         TimerManager.Destroy(AskTimer);
@@ -55,12 +55,9 @@ public partial class CNpcObject // flags of guilds and battles, and what else ha
 
     bool IsOfOwnGuild => mstrGuildName == ObjectManager.mRole?.mstrGuildName;
 
-    /// <summary>The player has said yes, whether or not the server keeps that.</summary>
-    static bool _fightsForFlags;
-
-    static void FightForFlags()
+    static void FightForFlags(PlayerMainPanel panel)
     {
-        _fightsForFlags = true;
+        panel.FightsForFlags = true;
         MessageHandler.SetAttackMode(1);
         foreach (var flag in ObjectManager.mObjects.Values.OfType<CNpcObject>().Where(bFlagNpc))
             flag.TellIfTarget();
@@ -78,7 +75,7 @@ public partial class CNpcObject // flags of guilds and battles, and what else ha
     void OnAttackModeChange(Core.IGameSceneObject? role) => TellIfTarget();
 
     protected override bool IsSpared => base.IsSpared ||
-        bFlagNpc(this) && (IsOfOwnGuild || !_fightsForFlags && ObjectManager.mRole is not { IsAttackGuildFlag: true });
+        bFlagNpc(this) && (IsOfOwnGuild || ObjectManager.mRole is not { IsAttackGuildFlag: true } && UIManager.GetPanelScript<PlayerMainPanel>() is not { FightsForFlags: true });
 
     void ShowChild(string name, bool show) => mFBX.Alive()?.FindRecursively(name).Alive()?.SetActive(show);
 
@@ -150,6 +147,8 @@ public partial class PlayerMainPanel
 {
     /// <summary>The player has been asked whether to fight for flags.</summary>
     public bool flagAttackTip { get; set; }
+    /// <summary>The player has said yes, whether or not the server keeps that.</summary>
+    internal bool FightsForFlags { get; set; }
 }
 
 public static partial class MessageHandler

@@ -110,11 +110,14 @@ public partial class Player // its horse, and its wings
         return true;
     }
 
-    /// <summary>Only where it can stand.</summary>
+    /// <summary>Where it can't stand, it comes down beside that. False over a lake.</summary>
     public bool Land()
     {
-        if (!Room!.Ground.CanStand(Place))
+        var ground = Room!.Ground.Nearest(Place);
+        if (DistanceTo(ground) > Trust)
             return false;
+        if (ground != Place)
+            Put(ground, Object.GetOrient());
         Height = 0;
         Object.Set("WingMotionState", (int)MotionState.Walk);
         SetPace();
