@@ -50,6 +50,25 @@ public class EmptiedTableTests : ElsewhereTests
     }
 
     [Test]
+    public void AchievementsBeginAnew()
+    {
+        var first = AchieveItemData.GetMainTypeList()!.Min();
+        var deed = TemplateManager.GetTemplateData<AchieveItemData>()!.GetAll().First(row => row.MainType == first);
+        var panel = Show<AchievementPanel>();
+        int Rewards()
+        {
+            var all = new List<Text>();
+            panel.sceneObject.GetAll(all, children: true);
+            return all.Count(static text => text.text == "Take" && text.sceneObject.activeInHierarchy);
+        }
+        Tell(() => Record(DataViewRecordNameDefine.AchievementRecordName).AddRow(deed.ID, first, 1, 1, (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_CANGETREWARD));
+        var before = Rewards();
+        Empty(DataViewRecordNameDefine.AchievementRecordName);
+        Assert.That((before, Rewards()), Is.EqualTo((1, 0)));
+        _game.TakeErrors(); // of those without a row
+    }
+
+    [Test]
     public void ADailyZoneKnowsItsVisitsOfAnotherDay()
     {
         const int forge = 26511;
