@@ -134,7 +134,7 @@ libraries() {
 # is_built STAMP: nothing that is compiled has changed since then.
 is_built() {
   [ -e "$1" ] && [ -z "$(find "${watched[@]}" Directory.* Vela.slnx \( -name bin -o -name obj \) -prune -o \
-    -type f \( -name '*.cs' -o -name '*.csproj' -o -name '*.props' -o -name '*.slnx' -o -name '*.shader' -o -name '*.glsl' \) -newer "$1" -print -quit)" ]
+    -type f \( -name '*.cs' -o -name '*.csproj' -o -name '*.props' -o -name '*.slnx' -o -name '*.shader' -o -name '*.glsl' -o -name '*.tsv' \) -newer "$1" -print -quit)" ]
 }
 
 # list_hooks: the compiler drops the call of a hook that no feature fills yet. Here they stand, by their class.

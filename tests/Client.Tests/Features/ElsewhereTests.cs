@@ -15,12 +15,12 @@ public abstract class ElsewhereTests : OwnServerTests
         TestTables.Load<T>(json);
     }
 
-    /// <summary>Other words for some common texts.</summary>
+    /// <summary>Other words for some texts. Those of common ones are known without their kind.</summary>
     private protected void Reword(params (string Key, string Text)[] texts)
     {
         var all = TextManager.GetAllNameString();
         foreach (var (key, text) in texts)
-            all["CommonLocal" + key] = text;
+            all[all.ContainsKey(key) ? key : "CommonLocal" + key] = text;
         Replace<LocalStringData>(JsonSerializer.Serialize(all.Select(static text => new[] { text.Key, text.Value }).Prepend(["ID", "Name"])));
     }
 

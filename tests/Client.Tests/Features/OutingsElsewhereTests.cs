@@ -97,14 +97,14 @@ public class OutingsElsewhereTests : ElsewhereTests
     [Test]
     public void NoTextLacksAValue()
     {
-        Reword(("482", "{0}, {1}"), ("LevelLimit", "{0} {1}"), ("DailyTimes", "({0})"), ("186", "a"), ("187", "b"), ("DailyZonePanel_SweepTip", "{0}!"), ("215", "{0}.{1}.{2}"));
+        Reword(("482", "{0}, {1}"), ("LevelLimit", "{0} {1}"), ("DailyTimes", "({0})"), ("PeopleLimit", "for {0}"), ("186", "a"), ("187", "b"), ("DailyZonePanel_SweepTip", "{0}!"), ("215", "{0}.{1}.{2}"));
         Replace<BossCoppyConfigData>("""[["ID","NpcId","SceneID","FreeChance","VipLevel","VipCost"],[1,626401,512,1,9,70]]""");
         foreach (var function in new[] { AFMFunction.AFM_EXP_COPY, AFMFunction.AFM_SINGLE_BOSS })
             Open(function);
         Tell(() => ServerRole.Object.Set("Level", 30));
 
         var raid = Show<InstanceZoneTeamPanel>(InstanceZoneTeamPanel.ZoneType.Team_Exp);
-        Assert.That((TextOf(raid, "txt_Level"), TextOf(raid, "txt_Time")), Is.EqualTo(($"{TextColors.LevelReached} 15", "(2/2)")));
+        Assert.That((TextOf(raid, "txt_Level"), TextOf(raid, "txt_Time"), TextOf(raid, "txt_Type")[..4]), Is.EqualTo(($"{TextColors.LevelReached} 15", "(2/2)", "for ")));
         Press(Show<ChallengePanel>(ChallengePanel.ChallengeType.PersonBoss), "Btn_Go");
         Assert.That(TextOf(Shown<SystemPrompt>(), "content"), Is.EqualTo("70, 70"));
         var over = Show<HeroOverPanel>(true, 1, 10, true, new int[0]);

@@ -62,6 +62,20 @@ public class SpecialsElsewhereTests : ElsewhereTests
     }
 
     [Test]
+    public void AGiftSaysForWhomItIsAndHowOften()
+    {
+        Reword(("LimitGiftVip0", "{0} a {1}"));
+        Begin(OPACTIVITY_TYPE_LIMIT_SHOP);
+        Describe(OPACTIVITY_TYPE_LIMIT_SHOP, new OPALimitShopData
+        {
+            Panel = OPAPanelType.VipPanel,
+            dicShopItemInfos = new() { [1] = new() { Index = 1, Items = ";200021:1", VipLimit = 3, BuyLimitTimes = 1, CycleType = LimitTimeType.LTT_WEEK_TIME } },
+        });
+        Show<VipPanel>(VipPanelScript.SaleCharge);
+        Assert.That(Row(Shown<VipPanel>().sceneObject.GetInChildren<OPACycleBuyView>()!.Get<UICommonBind>()!, "Content").Get<Text>("Txt_VipLimit")!.text, Is.EqualTo("3 a week"));
+    }
+
+    [Test]
     public void ItsDrawsMayComeBeforeAGameIsDescribed()
     {
         Begin(OPACTIVITY_TYPE_MAKE_MONEY);

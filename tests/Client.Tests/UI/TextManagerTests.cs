@@ -43,6 +43,7 @@ public class TextManagerTests
     [TestCase("picture", StringType.CommonLocal, "<quad name=x size=30 width=1 />")]
     [TestCase("items", StringType.CommonLocal, Sword + ", " + Sword + "{#")]
     [TestCase("NotYet", StringType.CommonLocal, "Not yet", TestName = "the client's own words need no table")]
+    [TestCase("614003", StringType.CommonLocal, "One cart at a time.", TestName = "nor do the messages that it tells by a number of its own")]
     [TestCase("NotToday", StringType.CommonLocal, "Tomorrow", TestName = "a game may choose others")]
     public void MarkupOfTablesBecomesThatOfTexts(string key, StringType type, string text) => Assert.That(GetString(key, type), Is.EqualTo(text));
 

@@ -134,6 +134,57 @@ public class PlateSignTests : InWorldTests
     }
 
     [Test]
+    public void NamesHideThoseBehindThemButNeverTheRolesOwn()
+    {
+        const int fox = 600001;
+        var mira = ScriptedPlayer.Add(ServerRole.Room!, "Mira", 1, 1, level: 12);
+        mira.Put(ServerRole.Place + new Vector2(3, 0));
+        Do($"spawn {fox}");
+        var (friend, beast) = (ObjectManager.FindObject(mira.Id.ToString())!, ObjectManager.CanBeAttackObjects.Where(static o => o is CNpcObject { mNpcInfo.ID: fox }).MinBy(static o => Vector3.Distance(o.Position, Role.Position))!);
+        var plates = new List<HeadInfoItem>();
+        Plates.sceneObject.GetAll(plates, children: true, inactive: true);
+        bool IsAway(CGameObject o) => plates.Single(plate => plate.obj == o).IsAway;
+        var point = new SceneObject("Point");
+        Plates.ResetFollowType(beast.mstrIdent, point, 0);
+        void HangBefore(CGameObject o)
+        {
+            point.transform.position = Vector3.Lerp(o.NamePlace!.Value, Camera.Main!.transform.position, .1f);
+            _game.Run(.1);
+        }
+        HangBefore(friend);
+        Assert.That(IsAway(friend), Is.False, "a beast has no name yet");
+        Plates.ShowHP(beast);
+        HangBefore(friend);
+        Assert.That((IsAway(friend), IsAway(beast)), Is.EqualTo((false, true)), "names come before bars");
+        Instance.Get<LockTargetControl>()!.SetLockTarget(beast, tell: true);
+        HangBefore(friend);
+        Assert.That((IsAway(friend), IsAway(beast)), Is.EqualTo((true, false)));
+        HangBefore(Role);
+        Assert.That((IsAway(Role), IsAway(beast)), Is.EqualTo((false, true)));
+    }
+
+    [Test]
+    public void ABossHasHisNameAlsoOnThePlateOfABeast()
+    {
+        const int fox = 600001, boss = 3;
+        Do($"spawn {fox}");
+        var beast = ObjectManager.CanBeAttackObjects.OfType<CNpcObject>().First(static o => o.mNpcInfo?.ID == fox);
+        var usual = beast.mNpcInfo!.NpcType;
+        bool HasName()
+        {
+            Plates.RemoveInfo(beast.mstrIdent);
+            Plates.AddInfo(beast);
+            var plates = new List<NpcHeadInfoItem>();
+            Plates.sceneObject.GetAll(plates, children: true, inactive: true);
+            return plates.Single(plate => plate.obj == beast).HasName;
+        }
+        Assert.That(HasName(), Is.False);
+        beast.mNpcInfo.NpcType = boss;
+        Assert.That(HasName());
+        beast.mNpcInfo.NpcType = usual;
+    }
+
+    [Test]
     public void TheLastTitleIsWornAndComesBackWithItsPlate()
     {
         _game.RunUntil(() => UIManager.GetPanelScript<PlayerHeadPanel>() != null);

@@ -35,9 +35,9 @@ public sealed class EventIntroductionPanel : PanelLogic
             return;
         BindIcon(uiComBind!.Get<UIImage>("img_EventIcon"), activity.activityIcon);
         uiComBind.Get<Text>("txt_EventName")!.text = activity.activityName;
-        uiComBind.Get<Text>("txt_EventType")!.text = activity.memberLimitDec;
-        uiComBind.Get<Text>("txt_EventTime")!.text = activity.timeLimit;
-        uiComBind.Get<Text>("txt_EventDec")!.text = activity.activityDec;
+        uiComBind.Get<Text>("txt_EventType")!.text = Local("PeopleLimit", activity.memberLimitDec);
+        uiComBind.Get<Text>("txt_EventTime")!.text = Local("TimeLimit", activity.timeLimit);
+        uiComBind.Get<Text>("txt_EventDec")!.text = Local("EventIntroduction", activity.activityDec);
         uiComBind.Get<ItemRow>("root_Rewards")!.Show(activity.activityRewardID);
         var (state, level) = ActivityRules.Stand(activity);
         var isTooYoung = state == ActivityState.LevelLimit;

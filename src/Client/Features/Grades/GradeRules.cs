@@ -1,8 +1,14 @@
+using static Vela.Client.TextManager;
+
 namespace Vela.Client;
 
 /// <summary>Where a role is with its grades. Steps, tasks and badge ask here.</summary>
 static class GradeRules
 {
+    /// <summary>Games may name their grades. Others are numbered.</summary>
+    public static string NameOf(ImmortalGradeMainTpl grade) =>
+        HasString($"GradeName{grade.ID}", StringType.CommonLocal) ? GetString($"GradeName{grade.ID}", StringType.CommonLocal) : GetString("SkillGrade", StringType.CommonLocal, [grade.ID]);
+
     public static int Done(CRoleObject role, ImmortalGradeMainTpl grade) => grade.TaskLists.Count(task => role.taskCompleteRecordData.CheckTaskComplete(task.TaskId));
 
     public static bool IsClaimable(ImmortalGradeRecordItem? row, ImmortalGradeMainTpl grade) => row is not null && row.IsTake != 1 && row.Score >= grade.RewardScore;

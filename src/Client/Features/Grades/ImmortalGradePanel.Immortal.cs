@@ -124,7 +124,7 @@ public sealed partial class ImmortalGradePanel // the grades
             return;
         var row = role.immortalGradeRecordData.GetValue(grade.ID);
         var (score, isTaken, isEarned) = (row?.Score ?? 0, row?.IsTake == 1, GradeRules.IsClaimable(row, grade));
-        _immortal.Get<Text>("txt_Name")!.text = Local($"GradeName{grade.ID}");
+        _immortal.Get<Text>("txt_Name")!.text = GradeRules.NameOf(grade);
         _immortal.Get<Text>("txt_Progress")!.text = $"{score}/{grade.RewardScore}";
         _immortal.Get<UISlider>("slider_Progress")!.value = Math.Clamp((float)score / grade.RewardScore, 0, 1);
         _immortal.Get<SceneObject>("tip_GetReward")!.SetActive(isTaken);

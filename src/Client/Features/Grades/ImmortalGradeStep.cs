@@ -40,7 +40,7 @@ public sealed class ImmortalGradeStep : SubPanelLogic
         var names = Get<UICommonBind>()!;
         void Switch(string name, bool shown) => names.Get<SceneObject>(name)!.SetActive(shown);
         var (isLocked, done, all) = (role.immortalGrade < grade.ID, GradeRules.Done(role, grade), grade.TaskLists.Count);
-        names.Get<Text>("txt_Name")!.text = GetString($"GradeName{grade.ID}", StringType.CommonLocal);
+        names.Get<Text>("txt_Name")!.text = GradeRules.NameOf(grade);
         Switch("tip_Lock", isLocked);
         Switch("tip_Cur", role.immortalGrade == grade.ID);
         Switch("tip_Next", isLocked);

@@ -97,7 +97,7 @@ public sealed class InstanceZoneTeamPanel : PanelLogic
         var activity = DailyActivityData.GetTpl((int)_zone.DailyActivityType);
         Write("txt_Name", activity is null ? GetString(_zone.TeamType, StringType.TeamSubName) : GetString(activity.sEventName, StringType.Null));
         Write("txt_Level", Local("LevelLimit", Role?.mLevel < _zone.OpenLv ? TextColors.LevelTooLow : TextColors.LevelReached, _zone.OpenLv));
-        Write("txt_Type", !_zone.bTeam ? Local("335") : activity is null ? "" : GetString(activity.TeamType, StringType.TeamLimit));
+        Write("txt_Type", Local("PeopleLimit", !_zone.bTeam ? Local("335") : activity is null ? "" : GetString(activity.TeamType, StringType.TeamLimit)));
         Write("TextEventTimeValue", activity is null ? "" : GetString(activity.sTimeLimit, StringType.Null));
         Write("txt_EventDec", GetString(_zone.EventRule, StringType.EventRule));
         var pictures = Child<SceneObject>("Images").transform;

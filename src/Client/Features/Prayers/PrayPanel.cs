@@ -131,7 +131,7 @@ namespace Vela.Client
                 TimerManager.AddTimerCount(Timer, UtilTools.GetRemainingTime(Role.freePrayerTime), (left, _) =>
                 {
                     if (left > 0)
-                        _copper.Names.Get<Text>("TextTime")!.text = GetString("PrayFreeIn", StringType.CommonLocal, [UtilTools.ConvertSecsToHours(left)]);
+                        _copper.Names.Get<Text>("TextTime")!.text = GetString("TimeFormat", StringType.CommonLocal, [left / 3600, left / 60 % 60, left % 60]);
                     else
                         DrawSoon(ShowFree);
                 });

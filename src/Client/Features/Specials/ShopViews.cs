@@ -165,7 +165,12 @@ public sealed class OPACycleBuyItem : LimitShopItem
         ShowItems("Items", shopinfo.Items);
         var cycle = shopinfo.CycleType switch { LimitTimeType.LTT_WEEK_TIME => Gift("3"), LimitTimeType.LTT_DAY_TIME => Gift("4"), _ => "" };
         uiBind.Get<Text>("Txt_Times")!.text = wait > 0 ? $"{UtilTools.ConvertSecs(wait)}{Gift("2")}" : $"{cycle}{Gift(bFree ? "6" : "5")}{left}/{shopinfo.BuyLimitTimes}";
-        uiBind.Get<Text>("Txt_VipLimit")!.text = VipTip;
+        uiBind.Get<Text>("Txt_VipLimit")!.text = !bFree ? VipTip : shopinfo.CycleType switch
+        {
+            LimitTimeType.LTT_WEEK_TIME => Gift("0", shopinfo.VipLimit, Local("Week")),
+            LimitTimeType.LTT_DAY_TIME => Gift("0", shopinfo.VipLimit, Local("Day")),
+            _ => Gift("1", shopinfo.VipLimit),
+        };
         uiBind.Get<SceneObject>("CostPart")!.SetActive(!bFree);
         if (!bFree)
             FillPrice();

@@ -70,7 +70,7 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
             return;
         switch ((InteractType)npc.InteractType)
         {
-            case InteractType.Dancer: OnClickDancer(); break;
+            case InteractType.Dancer: OnClickDancer(npcId); break;
             case InteractType.Challenge: OnClickChallenge(); break;
             case InteractType.GuildTask: OnClickGuild(); break;
             default:
@@ -87,10 +87,10 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
             MessageHandler.OnLogicTaskSubmit(taskId, 0);
     }
 
-    public void OnClickDancer()
+    public void OnClickDancer(int npcId = 0)
     {
-        var cost = GameConfigManager.GetIntVal("GuildDanceCost");
-        SystemPrompt.ShowMsgBox(GetString("165", StringType.CommonLocal), GetString("164", StringType.CommonLocal), Style.CANCEL_OK, _ =>
+        var (cost, rewards) = (GameConfigManager.GetIntVal("GuildDanceCost"), ObjectManager.FindCNpcObjectByNpcID(npcId)?.AwardNum ?? 0);
+        SystemPrompt.ShowMsgBox(GetString("165", StringType.CommonLocal), GetString("164", StringType.CommonLocal, [rewards, rewards * 10]), Style.CANCEL_OK, _ =>
         {
             if (HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, cost, jumpTo: true, completeCallBack: null, showTip: true))
                 MessageHandler.OnLogicGuildDineDance();

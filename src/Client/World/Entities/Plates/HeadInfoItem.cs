@@ -5,7 +5,7 @@ namespace Vela.Client;
 /// <summary>A plate that follows an entity, shows its name, what it says, and marks of what it has for the role.</summary>
 public partial class HeadInfoItem : SubItemLogic
 {
-    const float SamePlace = .001f, BehindCamera = 1000, AboveFeet = 2, NoName = 100, NameHeight = 25, RowWidth = 130, BubbleHeight = 34, BesideTalk = 28;
+    const float SamePlace = .001f, BehindCamera = 1000, AboveFeet = 2, NoName = 100, NameHeight = 25, RowWidth = 130, BubbleHeight = 34, BesideTalk = 28, BarWidth = 84, BarHeight = 10;
 
     protected UICommonBind? content { get; private set; }
     protected CGameObject? _obj { get; private set; }
@@ -144,14 +144,17 @@ public partial class HeadInfoItem : SubItemLogic
     internal Vector2 Place { get; private set; } = new(BehindCamera);
     internal float Depth { get; private set; }
     public bool IsAway { get; private set; }
-    internal float Width => Math.Max((name_text.Alive()?.rect.sizeDelta.X ?? 0) + RoomBesideName, IsTalking ? TalkWidth : Height > NameHeight ? RowWidth : 0);
+    internal float Width => !HasName ? BarWidth : Math.Max(name_text!.rect.sizeDelta.X + RoomBesideName, IsTalking ? TalkWidth : Height > NameHeight ? RowWidth : 0);
     internal float TalkWidth => (_talkText.Alive()?.preferredWidth ?? 0) + BesideTalk;
     /// <summary>For the marks that some have there.</summary>
     protected virtual float RoomBesideName => 0;
-    internal float Height => NameHeight + (_rows.Alive() is { } rows ? rows.rect.Height : 0) + (IsTalking ? BubbleHeight : 0);
+    internal float Height => !HasName ? BarHeight : NameHeight + (_rows.Alive() is { } rows ? rows.rect.Height : 0) + (IsTalking ? BubbleHeight : 0);
     internal bool IsTalking => _talk.Alive() is { activeSelf: true };
-    /// <summary>The role itself, whom it has locked or looks for, and who speaks: they always show.</summary>
-    internal bool Matters => IsTalking || _question.Alive() is { activeSelf: true } || _obj is CRoleObject || _obj is { } o && o == Instance.Get<LockTargetControl>()?.LockTarget;
+    internal bool HasName => name_text.Alive()?.sceneObject.activeInHierarchy == true;
+
+    internal const int Always = 3;
+    /// <summary>The role itself and who speaks always show; then comes whom the player has locked or looks for, then every name, and at last bare bars.</summary>
+    internal int Weight => _obj is CRoleObject || IsTalking ? Always : _question.Alive() is { activeSelf: true } || _obj is { } o && o == Instance.Get<LockTargetControl>()?.LockTarget ? 2 : HasName ? 1 : 0;
 
     internal void Arrange(bool isAway)
     {

@@ -77,7 +77,7 @@ public sealed class NpcHeadInfoItem : HealthPlate
 
     public void SetNameActive(bool active)
     {
-        if (_name != null && !CNpcObject.bBullNpc(_obj) && !CNpcObject.bChickNpc(_obj) && !CNpcObject.bBossNpc(_obj))
-            _name.SetActive(active);
+        if (_name != null)
+            _name.SetActive(active || CNpcObject.bBullNpc(_obj) || CNpcObject.bChickNpc(_obj) || CNpcObject.bBossNpc(_obj));
     }
 }

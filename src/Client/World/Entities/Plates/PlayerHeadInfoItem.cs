@@ -17,7 +17,7 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
     TeamMemberRecord? _team;
 
     bool IsPlayer => _obj is CRoleObject or CPlayerObject;
-    protected override float RoomBesideName => 30;
+    protected override float RoomBesideName => 70;
 
     protected override bool IsFoe(CGameObject o) => CampManager.IsFoe(ObjectManager.mRole, o);
 

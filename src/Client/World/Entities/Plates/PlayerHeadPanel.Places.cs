@@ -4,17 +4,17 @@ public partial class PlayerHeadPanel // where two plates would lie on each other
 {
     readonly List<HeadInfoItem> _near = [];
 
-    static readonly Comparison<HeadInfoItem> ByWeight = static (a, b) => a.Matters != b.Matters ? b.Matters.CompareTo(a.Matters) : a.Depth.CompareTo(b.Depth);
+    static readonly Comparison<HeadInfoItem> ByWeight = static (a, b) => a.Weight != b.Weight ? b.Weight.CompareTo(a.Weight) : a.Depth.CompareTo(b.Depth);
 
     void ArrangePlates()
     {
         _near.Clear();
         foreach (var plate in allNames.Values)
-            if (plate != null && plate.sceneObject.activeInHierarchy)
+            if (plate != null && (plate.HasName || plate.HasHP)) // a beast may have neither
                 _near.Add(plate);
         _near.Sort(ByWeight);
         for (var i = 0; i < _near.Count; i++)
-            _near[i].Arrange(isAway: PlayerMainPanel.IsTalking || !_near[i].Matters && LiesOnNearer(i));
+            _near[i].Arrange(isAway: PlayerMainPanel.IsTalking || _near[i].Weight < HeadInfoItem.Always && LiesOnNearer(i));
     }
 
     bool LiesOnNearer(int index)
