@@ -98,7 +98,7 @@ public class TaskTests : InWorldTests
         Assert.That(Role.CurTreasureID, Is.EqualTo(1));
         var entries = new List<PmpTaskItem>();
         Role.mPlayerMainPanel!.sceneObject.GetAll(entries, children: true);
-        Assert.That(entries.MinBy(static entry => entry.transform.siblingIndex), Is.TypeOf<PmpTreasureTaskItem>(), "whoever taps at once must not hit an entry that is about to move");
+        Assert.That(entries.OrderBy(static entry => entry.transform.siblingIndex).ElementAt(1), Is.TypeOf<PmpTreasureTaskItem>(), "after the story: whoever taps at once must not hit an entry that is about to move");
     }
 
     [Test]
