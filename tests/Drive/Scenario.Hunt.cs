@@ -150,7 +150,7 @@ public sealed partial class Scenario // a role that fights by itself
     }
 
     /// <summary>It stays its foe when the duel is over.</summary>
-    Player? _duelist;
+    Server.Player? _duelist;
 
     /// <summary>Whoever is at peace with everybody harms nobody who plays, and nobody harms him, but in a duel.</summary>
     void SeePeace()
