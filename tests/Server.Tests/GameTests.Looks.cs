@@ -27,4 +27,17 @@ public partial class GameTests // looks, as others see them
         ann = Play("Ann");
         Assert.That((ann.Me.Int("Cloth"), ann.Me.Int("FashionLevel")), Is.EqualTo((coat, 2)), "it is still worn when she comes back");
     }
+
+    [Test]
+    public void OthersSeeTheCapThatOneWears()
+    {
+        const string cap = "12020001";
+        const int position = 3;
+        var (ann, ben) = (Play("Ann"), Play("Ben"));
+        int Seen() => ben.Others.Single(static obj => obj.Text("Name") == "Ann").Int("Hair");
+        Line(ann, $"give {cap}");
+        Line(ann, $"wear {cap}");
+        Run();
+        Assert.That((Find("Ann").Worn[position]?.Text("Config"), Seen()), Is.EqualTo((cap, 15201)));
+    }
 }

@@ -56,6 +56,24 @@ public partial class GameTests // adventures that end while somebody's line is d
     }
 
     [Test]
+    public void TheCrazyWarIsSpentWithItsFirstStage()
+    {
+        const int war = 601;
+        var ann = Begin(27, CustomHeader.CLIENT_CUSTOMMSG_WILDNESS, (int)C2S_CRAZY.WF_C2S_ENTRY_SCENE);
+        foreach (var (score, comesAgain) in new[] { (0, war), (10, Meadow) })
+        {
+            Assert.That(ann.Scene!.Int("ID"), Is.EqualTo(war));
+            Line(ann, $"crazy {score}");
+            ann.Send(CustomHeader.CLIENT_CUSTOMMSG_WILDNESS, (int)C2S_CRAZY.WF_C2S_EXIT_SCENE);
+            Arrive(ann);
+            Assert.That(ann.Me.Int("WildnessJoin"), Is.EqualTo(comesAgain == war ? 0 : 1), "as its page says");
+            ann.Send(CustomHeader.CLIENT_CUSTOMMSG_WILDNESS, (int)C2S_CRAZY.WF_C2S_ENTRY_SCENE);
+            Arrive(ann);
+            Assert.That(ann.Scene!.Int("ID"), Is.EqualTo(comesAgain));
+        }
+    }
+
+    [Test]
     public void AnOwnBossTeachesWhatItPromises()
     {
         Begin(23, CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, Vault(SingleCoppyType.BossCoppy));

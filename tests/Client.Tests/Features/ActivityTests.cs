@@ -86,8 +86,7 @@ public class ActivityWorldTests : InWorldTests
     {
         const int cities = 10, teams = 18;
         var main = Role.mPlayerMainPanel!;
-        MessagePush? Banner() => main.sceneObject.GetInChildren<MessagePush>();
-        string Shown() => Banner()?.Get<UICommonBind>()!.Get<Text>("Text_name")!.text ?? "";
+        string Shown() => main.sceneObject.GetInChildren<MessagePush>()?.Get<UICommonBind>()!.Get<Text>("Text_name")!.text ?? "";
         main.OnTimedActivityCallback(cities, 60);
         _game.RunUntil(() => Shown().Length > 0);
         var first = Shown();

@@ -371,6 +371,10 @@ public class CampsOfAnotherServerTests : OwnServerTests
         Assert.That(Asked[^1], Is.EqualTo("CLIENT_CUSTOMMSG_FRONTIER_TREASURY [3]"));
         SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_AUCTION_LIST_RSP, 1, 0, "200003", 0, 1, 12);
         Assert.That(Page()!.sceneObject.FindChild("BGRoot/Right")!.activeSelf, "what is sold came last, and shows");
+        string Price() => Page()!.sceneObject.FindChild<Text>("BGRoot/Right/AuctionBottom/Money/Text")!.text;
+        var price = Price();
+        SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_AUCTION_INFO_PSH, 0, new WideStr("Osk"), 500, 30);
+        Assert.That(Price(), Is.EqualTo(price), "one bids what one has read");
 
         SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_AUCTION_STATE_PSH, 0, (int)EmFrontierTreasuryAuctionState.EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT);
         SaySale(EmMsgFrontierTreasuryS2C.EM_MSG_FRONTIER_TREASURY_SC_AUCTION_RESULT_PSH, 0, 0, new WideStr("Osk"), 12, 5);

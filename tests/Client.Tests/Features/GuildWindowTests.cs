@@ -108,6 +108,20 @@ public class GuildsOfAnotherServerTests : OwnServerTests
     }
 
     [Test]
+    public void AFlagThatComesTooLateForItsPageIsNotTheOwnOne()
+    {
+        const int own = 3, other = 5;
+        void SayFlag(int flag) => Say(CallbackDefine.SERVER_CUSTOMMSG_GUILD, (int)SCGuildMsg.SC_GUILD_GUILD_SYSMBOL, flag);
+        Tell(() => ServerRole.Object.SetWide("GuildName", "The Late Shift"));
+        SayFlag(own);
+        UIManager.CreatePanel<GuildInfoPanel>(true, ["Nine Oars"]);
+        _game.RunUntil(static () => UIManager.GetPanelScript<GuildInfoPanel>() is { isShowing: true });
+        UIManager.GetPanelScript<GuildInfoPanel>()!.HideSelf();
+        SayFlag(other);
+        Assert.That(Role.curGuildFlag, Is.EqualTo(own));
+    }
+
+    [Test]
     public void OneCanGuessWhileAnOldFightIsListed()
     {
         const int city = 1;

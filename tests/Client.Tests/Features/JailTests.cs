@@ -75,6 +75,10 @@ public class JailTests : InWorldTests
         Assert.That(before - Left, Is.InRange(30, 35));
         Ask(static () => MessageHandler.BeginGamble(1));
         Assert.That((before - Left < 40, Role.moneyData.MTSilver), Is.EqualTo((true, 0L)), "without silver there is no bet");
+        Do("scene 11");
+        _game.RunUntil(() => Scene == Jail && ServerRole.IsReady);
+        _game.Run(1);
+        Assert.That(Role.moneyData.MTSilver, Is.Zero, "and nobody gets more by coming back");
     }
 
     [Test]

@@ -182,3 +182,41 @@ public class ShopTests : InWorldTests
         Assert.That((Insight().count, Role.moneyData.MGold), Is.EqualTo((0, 30L)), "whoever asks all the same gets nothing");
     }
 }
+
+/// <summary>Another server answers when it likes, or not at all.</summary>
+public class ShopsOfAnotherServerTests : OwnServerTests
+{
+    /// <summary>Two shops sell the same for money of their own, and the other one's goods are known already.</summary>
+    [Test]
+    public void WhoeverIsLedToAShopPaysWithItsMoney()
+    {
+        const string draught = "200001";
+        void SellDraughts(MessageDefine.ShopType shop) =>
+            Say(CallbackDefine.SERVER_CUSTOMMSG_SHOP_INFO, 2, (int)shop, 0, 0, 0, 1, Enumerable.Range(1, 999).First(number => ShopRules.Of((int)shop).Rule!(number) is not null), draught, 0, 5, 10, 0, 100f, 0);
+        Tell(() => ServerRole.Object.Set("Level", 60));
+        SellDraughts(MessageDefine.ShopType.SHOP_TYPE_GENIE);
+        UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.AreanShop, draught]);
+        _game.Run(1);
+        Assert.That(UIManager.HasPanel<ItemBuyPanel>(), Is.False);
+        SellDraughts(MessageDefine.ShopType.SHOP_TYPE_AREAN);
+        _game.RunUntil(UIManager.HasPanel<ItemBuyPanel>);
+        Assert.That(UIManager.GetPanelScript<ShopPanel>()!.uiComBind!.Get<UIImage>("img_CapitalIcon")!.spriteName, Is.EqualTo(UtilsItem.GetCapitalIcon(CapitalType.CAPITAL_AREAN)));
+    }
+
+    [Test]
+    public void TheMarketIsAskedForItsPricesWheneverBuyingOrSellingOpens()
+    {
+        Do("function 13");
+        Do("function 14");
+        UIManager.CreatePanel<TradingPanel>();
+        _game.RunUntil(static () => UIManager.GetPanelScript<TradingPanel>() is { isShowing: true });
+        var names = UIManager.GetPanelScript<TradingPanel>()!.uiComBind!;
+        names.Get<Button>("CommerceTab")!.onClick.Raise();
+        foreach (var (page, times) in new[] { ("tog_Sell", 2), ("tog_Buy", 3) })
+        {
+            names.Get<UICommonBind>("CommerceView")!.Get<UIToggle>(page)!.SwitchToggleOn();
+            _game.Run(.3);
+            Assert.That(Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_COMMERCE [")), Is.EqualTo(times));
+        }
+    }
+}

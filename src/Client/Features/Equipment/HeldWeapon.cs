@@ -9,7 +9,7 @@ public static class HeldWeapon
         const int weapon = 1;
         if (UtilsItem.GetEquipPosition(piece.strEquipType) != weapon || ObjectManager.mRole is not { } role)
             return false;
-        var look = TemplateManager.GetTemplateData<WornLookData>()?.GetTemplate(piece.strID, allowNull: true)?.On(role.job) ?? 0;
+        var look = TemplateManager.GetTemplateData<WornLookData>()?.GetTemplate(piece.strID, allowNull: true)?.On(role.job, role.sex) ?? 0;
         var held = AssemblerControl.AssembleRoleForCustom.Of(role.sex, role.job, 0, 0, look, 0, 0)?.weaponId ?? 0;
         Instance.Get<AssemblerControl>()!.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, 1, stage,
             UtilTools.GetResourceAssetPath(held), static (model, _) => LayAcross(model), isChangeRot: true);

@@ -80,7 +80,7 @@ public sealed partial class FashionPanel // the figure that tries everything on
 
     /// <summary>The plain look shows the gear as it is.</summary>
     ushort OnFigure(short look) =>
-        Chosen?.Gear is { } gear && TemplateManager.GetTemplateData<WornLookData>()?.GetTemplate(gear.strID, allowNull: true)?.On(ObjectManager.mRole?.job ?? 0) is > 0 and var shown ? (ushort)shown : (ushort)look;
+        Chosen?.Gear is { } gear && TemplateManager.GetTemplateData<WornLookData>()?.GetTemplate(gear.strID, allowNull: true)?.On(ObjectManager.mRole?.job ?? 0, ObjectManager.mRole?.sex ?? 0) is > 0 and var shown ? (ushort)shown : (ushort)look;
 
     void Edit(ushort id, AssembleElement element, bool equip, Action<SceneObject> done)
     {

@@ -64,8 +64,9 @@ public sealed class GuildInfoPanel : PanelLogic
         Role?.guildSysmbolCallback.RemoveCalls(OnGetGuildSysmbol);
         Role?.guildThirdInfoCallback.RemoveCalls(OnThirdGuildInfo);
         BindPropManager.UnBindProp(Role, GuildName, OnGuildNameChange);
-        if (Role is { } role)
-            role.FlagAskedFor = ""; // the next flag that comes is the own one
+        if (info is not null && Role is { } role)
+            role.FlagAskedFor = ""; // its flag was asked for before: the next one that comes is the own one
+        info = null;
     }
 
     void OnGuildNameChange(IGameSceneObject? obj) => ChildAt("ApplyBtn").SetActive(Role?.IsJionGuild() == false);

@@ -59,7 +59,6 @@ public sealed class TreatPanel : PanelLogic
     (Avatar Figure, ushort Face)? wet;
     /// <summary>Who hopes for a good word, and the face that he has otherwise.</summary>
     (SceneObject Model, ushort Face)? pleading;
-    /// <summary>Where the prisoner stands. The picture has bars of its own.</summary>
     int pleadNumMax, insultNumMax, pleadNum, insultNum;
     long coin;
 

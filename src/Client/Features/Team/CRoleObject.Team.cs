@@ -6,7 +6,7 @@ namespace Vela.Client;
 public partial class CRoleObject // its team, and who asks it into one
 {
     public const int MostTeamMembers = 3;
-    /// <summary>Whoever is asked to come along with the team, on an adventure or into a battle, has so long. Who says nothing stays.</summary>
+    /// <summary>Whoever is asked to come along with the team, on an adventure or into a battle, has so long.</summary>
     public const int SecondsToComeAlong = 5;
     const int MostApplications = 30, MostInvitations = 10;
     internal const string TeamTip = "Icon_Team_Tag";

@@ -7,7 +7,7 @@ public partial class Player // what it wears
 {
     const int WornId = 1;
     const int ColorDigit = 4; // of an id
-    const int WeaponPosition = 1, ArmourPosition = 2;
+    const int WeaponPosition = 1, ArmourPosition = 2, HelmetPosition = 3;
 
     /// <summary>By position.</summary>
     public Container Worn => GetContainer(WornId, ItemDefine.EQUIPNUM);
@@ -32,7 +32,7 @@ public partial class Player // what it wears
     }
 
     /// <summary>The resource with which others see a worn thing; 0 for what the role's job usually looks like.</summary>
-    int LookOf(int position) => Worn[position] is { } item ? World.Tables.Get<WornLookData>().GetTemplate(item.Text("Config"), allowNull: true)?.On(Object.Int("Job")) ?? 0 : 0;
+    int LookOf(int position) => Worn[position] is { } item ? World.Tables.Get<WornLookData>().GetTemplate(item.Text("Config"), allowNull: true)?.On(Object.Int("Job"), Object.Int("Sex")) ?? 0 : 0;
 
     /// <summary>Puts on a thing from the bag.</summary>
     [Command("wear ITEM")]

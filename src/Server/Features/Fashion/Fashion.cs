@@ -240,7 +240,7 @@ public partial class Player // the looks that it has and wears
             Object.Set(Shown[part], LookOfGear(part) is not 0 and var gear ? gear : UsualLook(part));
     }
 
-    int LookOfGear(FashionType part) => part switch { FASHION_TYPE_WEAPON => LookOf(WeaponPosition), FASHION_TYPE_CLOTH => LookOf(ArmourPosition), _ => 0 };
+    int LookOfGear(FashionType part) => part switch { FASHION_TYPE_WEAPON => LookOf(WeaponPosition), FASHION_TYPE_CLOTH => LookOf(ArmourPosition), FASHION_TYPE_HAIR => LookOf(HelmetPosition), _ => 0 };
 
     /// <summary>Gear changed: it shows wherever the player hasn't chosen a look.</summary>
     void ShowGear()

@@ -51,7 +51,7 @@ sealed class CrazyWar : Battle
         var left = SecondsLeftAt(player.World.Now);
         if (!player.CanGo || !player.IsOpen(CRoleObject.AFMFunction.AFM_WILDNESS_FIGHT))
             player.Notify(NotFromHere);
-        else if (player.Object.Int("WildnessJoin") == 1 && player.Object.Int("WildnessStage") > 0) // else something came between
+        else if (player.Object.Int("WildnessJoin") == 1)
             player.Notify(OnceADay);
         else if (left < ShortestWar)
             player.Notify(NearlyOver);
@@ -74,7 +74,6 @@ sealed class CrazyWar : Battle
 
     void Join(Player player)
     {
-        player.Object.Set("WildnessJoin", 1);
         player.Object.Set("WildnessStage", 0);
         player.Object.Set("WildnessScore", 0);
         player.Object.Set("WildnessAddExp", 0L);
@@ -145,6 +144,7 @@ sealed class CrazyWar : Battle
         var isLast = stage.ID == stages.GetMaxStage();
         player.Object.Set("WildnessScore", isLast ? stage.Score : 0); // after it there is nothing left to count
         player.Object.Set("WildnessStage", stage.ID);
+        player.Object.Set("WildnessJoin", 1); // whoever has to go before that may come again
         player.Notify(StageDone, stage.ID);
         Teach(player, StageReward);
         if (isLast)

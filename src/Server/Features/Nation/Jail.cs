@@ -277,12 +277,12 @@ public partial class Player // pays for what it did
         {
             sentence.IsTold = true;
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_JAIL, (int)JailS2CMsg.JAIL_S2C_START_BE_JAIL, sentence.Reason);
-        }
-        if (Money(CapitalType.CAPITAL_TSILVER) < cost && sentence.Lent == 0)
-        {
-            sentence.Lent = BetsLent * cost;
-            AddMoney(CapitalType.CAPITAL_TSILVER, sentence.Lent);
-            Notify(JailNotice.Lent, BetsLent);
+            if (Money(CapitalType.CAPITAL_TSILVER) < cost && sentence.Lent == 0)
+            {
+                sentence.Lent = BetsLent * cost;
+                AddMoney(CapitalType.CAPITAL_TSILVER, sentence.Lent);
+                Notify(JailNotice.Lent, BetsLent);
+            }
         }
         sentence.Changed();
     }
