@@ -293,8 +293,9 @@ public sealed partial class Npc // its own blows
     bool IsCaught(Player player, Predicate<Vector2> mark, float foot = 0)
     {
         const float late = .25f;
-        var way = player.Destination - player.Place;
-        return IsPrey(player) && mark(player.Place) && mark(player.Place + new Vector2(foot, 0)) && mark(player.Place - new Vector2(foot, 0)) && mark(player.Place + new Vector2(0, foot)) && mark(player.Place - new Vector2(0, foot)) && (!player.IsMoving || mark(player.Place + way * Math.Min(1, player.Speed * late / way.Length())));
+        var (place, way) = (player.Place, player.Destination - player.Place);
+        var isOut = player.IsMoving && !mark(place + way * Math.Min(1, player.Speed * late / way.Length()));
+        return IsPrey(player) && !isOut && Array.TrueForAll([default, new(foot, 0), new(-foot, 0), new(0, foot), new Vector2(0, -foot)], step => mark(place + step));
     }
 
     /// <summary>Whoever has fallen begins anew, too, whatever it was that felled him.</summary>
