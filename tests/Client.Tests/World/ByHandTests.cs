@@ -98,6 +98,7 @@ public class ByHandTests : InWorldTests
         bool IsBehindStick(Vector2 place) => FirstPersonCameraControl.IsOnInterface(place) && !FirstPersonCameraControl.TakesTap(place);
         var aside = offsets.First(offset => IsBehindStick(OnScreen(Role.Position + new Vector3(offset.X, 0, offset.Y))));
         var fox = Npc.Add(ServerRole.Room!, Fox, ServerRole.Place + aside);
+        fox.AddBuff("dazed"); // or it would come out of there
         CGameObject? seen = null;
         _game.RunUntil(() => (seen = ObjectManager.FindObject(fox.Id.ToString())) is { mFBX: not null, mMaxHP: > 0 } && IsBehindStick(OnScreen(seen.Position)));
         var place = OnScreen(seen!.Position);
