@@ -30,6 +30,30 @@ public class ByHandTests : InWorldTests
         Assert.That(Role.selectObj is not null, Is.EqualTo(isChosen));
     }
 
+    [TestCase(false, 60, 50, true)]
+    [TestCase(false, 190, 0, false)]
+    [TestCase(true, 60, 50, true)]
+    [TestCase(true, 0, 190, false)]
+    public void WhoeverBeginsBesideTheStickTurnsTheView(bool isFinger, float right, float up, bool walks)
+    {
+        var ring = Joystick.Find("stick")!.ring!;
+        var middle = UIManager.uiCamera!.WorldToScreen(ring.position);
+        var from = new Vector2(middle.X, middle.Y) + new Vector2(right, up) * Canvas.Of(ring)!.scaleFactor;
+        var (camera, place) = (Instance.Get<FirstPersonCameraControl>()!, Role.Position);
+        var view = camera.Rotation;
+        void Send(InputKind mouse, InputKind finger, Vector2 at)
+        {
+            InputEvents.Add(new(isFinger ? finger : mouse, at, Code: isFinger ? 7 : mouse == InputKind.MouseMove ? 0 : 1));
+            _game.Run(.1);
+        }
+        Send(InputKind.MouseDown, InputKind.FingerDown, from);
+        for (var way = 20; way <= 100; way += 20)
+            Send(InputKind.MouseMove, InputKind.FingerMove, from + new Vector2(way, 0));
+        _game.Run(.5);
+        Send(InputKind.MouseUp, InputKind.FingerUp, from + new Vector2(100, 0));
+        Assert.That((Vector3.Distance(place, Role.Position) > .5f, Math.Abs(camera.Rotation - view) > 5), Is.EqualTo((walks, !walks)));
+    }
+
     /// <summary>Who taps fast hits the world while a talk is on its way, or once more than it had pages.</summary>
     [Test]
     public void ATapThatWasForATalkIsNotForTheWorld()
