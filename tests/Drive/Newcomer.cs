@@ -712,12 +712,12 @@ sealed class Newcomer
         else
         {
             var way = thing.Place - player.Place;
-            var isStuck = _stuckAt is { } before && Vector2.Distance(before, player.Place) < .3f;
+            var isStuck = Array.Exists(_lastSteps, before => Vector2.Distance(before, player.Place) < .3f); // or it goes to and fro
             if (isStuck && Role.IsInFly)
                 Try("key Space 1"); // over it
             else if (isStuck) // something stands there
                 way = Vector2.Transform(way, Matrix3x2.CreateRotation((_stuck % 2 == 0 ? turn : -turn) * (1 + _stuck++ / 3f)));
-            _stuckAt = player.Place;
+            _lastSteps = [player.Place, .. _lastSteps.Take(1)];
             Walk(player.Place + way * Math.Min(1, longestStep * player.Speed / way.Length()), player.Speed);
             return;
         }
@@ -725,7 +725,7 @@ sealed class Newcomer
     }
 
     const int MostStuck = 8;
-    Vector2? _stuckAt;
+    Vector2[] _lastSteps = [];
     int _stuck;
 
     /// <summary>Goes for the nearest beast of a kind and strikes until one of both has fallen.</summary>

@@ -324,5 +324,14 @@ public partial class GameTests // from the question to the party, and apart
         Marry(cid, C2S_MARRY_SUBMSG_JOIN_WEDDING);
         Run();
         Assert.That(Find("Cid").Room!.Kind.ID, Is.EqualTo(229));
+        cid.Requester.OnReady();
+        AtParty(cid, C2S_WEDDING_PARTY_SUBMSG_REQUEST_LEAVE);
+        Run();
+        Assert.That(Find("Cid").Room!.Kind.ID, Is.EqualTo(11));
+        cid.Requester.OnReady();
+        Run();
+        Marry(cid, C2S_MARRY_SUBMSG_JOIN_WEDDING);
+        Run();
+        Assert.That(Find("Cid").Room!.Kind.ID, Is.EqualTo(229), "and may come back while it goes on");
     }
 }

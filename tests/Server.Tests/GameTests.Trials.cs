@@ -6,7 +6,7 @@ namespace Vela.Server.Tests;
 
 public partial class GameTests // trials
 {
-    const int Trials = 217, Bramble = 1, Lampmoth = 2, Together = 1, ComesAlong = 0, StaysHere = 1;
+    const int Trials = 520, Bramble = 1, Lampmoth = 2, Together = 1, ComesAlong = 0, StaysHere = 1;
 
     (TestClient Leader, TestClient Member) PlayTogether(int level)
     {

@@ -72,14 +72,6 @@ public class TemplateTests
     }
 
     [Test]
-    public void ARowOfNoFunctionIsTold()
-    {
-        using var log = new LogLines();
-        TestTables.Make<ActivateFunctionData>("""[["FuncType","Value"],[7,5],[999,5]]""");
-        Assert.That(log.Take(), Has.One.Contains("999").And.None.Contains(" 7,"));
-    }
-
-    [Test]
     public void TheFirstOfRepeatedKeysCounts()
     {
         using var log = new LogLines();

@@ -75,13 +75,13 @@ public class NoticeTests : InWorldTests
     }
 
     [Test]
-    public void ARewardIsStillThereAfterATalkThatBeginsByItself()
+    public void TheMorningsWindowComesBackAfterATalkThatBeginsByItself()
     {
-        RewardPanel.ShowAward(bTask: false, "", [new() { itemInfo = UtilsItem.GetItemInfo("200001", 0), stackNumber = 1 }]);
-        _game.RunUntil(static () => UIManager.HasPanel<RewardPanel>());
+        Notices.Show<OnLinePanel>(NoticeKind.Got);
+        _game.RunUntil(static () => UIManager.HasPanel<OnLinePanel>());
         UIManager.HidePages(); // the talk clears the way
         _game.Run(.5);
-        Assert.That(UIManager.HasPanel<RewardPanel>());
+        Assert.That(UIManager.HasPanel<OnLinePanel>());
     }
 
     /// <summary>Other tables know nothing of what lies beside the rest.</summary>

@@ -50,7 +50,7 @@ public class TrialPanelTests
     [Test]
     public void ALeaderSetsOffForTheTeamsTarget()
     {
-        const int mother = 1, behindTheDoor = 217;
+        const int mother = 1, behindTheDoor = 520;
         var server = _game.Server.World.Players.Single(static player => player.HasClient);
         server.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAM_INSTANCE, (int)MessageDefine.S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_QUERY_AGREE, 0, mother);
         _game.RunUntil(static () => UIManager.GetPanelScript<TeamSetPanel>() is { isShowing: true });
@@ -71,8 +71,10 @@ public class TrialPanelTests
         _game.Run(.5);
         main.RestoreOriSpecialTab();
         Assert.That(main.GetSpecialTabScript<TrialLandUIPanel>()!.Get<UICommonBind>()!.Get<Text>("txt_Content")!.text, Is.EqualTo("Briar Hog 3/4"), "it goes on where it was");
+        UIManager.ResetSnapShotPanel(nameof(RoleSkillPanel), null, force: true); // as whoever has lost wants to grow
         MessageHandler.OnRequestInstanceZoneGiveup();
         _game.RunUntil(static () => GameSceneManager.sceneID != behindTheDoor && Role is { IsRoleReady: true });
+        _game.RunUntil(static () => UIManager.HasPanel<RoleSkillPanel>());
         Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.GetSpecialTabScript<TrialLandUIPanel>(), Is.EqualTo(null));
     }
 

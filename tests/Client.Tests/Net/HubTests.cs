@@ -295,6 +295,19 @@ public class HubTests
         Assert.That(_net.IsConnected(), Is.False, "two thirds of the check interval");
     }
 
+    [TestCase(12, true)]
+    [TestCase(20, false)]
+    public void ABusyServerHasTimeForItsFirstWord(int seconds, bool isHeard)
+    {
+        Assert.That(_net.Connect("server", _server.Port, 0));
+        for (var second = 0; second < seconds; second++)
+        {
+            Clock.Step(1);
+            _core.Update(); // while the server does nothing
+        }
+        Assert.That(_net.IsConnected(), Is.EqualTo(isHeard));
+    }
+
     [Test]
     public void EachKindOfLoginSaysWhatItIs()
     {

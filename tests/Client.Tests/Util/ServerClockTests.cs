@@ -43,6 +43,7 @@ public class ServerClockTests
     [Test]
     public void ADeviceThatHasSleptAsksForTheTimeOnce()
     {
+        Clock.UseRealTime(); // others may have left it in steps, which know no sleep
         LiveIn("Asia/Shanghai");
         SetClock("2030-01-01 12:00");
         var before = UtilTools.MayHaveSlept();

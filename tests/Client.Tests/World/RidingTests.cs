@@ -50,6 +50,26 @@ public class RidingTests
     }
 
     [Test]
+    public void AHorseThatWasThinBeforeTheEyeIsGivenBackWhole()
+    {
+        var other = _stage.Add(2, new(3, 0, -3), null, ("Sex", 1), ("Job", 1), ("RideAvatar", Horse));
+        _stage.RunUntil(() => SceneStage.Find(other)?.mMount != null);
+        var shown = SceneStage.Find(other)!;
+        var (parts, look) = (new List<Renderer>(), new PropertyBlock());
+        shown.mMount!.GetAll(parts, children: true);
+        var part = parts.Find(part => !part.transform.IsBelow(shown.mFBX!.transform))!;
+        float Alpha()
+        {
+            part.GetBlock(look);
+            return look.GetFloat("_Alpha");
+        }
+        shown.MakeRoom(.2f, 1);
+        Assert.That(Alpha(), Is.EqualTo(.2f));
+        SceneStage.Set(other, "RideAvatar", 0);
+        Assert.That((shown.mMount == null, Alpha()), Is.EqualTo((true, 0f)), "its material decides again");
+    }
+
+    [Test]
     public void SomeHorsesCarryTwo()
     {
         const int villager = 1001, charger = 3502;

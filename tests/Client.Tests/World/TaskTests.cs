@@ -92,6 +92,7 @@ public class TaskTests : InWorldTests
     [Test]
     public void ATreasureIsStillLookedForInTheNextScene()
     {
+        _game.Server.World.Console.Run("beside 200111"); // it stands below
         ServerRole.Object.Set("TreasureTaskID", 1);
         _game.Server.World.Console.Run("scene 12");
         _game.RunUntil(static () => GameSceneManager.sceneID == 12 && ObjectManager.mRole is { IsRoleReady: true });
@@ -114,6 +115,15 @@ public class TaskTests : InWorldTests
         _game.Run(.5);
         Assert.That(Role.taskCompleteRecordData.CheckTaskComplete(Welcome));
         Assert.That(Role.CurMainTask, Is.EqualTo(Foxes));
+    }
+
+    [Test]
+    public void ATalkThatNobodyHurriesEndsByItself()
+    {
+        Role.DoTask(Welcome, bAutoDoMain: false);
+        _game.RunUntil(UIManager.HasPanel<TaskDialoguePanel>);
+        _game.Run(60);
+        Assert.That(Role.taskCompleteRecordData.CheckTaskComplete(Welcome));
     }
 
     [Test]

@@ -37,7 +37,7 @@ public sealed class AchievementPanel : PanelLogic
         if (Role is not { } role)
             return;
         BindPropManager.BindProp(role, "AchievePoint", OnPointsChange, FirstCall: true);
-        role.RegisterAchievementItemChangeCallback(OnAchievementChange);
+        Follow(ShowAnew, role.achivementRecordData);
         mainTypeList = AchieveItemData.GetMainTypeList() ?? [];
         mainTypeList.Sort();
         curSelectTog = mainTypeList.Count > 0 ? mainTypeList[0] : NoKind;
@@ -52,7 +52,6 @@ public sealed class AchievementPanel : PanelLogic
     {
         if (Role is { } role)
         {
-            role.UnregisterAchievementItemChangeCallback(OnAchievementChange);
             BindPropManager.UnBindProp(role, "AchievePoint", OnPointsChange);
         }
         _steps.Close();
@@ -70,7 +69,7 @@ public sealed class AchievementPanel : PanelLogic
             _steps.Refresh();
     }
 
-    void OnAchievementChange(Args? args)
+    void ShowAnew()
     {
         LoopScrollManager.RefreshData(_tabs);
         Arrange();

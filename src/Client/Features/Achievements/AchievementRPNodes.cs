@@ -92,7 +92,7 @@ public sealed class WelfarePanelJadeRPNode : RedPointNode
 
     void OnUpdateItem(Args? args)
     {
-        if (args is [AchivementRecordItem { state: not 0, type: (int)EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI }])
+        if (args is [null or AchivementRecordItem { state: not 0, type: (int)EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI }])
             Evaluate();
     }
 

@@ -23,8 +23,8 @@ public partial class CRoleObject // its achievements
 
     void OnAchievementItemChange(RecordMode mode, int id, AchivementRecordItem? row)
     {
-        if (mode == RecordMode.UPDATE && row is not null)
-            achievementItemChangeCallback.ExecuteCalls([row]);
+        if (mode == RecordMode.UPDATE)
+            achievementItemChangeCallback.ExecuteCalls([row]); // none when all are gone
     }
 }
 

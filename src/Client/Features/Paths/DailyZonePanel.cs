@@ -46,15 +46,21 @@ public sealed class DailyZonePanel : PanelLogic
 
     protected override void OnLeave()
     {
+        TakeCards();
+        _shown = null;
+    }
+
+    void TakeCards()
+    {
         foreach (var card in _cards)
             PoolManagerUtils.PushPrefab(Prefab_DailyZone, card);
         _cards.Clear();
-        _shown = null;
         zoneLeftNumDic.Clear();
     }
 
     void ShowZones()
     {
+        TakeCards();
         var open = Role?.cloneSceneRecordData.GetUnlockByType() ?? [];
         foreach (var (mode, zones) in CRoleObject.m_dailyZones)
         {
@@ -86,6 +92,8 @@ public sealed class DailyZonePanel : PanelLogic
             return;
         zoneLeftNumDic[shown.id] = card.Get<Text>("LeftTime")!;
         BindButton(button, () => ShowSelectZone(zones, shown), ButtonAniType.none);
+        if (_shown?.Zones == zones && Child<SceneObject>("SelectBG").activeSelf)
+            ShowSelectZone(zones, shown);
     }
 
     static string LeftOf(CloneSceneRecordItem row) => Local("DailyZonePanel_Num", row.lastTimes < 1 ? LabelTool.RedString("0") : LabelTool.GreenString(row.lastTimes.ToString()), row.maxTimes);
@@ -146,7 +154,9 @@ public sealed class DailyZonePanel : PanelLogic
 
     void SecretRecordUpdateCallBack(RecordMode mode, int id, CloneSceneRecordItem row)
     {
-        if (mode == RecordMode.REMOVE || !zoneLeftNumDic.TryGetValue(row.id, out var text))
+        if (mode != RecordMode.UPDATE || !row.Values.IsValid())
+            DrawSoon(ShowZones); // others are open now, or their rows came anew
+        if (mode != RecordMode.UPDATE || !zoneLeftNumDic.TryGetValue(row.id, out var text))
             return;
         text.text = LeftOf(row);
         if (_shown is var (zones, shown) && shown.id == row.id && Child<SceneObject>("SelectBG").activeSelf)

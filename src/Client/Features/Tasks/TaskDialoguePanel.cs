@@ -110,12 +110,9 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         if (m_dialogue is null || currentSentence is null || _offersDouble) // a question has its own time
             return;
         m_fTimeCounter -= Clock.Delta;
-        if (m_fTimeCounter < 0 && !WaitsForPlayer)
+        if (m_fTimeCounter < 0)
             NextSentence();
     }
-
-    /// <summary>Nobody takes or hands in a task while its player is away: the last sentence stays.</summary>
-    bool WaitsForPlayer => m_dialogue is { isShowCg: false, taskID: not 0 } && talkIndex == m_curDialogue?.TalkDataList.Count;
 
     void NextSentence()
     {

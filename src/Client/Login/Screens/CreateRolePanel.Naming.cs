@@ -54,7 +54,10 @@ public sealed partial class CreateRolePanel // the name, and the way into the ga
         else if (core.GetMainRequester().OnCreateRole(Enumerable.Range(0, ChooseRolePanel.MostRoles).First(slot => !taken.Contains(slot)), _name, _job, _sex, 0))
             EnterWithNewRole();
         else
+        {
+            ServerAnswered(); // nothing went out
             Tell("CantProcessRequest");
+        }
     }
 
     /// <summary>The player may try again.</summary>

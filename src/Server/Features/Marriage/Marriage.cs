@@ -54,8 +54,6 @@ public sealed class PartyCourse
     public bool IsHeld { get; set; }
     public bool HostsCame { get; set; }
     public HashSet<int> Danced { get; set; } = [];
-    /// <summary>Ids of those who have said goodbye.</summary>
-    public HashSet<string> Left { get; set; } = [];
     /// <summary>By the ids of guests.</summary>
     public Dictionary<string, int> Eaten { get; set; } = [];
     public Dictionary<string, long> Learned { get; set; } = [];
@@ -67,5 +65,5 @@ static class MarriageNotice
     public const int TooYoung = 629001, NoFriend = 629002, Away = 629003, NotClose = 629004, OwnPromise = 629005, Promised = 629006, TooDear = 629007, Asked = 629008, TooLate = 629009,
         SaidNo = 629010, SaidNothing = 629011, SaidYes = 629012, NoHour = 629013, HourTaken = 629014, MissedHour = 629015, NoInvitations = 629016, CantInvite = 629017, Invited = 629018,
         NoWedding = 629019, HasAsked = 629020, MayCome = 629021, MayNotCome = 629022, MoreInvitations = 629023, NotInvited = 629024, NotNow = 629025, NobodyToPart = 629026,
-        AskedToPart = 629027, WontPart = 629028, Parted = 629029, LeftAlone = 629030, KeepSpouse = 629031, HourComes = 629032, NotAtParty = 629033, OnlyTwo = 629034, SaidGoodbye = 629035;
+        AskedToPart = 629027, WontPart = 629028, Parted = 629029, LeftAlone = 629030, KeepSpouse = 629031, HourComes = 629032, NotAtParty = 629033, OnlyTwo = 629034;
 }

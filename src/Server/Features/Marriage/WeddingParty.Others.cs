@@ -30,7 +30,7 @@ public sealed partial class WeddingParty // guests whom nobody plays
         {
             _nextArrival = _world.Time + BetweenArrivals;
             Marriage.Guests.Append(Marriage.One).Append(Marriage.Other).Select(_world.PersonById).OfType<ScriptedPlayer>()
-                .FirstOrDefault(guest => !Course.Left.Contains(guest.Uid) && guest.MayFollowInvitation && !Run.Players.Any(here => here.Uid == guest.Uid))?.FollowInvitation(Run);
+                .FirstOrDefault(guest => guest.MayFollowInvitation && !Run.Players.Any(here => here.Uid == guest.Uid))?.FollowInvitation(Run);
         }
         if (_world.Time < _nextDeed)
             return;

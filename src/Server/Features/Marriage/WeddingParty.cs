@@ -49,10 +49,7 @@ public sealed partial class WeddingParty
 
     int SecondsLeft => (int)Math.Max(0, MarriageRules.PartySeconds - _world.SecondsSince(Marriage.Begins));
 
-    /// <summary>Whoever has said goodbye doesn't come back.</summary>
-    bool MayCome(Player player) => !HasLeft(player) && (Marriage.IsOf(player.Uid) || Marriage.Guests.Contains(player.Uid));
-
-    internal bool HasLeft(Player player) => Course.Left.Contains(player.Uid);
+    bool MayCome(Player player) => Marriage.IsOf(player.Uid) || Marriage.Guests.Contains(player.Uid);
 
     void TellAll(S2C_WeddingParty_SubMsg message, params Args arguments) => Room.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_WEDDING_PARTY, [(int)message, .. arguments]);
     static void Tell(Player player, S2C_WeddingParty_SubMsg message, params Args arguments) => player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_WEDDING_PARTY, [(int)message, .. arguments]);
@@ -253,12 +250,7 @@ public sealed partial class WeddingParty
             }
     }
 
-    internal void Leave(Player player)
-    {
-        Course.Left.Add(player.Uid);
-        Marriage.Changed();
-        Run.Leave(player);
-    }
+    internal void Leave(Player player) => Run.Leave(player);
 
     void End()
     {
@@ -334,7 +326,7 @@ public sealed partial class Weddings // the parties
     internal void Join(Player player)
     {
         if (PartyFor(player) is not { } party)
-            player.Notify(_parties.Exists(party => party.HasLeft(player)) ? MarriageNotice.SaidGoodbye : MarriageNotice.NotInvited);
+            player.Notify(MarriageNotice.NotInvited);
         else if (!player.CanGo)
             player.Notify(MarriageNotice.NotNow);
         else

@@ -1,0 +1,111 @@
+using Vela.Client.Core;
+using Vela.Server;
+using Vela.Server.Protocol;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>Servers may empty a table at once, and fill it anew: pages that are open follow.</summary>
+public class EmptiedTableTests : ElsewhereTests
+{
+    void Empty(string table) => Tell(() => Record(table).Clear());
+
+    void AddFriend(string id, string name) =>
+        Tell(() => Record(DataViewRecordNameDefine.FriendMemRecordId).AddRow(id, name, 40, 1, 1, 100, "", 1, 0L, 0, 0, 0, 0, 0, 0, 0, 0, "", 0L, 0, 0, "", 0, "", ""));
+
+    [Test]
+    public void NobodyIsLeftAmongFriends()
+    {
+        AddFriend("id1", "Osk");
+        AddFriend("id2", "Mira");
+        var friends = Show<FriendPanel>().uiComBind!.Get<UICommonBind>("FriendPart")!;
+        Press(friends.Get<Button>("friendlist"));
+        _game.Run(1);
+        (int, bool) Seen() => (friends.Get<LoopList>("UIVScroll_Player")!.cellCount, friends.Get<SceneObject>("NofriendPart")!.activeSelf);
+        var before = Seen();
+        Empty(DataViewRecordNameDefine.FriendMemRecordId);
+        Assert.That((before, Seen()), Is.EqualTo(((2, false), (0, true))));
+    }
+
+    [Test]
+    public void NobodyIsLeftToGiveFlowersTo()
+    {
+        AddFriend("id1", "Osk");
+        var gifts = Show<GiftPanel>().uiComBind!;
+        (int, bool) Seen() => (gifts.Get<LoopList>("ScrollView")!.cellCount, gifts.Get<SceneObject>("Img_NoRune")!.activeSelf);
+        var before = Seen();
+        Empty(DataViewRecordNameDefine.FriendMemRecordId);
+        Assert.That((before, Seen()), Is.EqualTo(((1, false), (0, true))));
+    }
+
+    [Test]
+    public void NobodyIsLeftToCongratulate()
+    {
+        Tell(() => Record(DataViewRecordNameDefine.SendBless).AddRow(new WideStr("Osk"), 1, 1, (int)BlessingType.BLESSING_TYPE_LEVEL, 5));
+        var list = new List<LoopList>();
+        Show<BlessListPanel>().sceneObject.GetAll(list, children: true);
+        var before = list[0].cellCount;
+        Empty(DataViewRecordNameDefine.SendBless);
+        Assert.That((before, list[0].cellCount), Is.EqualTo((1, 0)));
+    }
+
+    [Test]
+    public void AchievementsBeginAnew()
+    {
+        var first = AchieveItemData.GetMainTypeList()!.Min();
+        var deed = TemplateManager.GetTemplateData<AchieveItemData>()!.GetAll().First(row => row.MainType == first);
+        var panel = Show<AchievementPanel>();
+        int Rewards()
+        {
+            var all = new List<Text>();
+            panel.sceneObject.GetAll(all, children: true);
+            return all.Count(static text => text.text == "Take" && text.sceneObject.activeInHierarchy);
+        }
+        Tell(() => Record(DataViewRecordNameDefine.AchievementRecordName).AddRow(deed.ID, first, 1, 1, (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_CANGETREWARD));
+        var before = Rewards();
+        Empty(DataViewRecordNameDefine.AchievementRecordName);
+        Assert.That((before, Rewards()), Is.EqualTo((1, 0)));
+        _game.TakeErrors(); // of those without a row
+    }
+
+    [Test]
+    public void ADailyZoneKnowsItsVisitsOfAnotherDay()
+    {
+        const int forge = 26511;
+        void Begin(int left) => Tell(() => Record(DataViewRecordNameDefine.CloneSceneRecordID).AddRow(forge, 2, 0, 0, 0, left, 3, 0));
+        Tell(() => ServerRole.Object.Set("Level", 20));
+        Begin(left: 0);
+        var zones = Show<DailyZonePanel>();
+        var card = zones.uiComBind!.Get<UIRect>("Content")!.GetChild(0).Get<UICommonBind>()!;
+        Press(card.Get<Button>("Button"));
+        Empty(DataViewRecordNameDefine.CloneSceneRecordID);
+        Begin(left: 2);
+        Press(zones.uiComBind!.Get<Button>("AutoSweepBtn"));
+        var sweep = new List<Text>();
+        Shown<CardsTipPanel>().sceneObject.GetAll(sweep, children: true);
+        Assert.That(sweep.Select(static text => text.text), Has.Some.Contains($"{2 * GameConfigManager.GetIntVal("DailyZoneSweep")}"));
+    }
+
+    [Test]
+    public void AllSpecialActivitiesEnd()
+    {
+        const int id = 7;
+        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(id, (int)OPActivityType.OPACTIVITY_TYPE_RETURN_CASH, (int)OPActivityState.OPA_STATE_BEGIN, 1));
+        var ended = new List<int>();
+        Role.OnOPADelCallback.AppendCalls(args => ended.Add(((OpActivityDoingRecordItem)args![0]!).ActivityID));
+        var before = Role.CheckOPAOpen(id);
+        Empty(DataViewRecordNameDefine.OngoingOPARec);
+        Assert.That((before, Role.CheckOPAOpen(id), string.Join(' ', ended)), Is.EqualTo((true, false, $"{id}")));
+    }
+
+    [Test]
+    public void OtherPagesShowWhatIsLeft()
+    {
+        var all = TemplateManager.GetTemplateData<GodWeaponConfigData>()!.GetAll();
+        Open(CRoleObject.AFMFunction.AFM_GOD_WEAPON);
+        Tell(() => Record(DataViewRecordNameDefine.GodWeaponRec).AddRow(all[0].ID, 1, 2, 0L, ""));
+        Show<ArtifactPanel>();
+        Empty(DataViewRecordNameDefine.GodWeaponRec);
+        _game.LookForErrors();
+    }
+}
