@@ -37,8 +37,7 @@ public class ByHandTests : InWorldTests
     public void WhoeverBeginsBesideTheStickTurnsTheView(bool isFinger, float right, float up, bool walks)
     {
         var ring = Joystick.Find("stick")!.ring!;
-        var middle = UIManager.uiCamera!.WorldToScreen(ring.position);
-        var from = new Vector2(middle.X, middle.Y) + new Vector2(right, up) * Canvas.Of(ring)!.scaleFactor;
+        var from = Middle(ring) + new Vector2(right, up) * Canvas.Of(ring)!.scaleFactor;
         var (camera, place) = (Instance.Get<FirstPersonCameraControl>()!, Role.Position);
         var view = camera.Rotation;
         void Send(InputKind mouse, InputKind finger, Vector2 at)
@@ -98,6 +97,8 @@ public class ByHandTests : InWorldTests
         Assert.That(hits.FirstOrDefault().SceneObject?.GetInParent<Button>()?.sceneObject, Is.SameAs(button));
     }
 
+    static Vector2 Middle(UIRect rect) => UIManager.uiCamera!.WorldToScreen(rect.position) is var at ? new(at.X, at.Y) : default;
+
     static bool FreePlate(out Vector2 place)
     {
         place = default;
@@ -117,10 +118,11 @@ public class ByHandTests : InWorldTests
     public void WhoStandsBehindTheJoysticksFieldCanBeTouched()
     {
         _game.Run(3); // the view comes to rest
-        var offsets = from x in Enumerable.Range(-8, 17) from z in Enumerable.Range(-8, 17) orderby x * x + z * z select new Vector2(x, z);
+        var offsets = from x in Enumerable.Range(-8, 17) from z in Enumerable.Range(-8, 17) select new Vector2(x, z);
+        var stick = Middle(Joystick.Find("stick")!.ring!);
         Vector2 OnScreen(Vector3 at) => Camera.Main!.WorldToScreen(at + new Vector3(0, .4f, 0)) is var place ? new(place.X, place.Y) : default;
         bool IsBehindStick(Vector2 place) => FirstPersonCameraControl.IsOnInterface(place) && !FirstPersonCameraControl.TakesTap(place);
-        var aside = offsets.First(offset => IsBehindStick(OnScreen(Role.Position + new Vector3(offset.X, 0, offset.Y))));
+        var aside = offsets.MinBy(offset => Vector2.Distance(OnScreen(Role.Position + new Vector3(offset.X, 0, offset.Y)), stick));
         var fox = Npc.Add(ServerRole.Room!, Fox, ServerRole.Place + aside);
         CGameObject? seen = null;
         _game.RunUntil(() => (seen = ObjectManager.FindObject(fox.Id.ToString())) is { mFBX: not null, mMaxHP: > 0 } && IsBehindStick(OnScreen(seen.Position)));
