@@ -106,14 +106,12 @@ public class FaceBagPanel : PanelLogic
         {
             // A face counts as one letter, however long its code is.
             var room = field.characterLimit - field.text.Length;
-            if (Seen(text) > room)
+            if (ChatModule.GetSeenLength(text) > room)
                 return;
-            field.characterLimit += text.Length - Seen(text);
+            field.characterLimit += text.Length - ChatModule.GetSeenLength(text);
         }
         field.text += text;
     }
-
-    static int Seen(string text) => ChatModule.GetContentLength(ChatModule.WithoutColors(text));
 
     /// <summary>The last character; a face is one.</summary>
     void Erase()
