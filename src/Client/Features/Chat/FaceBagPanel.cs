@@ -51,7 +51,7 @@ public class FaceBagPanel : PanelLogic
         base.OnOpen(showParams);
         outInputField = showParams?.ElementAtOrDefault(0) as InputField;
         (_close, _send) = (showParams?.ElementAtOrDefault(1) as Action, showParams?.ElementAtOrDefault(2) as Action);
-        var bag = (UIRect)sceneObject.FindChild("Bag")!.transform;
+        var bag = (UIRect)ChildAt("Bag").transform;
         var line = showParams?.ElementAtOrDefault(3) as UIRect;
         bag.anchoredPosition = bag.anchoredPosition with { X = line.Alive() is { } above ? LeftOf(above) : 0 };
         btnSend.sceneObject.SetActive(line == null);
