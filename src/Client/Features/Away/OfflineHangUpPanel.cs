@@ -89,8 +89,8 @@ public sealed class OfflineHangUpPanel : PanelLogic
         if (initReward || m_info is not { reward: var reward })
             return;
         initReward = true;
-        ChildAt<Text>(Rewards + "Content/ExpNum").text = UtilTools.ConvertNumber(reward.exp);
-        ChildAt<Text>(Rewards + "Content/MoneyNum").text = UtilTools.ConvertNumber(reward.money);
+        WriteAt(Rewards + "Content/ExpNum", UtilTools.ConvertNumber(reward.exp));
+        WriteAt(Rewards + "Content/MoneyNum", UtilTools.ConvertNumber(reward.money));
         rewardList.AddRange(reward.rewardItems);
         rewardList.Sort();
         ShowRewardItem();

@@ -34,7 +34,7 @@ public sealed class CampAppointmentPanel : SubPanelLogic
             Leave();
             UIManager.CreatePanel<FightPowerPanel>(true, [Ranking, post]);
         });
-        ChildAt<Text>(Page + "Office").text = ObjectManager.mRole?.GetOfficialName(post) ?? "";
+        WriteAt(Page + "Office", ObjectManager.mRole?.GetOfficialName(post) ?? "");
         ShowList();
         RankManager.QueryRankProp(Asked, Ranking, 1, Candidates, OnRankCallback, 0, "player_nation", ObjectManager.mRole?.Nation ?? 0);
     }

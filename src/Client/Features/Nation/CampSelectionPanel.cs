@@ -78,7 +78,7 @@ public sealed class CampSelectionPanel : PanelLogic
     {
         _apply.sceneObject.SetActive(false);
         _fee.SetActive(false);
-        ChildAt<Text>(Page + "State").text = Local($"CampSelectionPanel_State{(int)(Role?.officialState ?? default)}");
+        WriteAt(Page + "State", Local($"CampSelectionPanel_State{(int)(Role?.officialState ?? default)}"));
         ShowList();
     }
 
@@ -91,7 +91,7 @@ public sealed class CampSelectionPanel : PanelLogic
         if (!shown)
             return;
         _apply.ShowReady(!applied);
-        ChildAt<Text>(Page + "ApplyBtn/Text").text = Local(applied ? "CampSelectionPanel_HasApply" : "CampSelectionPanel_Apply");
+        WriteAt(Page + "ApplyBtn/Text", Local(applied ? "CampSelectionPanel_HasApply" : "CampSelectionPanel_Apply"));
         if (!applied)
             BindButton(_apply, AskToApply);
     }

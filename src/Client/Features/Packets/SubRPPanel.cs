@@ -75,7 +75,7 @@ public sealed class SubRPPWPanel : SubPanelLogic, IOfRedPacketPanel
             return;
         }
         rpInfo = packet;
-        ChildAt<Text>("BG/Password").text = RedPacketWords.Words(packet.playerName, packet.messageStr.Length == 0 ? packet.passwordStr : packet.messageStr);
+        WriteAt("BG/Password", RedPacketWords.Words(packet.playerName, packet.messageStr.Length == 0 ? packet.passwordStr : packet.messageStr));
     }
 
     void OnClickConfirm()
