@@ -59,7 +59,7 @@ static class Prayers
         var made = player.Object.Int(count);
         if (!player.IsOpen(CRoleObject.AFMFunction.AFM_PRAY) || made >= PrayRules.Allowed(prayer, player.VipRight(right)) || PrayRules.PriceAfter(prayer, made) is not { } price)
             player.Notify(Enough);
-        else if (player.AddMoney(CapitalType.CAPITAL_BIND_GOLD, -price) || player.AddMoney(CapitalType.CAPITAL_GOLD, -price))
+        else if (player.PayGold(price) is not null)
         {
             player.Object.Set(count, made + 1);
             return true;
