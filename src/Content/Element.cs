@@ -64,7 +64,7 @@ public sealed class Element(string kind, string place)
 public sealed class Unfolding(Look look, params string[] plainKinds)
 {
     const int MostDefinitionsDeep = 30;
-    static readonly Dictionary<string, string> Nothing = [];
+    static readonly Dictionary<string, (string Value, string Place)> Nothing = [];
     static readonly string[] Texts = ["Text", "UIText", "HUDText", "TextPic"];
 
     public Element Read(SourceFile file) => Unfold(Xml.Read(file), file, Nothing, 0);
@@ -73,7 +73,7 @@ public sealed class Unfolding(Look look, params string[] plainKinds)
     public Element? Make(string kind) => look.Definition(kind) is not { } definition ? null
         : Unfold(definition.Element.Elements().Single(), definition.File, Nothing, 1);
 
-    Element Unfold(XElement xml, SourceFile file, IReadOnlyDictionary<string, string> given, int depth)
+    Element Unfold(XElement xml, SourceFile file, IReadOnlyDictionary<string, (string Value, string Place)> given, int depth)
     {
         var own = Attributes(xml, file, given);
         var element = Start(xml, file, own, depth);
@@ -124,13 +124,13 @@ public sealed class Unfolding(Look look, params string[] plainKinds)
         if (depth > MostDefinitionsDeep)
             throw Xml.Error(file, xml, $"<{kind}> is made of itself");
         var body = definition.Element.Elements().Single();
-        var element = Unfold(body, definition.File, own.ToDictionary(static a => a.Key, static a => a.Value.Value), depth + 1);
+        var element = Unfold(body, definition.File, own, depth + 1);
         foreach (var parameter in definition.Parameters)
             own.Remove(parameter);
         return element;
     }
 
-    IEnumerable<Element> Repeat(XElement child, SourceFile file, IReadOnlyDictionary<string, string> given, int depth)
+    IEnumerable<Element> Repeat(XElement child, SourceFile file, IReadOnlyDictionary<string, (string Value, string Place)> given, int depth)
     {
         if (child.Name.LocalName == "additions")
         {
@@ -149,14 +149,14 @@ public sealed class Unfolding(Look look, params string[] plainKinds)
         if (!int.TryParse(count, out var most))
             throw Xml.Error(file, repeat, $"\"{count}\" is no number");
         for (var i = 1; i <= most; i++)
-            yield return Unfold(child, file, new Dictionary<string, string>(given) { ["i"] = i.ToString() }, depth);
+            yield return Unfold(child, file, new Dictionary<string, (string Value, string Place)>(given) { ["i"] = (i.ToString(), Xml.Place(file, repeat)) }, depth);
     }
 
     /// <summary>Later values replace earlier ones; only parts add up.</summary>
     static void Set(Element element, string name, (string Value, string Place) value) =>
         element.Attributes[name] = name == "parts" && element.Attributes.TryGetValue(name, out var before) ? (before.Value + " " + value.Value, value.Place) : value;
 
-    Dictionary<string, (string Value, string Place)> Attributes(XElement xml, SourceFile file, IReadOnlyDictionary<string, string> given)
+    Dictionary<string, (string Value, string Place)> Attributes(XElement xml, SourceFile file, IReadOnlyDictionary<string, (string Value, string Place)> given)
     {
         var found = new Dictionary<string, (string, string)>();
         var text = string.Concat(xml.Nodes().OfType<XText>().Select(static t => t.Value)).Trim();
@@ -169,7 +169,7 @@ public sealed class Unfolding(Look look, params string[] plainKinds)
 
         void Add(string name, string value, XObject at)
         {
-            var place = Xml.Place(file, at);
+            var place = Look.PlaceOf(value, given) ?? Xml.Place(file, at);
             if (look.Fill(value, place, given) is { } filled)
                 found[name] = (filled, place);
         }

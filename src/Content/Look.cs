@@ -95,7 +95,7 @@ public sealed partial class Look
     /// Puts in what was given for "{attribute}", and what "@name" stands for. Nothing when the whole text is an attribute
     /// that wasn't given.
     /// </summary>
-    public string? Fill(string text, string place, IReadOnlyDictionary<string, string> given)
+    public string? Fill(string text, string place, IReadOnlyDictionary<string, (string Value, string Place)> given)
     {
         if (text.Contains('{'))
         {
@@ -104,12 +104,16 @@ public sealed partial class Look
             for (var before = ""; before != text;) // what stands for a missing one may name another
             {
                 before = text;
-                text = Parameter().Replace(text, match => given.GetValueOrDefault(match.Groups[1].Value, match.Groups[2].Value));
+                text = Parameter().Replace(text, match => given.TryGetValue(match.Groups[1].Value, out var found) ? found.Value : match.Groups[2].Value);
             }
         }
         return !text.Contains('@') ? text : NamedValue().Replace(text, match =>
             Fill(Value(match.Groups[1].Value) ?? throw new ContentException(place, $"there is no value {match}"), place, given)!);
     }
+
+    /// <summary>Where a person wrote what "{attribute}" stands for; nothing for a text without one.</summary>
+    public static string? PlaceOf(string text, IReadOnlyDictionary<string, (string Value, string Place)> given) =>
+        Parameter().Match(text) is { Success: true } match && given.TryGetValue(match.Groups[1].Value, out var found) ? found.Place : null;
 
     [GeneratedRegex(@"(?<![\w@])@([A-Za-z][\w.]*)")]
     private static partial Regex NamedValue();

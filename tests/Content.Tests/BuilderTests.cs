@@ -62,6 +62,7 @@ public class BuilderTests
     [TestCase("layouts/P.xml", "<object\n parts='UIText'\n color='#D6AE68'/>", "3: \"#D6AE68\" is a text's colour")]
     [TestCase("layouts/P.xml", "<object>\n<object parts='Image' sprite='a_b'/></object>", "2: there is no ui/atlas/aatlas.prefab#a_b")]
     [TestCase("layouts/P.xml", "<object>\n<object parts='RedPointAgent' uniqueFlag='Nobody'/></object>", "2: there is no badge nobody")]
+    [TestCase("layouts/P.xml", "<object>\n<object parts='StrongerLink' linkID='7'/></object>", "2: there is no way 7")]
     [TestCase("layouts/P.xml", "<object>\n<object bind='A'/>\n<object bind='A'/></object>", "3: \"A\" is bound already")]
     [TestCase("sprites/a.xml", "<sprites>\n<sprite name='b_c'/></sprites>", "2: b_c belongs in a file b.xml")]
     [TestCase("sprites/a.xml", "<sprites><sprite name='a_c'>\n<box fil='#fff'/></sprite></sprites>", "2: <box> has no use for \"fil\"")]
@@ -74,6 +75,14 @@ public class BuilderTests
     {
         Write("f/" + file, text);
         Assert.That(Build().Errors, Has.Count.EqualTo(1).And.One.StartsWith($"content/f/{file}:{error}"));
+    }
+
+    [Test]
+    public void AnErrorIsWhereTheWrongWordStandsAndNotInTheSharedElement()
+    {
+        Write("f/look/a.xml", "<look><define name='sign'><object parts='RedPointAgent' uniqueFlag='{badge}'/></define></look>");
+        Write("f/layouts/P.xml", "<object>\n<sign badge='Nobody'/></object>");
+        Assert.That(Build().Errors, Has.Count.EqualTo(1).And.One.StartsWith("content/f/layouts/P.xml:2: there is no badge nobody"));
     }
 
     [Test]

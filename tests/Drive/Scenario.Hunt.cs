@@ -112,13 +112,22 @@ public sealed partial class Scenario // a role that fights by itself
         return Math.Abs(other.X - feet.X) < (head.Y - feet.Y) * slim && Math.Abs(other.Y - feet.Y) < head.Y - feet.Y;
     }
 
+    /// <summary>How many of a hundred looks at the foe saw it there. The next hunt begins anew.</summary>
+    (int InUpperHalf, int Free, int Beside) TakeLooks()
+    {
+        if (_looks == 0)
+            throw new StepFailed("it has met no foe since they were told last");
+        var shares = (100 * _inUpperHalf / _looks, 100 * _free / _looks, 100 * _beside / _looks);
+        (_looks, _inUpperHalf, _free, _beside) = (0, 0, 0, 0);
+        return shares;
+    }
+
     /// <summary>Of all looks at the foe since the last time the role and it stood beside each other, as the player sees them, in so many of a hundred.</summary>
     [Step("prey beside PERCENT")]
     void SeeBeside(string beside, int percent)
     {
-        var share = 100 * _beside / Math.Max(1, _looks);
-        output.WriteLine($"           beside each other {share} % of {_looks} looks");
-        (_looks, _beside) = (0, 0);
+        var (_, _, share) = TakeLooks();
+        output.WriteLine($"           beside each other {share} %");
         if (share < percent)
             throw new StepFailed("one has hidden the other");
     }
@@ -134,19 +143,25 @@ public sealed partial class Scenario // a role that fights by itself
     [Step("foe seen PERCENT")]
     void SeeFoe(string seen, int percent)
     {
-        var (upper, free) = (100 * _inUpperHalf / Math.Max(1, _looks), 100 * _free / Math.Max(1, _looks));
-        output.WriteLine($"           in the upper half {upper} %, free {free} % of {_looks} looks");
-        (_looks, _inUpperHalf, _free) = (0, 0, 0);
+        var (upper, free, _) = TakeLooks();
+        output.WriteLine($"           in the upper half {upper} %, free {free} %");
         if (upper < percent || free < percent)
             throw new StepFailed("the foe was out of sight");
     }
 
-    /// <summary>Whoever is at peace with everybody harms nobody who plays, and nobody harms him.</summary>
+    /// <summary>It stays its foe when the duel is over.</summary>
+    Server.Player? _duelist;
+
+    /// <summary>Whoever is at peace with everybody harms nobody who plays, and nobody harms him, but in a duel.</summary>
     void SeePeace()
     {
         if (ObjectManager.mRole is not { pkModel: (int)PkT.PT_PEACE } || PlayerThere is not { Room: { Run: null } room } player)
             return;
-        if (room.Players.FirstOrDefault(other => other != player && (player.Foe == other || other.Foe == player)) is { } other)
+        if (room.Players.FirstOrDefault(other => other != player && (player.Foe == other || other.Foe == player)) is not { } other)
+            return;
+        if (player.FightsDuelWith(other))
+            _duelist = other;
+        if (other != _duelist)
             throw new StepFailed($"{player.Name} and {other.Name} have harmed each other in peace");
     }
 

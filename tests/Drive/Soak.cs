@@ -596,6 +596,7 @@ sealed class Soak
         SubUIManager.HideSubUI<InteractiveActionPanel>(UIManager.PlayerMainPanelName); // the role stands still for gestures
         Do("server revive");
         Do("wait idle 3");
+        _ = Do("tap SystemPrompt/cancel") || Do("tap SystemPrompt/sure"); // what it is asked may hold it
         ObjectManager.mRole?.AIIdle(); // it may have gone to somebody, and talks
         UIManager.HideAllPanel(all: true);
         if (ObjectManager.mRole is not { } role || !IsInWorld || UIManager.GetPanelScript<GuidePanel>() is { isShowing: true }) // the guide may hold the player

@@ -155,7 +155,8 @@ sealed class Uncalled
         _words.Clear();
         UIManager.GetPanelScript<SystemText>()?.sceneObject.GetAll(_words, children: true);
         foreach (var graphic in _words)
-            if (graphic is Text { text.Length: > 0, enabled: true, color.A: > .1f } text && text.sceneObject.activeInHierarchy && IsSeen(text) && Covers(text.rect, place))
+            if (graphic is Text { text.Length: > 0, enabled: true, color.A: > .1f } text && text.sceneObject.activeInHierarchy && IsSeen(text) && Covers(text.rect, place)
+                && !Finder.PathOf(text.sceneObject).Contains("BrrrageParent")) // comments fly over everything
                 return $"\"{text.text}\"";
         return null;
     }

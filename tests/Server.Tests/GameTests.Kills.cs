@@ -23,7 +23,8 @@ public partial class GameTests // somebody pulls the plug
             PlayUntilKilled(victims, int.Parse(Environment.GetEnvironmentVariable(Deaths)!));
             return;
         }
-        var (random, folder) = (new Random(), Directory.CreateTempSubdirectory("vela-kills-").FullName);
+        var seed = Environment.TickCount;
+        var (random, folder) = (new Random(seed), Directory.CreateTempSubdirectory("vela-kills-").FullName);
         for (var i = 0; i < int.Parse(Environment.GetEnvironmentVariable("VELA_KILLS") ?? "3"); i++)
         {
             using (var program = Process.Start(new ProcessStartInfo("dotnet", [typeof(GameTests).Assembly.Location, nameof(NothingIsDoubledOrLostWhenTheGameIsKilled), typeof(GameTests).FullName!])
@@ -43,7 +44,7 @@ public partial class GameTests // somebody pulls the plug
             StartServer();
             var wrong = string.Join('\n', WhatIsWrong());
             StopServer(); // the next program finds what this one has changed
-            Assert.That(wrong, Is.Empty, $"after {i + 1} kills");
+            Assert.That(wrong, Is.Empty, $"after {i + 1} kills, with the seed {seed}");
         }
         Directory.Delete(folder, recursive: true);
     }

@@ -19,6 +19,9 @@ public sealed partial class TableRecipe : Recipe
     /// <summary>All are made together, as they refer to each other and share their texts.</summary>
     public override string GroupOf(SourceFile file) => "tables";
 
+    /// <summary>By which layouts mention a row of FuncRec, so that a button that leads nowhere is an error.</summary>
+    internal static string NameOfWay(object id) => "way " + id;
+
     sealed record Row(SourceFile File, int Line, object Object, object?[] Values, object Key);
 
     sealed class Table(string name, Type type)
@@ -65,6 +68,8 @@ public sealed partial class TableRecipe : Recipe
             // The client reads its tables together with the pool. The server reads others when it needs them, perhaps after the content was made anew: they keep their texts.
             var isReadWithPool = table.Type.Assembly == typeof(TemplateManager).Assembly;
             product.Add("", table.Type.Name, TemplateRows.Write(table.RowType, table.Columns, [.. table.Rows.Select(static row => row.Values)], isReadWithPool ? IdOf : static _ => 0));
+            if (table.Type == typeof(FuncRecData))
+                product.Names.AddRange(table.Rows.Select(static row => NameOfWay(row.Key)));
             // The buttons of a panel show as soon as it has a row.
             if (table.Columns.IndexOf(nameof(UiPanelTpl.sResPath)) is >= 0 and var layout && table.Type == typeof(UiPanelData))
                 foreach (var row in table.Rows)

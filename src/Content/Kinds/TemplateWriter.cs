@@ -155,6 +155,8 @@ sealed class TemplateWriter
                 target[steps[i]] = Convert(item, value, type, at);
                 if (steps[i] == nameof(RedPointAgent.uniqueFlag) && value.Length > 0)
                     _product.Mention(BadgeRecipe.NameOf(value), at);
+                if (steps[i] == nameof(StrongerLink.linkID))
+                    _product.Mention(TableRecipe.NameOfWay(value), at);
             }
             else if (target[steps[i]] is JsonObject inner)
                 target = inner;

@@ -2,6 +2,28 @@ using Vela.Client;
 
 namespace Vela.Server;
 
+public enum BlowKind
+{
+    /// <summary>On all who are still where it showed.</summary>
+    Falls,
+    /// <summary>The same in a lane, which it runs down. What stands there dazes it, and whoever is behind that is spared.</summary>
+    Charges,
+    /// <summary>Whoever stands still is spared.</summary>
+    Listens,
+    /// <summary>Its ring goes with somebody who gets <see cref="BlowTpl.Buff"/>, and strikes if he isn't alone in it.</summary>
+    Calls,
+    /// <summary>A <see cref="BlowTpl.Shade"/> gets up behind each who fights, seen from whoever strikes, and the blow falls on all around it.</summary>
+    Shades,
+    /// <summary>A <see cref="BlowTpl.Hand"/> jumps on and on before it falls.</summary>
+    Hand,
+    /// <summary>First it draws all to one spot, and falls there: to whoever strikes, or to an <see cref="BlowTpl.Eddy"/> that opens beside it.</summary>
+    Draws,
+    /// <summary>No blow at all: it leaps away, and comes again after <see cref="BlowTpl.Warning"/>.</summary>
+    LeapsBack,
+    /// <summary>No blow either: it gets the buff <see cref="BlowTpl.Becomes"/> itself.</summary>
+    Changes,
+}
+
 /// <summary>A blow that shows on the ground before it falls, so that everybody can step out of it.</summary>
 public sealed class BlowTpl : ITemplate<int>
 {
@@ -10,6 +32,7 @@ public sealed class BlowTpl : ITemplate<int>
     [TemplateReference(typeof(NpcData))] public int Npc;
     /// <summary>Its effects are the mark and, after <see cref="Warning"/>, the blow.</summary>
     [TemplateReference(typeof(SkillMainData))] public string Skill = "";
+    public BlowKind Kind;
     /// <summary>Seconds between mark and blow, and until the next one.</summary>
     public float Warning = 2, Rest = 10;
     /// <summary>It falls on all between these distances, or in a lane ahead that is so wide and long.</summary>
@@ -20,28 +43,23 @@ public sealed class BlowTpl : ITemplate<int>
     public float Share = .3f;
     /// <summary>So many times as much, for each one that he has taken before it without an answer.</summary>
     public float Harder = 1;
-    /// <summary>It runs down its lane, and what stands there dazes it. Whoever is behind that is spared.</summary>
-    public byte Charges;
     /// <summary>The message that explains it to whoever sees its mark for the first time.</summary>
     public int Hint;
-    /// <summary>Its ring goes with somebody who gets this buff, and strikes if he isn't alone in it. All who fight read the message <see cref="Calls"/> with his name.</summary>
     [TemplateReference(typeof(BuffData))] public string Buff = "";
+    /// <summary>The message that tells all who fight whom it has called.</summary>
     public int Calls;
     /// <summary>So many of these come to whoever fights alone, and the message that tells of them.</summary>
     [TemplateReference(typeof(NpcData))] public int Helper;
     public int Helpers, Alone;
     /// <summary>What a helper takes of his health each time.</summary>
     public float Peck;
-    /// <summary>One of these gets up behind each who fights, seen from whoever strikes, and the blow falls on all around it.</summary>
     [TemplateReference(typeof(FuncNpcData))] public int Shade;
-    /// <summary>Its hand, which jumps on so often before it falls.</summary>
     [TemplateReference(typeof(FuncNpcData))] public int Hand;
+    /// <summary>Of its hand.</summary>
     public int Jumps;
     /// <summary>What it does as the hand falls.</summary>
     [TemplateReference(typeof(SkillMainData))] public string Falls = "";
-    /// <summary>Whoever stands still is spared.</summary>
-    public byte Listens;
-    /// <summary>First it draws all who are so near to one spot, and falls there: to whoever strikes, or to an <see cref="Eddy"/> that opens beside it.</summary>
+    /// <summary>How near those are whom it draws.</summary>
     public float Draws;
     [TemplateReference(typeof(FuncNpcData))] public int Eddy;
 
@@ -50,9 +68,8 @@ public sealed class BlowTpl : ITemplate<int>
     /// <summary>What says how to answer it.</summary>
     public int Lesson => Hint != 0 ? Hint : Calls;
 
-    /// <summary>No blow at all: it leaps back so far, and comes again after <see cref="Warning"/>.</summary>
+    /// <summary>How far it leaps back.</summary>
     public float Hop;
-    /// <summary>No blow either: it gets this buff itself.</summary>
     [TemplateReference(typeof(BuffData))] public string Becomes = "";
     /// <summary>What becomes of it when everybody has stepped aside.</summary>
     [TemplateReference(typeof(BuffData))] public string Stumbles = "";
@@ -60,7 +77,7 @@ public sealed class BlowTpl : ITemplate<int>
     public int GetKey() => ID;
 
     /// <summary>It falls where whoever strikes stands or looks, and on nothing else.</summary>
-    public bool IsPlain => Buff == "" && Shade == 0 && Hand == 0 && Draws == 0 && Hop == 0 && Becomes == "";
+    public bool IsPlain => Kind <= BlowKind.Listens;
 
     /// <param name="place">Seen from whoever strikes: to the right, and ahead.</param>
     public bool Reaches(Vector2 place)
@@ -174,9 +191,7 @@ public sealed partial class Npc // its own blows
     bool Threaten(Player prey)
     {
         ShowGathering();
-        if (Blows.Length == 0 || World.Time < _nextBlow)
-            return false;
-        if (NextBlow(DistanceTo(prey)) is not { } blow)
+        if (Blows.Length == 0 || World.Time < _nextBlow || NextBlow(DistanceTo(prey)) is not { } blow)
             return false;
         if (_nextBlow == 0) // the fight has just begun
         {
@@ -187,72 +202,66 @@ public sealed partial class Npc // its own blows
         Stand();
         _nextBlow = World.Time + blow.Warning + blow.Rest;
         _nextThought = World.Time + blow.Warning + SecondsBetweenThoughts;
-        if (blow.Buff != "")
+        Action<BlowTpl, Player> begin = blow.Kind switch
         {
-            Call(blow, prey);
-            return true;
-        }
-        if (blow.Shade != 0)
-        {
-            RaiseShades(blow, prey);
-            return true;
-        }
-        if (blow.Hand != 0)
-        {
-            RaiseHand(blow, prey);
-            return true;
-        }
-        if (blow.Draws > 0)
-        {
-            Draw(blow, prey);
-            return true;
-        }
+            BlowKind.Calls => Call,
+            BlowKind.Shades => RaiseShades,
+            BlowKind.Hand => RaiseHand,
+            BlowKind.Draws => Draw,
+            BlowKind.LeapsBack => LeapBack,
+            BlowKind.Changes => Change,
+            _ => StrikeAhead,
+        };
+        begin(blow, prey);
+        return true;
+    }
+
+    /// <summary>It falls where it showed, on a ring or a lane; or it runs down that lane.</summary>
+    void StrikeAhead(BlowTpl blow, Player prey)
+    {
         var (from, direction) = (Place, Direction(Place, prey.Place));
         var cast = BeginSkill(blow.Skill, direction);
-        if (blow.Hop > 0 || blow.Becomes != "")
-        {
-            prey.Explain(blow);
-            DoTrick(blow, prey);
-            return true;
-        }
-        var meant = Room!.Players.Where(player => IsPrey(player) && blow.Reaches(Seen(player.Place))).ToArray();
+        bool IsMarked(Vector2 place) => blow.Reaches(Turned(place - from, -direction));
+        var meant = Room!.Players.Where(player => IsPrey(player) && IsMarked(player.Place)).ToArray();
         foreach (var player in Room.Players.Where(player => player == prey || player.Foe == this && IsPrey(player) && DistanceTo(player) < HintReach)) // whoever only passes by has no use for it
             player.Explain(blow);
-        foreach (var player in Room!.Players.OfType<ScriptedPlayer>().Where(player => blow.Reaches(Seen(player.Place))))
-        {
-            if (blow.Listens != 0)
+        foreach (var player in Room.Players.OfType<ScriptedPlayer>().Where(player => IsMarked(player.Place)))
+            if (blow.Kind == BlowKind.Listens)
                 player.KeepStill(blow.Warning);
             else
-                player.StepOut(place => !blow.Reaches(Seen(place)), blow.Warning);
-        }
-        _mark = place => blow.Reaches(Seen(place));
-        Listens = blow.Listens != 0;
+                player.StepOut(place => !IsMarked(place), blow.Warning);
+        (_mark, Listens) = (IsMarked, blow.Kind == BlowKind.Listens);
         World.After(blow.Warning, () =>
         {
             (_mark, Listens) = (null, false);
             if (IsDead || Room is null)
                 return;
-            var end = from + Turned(new(0, blow.Length), direction);
-            var runs = blow.Charges == 0 ? blow.Length : Vector2.Distance(from, Room.Ground.Reach(from, end));
-            // Between two who strike at each other no corner of a wall counts as a stone to stand behind.
-            var struck = Room.Players.Where(player => IsCaught(player, place => blow.Reaches(Seen(place)), Foot) && (blow.Charges == 0 || Seen(player.Place).Y <= runs + 1 || Reaches(player, from)) && (blow.Listens == 0 || player.Stirs)).ToArray();
-            StrikeAll(blow, blow.Skill, cast, meant, struck, blow.Charges == 0 ? 0 : runs / ChargingSpeed);
-            if (blow.Charges == 0)
-                return;
-            if (struck.Length == 0)
-                runs = Math.Min(runs, RunOfShoulders(from, end, blow.Width));
-            var meetsStone = runs < blow.Length - 1;
-            if (!IsCommon && struck.Any(player => !meetsStone || player.DistanceTo(from + Turned(new(0, runs), direction)) < EdgeOf(player))) // nobody is seen in a large body
-                runs = Math.Clamp(struck.Min(player => Seen(player.Place).Y - EdgeOf(player)), 0, runs);
-            UsualSpeed = ChargingSpeed;
-            WalkTo(from + Turned(new(0, runs), direction));
-            _nextThought = World.Time + runs / ChargingSpeed;
-            if (meetsStone)
-                World.After(runs / ChargingSpeed, () => Daze(hasMissed: struck.Length == 0));
+            var caught = Room.Players.Where(player => IsCaught(player, IsMarked, Foot));
+            if (blow.Kind == BlowKind.Charges)
+                Charge(blow, from, direction, cast, meant, caught);
+            else
+                StrikeAll(blow, blow.Skill, cast, meant, [.. caught.Where(player => blow.Kind != BlowKind.Listens || player.Stirs)]);
         });
-        return true;
+    }
 
-        Vector2 Seen(Vector2 place) => Turned(place - from, -direction);
+    void Charge(BlowTpl blow, Vector2 from, float direction, long cast, Player[] meant, IEnumerable<Player> caught)
+    {
+        var end = from + Turned(new(0, blow.Length), direction);
+        var runs = Vector2.Distance(from, Room!.Ground.Reach(from, end));
+        float Ahead(Player player) => Turned(player.Place - from, -direction).Y;
+        // Between two who strike at each other no corner of a wall counts as a stone to stand behind.
+        var struck = caught.Where(player => Ahead(player) <= runs + 1 || Reaches(player, from)).ToArray();
+        StrikeAll(blow, blow.Skill, cast, meant, struck, runs / ChargingSpeed);
+        if (struck.Length == 0)
+            runs = Math.Min(runs, RunOfShoulders(from, end, blow.Width));
+        var meetsStone = runs < blow.Length - 1;
+        if (!IsCommon && struck.Any(player => !meetsStone || player.DistanceTo(from + Turned(new(0, runs), direction)) < EdgeOf(player))) // nobody is seen in a large body
+            runs = Math.Clamp(struck.Min(player => Ahead(player) - EdgeOf(player)), 0, runs);
+        UsualSpeed = ChargingSpeed;
+        WalkTo(from + Turned(new(0, runs), direction));
+        _nextThought = World.Time + runs / ChargingSpeed;
+        if (meetsStone)
+            World.After(runs / ChargingSpeed, () => Daze(hasMissed: struck.Length == 0));
     }
 
     /// <summary>When it has missed, a stone in its lane stops it also where it only meets that with a shoulder.</summary>
@@ -284,8 +293,9 @@ public sealed partial class Npc // its own blows
     bool IsCaught(Player player, Predicate<Vector2> mark, float foot = 0)
     {
         const float late = .25f;
-        var way = player.Destination - player.Place;
-        return IsPrey(player) && mark(player.Place) && mark(player.Place + new Vector2(foot, 0)) && mark(player.Place - new Vector2(foot, 0)) && mark(player.Place + new Vector2(0, foot)) && mark(player.Place - new Vector2(0, foot)) && (!player.IsMoving || mark(player.Place + way * Math.Min(1, player.Speed * late / way.Length())));
+        var (place, way) = (player.Place, player.Destination - player.Place);
+        var isOut = player.IsMoving && !mark(place + way * Math.Min(1, player.Speed * late / way.Length()));
+        return IsPrey(player) && !isOut && Array.TrueForAll([default, new(foot, 0), new(-foot, 0), new(0, foot), new Vector2(0, -foot)], step => mark(place + step));
     }
 
     /// <summary>Whoever has fallen begins anew, too, whatever it was that felled him.</summary>
@@ -298,7 +308,7 @@ public sealed partial class Npc // its own blows
     /// <param name="seconds">Until it stumbles.</param>
     void StrikeAll(BlowTpl blow, string skill, long cast, Player[] meant, Player[] struck, float seconds = 0)
     {
-        if (blow.Listens == 0) // to stand still is no answer to the others
+        if (blow.Kind != BlowKind.Listens) // to stand still is no answer to the others
             foreach (var player in meant.Except(struck))
                 _unanswered.Remove(player);
         foreach (var player in struck)
@@ -316,17 +326,21 @@ public sealed partial class Npc // its own blows
             World.After(seconds, () => Stumble(blow.Stumbles));
     }
 
-    /// <summary>What isn't a blow but wants an answer, too.</summary>
-    void DoTrick(BlowTpl blow, Actor prey)
+    // What isn't a blow but wants an answer, too.
+
+    void Change(BlowTpl blow, Player prey)
     {
-        if (blow.Becomes != "")
-        {
-            AddBuff(blow.Becomes);
-            return;
-        }
+        BeginSkill(blow.Skill, Direction(Place, prey.Place));
+        prey.Explain(blow);
+        AddBuff(blow.Becomes);
+    }
+
+    void LeapBack(BlowTpl blow, Player prey)
+    {
+        BeginSkill(blow.Skill, Direction(Place, prey.Place));
+        prey.Explain(blow);
         UsualSpeed = LeapingSpeed;
-        var away = Direction(prey.Place, Place);
-        WalkTo(Place + Turned(new(0, blow.Hop), away));
+        WalkTo(Place + Turned(new(0, blow.Hop), Direction(prey.Place, Place)));
         World.After(blow.Hop / LeapingSpeed, () =>
         {
             if (!IsDead && Room is not null)

@@ -24,7 +24,7 @@ public sealed partial class Npc // one that only moves while somebody else does
     /// </summary>
     bool WaitsForOthers(float seconds)
     {
-        if (_prey is null || _isGoingHome || !IsPrey(_prey) || !Array.Exists(Blows, static blow => blow.Hand != 0))
+        if (_prey is null || _isGoingHome || !IsPrey(_prey) || !Array.Exists(Blows, static blow => blow.Kind == BlowKind.Hand))
         {
             _still = 0;
             return false;
@@ -33,7 +33,7 @@ public sealed partial class Npc // one that only moves while somebody else does
         {
             _still = 0;
             if (_hand is null)
-                _helpers.Add(_hand = Add(Room!, Array.Find(Blows, static blow => blow.Hand != 0)!.Hand, Place));
+                _helpers.Add(_hand = Add(Room!, Array.Find(Blows, static blow => blow.Kind == BlowKind.Hand)!.Hand, Place));
             PassTime(seconds);
             return false;
         }

@@ -198,7 +198,11 @@ public partial class Player : Actor, IGameObjectDataListener
         if (World.Answer is { } answer)
             answer(this, command, arguments);
         else if (Requests.Find(command, arguments.GetType(0) == VarType.VT_INT32 ? arguments.GetInt32(0, 0) : null) is { } request)
+        {
             request(this, arguments);
+            if (arguments.AskedBehind is { } index)
+                LogHelper.Warning($"[Server] {(CustomHeader)command} was read up to argument {index}, and has only {arguments.GetCount()}");
+        }
         else
             LogHelper.Warning($"[Server] nothing answers {(CustomHeader)command} {arguments.GetInt32(0, 0)}"); // no error: the sample leaves some features out
     }

@@ -134,12 +134,13 @@ public sealed partial class ScriptedPlayer : Player
             Fight(prey);
         else if (!IsMoving && World.Random.Next(3) == 0)
         {
-            _prey = !IsFlying && HuntsHere && World.Random.Next(2) == 0 ? Room!.Actors.OfType<Npc>().Where(npc => IsEnemy(npc) && !npc.IsDead && !npc.HasName && DistanceTo(npc) < Territory && !IsSomebodyElses(npc) && !Room.Players.Any(player => player.IsSentTo(npc))).OrderBy(DistanceTo).FirstOrDefault(IsThisSideOfTheWater) : null;
+            _prey = !IsFlying && HuntsHere && World.Random.Next(2) == 0 ? Room!.Actors.OfType<Npc>().Where(MayHunt).OrderBy(DistanceTo).FirstOrDefault(IsThisSideOfTheWater) : null;
             if (_prey is null)
                 Stroll();
         }
     }
 
+    bool MayHunt(Npc npc) => IsEnemy(npc) && !npc.IsDead && !npc.HasName && DistanceTo(npc) < Territory && !IsSomebodyElses(npc) && !Room!.Players.Any(player => player.IsSentTo(npc));
     bool IsThisSideOfTheWater(Npc prey) => Vector2.Distance(Room!.Ground.Reach(Place, prey.Place, dry: true), prey.Place) < 1;
 
     /// <summary>Others hunt there already: the world is wide enough.</summary>

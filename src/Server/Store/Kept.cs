@@ -5,6 +5,7 @@ namespace Vela.Server;
 /// <summary>
 /// Something that a feature keeps: its public properties are stored. Whoever changes one says <see cref="Changed"/>, and needs to know no more of it.
 /// The game has one by <see cref="World.Own{T}"/> or many by <see cref="World.Rows{T}"/>, each player one by <see cref="Player.Own{T}"/>.
+/// All that has changed is written together, a few seconds later, so a deal is there for both sides or for neither.
 /// What a record gets later needs a default: rows of before don't have it.
 /// </summary>
 public abstract class Kept

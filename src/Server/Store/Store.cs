@@ -257,7 +257,7 @@ public sealed class Store : IDisposable
                 while (rows.Read())
                     found.Add((rows.GetString(0), rows.GetFieldValue<byte[]>(1)));
             }
-            catch (SqliteException e) when (e.SqliteErrorCode == SQLITE_ERROR && e.Message.Contains("no such table"))
+            catch (SqliteException e) when (e.Message.Contains("no such table")) // by one code or another, when some other is just being made
             {
                 // There is none of that kind yet.
             }

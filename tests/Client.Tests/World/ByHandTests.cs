@@ -30,6 +30,29 @@ public class ByHandTests : InWorldTests
         Assert.That(Role.selectObj is not null, Is.EqualTo(isChosen));
     }
 
+    [TestCase(false, 60, 50, true)]
+    [TestCase(false, 190, 0, false)]
+    [TestCase(true, 60, 50, true)]
+    [TestCase(true, 0, 190, false)]
+    public void WhoeverBeginsBesideTheStickTurnsTheView(bool isFinger, float right, float up, bool walks)
+    {
+        var ring = Joystick.Find("stick")!.ring!;
+        var from = Middle(ring) + new Vector2(right, up) * Canvas.Of(ring)!.scaleFactor;
+        var (camera, place) = (Instance.Get<FirstPersonCameraControl>()!, Role.Position);
+        var view = camera.Rotation;
+        void Send(InputKind mouse, InputKind finger, Vector2 at)
+        {
+            InputEvents.Add(new(isFinger ? finger : mouse, at, Code: isFinger ? 7 : mouse == InputKind.MouseMove ? 0 : 1));
+            _game.Run(.1);
+        }
+        Send(InputKind.MouseDown, InputKind.FingerDown, from);
+        for (var way = 20; way <= 100; way += 20)
+            Send(InputKind.MouseMove, InputKind.FingerMove, from + new Vector2(way, 0));
+        _game.Run(.5);
+        Send(InputKind.MouseUp, InputKind.FingerUp, from + new Vector2(100, 0));
+        Assert.That((Vector3.Distance(place, Role.Position) > .5f, Math.Abs(camera.Rotation - view) > 5), Is.EqualTo((walks, !walks)));
+    }
+
     /// <summary>Who taps fast hits the world while a talk is on its way, or once more than it had pages.</summary>
     [Test]
     public void ATapThatWasForATalkIsNotForTheWorld()
@@ -74,6 +97,8 @@ public class ByHandTests : InWorldTests
         Assert.That(hits.FirstOrDefault().SceneObject?.GetInParent<Button>()?.sceneObject, Is.SameAs(button));
     }
 
+    static Vector2 Middle(UIRect rect) => UIManager.uiCamera!.WorldToScreen(rect.position) is var at ? new(at.X, at.Y) : default;
+
     static bool FreePlate(out Vector2 place)
     {
         place = default;
@@ -93,11 +118,13 @@ public class ByHandTests : InWorldTests
     public void WhoStandsBehindTheJoysticksFieldCanBeTouched()
     {
         _game.Run(3); // the view comes to rest
-        var offsets = from x in Enumerable.Range(-8, 17) from z in Enumerable.Range(-8, 17) orderby x * x + z * z select new Vector2(x, z);
+        var offsets = from x in Enumerable.Range(-8, 17) from z in Enumerable.Range(-8, 17) select new Vector2(x, z);
+        var stick = Middle(Joystick.Find("stick")!.ring!);
         Vector2 OnScreen(Vector3 at) => Camera.Main!.WorldToScreen(at + new Vector3(0, .4f, 0)) is var place ? new(place.X, place.Y) : default;
         bool IsBehindStick(Vector2 place) => FirstPersonCameraControl.IsOnInterface(place) && !FirstPersonCameraControl.TakesTap(place);
-        var aside = offsets.First(offset => IsBehindStick(OnScreen(Role.Position + new Vector3(offset.X, 0, offset.Y))));
+        var aside = offsets.MinBy(offset => Vector2.Distance(OnScreen(Role.Position + new Vector3(offset.X, 0, offset.Y)), stick));
         var fox = Npc.Add(ServerRole.Room!, Fox, ServerRole.Place + aside);
+        fox.AddBuff("dazed"); // or it would come out of there
         CGameObject? seen = null;
         _game.RunUntil(() => (seen = ObjectManager.FindObject(fox.Id.ToString())) is { mFBX: not null, mMaxHP: > 0 } && IsBehindStick(OnScreen(seen.Position)));
         var place = OnScreen(seen!.Position);

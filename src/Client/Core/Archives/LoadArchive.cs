@@ -58,7 +58,6 @@ public sealed class LoadArchive : Archive
         return isRead;
     }
 
-
     // 8 and 16 bits widen to what the messages keep them in.
 
     public bool ReadUInt8(ref uint value)

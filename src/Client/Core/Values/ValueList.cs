@@ -39,6 +39,7 @@ public sealed class ValueList
         foreach (var cell in m_Values)
             cell.Value?.Release();
         m_Values.Clear();
+        AskedBehind = null;
     }
 
     /// <summary>So many more cells will come: thousands of them would make it grow again and again.</summary>
@@ -59,17 +60,26 @@ public sealed class ValueList
         return value;
     }
 
+    /// <summary>The last cell that somebody wanted to read and that isn't there.</summary>
+    public int? AskedBehind { get; private set; }
+
     // The default stands in for a missing cell only. A cell of another kind raises.
-    public bool GetBool(int index, bool def) => index < m_Values.Count ? m_Values[index].Bool ?? ValueAt(index).GetBool() : def;
-    public int GetInt32(int index, int def) => index < m_Values.Count ? m_Values[index].Int32 ?? ValueAt(index).GetInt32() : def;
-    public long GetInt64(int index, long def) => index < m_Values.Count ? m_Values[index].Int64 ?? ValueAt(index).GetInt64() : def;
-    public float GetFloat(int index, float def) => index < m_Values.Count ? m_Values[index].Single ?? ValueAt(index).GetFloat() : def;
-    public double GetDouble(int index, double def) => index < m_Values.Count ? m_Values[index].Real ?? ValueAt(index).GetDouble() : def;
-    public string GetString(int index, string def) => index < m_Values.Count ? m_Values[index].Text ?? ValueAt(index).GetString() : def;
-    public string GetWideStr(int index, string def) => index < m_Values.Count ? m_Values[index].WideText ?? ValueAt(index).GetWideStr() : def;
-    public ObjectID GetObject(int index, ObjectID def) => index < m_Values.Count ? m_Values[index].Object ?? ValueAt(index).GetObject() : def;
+    public bool GetBool(int index, bool def) => index < m_Values.Count ? m_Values[index].Bool ?? ValueAt(index).GetBool() : Missing(index, def);
+    public int GetInt32(int index, int def) => index < m_Values.Count ? m_Values[index].Int32 ?? ValueAt(index).GetInt32() : Missing(index, def);
+    public long GetInt64(int index, long def) => index < m_Values.Count ? m_Values[index].Int64 ?? ValueAt(index).GetInt64() : Missing(index, def);
+    public float GetFloat(int index, float def) => index < m_Values.Count ? m_Values[index].Single ?? ValueAt(index).GetFloat() : Missing(index, def);
+    public double GetDouble(int index, double def) => index < m_Values.Count ? m_Values[index].Real ?? ValueAt(index).GetDouble() : Missing(index, def);
+    public string GetString(int index, string def) => index < m_Values.Count ? m_Values[index].Text ?? ValueAt(index).GetString() : Missing(index, def);
+    public string GetWideStr(int index, string def) => index < m_Values.Count ? m_Values[index].WideText ?? ValueAt(index).GetWideStr() : Missing(index, def);
+    public ObjectID GetObject(int index, ObjectID def) => index < m_Values.Count ? m_Values[index].Object ?? ValueAt(index).GetObject() : Missing(index, def);
     /// <summary>The cell's own array, not a copy.</summary>
-    public byte[]? GetUserData(int index, byte[]? def) => index < m_Values.Count ? ValueAt(index).GetUserData() : def;
+    public byte[]? GetUserData(int index, byte[]? def) => index < m_Values.Count ? ValueAt(index).GetUserData() : Missing(index, def);
+
+    T Missing<T>(int index, T def)
+    {
+        AskedBehind = index;
+        return def;
+    }
 
     public bool SetBool(int index, bool value) => Set(index, new(value), value, static (cell, value) => cell.SetBool(value));
     public bool SetInt(int index, int value) => Set(index, new(value), value, static (cell, value) => cell.SetInt32(value));

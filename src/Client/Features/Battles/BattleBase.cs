@@ -29,17 +29,15 @@ public abstract class BattleBase : SubPanelLogic
     bool bInTween;
     Vector3 initTipPos;
 
-    protected new T? Child<T>(string name) where T : class => uiComBind!.Get<T>(name, optional: true);
-
     public override void OnInit()
     {
         uiComBind = Get<UICommonBind>();
-        (lblPoint, lblKilled, lblDie, lblHelp) = (Child<UIText>("MyPoint"), Child<UIText>("Killed"), Child<UIText>("Die"), Child<UIText>("Help"));
-        (lblSelfPoint, lblEnemyPoint, lblCountDown) = (Child<UIText>("SelfPoint"), Child<UIText>("EnemyPoint"), Child<UIText>("Txt_time"));
-        (selfPointSlider, enemyPointSlider) = (Child<UIImage>("Img_blue"), Child<UIImage>("Img_red"));
-        (btnOpenRank, btnLeaveBattle) = (Child<Button>("Btn_detail"), Child<Button>("Btn_leave"));
-        (impInfoRT, lblImpInfo, battleTipRoot) = (Child<UIRect>("BroadcastBG"), Child<UIText>("BroadcastTip"), Child<UIRect>("BattleTipsPanel"));
-        mapComBind = Child<UICommonBind>("MapComBind");
+        (lblPoint, lblKilled, lblDie, lblHelp) = (ChildIfAny<UIText>("MyPoint"), ChildIfAny<UIText>("Killed"), ChildIfAny<UIText>("Die"), ChildIfAny<UIText>("Help"));
+        (lblSelfPoint, lblEnemyPoint, lblCountDown) = (ChildIfAny<UIText>("SelfPoint"), ChildIfAny<UIText>("EnemyPoint"), ChildIfAny<UIText>("Txt_time"));
+        (selfPointSlider, enemyPointSlider) = (ChildIfAny<UIImage>("Img_blue"), ChildIfAny<UIImage>("Img_red"));
+        (btnOpenRank, btnLeaveBattle) = (ChildIfAny<Button>("Btn_detail"), ChildIfAny<Button>("Btn_leave"));
+        (impInfoRT, lblImpInfo, battleTipRoot) = (ChildIfAny<UIRect>("BroadcastBG"), ChildIfAny<UIText>("BroadcastTip"), ChildIfAny<UIRect>("BattleTipsPanel"));
+        mapComBind = ChildIfAny<UICommonBind>("MapComBind");
         mapUnitRoot = mapComBind.Alive()?.Get<UIRawImage>("regionImage")?.sceneObject.Get<UIButton>();
         mapName = mapComBind.Alive()?.Get<UIRawImage>("Name", optional: true);
         if (mapName != null && SceneData.GetTpl(GameSceneManager.sceneID) is { sTitleImage.Length: > 0 } scene)

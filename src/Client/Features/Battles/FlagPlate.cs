@@ -25,7 +25,7 @@ public partial class HeadInfoItem // and how far it has come over to one side
         if (flag is not null && !ObjectManager.mRole!.StandsAt(flag) && !(flag.camp != EnumCamp.None && Math.Abs(flag.curProcess) == full)) // of one that is held, and firmly, the word says all
             lean = ObjectManager.mRole!.Camp == (int)EnumCamp.Attack ? -flag.curProcess : flag.curProcess;
         foreach (var (bar, side) in (ReadOnlySpan<(string, int)>)[("OursBar", 1), ("TheirsBar", -1)])
-            if (Child(bar) is { } shown)
+            if (ChildIfAny(bar) is { } shown)
             {
                 Switch(shown, side * lean > 0);
                 shown.Get<Slider>()!.value = (float)Math.Abs(lean) / full;

@@ -37,7 +37,6 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
     int addGold => bUseDouble ? ChosenFood.Sum(static food => Gold(food.totalExp, food.goldNum)) : 0;
 
     SceneObject UpgradeChild(string name) => root_Upgrade.Get<SceneObject>(name)!;
-    new void Write(string label, string text) => root_Upgrade.Get<Text>(label)!.text = text;
 
     void InitUpgrade()
     {
@@ -232,7 +231,7 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
         UpgradeChild("Img_intro").SetActive(piece is not null && !isFull);
         UpgradeChild("Txt_full").SetActive(isFull);
         UpgradeChild("PricePart").SetActive(addGold > 0);
-        Write("Text_price", addGold.ToString());
+        root_Upgrade.Write("Text_price", addGold.ToString());
         if (piece is not { itemInfo: { } info })
             return;
         if (iconItem.Alive()?.param.itemInfo != info)
@@ -241,14 +240,14 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
             iconItem = UIManager.CreateNormalItem(info, 0, btnAction: () => Instance.Get<ShowTip>()!.ShowItemTip(selItem, ShowTip.OpenType.None));
             iconItem.Alive()?.transform.AttachTo(UpgradeChild("Img_icon").transform);
         }
-        Write("Txt_itemname", UtilsItem.GetColorName(info));
+        root_Upgrade.Write("Txt_itemname", UtilsItem.GetColorName(info));
         if (isFull || TemplateManager.GetTemplateData<BeastStrConfigData>() is not { } levels)
             return;
         var (sum, need) = (ChosenFood.Sum(food => Gives(food.totalExp, food.smeltExp, bUseDouble)), levels.NeedOf(info.iColorLevel, piece.level));
         var next = Towards(levels, info.iColorLevel, piece.level, sum);
-        Write("Txt_lvnow", $"Lv{piece.level}");
-        Write("Txt_lvnext", $"Lv{next}");
-        Write("Txt_slider", $"{piece.curExp}{(sum > 0 ? LabelTool.GreenString($"+{sum}") : "")}/{need}");
+        root_Upgrade.Write("Txt_lvnow", $"Lv{piece.level}");
+        root_Upgrade.Write("Txt_lvnext", $"Lv{next}");
+        root_Upgrade.Write("Txt_slider", $"{piece.curExp}{(sum > 0 ? LabelTool.GreenString($"+{sum}") : "")}/{need}");
         root_Upgrade.Get<UISlider>("Slider_exp")!.value = need > 0 ? piece.curExp / (float)need : 0;
         UpgradeChild("Slider_nextexp").SetActive(sum > 0);
         root_Upgrade.Get<UISlider>("Slider_nextexp")!.value = piece.curExp + sum < need ? (piece.curExp + sum) / (float)need : 1;
@@ -260,9 +259,9 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
     {
         var (before, after) = (now?.GetPropsListWithoutZero() ?? [], next?.GetPropsListWithoutZero() ?? []);
         var name = before.Keys.Concat(after.Keys).FirstOrDefault();
-        Write("Txt_propname", name is null ? "" : Local(name));
-        Write("Txt_propnow", name is null ? "" : before.TryGetValue(name, out var value) ? UtilsProp.GetPorpValueStr(name, value) : "0");
-        Write("Txt_propnext", name is not null && after.TryGetValue(name, out var more) ? $"+{UtilsProp.GetPorpValueStr(name, more)}" : "");
+        root_Upgrade.Write("Txt_propname", name is null ? "" : Local(name));
+        root_Upgrade.Write("Txt_propnow", name is null ? "" : before.TryGetValue(name, out var value) ? UtilsProp.GetPorpValueStr(name, value) : "0");
+        root_Upgrade.Write("Txt_propnext", name is not null && after.TryGetValue(name, out var more) ? $"+{UtilsProp.GetPorpValueStr(name, more)}" : "");
     }
 
     void OnBeastBoxListUpdate(UpdataType type, string index) => DrawSoon(ShowFood);

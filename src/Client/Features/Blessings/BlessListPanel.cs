@@ -16,9 +16,6 @@ public sealed class BlessListPanel : PanelLogic
     LoopList _list = null!;
     Transform _marker = null!; // it moves from tab to tab
 
-    T Part<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
-    new SceneObject Child(string path) => sceneObject.FindChild(path)!;
-
     BlessingsRecordData? Rows => curTab == Tab.SendBelss ? Role?.sendBlessingRecordData : Role?.getbeBlessingRecordData;
     string Today => curTab == Tab.SendBelss ? "SendBlessingTimes" : "GetBlessingTimes";
 
@@ -34,11 +31,11 @@ public sealed class BlessListPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (_list, _marker) = (Part<LoopList>(Down + "Scroll View"), Child(Down + "Selected").transform);
-        BindButton(Part<Button>("Root/BGItem3/CloseBtn"), HideSelf);
-        BindButton(Part<Button>(Down + "BtnGetList"), () => OnClickTab(Tab.GetBless));
-        BindButton(Part<Button>(Down + "BtnSendList"), () => OnClickTab(Tab.SendBelss));
-        BindButton(Part<Button>(Down + "BtnOneKey"), OnClickOneKeyBtn);
+        (_list, _marker) = (ChildAt<LoopList>(Down + "Scroll View"), ChildAt(Down + "Selected").transform);
+        BindButton(ChildAt<Button>("Root/BGItem3/CloseBtn"), HideSelf);
+        BindButton(ChildAt<Button>(Down + "BtnGetList"), () => OnClickTab(Tab.GetBless));
+        BindButton(ChildAt<Button>(Down + "BtnSendList"), () => OnClickTab(Tab.SendBelss));
+        BindButton(ChildAt<Button>(Down + "BtnOneKey"), OnClickOneKeyBtn);
     }
 
     public override void OnOpen(Args? showParams)
@@ -52,7 +49,7 @@ public sealed class BlessListPanel : PanelLogic
         BindPropManager.BindProp(role, "GetBlessingTimes", OnGetTimesChange, FirstCall: true);
         RefreshBaseUI(role);
         LoopScrollManager.Start(_list, 0, RefreshBlessItem, static (row, _) => PoolManagerUtils.PushPrefab(PoolManagerUtils.PoolKey.Prefab_BlessListItem, row.sceneObject),
-            _ => PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.Prefab_BlessListItem, Child("BlessItem")));
+            _ => PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.Prefab_BlessListItem, ChildAt("BlessItem")));
         OnClickTab(role.sendBlessingRecordData.GetData().Count > 0 && role.getbeBlessingRecordData.GetData().Count == 0 ? Tab.SendBelss : Tab.GetBless, force: true);
     }
 
@@ -71,12 +68,12 @@ public sealed class BlessListPanel : PanelLogic
 
     void RefreshBaseUI(CRoleObject role)
     {
-        Part<Text>(Up + "HeadIcon/headBg/Level").text = role.mLevel.ToString();
-        Part<Text>(Up + "Name").text = role.Name;
-        var camps = Child(Up + "HeadIcon/Camp").transform;
+        ChildAt<Text>(Up + "HeadIcon/headBg/Level").text = role.mLevel.ToString();
+        ChildAt<Text>(Up + "Name").text = role.Name;
+        var camps = ChildAt(Up + "HeadIcon/Camp").transform;
         for (var camp = 0; camp < camps.childCount; camp++)
             camps.GetChild(camp).sceneObject.SetActive(role.Nation == camp + 1);
-        BindPhoto(Part<UIImage>(Up + "HeadIcon/Photo"), role.Name, "", role.job, role.sex);
+        BindPhoto(ChildAt<UIImage>(Up + "HeadIcon/Photo"), role.Name, "", role.job, role.sex);
     }
 
     void OnClickTab(Tab tab, bool force = false)
@@ -84,9 +81,9 @@ public sealed class BlessListPanel : PanelLogic
         if (tab == curTab && !force)
             return;
         curTab = tab;
-        _marker.AttachTo(Child(Down + (tab == Tab.GetBless ? "BtnGetList" : "BtnSendList")).transform);
+        _marker.AttachTo(ChildAt(Down + (tab == Tab.GetBless ? "BtnGetList" : "BtnSendList")).transform);
         _marker.SetAsFirstSibling();
-        Part<Text>(Down + "BtnOneKey/Title").text = GetString(tab == Tab.GetBless ? "OneKeyGetAward" : "OneKeySendBless", StringType.CommonLocal);
+        ChildAt<Text>(Down + "BtnOneKey/Title").text = GetString(tab == Tab.GetBless ? "OneKeyGetAward" : "OneKeySendBless", StringType.CommonLocal);
         ShowRows();
     }
 
@@ -103,8 +100,8 @@ public sealed class BlessListPanel : PanelLogic
     {
         listBlessInfos = Rows?.Rows ?? [];
         LoopScrollManager.GotoIndex(_list, 0, listBlessInfos.Count);
-        Child(Down + "EmptyGo").SetActive(listBlessInfos.Count == 0);
-        Part<Button>(Down + "BtnOneKey").interactable = listBlessInfos.Count > 0;
+        ChildAt(Down + "EmptyGo").SetActive(listBlessInfos.Count == 0);
+        ChildAt<Button>(Down + "BtnOneKey").interactable = listBlessInfos.Count > 0;
     }
 
     void RefreshBlessItem(SceneObject row, int index, bool refresh)
@@ -156,5 +153,5 @@ public sealed class BlessListPanel : PanelLogic
     void OnSendTimesChange(IGameSceneObject? obj) => ShowTimes("SendBless/value", "SendBlessingTimes");
     void OnGetTimesChange(IGameSceneObject? obj) => ShowTimes("GetBless/value", "GetBlessingTimes");
 
-    void ShowTimes(string path, string today) => Part<Text>(Up + path).text = GetString("GuildFightTimesFormat", StringType.CommonLocal, [Times(today), Limit(today)]);
+    void ShowTimes(string path, string today) => ChildAt<Text>(Up + path).text = GetString("GuildFightTimesFormat", StringType.CommonLocal, [Times(today), Limit(today)]);
 }

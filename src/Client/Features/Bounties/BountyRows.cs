@@ -10,9 +10,6 @@ public abstract class BountyRow : SubPanelLogic
 
     string? _timer;
 
-    protected new void Write(string child, string text) => sceneObject.FindChild<Text>(child)!.text = text;
-    protected new T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
-
     protected abstract long SecondsLeft { get; }
     protected abstract void ShowTime();
 
@@ -74,10 +71,10 @@ public sealed class WantedItem : BountyRow
         if (args is not [WantedItemParam { data: { } order } param, _])
             return;
         _param = param;
-        Write("Name", order.targetName);
-        Write("Award/Num", order.award.ToString());
-        Write("pulisherName", Local("WantedItem_Publisher", order.pulisherName));
-        BindIcon(Child<UIImage>("Job"), UtilTools.GetJobIconSpriteName(order.targetJob));
+        WriteAt("Name", order.targetName);
+        WriteAt("Award/Num", order.award.ToString());
+        WriteAt("pulisherName", Local("WantedItem_Publisher", order.pulisherName));
+        BindIcon(ChildAt<UIImage>("Job"), UtilTools.GetJobIconSpriteName(order.targetJob));
         BindButton(Get<Button>(), () =>
         {
             curItem.Alive()?.Mark(false);
@@ -85,11 +82,11 @@ public sealed class WantedItem : BountyRow
             Mark(true);
             param.detailAction?.Invoke();
         }, ButtonAniType.none, coolTime: ClickRest);
-        var get = Child<Button>("Get");
+        var get = ChildAt<Button>("Get");
         BindButton(get, param.action, coolTime: ClickRest);
         get.interactable = order.localState == 1;
         get.ShowOver(null);
-        Write("Get/GetText", Local("WantedPanel_Get"));
+        WriteAt("Get/GetText", Local("WantedPanel_Get"));
         get.ShowOver(order.localState == 1 ? null : Local("WantedPanel_Get1"));
         Mark(order.uID == curData);
         if (order.uID == curData)
@@ -97,13 +94,13 @@ public sealed class WantedItem : BountyRow
         CountDown(key, order.uID);
     }
 
-    void Mark(bool on) => sceneObject.FindChild("Select")!.SetActive(on);
+    void Mark(bool on) => ChildAt("Select").SetActive(on);
 
     protected override void ShowTime()
     {
-        Write("ReamainTime/Time", BountyTime.Text(SecondsLeft, BountyTime.OnBoard));
+        WriteAt("ReamainTime/Time", BountyTime.Text(SecondsLeft, BountyTime.OnBoard));
         if (SecondsLeft < 1)
-            Child<Button>("Get").interactable = false;
+            ChildAt<Button>("Get").interactable = false;
     }
 }
 
@@ -136,10 +133,10 @@ public sealed class MyWantedItem : BountyRow
         if (args is not [MyWantedItemParam { data: { } order } param])
             return;
         _param = param;
-        Write("Name", order.targetName);
-        Write("Accept/Num", order.receiveNum.ToString());
-        Write("Award/Num", UtilsProp.GetBigNum(order.awardNum));
-        BindIcon(Child<UIImage>("Job"), UtilTools.GetJobIconSpriteName(order.job));
+        WriteAt("Name", order.targetName);
+        WriteAt("Accept/Num", order.receiveNum.ToString());
+        WriteAt("Award/Num", UtilsProp.GetBigNum(order.awardNum));
+        BindIcon(ChildAt<UIImage>("Job"), UtilTools.GetJobIconSpriteName(order.job));
         BindButton(Get<Button>(), () =>
         {
             param.detailFunc?.Invoke(order.uID);
@@ -153,7 +150,7 @@ public sealed class MyWantedItem : BountyRow
         CountDown(key, order.uID);
     }
 
-    void Mark(bool on) => sceneObject.FindChild("Select")!.SetActive(on);
+    void Mark(bool on) => ChildAt("Select").SetActive(on);
 
     protected override void ShowTime() => UpdateButtonAndTime();
 
@@ -174,9 +171,9 @@ public sealed class MyWantedItem : BountyRow
             LogHelper.Error("Wrong MyWanted Task State ");
             return;
         }
-        Write("Time", isRunning ? BountyTime.Text(SecondsLeft, BountyTime.OfPlayer) : Local($"MyWantedItem_Time_{state}"));
-        Write("Button/ButtonText", Local($"MyWantedItem_Button_{state}"));
-        BindButton(Child<Button>("Button"), () =>
+        WriteAt("Time", isRunning ? BountyTime.Text(SecondsLeft, BountyTime.OfPlayer) : Local($"MyWantedItem_Time_{state}"));
+        WriteAt("Button/ButtonText", Local($"MyWantedItem_Button_{state}"));
+        BindButton(ChildAt<Button>("Button"), () =>
         {
             if (isRunning)
                 AskForMore();
@@ -219,22 +216,22 @@ public sealed class MyRewardItem : BountyRow
         if (args is not [MyRewardDataParam { data: { } order } param])
             return;
         _param = param;
-        Write("Name", order.targetName);
-        Write("Accept/Num", order.reciveNum.ToString());
-        Write("Award/Num", order.award.ToString());
-        Write("PublisherName", order.publisherName);
-        BindIcon(Child<UIImage>("Job"), UtilTools.GetJobIconSpriteName(order.targetJob));
-        BindButton(Child<Button>("ChatToPublisher"), param.callPublisherFunc);
-        BindButton(Child<Button>("GiveUp"), param.giveUpFunc, coolTime: ClickRest);
-        BindButton(Child<Button>("Detial"), param.detailFunc, coolTime: ClickRest);
-        Child<Button>("Detial").sceneObject.SetActive(WantedPanel.CanLook);
-        BindButton(Child<Button>("Follow"), param.followFunc, coolTime: ClickRest);
+        WriteAt("Name", order.targetName);
+        WriteAt("Accept/Num", order.reciveNum.ToString());
+        WriteAt("Award/Num", order.award.ToString());
+        WriteAt("PublisherName", order.publisherName);
+        BindIcon(ChildAt<UIImage>("Job"), UtilTools.GetJobIconSpriteName(order.targetJob));
+        BindButton(ChildAt<Button>("ChatToPublisher"), param.callPublisherFunc);
+        BindButton(ChildAt<Button>("GiveUp"), param.giveUpFunc, coolTime: ClickRest);
+        BindButton(ChildAt<Button>("Detial"), param.detailFunc, coolTime: ClickRest);
+        ChildAt<Button>("Detial").sceneObject.SetActive(WantedPanel.CanLook);
+        BindButton(ChildAt<Button>("Follow"), param.followFunc, coolTime: ClickRest);
         CountDown(key, order.uid);
     }
 
     protected override void ShowTime() => UpdateTime();
 
-    public void UpdateTime() => Write("Time", BountyTime.Text(SecondsLeft, BountyTime.OfPlayer));
+    public void UpdateTime() => WriteAt("Time", BountyTime.Text(SecondsLeft, BountyTime.OfPlayer));
 }
 
 /// <summary>What a row of either ranking says.</summary>
@@ -256,11 +253,10 @@ public sealed class WantedRankItem : SubPanelLogic
         }
         if (args is not [WantedRankItemParam param, string place])
             return;
-        void Write(string child, string text) => sceneObject.FindChild<Text>(child)!.text = text;
-        Write("Text_Index", place);
-        Write("Name/Text", param.name);
-        Write("Text_Time", param.times.ToString());
-        Write("Award/Text", UtilsProp.GetBigNum(param.money));
-        BindIcon(sceneObject.FindChild<UIImage>("Job"), UtilTools.GetJobIconSpriteName(param.job));
+        WriteAt("Text_Index", place);
+        WriteAt("Name/Text", param.name);
+        WriteAt("Text_Time", param.times.ToString());
+        WriteAt("Award/Text", UtilsProp.GetBigNum(param.money));
+        BindIcon(ChildAt<UIImage>("Job"), UtilTools.GetJobIconSpriteName(param.job));
     }
 }

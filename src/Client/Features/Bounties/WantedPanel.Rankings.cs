@@ -23,13 +23,11 @@ public sealed partial class WantedPanel // who sets most bounties, and who earns
         [
             Tab(Tabs + "Button1", rest, () => Role?.QueryWantedList((int)WantedLocalCallBackID.WantedRankList, count => ShowRanking(OfPublishers, "WantedPanel_Null_WantedRankList", count, showPublishers))),
             Tab(Tabs + "Button2", rest, () => Role?.QueryRewardList((int)WantedLocalCallBackID.RewardRankList, count => ShowRanking(OfHunters, "WantedPanel_Null_RewardRankList", count, showHunters))),
-        ], Child<Image>(Tabs + "Button1/Image"), Child<Text>(Tabs + "Button1/TextSelected"));
+        ], ChildAt<Image>(Tabs + "Button1/Image"), ChildAt<Text>(Tabs + "Button1/TextSelected"));
     }
 
-    new T? Child<T>(string path) where T : class => sceneObject.FindChild<T>(path);
-
     ToggleTab Tab(string path, float rest, Action choose) =>
-        new() { btnTab = Child<Button>(path), m_TabText = Child<Text>(path + "/Text"), m_ProtectTime = rest, m_ToggleAction = choose };
+        new() { btnTab = ChildAt<Button>(path), m_TabText = ChildAt<Text>(path + "/Text"), m_ProtectTime = rest, m_ToggleAction = choose };
 
     /// <summary>The two buttons over a ranking put it in order; the answer shows it by the first.</summary>
     Action BindHead<T>(string head, Func<CRoleObject, List<T>> rowsOf, Comparison<T> byTimes, Comparison<T> byMoney, Func<T, WantedRankItemParam> describe, string rowName)
@@ -48,7 +46,7 @@ public sealed partial class WantedPanel // who sets most bounties, and who earns
         }
         const float rest = .2f;
         return BindTab([Tab($"{Heads}{head}/Num/Button", rest, () => Order(byTimes)), Tab($"{Heads}{head}/Award/Button", rest, () => Order(byMoney))],
-            Child<Image>($"{Heads}{head}/Image"), Child<Text>($"{Heads}{head}/Text"))[0];
+            ChildAt<Image>($"{Heads}{head}/Image"), ChildAt<Text>($"{Heads}{head}/Text"))[0];
     }
 
     void ShowRanking(string head, string emptyText, int count, Action show)
@@ -56,7 +54,7 @@ public sealed partial class WantedPanel // who sets most bounties, and who earns
         if (!this.IsAlive() || !isShowing)
             return;
         foreach (var one in new[] { OfPublishers, OfHunters })
-            sceneObject.FindChild(Heads + one)!.SetActive(one == head && count > 0);
+            ChildAt(Heads + one).SetActive(one == head && count > 0);
         _noRank.sceneObject.SetActive(count < 1);
         _noRank.text = Local(emptyText);
         if (count > 0)

@@ -21,12 +21,10 @@ public sealed class InteractiveActionPanel : SubPanelLogic
     static string HeadSignKey => Role?.Name + "ShowHeadInteractiveIcon";
     static void Hint(string key) => SystemText.ShowNoneSystemText(GetString(key, StringType.CommonLocal), 2);
 
-    new SceneObject Child(string name) => sceneObject.FindRecursively(name)!;
-
     public override void OnInit()
     {
-        (sr, actionItem, headToggle) = (Child("Scroll View").Get<UIScroll>()!, Child("action"), Child("NeverNotify").Get<UIToggle>()!);
-        BindButton(Child("Action").Get<Button>(), Hide);
+        (sr, actionItem, headToggle) = (ChildAt<UIScroll>("Scroll View"), ChildAt("action"), ChildAt<UIToggle>("NeverNotify"));
+        BindButton(ChildAt<Button>("Action"), Hide);
         actionItem.SetActive(false);
         headToggle.isOn = true;
     }

@@ -29,8 +29,8 @@ public sealed class GuardChoosePanel : PanelLogic
             return;
         renewItem = showParams.ElementAtOrDefault(1) as PackDataViewBaseItem ?? renewItem;
         var isRenewal = mode == ChooseType.Renew;
-        Write("TitleTex", isRenewal ? "Title01" : "Title02");
-        Write("ContentTex", isRenewal ? "Content01" : "Content02");
+        Write("TitleTex", GetString(isRenewal ? "Title01" : "Title02", StringType.GuardChoose));
+        Write("ContentTex", GetString(isRenewal ? "Content01" : "Content02", StringType.GuardChoose));
         foreach (var (slot, money) in _slots.Zip([CapitalType.CAPITAL_GOLD, CapitalType.CAPITAL_BIND_GOLD]))
         {
             slot.SetClickCallback(isRenewal ? SendToServer : GoToShop);
@@ -39,8 +39,6 @@ public sealed class GuardChoosePanel : PanelLogic
         ObjectManager.mRole?.RefreshGuards(renewItem, force: false);
         GuardShow.ShowModel(ModView, renewItem?.itemInfo?.strID);
     }
-
-    new void Write(string name, string key) => uiComBind!.Get<Text>(name)!.text = GetString(key, StringType.GuardChoose);
 
     protected override void OnLeave()
     {

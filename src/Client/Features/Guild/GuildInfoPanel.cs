@@ -17,27 +17,26 @@ public sealed class GuildInfoPanel : PanelLogic
     /// <summary>Whose it is to be.</summary>
     string _name = "";
 
-    UIImage Icon => sceneObject.FindChild<UIImage>("GuildBase/GuildIcon")!;
-    Text ShortName => sceneObject.FindChild<Text>("GuildBase/GuildIcon/ShortName")!;
-    new void Write(string path, string text) => sceneObject.FindChild<Text>(path)!.text = text;
+    UIImage Icon => ChildAt<UIImage>("GuildBase/GuildIcon");
+    Text ShortName => ChildAt<Text>("GuildBase/GuildIcon/ShortName");
 
     public override void OnInit()
     {
         base.OnInit();
         Icon.sceneObject.SetActive(false);
         ShortName.sceneObject.SetActive(false);
-        BindButton(sceneObject.FindChild<Button>("CloseBtn"), HideSelf);
-        BindButton(sceneObject.FindChild<Button>("BG"), HideSelf, ButtonAniType.none);
-        BindButton(sceneObject.FindChild<Button>("ApplyBtn"), Apply);
-        BindUIToggle(sceneObject.FindChild<UIToggle>("More"), ShowInner);
+        BindButton(ChildAt<Button>("CloseBtn"), HideSelf);
+        BindButton(ChildAt<Button>("BG"), HideSelf, ButtonAniType.none);
+        BindButton(ChildAt<Button>("ApplyBtn"), Apply);
+        BindUIToggle(ChildAt<UIToggle>("More"), ShowInner);
         ShowInner(false);
     }
 
     void ShowInner(bool on)
     {
-        sceneObject.FindChild("GuildBase/Details/InputField")!.SetActive(!on);
+        ChildAt("GuildBase/Details/InputField").SetActive(!on);
         foreach (var part in Inner)
-            sceneObject.FindChild(part)!.SetActive(on);
+            ChildAt(part).SetActive(on);
     }
 
     public override void OnOpen(Args? showParams)
@@ -70,7 +69,7 @@ public sealed class GuildInfoPanel : PanelLogic
         info = null;
     }
 
-    void OnGuildNameChange(IGameSceneObject? obj) => sceneObject.FindChild("ApplyBtn")!.SetActive(Role?.IsJionGuild() == false);
+    void OnGuildNameChange(IGameSceneObject? obj) => ChildAt("ApplyBtn").SetActive(Role?.IsJionGuild() == false);
 
     /// <summary>Of the own guild only the flag comes.</summary>
     void OnGetGuildSysmbol(Args? args)
@@ -104,28 +103,28 @@ public sealed class GuildInfoPanel : PanelLogic
     {
         var none = Local("NightCityOccGuild");
         string Level(GuildBuildingType building) => preFix + guild.GetBuildLevel(building);
-        Write("GuildBase/GuildName", guild.guildName);
-        Write("GuildBase/Nation", Role?.GetNationNameByIndex(guild.nation) ?? "");
-        Write("GuildBase/Level", Level(BUILD_BUILDING_TYPE_MAIN_HOUSE));
-        Write("GuildBase/Details/InputField/Text", guild.anounce);
-        Write("GuildBase/Details/TextProsperity/Value", guild.porperity.ToString());
-        Write("GuildBase/Details/TextCapital/Value", guild.captial.ToString());
-        Write("GuildBase/Details/TextMember/Value", $"{guild.memberCount}/{guild.maxCount}");
-        Write("GuildBase/Details/TextHealth/Value", Local("GuildFightTimesFormat", guild.health, GameConfigManager.GetIntVal("GuildMaxHealthDegree")));
-        Write("GuildBase/Details/TextAction/Value", Local("GuildFightTimesFormat", guild.action, GameConfigManager.GetIntVal("GuildMaxActionPoint")));
-        Write("GuildBase/Rank/Value", guild.rank.ToString());
-        Write("GuildBase/Power/Value", guild.power.ToString());
-        Write("Builds/Build1/Value", Level(BUILD_BUILDING_TYPE_MAIN_HOUSE));
-        Write("Builds/Build4/Value", Level(BUILD_BUILDING_TYPE_BANK));
-        Write("Builds/Build6/Value", Level(BUILD_BUILDING_TYPE_COLLEGE));
-        Write("MasterName/MasterName1/Value", guild.masterName);
-        Write("MasterName/MasterName2/Value", guild.subMasterName.Length > 0 ? guild.subMasterName : none);
+        WriteAt("GuildBase/GuildName", guild.guildName);
+        WriteAt("GuildBase/Nation", Role?.GetNationNameByIndex(guild.nation) ?? "");
+        WriteAt("GuildBase/Level", Level(BUILD_BUILDING_TYPE_MAIN_HOUSE));
+        WriteAt("GuildBase/Details/InputField/Text", guild.anounce);
+        WriteAt("GuildBase/Details/TextProsperity/Value", guild.porperity.ToString());
+        WriteAt("GuildBase/Details/TextCapital/Value", guild.captial.ToString());
+        WriteAt("GuildBase/Details/TextMember/Value", $"{guild.memberCount}/{guild.maxCount}");
+        WriteAt("GuildBase/Details/TextHealth/Value", Local("GuildFightTimesFormat", guild.health, GameConfigManager.GetIntVal("GuildMaxHealthDegree")));
+        WriteAt("GuildBase/Details/TextAction/Value", Local("GuildFightTimesFormat", guild.action, GameConfigManager.GetIntVal("GuildMaxActionPoint")));
+        WriteAt("GuildBase/Rank/Value", guild.rank.ToString());
+        WriteAt("GuildBase/Power/Value", guild.power.ToString());
+        WriteAt("Builds/Build1/Value", Level(BUILD_BUILDING_TYPE_MAIN_HOUSE));
+        WriteAt("Builds/Build4/Value", Level(BUILD_BUILDING_TYPE_BANK));
+        WriteAt("Builds/Build6/Value", Level(BUILD_BUILDING_TYPE_COLLEGE));
+        WriteAt("MasterName/MasterName1/Value", guild.masterName);
+        WriteAt("MasterName/MasterName2/Value", guild.subMasterName.Length > 0 ? guild.subMasterName : none);
         for (var flag = 0; flag < 2; flag++)
         {
-            sceneObject.FindChild($"FlagInfo/Icon{flag + 1}")!.SetActive(guild.GetFlagID(flag) != 0);
-            Write($"FlagInfo/Icon{flag + 1}/Position", TemplateManager.GetTemplateData<NightCityPointData>()?.GetTemplate(guild.GetFlagID(flag), allowNull: true) is { } point
+            ChildAt($"FlagInfo/Icon{flag + 1}").SetActive(guild.GetFlagID(flag) != 0);
+            WriteAt($"FlagInfo/Icon{flag + 1}/Position", TemplateManager.GetTemplateData<NightCityPointData>()?.GetTemplate(guild.GetFlagID(flag), allowNull: true) is { } point
                 ? Local("GuildNightCityDesc", GetString(point.SceneID, StringType.SceneName), point.Index) : none);
         }
-        Write("WarInfo/Text", Local("GuildArea") + Local(guild.townID == 0 ? "GuildNoArea" : $"CityName{guild.townID}"));
+        WriteAt("WarInfo/Text", Local("GuildArea") + Local(guild.townID == 0 ? "GuildNoArea" : $"CityName{guild.townID}"));
     }
 }

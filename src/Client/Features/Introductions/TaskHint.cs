@@ -131,16 +131,7 @@ public sealed class TaskHint : Script
         // On a hunt only those need a word who have come there and stand about. Whoever has begun knows how.
         if (role.InAIAttack || role.IsPlaySkill || role.HangUp)
             _wanted = 0;
-        return _wanted != 0 && !isOnItsWay && role.mDynamicUnit is { moving: false } && (HasFoeNear(role) || !hint.Path.EndsWith(AttackButton, StringComparison.Ordinal));
-    }
-
-    static bool HasFoeNear(CRoleObject role)
-    {
-        const float inReach = 12;
-        foreach (var foe in ObjectManager.CanBeAttackObjects)
-            if (!foe.IsDead && CampManager.IsFoe(role, foe) && MathUtils.Distance2D(foe.Position, role.Position) < inReach)
-                return true;
-        return false;
+        return _wanted != 0 && !isOnItsWay && role.mDynamicUnit is { moving: false } && (role.MeetsFoe(static _ => true) || !hint.Path.EndsWith(AttackButton, StringComparison.Ordinal));
     }
 
     static bool IsOnMainScreen(TaskHintTpl hint) => hint.Path.StartsWith(UIManager.PlayerMainPanelName, StringComparison.Ordinal);

@@ -3,7 +3,7 @@ namespace Vela.Client;
 /// <summary>The keys to fight with: they step back where there is nobody to fight.</summary>
 public sealed class FightKeys : Script
 {
-    const float Near = 11, Calm = .3f, LooksAgain = .5f, PerSecond = 3;
+    const float Calm = .3f, LooksAgain = .5f, PerSecond = 3;
 
     CanvasGroup _group = null!;
     double _looksNext;
@@ -20,14 +20,6 @@ public sealed class FightKeys : Script
             _group.alpha = Math.Clamp(wanted, _group.alpha - Clock.RealDelta * PerSecond, _group.alpha + Clock.RealDelta * PerSecond);
     }
 
-    static bool IsNeeded()
-    {
-        if (ObjectManager.mRole is not { IsInFight: false, HangUp: false } role || Instance.Get<LockTargetControl>()?.LockTarget is not null)
-            return true;
-        foreach (var other in ObjectManager.CanBeAttackObjects)
-            if (other is { IsDead: false } and not CNpcObject { mNpcInfo.sScript: ObjPropDefine.ScriptSafeAreaNpc }
-                && MathUtils.Distance2D(other.Position, role.Position) < Near && CampManager.IsFoe(role, other))
-                return true;
-        return false;
-    }
+    static bool IsNeeded() => ObjectManager.mRole is not { IsInFight: false, HangUp: false } role || Instance.Get<LockTargetControl>()?.LockTarget is not null
+        || role.MeetsFoe(static other => other is not CNpcObject { mNpcInfo.sScript: ObjPropDefine.ScriptSafeAreaNpc });
 }

@@ -66,8 +66,6 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         MakeRoom(IsGreat(target));
         if (bar == playerHP)
             ColorBySide(target);
-        else
-            HideFirstCharge();
         InitHealth(bar, target);
         if (bar == bossHP)
             ShowTiredness(target);

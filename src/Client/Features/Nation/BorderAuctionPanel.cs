@@ -18,9 +18,8 @@ public sealed class BorderAuctionPanel : PanelLogic
 
     static void Tell(string key) => SystemText.ShowNoneSystemText(Local(key), 2);
 
-    new T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
-    void Write(string path, object text) => Child<Text>(Page + path).text = text.ToString()!;
-    new void Show(string path, bool shown) => sceneObject.FindChild(Page + path)!.SetActive(shown);
+    void WriteItem(string path, object text) => ChildAt<Text>(Page + path).text = text.ToString()!;
+    void ShowItem(string path, bool shown) => ChildAt(Page + path).SetActive(shown);
 
     int Price
     {
@@ -31,13 +30,13 @@ public sealed class BorderAuctionPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (_frame, _price) = (new(sceneObject.FindChild("BGRoot/Left/Selected")!), Child<Text>(Page + "AuctionBottom/Money/Text"));
-        BindButton(Child<Button>("CloseBtn"), HideSelf);
+        (_frame, _price) = (new(ChildAt("BGRoot/Left/Selected")), ChildAt<Text>(Page + "AuctionBottom/Money/Text"));
+        BindButton(ChildAt<Button>("CloseBtn"), HideSelf);
         foreach (var (button, factor) in (ReadOnlySpan<(string, double)>)[("BtnPlusMin", 1.05), ("BtnPlusOne", 1.1), ("BtnPlusFive", 1.5)])
-            BindButton(Child<Button>(Page + "AuctionBottom/" + button), () => Price = AuctionRules.Raise(Price, factor, Gold));
-        BindButton(Child<Button>(Page + "AuctionBottom/Money/Btn"), EnterPrice);
-        BindButton(Child<Button>(Page + "AuctionBottom/BtnAuction"), Bid, coolTime: 1);
-        BindButton(Child<Button>(Page + "RollBottom/BtnRoll"), MessageHandler.OnLogicAuctionRoll, coolTime: 1);
+            BindButton(ChildAt<Button>(Page + "AuctionBottom/" + button), () => Price = AuctionRules.Raise(Price, factor, Gold));
+        BindButton(ChildAt<Button>(Page + "AuctionBottom/Money/Btn"), EnterPrice);
+        BindButton(ChildAt<Button>(Page + "AuctionBottom/BtnAuction"), Bid, coolTime: 1);
+        BindButton(ChildAt<Button>(Page + "RollBottom/BtnRoll"), MessageHandler.OnLogicAuctionRoll, coolTime: 1);
     }
 
     public override void OnOpen(Args? showParams)
@@ -45,7 +44,7 @@ public sealed class BorderAuctionPanel : PanelLogic
         base.OnOpen(showParams);
         Role?.moneyData.RegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_GOLD, ShowPurse, firstCall: true);
         Price = 0;
-        Show("", false);
+        ShowItem("", false);
         RefreshItems();
         RefreshAuctionInfo();
         RefreshLeader();
@@ -54,7 +53,7 @@ public sealed class BorderAuctionPanel : PanelLogic
         MessageHandler.OnLogicQuestAuctionItems();
     }
 
-    void ShowPurse(long gold) => Child<Text>("BGRoot/Purse/Text").text = gold.ToString();
+    void ShowPurse(long gold) => ChildAt<Text>("BGRoot/Purse/Text").text = gold.ToString();
 
     protected override void OnLeave()
     {
@@ -62,13 +61,13 @@ public sealed class BorderAuctionPanel : PanelLogic
         TimerManager.Destroy(AuctionCountDown);
         _frame.Hide();
         _shown = null;
-        TreasureCell.Clear(sceneObject.FindChild(Page + "ItemPoint")!);
+        TreasureCell.Clear(ChildAt(Page + "ItemPoint"));
     }
 
     // The items
 
     public void RefreshItems() =>
-        ShowRows(Child<LoopList>("BGRoot/Left/Scroll View"), sceneObject.FindChild("BGRoot/Left/BaseItem"), Role?.curAuctionDic.Count ?? 0, FillRow);
+        ShowRows(ChildAt<LoopList>("BGRoot/Left/Scroll View"), ChildAt("BGRoot/Left/BaseItem"), Role?.curAuctionDic.Count ?? 0, FillRow);
 
     /// <summary>The sale goes on to the next item, or to the next step: the rows in sight show it. The rest waits for who leads or what came of it, which tell the seconds, too.</summary>
     public void RefreshItemState() => RefreshItems();
@@ -101,43 +100,43 @@ public sealed class BorderAuctionPanel : PanelLogic
     {
         if (Role?.curAuctionInfo is not { } info)
             return;
-        Write("AllProfit/Text", info.profit);
-        Write("CurNum/Text", info.personNum);
-        Write("EachProfit/Text", AuctionRules.Share(GameConfigManager.GetFloatVal("AuctionRate"), info.profit, info.personNum));
+        WriteItem("AllProfit/Text", info.profit);
+        WriteItem("CurNum/Text", info.personNum);
+        WriteItem("EachProfit/Text", AuctionRules.Share(GameConfigManager.GetFloatVal("AuctionRate"), info.profit, info.personNum));
     }
 
     public void RefreshCurItem()
     {
         if (Role is not { } role || role.curAuctionDic.GetValueOrDefault(role.curAuctionInfo.index) is not { packItem.itemInfo: { } info } item)
             return;
-        Show("", true);
+        ShowItem("", true);
         if (_shown != item.packItem)
         {
             _shown = item.packItem;
-            TreasureCell.Show(sceneObject.FindChild(Page + "ItemPoint")!, item.packItem);
-            Write("Name", UtilsItem.GetColorName(info));
-            Write("Type", UtilsItem.GetItemTypeStr(info));
-            Write("BasePrice/Text", TemplateManager.GetTemplateData<AuctionPriceData>()?.GetTemplate(info.strID, allowNull: true)?.MinPrice ?? 0);
-            Write("RefPrice/Text", item.maxPrice);
+            TreasureCell.Show(ChildAt(Page + "ItemPoint"), item.packItem);
+            WriteItem("Name", UtilsItem.GetColorName(info));
+            WriteItem("Type", UtilsItem.GetItemTypeStr(info));
+            WriteItem("BasePrice/Text", TemplateManager.GetTemplateData<AuctionPriceData>()?.GetTemplate(info.strID, allowNull: true)?.MinPrice ?? 0);
+            WriteItem("RefPrice/Text", item.maxPrice);
         }
         if (Price == 0)
-            Price = UtilTools.IntParse(Child<Text>(Page + "BasePrice/Text").text);
-        Write("AuctionMid/MaxName/Text", role.curAuctionInfo.auctionName);
-        Write("AuctionMid/CurPrice/Text", role.curAuctionInfo.auctionPoint);
+            Price = UtilTools.IntParse(ChildAt<Text>(Page + "BasePrice/Text").text);
+        WriteItem("AuctionMid/MaxName/Text", role.curAuctionInfo.auctionName);
+        WriteItem("AuctionMid/CurPrice/Text", role.curAuctionInfo.auctionPoint);
         if (role.curAuctionInfo.index == role.curAuctionIdx)
             RefreshCurState();
     }
 
     public void RefreshRollInfoResult()
     {
-        Write("RollMid/MaxName/Text", Role!.curAuctionInfo.auctionName);
-        Write("RollMid/CurPoint/Text", Role.curAuctionInfo.auctionPoint);
+        WriteItem("RollMid/MaxName/Text", Role!.curAuctionInfo.auctionName);
+        WriteItem("RollMid/CurPoint/Text", Role.curAuctionInfo.auctionPoint);
     }
 
     public void RefreshAuctionResult(int index, int result, string name, int price)
     {
-        Write("AuctionMid/MaxName/Text", name);
-        Write("AuctionMid/CurPrice/Text", price);
+        WriteItem("AuctionMid/MaxName/Text", name);
+        WriteItem("AuctionMid/CurPrice/Text", price);
         WriteResult(result);
         if (index == Role?.curAuctionIdx)
             RefreshCurState();
@@ -152,13 +151,13 @@ public sealed class BorderAuctionPanel : PanelLogic
                 EmFrontierTreasuryAuctionResult.EM_FRONTIER_TREASURY_AUCTION_RESULT_SUCCEED => "BorderAuctionPanel_ResutlSuccess",
                 _ => null,
             } is { } text)
-            Write("ResultBottom/Result", Local(text));
+            WriteItem("ResultBottom/Result", Local(text));
     }
 
     public void RefreshSelfRollResult(int index, int point)
     {
-        Write("RollBottom/Roll/Text", point);
-        Show("RollBottom/BtnRoll", false);
+        WriteItem("RollBottom/Roll/Text", point);
+        ShowItem("RollBottom/BtnRoll", false);
     }
 
     // Its step
@@ -170,16 +169,16 @@ public sealed class BorderAuctionPanel : PanelLogic
         var (state, index) = (Role!.curAuctionState, Role.curAuctionIdx);
         if (state is >= EM_FRONTIER_TREASURY_AUCTION_STATE_CLOSED and <= EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT)
         {
-            Show("AuctionMid", state is EM_FRONTIER_TREASURY_AUCTION_STATE_RUNNING or EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT);
-            Show("RollMid", state == EM_FRONTIER_TREASURY_AUCTION_STATE_ROLL);
-            Show("AuctionBottom", state == EM_FRONTIER_TREASURY_AUCTION_STATE_RUNNING);
-            Show("RollBottom", state == EM_FRONTIER_TREASURY_AUCTION_STATE_ROLL);
-            Show("ResultBottom", state == EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT);
+            ShowItem("AuctionMid", state is EM_FRONTIER_TREASURY_AUCTION_STATE_RUNNING or EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT);
+            ShowItem("RollMid", state == EM_FRONTIER_TREASURY_AUCTION_STATE_ROLL);
+            ShowItem("AuctionBottom", state == EM_FRONTIER_TREASURY_AUCTION_STATE_RUNNING);
+            ShowItem("RollBottom", state == EM_FRONTIER_TREASURY_AUCTION_STATE_ROLL);
+            ShowItem("ResultBottom", state == EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT);
         }
         if (state == EM_FRONTIER_TREASURY_AUCTION_STATE_ROLL && _step != state)
         {
-            Show("RollBottom/BtnRoll", Role.curAuctionRoll is null);
-            Write("RollBottom/Roll/Text", Role.curAuctionRoll?.ToString() ?? "");
+            ShowItem("RollBottom/BtnRoll", Role.curAuctionRoll is null);
+            WriteItem("RollBottom/Roll/Text", Role.curAuctionRoll?.ToString() ?? "");
         }
         if (state == EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT)
             Price = 0;
@@ -206,8 +205,8 @@ public sealed class BorderAuctionPanel : PanelLogic
         if (Role is null)
             return;
         Role.curAuctionLeftTime = left;
-        Child<Slider>(Page + "TimeSlider").value = left / (float)length;
-        Write("TimeSlider/TimeNum", Local("BorderAuctionPanel_Sec", left));
+        ChildAt<Slider>(Page + "TimeSlider").value = left / (float)length;
+        WriteItem("TimeSlider/TimeNum", Local("BorderAuctionPanel_Sec", left));
         if (left == 0)
             EndWithLast();
     }

@@ -13,7 +13,6 @@ public sealed class CampChoosePanel : PanelLogic
 
     static readonly CampType[] Camps = [CampType.JIANG, CampType.CHAO];
 
-    new T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
     static string PathOf(CampType camp, string part) => $"Root/ChooseCamp/Camp{(int)camp}/{part}";
 
     public override void OnInit()
@@ -21,15 +20,15 @@ public sealed class CampChoosePanel : PanelLogic
         base.OnInit();
         BindButton("Camp3", () => OnChooseCamp(Any));
         BindButton("backBtn", HideSelf);
-        BindButton(Child<Button>("Root"), HideSelf, ButtonAniType.none);
+        BindButton(ChildAt<Button>("Root"), HideSelf, ButtonAniType.none);
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        sceneObject.FindChild("Root")!.SetActive(true);
+        ChildAt("Root").SetActive(true);
         foreach (var camp in Camps)
-            sceneObject.FindChild($"Nation{(int)camp}")!.SetActive(false);
+            ChildAt($"Nation{(int)camp}").SetActive(false);
         BindPropManager.BindProp(ObjectManager.mRole, Nation, OnNationChange);
         MessageHandler.OnLogicQueryCampChoose();
     }
@@ -50,10 +49,10 @@ public sealed class CampChoosePanel : PanelLogic
         {
             var offer = camps[(int)camp];
             foreach (var ground in (ReadOnlySpan<string>)["Bg01", "Bg02"])
-                Child<UIImage>(PathOf(camp, ground)).Grey(!offer.bChoose);
-            sceneObject.FindChild(PathOf(camp, "Desc10"))!.SetActive(!offer.bChoose);
-            Child<Text>(PathOf(camp, "Num")).text = (isNew ? 50 : offer.ratio).ToString(CultureInfo.InvariantCulture) + "%";
-            var button = Child<Button>(PathOf(camp, "ChooseBtn"));
+                ChildAt<UIImage>(PathOf(camp, ground)).Grey(!offer.bChoose);
+            ChildAt(PathOf(camp, "Desc10")).SetActive(!offer.bChoose);
+            ChildAt<Text>(PathOf(camp, "Num")).text = (isNew ? 50 : offer.ratio).ToString(CultureInfo.InvariantCulture) + "%";
+            var button = ChildAt<Button>(PathOf(camp, "ChooseBtn"));
             button.ShowReady(offer.bChoose);
             if (offer.bChoose)
                 BindButton(button, () => OnChooseCamp((int)camp));
@@ -77,10 +76,10 @@ public sealed class CampChoosePanel : PanelLogic
         var nation = 0;
         role?.QueryPropInt(Nation, ref nation);
         foreach (var camp in Camps)
-            sceneObject.FindChild($"Nation{(int)camp}")!.SetActive(nation == (int)camp);
+            ChildAt($"Nation{(int)camp}").SetActive(nation == (int)camp);
         if (nation == 0)
             return;
-        sceneObject.FindChild("Root")!.SetActive(false);
+        ChildAt("Root").SetActive(false);
         TimerManager.AddDelayTimer(ClosePanelTimer, SecondsToSee, _ => HideSelf());
     }
 }

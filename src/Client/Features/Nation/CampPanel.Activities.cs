@@ -11,12 +11,12 @@ public sealed partial class CampPanel // what officials may open for all
 
     void InitActivities()
     {
-        activityPart = sceneObject.FindChild("ActivityPanel")!;
+        activityPart = ChildAt("ActivityPanel");
         var rows = TemplateManager.GetTemplateData<NationOfficialActivityData>()?.GetAll() ?? [];
         foreach (var (row, side) in rows.Zip((string[])["Left", "Right"]))
-            activityDic[row] = new(this, sceneObject.FindChild($"ActivityPanel/AllPanel/Middle/{side}")!);
-        BindButton(Child<Button>("ActivityPanel/AllPanel/Top/BtnClosed/ClosedBtn"), () => activityPart.SetActive(false));
-        BindButton(Child<Button>("ActivityPanel/AllPanel/Luck/BtnLuck"), () =>
+            activityDic[row] = new(this, ChildAt($"ActivityPanel/AllPanel/Middle/{side}"));
+        BindButton(ChildAt<Button>("ActivityPanel/AllPanel/Top/BtnClosed/ClosedBtn"), () => activityPart.SetActive(false));
+        BindButton(ChildAt<Button>("ActivityPanel/AllPanel/Luck/BtnLuck"), () =>
         {
             activityPart.SetActive(false);
             MessageHandler.OnLogicKingSkill2();
@@ -27,7 +27,7 @@ public sealed partial class CampPanel // what officials may open for all
     public void ShowActivity(Dictionary<int, EmOfficialActivityOpenResult> states)
     {
         activityPart.SetActive(true);
-        Child<Button>("ActivityPanel/AllPanel/Luck/BtnLuck")!.ShowReady(Role?.mOfficial == ENationOfficialType.NATION_OFFICIAL_ZhHSh ? null : Local("OnlyTheKing"));
+        ChildAt<Button>("ActivityPanel/AllPanel/Luck/BtnLuck")!.ShowReady(Role?.mOfficial == ENationOfficialType.NATION_OFFICIAL_ZhHSh ? null : Local("OnlyTheKing"));
         if (Role?.mOfficial is not > ENationOfficialType.NATION_OFFICIAL_None)
             return;
         foreach (var (row, item) in activityDic)

@@ -28,25 +28,25 @@ public sealed partial class CampPanel // what the role has done for it, how the 
     void InitHonour()
     {
         CRoleObject.rankMaxCnt = TemplateManager.GetTemplateData<RankClientData>()?.GetAll().Length ?? 0;
-        (gotoPart, gotoSR) = (sceneObject.FindChild("GotoPanel")!, Child<UIScroll>("GotoPanel/BG/Scroll View"));
+        (gotoPart, gotoSR) = (ChildAt("GotoPanel"), ChildAt<UIScroll>("GotoPanel/BG/Scroll View"));
         (open, notOpen, complete) = (sceneObject.FindRecursively("WeeklyTaskOpen")!, sceneObject.FindRecursively("WeeklyTaskNotOpen")!, sceneObject.FindRecursively("WeeklyTaskComplete")!);
         (taskTotleProgress, taskComplete) = (GetText("TaskTotleProgress")!, GetButton("TaskComplete")!);
         BindButton(taskComplete, () => MessageHandler.OnLogicTaskSubmit(taskId, 0), coolTime: 2);
-        BindButton(Child<Button>(HonourPart + "Left/Shop/ShopBtn"), () =>
+        BindButton(ChildAt<Button>(HonourPart + "Left/Shop/ShopBtn"), () =>
         {
             HideSelf();
             UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.AreanShop]);
         });
-        BindButton(Child<Button>(HonourPart + "Left/AwardPart/Image"), ShowGoto);
-        BindButton(Child<Button>("GotoPanel/Mask"), HideGoto, ButtonAniType.none);
-        BindButton(Child<Button>("GotoPanel/BG/Back"), HideGoto);
+        BindButton(ChildAt<Button>(HonourPart + "Left/AwardPart/Image"), ShowGoto);
+        BindButton(ChildAt<Button>("GotoPanel/Mask"), HideGoto, ButtonAniType.none);
+        BindButton(ChildAt<Button>("GotoPanel/BG/Back"), HideGoto);
         gotoPart.SetActive(false);
     }
 
     void OpenHonour()
     {
-        sceneObject.FindChild(HonourPart + "Left/JiangIcon")!.SetActive(Role?.Nation == (int)CampType.JIANG);
-        sceneObject.FindChild(HonourPart + "Left/ChaoIcon")!.SetActive(Role?.Nation == (int)CampType.CHAO);
+        ChildAt(HonourPart + "Left/JiangIcon").SetActive(Role?.Nation == (int)CampType.JIANG);
+        ChildAt(HonourPart + "Left/ChaoIcon").SetActive(Role?.Nation == (int)CampType.CHAO);
         MessageHandler.OnLogicQueryCamp();
         Follow(ShowHonour, Role?.ChangesOf("CurCampValue"), Role?.moneyData);
         Follow(ShowTask, Role?.taskRecordData, Role?.ChangesOf("Level"));
@@ -59,8 +59,8 @@ public sealed partial class CampPanel // what the role has done for it, how the 
     void ShowHonour()
     {
         var value = Role?.CurCampValue.ToString() ?? "";
-        Child<Text>("GotoPanel/BG/HonorNum").text = Child<Text>(HonourPart + "Left/AwardPart/lblAward").text = value;
-        Child<Text>(HonourPart + "Left/Shop/Image/Num").text = Role?.moneyData.MArean.ToString() ?? "";
+        ChildAt<Text>("GotoPanel/BG/HonorNum").text = ChildAt<Text>(HonourPart + "Left/AwardPart/lblAward").text = value;
+        ChildAt<Text>(HonourPart + "Left/Shop/Image/Num").text = Role?.moneyData.MArean.ToString() ?? "";
     }
 
     /// <param name="shares">In percent, by the camps' numbers.</param>
@@ -70,9 +70,9 @@ public sealed partial class CampPanel // what the role has done for it, how the 
             return;
         string Mine(CampType camp) => Role?.Nation == (int)camp ? Local("CampPanel_Mine") : "";
         static string Percent(float share) => share.ToString(CultureInfo.InvariantCulture) + "%";
-        Child<Text>(HonourPart + "Top/LeftBg/Name").text = $"{Percent(first)} {Mine(CampType.JIANG)}";
-        Child<Text>(HonourPart + "Top/RightBg/Name").text = $"{Mine(CampType.CHAO)} {Percent(second)}";
-        Child<UISlider>(HonourPart + "Top/PKSlider").value = first == 0 && second == 0 ? .5f : first / 100;
+        ChildAt<Text>(HonourPart + "Top/LeftBg/Name").text = $"{Percent(first)} {Mine(CampType.JIANG)}";
+        ChildAt<Text>(HonourPart + "Top/RightBg/Name").text = $"{Mine(CampType.CHAO)} {Percent(second)}";
+        ChildAt<UISlider>(HonourPart + "Top/PKSlider").value = first == 0 && second == 0 ? .5f : first / 100;
     }
 
     // What earns honour
@@ -90,7 +90,7 @@ public sealed partial class CampPanel // what the role has done for it, how the 
 
     void AddGoto(HonerLinkTpl link, Activity activity, DailyActivityTpl daily)
     {
-        if (AssetManager.Spawn(GotoPool, sceneObject.FindChild("GotoPanel/BG/GotoItem")) is not { } row)
+        if (AssetManager.Spawn(GotoPool, ChildAt("GotoPanel/BG/GotoItem")) is not { } row)
             return;
         row.FindChild<Text>("Text01")!.text = Local(link.Name);
         row.FindChild<Text>("Text02")!.text = Local("CampPanel_HonerAdd", link.Num);

@@ -29,9 +29,9 @@ public sealed partial class CampPanel // its offices, and what the king does wit
     {
         foreach (var (post, head) in (ReadOnlySpan<(ENationOfficialType, string)>)
             [(NATION_OFFICIAL_ZhHSh, "headbg0"), (NATION_OFFICIAL_ZhFSh, "headbg3"), (NATION_OFFICIAL_TZh, "headbg1"), (NATION_OFFICIAL_ZhFW, "headbg4"), (NATION_OFFICIAL_JSh, "headbg2")])
-            mObjOfficialDic[post] = sceneObject.FindChild(Offices + head)!;
-        (btnEdit, btnOver, inputNotice) = (Child<Button>(Offices + "KingNotice/EditButton"), Child<Button>(Offices + "KingNotice/OverButton"), Child<UIInputField>(Offices + "KingNotice/Notice"));
-        (btnAuthority, btnActivity, lblTime) = (Child<Button>(Offices + "AuthorityBtn"), Child<Button>(Offices + "ActivityBtn"), Child<Text>(Offices + "ApplyCountDown"));
+            mObjOfficialDic[post] = ChildAt(Offices + head);
+        (btnEdit, btnOver, inputNotice) = (ChildAt<Button>(Offices + "KingNotice/EditButton"), ChildAt<Button>(Offices + "KingNotice/OverButton"), ChildAt<UIInputField>(Offices + "KingNotice/Notice"));
+        (btnAuthority, btnActivity, lblTime) = (ChildAt<Button>(Offices + "AuthorityBtn"), ChildAt<Button>(Offices + "ActivityBtn"), ChildAt<Text>(Offices + "ApplyCountDown"));
         BindButton(btnEdit, () => Edit(true));
         BindButton(btnOver, FinishNotice);
         BindButton(btnAuthority, () => OpenPart<CampAuthorityPanel>(part =>

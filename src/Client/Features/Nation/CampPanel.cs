@@ -33,27 +33,25 @@ public sealed partial class CampPanel : PanelLogic
 
     static void Tell(string key, params Args values) => SystemText.ShowNoneSystemText(Local(key, values), 2);
 
-    new T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
-
     public override void OnInit()
     {
         base.OnInit();
-        (wulin, chaoting, rules) = (sceneObject.FindChild("WuLinIcon")!, sceneObject.FindChild("ChaoTingIcon")!, sceneObject.FindChild("ApplyRulePanel")!);
+        (wulin, chaoting, rules) = (ChildAt("WuLinIcon"), ChildAt("ChaoTingIcon"), ChildAt("ApplyRulePanel"));
         InitOffices();
         InitActivities();
         InitHonour();
         BindButton("MaskBG/Top/CloseBG/BtnClose", HideSelf, isPath: true);
-        BindButton(Child<Button>(Offices + "Help"), ShowRules);
-        BindButton(Child<Button>("ApplyRulePanel/TipBG/TipCancelBtn"), HideRules);
+        BindButton(ChildAt<Button>(Offices + "Help"), ShowRules);
+        BindButton(ChildAt<Button>("ApplyRulePanel/TipBG/TipCancelBtn"), HideRules);
         BindButton(rules.Get<Button>(), HideRules, ButtonAniType.none);
-        BindExit(Child<Button>("MaskBG/Buttom/BtnElection"), nameof(CampSelectionPanel));
-        BindExit(Child<Button>("MaskBG/Buttom/BtnGift"), nameof(CampRewardPanel), (int)CampGiftCategory.CAMP_GIFT_CATEGORY_GIVE, "", 0);
+        BindExit(ChildAt<Button>("MaskBG/Buttom/BtnElection"), nameof(CampSelectionPanel));
+        BindExit(ChildAt<Button>("MaskBG/Buttom/BtnGift"), nameof(CampRewardPanel), (int)CampGiftCategory.CAMP_GIFT_CATEGORY_GIVE, "", 0);
         HideRules();
     }
 
     void ShowRules()
     {
-        Child<Text>("ApplyRulePanel/TipBG/DescBG/Viewport/DescText").text = Local($"CampPanel_Help{Role?.Nation}");
+        ChildAt<Text>("ApplyRulePanel/TipBG/DescBG/Viewport/DescText").text = Local($"CampPanel_Help{Role?.Nation}");
         rules.SetActive(true);
     }
 

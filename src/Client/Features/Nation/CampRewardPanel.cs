@@ -14,20 +14,19 @@ public sealed class CampRewardPanel : PanelLogic
 
     static CampGiftTpl[] Gifts => TemplateManager.GetTemplateData<CampGiftData>()?.GetAll() ?? [];
 
-    new T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
-    Transform Content => Child<UIRect>("Root/Scroll View/Viewport/Content");
+    Transform Content => ChildAt<UIRect>("Root/Scroll View/Viewport/Content");
 
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(Child<Button>("Root/BtnReceive"), () =>
+        BindButton(ChildAt<Button>("Root/BtnReceive"), () =>
         {
             MessageHandler.OnLogicAcceptCampGift();
             HideSelf();
         });
-        BindButton(Child<Button>("Root/BtnSend"), Send);
-        BindButton(Child<Button>("Root/BtnWait"), HideSelf);
-        BindButton(Child<Button>("CancelBtn"), HideSelf, ButtonAniType.none);
+        BindButton(ChildAt<Button>("Root/BtnSend"), Send);
+        BindButton(ChildAt<Button>("Root/BtnWait"), HideSelf);
+        BindButton(ChildAt<Button>("CancelBtn"), HideSelf, ButtonAniType.none);
     }
 
     public override void OnOpen(Args? showParams)
@@ -42,10 +41,10 @@ public sealed class CampRewardPanel : PanelLogic
         if (showParams is not [int mode, string giver, int type, ..])
             return;
         var (isGiving, isTaking) = (mode == (int)CampGiftCategory.CAMP_GIFT_CATEGORY_GIVE, mode == (int)CampGiftCategory.CAMP_GIFT_CATEGORY_ACCEPT);
-        Child<Text>("Root/PanelTitle").text = Local($"CampRewardPanel_Title{mode}");
-        sceneObject.FindChild("Root/BtnSend")!.SetActive(isGiving);
-        sceneObject.FindChild("Root/BtnWait")!.SetActive(isGiving);
-        sceneObject.FindChild("Root/BtnReceive")!.SetActive(isTaking);
+        ChildAt<Text>("Root/PanelTitle").text = Local($"CampRewardPanel_Title{mode}");
+        ChildAt("Root/BtnSend").SetActive(isGiving);
+        ChildAt("Root/BtnWait").SetActive(isGiving);
+        ChildAt("Root/BtnReceive").SetActive(isTaking);
         if (isGiving)
             ShowChoice();
         else if (isTaking)
@@ -56,10 +55,10 @@ public sealed class CampRewardPanel : PanelLogic
 
     void ShowChoice()
     {
-        Child<Text>("Root/Desc").text = Local("CampRewardPanel_Desc0");
+        ChildAt<Text>("Root/Desc").text = Local("CampRewardPanel_Desc0");
         foreach (var gift in Gifts)
         {
-            if (AssetManager.Spawn(RowPool, sceneObject.FindChild("Root/BaseItem")) is not { } row)
+            if (AssetManager.Spawn(RowPool, ChildAt("Root/BaseItem")) is not { } row)
                 return;
             _rows.Add(row);
             var item = UtilsItem.GetItemInfo(gift.FirstItem, 0);
@@ -83,7 +82,7 @@ public sealed class CampRewardPanel : PanelLogic
 
     void ShowGift(string giver, int type)
     {
-        Child<Text>("Root/Desc").text = Local("CampRewardPanel_Desc1", giver);
+        ChildAt<Text>("Root/Desc").text = Local("CampRewardPanel_Desc1", giver);
         if (Array.Find(Gifts, gift => gift.ID == type) is { } gift && UtilsItem.GetItemInfo(gift.FirstItem, 0) is { } item)
             Show(type, item, Content, UtilsItem.GetColorName(item));
     }

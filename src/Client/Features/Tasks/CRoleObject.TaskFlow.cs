@@ -155,8 +155,10 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     /// <summary>The story goes on by itself, where it can. Whoever hasn't begun it yet is left alone, and whoever is away misses nothing.</summary>
     void GoOnWithStory()
     {
-        if (bAutoTask || HuntsAlone || taskCompleteRecordData.GetData().Count == 0 || GameSceneManager.GetSceneMode() != SceneMode.Normal || GameSceneManager.bInJailScene() || taskRecordData.GetMainTask() is not { TaskTpl: { } task } ||
-            task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
+        var isElsewhere = GameSceneManager.GetSceneMode() != SceneMode.Normal || GameSceneManager.bInJailScene();
+        if (bAutoTask || HuntsAlone || isElsewhere || taskCompleteRecordData.GetData().Count == 0)
+            return;
+        if (taskRecordData.GetMainTask() is not { TaskTpl: { } task } || task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
             return;
         bAutoTask = true;
         DoTask(task.ID, true);

@@ -65,13 +65,14 @@ public partial class CRoleObject // what a task has for the player's own hands
     bool IsNearPlaceOf(int task) =>
         TargetPositionData.GetTpl(GetTargetPosId(task)) is { } place && place.SceneID == GameSceneManager.sceneID && MathUtils.Distance2D(new(place.PosX, 0, place.PosZ), Position) < ThingInSight;
 
+    bool KneelsAgainFor(int task) => IsToGather(task) && GetTaskTpl<CTaskTpl>(task) is { AutoDo: 1 } && IsNearPlaceOf(task) && TaskBell.Of(task) is null;
+
     CNpcObject? FindNextToTake(int task) =>
         FindThing(task, IsInFly ? FarthestThing : ThingInSight) is { mNpcInfo.ID: var kind } thing && TemplateManager.GetTemplateData<TaskThingData>()?.ToTouch(kind) is not null ? thing : null;
 
     /// <summary>It stands, and nobody is upon it: it goes for the next thing that is had by a touch, or kneels down again.</summary>
     void CollectNext(int task)
     {
-        const float upon = 10;
         if (this != ObjectManager.mRole || HangUp)
         {
             StopCollecting();
@@ -79,18 +80,20 @@ public partial class CRoleObject // what a task has for the player's own hands
         }
         if (IsInFight)
             _setOffFor = default; // that has come between
-        if (IsDead || ShowsCatch || !InAIIdle && !InAIStop || IsAutoMove || IsPlaySkill || mDynamicUnit is not { moving: false } || UIManager.IsScreenTaken || SequenceControl.IsShowing)
+        var isBusy = IsDead || ShowsCatch || IsAutoMove || IsPlaySkill || !InAIIdle && !InAIStop;
+        var looksOn = UIManager.IsScreenTaken || SequenceControl.IsShowing;
+        if (isBusy || looksOn || mDynamicUnit is not { moving: false })
             return;
         if (!IsInFly)
             AIIdle(); // else it wouldn't strike back
-        if (ObjectManager.CanBeAttackObjects.Exists(o => o is CNpcObject { IsDead: false, IsInFight: true } && MathUtils.Distance2D(o.Position, Position) < upon && CampManager.IsFoe(this, o)))
+        if (MeetsFoe(static foe => foe is CNpcObject { IsInFight: true }))
             return;
         var thing = FindNextToTake(task);
         if (_setOffFor == (thing, Position))
             return;
         if (thing is not null)
             GoForThing(thing);
-        else if (IsToGather(task) && GetTaskTpl<CTaskTpl>(task) is { AutoDo: 1 } && IsNearPlaceOf(task) && TaskBell.Of(task) is null && _gathered.Length == 0 && mPlayerMainPanel.Alive() is { bInCatch: false }) // else the server is about to tell how much there is now
+        else if (KneelsAgainFor(task) && _gathered.Length == 0 && mPlayerMainPanel.Alive() is { bInCatch: false }) // else the server is about to tell how much there is now
             OnGatherTask(GetTaskParams(task, false), GetTaskTpl<CTaskTpl>(task)!);
         else
             return;

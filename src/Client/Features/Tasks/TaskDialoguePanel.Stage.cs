@@ -20,8 +20,8 @@ public partial class TaskDialoguePanel // the figures of those who talk
         _stage.InitSceneBox(AssemblerControl.TalkStage);
         rootGO = new("DiaRoot");
         _stage.AddModel(rootGO, null);
-        SpecialCullingManager.Speakers = [.. talks.TalkDataList.Select(static talk => talk.Name).Distinct()];
-        foreach (var npc in SpecialCullingManager.Speakers)
+        TalkView.Speakers = [.. talks.TalkDataList.Select(static talk => talk.Name).Distinct()];
+        foreach (var npc in TalkView.Speakers)
             if (npc == Player)
                 LoadPlayer();
             else
@@ -97,7 +97,7 @@ public partial class TaskDialoguePanel // the figures of those who talk
 
     void ClearStage()
     {
-        SpecialCullingManager.Speakers = [];
+        TalkView.Speakers = [];
         if (dicModel.Remove(Player, out var player) && player != null)
         {
             SceneBox.LeaveStage(player);

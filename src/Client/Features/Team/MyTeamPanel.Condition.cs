@@ -21,7 +21,7 @@ public partial class MyTeamPanel // what the team is for and whom it takes, for 
 
     void OpenCondition()
     {
-        Show("TeamConditionPanel", true);
+        ChildAt("TeamConditionPanel").SetActive(true);
         ClearWheels();
         BuildWheel("MinLv", lowerLevel, level => lowerLevel = level);
         BuildWheel("MaxLv", higherLevel, level => higherLevel = level);
@@ -32,7 +32,7 @@ public partial class MyTeamPanel // what the team is for and whom it takes, for 
     {
         _targets.Clear();
         ClearWheels();
-        Show("TeamConditionPanel", false);
+        ChildAt("TeamConditionPanel").SetActive(false);
     }
 
     /// <summary>What the player has tried is forgotten: the server tells how the team really stands.</summary>
@@ -79,10 +79,10 @@ public partial class MyTeamPanel // what the team is for and whom it takes, for 
 
     void BuildWheel(string name, int level, Action<int> choose)
     {
-        var scroll = Child(name).Get<ScrollView>()!;
+        var scroll = ChildAt<ScrollView>(name);
         for (var value = 1; value <= maxLevel + 1; value += LevelStep)
         {
-            var entry = EngineObject.Copy(Child("LimitLvLower"));
+            var entry = EngineObject.Copy(ChildAt("LimitLvLower"));
             entry.name = "Level";
             entry.transform.AttachTo(scroll.content!);
             entry.SetActive(true);

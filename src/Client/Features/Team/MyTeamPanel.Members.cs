@@ -36,7 +36,7 @@ public partial class MyTeamPanel // its members, each on a place with a figure
         PosNameDic.Clear();
     }
 
-    SceneObject Slot(int place) => Child($"BG/TeamPlayer/Player{place}");
+    SceneObject Slot(int place) => ChildAt($"BG/TeamPlayer/Player{place}");
     SceneObject? SlotOf(string uid) => GetModelPosByName(uid) is > 0 and <= CRoleObject.MostTeamMembers and var place ? Slot(place) : null;
 
     int GetFreePos() => GetModelPosByName("");
@@ -124,16 +124,16 @@ public partial class MyTeamPanel // its members, each on a place with a figure
     void ShowLeaderPart()
     {
         var leads = Role?.MyselfIsTeamLeader() == true;
-        Show("TeamLeaderContainer", leads);
-        Show("GoBtn", leads);
+        ChildAt("TeamLeaderContainer").SetActive(leads);
+        ChildAt("GoBtn").SetActive(leads);
     }
 
     /// <summary>What the role gets more for fighting beside its companions, and whether there is room for others.</summary>
     void CheckFriendAddBuff()
     {
         var rate = TemplateManager.GetTemplateData<DropAllcoRateData>()?.GetTemplate(Team?.GetSameSceneMemberNum() ?? 0, allowNull: true)?.AddExpRate ?? 0;
-        Write("TextAddRate", $"{(rate * 100).ToString("G7", System.Globalization.CultureInfo.InvariantCulture)}%");
-        Child("Btn_AutoMate").Get<Button>()!.ShowReady(Team?.GetTeamMamberNum() < CRoleObject.MostTeamMembers);
+        WriteAt("TextAddRate", $"{(rate * 100).ToString("G7", System.Globalization.CultureInfo.InvariantCulture)}%");
+        ChildAt<Button>("Btn_AutoMate").ShowReady(Team?.GetTeamMamberNum() < CRoleObject.MostTeamMembers);
     }
 
     // Changes

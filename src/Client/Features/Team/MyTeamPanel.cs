@@ -18,10 +18,7 @@ public partial class MyTeamPanel : PanelLogic
 
     static TeamMemberRecord? Team => Role?.teamMemberRecordData;
 
-    new SceneObject Child(string name) => name.Contains('/') ? sceneObject.FindChild(name)! : sceneObject.FindRecursively(name)!;
-    new void Show(string child, bool shown) => Child(child).SetActive(shown);
-    new void Write(string child, string text) => Child(child).Get<Text>()!.text = text;
-    void BindChild(string child, Action action) => BindButton(Child(child).Get<Button>(), action);
+    void BindChild(string child, Action action) => BindButton(ChildAt<Button>(child), action);
 
     public override void OnInit()
     {
@@ -86,8 +83,8 @@ public partial class MyTeamPanel : PanelLogic
             role.TeamTargetID = currentSelectBtnID;
         isAutoMatch = args.GetInt32(4, 0) == 1;
         var mayMatch = GameSceneManager.GetSceneMode() != SceneMode.PlunderBattle;
-        Show("Btn_AutoMate", !isAutoMatch && mayMatch);
-        Show("Btn_AutoMateCancel", isAutoMatch);
+        ChildAt("Btn_AutoMate").SetActive(!isAutoMatch && mayMatch);
+        ChildAt("Btn_AutoMateCancel").SetActive(isAutoMatch);
         (lowerLevel, higherLevel) = (args.GetInt32(5, 0), args.GetInt32(6, 0));
         ShowTeamTarget();
         CheckFriendAddBuff();
@@ -104,11 +101,11 @@ public partial class MyTeamPanel : PanelLogic
 
     void ShowTeamTarget()
     {
-        Show("AutoMark", isAutogree);
+        ChildAt("AutoMark").SetActive(isAutogree);
         if (TeamTypeData.GetTpl(currentSelectBtnID) is not { } row)
             return;
         Args values = [GetString(row.ID, StringType.TeamSubName), lowerLevel, higherLevel];
-        Write("TeamLevel", GetString("32", StringType.CommonLocal, values));
+        WriteAt("TeamLevel", GetString("32", StringType.CommonLocal, values));
         teamTargetText = GetString(row.InviteStr.ToString(), StringType.CommonLocal, values) + "{0}"; // where the way into the team goes
     }
 
@@ -129,8 +126,8 @@ public partial class MyTeamPanel : PanelLogic
     {
         if (channel != ChatType.TeamInvite)
             return;
-        Write("CallCD", text);
-        Child("Btn_CallTeam").Get<Button>()!.interactable = canCall;
+        WriteAt("CallCD", text);
+        ChildAt<Button>("Btn_CallTeam").interactable = canCall;
     }
 
     /// <summary>Has the server take the role to its leader.</summary>

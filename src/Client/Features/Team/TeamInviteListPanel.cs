@@ -20,11 +20,11 @@ public class TeamInviteListPanel : PanelLogic
         base.OnInit();
         rawImage = sceneObject.FindRecursively("NoPeople")!;
         Role?.guildMemberInfoCallBack.AppendCalls(ShowGuildLsit);
-        BindButton(sceneObject.FindChild<Button>("Root/closeBtn"), HideSelf);
+        BindButton(ChildAt<Button>("Root/closeBtn"), HideSelf);
         Action[] shows = [ShowFriends, AskForGuild, ShowNearby, static () => MessageHandler.OnLogicTeamGetRecommand()];
         tabActions = BindTab([.. Tabs.Select((name, i) => new ToggleTab
         {
-            btnTab = sceneObject.FindChild<Button>($"Right/TabGrid/{name}"), m_ActiveObj = sceneObject.FindChild($"Right/TabGrid/{name}/Selected"), m_ToggleAction = () =>
+            btnTab = ChildAt<Button>($"Right/TabGrid/{name}"), m_ActiveObj = ChildAt($"Right/TabGrid/{name}/Selected"), m_ToggleAction = () =>
             {
                 _tab = i;
                 shows[i]();
@@ -150,18 +150,17 @@ public sealed class TeamPrefab : SubPanelLogic
         if (args is not [MemeberInfo player])
             return;
         _player = player.name;
-        BindButton(Child("BtnFunc").Get<Button>(), () => MessageHandler.OnLogicTeamInvite(player.name));
-        BindPhoto(Child("JobIcon").Get<UIImage>(), player.name, player.headIcon, player.job, player.sex);
-        Child("PlayerName").Get<Text>()!.text = player.name;
-        Child("PlayerLevel").Get<Text>()!.text = player.level.ToString();
-        Child("PlayerFightNum").Get<Text>()!.text = player.power.ToString();
-        Child("InTeamTip").SetActive(false);
+        BindButton(ChildAt<Button>("BtnFunc"), () => MessageHandler.OnLogicTeamInvite(player.name));
+        BindPhoto(ChildAt<UIImage>("JobIcon"), player.name, player.headIcon, player.job, player.sex);
+        WriteAt("PlayerName", player.name);
+        WriteAt("PlayerLevel", player.level.ToString());
+        WriteAt("PlayerFightNum", player.power.ToString());
+        ChildAt("InTeamTip").SetActive(false);
         ShowWhetherWithRole();
     }
 
     /// <summary>Whoever is in the role's team needs no invitation.</summary>
     internal void ShowWhetherWithRole() =>
-        Child("BtnFunc").Get<Button>()!.ShowOver(ObjectManager.mRole?.QueryMemByName(_player) is null ? null : TextManager.GetString("ComesAlong", TextManager.StringType.CommonLocal));
+        ChildAt<Button>("BtnFunc").ShowOver(ObjectManager.mRole?.QueryMemByName(_player) is null ? null : TextManager.GetString("ComesAlong", TextManager.StringType.CommonLocal));
 
-    new SceneObject Child(string name) => sceneObject.FindRecursively(name)!;
 }

@@ -25,20 +25,20 @@ public partial class TeamPanel // the teams that look for members
 
     List<TeamInfo> infoList = [];
 
-    LoopList TeamList => Child("TeamItemParent").Get<LoopList>()!;
+    LoopList TeamList => ChildAt<LoopList>("TeamItemParent");
 
     /// <summary>The server lists the teams with the chosen target.</summary>
     public void ShowTeamList(ValueList args, int index)
     {
         var count = args.GetInt32(index++, 0);
-        Child("NoTeamObj").SetActive(count <= 0);
+        ChildAt("NoTeamObj").SetActive(count <= 0);
         infoList = [];
         while (count-- > 0 && index < args.GetCount())
             if (ReadTeam(args, ref index) is { target: not MessageHandler.CoupleTarget } team)
                 infoList.Add(team);
         infoList = [.. infoList.OrderBy(static team => team.canJoin)]; // those that can be joined first
         LoopScrollManager.Start(TeamList, infoList.Count, (cell, i, _) => UpdateTeamInfo(cell, i), static (cell, _) => PoolManagerUtils.PushPrefab(TeamPool, cell.sceneObject),
-            _ => PoolManagerUtils.PopPrefab(TeamPool, Child("TeamItem")));
+            _ => PoolManagerUtils.PopPrefab(TeamPool, ChildAt("TeamItem")));
     }
 
     static TeamInfo ReadTeam(ValueList args, ref int index)

@@ -21,8 +21,7 @@ public partial class TeamPanel : PanelLogic
         set => field = PlayerMainPanel.targetID = value;
     }
 
-    new SceneObject Child(string name) => name.Contains('/') ? sceneObject.FindChild(name)! : sceneObject.FindRecursively(name)!;
-    void BindChild(string child, Action action) => BindButton(Child(child).Get<Button>(), action);
+    void BindChild(string child, Action action) => BindButton(ChildAt<Button>(child), action);
 
     public override void OnInit()
     {
@@ -85,8 +84,8 @@ public partial class TeamPanel : PanelLogic
     {
         var state = 0;
         obj?.QueryPropInt(AutoMatch, ref state);
-        Child("TeamMatchBtn").SetActive(state != 1 && GameSceneManager.GetSceneMode() != SceneMode.PlunderBattle);
-        Child("TeamCancelMatchBtn").SetActive(state == 1);
+        ChildAt("TeamMatchBtn").SetActive(state != 1 && GameSceneManager.GetSceneMode() != SceneMode.PlunderBattle);
+        ChildAt("TeamCancelMatchBtn").SetActive(state == 1);
     }
 
     // Targets

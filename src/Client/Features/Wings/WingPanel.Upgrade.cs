@@ -88,10 +88,10 @@ public sealed partial class WingPanel // raising them
         Show(NextBox, ref nextModelID, (nextStep ?? step).Fashion, "txt_nextName");
         Switch(nextStep is not null, "mark_Next");
         Switch(nextStep is null, "mark_Finest");
-        Write("txt_StepLimit", nextStep is null ? "" : GetString(NextPairAfter, StringType.CommonLocal, [GetString(wing.WingStep, StringType.Steps)]));
+        _upgrade.Write("txt_StepLimit", nextStep is null ? "" : GetString(NextPairAfter, StringType.CommonLocal, [GetString(wing.WingStep, StringType.Steps)]));
         var pack = wing.GetCurPack();
-        Write("txt_CurFightPower", UtilsProp.GetBattleAbility(pack, 1).ToString());
-        Write("txt_NextFightPower", UtilsProp.GetBattleAbility(nextStep is null ? pack : wing.GetStepPack(nextStep.ID), 1).ToString());
+        _upgrade.Write("txt_CurFightPower", UtilsProp.GetBattleAbility(pack, 1).ToString());
+        _upgrade.Write("txt_NextFightPower", UtilsProp.GetBattleAbility(nextStep is null ? pack : wing.GetStepPack(nextStep.ID), 1).ToString());
         if (pack is not null)
             _properties.SetPack(pack, wing.GetNextPack());
         _costs.Show(next.Costs);
@@ -102,8 +102,6 @@ public sealed partial class WingPanel // raising them
         foreach (var name in names)
             _upgrade.Get<SceneObject>(name)!.SetActive(shown);
     }
-
-    new void Write(string name, string text) => _upgrade.Get<Text>(name)!.text = text;
 
     void Show(UISceneBox box, ref int shown, int look, string name)
     {
@@ -162,7 +160,7 @@ public sealed partial class WingPanel // raising them
 
     void SetAutoButton(string text, Action click)
     {
-        Write("txt_AutoBtnContent", GetString(text, StringType.CommonLocal));
+        _upgrade.Write("txt_AutoBtnContent", GetString(text, StringType.CommonLocal));
         BindButton(_upgrade.Get<Button>("btn_AutoUpgrade"), click);
     }
 

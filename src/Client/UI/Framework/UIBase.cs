@@ -30,6 +30,14 @@ public abstract partial class UIBase : Script, IPointerDown, IPointerUp, IPointe
     protected SceneObject Child(string name) => Child<SceneObject>(name);
     protected void Write(string child, string text) => Child<Text>(child).text = text;
     protected void Show(string child, bool shown) => Child(child).SetActive(shown);
+    /// <summary>None where the layout does without it.</summary>
+    protected T? ChildIfAny<T>(string name) where T : class => Names.Alive()?.Get<T>(name, optional: true);
+    protected SceneObject? ChildIfAny(string name) => ChildIfAny<SceneObject>(name);
+
+    /// <summary>A child by its path, below this or any child.</summary>
+    protected T ChildAt<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
+    protected SceneObject ChildAt(string path) => sceneObject.FindChild(path)!;
+    protected void WriteAt(string path, string text) => ChildAt<Text>(path).text = text;
 
     public virtual void OnPointerDown(PointerEvent e) { }
     public virtual void OnPointerUp(PointerEvent e) { }

@@ -30,6 +30,8 @@ public class UICommonBind : Script
         return found;
     }
 
+    public void Write(string key, string text) => Get<Text>(key)!.text = text;
+
     /// <summary>Its own name, and that of the panel around it.</summary>
     string Place => sceneObject.GetInParent<PanelLogic>() is { } panel && panel.name != name ? $"{panel.name}/{name}" : name;
 

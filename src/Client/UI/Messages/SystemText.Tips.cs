@@ -129,10 +129,10 @@ public partial class SystemText // large tips, tips at the sides, and changes of
         ShowArtTips(text, ArtTipType.OPAction);
     }
 
-    /// <summary>What rises at the sides would pass through a warning.</summary>
+    /// <summary>What rises at the sides would pass through a warning, and what has grown would lie on it.</summary>
     void ShowSides(bool shown)
     {
-        foreach (var side in (ReadOnlySpan<Transform>)[downTipParentL, downTipParentR])
+        foreach (var side in (ReadOnlySpan<Transform>)[downTipParentL, downTipParentR, propRoot])
             if (side.Alive() is { } parent)
                 parent.sceneObject.GetOrAdd<CanvasGroup>().alpha = shown ? 1 : 0;
     }

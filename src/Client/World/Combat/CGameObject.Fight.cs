@@ -42,7 +42,7 @@ public partial class CGameObject // skills, hits and the time after them
         ShowLine();
     }
 
-    /// <summary>Its colours go as it falls: all of them, or some of somebody whom one can help up.</summary>
+    /// <summary>Its colours go as it falls: all of them, or some of a player, who gets up again.</summary>
     string Fallen => this is CNpcObject ? "Fallen" : "FallenPlayer";
 
     /// <summary>When it last struck the own role.</summary>

@@ -7,8 +7,6 @@ public sealed class LockTargetControl
 {
     const int LockFlag = 32413, LockFlagPlus = 32442;
     const float maxDistance = 10, SearchRadius = 20;
-    /// <summary>Whoever is nearer is upon the role.</summary>
-    public const float UponIt = 4;
 
     readonly Queue<CGameObject> _candidates = new();
     CGameObject? _specTarget;

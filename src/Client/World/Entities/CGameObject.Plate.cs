@@ -10,6 +10,7 @@ public partial class CGameObject // its name plate and hurt numbers
     {
         if (mVisualTrans == null || IsDead)
             return;
+        ShowSide();
         if (mPlayerHeadPanel.Alive() is { } panel)
             panel.AddInfo(this);
         else
@@ -38,7 +39,17 @@ public partial class CGameObject // its name plate and hurt numbers
             SetBuffID();
     }
 
-    protected void RefreshPlateName() => mPlayerHeadPanel.Alive()?.RefreshName(mstrIdent);
+    internal void RefreshPlateName()
+    {
+        ShowSide();
+        mPlayerHeadPanel.Alive()?.RefreshName(mstrIdent);
+    }
+
+    void ShowSide()
+    {
+        if (mDynamicUnit is { } body)
+            body.Side = PlateNames.SideOf(this);
+    }
 
     void RefreshPlate()
     {

@@ -171,8 +171,7 @@ public partial class CGameObject // what it keeps of its properties, each with i
         {
             RemoveName();
             Instance.Get<DSkillControl>()!.StopSkills(this);
-            if (mDynamicUnit is { } body)
-                body.Side = null; // red on the ground is for who still fights
+            ShowSide();
         }
         else
             SystemText.ShowNoneSystemText("371", 2);

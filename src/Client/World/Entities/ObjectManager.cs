@@ -332,10 +332,8 @@ public static partial class ObjectManager
     /// <summary>All name plates are written anew, with bars for friends and enemies.</summary>
     public static void RefreshName()
     {
-        if (UIManager.GetPanelScript<PlayerHeadPanel>() is not { } panel)
-            return;
         foreach (var ident in mObjects.mList)
-            panel.RefreshName(ident);
-        panel.RefreshSlider();
+            mObjects[ident].RefreshPlateName();
+        UIManager.GetPanelScript<PlayerHeadPanel>()?.RefreshSlider();
     }
 }

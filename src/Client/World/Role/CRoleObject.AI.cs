@@ -149,7 +149,7 @@ public partial class CRoleObject // what it does by itself
 
     /// <summary>Whoever has only struck back ends with those who are upon him.</summary>
     public bool HasHuntedEnough(CGameObject? next) => InAIAttack && StrikesBack
-        && !(next is not null && MathUtils.Distance2D(next.Position, Position) < LockTargetControl.UponIt && (next is not CNpcObject { mNpcInfo.Initiative: 0 } || next.mHp < next.mMaxHP));
+        && !(next is not null && MathUtils.Distance2D(next.Position, Position) < UponIt && (next is not CNpcObject { mNpcInfo.Initiative: 0 } || next.mHp < next.mMaxHP));
 
     public bool CanAutoAttack() => !IsDead && Locks.LockTarget is { IsDead: false } && CanMove() && !IsHighUp && !HangUp && mDynamicUnit is { moving: false };
 

@@ -438,22 +438,17 @@ public partial class CRoleObject : CGameObject
     }
 
     /// <summary>One has to see the ground, also when the role fights by itself or has only just come. Whoever flies over such a foe is safe.</summary>
-    internal bool MeetsGreatFoe
-    {
-        get
-        {
-            if (IsInFly)
-                return false;
-            foreach (var other in ObjectManager.CanBeAttackObjects)
-                if (!other.IsDead && LockTargetControl.IsGreat(other) && IsBefore(other) && CampManager.IsFoe(this, other))
-                    return true;
-            return false;
-        }
-    }
+    internal bool MeetsGreatFoe => !IsInFly && MeetsFoe(static foe => LockTargetControl.IsGreat(foe));
 
-    bool IsBefore(CGameObject foe)
+    /// <summary>Whoever is nearer is upon the role, or at least a matter of its fight.</summary>
+    internal const float UponIt = 4, InItsFight = 12;
+
+    /// <summary>Somebody like this is near enough to fight with.</summary>
+    internal bool MeetsFoe(Predicate<CGameObject> isMeant)
     {
-        const float near = 14;
-        return MathUtils.Distance2D(foe.Position, Position) < near;
+        foreach (var other in ObjectManager.CanBeAttackObjects)
+            if (!other.IsDead && isMeant(other) && MathUtils.Distance2D(other.Position, Position) < InItsFight && CampManager.IsFoe(this, other))
+                return true;
+        return false;
     }
 }

@@ -122,11 +122,13 @@ public partial class FirstPersonCameraControl : Script
         Tilt = Math.Clamp(Tilt, minTilt, maxTilt);
         Distance = Math.Clamp(Distance, minDis, maxDis);
         TurnWithRole(followed);
-        SeeTalk(ObjectManager.mRole is { IsInTalk: true });
-        // Whom the role talks with is seen with its own eyes: nothing can stand between them. What the player wants is kept for afterwards.
-        var (distance, rotation, tilt) = _seesTalk ? (0, followed.eulerAngles.Y + PastWalls(followed), TiltToTalker(followed)) : (Distance, Rotation, Tilt);
+        if (_talk.Follow(ObjectManager.mRole is { IsInTalk: true }))
+            Cover(WorldCover.None, true);
+        var (focus, ahead) = (Focus(followed), followed.eulerAngles.Y);
+        // What the player wants is kept for after the talk.
+        var (distance, rotation, tilt) = _talk.IsOn ? (0, ahead + _talk.PastWalls(focus, ahead), TalkView.TiltFrom(followed.position)) : (Distance, Rotation, Tilt);
         Approach(distance, rotation, tilt);
-        Place(Focus(followed), distance);
+        Place(focus, distance);
     }
 
     void TurnWithRole(Transform followed)
@@ -139,52 +141,7 @@ public partial class FirstPersonCameraControl : Script
         Rotation += MathUtils.DeltaAngle(Rotation, followed.eulerAngles.Y) * (1 - MathF.Exp(-Clock.Delta / FollowTime));
     }
 
-    bool _seesTalk;
-
-    /// <summary>Whoever talks stands large before the picture, so the world shows neither him nor the role, nor who crowds around it.</summary>
-    void SeeTalk(bool talks)
-    {
-        if (talks)
-            SpecialCullingManager.HideTalker();
-        if (_seesTalk == talks)
-            return;
-        _seesTalk = talks;
-        _pastWallsFor = float.NaN;
-        if (!talks)
-            SpecialCullingManager.ShowTalker();
-        Cover(WorldCover.None, true);
-    }
-
-    float _pastWalls, _pastWallsFor = float.NaN;
-
-    /// <summary>Whoever talks before a house is seen with what lies beside it: how far the view turns for that, in degrees.</summary>
-    float PastWalls(Transform followed)
-    {
-        const float same = 2, step = 25, farthest = 100, wide = 22, near = 7;
-        if (Math.Abs(MathUtils.DeltaAngle(_pastWallsFor, followed.eulerAngles.Y)) < same)
-            return _pastWalls;
-        _pastWallsFor = followed.eulerAngles.Y;
-        var (eye, fewest) = (Focus(followed), int.MaxValue);
-        for (var turn = 0f; turn <= farthest && fewest > 0; turn += step)
-            foreach (var way in (ReadOnlySpan<float>)[turn, -turn])
-            {
-                var walls = 0;
-                for (var side = -1; side <= 1; side++)
-                    if (ClearView.IsBehindHouse(eye, eye + Vector3.Transform(Vector3.UnitZ * near, Engine.Rotation.FromEuler(0, _pastWallsFor + way + side * wide, 0))))
-                        walls++;
-                if (walls < fewest)
-                    (fewest, _pastWalls) = (walls, way);
-            }
-        return _pastWalls;
-    }
-
-    /// <summary>Whoever is still in the air looks down at the other.</summary>
-    static float TiltToTalker(Transform followed)
-    {
-        const float level = 2, steepest = 40;
-        return SpecialCullingManager.Talker is { } other && followed.position - other.position is var way
-            ? Math.Clamp(float.RadiansToDegrees(MathF.Atan2(way.Y, MathF.Sqrt(way.X * way.X + way.Z * way.Z))), level, steepest) : level;
-    }
+    readonly TalkView _talk = new();
 
     /// <summary>A critically damped spring for each of distance and angles.</summary>
     void Approach(float distance, float rotation, float tilt)
@@ -228,7 +185,7 @@ public partial class FirstPersonCameraControl : Script
     {
         const float above = .8f, fastest = 14;
         var place = transform.position;
-        var wanted = !_seesTalk && GameSceneManager.scene is { } scene && NavGrid.GetTallestSurface(place) is { valid: true } ? Math.Max(scene.SampleHeight(place, interpolation: true) + above - place.Y, 0) : 0;
+        var wanted = !_talk.IsOn && GameSceneManager.scene is { } scene && NavGrid.GetTallestSurface(place) is { valid: true } ? Math.Max(scene.SampleHeight(place, interpolation: true) + above - place.Y, 0) : 0;
         _risen += Math.Clamp(wanted - _risen, -fastest * Clock.Delta, fastest * Clock.Delta);
         if (_risen <= 0)
             return;
@@ -277,7 +234,7 @@ public partial class FirstPersonCameraControl : Script
         _covers = on ? _covers | why : _covers & ~why;
         if (Camera.Main is not { } camera)
             return;
-        var hidden = GameLayer.Mask_Invisible | (_seesTalk ? GameLayer.Mask_Player | GameLayer.Mask_NPC : 0);
+        var hidden = GameLayer.Mask_Invisible | _talk.HiddenLayers;
         camera.cullingMask = _covers == WorldCover.None ? _shownLayers & ~hidden : GameLayer.Mask_Nothing;
         camera.Get<PPManager>()?.StopRender(_covers != WorldCover.None);
     }

@@ -96,73 +96,13 @@ public static partial class SpecialCullingManager
     }
 
     /// <summary>Two who talk face each other.</summary>
-    public static void LookAtEachother(int npcId)
-    {
-        if (ObjectManager.mRole?.mDynamicUnit is not { } body || FigureOf(npcId) is not { } other)
-            return;
-        other.LookAt(body.position);
-        body.LookAt(other.position);
-        if (_talker != other)
-            ShowTalker();
-        _talker = other;
-    }
-
-    static GameObjectUnit? FigureOf(int npcId) => taskNpcDic.GetValueOrDefault(npcId) ?? (GameObjectUnit?)ObjectManager.FindCNpcObjectByNpcID(npcId)?.mDynamicUnit;
-
-    static GameObjectUnit? _talker;
-
-    /// <summary>Whom the role has turned to last, if he still stands before it.</summary>
-    public static GameObjectUnit? Talker => ObjectManager.mRole is { } role && _talker is { } other && MathUtils.Distance2D(role.Position, other.position) < 5 ? other : null;
-
-    /// <summary>The parts of its figure, and the layers that they come back to.</summary>
-    static readonly List<(SceneObject Part, int Layer)> TalkerParts = [];
-
-    /// <summary>Who says something in this talk, wherever he stands.</summary>
-    internal static IReadOnlyCollection<int> Speakers { get; set; } = [];
-
-    /// <summary>Also who stands about near by, and would take the eye from them.</summary>
-    public static void HideTalker()
-    {
-        const float nearBy = 7;
-        const int firstWithFunction = 200; // of the types of NPCs
-        Hide(Talker);
-        foreach (var speaker in Speakers)
-            Hide(FigureOf(speaker));
-        if (ObjectManager.mRole is not { } role)
-            return;
-        foreach (var (_, other) in ObjectManager.mObjects)
-            if (other is CNpcObject { mNpcInfo.NpcType: >= firstWithFunction, mDynamicUnit: { } body } && MathUtils.Distance2DLessEqual(role.Position, body.position, nearBy) &&
-                body.ins.Alive()?.GetInChildren<DAnimatorAgent>() is not null) // boards and flags stay
-                Hide(body);
-    }
-
-    static void Hide(GameObjectUnit? unit)
-    {
-        if (unit?.ins.Alive() is not { layer: not GameLayer.Layer_Invisible } figure)
-            return;
-        var parts = new List<Transform>();
-        figure.GetAll(parts, children: true, inactive: true);
-        foreach (var part in parts)
-        {
-            TalkerParts.Add((part.sceneObject, part.sceneObject.layer));
-            part.sceneObject.layer = GameLayer.Layer_Invisible;
-        }
-    }
-
-    public static void ShowTalker()
-    {
-        foreach (var (part, layer) in TalkerParts)
-            if (part.IsAlive())
-                part.layer = layer;
-        TalkerParts.Clear();
-    }
+    public static void LookAtEachother(int npcId) => TalkView.FaceEachOther(npcId);
 
     /// <summary>The scene goes, and they with it.</summary>
     public static void RecycleNpcObj()
     {
         taskNpcDic.Clear();
         Statues.Clear();
-        TalkerParts.Clear();
-        _talker = null;
+        TalkView.Forget();
     }
 }

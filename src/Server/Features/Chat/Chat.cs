@@ -50,7 +50,7 @@ public partial class Player // what it says
         _rests[channel] = World.Time + seconds - .3; // the client's clock may run ahead
         if (channel == ChatType.World)
             CoolDown(WorldChatCoolDown, seconds * 1000);
-        Say(channel, text, args.GetString(at + 1, ""), voice);
+        Say(channel, text, channel == ChatType.Private ? args.GetString(at + 1, "") : "", voice);
     }
 
     /// <summary>Letters count as they are seen: a link by its name, and a face as one.</summary>

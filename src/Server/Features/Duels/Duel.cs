@@ -97,7 +97,7 @@ public partial class Player // asks others for a duel
     (string Uid, string As, double Until) _asksForDuel;
 
     internal Duel? Duel { get; set; }
-    bool FightsDuelWith(Player other) => Duel is { IsFighting: true, IsOver: false } duel && duel.OtherThan(this) == other;
+    public bool FightsDuelWith(Player other) => Duel is { IsFighting: true, IsOver: false } duel && duel.OtherThan(this) == other;
     bool MayDuel => !IsDead && Duel is null && Room is { Run: null } && Object.Int("CurAction") == 0;
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_INFORMAL_PVP, C2S_InformalPVP_SubMsg.C2S_INFORMAL_PVP_SUBMSG_REQUEST)]

@@ -63,13 +63,14 @@ public partial class Player // guards, who follow it for a while
     [Request(CustomHeader.CLIENT_CUSTOMMSG_GUARD)]
     void OnGuard(ValueList args)
     {
-        var (id, what) = (args.GetString(1, ""), (C2SGuardMsg)args.GetInt32(0, 0));
+        var what = (C2SGuardMsg)args.GetInt32(0, 0);
         if (what == C2SGuardMsg.C2S_GUARD_QUERY_OUTDATA)
         {
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GUARD, (int)S2CGuardMsg.S2C_GUARD_REPLY_OUTDATA,
                 string.Join(';', Bag.Items.Where(item => Describe(item.Text("Config")) is GuardItemInfo && IsOver(item)).Select(static item => item.Text("UniqueID"))));
             return;
         }
+        var id = args.GetString(1, "");
         var owned = FindInBag(id) is { } item && Describe(item.Text("Config")) is GuardItemInfo ? item : null;
         var worn = WornGuards.Items.FirstOrDefault(guard => guard.Text("UniqueID") == id);
         var refusal = what switch

@@ -297,9 +297,8 @@ public partial class Player // its bag and what it does with the things in it
             count = RestsThatFit(count, int.Parse(minutes));
         if (info.strUse.StartsWith(TeaEffect, StringComparison.Ordinal))
             count = Math.Min(count, CupsThatHelp(info.strID));
-        if (count <= 0 || IsDead || Level < info.iLimitLevel || !IsRested(info.CoolDownID) || info.strUse.Split(':') is not [var effect, var what]
-            || effect == PackageEffect && !PayForPackage(info.strUse, count) || effect == RoastEffect && !MayRoast() || effect == VipEffect && !MayUseVipCard()
-            || effect == "buff" && World.Tables.Get<BuffData>().GetTemplate(what, allowNull: true) is { Disguise: not 0 } && !MayChangeShape())
+        var isReady = !IsDead && Level >= info.iLimitLevel && IsRested(info.CoolDownID);
+        if (count <= 0 || !isReady || info.strUse.Split(':') is not [var effect, var what] || !MayApply(effect, what, info.strUse, count))
             return;
         if (effect == RoastEffect)
             count = 1;
@@ -309,6 +308,16 @@ public partial class Player // its bag and what it does with the things in it
             Apply(effect, what);
         Did(new Use(info.strID, count));
     }
+
+    /// <summary>What an effect wants beside the item. A package is paid for here.</summary>
+    bool MayApply(string effect, string what, string use, int count) => effect switch
+    {
+        PackageEffect => PayForPackage(use, count),
+        RoastEffect => MayRoast(),
+        VipEffect => MayUseVipCard(),
+        "buff" when World.Tables.Get<BuffData>().GetTemplate(what, allowNull: true) is { Disguise: not 0 } => MayChangeShape(),
+        _ => true,
+    };
 
     /// <summary>What using an item does stands in its row, as "hp:300" or "hp:300,25" (at least 25 % of the most), "exp:50", "insight:1" (minutes of hunting), "copper:10", "buff:ID", "study:0.5", "rest:MINUTES", "vip:LEVEL,MINUTES", "roast:1", "tea:ID" (its own) or "package:NAME".</summary>
     void Apply(string effect, string what)

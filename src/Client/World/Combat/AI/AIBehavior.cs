@@ -97,9 +97,6 @@ public static partial class AIBehavior
     /// <summary>It throws its caster back: that is for those who have come close.</summary>
     static bool IsStepBack(string skill) => Skills.GetSkillData(skill).Alive() is { } data && Array.Exists(data.moveEvents, static move => move.moveSpeed < 0);
 
-    static bool IsBeset(CRoleObject role)
-    {
-        const float close = 4;
-        return Instance.Get<LockTargetControl>()!.LockTarget is { } foe && MathUtils.Distance2D(foe.Position, role.Position) < close;
-    }
+    static bool IsBeset(CRoleObject role) =>
+        Instance.Get<LockTargetControl>()!.LockTarget is { } foe && MathUtils.Distance2D(foe.Position, role.Position) < CRoleObject.UponIt;
 }

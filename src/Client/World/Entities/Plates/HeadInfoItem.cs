@@ -27,8 +27,6 @@ public partial class HeadInfoItem : SubItemLogic
     bool _isOfFilm;
     CRoleObject? _heard;
 
-    protected new SceneObject? Child(string name) => content.Alive()?.Get<SceneObject>(name, optional: true);
-
     public override void OnInit()
     {
         base.OnInit();
@@ -36,7 +34,7 @@ public partial class HeadInfoItem : SubItemLogic
         name_text = content.Alive()?.Get<UIText>("NameText", optional: true);
         _rows = sceneObject.GetInChildren<VerticalGroup>()?.transform as UIRect;
         _talkText = content.Alive()?.Get<UIText>("TalkText", optional: true);
-        (_talk, _question, _quiz, _bull, _petIsland) = (Child("Talk"), Child("Question"), Child("Quiz"), Child("Bull"), Child("PetIsland"));
+        (_talk, _question, _quiz, _bull, _petIsland) = (ChildIfAny("Talk"), ChildIfAny("Question"), ChildIfAny("Quiz"), ChildIfAny("Bull"), ChildIfAny("PetIsland"));
     }
 
     /// <param name="args">
@@ -188,8 +186,6 @@ public partial class HeadInfoItem : SubItemLogic
         text.richText = o is CNpcObject { mNpcInfo.sScript: not ("PlayerNpc" or "WorshipNpc") }; // players choose their names
         text.text = PlateNames.Of(o);
         text.color = PlateNames.ColorOf(o);
-        if (o.mDynamicUnit is { } body)
-            body.Side = PlateNames.SideOf(o);
         // What stands beside the name keeps to its ends.
         text.rect.sizeDelta = new(text.text.Length == 0 ? NoName : MathF.Ceiling(text.preferredWidth) + 1, NameHeight);
         ShowFlag(o);

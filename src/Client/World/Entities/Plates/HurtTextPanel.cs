@@ -49,12 +49,10 @@ public partial class HurtTextPanel : PanelLogic
     {
         base.OnInit();
         _canvas = Get<Canvas>();
-        (_higher, _lower, _looks) = (Child("HigherContent"), Child("LowerContent"), Child("TextContent"));
+        (_higher, _lower, _looks) = (ChildAt("HigherContent").transform, ChildAt("LowerContent").transform, ChildAt("TextContent").transform);
         SystemSetting.imageQualityCallback.AppendCalls(UpdateEffectQuality);
         UpdateEffectQuality(null);
     }
-
-    new Transform? Child(string child) => sceneObject.FindRecursively(child)?.transform;
 
     /// <summary>Better pictures have more numbers at once.</summary>
     void UpdateEffectQuality(Args? args)

@@ -64,7 +64,7 @@ public static partial class PlateNames
 
     /// <summary>The colour of the ground below whoever fights in a battle of two sides.</summary>
     public static Color? SideOf(CGameObject o) =>
-        o is not (CPlayerObject or CRoleObject) || GetSceneType() != SceneAttackType.SCENE_ATTACK_CAMP ? null : o is not CRoleObject && IsFoe(ObjectManager.mRole, o) ? FoesGround : FriendsGround;
+        o is not (CPlayerObject { IsDead: false } or CRoleObject) || GetSceneType() != SceneAttackType.SCENE_ATTACK_CAMP ? null : o is not CRoleObject && IsFoe(ObjectManager.mRole, o) ? FoesGround : FriendsGround;
 
     static Color ByCrime(CGameObject o, Color otherwise) => o.IsGrayName ? Grey : o.IsRedName ? Hostile : otherwise;
 

@@ -24,13 +24,13 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
     public override void OnInit()
     {
         base.OnInit();
-        (_guildTitle, _marriedTitle, _firstFlag, _flagRed, _flagBlue) = (Child("GuildTitle"), Child("MarriedTitle"), Child("FirstFlag"), Child("FlagRed"), Child("FlagBlue"));
+        (_guildTitle, _marriedTitle, _firstFlag, _flagRed, _flagBlue) = (ChildIfAny("GuildTitle"), ChildIfAny("MarriedTitle"), ChildIfAny("FirstFlag"), ChildIfAny("FlagRed"), ChildIfAny("FlagBlue"));
         (_guildText, _marriedText) = (content.Alive()?.Get<UIText>("GuildText"), content.Alive()?.Get<UIText>("MarriedText"));
         foreach (var text in (ReadOnlySpan<UIText?>)[_guildText, _marriedText])
             if (text != null)
                 text.richText = false; // players choose these names
         (_flagImg, _camp, _chaosCamp) = (Picture("FlagImg"), Picture("Img_camp"), Picture("Img_chaosCamp"));
-        (titleObj, trainStateImg) = (Child("Title"), Child("TrainState"));
+        (titleObj, trainStateImg) = (ChildIfAny("Title"), ChildIfAny("TrainState"));
     }
 
     HUDImage? Picture(string name) => content.Alive()?.Get<HUDImage>(name);
