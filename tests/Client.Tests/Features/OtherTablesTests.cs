@@ -51,7 +51,9 @@ public class OtherTablesTests : ElsewhereTests
         });
         Tell(() => ServerRole.Object.Set("Dead", 1));
         Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, 1, "600001");
-        UIManager.GetPanelScript<DeadPromptPanel>()!.uiComBind!.Get<UICommonBind>("Field")!.Get<UIButton>("Btn_MRevive")!.onClick.Raise();
+        var ways = UIManager.GetPanelScript<DeadPromptPanel>()!.uiComBind!.Get<UICommonBind>("Field")!;
+        Assert.That(ways.Get<Text>("Txt_cost")!.text, Is.EqualTo(LabelTool.RedString("50")), "of that money there is none");
+        ways.Get<UIButton>("Btn_MRevive")!.onClick.Raise();
         _game.Run(.3);
         Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {(int)ReviveRule.GOLD_LOCAL_REVIVE}]"));
     }

@@ -69,10 +69,15 @@ public class SpecialsElsewhereTests : ElsewhereTests
         Describe(OPACTIVITY_TYPE_LIMIT_SHOP, new OPALimitShopData
         {
             Panel = OPAPanelType.VipPanel,
-            dicShopItemInfos = new() { [1] = new() { Index = 1, Items = ";200021:1", VipLimit = 3, BuyLimitTimes = 1, CycleType = LimitTimeType.LTT_WEEK_TIME } },
+            dicShopItemInfos = new()
+            {
+                [1] = new() { Index = 1, Items = ";200021:1", VipLimit = 3, BuyLimitTimes = 1, CycleType = LimitTimeType.LTT_WEEK_TIME },
+                [2] = new() { Index = 2, Items = ";200021:1", VipLimit = 3, BuyLimitTimes = 1, OrgCost = 5, DiscountCost = 5 },
+            },
         });
         Show<VipPanel>(VipPanelScript.SaleCharge);
-        Assert.That(Row(Shown<VipPanel>().sceneObject.GetInChildren<OPACycleBuyView>()!.Get<UICommonBind>()!, "Content").Get<Text>("Txt_VipLimit")!.text, Is.EqualTo("3 a week"));
+        var gifts = Shown<VipPanel>().sceneObject.GetInChildren<OPACycleBuyView>()!.Get<UICommonBind>()!;
+        Assert.That(new[] { 0, 1 }.Select(index => Row(gifts, "Content", index).Get<Text>("Txt_VipLimit")!.text), Is.EqualTo(new[] { "3 a week", LabelTool.RedString("3") }));
     }
 
     [Test]

@@ -56,7 +56,7 @@ public sealed class MessagePush : SubPanelLogic
         if (id == Wedding)
             UIManager.CreatePanel(Invitations, true, false, []);
         else if (DailyActivityData.GetTpl(id) is { } row && TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(row.LinkID.ToString(), allowNull: true) is { } way)
-            SystemPrompt.ShowMsgBox("", GetString("EventGoThere", StringType.CommonLocal, [GetString(row.sEventName, StringType.Null)]), PromptType.Style.CANCEL_OK, _ =>
+            SystemPrompt.ShowMsgBox("", GetString(row.sEventName, StringType.Null) + GetString("ChallengContent", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ =>
             {
                 ObjectManager.mRole?.GoToEvent(way, []);
                 Hide();

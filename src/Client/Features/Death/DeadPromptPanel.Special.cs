@@ -12,7 +12,9 @@ public partial class DeadPromptPanel // the choices of activities, secret realms
     static int specialCost => ReviveRules.Cost(GameConfigManager.GetStrVal("SpecialReviveCost")).Amount;
 
     /// <summary>Red for those who can't pay it.</summary>
-    static string CostText => Role is { CanPayRevival: true } ? LabelTool.WhiteString(specialCost.ToString()) : LabelTool.RedString(specialCost.ToString());
+    static string CostText => HasCost ? LabelTool.WhiteString(specialCost.ToString()) : LabelTool.RedString(specialCost.ToString());
+    static bool HasCost => specicalCostType == MoneyRecordData.CapitalType.CAPITAL_GOLD ? Role is { CanPayRevival: true }
+        : Role?.moneyData.GetMoneyValueByType((int)specicalCostType) >= specialCost;
 
     // Activities
 

@@ -4,7 +4,7 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // the VIP card, and its last half hour
 {
-    const string VipRateTimer = "ItemVipRateTimer", VipText = "604", RemainingTime = "RemainingTime";
+    const string VipRateTimer = "ItemVipRateTimer", HasCard = "604", HadCard = "843", NeverHadCard = "603", RemainingTime = "RemainingTime";
     const int VipCard = 2; // its row among the timed effects
     const int SoonOver = 1800;
 
@@ -55,9 +55,9 @@ public partial class PlayerMainPanel // the VIP card, and its last half hour
 
     void ShowVipTime(int seconds)
     {
-        uiLeftTop.Get<UIText>("VipRateTimer")!.text = seconds > 0 ? TextManager.GetString(VipText, TextManager.StringType.CommonLocal) : "";
+        uiLeftTop.Get<UIText>("VipRateTimer")!.text = Local(seconds > 0 ? HasCard : Role?.vipMaxLevel > 0 ? HadCard : NeverHadCard);
         uiLeftTop.Get<UIText>("VipRateTimer2")!.text = seconds is <= 0 or >= SoonOver ? ""
-            : TextManager.GetString(RemainingTime, TextManager.StringType.CommonLocal, [UtilTools.ConvertSecs(seconds)]);
+            : Local(RemainingTime, UtilTools.ConvertSecs(seconds));
     }
 
     /// <summary>In scenes of their own kind there is no time to read much.</summary>

@@ -217,7 +217,7 @@ public sealed class SecretCloneSelectPanel : PanelLogic
 
     // Coins
 
-    void OnJunLin() => Write("lab_JunLin", Local("SecretCloneSelectPanel_JunLinIntro", Role?.ReadInt("CloneCoin") ?? 0));
+    void OnJunLin() => Write("lab_JunLin", Local("SecretCloneSelectPanel_JunLinIntro", UtilTools.BuildConsumeString(Role?.ReadInt("CloneCoin") ?? 0, 0)));
 
     /// <summary>Until the next coin, for whoever has none.</summary>
     void OnJunLinTimeDown()

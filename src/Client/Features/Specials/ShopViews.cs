@@ -156,6 +156,7 @@ public sealed class OPACycleBuyItem : LimitShopItem
     static string Gift(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.LimitGiftVip, args);
 
     bool bFree => IsFree(shopinfo);
+    string VipNumber => shopinfo.VipLimit > (Role?.vipLevel ?? 0) ? LabelTool.RedString(shopinfo.VipLimit.ToString()) : LabelTool.White(shopinfo.VipLimit.ToString());
 
     public override void RefreshUI()
     {
@@ -165,12 +166,13 @@ public sealed class OPACycleBuyItem : LimitShopItem
         ShowItems("Items", shopinfo.Items);
         var cycle = shopinfo.CycleType switch { LimitTimeType.LTT_WEEK_TIME => Gift("3"), LimitTimeType.LTT_DAY_TIME => Gift("4"), _ => "" };
         uiBind.Get<Text>("Txt_Times")!.text = wait > 0 ? $"{UtilTools.ConvertSecs(wait)}{Gift("2")}" : $"{cycle}{Gift(bFree ? "6" : "5")}{left}/{shopinfo.BuyLimitTimes}";
-        uiBind.Get<Text>("Txt_VipLimit")!.text = !bFree ? VipTip : shopinfo.CycleType switch
+        uiBind.Get<Text>("Txt_VipLimit")!.text = !bFree ? VipNumber : shopinfo.CycleType switch
         {
             LimitTimeType.LTT_WEEK_TIME => Gift("0", shopinfo.VipLimit, Local("Week")),
             LimitTimeType.LTT_DAY_TIME => Gift("0", shopinfo.VipLimit, Local("Day")),
             _ => Gift("1", shopinfo.VipLimit),
         };
+        uiBind.Get<SceneObject>("VipLimit")!.SetActive(bFree || shopinfo.VipLimit > 0);
         uiBind.Get<SceneObject>("CostPart")!.SetActive(!bFree);
         if (!bFree)
             FillPrice();
