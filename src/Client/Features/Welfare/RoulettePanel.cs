@@ -88,7 +88,7 @@ public sealed class RoulettePanel : PanelLogic
             TimerManager.AddTimerCount(Clock, UtilTools.GetRemainingTime(role.rouletteLastTime + row.ReverTime), (left, _) =>
             {
                 if (left > 0)
-                    text.text = Local("RouletteFreeIn", UtilTools.ConvertSecsToHours(left));
+                    text.text = Local("PrayFreeIn", UtilTools.ConvertSecsToHours(left));
                 else
                     DrawSoon(Draw);
             });
