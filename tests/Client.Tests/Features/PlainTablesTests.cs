@@ -1,3 +1,6 @@
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Other games have nothing in the tables and constants that only the sample game fills.</summary>
@@ -18,5 +21,17 @@ public class PlainTablesTests : ElsewhereTests
         Replace<GameConstClientData>("""[["ID"]]""");
         Role.mMailsListData.Add(new() { title = "" });
         Assert.That(Role.MorningLetter, Is.Null);
+    }
+
+    [Test]
+    public void ACityOfAnyNumberTellsWhatItBrings()
+    {
+        Replace<PlunderCityData>("""[["ID","GuildCapital"],[7,50]]""");
+        Open(CRoleObject.AFMFunction.AFM_PLUNDER);
+        var panel = Show<UnionBattlePanel>();
+        Say(CallbackDefine.SERVER_CUSTOMMSG_GUILD_PLUNDER, (int)S2C_Guild_Plunder_Sub_Msg.S2C_GUILD_PLUNDER_SUB_MSG_CITY_INFO, 1, 1, 7, new WideStr(""), new WideStr(""), 0, new WideStr(""), 0);
+        var city = panel.sceneObject.FindRecursively("Cities")!.GetInChildren<UnionBattleCity>()!;
+        Assert.That(city.sceneObject.Get<UICommonBind>()!.Get<Text>("Tex_Note")!.text, Is.EqualTo("It brings 50 to the funds each day."));
+        _game.TakeErrors(); // the sample game has neither its name nor its picture
     }
 }
