@@ -59,16 +59,16 @@ public sealed class OfflineHangUpPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(sceneObject.FindChild<Button>("ClosedBtn"), HideSelf);
-        BindButton(sceneObject.FindChild<Button>("Bottom/ComfireBtn"), HideSelf);
+        BindButton(ChildAt<Button>("ClosedBtn"), HideSelf);
+        BindButton(ChildAt<Button>("Bottom/ComfireBtn"), HideSelf);
         _tabs = InitTabDic();
     }
 
     /// <summary>What chooses each of the two.</summary>
     List<Action> InitTabDic() => BindTab(
     [
-        new() { btnTab = sceneObject.FindChild<Button>(Rewards + "RewardBtn"), m_ActiveObj = sceneObject.FindChild(Rewards + "RewardBtn/Select"), m_TabPanel = sceneObject.FindChild(Rewards + "Content"), m_ToggleAction = ShowRewardView },
-        new() { btnTab = sceneObject.FindChild<Button>(News + "BattleNewsBtn"), m_ActiveObj = sceneObject.FindChild(News + "BattleNewsBtn/Select"), m_TabPanel = sceneObject.FindChild(News + "KilledScrollView"), m_ToggleAction = ShowBattleInfoView },
+        new() { btnTab = ChildAt<Button>(Rewards + "RewardBtn"), m_ActiveObj = ChildAt(Rewards + "RewardBtn/Select"), m_TabPanel = ChildAt(Rewards + "Content"), m_ToggleAction = ShowRewardView },
+        new() { btnTab = ChildAt<Button>(News + "BattleNewsBtn"), m_ActiveObj = ChildAt(News + "BattleNewsBtn/Select"), m_TabPanel = ChildAt(News + "KilledScrollView"), m_ToggleAction = ShowBattleInfoView },
     ]);
 
     public override void OnOpen(Args? showParams)
@@ -89,8 +89,8 @@ public sealed class OfflineHangUpPanel : PanelLogic
         if (initReward || m_info is not { reward: var reward })
             return;
         initReward = true;
-        sceneObject.FindChild<Text>(Rewards + "Content/ExpNum")!.text = UtilTools.ConvertNumber(reward.exp);
-        sceneObject.FindChild<Text>(Rewards + "Content/MoneyNum")!.text = UtilTools.ConvertNumber(reward.money);
+        WriteAt(Rewards + "Content/ExpNum", UtilTools.ConvertNumber(reward.exp));
+        WriteAt(Rewards + "Content/MoneyNum", UtilTools.ConvertNumber(reward.money));
         rewardList.AddRange(reward.rewardItems);
         rewardList.Sort();
         ShowRewardItem();
@@ -98,15 +98,15 @@ public sealed class OfflineHangUpPanel : PanelLogic
 
     void ShowRewardItem()
     {
-        sceneObject.FindChild("BG/Nothing")!.SetActive(rewardList.Count == 0);
+        ChildAt("BG/Nothing").SetActive(rewardList.Count == 0);
         foreach (var thing in rewardList)
             if (UtilsItem.GetItemInfo(thing.id, thing.color) is { } info)
-                mAwardItems.Add(new() { itemInfo = info, stackNumber = thing.count }, sceneObject.FindChild(Rewards + "Content/ItemScrollView/Viewport/Content")!.transform, named: false);
+                mAwardItems.Add(new() { itemInfo = info, stackNumber = thing.count }, ChildAt(Rewards + "Content/ItemScrollView/Viewport/Content").transform, named: false);
     }
 
     void ShowBattleInfoView()
     {
-        sceneObject.FindChild("BG/Nothing")!.SetActive(false);
+        ChildAt("BG/Nothing").SetActive(false);
         if (initFight || m_info is null)
             return;
         initFight = true;
@@ -116,7 +116,7 @@ public sealed class OfflineHangUpPanel : PanelLogic
 
     void CreateFightInfoObj(FightUnit foe)
     {
-        var row = EngineObject.Copy(sceneObject.FindChild(Foes + "KilledItem")!, sceneObject.FindChild(Foes + "Content")!.transform);
+        var row = EngineObject.Copy(ChildAt(Foes + "KilledItem"), ChildAt(Foes + "Content").transform);
         row.SetActive(true);
         row.FindChild<Text>("KillerName")!.text = foe.name;
         row.FindChild<Text>("KilledCount")!.text = foe.count.ToString();

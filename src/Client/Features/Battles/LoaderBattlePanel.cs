@@ -142,8 +142,8 @@ public sealed class LoaderBattleCityItem : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (imgState, redPoint, skyBoyGo) = (sceneObject.FindChild("ImgState")!, sceneObject.FindChild("RedPoint")!, sceneObject.FindChild("Mark")!);
-        (btnGo, imgFlag, txtGuildName) = (sceneObject.FindChild<Button>("BtnGo")!, sceneObject.FindChild<UIImage>("FlagItem/Image")!, sceneObject.FindChild<Text>("FlagItem/Image/CurTip")!);
+        (imgState, redPoint, skyBoyGo) = (ChildAt("ImgState"), ChildAt("RedPoint"), ChildAt("Mark"));
+        (btnGo, imgFlag, txtGuildName) = (ChildAt<Button>("BtnGo"), ChildAt<UIImage>("FlagItem/Image"), ChildAt<Text>("FlagItem/Image/CurTip"));
         BindButton(sceneObject.Get<Button>(), OnClickSelf, ButtonAniType.none);
         BindButton(btnGo, OnClickGoBtn);
     }

@@ -11,8 +11,8 @@ public sealed class BlessPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(sceneObject.FindChild<Button>("Root/BtnSend"), OnClickSendBtn);
-        BindButton(sceneObject.FindChild<Button>("Root/BtnCancel"), HideSelf);
+        BindButton(ChildAt<Button>("Root/BtnSend"), OnClickSendBtn);
+        BindButton(ChildAt<Button>("Root/BtnCancel"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -33,7 +33,7 @@ public sealed class BlessPanel : PanelLogic
         }
         var sent = 0;
         ObjectManager.mRole?.mDataObject?.QueryPropInt("SendBlessingTimes", ref sent);
-        sceneObject.FindChild<Text>("Root/Content")!.text = GetString("SendBlessStrFormat", StringType.CommonLocal,
+        ChildAt<Text>("Root/Content").text = GetString("SendBlessStrFormat", StringType.CommonLocal,
         [
             GetString(item.Type == (int)BlessingType.BLESSING_TYPE_LEVEL ? "FriendPanel_Title" : "StrMaster", StringType.CommonLocal),
             item.Name, BlessListPanel.KindOf(item), item.BlessValue, award.sendAwardCount, sent,
@@ -44,7 +44,7 @@ public sealed class BlessPanel : PanelLogic
 
     void GenerateBlessItem(string[] phrases)
     {
-        var (template, parent) = (sceneObject.FindChild("BlessItem")!, sceneObject.FindChild("Root/BlessItems")!.transform);
+        var (template, parent) = (ChildAt("BlessItem"), ChildAt("Root/BlessItems").transform);
         for (var i = parent.childCount - 1; i >= 0; i--)
             EngineObject.DestroyNow(parent.GetChild(i).sceneObject);
         foreach (var (i, phrase) in phrases.Index())

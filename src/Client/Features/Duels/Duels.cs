@@ -6,11 +6,14 @@ namespace Vela.Client;
 
 public partial class CRoleObject // a friendly fight with somebody whom one meets
 {
-    static string _pvpPartner = ""; // as the server says when it begins: of several who were asked one has said yes
+    static string _pvpPartner = "";
 
     public bool bPVP { get; private set; }
     /// <summary>Whom the role fights, while it does.</summary>
     public string PvpPartner => bPVP ? _pvpPartner : "";
+
+    /// <summary>The role has asked somebody, or said yes: the server doesn't name the two when it begins.</summary>
+    internal static void MeanToFight(string name) => _pvpPartner = name;
 
     public void OnPVPRequest(ValueList args, int start)
     {
@@ -24,11 +27,7 @@ public partial class CRoleObject // a friendly fight with somebody whom one meet
             limitTimeToClose: left, limitTimeCallBack: Refuse), Refuse, name: $"Duel {name}");
     }
 
-    public void OnPVPReadyTime(ValueList args, int start)
-    {
-        _pvpPartner = args.GetWideStr(start + 1, "");
-        UIManager.CreatePanel<CountDownPanel>(true, [args.GetInt32(start, 0)]);
-    }
+    public void OnPVPReadyTime(ValueList args, int start) => UIManager.CreatePanel<CountDownPanel>(true, [args.GetInt32(start, 0)]);
 
     public void OnPvpTime(ValueList args, int start)
     {
@@ -71,7 +70,10 @@ public static partial class MessageHandler // friendly fights
     public static void RequestPVP(CGameObject? target)
     {
         if (target is { mDynamicUnit: { } body } && ObjectManager.mRole is { } role && CanStand(target.Position) && CanStand(role.Position))
+        {
+            CRoleObject.MeanToFight(target.Name);
             SendPvp(C2S_InformalPVP_SubMsg.C2S_INFORMAL_PVP_SUBMSG_REQUEST, new WideStr(target.Name));
+        }
         else
             SystemText.ShowNoneSystemText(GetString("PVP_Faild", StringType.CommonLocal), 2);
 
@@ -82,7 +84,13 @@ public static partial class MessageHandler // friendly fights
         }
     }
 
-    public static void ReplyPVP(string name, int answer) => SendPvp(C2S_InformalPVP_SubMsg.C2S_INFORMAL_PVP_SUBMSG_RESPONSE, new WideStr(name), answer);
+    public static void ReplyPVP(string name, int answer)
+    {
+        if (answer == (int)InformalPVPResponse.INFORMAL_PVP_RESPONSE_AGREE)
+            CRoleObject.MeanToFight(name);
+        SendPvp(C2S_InformalPVP_SubMsg.C2S_INFORMAL_PVP_SUBMSG_RESPONSE, new WideStr(name), answer);
+    }
+
     public static void GiveUpPVP() => SendPvp(C2S_InformalPVP_SubMsg.C2S_INFORMAL_PVP_SUBMSG_GIVEUP);
 
     static void SendPvp(C2S_InformalPVP_SubMsg what, params Args arguments) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_INFORMAL_PVP, [(int)what, .. arguments]);

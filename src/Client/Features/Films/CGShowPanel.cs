@@ -14,7 +14,7 @@ public sealed class CGShowPanel : PanelLogic
 
     public override void OnInit()
     {
-        (bossPanel, scenePanel, npcPanel) = (sceneObject.FindChild("Boss")!, sceneObject.FindChild("Scene")!, sceneObject.FindChild("Npc")!);
+        (bossPanel, scenePanel, npcPanel) = (ChildAt("Boss"), ChildAt("Scene"), ChildAt("Npc"));
         _sceneName = scenePanel.FindChild<UIImage>("Name")!;
         sceneEff = _sceneName.sceneObject.FindChild("ECG_Mist");
         sceneEff.Alive()?.transform.SetParent(scenePanel.transform); // the name fades alone

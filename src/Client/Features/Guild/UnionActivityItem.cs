@@ -44,10 +44,9 @@ public sealed class UnionActivityItem : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        T Child<T>(string name) where T : Component => sceneObject.FindChild<T>(name)!;
-        (textActivityName, textActivityTimes, textCurActivityState) = (Child<Text>("Tex_Title"), Child<Text>("Tex_Time"), Child<Text>("Tex_State"));
-        (btnEnterActivity, textEnterActivity, imageIcon) = (Child<Button>("BtnFunc"), Child<Text>("BtnFunc/Text"), Child<UIImage>("Image"));
-        (itemParent, redPointGo, _waits) = (sceneObject.FindChild("Items")!, sceneObject.FindChild("RedPoint")!, sceneObject.FindChild("Waits")!);
+        (textActivityName, textActivityTimes, textCurActivityState) = (ChildAt<Text>("Tex_Title"), ChildAt<Text>("Tex_Time"), ChildAt<Text>("Tex_State"));
+        (btnEnterActivity, textEnterActivity, imageIcon) = (ChildAt<Button>("BtnFunc"), ChildAt<Text>("BtnFunc/Text"), ChildAt<UIImage>("Image"));
+        (itemParent, redPointGo, _waits) = (ChildAt("Items"), ChildAt("RedPoint"), ChildAt("Waits"));
         BindButton(btnEnterActivity, Enter);
     }
 

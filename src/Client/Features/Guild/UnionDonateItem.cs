@@ -15,7 +15,7 @@ public sealed class UnionDonateItem : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (imageType, textCost, lockGo) = (sceneObject.FindChild<UIImage>("Img_DonateIcon")!, sceneObject.FindChild<Text>("Tex_DonateName")!, sceneObject.FindChild("Img_Lock")!);
+        (imageType, textCost, lockGo) = (ChildAt<UIImage>("Img_DonateIcon"), ChildAt<Text>("Tex_DonateName"), ChildAt("Img_Lock"));
         BindButton(sceneObject.Get<Button>(), OnClickSelf);
     }
 

@@ -40,7 +40,7 @@ public sealed class UnionPanel : PanelLogic
         BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
         tabActions = BindTab([.. Tabs.Select((tab, index) =>
         {
-            var button = sceneObject.FindChild<Button>("TogG_UnionOperationBtn/" + tab.Button)!;
+            var button = ChildAt<Button>("TogG_UnionOperationBtn/" + tab.Button);
             return new ToggleTab
             {
                 btnTab = button, m_ActiveObj = button.sceneObject.FindChild("Image1"), m_NoActiveObj = button.sceneObject.FindChild("Image"), m_ToggleAction = () => Choose(index),
@@ -86,7 +86,7 @@ public sealed class UnionPanel : PanelLogic
     /// <summary>Only those lead who have something to do there.</summary>
     void OnPositionChange(IGameSceneObject? obj)
     {
-        sceneObject.FindChild("TogG_UnionOperationBtn/UITog_UnionManage")!.SetActive(UnionManagerPanel.MayLead);
+        ChildAt("TogG_UnionOperationBtn/UITog_UnionManage").SetActive(UnionManagerPanel.MayLead);
         if (isShowing && Tabs[_chosen].Page == Manager && !UnionManagerPanel.MayLead)
             tabActions[0]();
     }

@@ -16,8 +16,8 @@ public sealed class AuctionAwardPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(sceneObject.FindChild<Button>("CancelBtn"), HideSelf, ButtonAniType.none);
-        BindButton(sceneObject.FindChild<Button>("Root/BtnReceive"), () =>
+        BindButton(ChildAt<Button>("CancelBtn"), HideSelf, ButtonAniType.none);
+        BindButton(ChildAt<Button>("Root/BtnReceive"), () =>
         {
             MessageHandler.OnLogicGetSelfAuction(All);
             HideSelf();
@@ -36,15 +36,15 @@ public sealed class AuctionAwardPanel : PanelLogic
     {
         Clear();
         var won = ObjectManager.mRole?.curAuctionAwardItems ?? [];
-        sceneObject.FindChild("Root/Nothing")!.SetActive(won.Count == 0);
-        sceneObject.FindChild<Button>("Root/BtnReceive")!.interactable = won.Count > 0;
-        sceneObject.FindChild<Button>("Root/BtnReceive")!.ShowReady(won.Count > 0 ? null : Local("NothingYet"));
+        ChildAt("Root/Nothing").SetActive(won.Count == 0);
+        ChildAt<Button>("Root/BtnReceive").interactable = won.Count > 0;
+        ChildAt<Button>("Root/BtnReceive").ShowReady(won.Count > 0 ? null : Local("NothingYet"));
         foreach (var (i, item) in won.Index())
         {
-            if (AssetManager.Spawn(RowPool, sceneObject.FindChild("Root/BaseItem")) is not { } row)
+            if (AssetManager.Spawn(RowPool, ChildAt("Root/BaseItem")) is not { } row)
                 return;
             row.SetActive(true);
-            row.transform.AttachTo(sceneObject.FindChild<UIScroll>("Root/Scroll View")!.content!);
+            row.transform.AttachTo(ChildAt<UIScroll>("Root/Scroll View").content!);
             curItemList.Add(row);
             if (UIManager.CreateNormalItem(item.itemInfo, item.stackNumber, tip: true) is { } cell)
             {

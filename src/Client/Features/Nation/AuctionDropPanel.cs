@@ -10,11 +10,11 @@ public sealed class AuctionDropPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(sceneObject.FindChild<Button>("CloseBtn"), HideSelf);
-        BindButton(sceneObject.FindChild<Button>("BtnWon"), static () => UIManager.CreatePanel<AuctionAwardPanel>());
-        BindButton(sceneObject.FindChild<Button>("BtnRules"), static () => UIManager.CreatePanel<BorderHelpPanel>());
-        BindButton(sceneObject.FindChild<Button>("BtnPlace"), static () => RankManager.QueryMyRankProp(Ranking));
-        BindButton(sceneObject.FindChild<Button>("BtnSale"), () =>
+        BindButton(ChildAt<Button>("CloseBtn"), HideSelf);
+        BindButton(ChildAt<Button>("BtnWon"), static () => UIManager.CreatePanel<AuctionAwardPanel>());
+        BindButton(ChildAt<Button>("BtnRules"), static () => UIManager.CreatePanel<BorderHelpPanel>());
+        BindButton(ChildAt<Button>("BtnPlace"), static () => RankManager.QueryMyRankProp(Ranking));
+        BindButton(ChildAt<Button>("BtnSale"), () =>
         {
             HideSelf();
             UIManager.CreatePanel<BorderAuctionPanel>();
@@ -42,8 +42,8 @@ public sealed class AuctionDropPanel : PanelLogic
     public void RefreshItems()
     {
         var items = Role?.curAuctionDic ?? [];
-        sceneObject.FindChild("BaseTip")!.SetActive(items.Count == 0);
-        ShowRows(sceneObject.FindChild<LoopList>("BGRoot/Left/Scroll View"), sceneObject.FindChild("BGRoot/Left/BaseItem"), items.Count, FillRow);
+        ChildAt("BaseTip").SetActive(items.Count == 0);
+        ShowRows(ChildAt<LoopList>("BGRoot/Left/Scroll View"), ChildAt("BGRoot/Left/BaseItem"), items.Count, FillRow);
     }
 
     void FillRow(SceneObject row, int index)
@@ -59,15 +59,15 @@ public sealed class AuctionDropPanel : PanelLogic
     internal void ShowWon()
     {
         var won = Role?.curAuctionAwardItems.Count ?? 0;
-        sceneObject.FindChild<Button>("BtnWon")!.ShowReady(won > 0);
-        sceneObject.FindChild<Text>("BtnWon/Text")!.text = Local("AuctionDropPanel_Won", won);
+        ChildAt<Button>("BtnWon").ShowReady(won > 0);
+        WriteAt("BtnWon/Text", Local("AuctionDropPanel_Won", won));
     }
 
     void ShowTime()
     {
         var isOn = Role?.curBorderState == MessageDefine.EmFrontierTreasuryState.EM_FRONTIER_TREASURY_STATE_AUCTION;
-        sceneObject.FindChild("BtnSale")!.SetActive(isOn);
-        sceneObject.FindChild<Text>("Time")!.text = isOn ? Local("AuctionDropPanel_Now") : "";
+        ChildAt("BtnSale").SetActive(isOn);
+        WriteAt("Time", isOn ? Local("AuctionDropPanel_Now") : "");
     }
 
     static void ShowReward((int Rank, int Total) place) => UIManager.CreatePanel<BorderAwardPanel>(true, [place.Rank]);

@@ -23,18 +23,18 @@ public sealed class CampAppointmentPanel : SubPanelLogic
         if (args is not [ENationOfficialType post, Dictionary<ENationOfficialType, CampPanel.OfficialInfoData> officials])
             return;
         type = post;
-        _frame = new(sceneObject.FindChild(Page + "List/Selected")!);
+        _frame = new(ChildAt(Page + "List/Selected"));
         foreach (var official in officials.Values.Where(static official => official.name.Length > 0))
             officialDic[official.name] = official;
-        BindButton(sceneObject.FindChild<Button>("MaskBG/Top/CloseBG/BtnClose"), Leave);
-        BindButton(sceneObject.FindChild<Button>(Page + "ApplyBtn"), Appoint);
-        BindButton(sceneObject.FindChild<Button>("SearchBtn"), Search);
-        BindButton(sceneObject.FindChild<Button>(Page + "RankBtn"), () =>
+        BindButton(ChildAt<Button>("MaskBG/Top/CloseBG/BtnClose"), Leave);
+        BindButton(ChildAt<Button>(Page + "ApplyBtn"), Appoint);
+        BindButton(ChildAt<Button>("SearchBtn"), Search);
+        BindButton(ChildAt<Button>(Page + "RankBtn"), () =>
         {
             Leave();
             UIManager.CreatePanel<FightPowerPanel>(true, [Ranking, post]);
         });
-        sceneObject.FindChild<Text>(Page + "Office")!.text = ObjectManager.mRole?.GetOfficialName(post) ?? "";
+        WriteAt(Page + "Office", ObjectManager.mRole?.GetOfficialName(post) ?? "");
         ShowList();
         RankManager.QueryRankProp(Asked, Ranking, 1, Candidates, OnRankCallback, 0, "player_nation", ObjectManager.mRole?.Nation ?? 0);
     }
@@ -62,7 +62,7 @@ public sealed class CampAppointmentPanel : SubPanelLogic
         ShowList();
     }
 
-    void ShowList() => ShowRows(sceneObject.FindChild<LoopList>(Page + "List/Scroll View"), sceneObject.FindChild(Page + "List/ApplyerItem"), rankInfoList.Count, FillRow);
+    void ShowList() => ShowRows(ChildAt<LoopList>(Page + "List/Scroll View"), ChildAt(Page + "List/ApplyerItem"), rankInfoList.Count, FillRow);
 
     void FillRow(SceneObject row, int index)
     {
@@ -85,7 +85,7 @@ public sealed class CampAppointmentPanel : SubPanelLogic
     /// <summary>Narrows down what shows; whoever was chosen is chosen no more.</summary>
     void Search()
     {
-        var text = sceneObject.FindChild<UIInputField>("InputField")!.text;
+        var text = ChildAt<UIInputField>("InputField").text;
         rankInfoList = text.Length == 0 ? sourceList : rankInfoList.FindAll(one => one.roleName.Contains(text));
         mSelectedIndex = -1;
         _frame?.Hide();

@@ -17,15 +17,15 @@ public sealed class CampAuthorityPanel : SubPanelLogic
         base.OnInit();
         for (var post = ENationOfficialType.NATION_OFFICIAL_ZhFW; post < ENationOfficialType.NATION_OFFICIAL_ZhHSh; post++)
         {
-            officialDic[post] = sceneObject.FindChild($"{Page}Content/Official{(int)post}")!;
+            officialDic[post] = ChildAt($"{Page}Content/Official{(int)post}");
             officialDic[post].SetActive(false);
         }
-        BindButton(sceneObject.FindChild<Button>(Page + "ApplyBtn"), () =>
+        BindButton(ChildAt<Button>(Page + "ApplyBtn"), () =>
         {
             MessageHandler.OnLogicSetAuthority(authorityDic);
             parentRoot.Alive()?.ClosePart();
         });
-        BindButton(sceneObject.FindChild<Button>("MaskBG/Top/CloseBG/BtnClose"), () => parentRoot.Alive()?.ClosePart());
+        BindButton(ChildAt<Button>("MaskBG/Top/CloseBG/BtnClose"), () => parentRoot.Alive()?.ClosePart());
     }
 
     public override void OnOpen(Args? args)
@@ -56,7 +56,7 @@ public sealed class CampAuthorityPanel : SubPanelLogic
             row.FindChild<Text>("Post")!.text = ObjectManager.mRole!.GetOfficialName(post);
             ShowSwitches(post, row);
         }
-        sceneObject.FindChild(Page + "Nobody")!.SetActive(isEmpty);
+        ChildAt(Page + "Nobody").SetActive(isEmpty);
     }
 
     void ShowSwitches(ENationOfficialType post, SceneObject row)

@@ -19,7 +19,7 @@ public sealed class CampSelectionPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (_apply, _fee) = (sceneObject.FindChild<Button>(Page + "ApplyBtn")!, sceneObject.FindChild(Page + "Coin")!);
+        (_apply, _fee) = (ChildAt<Button>(Page + "ApplyBtn"), ChildAt(Page + "Coin"));
         BindButton("MaskBG/Top/CloseBG/BtnClose", HideSelf, isPath: true);
     }
 
@@ -38,7 +38,7 @@ public sealed class CampSelectionPanel : PanelLogic
     void ShowVotes()
     {
         var left = Votes - (Role?.VoteNum ?? 0);
-        sceneObject.FindChild<Text>(Page + "Time")!.text =
+        ChildAt<Text>(Page + "Time").text =
             Local("CampSelectionPanel_VoteNum", left > 0 ? LabelTool.BlueString(left.ToString()) : LabelTool.RedString(left.ToString()), Votes);
         ShowList();
     }
@@ -51,8 +51,8 @@ public sealed class CampSelectionPanel : PanelLogic
 
     void ShowList()
     {
-        sceneObject.FindChild(Page + "Layer3/Nobody")!.SetActive(mApplyers.Count == 0);
-        ShowRows(sceneObject.FindChild<LoopList>(Page + "Layer3/Scroll View"), sceneObject.FindChild(Page + "Layer3/ApplyerItem"), mApplyers.Count, FillRow);
+        ChildAt(Page + "Layer3/Nobody").SetActive(mApplyers.Count == 0);
+        ShowRows(ChildAt<LoopList>(Page + "Layer3/Scroll View"), ChildAt(Page + "Layer3/ApplyerItem"), mApplyers.Count, FillRow);
     }
 
     void FillRow(SceneObject row, int index)
@@ -78,7 +78,7 @@ public sealed class CampSelectionPanel : PanelLogic
     {
         _apply.sceneObject.SetActive(false);
         _fee.SetActive(false);
-        sceneObject.FindChild<Text>(Page + "State")!.text = Local($"CampSelectionPanel_State{(int)(Role?.officialState ?? default)}");
+        WriteAt(Page + "State", Local($"CampSelectionPanel_State{(int)(Role?.officialState ?? default)}"));
         ShowList();
     }
 
@@ -91,7 +91,7 @@ public sealed class CampSelectionPanel : PanelLogic
         if (!shown)
             return;
         _apply.ShowReady(!applied);
-        sceneObject.FindChild<Text>(Page + "ApplyBtn/Text")!.text = Local(applied ? "CampSelectionPanel_HasApply" : "CampSelectionPanel_Apply");
+        WriteAt(Page + "ApplyBtn/Text", Local(applied ? "CampSelectionPanel_HasApply" : "CampSelectionPanel_Apply"));
         if (!applied)
             BindButton(_apply, AskToApply);
     }

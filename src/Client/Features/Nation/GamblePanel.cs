@@ -21,12 +21,11 @@ public sealed class GamblePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
-        (bigBtn, littleBtn, rTexture) = (Child<Button>("Root/Big"), Child<Button>("Root/Little"), Child<RawImage>("Root/RawImage"));
-        (bigWin, littleWin) = (sceneObject.FindChild("Root/Big/Win")!, sceneObject.FindChild("Root/Little/Win")!);
+        (bigBtn, littleBtn, rTexture) = (ChildAt<Button>("Root/Big"), ChildAt<Button>("Root/Little"), ChildAt<RawImage>("Root/RawImage"));
+        (bigWin, littleWin) = (ChildAt("Root/Big/Win"), ChildAt("Root/Little/Win"));
         cost = GameConfigManager.GetIntVal("GambleCost");
-        Child<Text>("Root/Big/Cost").text = Child<Text>("Root/Little/Cost").text = cost.ToString();
-        BindButton(Child<Button>("Root/Mask"), HideSelf);
+        ChildAt<Text>("Root/Big/Cost").text = ChildAt<Text>("Root/Little/Cost").text = cost.ToString();
+        BindButton(ChildAt<Button>("Root/Mask"), HideSelf);
         BindButton(bigBtn, () => Bet(Big));
         BindButton(littleBtn, () => Bet(Little));
     }

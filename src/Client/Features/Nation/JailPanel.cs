@@ -17,11 +17,10 @@ public sealed class JailPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
-        (gambleBtn, briberyBtn, startBtn) = (Child<Button>("TweenRoot/Select/gamble"), Child<Button>("TweenRoot/Select/bribery"), Child<Button>("TweenRoot/Intro/start"));
-        (content, selectNode, introNode) = (Child<Text>("TweenRoot/content"), sceneObject.FindChild("TweenRoot/Select")!, sceneObject.FindChild("TweenRoot/Intro")!);
-        BindButton(Child<Button>("Mask"), HideSelf);
-        BindButton(Child<Button>("TweenRoot/BGItem4/ClosedBtn"), HideSelf);
+        (gambleBtn, briberyBtn, startBtn) = (ChildAt<Button>("TweenRoot/Select/gamble"), ChildAt<Button>("TweenRoot/Select/bribery"), ChildAt<Button>("TweenRoot/Intro/start"));
+        (content, selectNode, introNode) = (ChildAt<Text>("TweenRoot/content"), ChildAt("TweenRoot/Select"), ChildAt("TweenRoot/Intro"));
+        BindButton(ChildAt<Button>("Mask"), HideSelf);
+        BindButton(ChildAt<Button>("TweenRoot/BGItem4/ClosedBtn"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)

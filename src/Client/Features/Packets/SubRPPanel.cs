@@ -61,8 +61,8 @@ public sealed class SubRPPWPanel : SubPanelLogic, IOfRedPacketPanel
 
     public override void OnInit()
     {
-        BindButton(sceneObject.FindChild<Button>("BG/ConfirmBtn"), OnClickConfirm);
-        BindButton(sceneObject.FindChild<Button>("BG/CloseBtn"), Hide);
+        BindButton(ChildAt<Button>("BG/ConfirmBtn"), OnClickConfirm);
+        BindButton(ChildAt<Button>("BG/CloseBtn"), Hide);
         BindButton(Get<Button>(), Hide, ButtonAniType.none);
     }
 
@@ -75,7 +75,7 @@ public sealed class SubRPPWPanel : SubPanelLogic, IOfRedPacketPanel
             return;
         }
         rpInfo = packet;
-        sceneObject.FindChild<Text>("BG/Password")!.text = RedPacketWords.Words(packet.playerName, packet.messageStr.Length == 0 ? packet.passwordStr : packet.messageStr);
+        WriteAt("BG/Password", RedPacketWords.Words(packet.playerName, packet.messageStr.Length == 0 ? packet.passwordStr : packet.messageStr));
     }
 
     void OnClickConfirm()

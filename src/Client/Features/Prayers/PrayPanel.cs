@@ -86,7 +86,6 @@ namespace Vela.Client
             BindButton(_copper.Names.Get<Button>("PayPray"), _copper.Pay);
             BindButton(_copper.Names.Get<Button>("FreePray"), _copper.Ask);
             BindButton(_exp.Names.Get<Button>("PayPray"), _exp.Pay);
-            InitWell();
         }
 
         public override void OnOpen(Args? showParams)

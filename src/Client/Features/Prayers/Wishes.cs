@@ -69,8 +69,6 @@ public partial class CRoleObject // how it stands with the wishing well
 
 public static partial class MessageHandler
 {
-    public static void AskWell(WishC2SMsg what) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_ACT_WISH, [(int)what]);
-
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_ACT_WISH)]
     static void OnResceiveWishMsg(int id, ValueList args, object? context)
     {

@@ -162,5 +162,4 @@ public sealed class TeamPrefab : SubPanelLogic
     /// <summary>Whoever is in the role's team needs no invitation.</summary>
     internal void ShowWhetherWithRole() =>
         ChildAt<Button>("BtnFunc").ShowOver(ObjectManager.mRole?.QueryMemByName(_player) is null ? null : TextManager.GetString("ComesAlong", TextManager.StringType.CommonLocal));
-
 }

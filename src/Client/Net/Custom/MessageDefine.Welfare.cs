@@ -154,7 +154,6 @@ public static partial class MessageDefine
     public enum C2SReturnRewardMsg { C2S_RETURN_REWARD_GET_REQ = 0 }
     public enum S2CReturnRewardMsg { S2C_RETURN_REWARD_GET_REV = 0 }
     public enum C2SBlessMsg { C2S_BLESS_COPPER = 1, C2S_BLESS_EXP = 2 }
-    public enum WishC2SMsg { WP_C2S_QUERY = 0, WP_C2S_WISH = 1 }
     public enum WishS2CMsg { WP_S2C_WISH_INFO = 0, WP_S2C_WISH_RESULT = 1, WP_S2C_WISH_STATE = 2, WP_S2C_REWARD_ITEM_LIST = 3 }
 
     public sealed class FlashSaleInfo

@@ -28,7 +28,7 @@ public enum ScreenUse
 public partial class UIManager // what has the screen now
 {
     /// <summary>The one place that knows whether there is room: for what opens by itself, see <see cref="Notices"/>.</summary>
-    public static ScreenUse ScreenUse => TakenByPanels(withNotices: true) | TakenByTale | TakenByRole | TakenByWords | TakenByHint | TakenByMenu;
+    public static ScreenUse ScreenUse => Taken(withNotices: true);
 
     /// <summary>Something lies over the world that one reads or presses.</summary>
     public static bool IsScreenTaken => (TakenByPanels(withNotices: true) & ~ScreenUse.Guide) != 0 || GuidePanel.HasPicture;
@@ -38,10 +38,12 @@ public partial class UIManager // what has the screen now
     {
         get
         {
-            var taken = TakenByPanels(withNotices: false) | TakenByTale | TakenByRole | TakenByWords | TakenByHint | TakenByMenu;
+            var taken = Taken(withNotices: false);
             return (taken & (ScreenUse.Page | ScreenUse.Window)) == 0 ? taken : taken & ~(ScreenUse.Fight | ScreenUse.Hunt);
         }
     }
+
+    static ScreenUse Taken(bool withNotices) => TakenByPanels(withNotices) | TakenByTale | TakenByRole | TakenByWords | TakenByHint | TakenByMenu;
 
     static ScreenUse TakenByTale => PlayerMainPanel.IsTalking || SequenceControl.IsShowing ? ScreenUse.Story : ScreenUse.Nothing;
 

@@ -26,7 +26,6 @@ public static class AnimDefine
 
     /// <summary>A hit shakes the figure.</summary>
     public static readonly int AP_HIT_NOR = Animator.Hash("HitNor");
-    /// <summary>It only shudders.</summary>
 
     public static readonly int AS_IDLE = Animator.Hash("Idle"), AS_TALK = Animator.Hash("Talk"), AS_MOVE = Animator.Hash("Move"),
         AS_ACTION = Animator.Hash("Action"), AS_ACTION_LOOP = Animator.Hash("ActionLoop"), AS_ACTION_SPEC = Animator.Hash("ActionSpec"), AS_DIE = Animator.Hash("Die"),

@@ -83,7 +83,7 @@ public sealed class BuffItemInfo : BuffInfo
     }
 
     protected override void Show(BuffClientTpl? buff) => BindIcon(Get<UIImage>(), buff?.sIcon ?? "");
-    protected override void ShowTime(string text) => sceneObject.FindChild<UIText>("buffRemainTime")!.text = text;
+    protected override void ShowTime(string text) => ChildAt<UIText>("buffRemainTime").text = text;
 }
 
 /// <summary>The form that tells what it does.</summary>
@@ -93,10 +93,10 @@ public sealed class BuffPrefabInfo : BuffInfo
     {
         if (buff is null)
             return;
-        BindIcon(sceneObject.FindChild<UIImage>("BuffIcon"), buff.sIcon);
-        sceneObject.FindChild<UIText>("BuffName")!.text = TextManager.GetString(buff.ID, TextManager.StringType.BuffName);
-        sceneObject.FindChild<UIText>("BuffEffect")!.text = TextManager.GetString(buff.ID, TextManager.StringType.BuffDecs);
+        BindIcon(ChildAt<UIImage>("BuffIcon"), buff.sIcon);
+        ChildAt<UIText>("BuffName").text = TextManager.GetString(buff.ID, TextManager.StringType.BuffName);
+        ChildAt<UIText>("BuffEffect").text = TextManager.GetString(buff.ID, TextManager.StringType.BuffDecs);
     }
 
-    protected override void ShowTime(string text) => sceneObject.FindChild<UIText>("remainTime")!.text = text;
+    protected override void ShowTime(string text) => ChildAt<UIText>("remainTime").text = text;
 }

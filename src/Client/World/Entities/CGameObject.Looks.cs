@@ -30,14 +30,13 @@ public partial class CGameObject // what changes its look as a whole
     float _clear = 1;
 
     /// <summary>It stands between the eye and the role.</summary>
-    internal bool IsInTheWay { get; private set; }
+    internal bool IsInTheWay => _clear < 1;
 
     /// <summary>It goes while it is in the way, and comes back afterwards.</summary>
     /// <param name="left">How much of it may stay; 1 when it isn't in the way.</param>
     internal void MakeRoom(float left, float delta)
     {
         const float seconds = .25f;
-        IsInTheWay = left < 1;
         var clear = _clear > left ? Math.Max(_clear - delta / seconds, left) : Math.Min(_clear + delta / seconds, left);
         if (clear == _clear)
             return;

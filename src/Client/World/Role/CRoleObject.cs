@@ -440,7 +440,7 @@ public partial class CRoleObject : CGameObject
     }
 
     /// <summary>One has to see the ground, also when the role fights by itself or has only just come. Whoever flies over such a foe is safe.</summary>
-    internal bool MeetsGreatFoe => !IsInFly && MeetsFoe(static foe => LockTargetControl.IsGreat(foe));
+    internal bool MeetsGreatFoe => !IsInFly && MeetsFoe(LockTargetControl.IsGreat);
 
     /// <summary>Whoever is nearer is upon the role, or at least a matter of its fight.</summary>
     internal const float UponIt = 4, InItsFight = 12;

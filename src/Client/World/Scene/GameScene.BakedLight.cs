@@ -9,7 +9,7 @@ public sealed partial class GameScene // what its pictures of baked light mean
     void DescribeLightmaps()
     {
         var config = terrainConfig;
-        Atmosphere.lightmapsHoldShares = lightmapCount > 0 && GameResource.ResourceMainfest.GetBundleID(AssetManager.GetPathHash($"Scenes/{sceneID}/Lightmap/Shares.txt")) >= 0;
+        Atmosphere.lightmapsHoldShares = lightmapCount > 0 && AssetManager.Has($"Scenes/{sceneID}/Lightmap/Shares", AssetManager.TYPERES.ETE_CONFIG_TXT);
         Atmosphere.groundInLightmap = new(1f / config.sceneWidth, 1f / config.sceneHeight, .5f, .5f);
         Atmosphere.lampLight = (config.pointLightColor * config.pointLightIntensity).WithAlpha(1);
     }

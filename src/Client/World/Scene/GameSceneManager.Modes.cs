@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 public static partial class GameSceneManager // what kind of scene it is
 {
-    const int NightCity = 300, FirstSpecialScene = 201, FirstInstance = 501;
+    const int NightCity = 300, FirstSpecialScene = 201;
 
     /// <summary>The names that the table Scene uses. Every other one means an ordinary scene.</summary>
     static readonly Dictionary<string, SceneMode> ModeNames = new()
@@ -94,8 +94,6 @@ public static partial class GameSceneManager // what kind of scene it is
     public static bool IsSpecAttackScene() => GetSceneMode() is SceneMode.ChaosSecret or SceneMode.Normal;
     public static bool IsNightCity() => sceneID == NightCity;
     public static bool IsSecretScene() => false;
-    /// <summary>Whether a scene is one of those that a few players have for themselves for a while: by its number, or by its kind.</summary>
-    public static bool IsInstance(int scene) => scene >= FirstInstance || GetSceneType(SceneData.GetTpl(scene)?.sSceneMode ?? "") != (int)SceneMode.Normal;
     /// <summary>Regions of the server add nothing to a scene's number.</summary>
     public static int GetSceneInsert(int regionId) => 0;
 

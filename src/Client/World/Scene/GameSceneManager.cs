@@ -269,7 +269,7 @@ public static partial class GameSceneManager
     /// <summary>Nobody is led into a place with holes while it can be mended. Else it opens as it is, and where there never was a region, there is none.</summary>
     static void OnRegionLost(string path)
     {
-        if (scene is not { } broken || mbSceneLoaded || !SceneRepair.IsPossible || GameResource.ResourceMainfest.GetBundleID(AssetManager.GetPathHash(path + ".bytes")) < 0)
+        if (scene is not { } broken || mbSceneLoaded || !SceneRepair.IsPossible || !AssetManager.Has(path, AssetManager.TYPERES.ETE_CONFIG_BYTES))
             return;
         (broken.regionLostListener, broken.sceneLoadCompleListener) = (null, null);
         SceneRepair.Ask();

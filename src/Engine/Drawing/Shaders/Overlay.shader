@@ -9,11 +9,11 @@ depth: Greater
 depth write: off
 
 [vertex]
-uniform float _Apart = .45; // what is nearer to the figure than this hides nothing of it, such as the ground around soles
+const float apart = .45; // what is nearer to the figure than this hides nothing of it, such as the ground around soles
 
 // Comes nearer along the way to the eye, and so keeps its place in the picture.
 void move(inout Vertex v) {
-    v.position += normalize(eye.xyz - v.position) * _Apart;
+    v.position += normalize(eye.xyz - v.position) * apart;
 }
 
 [fragment]

@@ -84,7 +84,7 @@ static class Arena
     static void OnClearRest(Player player, ValueList args)
     {
         var fee = Rules(player).ClearCDFee;
-        if (!player.IsRested(MessageHandler.ArenaRest) && (player.AddMoney(CAPITAL_BIND_GOLD, -fee) || player.AddMoney(CAPITAL_GOLD, -fee)))
+        if (!player.IsRested(MessageHandler.ArenaRest) && player.PayGold(fee) is not null)
             player.EndCoolDown(MessageHandler.ArenaRest);
     }
 
@@ -110,7 +110,7 @@ static class Arena
         const int tooLittleGold = 627209;
         if (LeftToBuy(player) == 0)
             player.Notify(NoMoreToBuy);
-        else if (!player.AddMoney(CAPITAL_BIND_GOLD, -PriceOf(player)) && !player.AddMoney(CAPITAL_GOLD, -PriceOf(player)))
+        else if (player.PayGold(PriceOf(player)) is null)
             player.Notify(tooLittleGold);
         else
         {

@@ -123,7 +123,7 @@ static class Missed
         var price = offers.Sum(offer => (long)(isForCopper ? offer.Kind.CostCopper : offer.Kind.CostGold) * offer.Times);
         var result = offers.Length == 0 ? CompensateGetResult.CompensateGetResult_NoneReward
             : isForCopper ? player.AddMoney(CapitalType.CAPITAL_COPPER, -price) ? CompensateGetResult.CompensateGetResult_Succ : CompensateGetResult.CompensateGetResult_CapitalLack
-            : player.AddMoney(CapitalType.CAPITAL_BIND_GOLD, -price) || player.AddMoney(CapitalType.CAPITAL_GOLD, -price) ? CompensateGetResult.CompensateGetResult_Succ : CompensateGetResult.CompensateGetResult_CapitalLack;
+            : player.PayGold(price) is not null ? CompensateGetResult.CompensateGetResult_Succ : CompensateGetResult.CompensateGetResult_CapitalLack;
         if (result != CompensateGetResult.CompensateGetResult_Succ)
         {
             Tell(player, ResultSub, (int)result);

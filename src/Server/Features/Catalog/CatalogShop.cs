@@ -102,7 +102,7 @@ public partial class Player // the shop of cards
             record.SetInt(row, FreeColumn, free + 1);
         else if (paid >= Constant("MaxRefreshBGraphy"))
             return NoMoreChanges;
-        else if (AddMoney(CapitalType.CAPITAL_BIND_GOLD, -ChangePrice) || AddMoney(CapitalType.CAPITAL_GOLD, -ChangePrice))
+        else if (PayGold(ChangePrice) is not null)
             record.SetInt(row, PaidColumn, paid + 1);
         else
             return TooLittleGoldForCards;

@@ -117,7 +117,7 @@ public partial class Player // death and coming back
         if (how != ReviveRule.GOLD_LOCAL_REVIVE)
             return true;
         var cost = ReviveRules.Cost(ConstantText("SpecialReviveCost")).Amount;
-        return AddMoney(CAPITAL_BIND_GOLD, -cost) || AddMoney(CAPITAL_GOLD, -cost);
+        return PayGold(cost) is not null;
     }
 
     /// <summary>In place, outside, where players come into the scene, or at the nearest of these places.</summary>

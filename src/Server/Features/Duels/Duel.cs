@@ -25,7 +25,7 @@ public sealed class Duel
         {
             player.Duel = this;
             player.Object.Set("CurAction", Player.InPvp);
-            Tell(player, S2C_INFORMAL_PVP_SUBMSG_READY_TIME, (int)(_world.Milliseconds / 1000) + SecondsToReady, new WideStr(OtherThan(player).Name));
+            Tell(player, S2C_INFORMAL_PVP_SUBMSG_READY_TIME, (int)(_world.Milliseconds / 1000) + SecondsToReady);
         }
         _world.After(SecondsBetweenLooks, Look);
     }

@@ -164,7 +164,7 @@ public partial class Player // refining: properties that are rolled for a positi
         if (Array.FindIndex(slots, slot => slot.Index == index && !slot.IsOpen) is not (>= 0 and var at))
             return 0;
         var price = RefineRules.SlotPrice(Constant("BaptiseUnLockCost"));
-        if (!AddMoney(CapitalType.CAPITAL_BIND_GOLD, -price) && !AddMoney(CapitalType.CAPITAL_GOLD, -price))
+        if (PayGold(price) is null)
             return TooLittleGold;
         slots[at] = slots[at] with { Close = 1 };
         SetRefined(position, slots);

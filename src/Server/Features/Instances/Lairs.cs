@@ -42,17 +42,6 @@ static class LairDoors
 
     static SceneTpl? Find(Player player, int scene) => player.World.Tables.Get<SceneData>().GetTemplate(scene, allowNull: true);
 
-    internal static bool Pay(Player player, int price) => PayWith(player, price) is not null;
-
-    /// <returns>What was paid, to give it back; nothing when there isn't enough.</returns>
-    internal static string? PayWith(Player player, int price)
-    {
-        foreach (var money in (ReadOnlySpan<MoneyRecordData.CapitalType>)[MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, MoneyRecordData.CapitalType.CAPITAL_GOLD])
-            if (player.AddMoney(money, -price))
-                return $"{UtilsItem.GetCapitalStrId(money)}:{price}";
-        return null;
-    }
-
     [Request(CustomHeader.CLIENT_CUSTOMMSG_ENTER_SECRET_SCENE)]
     static void EnterSecret(Player player, ValueList args)
     {
@@ -63,7 +52,7 @@ static class LairDoors
             player.Notify(notice, player.Level);
         else if (vip < door!.MinVipLevel)
             player.Notify(OutingNotice.VipTooLow, door.MinVipLevel);
-        else if (vip < door.FreeVipLevel && !Pay(player, door.ConsumeCapital))
+        else if (vip < door.FreeVipLevel && player.PayGold(door.ConsumeCapital) is null)
             player.Notify(OutingNotice.TooDear);
         else
             Enter(player, scene, DeadPromptPanel.SceneReviveType.SECRET_REVIVE);

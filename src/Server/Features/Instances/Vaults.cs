@@ -81,8 +81,8 @@ static class Vaults
         var isVip = player.Object.Int("VipLevel") >= boss.VipLevel;
         var hasItem = Player.Amounts(boss.sConsumItem).All(piece => player.CountOf(piece.Key) >= piece.Value);
         if (!hasItem)
-            return isVip ? LairDoors.PayWith(player, boss.TicketCost) : null;
-        return (isVip ? "" : LairDoors.PayWith(player, boss.VipCost)) is { } gold && Pay(player, boss.sConsumItem) ? Player.Sum([gold, boss.sConsumItem]) : null;
+            return isVip ? player.PayGold(boss.TicketCost) : null;
+        return (isVip ? "" : player.PayGold(boss.VipCost)) is { } gold && Pay(player, boss.sConsumItem) ? Player.Sum([gold, boss.sConsumItem]) : null;
     }
 
     /// <summary>Takes all of a list or nothing.</summary>

@@ -211,7 +211,7 @@ static class WorldBossDoor
             player.Notify(OutingNotice.NotForSale);
         else if (bought >= player.Constant("WorldBossMaxBuyNum"))
             player.Notify(OutingNotice.BraveEnough);
-        else if (LairDoors.Pay(player, MoreForEach * bought + FirstPrice))
+        else if (player.PayGold(MoreForEach * bought + FirstPrice) is not null)
             player.Object.Set("WBEncourage", bought + 1);
         else
             player.Notify(OutingNotice.TooDear);

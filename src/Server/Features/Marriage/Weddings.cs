@@ -197,7 +197,7 @@ public sealed partial class Weddings
         if (MayPart(player) is not { } marriage)
             return;
         var price = player.Constant("MarriedDivorce");
-        if (!player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, -price) && !player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -price))
+        if (player.PayGold(price) is null)
             player.Notify(MarriageNotice.TooDear);
         else
         {

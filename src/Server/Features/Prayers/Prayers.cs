@@ -38,7 +38,7 @@ static class Prayers
         else if (!Pay(player, prayer, Copper, VipRightType.vip_right_bless_copper))
             return;
         player.AddMoney(CapitalType.CAPITAL_COPPER, prayer.Reward);
-        WishingWell.AddWish(player);
+        WishingWell.TakePenny(player);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_BLESS, C2SBlessMsg.C2S_BLESS_EXP)]
@@ -47,7 +47,7 @@ static class Prayers
         if (player.World.Tables.Get<BlessExpData>().GetTemplate(player.Object.Int("Level"), allowNull: true) is not { } prayer || !Pay(player, prayer, Exp, VipRightType.vip_right_bless_exp))
             return;
         player.AddExp(prayer.Reward);
-        WishingWell.AddWish(player);
+        WishingWell.TakePenny(player);
     }
 
     /// <summary>A prayer is worth five minutes of hunting.</summary>
@@ -59,7 +59,7 @@ static class Prayers
         var made = player.Object.Int(count);
         if (!player.IsOpen(CRoleObject.AFMFunction.AFM_PRAY) || made >= PrayRules.Allowed(prayer, player.VipRight(right)) || PrayRules.PriceAfter(prayer, made) is not { } price)
             player.Notify(Enough);
-        else if (player.AddMoney(CapitalType.CAPITAL_BIND_GOLD, -price) || player.AddMoney(CapitalType.CAPITAL_GOLD, -price))
+        else if (player.PayGold(price) is not null)
         {
             player.Object.Set(count, made + 1);
             return true;

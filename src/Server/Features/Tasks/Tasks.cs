@@ -310,7 +310,7 @@ public partial class Player // its tasks
         if (tasks.FindRow(id) is not (>= 0 and var row) || tasks.GetRow(row)!.GetInt32(StatusColumn, 0) != (int)TaskStatus.TASK_STATUS_DONE ||
             CRoleObject.GetTaskTpl<CTaskTpl>(id) is not { } task || !IsWith(task.sEndParams))
             return;
-        if (isDouble && (task.ExpDoubleCost == 0 || !AddMoney(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, -task.ExpDoubleCost) && !AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -task.ExpDoubleCost)))
+        if (isDouble && (task.ExpDoubleCost == 0 || PayGold(task.ExpDoubleCost) is null))
             return;
         if (CRoleObject.GetTaskType(id) == TaskTypes.TASK_TYPE_WEEKLY)
         {

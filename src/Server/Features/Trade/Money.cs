@@ -44,6 +44,16 @@ public partial class Player // what it has of each currency
         return amount == 0 || Record(MoneyRecord).SetInt64((int)type, MoneyAmount, Money(type) + amount);
     }
 
+    /// <summary>Pays with bound gold, or else with gold.</summary>
+    /// <returns>What was paid, to give it back; nothing when there is too little of either.</returns>
+    internal string? PayGold(long price)
+    {
+        foreach (var money in (ReadOnlySpan<MoneyRecordData.CapitalType>)[MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, MoneyRecordData.CapitalType.CAPITAL_GOLD])
+            if (AddMoney(money, -price))
+                return $"{UtilsItem.GetCapitalStrId(money)}:{price}";
+        return null;
+    }
+
     [Command("money KIND N")]
     void GiveMoney(int kind, long amount)
     {
