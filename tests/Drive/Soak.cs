@@ -573,6 +573,7 @@ sealed class Soak
         Do($"server scene {Village}");
         _game.Run(1);
         ComeBack();
+        _game.Run(1); // names and numbers of a new world are still loading
         foreach (var guide in ObjectManager.mRole?.guideRecordData.GetData().Keys.ToArray() ?? [])
             Do($"server guide {guide} 0"); // its last step sends the role to a task
         UIManager.HideAllPanel(all: true);

@@ -95,8 +95,6 @@ public static class ErrorCode
         var usual = normalStr != "" ? normalStr : TextManager.GetString("ERROR_NORMAL", TextManager.StringType.CommonLocal);
         if (Enum.GetName((EmStageErrorCode)code) is not { } key)
             return usual;
-        return TextManager.HasString(key, TextManager.StringType.CommonLocal)
-            ? TextManager.GetString(key, TextManager.StringType.CommonLocal)
-            : $"{usual} ({code})";
+        return TextManager.GetStringIfAny(key, TextManager.StringType.CommonLocal) ?? $"{usual} ({code})";
     }
 }

@@ -15,8 +15,8 @@ public class GameTipWindow
     /// </summary>
     internal static string GetText(string content)
     {
-        if (TextManager.HasString(content, TextManager.StringType.CommonLocal))
-            return TextManager.GetString(content, TextManager.StringType.CommonLocal);
+        if (TextManager.GetStringIfAny(content, TextManager.StringType.CommonLocal) is { } text)
+            return text;
         if (Config.GetUdpateLangage(content) is var early && early != content)
             return early;
         var usual = TextManager.GetString(CodeKey, TextManager.StringType.CommonLocal);

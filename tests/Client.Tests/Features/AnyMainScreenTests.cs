@@ -11,14 +11,6 @@ public class AnyMainScreenTests : OwnServerTests
 {
     static PlayerMainPanel Panel => UIManager.GetPanelScript<PlayerMainPanel>()!;
 
-    T Open<T>(params Args showParams) where T : PanelLogic
-    {
-        UIManager.CreatePanel<T>(true, showParams);
-        _game.RunUntil(UIManager.HasPanel<T>);
-        _game.Run(.3);
-        return UIManager.GetPanelScript<T>()!;
-    }
-
     void OpenFunctions(params ReadOnlySpan<CRoleObject.AFMFunction> functions)
     {
         foreach (var function in functions)
@@ -55,7 +47,7 @@ public class AnyMainScreenTests : OwnServerTests
             ServerRole.Give("200001", 20);
             Record(DataViewRecordNameDefine.MoneyDataRecordId).AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_COPPER, 10000L);
         });
-        var make = Open<ComposePanel>(0, "200002").uiComBind!.Get<UICommonBind>("CommonPart")!.Get<Button>("Btn_compose")!;
+        var make = Show<ComposePanel>(0, "200002").uiComBind!.Get<UICommonBind>("CommonPart")!.Get<Button>("Btn_compose")!;
         for (var press = 0; press < 3; press++)
         {
             make.onClick.Raise(); // twice, as by a nervous hand
@@ -74,7 +66,7 @@ public class AnyMainScreenTests : OwnServerTests
             Record(DataViewRecordNameDefine.MoneyDataRecordId).AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_GOLD, 10000L);
             Record(DataViewRecordNameDefine.EquStrengthenRecordId).AddRow(1, 0, 0, 0, "300101", "", "", "");
         });
-        var gems = Open<EquipPanel>(ItemDefine.EquipPanelTab.GemMount).uiComBind!.Get<UICommonBind>("GemPart")!;
+        var gems = Show<EquipPanel>(ItemDefine.EquipPanelTab.GemMount).uiComBind!.Get<UICommonBind>("GemPart")!;
         gems.Get<SceneObject>("GemMountGrid")!.FindChild("GemItem1")!.Get<UICommonBind>()!.Get<Button>("MountUpBtn")!.onClick.Raise();
         for (var press = 0; press < 3; press++)
         {
@@ -123,7 +115,7 @@ public class AnyMainScreenTests : OwnServerTests
     {
         OpenFunctions(CRoleObject.AFMFunction.AFM_DAILY_TASK);
         Say(CallbackDefine.SERVER_CUSTOMMSG_SPEECH, (int)channel, 0, new WideStr("<url=4,TaskPanel:1>[Look]</url>"), new WideStr("Somebody"), 9, new WideStr(""), 1, 1, 0, "", 0, 0L);
-        Open<ChatPanel>(channel);
+        Show<ChatPanel>(channel);
         var line = SubUIManager.GetAllSubUIs<SubChatPanel>().Single()!.sceneObject.GetInChildren<ChatItem>()!;
         line.GetInChildren<TextPic>()!.onHrefClick.Raise("4,TaskPanel:1");
         _game.Run(1);

@@ -6,19 +6,10 @@ using Vela.Server.Protocol;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Tasks of another game, with the test as its server.</summary>
-public class AnyTaskTests : OwnServerTests
+public class AnyTaskTests : ElsewhereTests
 {
     const int Pupil = 616001;
     const string Tasks = DataViewRecordNameDefine.TaskRecordId;
-
-    readonly Stack<Action> _changed = [];
-
-    [TearDown]
-    public void GiveTablesBack()
-    {
-        while (_changed.TryPop(out var undo))
-            undo();
-    }
 
     void OpenFunction(CRoleObject.AFMFunction function)
     {
@@ -35,9 +26,7 @@ public class AnyTaskTests : OwnServerTests
     (int Task, int Villager) HaveSilentTask()
     {
         var task = TemplateManager.GetTemplateData<MainTaskData>()!.GetAll().First(static task => int.TryParse(task.sEndParams, out var npc) && FuncNpcData.GetTpl(npc) is not null && TargetPositionData.GetTpl(npc) is not null);
-        var before = (task.Dialog, task.EndDialog, task.IsAutoSubmit);
-        _changed.Push(() => (task.Dialog, task.EndDialog, task.IsAutoSubmit) = before);
-        (task.Dialog, task.EndDialog, task.IsAutoSubmit) = (0, 0, 0);
+        Alter((task.Dialog, task.EndDialog, task.IsAutoSubmit), default, to => (task.Dialog, task.EndDialog, task.IsAutoSubmit) = to);
         Have(task.ID, TaskStatus.TASK_STATUS_DONE);
         return (task.ID, int.Parse(task.sEndParams));
     }
@@ -92,9 +81,7 @@ public class AnyTaskTests : OwnServerTests
     [Test]
     public void AGameWithoutHintsHearsNothingOfTalks()
     {
-        var hints = TemplateManager.GetTemplateData<TaskHintData>()!;
-        _changed.Push(() => TemplateManager.Add(hints));
-        TestTables.Load<TaskHintData>("""[["ID","Task"]]""");
+        Replace<TaskHintData>("""[["ID","Task"]]""");
         CRoleObject.Distract(Distraction.Talk, true);
         CRoleObject.Distract(Distraction.Talk, false);
         Role.FeelHand();
@@ -109,9 +96,7 @@ public class AnyTaskTests : OwnServerTests
         const string page = "629001";
         Assert.That(TargetPositionData.GetTpl(int.Parse(page)), Is.Not.Null);
         var task = TemplateManager.GetTemplateData<MainTaskData>()!.GetAll().First();
-        var before = (task.Rule, task.sStartParams);
-        _changed.Push(() => (task.Rule, task.sStartParams) = before);
-        (task.Rule, task.sStartParams) = ((int)TaskType.SubType.TASK_RULE_SUBMIT_EQUIP + 1000, page);
+        Alter((task.Rule, task.sStartParams), ((int)TaskType.SubType.TASK_RULE_SUBMIT_EQUIP + 1000, page), to => (task.Rule, task.sStartParams) = to);
         Have(task.ID, TaskStatus.TASK_STATUS_DOING);
         OpenFunction(CRoleObject.AFMFunction.AFM_LUCKY_DRAW);
         Role.DoTask(task.ID, bAutoDoMain: false);

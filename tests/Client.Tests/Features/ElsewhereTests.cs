@@ -6,13 +6,21 @@ namespace Vela.Client.Tests.Features;
 /// <summary>Pages beside a server of the test's own, which may have other tables and other texts.</summary>
 public abstract class ElsewhereTests : OwnServerTests
 {
-    readonly List<TemplateData> _own = [];
+    readonly Stack<Action> _undo = [];
 
     /// <summary>Another table until the end of the test.</summary>
     private protected void Replace<T>(string json) where T : TemplateData, new()
     {
-        _own.Add(TemplateManager.GetTemplateData<T>()!);
+        var ours = TemplateManager.GetTemplateData<T>()!;
+        _undo.Push(() => TemplateManager.Add(ours));
         TestTables.Load<T>(json);
+    }
+
+    /// <summary>Another value in a row until then.</summary>
+    private protected void Alter<T>(T before, T now, Action<T> set)
+    {
+        _undo.Push(() => set(before));
+        set(now);
     }
 
     /// <summary>Other words for some texts. Those of common ones are known without their kind.</summary>
@@ -27,22 +35,8 @@ public abstract class ElsewhereTests : OwnServerTests
     [TearDown]
     public void RestoreTables()
     {
-        foreach (var table in _own)
-            TemplateManager.Add(table);
-        _own.Clear();
-    }
-
-    private protected T Show<T>(params Args parameters) where T : PanelLogic
-    {
-        UIManager.CreatePanel<T>(true, parameters);
-        return Shown<T>();
-    }
-
-    private protected T Shown<T>() where T : PanelLogic
-    {
-        _game.RunUntil(static () => UIManager.GetPanelScript<T>() is { isShowing: true });
-        _game.Run(1);
-        return UIManager.GetPanelScript<T>()!;
+        while (_undo.TryPop(out var step))
+            step();
     }
 
     private protected void Press(Button? button)

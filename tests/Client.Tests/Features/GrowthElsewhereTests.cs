@@ -9,37 +9,13 @@ using static Vela.Client.MessageDefine;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Companions, cultivation and gifts beside another server, and with other tables.</summary>
-public class GrowthElsewhereTests : OwnServerTests
+public class GrowthElsewhereTests : ElsewhereTests
 {
     const string PouncePill = "219171", Feathers = "105080001", Oats = "219301", BlueCloak = "230322", Constant = "SourceGodStone";
 
-    readonly List<TemplateData> _ours = [];
     Action<CustomHeader>? _answer;
 
     private protected override void Answer(CustomHeader command, ValueList arguments) => _answer?.Invoke(command);
-
-    /// <summary>The rows of another game in the place of ours.</summary>
-    void Load<T>(string json) where T : TemplateData, new()
-    {
-        _ours.Add(TemplateManager.GetTemplateData<T>()!);
-        TestTables.Load<T>(json);
-    }
-
-    [TearDown]
-    public void TakeBackOurTables()
-    {
-        foreach (var table in _ours)
-            TemplateManager.Add(table);
-        _ours.Clear();
-    }
-
-    T Open<T>(params Args values) where T : PanelLogic, new()
-    {
-        UIManager.CreatePanel<T>(true, values);
-        _game.RunUntil(static () => UIManager.GetPanelScript<T>() is { isShowing: true });
-        _game.Run(.5);
-        return UIManager.GetPanelScript<T>()!;
-    }
 
     static Button Button(UIBase panel, string name) => panel.sceneObject.FindRecursively(name)!.Get<Button>()!;
     static bool Shows(UIBase panel, string name) => panel.sceneObject.FindRecursively(name) is { activeInHierarchy: true };
@@ -73,7 +49,7 @@ public class GrowthElsewhereTests : OwnServerTests
         AddPet(1, state: 1);
         Open(AFMFunction.AFM_PET_TRAVEL);
         TellTime();
-        var panel = Open<PetTravelPanel>();
+        var panel = Show<PetTravelPanel>();
         Press(panel, "btn_ChoosePet");
         var pet = panel.sceneObject.GetInChildren<TravelPetItem>()!;
         pet.data.onClick!(pet);
@@ -101,9 +77,9 @@ public class GrowthElsewhereTests : OwnServerTests
     [Test]
     public void APillIsRaisedThatHasNoNumbersInItsText()
     {
-        Load<SkillUpgradeClientData>("""[["ID","sSkillId","Level"],[1,"other",1]]""");
+        Replace<SkillUpgradeClientData>("""[["ID","sSkillId","Level"],[1,"other",1]]""");
         ServerRole.Give(PouncePill, 4);
-        var tip = Open<PetPillTipsPanel>(new PetPillParam { pillID = PouncePill, pillLevel = 1, onUpgrade = static () => { } });
+        var tip = Show<PetPillTipsPanel>(new PetPillParam { pillID = PouncePill, pillLevel = 1, onUpgrade = static () => { } });
         Assert.That(Button(tip, "btn_Upgrade").interactable);
         tip.Refresh(new() { pillID = PouncePill, pillLevel = 5, onUpgrade = static () => { } });
         Assert.That(Button(tip, "btn_Upgrade").interactable, Is.False, "the last level has no price");
@@ -118,7 +94,7 @@ public class GrowthElsewhereTests : OwnServerTests
         Do($"function {(int)AFMFunction.AFM_RIDE}"); // with a mount
         ServerRole.Give(Oats, 10);
         _game.Run(.5);
-        var panel = Open<MountPanel>();
+        var panel = Show<MountPanel>();
         for (var i = 0; i < 3; i++)
             Press(panel, "btn_Upgrade");
         Assert.That(Times("CLIENT_CUSTOMMSG_ELEMENT [0"), Is.EqualTo(3));
@@ -133,7 +109,7 @@ public class GrowthElsewhereTests : OwnServerTests
                 ServerRole.Object.Set(name, value);
             ServerRole.Give(Feathers, 5);
         });
-        var panel = Open<WingPanel>();
+        var panel = Show<WingPanel>();
         Press(panel, "btn_Advanced");
         Say(CallbackDefine.SERVER_CUSTOMMSG_WING, 1, 0, 5);
         _game.Run(.5);
@@ -146,15 +122,15 @@ public class GrowthElsewhereTests : OwnServerTests
     {
         Open(AFMFunction.AFM_BEAST);
         Open(AFMFunction.AFM_SPIRIT);
-        var beasts = Open<BeastPanel>((int)BeastPage.Upgrade);
+        var beasts = Show<BeastPanel>((int)BeastPage.Upgrade);
         Assert.That((Shows(beasts, "root_Upgrade"), Shows(beasts, "root_Info"), Shows(beasts, "root_Prop")), Is.EqualTo((true, false, false)));
-        Assert.That(Open<SourceGodPanel>((int)PageType.Recast).curType, Is.EqualTo(PageType.Recast));
+        Assert.That(Show<SourceGodPanel>((int)PageType.Recast).curType, Is.EqualTo(PageType.Recast));
     }
 
     [Test]
     public void AnythingMayBeTheStoneForOrders()
     {
-        Load<GameConstClientData>($$"""[["ID","sValue"],["{{Constant}}","{{BlueCloak}}"],["SourceGodEquipStoneNum","3,3,3,3,3"]]""");
+        Replace<GameConstClientData>($$"""[["ID","sValue"],["{{Constant}}","{{BlueCloak}}"],["SourceGodEquipStoneNum","3,3,3,3,3"]]""");
         Tell(() => View(DataViewRecordNameDefine.VIEWPORT_SPIRIT_BOX, 100).Add(1, stone =>
         {
             stone.Set("UniqueID", "stone");
@@ -177,7 +153,7 @@ public class GrowthElsewhereTests : OwnServerTests
                     piece.Set("Amount", 1);
                 });
         });
-        Press(Open<SpiritDecomposePanel>(), "Btn_Outgrown");
+        Press(Show<SpiritDecomposePanel>(), "Btn_Outgrown");
         _game.RunUntil(static () => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true });
         Press(UIManager.GetPanelScript<SystemPrompt>()!, "sure");
         Assert.That(Asked, Has.One.EqualTo("CLIENT_CUSTOMMSG_SPIRIT [4, old]"));
@@ -191,7 +167,7 @@ public class GrowthElsewhereTests : OwnServerTests
         Tell(() => Record(DataViewRecordNameDefine.GodWeaponRec).AddRow(all[0].ID, 1, 2, 0L, $"[{all[0].SkillIds[0]}][7]"));
         Assert.That(Role.godWeaponRecordData.GetItem(all[0].ID)!.HasSkill(all[0].SkillIds[0]));
         var list = new List<ArtifactItem>();
-        Open<ArtifactPanel>().sceneObject.GetAll(list, children: true, inactive: true);
+        Show<ArtifactPanel>().sceneObject.GetAll(list, children: true, inactive: true);
         Assert.That(list, Has.Count.EqualTo(all.Length));
     }
 
@@ -200,19 +176,19 @@ public class GrowthElsewhereTests : OwnServerTests
     [Test]
     public void NoPageThatCostsMoneyWaitsForAFunction()
     {
-        var panel = Open<VipPanel>(VipPanelScript.Recharge);
+        var panel = Show<VipPanel>(VipPanelScript.Recharge);
         Assert.That(SubUIManager.IsShowing<VipRecharge>(nameof(VipPanel)));
         foreach (var tab in new[] { "tog_Recharge", "tog_Gift", "tog_MonthCard", "tog_VipInvest", "tog_GrowthInvest" })
             Assert.That(Shows(panel, tab), tab);
         Open(AFMFunction.AFM_RED_PACKET);
-        Assert.That(Shows(Open<RedPacketPanel>(), "SendWorldRPBtn"));
+        Assert.That(Shows(Show<RedPacketPanel>(), "SendWorldRPBtn"));
     }
 
     [Test]
     public void CardsMayHaveAnyNumbers()
     {
-        Load<VipCardData>("""[["ID","ItemId","VipLevel","sName","TitleId"],[7,232001,1,"VipCard1",0],[8,232002,2,"VipCard2",0],[9,232003,4,"VipCard3",0]]""");
-        var panel = Open<VipPanel>();
+        Replace<VipCardData>("""[["ID","ItemId","VipLevel","sName","TitleId"],[7,232001,1,"VipCard1",0],[8,232002,2,"VipCard2",0],[9,232003,4,"VipCard3",0]]""");
+        var panel = Show<VipPanel>();
         Say(CallbackDefine.SERVER_CUSTOMMSG_SHOP_INFO, (int)SERVER_SUB_MSG.SC_SUB_SHOP_RETRIEVE, (int)ShopType.SHOP_TYPE_GOLD, 1, 0, 0, 1, 1, "232001", 1, -1, 77, 0, 0f, 0);
         Press(panel, "btn_vip1");
         Assert.That((panel.sceneObject.FindRecursively("txt_CardPrice")!.Get<Text>()!.text, panel.sceneObject.FindRecursively("txt_vip2")!.Get<Text>()!.text),
@@ -222,13 +198,13 @@ public class GrowthElsewhereTests : OwnServerTests
     [Test]
     public void TheWheelMayHaveMorePrizesThanPlaces()
     {
-        Load<RouletteRewardsData>($$"""[["ID","RouletteIndex","RouletteLevel","Rewards"],{{string.Join(',', Enumerable.Range(1, 10).Select(static place => $"[{place},{place},1,\"200001:1\"]"))}}]""");
+        Replace<RouletteRewardsData>($$"""[["ID","RouletteIndex","RouletteLevel","Rewards"],{{string.Join(',', Enumerable.Range(1, 10).Select(static place => $"[{place},{place},1,\"200001:1\"]"))}}]""");
         Tell(() =>
         {
             ServerRole.Object.Set("RouletteLevel", 1);
             ServerRole.Object.Set("RouletteDayMax", 3);
         });
-        var panel = Open<RoulettePanel>();
+        var panel = Show<RoulettePanel>();
         Assert.That(panel.uiComBind!.Get<Text>("Left")!.text, Is.EqualTo("3"));
         Say(CallbackDefine.SERVER_CUSTOMMSG_ROULETTE, 1, 0, 10);
         Assert.That((Shows(panel, "Btn_mask"), Notices.Has(nameof(RewardPanel))), Is.EqualTo((false, true)), "no light runs to where there is no place");
@@ -244,7 +220,7 @@ public class GrowthElsewhereTests : OwnServerTests
             ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_COMPENSATE_REWARD, 1, 1, (int)CompensateType.CompensateType_ExpCopy, 2, 10L, 0L, 0, 0, 5, 100);
             ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_COMPENSATE_REWARD, 0);
         };
-        Open<ActivityReturnPanel>();
+        Show<ActivityReturnPanel>();
         _game.Run(2);
         Assert.That(Times("CLIENT_CUSTOMMSG_COMPENSATE_DETAIL"), Is.EqualTo(1));
     }
@@ -260,7 +236,7 @@ public class GrowthElsewhereTests : OwnServerTests
     [Test]
     public void WhoeverLacksBoundGoldSaysSo()
     {
-        Load<FlashSaleData>("""[["ID","sLimit"],[1,"4:3"]]""");
+        Replace<FlashSaleData>("""[["ID","sLimit"],[1,"4:3"]]""");
         Assert.That(Role.HaveEnoughGold(1), Is.False);
         _game.Run(.5);
         Assert.That(Times("CLIENT_CUSTOMMSG_RUSH_ACTIVITY [1, 3]"), Is.EqualTo(1));

@@ -8,17 +8,8 @@ using static Vela.Client.MessageDefine;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Another server with other tables: death, loot, flyers, guides, films and flags go by what it says.</summary>
-public class OtherTablesTests : OwnServerTests
+public class OtherTablesTests : ElsewhereTests
 {
-    readonly Stack<Action> _takeBack = [];
-
-    /// <summary>Changes a row of a table for this test.</summary>
-    void Alter<T>(T before, T now, Action<T> set)
-    {
-        _takeBack.Push(() => set(before));
-        set(now);
-    }
-
     void SetConstant(string id, string value)
     {
         var row = TemplateManager.GetTemplateData<GameConstClientData>()!.GetTemplate(id)!;
@@ -26,13 +17,6 @@ public class OtherTablesTests : OwnServerTests
     }
 
     void SetScript(NpcTpl row, string script) => Alter(row.sScript, script, to => row.sScript = to);
-
-    [TearDown]
-    public void TakeBack()
-    {
-        while (_takeBack.TryPop(out var step))
-            step();
-    }
 
     static bool Offers(string button) => UIManager.GetPanelScript<PlayerMainPanel>()!.IsBtnShown(button);
 

@@ -93,6 +93,7 @@ public class OutingsElsewhereTests : ElsewhereTests
         SayYes();
         Assert.That(Asked, Does.Contain("CLIENT_CUSTOMMSG_SINGLE_COPPY [2]"));
     }
+
     /// <summary>These ask for just the values that they get everywhere.</summary>
     [Test]
     public void NoTextLacksAValue()

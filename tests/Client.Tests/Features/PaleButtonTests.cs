@@ -9,14 +9,6 @@ namespace Vela.Client.Tests.Features;
 /// <summary>A button may look pale and say why, but what is allowed the server decides: each press is told to it.</summary>
 public class PaleButtonTests : OwnServerTests
 {
-    T Show<T>(params Args arguments) where T : PanelLogic
-    {
-        UIManager.CreatePanel<T>(true, arguments);
-        _game.RunUntil(static () => UIManager.GetPanelScript<T>() is { isShowing: true });
-        _game.Run(.5);
-        return UIManager.GetPanelScript<T>()!;
-    }
-
     /// <summary>Presses a button that can be pressed, and "yes" where a question comes.</summary>
     void Press(Button? button)
     {

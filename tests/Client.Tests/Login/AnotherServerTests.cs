@@ -12,11 +12,11 @@ public class AnotherServerTests : OwnServerTests
     const string Flight = "WingMotionState", Dead = "Dead";
     const int Wings = 3601;
 
-    bool _landsTwice;
+    bool _tellsTwice;
 
     private protected override void Answer(CustomHeader command, ValueList arguments)
     {
-        if (command != CustomHeader.CLIENT_CUSTOMMSG_WING || !_landsTwice)
+        if (command != CustomHeader.CLIENT_CUSTOMMSG_WING || !_tellsTwice)
             return;
         ServerRole.Object.Set(Flight, arguments.GetInt32(1, 0));
         ServerRole.Send(_game.Server.World.Messages.Property(ServerRole.Object, Flight));
@@ -34,12 +34,13 @@ public class AnotherServerTests : OwnServerTests
     }
 
     [Test]
-    public void AWayByAirEndsWhereTheLandingIsToldTwice()
+    public void AWayByAirBeginsAndEndsWhereTheServerTellsThatTwice()
     {
-        _landsTwice = true;
+        _tellsTwice = true;
         Tell(() => ServerRole.Object.Set("Wing", Wings));
         Role.FlyOn(null);
         _game.RunUntil(() => Role.InFlyStage);
+        Assert.That(Role.DiffHeight, Is.EqualTo(GameConfigManager.GetFloatVal("FlyJumpHeight")).Within(.3f));
         var hasLanded = false;
         Role.FlyOff(() => hasLanded = true);
         _game.RunUntil(() => hasLanded);

@@ -70,6 +70,20 @@ public abstract class OwnServerTests : InWorldTests
     /// <summary>A function of the game, which the role has from now on.</summary>
     private protected void Open(CRoleObject.AFMFunction function) => Tell(() => Record(DataViewRecordNameDefine.ActivatyFunctionRecord).AddRow((int)function));
 
+    private protected T Show<T>(params Args parameters) where T : PanelLogic
+    {
+        UIManager.CreatePanel<T>(true, parameters);
+        return Shown<T>();
+    }
+
+    /// <summary>A panel that opens by itself, or has just been opened.</summary>
+    private protected T Shown<T>() where T : PanelLogic
+    {
+        _game.RunUntil(static () => UIManager.GetPanelScript<T>() is { isShowing: true });
+        _game.Run(1);
+        return UIManager.GetPanelScript<T>()!;
+    }
+
     private protected GameTable Record(string name) => ServerRole.Record(name);
 
     /// <summary>A container of the role's, such as the bag. The client hears of a new one at once.</summary>

@@ -26,7 +26,7 @@ public sealed class EventEntrancePanel : PanelLogic
             lastSubLogic.Alive()?.Hide();
             if (page == null)
             {
-                page = sceneObject.FindChild(place)!.Add<T>();
+                page = ChildAt(place).Add<T>();
                 page.Init();
             }
             (lastSubLogic, lastTarPage) = (page, type);

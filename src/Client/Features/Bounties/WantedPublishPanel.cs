@@ -20,12 +20,11 @@ public sealed class WantedPublishPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
-        (_target, _description, _money) = (Child<Text>(Left + "Target/Text_Name"), Child<Text>(Left + "Des/Text_Des"), Child<InputField>(Left + "Money/Input"));
-        (_list, _nobody) = (Child<LoopList>("Root/All/Right/Content/ScrollView"), uiComBind!.Get<Text>("Text_Null")!);
+        (_target, _description, _money) = (ChildAt<Text>(Left + "Target/Text_Name"), ChildAt<Text>(Left + "Des/Text_Des"), ChildAt<InputField>(Left + "Money/Input"));
+        (_list, _nobody) = (ChildAt<LoopList>("Root/All/Right/Content/ScrollView"), uiComBind!.Get<Text>("Text_Null")!);
         BindButton(uiComBind.Get<Button>("CloseBtn"), HideSelf);
         BindButton(uiComBind.Get<Button>("Button_Close"), HideSelf);
-        BindButton(Child<Button>("Root/Button"), Confirm, coolTime: ClickRest);
+        BindButton(ChildAt<Button>("Root/Button"), Confirm, coolTime: ClickRest);
     }
 
     public override void OnOpen(Args? showParams)

@@ -27,7 +27,7 @@ public sealed class ChatField
             return;
         }
         Text = text;
-        var seen = ChatModule.GetContentLength(ChatModule.WithoutColors(text));
+        var seen = ChatModule.GetSeenLength(text);
         _field.characterLimit = text.Length - seen + _limit;
         _counter.text = $"{seen}/{_limit}";
     }

@@ -61,6 +61,9 @@ public static partial class ChatModule // faces: written {b_1}, shown as picture
         return length;
     }
 
+    /// <summary>The same without markup.</summary>
+    public static int GetSeenLength(string text) => GetContentLength(WithoutColors(text));
+
     // Links are sent in a blue for bright paper; here they stand on dark.
     const string LinkAsSent = $"<color={TextColors.Link}>", LinkAsShown = $"<color={TextColors.ShownLink}>";
 

@@ -59,7 +59,7 @@ public static partial class ChatModule // what the player says
     {
         if (CurChatChannel == ChatType.World && role.mLevel < worldLimitLevel)
             Hint("ChatTipLevelLess", worldLimitLevel);
-        else if (GetContentLength(WithoutColors(text)) > MAXINPUTLIMIT)
+        else if (GetSeenLength(text) > MAXINPUTLIMIT)
             Hint("311");
         else
             return true;

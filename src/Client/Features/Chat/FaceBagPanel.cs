@@ -51,7 +51,7 @@ public class FaceBagPanel : PanelLogic
         base.OnOpen(showParams);
         outInputField = showParams?.ElementAtOrDefault(0) as InputField;
         (_close, _send) = (showParams?.ElementAtOrDefault(1) as Action, showParams?.ElementAtOrDefault(2) as Action);
-        var bag = (UIRect)sceneObject.FindChild("Bag")!.transform;
+        var bag = (UIRect)ChildAt("Bag").transform;
         var line = showParams?.ElementAtOrDefault(3) as UIRect;
         bag.anchoredPosition = bag.anchoredPosition with { X = line.Alive() is { } above ? LeftOf(above) : 0 };
         btnSend.sceneObject.SetActive(line == null);
@@ -106,14 +106,12 @@ public class FaceBagPanel : PanelLogic
         {
             // A face counts as one letter, however long its code is.
             var room = field.characterLimit - field.text.Length;
-            if (Seen(text) > room)
+            if (ChatModule.GetSeenLength(text) > room)
                 return;
-            field.characterLimit += text.Length - Seen(text);
+            field.characterLimit += text.Length - ChatModule.GetSeenLength(text);
         }
         field.text += text;
     }
-
-    static int Seen(string text) => ChatModule.GetContentLength(ChatModule.WithoutColors(text));
 
     /// <summary>The last character; a face is one.</summary>
     void Erase()

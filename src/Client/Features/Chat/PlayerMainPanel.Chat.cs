@@ -96,7 +96,7 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
         ChatChild("ChatGround").SetActive(shown && chatItems[0].sceneObject.activeSelf);
         ShowBeside(uileftMiddle.sceneObject.rect!, covered);
         ShowBeside(uiLeftBottom.sceneObject.rect!, covered);
-        ShowBeside(sceneObject.FindChild("AnalogJoystick")!.rect!, covered);
+        ShowBeside(ChildAt("AnalogJoystick").rect!, covered);
         ShowAllBeside(uiLeftTop.transform, covered.Y < .99f ? default : covered); // a lower one leaves the role's health in sight
         foreach (var parts in (ReadOnlySpan<Transform>)[uiMiddleBottom.transform, uiRightTop.Get<GridGroup>("Daily")!.transform, uiRightTop.Get<GridGroup>("Now")!.transform])
             ShowAllBeside(parts, covered);

@@ -56,7 +56,7 @@ public partial class SubChatPanel // calls over the horn: all players hear them,
         var text = _hornInput.text;
         if (!role.CheckVipLevel(VipRightType.vip_big_bugle, linkTo: false, bShowTip: true) || !ChatModule.HasLine())
             return;
-        if (ChatModule.GetContentLength(ChatModule.WithoutColors(text)) > ChatModule.MAXSPEAKERINPUTLIMIT)
+        if (ChatModule.GetSeenLength(text) > ChatModule.MAXSPEAKERINPUTLIMIT)
             Hint("311");
         else if (ChatModule.Compose(text, '\u00A0') is not { Length: > 0 } call)
             Hint("433");

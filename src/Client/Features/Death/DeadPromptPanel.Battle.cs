@@ -68,10 +68,7 @@ public partial class DeadPromptPanel // the one choice of battles, of a friend's
             Show(battlePart, GetString(ComesBack, StringType.CommonLocal));
             var time = 0L;
             point.QueryPropInt64("ReviveTime", ref time);
-            if (time - UtilTools.GetTotleSeconds() is > 0 and var seconds)
-                CountDown(lblBattleCountDown, seconds, "289", null);
-            else
-                StopCounting(lblBattleCountDown);
+            CountDown(lblBattleCountDown, time - UtilTools.GetTotleSeconds(), "289", null);
         });
     }
 }

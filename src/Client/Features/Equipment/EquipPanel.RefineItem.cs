@@ -95,12 +95,11 @@ public class RefinePropItem : SubPanelLogic
 
     public override void OnInit()
     {
-        SceneObject Child(string path) => sceneObject.FindChild(path)!;
-        (lockPart, unlockPart, lockGo) = (Child("LockPart"), Child("UnLockPart"), Child("Choose/Checkmark"));
-        (propName, propAddValue) = (Child("Txt_pro").Get<Text>()!, Child("Txt_Scope").Get<Text>()!);
-        unlockLockBtn = Child("UnLockPart/Choose").Get<Button>()!;
+        (lockPart, unlockPart, lockGo) = (ChildAt("LockPart"), ChildAt("UnLockPart"), ChildAt("Choose/Checkmark"));
+        (propName, propAddValue) = (ChildAt<Text>("Txt_pro"), ChildAt<Text>("Txt_Scope"));
+        unlockLockBtn = ChildAt<Button>("UnLockPart/Choose");
         BindButton(unlockLockBtn, ChangeLock);
-        BindButton(Child("LockPart/BtnUnlock").Get<Button>(), AskToOpen);
+        BindButton(ChildAt<Button>("LockPart/BtnUnlock"), AskToOpen);
     }
 
     public override void OnOpen(Args? args)

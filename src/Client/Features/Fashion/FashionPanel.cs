@@ -189,12 +189,11 @@ public sealed partial class FashionPanel : PanelLogic
 
     void OnLookChanged(RecordMode mode, int key, FashionUnLockRecordItem? item)
     {
-        if (item is null) // all are gone
-            Choose(_chosen);
-        if (item is null || key != _chosen)
+        if (item is not null && key != _chosen)
             return;
         Choose(_chosen);
-        SystemText.ShowNoneSystemText(WardrobeChanged, [GetString(key, StringType.FashionName)]);
+        if (item is not null) // else all are gone
+            SystemText.ShowNoneSystemText(WardrobeChanged, [GetString(key, StringType.FashionName)]);
     }
 
     void OnWornChanged((FashionType Type, int Look) change)

@@ -138,9 +138,7 @@ public sealed partial class SequenceControl : Script
             }
             var screen = (CGPanel)panel;
             screen.ShowSkip(film.CanBeSkipped);
-            var word = film.Rows[0].Word;
-            if (TextManager.HasString(word, TextManager.StringType.Null)) // or it says itself what to show
-                word = TextManager.GetString(word, TextManager.StringType.Null);
+            var word = TextManager.GetStringIfAny(film.Rows[0].Word, TextManager.StringType.Null) ?? film.Rows[0].Word; // it may say itself what to show
             screen.FadeIn(word, () => film.WordIsOver = true);
         }, null);
     }

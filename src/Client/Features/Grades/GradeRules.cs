@@ -7,7 +7,7 @@ static class GradeRules
 {
     /// <summary>Games may name their grades. Others are numbered.</summary>
     public static string NameOf(ImmortalGradeMainTpl grade) =>
-        HasString($"GradeName{grade.ID}", StringType.CommonLocal) ? GetString($"GradeName{grade.ID}", StringType.CommonLocal) : GetString("SkillGrade", StringType.CommonLocal, [grade.ID]);
+        GetStringIfAny($"GradeName{grade.ID}", StringType.CommonLocal) ?? GetString("SkillGrade", StringType.CommonLocal, [grade.ID]);
 
     public static int Done(CRoleObject role, ImmortalGradeMainTpl grade) => grade.TaskLists.Count(task => role.taskCompleteRecordData.CheckTaskComplete(task.TaskId));
 

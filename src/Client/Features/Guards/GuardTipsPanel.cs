@@ -65,7 +65,7 @@ public sealed class GuardTipsPanel : PanelLogic
         Write("Tex_LimitTime", "");
         Write("Tex_BaseProp", string.Concat((pack?.GetPropsListWithoutZero() ?? []).Select(static property => $"{GetString(property.Key, StringType.CommonLocal)} : {UtilsProp.GetPorpValueStr(property.Key, property.Value)}\n")));
         Write("Tex_Job", info.iClasslimit == ItemInfo.AnyClass ? Judged(GetString("AnyJob", StringType.CommonLocal), true) : Judged(UtilsProp.GetJobName(info.iClasslimit, 0), role?.job == info.iClasslimit));
-        Write("Tex_EquipTypeValue", HasString(info.strID, StringType.ItemType) ? GetString(info.strID, StringType.ItemType) : GetString(info.iItemType, StringType.ItemType));
+        Write("Tex_EquipTypeValue", GetStringIfAny(info.strID, StringType.ItemType) ?? GetString(info.iItemType, StringType.ItemType));
         Write("Tex_EquipDesc", GetString(info.strID, StringType.ItemDec));
         foreach (var name in (ReadOnlySpan<string>)["equiped", "Btn_GetOff", "Btn_PutOn", "Btn_Discard", "Btn_Renew"])
             view.Get<SceneObject>(name, optional: true).Alive()?.SetActive(false);

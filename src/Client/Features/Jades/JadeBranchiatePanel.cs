@@ -46,7 +46,7 @@ public sealed class JadeBranchiatePanel : PanelLogic
         _costs = UIManager.ViewOn<CostList>(uiBind.Get<SceneObject>("CostItem1")!);
         BindButton(uiBind.Get<Button>("Btn_LvUp"), () => Ask(MessageHandler.OnLogicJadeLevelUp));
         BindButton(uiBind.Get<Button>("Btn_FUnLock"), () => Ask(MessageHandler.OnLogicJadeCompose));
-        effectGo = sceneObject.FindChild("Root/JadeRight/CostItems/34041")!;
+        effectGo = ChildAt("Root/JadeRight/CostItems/34041");
         effectGo.SetActive(false);
     }
 

@@ -62,8 +62,7 @@ public partial class PlayerMainPanel // buttons of what stands near the role
             FindChickSprite(ref name);
         return name switch
         {
-            NpcBtnKey_Collect or NpcBtnKey_PickUpKey_1 or NpcBtnKey_PickUpKey_2 => NpcBtnKey_SceneBosKey,
-            NpcBtnKey_Treasure => "Icon_Btn_caiji_01",
+            NpcBtnKey_Collect or NpcBtnKey_PickUpKey_1 or NpcBtnKey_PickUpKey_2 or NpcBtnKey_Treasure => NpcBtnKey_SceneBosKey,
             _ => name,
         };
     }
@@ -97,8 +96,7 @@ public partial class PlayerMainPanel // buttons of what stands near the role
     }
 
     /// <summary>Pictures that need no word have none.</summary>
-    internal static string CaptionOf(string button) =>
-        "Nearby_" + button is var key && TextManager.HasString(key, TextManager.StringType.CommonLocal) ? TextManager.GetString(key, TextManager.StringType.CommonLocal) : "";
+    internal static string CaptionOf(string button) => TextManager.GetStringIfAny("Nearby_" + button, TextManager.StringType.CommonLocal) ?? "";
 
     /// <summary>Gives a button that shows a picture of its own, and the word that goes with it, if there is one.</summary>
     public void SetInteractivePicture(string name, string sprite)

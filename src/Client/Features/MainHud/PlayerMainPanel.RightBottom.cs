@@ -176,7 +176,7 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
             RefreshMenuBtn();
     }
 
-    /// <summary>The role sets off by itself, or is attacked: peace can be chosen even then.</summary>
+    /// <summary>The role sets off by itself: peace can be chosen even then.</summary>
     internal void FoldMenu()
     {
         if (!bMenuSwitch)

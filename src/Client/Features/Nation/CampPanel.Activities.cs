@@ -27,7 +27,7 @@ public sealed partial class CampPanel // what officials may open for all
     public void ShowActivity(Dictionary<int, EmOfficialActivityOpenResult> states)
     {
         activityPart.SetActive(true);
-        ChildAt<Button>("ActivityPanel/AllPanel/Luck/BtnLuck")!.ShowReady(Role?.mOfficial == ENationOfficialType.NATION_OFFICIAL_ZhHSh ? null : Local("OnlyTheKing"));
+        ChildAt<Button>("ActivityPanel/AllPanel/Luck/BtnLuck").ShowReady(Role?.mOfficial == ENationOfficialType.NATION_OFFICIAL_ZhHSh ? null : Local("OnlyTheKing"));
         if (Role?.mOfficial is not > ENationOfficialType.NATION_OFFICIAL_None)
             return;
         foreach (var (row, item) in activityDic)

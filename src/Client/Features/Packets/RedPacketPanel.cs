@@ -216,7 +216,7 @@ public sealed class RedPacketPanel : PanelLogic
 
     T Add<T>(string path) where T : SubPanelLogic, IOfRedPacketPanel, new()
     {
-        var view = UIManager.ViewOn<T>(sceneObject.FindChild(path)!);
+        var view = UIManager.ViewOn<T>(ChildAt(path));
         view.redPacketPanel = this;
         return view;
     }

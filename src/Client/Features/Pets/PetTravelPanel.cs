@@ -126,7 +126,7 @@ public sealed class PetTravelPanel : PanelLogic
     {
         TimerManager.Destroy(Countdown);
         page_PetList.SetActive(false);
-        _about.text = HasString($"PetTravelAbout{_map}", StringType.CommonLocal) ? Local($"PetTravelAbout{_map}") : "";
+        _about.text = GetStringIfAny($"PetTravelAbout{_map}", StringType.CommonLocal) ?? "";
         txt_btnState.text = Local(travelState == TravelState.Free ? "383" : "384");
         txt_Reward.text = Local(travelState == TravelState.Free ? "385" : "386");
         txt_TimeTitle.text = Local(travelState == TravelState.Free ? "387" : "388");

@@ -49,8 +49,8 @@ public abstract class OPASinglePanelBase(OPAPanelType panelType, string closeBut
     /// <summary>Each race has a button of its own, with its name.</summary>
     void NameAsItsButton(int type)
     {
-        if (TextManager.HasString(type.ToString(), TextManager.StringType.OPAName) && sceneObject.FindChild<Text>("Title") is { } title)
-            title.text = TextManager.GetString(type.ToString(), TextManager.StringType.OPAName);
+        if (TextManager.GetStringIfAny(type.ToString(), TextManager.StringType.OPAName) is { } name && sceneObject.FindChild<Text>("Title") is { } title)
+            title.text = name;
     }
 
     /// <summary>It fills the panel, below the last child: the button that closes.</summary>

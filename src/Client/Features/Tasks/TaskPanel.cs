@@ -78,7 +78,7 @@ public sealed class TaskPanel : PanelLogic
 
     TaskPage Make<T>(string path) where T : TaskPage, new()
     {
-        var page = sceneObject.FindChild(path)!.Add<T>();
+        var page = ChildAt(path).Add<T>();
         page._TaskPanel = this;
         page.Init();
         return page;

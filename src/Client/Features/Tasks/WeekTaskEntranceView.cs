@@ -109,7 +109,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
             var view = row.Get<T>()!;
             prepare(view);
             open(view, index);
-        }, (row, _) => UIManager.RecycleCommonUI<T>(pool, row.sceneObject), _ => UIManager.LoadCommonUIs<T>(pool, sceneObject.FindChild(template)!).Alive()?.sceneObject);
+        }, (row, _) => UIManager.RecycleCommonUI<T>(pool, row.sceneObject), _ => UIManager.LoadCommonUIs<T>(pool, ChildAt(template)).Alive()?.sceneObject);
 
     void GoTo(int index)
     {

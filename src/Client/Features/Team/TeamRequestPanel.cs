@@ -11,7 +11,7 @@ public class TeamRequestPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(sceneObject.FindChild<Button>("quit/Button"), HideSelf);
+        BindButton(ChildAt<Button>("quit/Button"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)

@@ -70,8 +70,8 @@ public sealed class GVoiceModule : Script
         if (ret == VoiceError.None)
             return true;
         LogHelper.Info($"{prefix} {ret}");
-        if (HasString(((int)ret).ToString(), StringType.GVoiceError))
-            SystemText.ShowNoneSystemText(GetString((int)ret, StringType.GVoiceError), 2);
+        if (GetStringIfAny(((int)ret).ToString(), StringType.GVoiceError) is { } text)
+            SystemText.ShowNoneSystemText(text, 2);
         return false;
     }
 

@@ -31,8 +31,8 @@ public sealed class WelfarePanelDailyGift : SubPanelLogic
         _take.End();
         _names.Get<LoopList>("Gifts")!.Show(TemplateManager.GetTemplateData<FreeAwardData>()?.GetAll() ?? [], (row, gift) =>
         {
-            row.Get<Text>("Name")!.text = Named($"FreeAward{gift.ID}") ?? (gift.VipLevel > 0 ? GetString("FromVip", StringType.CommonLocal, [gift.VipLevel]) : GetString("AnyJob", StringType.CommonLocal));
-            row.Get<Text>("Info")!.text = Named($"FreeAwardFor{gift.ID}") ?? "";
+            row.Get<Text>("Name")!.text = GetStringIfAny($"FreeAward{gift.ID}", StringType.CommonLocal) ?? (gift.VipLevel > 0 ? GetString("FromVip", StringType.CommonLocal, [gift.VipLevel]) : GetString("AnyJob", StringType.CommonLocal));
+            row.Get<Text>("Info")!.text = GetStringIfAny($"FreeAwardFor{gift.ID}", StringType.CommonLocal) ?? "";
             row.Get<ItemRow>("Items")!.Show(UtilsItem.ConvertItemToList(gift.Things));
             var take = row.Get<Button>("Take")!;
             take.ShowReady(role.HasFreeAward(gift.ID) ? null : role.VipLevel < gift.VipLevel ? GetString("FromVip", StringType.CommonLocal, [gift.VipLevel]) : GetString("NotYet", StringType.CommonLocal));
@@ -44,9 +44,6 @@ public sealed class WelfarePanelDailyGift : SubPanelLogic
             });
         });
     }
-
-    /// <summary>Games may have words for each gift.</summary>
-    static string? Named(string key) => HasString(key, StringType.CommonLocal) ? GetString(key, StringType.CommonLocal) : null;
 
     /// <summary>Who isn't VIP enough hears which level it takes.</summary>
     static void Take(CRoleObject role, TplFreeAward gift)

@@ -6,8 +6,6 @@ public sealed partial class WingPanel // raising them
 {
     const string AutoUpgrade = "AutoUpgrade_Wing", Begin = "532", Stop = "531", NextPairAfter = "450";
     const float AutoSeconds = .1f;
-    /// <summary>After so many seconds of silence the server has said no.</summary>
-    const double Patience = 2;
     const int RaiseEffect = 34033;
 
     int curModelID = -1, nextModelID = -1;
@@ -16,9 +14,7 @@ public sealed partial class WingPanel // raising them
     Ticket? _effect;
     CostList _costs = null!;
     PropertyCompareView _properties = null!;
-    /// <summary>The wings for which a level or step was asked for, and when.</summary>
-    (int Level, int Step, int Bless) _asked;
-    double _askedAt = double.NegativeInfinity;
+    OneRequest _request;
     bool _isUpgradeOpen;
 
     UISceneBox CurBox => _upgrade.Get<UISceneBox>("box_curWing")!;
@@ -65,7 +61,7 @@ public sealed partial class WingPanel // raising them
 
     void OnWingDataChanged()
     {
-        _askedAt = double.NegativeInfinity; // that was the answer
+        _request.End();
         DrawSoon(ShowProperty);
     }
 
@@ -124,14 +120,14 @@ public sealed partial class WingPanel // raising them
     /// <summary>Asks for the next level or step, once for each. False when there is nothing more to come or to pay with; the player is told what is missing.</summary>
     bool TryRaise()
     {
-        var (next, state) = (wing.Next, (wing.WingLevel, wing.WingStep, wing.WingStepBless));
+        var next = wing.Next;
         if (role is null || next.IsLast)
             return false;
-        if (state == _asked && Clock.RealTime - _askedAt < Patience)
+        if (_request.IsWaiting)
             return true;
         if (!UtilTools.ReadCosts(next.Costs).All(CanPay))
             return false;
-        (_asked, _askedAt) = (state, Clock.RealTime);
+        _request.Begin();
         return next.IsStep ? MessageHandler.OnWingAdvanced() : MessageHandler.OnWingUpgrade();
     }
 

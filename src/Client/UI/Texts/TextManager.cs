@@ -17,6 +17,8 @@ public static partial class TextManager
     public static string GetStringWithDefaut(string key, string defaultKey, StringType type) => Find(key, type) ?? Find(defaultKey, type) ?? Missed(key, type);
     public static string GetStringWithDefaut(int key, int defaultKey, StringType type) => GetStringWithDefaut(key.ToString(), defaultKey.ToString(), type);
 
+    /// <summary>For texts that a game may leave out.</summary>
+    public static string? GetStringIfAny(string key, StringType type) => Find(key, type);
     public static bool HasString(string key, StringType type) => Find(key, type) is not null;
 
     /// <summary>For what is as often a finished text, such as a name, as a key: a text without a row is no fault.</summary>

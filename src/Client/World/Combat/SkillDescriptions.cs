@@ -117,7 +117,7 @@ public partial class CRoleObject // skills by their numbers alone
     {
         (info.sSkillID, info.SkillType) = (id, TextManager.GetString(form, TextManager.StringType.SkillForm));
         (info.SkillName, info.SkillDec) = (TextManager.GetString(id, name), TextManager.GetString(id, description));
-        info.SkillDecs = TextManager.HasString(id, TextManager.StringType.SkillDecs) ? TextManager.GetString(id, TextManager.StringType.SkillDecs) : info.SkillDec;
+        info.SkillDecs = TextManager.GetStringIfAny(id, TextManager.StringType.SkillDecs) ?? info.SkillDec;
         return info;
     }
 }

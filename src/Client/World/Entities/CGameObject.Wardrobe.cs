@@ -130,7 +130,8 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
         Read("WingMotionState", ref motionState);
         if (motionState == Flying)
         {
-            body.ChangeYMoveControl(flewBefore ? YMoveStage.Fly : YMoveStage.Jump);
+            if (!flewBefore || !InJumpStage) // it may be told again while it still rises
+                body.ChangeYMoveControl(flewBefore ? YMoveStage.Fly : YMoveStage.Jump);
             MoveState(mMoveState, force: false);
             if (!flewBefore)
                 JumpStartState();

@@ -433,8 +433,6 @@ public partial class CRoleObject : CGameObject
     {
         base.OnFightState();
         ShowOwnRing();
-        if (IsInFight)
-            mPlayerMainPanel.Alive()?.FoldMenu();
         mPlayerMainPanel.Alive()?.RefreshWorship();
         onFightStateChange.ExecuteCalls(IsInFight ? Fights : Rests);
     }

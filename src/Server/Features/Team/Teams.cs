@@ -97,7 +97,8 @@ public partial class Player // its team, and who asks whom into one
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAM)]
     void OnTeamRequest(ValueList args)
     {
-        var (what, number, name) = ((SubTeamMsg)args.GetInt32(0, 0), args.GetType(1) == VarType.VT_INT32 ? args.GetInt32(1, 0) : 0, args.GetType(1) == VarType.VT_WIDESTR ? args.GetWideStr(1, "") : "");
+        int Number(int index) => args.GetType(index) == VarType.VT_INT32 ? args.GetInt32(index, 0) : 0;
+        var (what, number, second, name) = ((SubTeamMsg)args.GetInt32(0, 0), Number(1), Number(2), args.GetType(1) == VarType.VT_WIDESTR ? args.GetWideStr(1, "") : "");
         switch (what)
         {
             case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_CREATE when Team is null:
@@ -126,16 +127,16 @@ public partial class Player // its team, and who asks whom into one
                 _followsLeader = number == 1 && Team is not null;
                 break;
             case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_AUTO_MATCH when Team is null:
-                if (number == 1 && !MayAimAt(args.GetInt32(2, 0)))
+                if (number == 1 && !MayAimAt(second))
                     break;
                 _search = null;
                 ShowSearch(number == 1);
                 if (number == 1)
-                    FindTeam(args.GetInt32(2, 0));
+                    FindTeam(second);
                 break;
             default:
                 if (Team?.Leader == this)
-                    OnLeaderRequest(Team, what, number, name, args.GetInt32(2, 0));
+                    OnLeaderRequest(Team, what, number, name, second);
                 else if (Team is not null && what == SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_AUTO_MATCH)
                     Notify(TeamNotice.LeaderSeeks, new WideStr(Team.Leader.Name));
                 break;

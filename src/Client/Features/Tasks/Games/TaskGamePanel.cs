@@ -19,7 +19,7 @@ public sealed class TaskGamePanel : PanelLogic
 
     public override void OnInit()
     {
-        SceneObject Part(string name) => sceneObject.FindChild(name)!;
+        SceneObject Part(string name) => ChildAt(name);
         gameOverEffect = Part("EUI_Riddle");
         (_umbrella, _eraser, _bear) = (new(this, Part("Umbrella")), new(this, Part("Eraser")), new(this, Part("Bear")));
         SetOrder(gameOverEffect);
