@@ -87,15 +87,18 @@ public class NoticeTests : InWorldTests
     /// <summary>Other tables know nothing of what lies beside the rest.</summary>
     [TestCase("FastUseItemPanel")]
     [TestCase("GetTitlePanel")]
+    [TestCase("TaskTipPanel")]
     public void ARewardShowsBesideACardInAnyTable(string panel)
     {
         var row = UiPanelData.GetTpl(panel)!;
-        var (stays, layer) = (row.Stays, row.Layer);
+        var layer = row.Layer;
         try
         {
-            (row.Stays, row.Layer) = (0, UILayer.Top);
+            row.Layer = UILayer.Top;
             if (panel == nameof(GetTitlePanel))
                 Do("title 11003");
+            else if (panel == nameof(TaskTipPanel))
+                TaskTipPanel.ShowTaskTip(TemplateManager.GetTemplateData<DialogueData>()!.GetAll()[0].No);
             else
                 ServerRole.Give("11010001", 1, color: 3);
             _game.RunUntil(() => UIManager.GetPanelScript(panel) is { isShowing: true, IsAside: false });
@@ -104,7 +107,7 @@ public class NoticeTests : InWorldTests
         }
         finally
         {
-            (row.Stays, row.Layer) = (stays, layer);
+            row.Layer = layer;
         }
     }
 }

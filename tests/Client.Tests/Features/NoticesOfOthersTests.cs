@@ -144,11 +144,11 @@ public class NoticesOfOthersTests : OwnServerTests
     public void EachNewFunctionIsToldOnceOnAnyLayer()
     {
         var row = UiPanelData.GetTpl(nameof(FunctionPreviewOpenPanel))!;
-        var (stays, layer) = (row.Stays, row.Layer);
+        var layer = row.Layer;
         var (seen, shows) = (0, false);
         try
         {
-            (row.Stays, row.Layer) = (0, UILayer.SystemTip);
+            row.Layer = UILayer.SystemTip;
             foreach (var function in new[] { 23, 59 })
             {
                 Open((CRoleObject.AFMFunction)function);
@@ -164,7 +164,7 @@ public class NoticesOfOthersTests : OwnServerTests
         }
         finally
         {
-            (row.Stays, row.Layer) = (stays, layer);
+            row.Layer = layer;
         }
         Assert.That((seen, shows), Is.EqualTo((2, false)));
     }

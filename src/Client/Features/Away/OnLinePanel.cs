@@ -94,7 +94,7 @@ public partial class CRoleObject
     string _morningGift = "";
 
     /// <summary>Tib's letter of this day, if nobody has opened it.</summary>
-    internal MailData? MorningLetter => mMailsListData.Find(static mail => mail.isRead == 0 && GameConfigManager.GetStrVal("MorningLetters").Split(',').Contains(mail.title));
+    internal MailData? MorningLetter => mMailsListData.Find(static mail => mail.isRead == 0 && GameConfigManager.GetStrVal("MorningLetters").Split(',', StringSplitOptions.RemoveEmptyEntries).Contains(mail.title));
 
     internal void TakeMorningGift(MailData? letter)
     {

@@ -3,13 +3,13 @@ namespace Vela.Client;
 /// <summary>A weapon on the stage of a panel, as the role will hold it. It lies across.</summary>
 public static class HeldWeapon
 {
-    /// <summary>Other pieces aren't shown so.</summary>
+    /// <summary>Other pieces aren't shown so, nor is any in a game that doesn't say how they look.</summary>
     public static bool Show(UISceneBox stage, EquipItemInfo piece)
     {
         const int weapon = 1;
-        if (UtilsItem.GetEquipPosition(piece.strEquipType) != weapon || ObjectManager.mRole is not { } role)
+        if (UtilsItem.GetEquipPosition(piece.strEquipType) != weapon || ObjectManager.mRole is not { } role || TemplateManager.GetTemplateData<WornLookData>() is not { isEmpty: false } looks)
             return false;
-        var look = TemplateManager.GetTemplateData<WornLookData>()?.GetTemplate(piece.strID, allowNull: true)?.On(role.job, role.sex) ?? 0;
+        var look = looks.GetTemplate(piece.strID, allowNull: true)?.On(role.job, role.sex) ?? 0;
         var held = AssemblerControl.AssembleRoleForCustom.Of(role.sex, role.job, 0, 0, look, 0, 0)?.weaponId ?? 0;
         Instance.Get<AssemblerControl>()!.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, 1, stage,
             UtilTools.GetResourceAssetPath(held), static (model, _) => LayAcross(model), isChangeRot: true);

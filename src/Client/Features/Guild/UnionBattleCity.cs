@@ -32,7 +32,7 @@ public sealed class UnionBattleCity : SubPanelLogic
         (_city, _panel, _shown) = (city, panel, null);
         BindRawImage(_parts.Get<UIRawImage>("RawImage"), $"UnionBattle{city}");
         Write("Tex_Name1", Local($"CityName{city}"));
-        Write("Tex_Note", Local($"CityNote{city}", PlunderCityData.GetTpl(city)?.GuildCapital ?? 0));
+        Write("Tex_Note", Local(HasString($"CityNote{city}", StringType.CommonLocal) ? $"CityNote{city}" : "CityNote", PlunderCityData.GetTpl(city)?.GuildCapital ?? 0));
     }
 
     public void Draw(CRoleObject role)

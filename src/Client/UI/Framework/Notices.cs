@@ -20,7 +20,7 @@ public enum NoticeKind
 /// <summary>
 /// Whatever opens by itself, and not because the player asks for it, waits here: one at a time shows, in the order of <see cref="NoticeKind"/>. Each has a
 /// name, by which a newer one takes the place of the older. What it may lie over says one table, <see cref="ShowsOver"/>; for the rest it waits, and steps aside.
-/// A panel that lies beside all that, as a count-down does, has <see cref="UiPanelTpl.Stays"/> in its row.
+/// A panel that lies beside all that, as a count-down does, is one of <see cref="UiPanelTpl.LiesBeside"/>.
 /// </summary>
 [OfRole]
 public static class Notices

@@ -20,15 +20,14 @@ public sealed class UiPanelTpl : ITemplate<string>
     public byte NeedNavigation;
     /// <summary>Of the parts of a panel in one group, one is shown at a time; 0 for none.</summary>
     public short GroupID;
-    /// <summary>1: it lies beside what goes on, as a count-down does. See <see cref="LiesBeside"/>.</summary>
-    public byte Stays;
     /// <summary>1: it tells how something has ended, and goes by itself after some seconds: whatever comes meanwhile waits for its end.</summary>
     public byte IsResult;
     /// <summary>Others wait while one of these shows, as a talk or a film; this one doesn't, nor do those of <see cref="UiPanelData.Delays"/>.</summary>
     public string OpensOver = "";
 
-    /// <summary>It takes no screen from others, and stays when pages come and go: what leaves the joystick alone, and the card of a new title.</summary>
-    public bool LiesBeside => Stays == 1 || Layer < UILayer.Guide && (UIManager.needJoyTitles.Contains(ID) || ID == nameof(GetTitlePanel));
+    /// <summary>It takes no screen from others, and stays when pages come and go: cards at the side, and what leaves the joystick alone.</summary>
+    public bool LiesBeside => ID is nameof(GetTitlePanel) or nameof(TaskTipPanel) or nameof(MarryNoticePanel) or nameof(SecretCountDownPanel)
+        || Layer < UILayer.Guide && UIManager.needJoyTitles.Contains(ID);
 
     public string GetKey() => ID;
 }
