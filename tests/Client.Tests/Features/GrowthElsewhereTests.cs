@@ -101,7 +101,7 @@ public class GrowthElsewhereTests : ElsewhereTests
     }
 
     [Test]
-    public void AStepOfTheWingsCanBeTriedAgainAsSoonAsItHasFailed()
+    public void AStepOfTheWingsCanBeTriedAgainWhenNoAnswerComes()
     {
         Tell(() =>
         {
@@ -111,8 +111,6 @@ public class GrowthElsewhereTests : ElsewhereTests
         });
         var panel = Show<WingPanel>();
         Press(panel, "btn_Advanced");
-        Say(CallbackDefine.SERVER_CUSTOMMSG_WING, 1, 0, 5);
-        _game.Run(.5);
         Press(panel, "btn_Advanced");
         Assert.That(Times("CLIENT_CUSTOMMSG_WING [1]"), Is.EqualTo(2));
     }

@@ -10,7 +10,6 @@ public sealed class MuhonUpgradePanel : PanelLogic
     PackDataViewMuhonItem? item;
     /// <summary>Where it is worn; -1 for none.</summary>
     int curSelectedIndex = -1;
-    OneRequest _request;
 
     static MuhonEquipDataView Worn => Instance.Get<MuhonEquipDataView>()!;
 
@@ -53,7 +52,6 @@ public sealed class MuhonUpgradePanel : PanelLogic
         UIManager.RecycleNormalItem(curTipItem);
         (curTipItem, curSelectedIndex) = (null, -1);
         prop_Upgrade.Hide();
-        _request.End();
     }
 
     bool IsLast => item!.level >= item.maxLvel;
@@ -61,7 +59,6 @@ public sealed class MuhonUpgradePanel : PanelLogic
     /// <summary>One that has left its place stays as it was last seen.</summary>
     void OnBagRefresh()
     {
-        _request.End();
         item = Worn.muhonEquipDataViewObjectItems.GetValueOrDefault(curSelectedIndex) ?? item!;
         if (curTipItem == null)
         {
@@ -83,9 +80,5 @@ public sealed class MuhonUpgradePanel : PanelLogic
         btn_Upgrade.ShowReady(IsLast ? TextManager.GetString("FullyGrown", TextManager.StringType.CommonLocal) : UtilTools.WhyNotPay($"{(int)MoneyRecordData.CapitalType.CAPTIAL_MUHON}:{item!.upCost}"));
     }
 
-    void Raise()
-    {
-        if (_request.Begin())
-            MessageHandler.OnUpgradeMuhon(item!.index);
-    }
+    void Raise() => MessageHandler.OnUpgradeMuhon(item!.index);
 }

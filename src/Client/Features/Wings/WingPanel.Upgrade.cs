@@ -31,8 +31,8 @@ public sealed partial class WingPanel // raising them
                 _upgrade.Get<Button>(name)!.ShowReady(_costs.WhyNot);
         });
         _properties = UIManager.ViewOn<PropertyCompareView>(_upgrade.Get<SceneObject>("gameObject_prop")!);
-        BindButton(_upgrade.Get<Button>("btn_Upgrade"), () => TryRaise());
-        BindButton(_upgrade.Get<Button>("btn_Advanced"), () => TryRaise());
+        BindButton(_upgrade.Get<Button>("btn_Upgrade"), Raise);
+        BindButton(_upgrade.Get<Button>("btn_Advanced"), Raise);
         StopAutoUpgrade();
     }
 
@@ -116,6 +116,13 @@ public sealed partial class WingPanel // raising them
     }
 
     // Raising
+
+    /// <summary>Each press asks, whether the last one was answered or not.</summary>
+    void Raise()
+    {
+        _request.End();
+        TryRaise();
+    }
 
     /// <summary>Asks for the next level or step, once for each. False when there is nothing more to come or to pay with; the player is told what is missing.</summary>
     bool TryRaise()
