@@ -137,36 +137,30 @@ public partial class CRoleObject // its team, and who asks it into one
     /// <summary>Begins what the team is for.</summary>
     public void OnClickTeamGoEvent()
     {
-        const int knowledge = 100, palace = 300, chaos = 401;
-        switch (TeamTargetID)
+        if (WayToTarget is { } begin)
+            begin();
+        else
+            SystemText.ShowNoneSystemText("591", 2);
+    }
+
+    /// <summary>How the team gets to what it is for; none, when that is nowhere in particular.</summary>
+    internal Action? WayToTarget
+    {
+        get
         {
-            case 10:
-                StartFirst<TeamInstaceExpData, TeamInstaceExpTpl>(TeamInstanceType.Team_Exp);
-                break;
-            case TeamArenaPanel.TeamTarget when IsInMode(TeamArenaPanel.TeamTarget, SceneMode.MultiArena):
-                MessageHandler.OnEnterArena(TeamArenaPanel.Together);
-                break;
-            case >= 1 and <= 9 and var boss:
-                StartTeamInstance(TeamInstanceType.Team_Boss, boss);
-                break;
-            case >= 101 and <= 106 and var book:
-                StartTeamInstance(TeamInstanceType.Team_Knowledge, book - knowledge);
-                break;
-            case 201:
-                StartFirst<TeamInstaceGodData, TeamInstaceBossTpl>(TeamInstanceType.Team_God);
-                break;
-            case MessageHandler.CoupleTarget:
-                GoAsCouple();
-                break;
-            case >= 301 and <= 306 and var floor:
-                StartTeamInstance(TeamInstanceType.Team_Demon_Palace, floor - palace);
-                break;
-            case chaos:
-                GoToChaosBattle();
-                break;
-            default:
-                SystemText.ShowNoneSystemText("591", 2);
-                break;
+            const int knowledge = 100, palace = 300, chaos = 401;
+            return TeamTargetID switch
+            {
+                10 => static () => StartFirst<TeamInstaceExpData, TeamInstaceExpTpl>(TeamInstanceType.Team_Exp),
+                TeamArenaPanel.TeamTarget when IsInMode(TeamArenaPanel.TeamTarget, SceneMode.MultiArena) => static () => MessageHandler.OnEnterArena(TeamArenaPanel.Together),
+                >= 1 and <= 9 and var boss => () => StartTeamInstance(TeamInstanceType.Team_Boss, boss),
+                >= 101 and <= 106 and var book => () => StartTeamInstance(TeamInstanceType.Team_Knowledge, book - knowledge),
+                201 => static () => StartFirst<TeamInstaceGodData, TeamInstaceBossTpl>(TeamInstanceType.Team_God),
+                MessageHandler.CoupleTarget => GoAsCouple,
+                >= 301 and <= 306 and var floor => () => StartTeamInstance(TeamInstanceType.Team_Demon_Palace, floor - palace),
+                chaos => GoToChaosBattle,
+                _ => null,
+            };
         }
     }
 

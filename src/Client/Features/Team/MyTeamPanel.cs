@@ -81,6 +81,7 @@ public partial class MyTeamPanel : PanelLogic
         currentSelectBtnID = args.GetInt32(3, 0);
         if (Role is { } role)
             role.TeamTargetID = currentSelectBtnID;
+        ChildAt<Button>("GoBtn").ShowReady(Role?.WayToTarget is not null);
         isAutoMatch = args.GetInt32(4, 0) == 1;
         var mayMatch = GameSceneManager.GetSceneMode() != SceneMode.PlunderBattle;
         ChildAt("Btn_AutoMate").SetActive(!isAutoMatch && mayMatch);
