@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// <summary>The rebirths: how the role will look, what comes with it, and the tasks that lead there.</summary>
 public sealed partial class RebirthPanel : PanelLogic
 {
-    const string NotYet = "RebirthNotYet", AfterAnother = "RebirthAfterAnother", FromLevel = "FuncOpenLv", NoLook = "44";
+    const string NotYet = "RebirthNotYet", AfterAnother = "RebirthAfterAnother", AfterTasks = "RebirthAfterTasks", FromLevel = "FuncOpenLv", NoLook = "44";
     /// <summary>Packs say so of what only begins with a later step.</summary>
     const int BeginsLater = 2;
 
@@ -59,7 +59,7 @@ public sealed partial class RebirthPanel : PanelLogic
             return;
         BindPropManager.BindProp(role, "Job", OnLevelChange, FirstCall: false);
         Listeners.AtEnd(() => BindPropManager.UnBindProp(role, "Job", OnLevelChange));
-        Follow(ShowTask, role.taskRecordData, role.taskCompleteRecordData);
+        Follow(ShowTask, role.taskRecordData, role.taskCompleteRecordData, role.ChangesOf("Level"));
         if (curTpl is null)
             OnToggleStateChanged(rows[Math.Min(role.RebirthLevel + 1, rows.Length - 1)].ID);
         else
@@ -128,7 +128,8 @@ public sealed partial class RebirthPanel : PanelLogic
         Child("Done").SetActive(isReached);
         foreach (var name in (ReadOnlySpan<string>)["DoTaskBtn", "DetailBtn", "OneKeyBtn"])
             Child(name).SetActive(_step.Step >= 0);
-        var (title, description) = (Local(NotYet), row.ID > role.RebirthLevel + 1 ? Local(AfterAnother) : Local(FromLevel, CRoleObject.GetTaskTpl<CTaskTpl>(_step.Task)?.AcceptMinLevel ?? 0));
+        var level = CRoleObject.GetTaskTpl<CTaskTpl>(_step.Task)?.AcceptMinLevel ?? 0;
+        var (title, description) = (Local(NotYet), row.ID > role.RebirthLevel + 1 ? Local(AfterAnother) : role.mLevel < level ? Local(FromLevel, level) : Local(AfterTasks));
         if (_step is { Step: >= 0, Task: not 0 })
             role.GenerateTaskDes(_step.Task, ref title, ref description);
         Write("Tex_TaskTitle", title);
