@@ -14,7 +14,12 @@ public class DuelTests : OwnServerTests
     {
         const int seconds = 120;
         var other = ScriptedPlayer.Add(ServerRole.Room!, "Mira", 1, 1, level: 12);
-        Tell(() => other.Put(ServerRole.Place));
+        var third = ScriptedPlayer.Add(ServerRole.Room!, "Odo", 1, 1, level: 12);
+        Tell(() =>
+        {
+            other.Put(ServerRole.Place);
+            third.Put(ServerRole.Place);
+        });
         _game.Run(1);
         var mira = ObjectManager.FindObject(other.Id.ToString())!;
         if (isAsked)
@@ -24,7 +29,10 @@ public class DuelTests : OwnServerTests
             _game.Run(.3);
         }
         else
+        {
             MessageHandler.RequestPVP(mira);
+            MessageHandler.RequestPVP(ObjectManager.FindObject(third.Id.ToString())); // who doesn't answer
+        }
         Assert.That(CampManager.IsFoe(Role, mira), Is.False);
         Hear(S2C_InformalPVP_SubMsg.S2C_INFORMAL_PVP_SUBMSG_READY_TIME, (int)UtilTools.GetTotleSeconds());
         Hear(S2C_InformalPVP_SubMsg.S2C_INFORMAL_PVP_SUBMSG_PVP_TIME, seconds);

@@ -194,6 +194,17 @@ public class GrowthElsewhereTests : ElsewhereTests
     }
 
     [Test]
+    public void ACardThatIsOverIsOverAlsoWhileTheServerKeepsItsRow()
+    {
+        string Card() => string.Join('|', new[] { "VipRateTimer", "VipRateTimer2" }.Select(static name => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively(name)!.Get<Text>()!.text));
+        TellTime();
+        Tell(() => ServerRole.Record(DataViewRecordNameDefine.EventTimerRecord).AddRow(2, ServerRole.World.Milliseconds / 1000 + 3));
+        Assert.That(Card(), Does.StartWith("VIP|").And.Contains("left"));
+        _game.Run(4);
+        Assert.That(Card(), Is.EqualTo("No VIP|"));
+    }
+
+    [Test]
     public void TheWheelMayHaveMorePrizesThanPlaces()
     {
         Replace<RouletteRewardsData>($$"""[["ID","RouletteIndex","RouletteLevel","Rewards"],{{string.Join(',', Enumerable.Range(1, 10).Select(static place => $"[{place},{place},1,\"200001:1\"]"))}}]""");

@@ -58,6 +58,22 @@ public class OtherTablesTests : ElsewhereTests
         Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {(int)ReviveRule.GOLD_LOCAL_REVIVE}]"));
     }
 
+    [Test]
+    public void WhoeverHuntsByItselfRisesWhenGoldComesWhateverTheCostNames()
+    {
+        SetConstant("SpecialReviveCost", "3:50");
+        Do("revival 4");
+        Config.SaveAutoRivive(true);
+        CRoleObject.ForceHangUp();
+        Tell(() => ServerRole.Object.Set("Dead", 1));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, 1, "600001");
+        var paid = $"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {(int)ReviveRule.GOLD_LOCAL_REVIVE}]";
+        Assert.That(Asked, Has.No.Member(paid));
+        Tell(() => Record("capital_rec").AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_GOLD, 50L));
+        Config.SaveAutoRivive(false);
+        Assert.That(Asked, Has.Member(paid));
+    }
+
     // Loot
 
     void LeaveOnePlace()

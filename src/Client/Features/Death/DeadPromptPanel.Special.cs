@@ -36,8 +36,7 @@ public partial class DeadPromptPanel // the choices of activities, secret realms
             Ask(ReviveRule.NEARBY_REVIVE);
         });
         (_payer, _hasAsked) = (Role, false);
-        _payer?.moneyData.RegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, OnMoneyChange);
-        _payer?.moneyData.RegistMoneyCallback(specicalCostType, OnMoneyChange);
+        _payer?.moneyData.RegistMoneyCallback(OnMoneyChange);
         RefreshSepcialCost();
         if (Role is { CanAutoRevive: true, CanPayRevival: false })
             ReviveForMoney(); // tells what is missing
@@ -57,8 +56,7 @@ public partial class DeadPromptPanel // the choices of activities, secret realms
 
     void ForgetCost()
     {
-        _payer?.moneyData.UnRegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, OnMoneyChange);
-        _payer?.moneyData.UnRegistMoneyCallback(specicalCostType, OnMoneyChange);
+        _payer?.moneyData.UnRegistMoneyCallback(OnMoneyChange);
         _payer = null;
     }
 

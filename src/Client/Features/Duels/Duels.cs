@@ -6,14 +6,18 @@ namespace Vela.Client;
 
 public partial class CRoleObject // a friendly fight with somebody whom one meets
 {
-    static string _pvpPartner = "";
+    /// <summary>Those whom the role has asked or told yes since its last fight, the latest last: the server doesn't say which of them it is.</summary>
+    static readonly List<string> PvpPartners = [];
 
     public bool bPVP { get; private set; }
-    /// <summary>Whom the role fights, while it does.</summary>
-    public string PvpPartner => bPVP ? _pvpPartner : "";
 
-    /// <summary>The role has asked somebody, or said yes: the server doesn't name the two when it begins.</summary>
-    internal static void MeanToFight(string name) => _pvpPartner = name;
+    public bool FightsDuelWith(CGameObject? other) => bPVP && other is not null && PvpPartners.Contains(other.Name);
+
+    internal static void MeanToFight(string name)
+    {
+        PvpPartners.Remove(name);
+        PvpPartners.Add(name);
+    }
 
     public void OnPVPRequest(ValueList args, int start)
     {
@@ -33,8 +37,8 @@ public partial class CRoleObject // a friendly fight with somebody whom one meet
     {
         UIManager.GetPanelScript<PlayerMainPanel>()?.EnterPVP([args.GetInt32(start, 0)]);
         bPVP = true;
-        if (PvpPartner.Length > 0)
-            AimAt(ObjectManager.playerObjects.GetValueOrDefault(PvpPartner));
+        if (PvpPartners is [.., var latest])
+            AimAt(ObjectManager.playerObjects.GetValueOrDefault(latest));
         ObjectManager.RefreshName();
         DownMount(null);
     }
@@ -60,6 +64,7 @@ public partial class CRoleObject // a friendly fight with somebody whom one meet
                 AIIdle(); // else it would go for the next fox
         }
         bPVP = false;
+        PvpPartners.Clear();
         ObjectManager.RefreshName();
     }
 }

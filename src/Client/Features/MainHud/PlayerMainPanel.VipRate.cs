@@ -42,11 +42,9 @@ public partial class PlayerMainPanel // the VIP card, and its last half hour
     {
         if (uiLeftTop == null)
             return;
+        ShowVipTime(seconds);
         if (seconds > 0)
-        {
-            ShowVipTime(seconds);
             return;
-        }
         TimerManager.Destroy(VipRateTimer);
         uiLeftTop.Get<UIImage>("img_Vip")!.sceneObject.SetActive(false);
         OnVipLevelChanged(null);

@@ -6,7 +6,7 @@ namespace Vela.Client;
 public sealed class ServantFormPage : SubPanelLogic
 {
     const int WornAlready = 150001, ItLikesThat = 140024, ItHasGrown = 140022, GrowthEffect = 34017, FirstThatOne = 160053;
-    const string LevelText = "590", ComesAfter = "489", ComesFor = "542";
+    const string LevelText = "590", StepText = "12", ComesAfter = "489", ComesFor = "542";
 
     readonly List<ServantSkinParam> SkinParams = [];
     readonly List<ElementSkillItem> stepSkills = [];
@@ -163,7 +163,7 @@ public sealed class ServantFormPage : SubPanelLogic
         _properties.ShowGrowth(pack, isFed ? servant.nextProp : null);
         var level = isComplete ? servant.StepRate : servant.ElementLevel - servant.StepRate * (servant.ElementStep - 1);
         Write("txt_CurLevel2", Local(LevelText, level));
-        Write("txt_NextLevel2", !isFed ? "" : level < servant.StepRate ? Local(LevelText, level + 1) : GetString(servant.ElementStep + 1, StringType.Steps));
+        Write("txt_NextLevel2", !isFed ? "" : level < servant.StepRate ? Local(LevelText, level + 1) : Local(StepText, GetString(servant.ElementStep + 1, StringType.Steps)));
         Switch("compare_Level", isFed);
         if (!isFed)
         {

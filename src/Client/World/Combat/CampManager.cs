@@ -71,7 +71,7 @@ public static partial class CampManager
 
     /// <summary>They fight because both wanted to, whatever else they are to each other.</summary>
     internal static bool IsDuel(CGameObject? attacker, CGameObject? target) =>
-        attacker is CRoleObject { PvpPartner: { Length: > 0 } partner } && target?.Name == partner || target is CRoleObject { PvpPartner: { Length: > 0 } other } && attacker?.Name == other;
+        attacker is CRoleObject role && role.FightsDuelWith(target) || target is CRoleObject other && other.FightsDuelWith(attacker);
 
     /// <summary>Only asked of the own role: of others nobody knows the team.</summary>
     public static bool bInSameTeam(CGameObject? first, CGameObject? second)
