@@ -169,7 +169,7 @@ public partial class PlayerMainPanel // buttons of what stands near the role
     {
         if (uiRightTop == null || uiMiddleBottom == null)
             return;
-        interactParent.Alive()?.SetActive(!_isBarFilling && !IsMoreOpen);
+        interactParent.Alive()?.SetActive(!_isBarFilling && !IsMoreOpen && !IsMenuOpen); // the menu grows to there
         uiRightTop.Get<SceneObject>("MorePressed")!.SetActive(MoreActivities.activeSelf);
         if (!MoreActivities.activeSelf || IsMoreOpen)
             return;

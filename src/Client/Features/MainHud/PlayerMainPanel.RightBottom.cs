@@ -72,7 +72,7 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
         Instance.Get<RedPointControl>()?.HideRPNode(RebirthBadge);
     }
 
-    internal bool IsMenuOpen => menuPartForRightbottom.activeSelf;
+    internal bool IsMenuOpen => menuPartForRightbottom.Alive() is { activeSelf: true };
 
     public override Button? EscapeButton => !bMenuSwitch ? btnMenu : null;
 
@@ -89,7 +89,7 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
             HideMarryPart();
         if (showType != RightBottomShowType.FlyPart)
             HideFlyPart();
-        foreach (var neighbour in new[] { uiMiddleBottom.Get<SceneObject>("ChatChannels"), uiMiddleBottom.Get<SceneObject>("People"), interactParent, uiRightBottom.Get<SceneObject>("BesideKeys") })
+        foreach (var neighbour in new[] { uiMiddleBottom.Get<SceneObject>("ChatChannels"), uiMiddleBottom.Get<SceneObject>("People"), uiRightBottom.Get<SceneObject>("BesideKeys") })
             neighbour.Alive()?.SetActive(showType != RightBottomShowType.MenuPart); // they lie where the menu grows to
         switch (showType)
         {
