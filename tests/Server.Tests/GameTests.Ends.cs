@@ -47,23 +47,31 @@ public partial class GameTests // what is under way when the game is closed
         Assert.That(Find("Ann").Money(CapitalType.CAPITAL_COPPER) - before, Is.EqualTo(3000 * (foes.Length - 1) / foes.Length));
     }
 
+    const string StarsTicket = "226001";
+
+    /// <summary>Ann has given her only ticket, and is on her way into a vault.</summary>
+    TestClient PayForStars()
+    {
+        var ann = Play("Ann");
+        foreach (var line in (string[])["level 23", $"give {StarsTicket} 1"])
+            _server.World.Console.Run(line, Find("Ann"));
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, Vault(SingleCoppyType.StarsPalace));
+        Run();
+        return ann;
+    }
+
     [TestCase(true, false)]
     [TestCase(true, true)]
     [TestCase(false, false, Description = "the vault is still loading")]
     public void ATicketThatHasBroughtNothingComesBack(bool hasBegun, bool isKilled)
     {
-        const string ticket = "226001";
-        var ann = Play("Ann");
-        foreach (var line in (string[])["level 23", $"give {ticket} 1"])
-            _server.World.Console.Run(line, Find("Ann"));
-        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, Vault(SingleCoppyType.StarsPalace));
-        Run();
+        var ann = PayForStars();
         if (hasBegun)
             Arrive(ann);
-        Assert.That(Find("Ann").CountOf(ticket), Is.Zero);
+        Assert.That(Find("Ann").CountOf(StarsTicket), Is.Zero);
         End(isKilled);
         Play("Ann");
-        Assert.That(Find("Ann").CountOf(ticket), Is.EqualTo(1));
+        Assert.That(Find("Ann").CountOf(StarsTicket), Is.EqualTo(1));
     }
 
     [TestCase(2, 1, 30, 1, 30, Description = "a VIP needs only an invitation")]
@@ -102,16 +110,11 @@ public partial class GameTests // what is under way when the game is closed
     [Test]
     public void WhoeverLeavesAVaultHasHadHisTicket()
     {
-        const string ticket = "226001";
-        var ann = Play("Ann");
-        foreach (var line in (string[])["level 23", $"give {ticket} 1"])
-            _server.World.Console.Run(line, Find("Ann"));
-        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, Vault(SingleCoppyType.StarsPalace));
-        Run();
+        var ann = PayForStars();
         Arrive(ann);
         ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyC2SMsg.SINGLE_COPPY_C2S_QUERY_LEAVE);
         Run(2);
-        Assert.That(Find("Ann").CountOf(ticket), Is.Zero);
+        Assert.That(Find("Ann").CountOf(StarsTicket), Is.Zero);
     }
 
     [Test]

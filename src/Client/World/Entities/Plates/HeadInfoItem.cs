@@ -142,17 +142,26 @@ public partial class HeadInfoItem : SubItemLogic
     internal Vector2 Place { get; private set; } = new(BehindCamera);
     internal float Depth { get; private set; }
     public bool IsAway { get; private set; }
-    internal float Width => !HasName ? BarWidth : Math.Max(name_text!.rect.sizeDelta.X + RoomBesideName, IsTalking ? TalkWidth : Height > NameHeight ? RowWidth : 0);
-    internal float TalkWidth => (_talkText.Alive()?.preferredWidth ?? 0) + BesideTalk;
+    internal float Width { get; private set; }
+    internal float Height { get; private set; }
     /// <summary>For the marks that some have there.</summary>
     protected virtual float RoomBesideName => 0;
-    internal float Height => !HasName ? BarHeight : NameHeight + (_rows.Alive() is { } rows ? rows.rect.Height : 0) + (IsTalking ? BubbleHeight : 0);
     internal bool IsTalking => _talk.Alive() is { activeSelf: true };
     internal bool HasName => name_text.Alive()?.sceneObject.activeInHierarchy == true;
 
     internal const int Always = 3;
     /// <summary>The role itself and who speaks always show; then comes whom the player has locked or looks for, then every name, and at last bare bars.</summary>
-    internal int Weight => _obj is CRoleObject || IsTalking ? Always : _question.Alive() is { activeSelf: true } || _obj is { } o && o == Instance.Get<LockTargetControl>()?.LockTarget ? 2 : HasName ? 1 : 0;
+    internal int Weight { get; private set; }
+
+    /// <summary>Once in a frame, as each plate is then held against many others.</summary>
+    internal void Measure(CGameObject? locked)
+    {
+        var (hasName, isTalking) = (HasName, IsTalking);
+        Weight = _obj is CRoleObject || isTalking ? Always : _question.Alive() is { activeSelf: true } || _obj is not null && _obj == locked ? 2 : hasName ? 1 : 0;
+        Height = !hasName ? BarHeight : NameHeight + (_rows.Alive() is { } rows ? rows.rect.Height : 0) + (isTalking ? BubbleHeight : 0);
+        Width = !hasName ? BarWidth
+            : Math.Max(name_text!.rect.sizeDelta.X + RoomBesideName, isTalking ? (_talkText.Alive()?.preferredWidth ?? 0) + BesideTalk : Height > NameHeight ? RowWidth : 0);
+    }
 
     internal void Arrange(bool isAway)
     {

@@ -9,9 +9,13 @@ public partial class PlayerHeadPanel // where two plates would lie on each other
     void ArrangePlates()
     {
         _near.Clear();
+        var locked = Instance.Get<LockTargetControl>()?.LockTarget;
         foreach (var plate in allNames.Values)
             if (plate != null && (plate.HasName || plate.HasHP)) // a beast may have neither
+            {
+                plate.Measure(locked);
                 _near.Add(plate);
+            }
         _near.Sort(ByWeight);
         for (var i = 0; i < _near.Count; i++)
             _near[i].Arrange(isAway: PlayerMainPanel.IsTalking || _near[i].Weight < HeadInfoItem.Always && LiesOnNearer(i));
