@@ -214,12 +214,16 @@ public sealed class Builder(string source, string target, string cache, string? 
             foreach (var asset in product.Assets)
                 assets[asset] = product;
         var direct = new Dictionary<ProductInfo, HashSet<ProductInfo>>();
+        var isWhole = _errors.Count == 0; // else what is missing here is what couldn't be made
         foreach (var product in products.Values)
         {
             var needs = direct[product] = [];
             foreach (var link in product.Links)
                 if (!assets.TryGetValue(link.Target, out var other))
-                    Error($"{link.Place}: there is no {link.Target[AssetName.Root.Length..]}");
+                {
+                    if (isWhole)
+                        Error($"{link.Place}: there is no {link.Target[AssetName.Root.Length..]}");
+                }
                 else if (link.LoadsWith)
                     needs.Add(other);
         }

@@ -2,9 +2,7 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
-using Vela.Client.Core;
 using Vela.Client.Core.Net;
-using Vela.Server.Protocol;
 
 namespace Vela.Server;
 

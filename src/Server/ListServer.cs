@@ -1,6 +1,5 @@
 using System.Net;
 using System.Text;
-using Vela.Client;
 using Vela.Client.Core.Net;
 
 namespace Vela.Server;

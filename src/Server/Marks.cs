@@ -1,7 +1,5 @@
 using System.Collections.Frozen;
 using System.Reflection;
-using Vela.Client;
-using Vela.Client.Core;
 
 namespace Vela.Server;
 

@@ -134,7 +134,7 @@ public static class HostBridge
     static object AskToPay(string json)
     {
         var order = JsonUtil.JsonParamsToDictionary(json);
-        SystemPrompt.ShowMsgBox("TestPayment", TextManager.GetString("TestPaymentAsk", TextManager.StringType.CommonLocal, [order["productName"], order["spayAmount"]]),
+        SystemPrompt.ShowMsgBox("TestPayment", Local("TestPaymentAsk", order["productName"], order["spayAmount"]),
             PromptType.Style.CANCEL_OK, _ => Routine.Run(Pay(order["orderId"])), funCancel: static _ => SendLater("OnPayResult", Refused), sureText: "TestPaymentPay");
         return 0;
     }

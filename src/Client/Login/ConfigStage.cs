@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Vela.Client.Core;
 using Vela.Client.Core.Net;
 
 namespace Vela.Client;

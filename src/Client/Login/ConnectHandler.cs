@@ -1,5 +1,4 @@
 using System.Net.Sockets;
-using Vela.Client.Core;
 using Vela.Client.Core.Net;
 using Vela.Client.Core.Protocol;
 using Vela.Client.Core.Util;

@@ -92,7 +92,7 @@ public static class ErrorCode
     /// <param name="normalStr">What is shown for a code without a text of its own; empty for the usual words.</param>
     public static string GetErrorStr(int code, string normalStr)
     {
-        var usual = normalStr != "" ? normalStr : TextManager.GetString("ERROR_NORMAL", TextManager.StringType.CommonLocal);
+        var usual = normalStr != "" ? normalStr : Local("ERROR_NORMAL");
         if (Enum.GetName((EmStageErrorCode)code) is not { } key)
             return usual;
         return TextManager.GetStringIfAny(key, TextManager.StringType.CommonLocal) ?? $"{usual} ({code})";

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public sealed partial class Game // what the login and the connection tell the player

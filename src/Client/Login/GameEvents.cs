@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>The client takes up a login that a lost connection interrupted.</summary>

@@ -19,13 +19,13 @@ public class GameTipWindow
             return text;
         if (Config.GetUdpateLangage(content) is var early && early != content)
             return early;
-        var usual = TextManager.GetString(CodeKey, TextManager.StringType.CommonLocal);
+        var usual = Local(CodeKey);
         return content.Contains(CodeMark) ? $"{usual} ({content.Replace(CodeMark, "")})" : usual;
     }
 
     public virtual int ShowLoadding(string strMsg, bool bTranslateText)
     {
-        UIManager.OpenUILoadingPanel(bTranslateText ? TextManager.GetString(strMsg, TextManager.StringType.CommonLocal) : strMsg, 0);
+        UIManager.OpenUILoadingPanel(bTranslateText ? Local(strMsg) : strMsg, 0);
         return 0;
     }
 

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>Shows that the client is connecting, until it is or a box says otherwise.</summary>

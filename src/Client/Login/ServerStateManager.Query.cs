@@ -1,6 +1,5 @@
 using System.Buffers.Binary;
 using System.Text;
-using Vela.Client.Core;
 using Vela.Client.Core.Net;
 
 namespace Vela.Client;

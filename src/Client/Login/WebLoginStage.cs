@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Vela.Client.Core;
 using Vela.Client.Core.Net;
 
 namespace Vela.Client;
@@ -80,7 +79,7 @@ public sealed class WebLoginStage : HttpStage
                 LogHelper.ErrorFormat("ERROR !!!!! code is : {0}", code);
                 break;
             case VersionTooOld:
-                SystemPrompt.ShowMsgBox("", TextManager.GetString("RemoteVersionNoMatch", TextManager.StringType.CommonLocal), PromptType.Style.CANCEL_OK,
+                SystemPrompt.ShowMsgBox("", Local("RemoteVersionNoMatch"), PromptType.Style.CANCEL_OK,
                     funOk: static _ => PlatformUtils.RebootApplication(), funCancel: static _ => GameWindow.Quit());
                 break;
             default:

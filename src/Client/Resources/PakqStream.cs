@@ -1,5 +1,4 @@
 using System.IO.Compression;
-using Vela.Client;
 
 namespace Vela.GameResource;
 

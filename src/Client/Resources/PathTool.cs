@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.GameResource;
 
 /// <summary>The folder that lasts between runs.</summary>

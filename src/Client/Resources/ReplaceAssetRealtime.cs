@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.GameResource;
 
 /// <summary>Other assets for the version that goes to review, by a list that comes with the game.</summary>

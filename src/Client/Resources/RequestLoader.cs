@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.GameResource;
 
 /// <summary>Work that starts, is waited for and ends in a loader, once for all who ask for the same.</summary>

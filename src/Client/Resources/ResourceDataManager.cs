@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.GameResource;
 
 /// <summary>What a caller keeps of an operation that goes on.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.GameResource;
 
 /// <summary>Which bundle holds the asset of a path, and which other bundles that one needs.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.GameResource;
 
 /// <summary>Where the game's assets come from, and the way to them by path.</summary>

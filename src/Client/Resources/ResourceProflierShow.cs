@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.GameResource;
 
 /// <summary>Shows what the <see cref="ResourceProfiler"/> saw: an object of the scene for each asset, bundle and pool.</summary>

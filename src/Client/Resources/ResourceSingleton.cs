@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.GameResource;
 
 /// <summary>A manager of the resource layer: made and started when it is first asked for.</summary>

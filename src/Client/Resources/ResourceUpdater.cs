@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.GameResource;
 
 /// <summary>The work of the resource layer in each frame: the managers' steps, in the order in which they came.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -13,6 +11,8 @@ public static class BindPropManager
 
     static readonly Dictionary<string, Dictionary<string, CallList<BindCallBackDelelage>>> Bound = [];
 
+    static readonly HashSet<string> Known = [.. typeof(ObjPropDefine).GetFields().Select(static field => field.GetRawConstantValue()).OfType<string>()];
+
     /// <param name="FirstCall">Whether to call at once with the present state, even if it was bound before.</param>
     public static bool BindProp(CGameObject? obj, string? prop, BindCallBackDelelage? callback, bool FirstCall = false)
     {
@@ -21,6 +21,8 @@ public static class BindPropManager
             LogHelper.Info($"error:{obj}|{callback}|{prop}");
             return false;
         }
+        if (!Known.Contains(prop))
+            Missing.Report($"[Role] {prop} never changes: ObjPropDefine knows no such property"); // else nobody would see a misspelt one
         BindProp(obj.mstrIdent, prop, callback, FirstCall, obj.mDataObject);
         return true;
     }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public static partial class UtilTools // what things cost and what skills do, in colour
@@ -18,7 +16,7 @@ public static partial class UtilTools // what things cost and what skills do, in
 
     /// <summary>An amount of money from "0:500"; empty when the text is none.</summary>
     public static CapitalInfo GetCapital(string capitalString) => capitalString.Split(':') is [var id, var count, ..]
-        ? new() { iteminfo = UtilsItem.GetItemInfo(id, 0), name = GetString(id, StringType.CommonLocal), count = IntParse(count) }
+        ? new() { iteminfo = UtilsItem.GetItemInfo(id, 0), name = Local(id), count = IntParse(count) }
         : new();
 
     /// <summary>"200021:3,0:500": three of an item and 500 copper. Small numbers are kinds of money, others items.</summary>
@@ -40,8 +38,8 @@ public static partial class UtilTools // what things cost and what skills do, in
     {
         foreach (var cost in ReadCosts(costs))
             if (!Has(cost))
-                return cost.isCapitals && int.Parse(cost.itemID) <= (int)MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD ? GetString($"TooLittle{cost.itemID}", StringType.CommonLocal)
-                    : GetString("TooFew", StringType.CommonLocal, [GetString(cost.isCapitals ? UtilsItem.GetCapitalStrId((MoneyRecordData.CapitalType)int.Parse(cost.itemID)) : int.Parse(cost.itemID), StringType.ItemName)]);
+                return cost.isCapitals && int.Parse(cost.itemID) <= (int)MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD ? Local($"TooLittle{cost.itemID}")
+                    : Local("TooFew", GetString(cost.isCapitals ? UtilsItem.GetCapitalStrId((MoneyRecordData.CapitalType)int.Parse(cost.itemID)) : int.Parse(cost.itemID), StringType.ItemName));
         return null;
     }
 
@@ -57,12 +55,12 @@ public static partial class UtilTools // what things cost and what skills do, in
         if (Numbers(nextPorpPackID, allowNull: true) is { } next && next.Length >= current.Length)
             for (var i = 0; i < args.Length; i++)
                 args[i] += LabelTool.RedString($"({next[i]})");
-        return string.Format(GetString(descID, StringType.CommonLocal), args);
+        return string.Format(Local(descID), args);
     }
 
     public static string SkillDesc(string descID, string curPorpPackID)
     {
-        var text = GetString(descID, StringType.CommonLocal);
+        var text = Local(descID);
         return Numbers(curPorpPackID, allowNull: false) is { } numbers ? string.Format(text, Array.ConvertAll(numbers, LabelTool.GreenString)) : text;
     }
 

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public static partial class UtilTools // numbers, as players read them
@@ -33,7 +31,7 @@ public static partial class UtilTools // numbers, as players read them
         if (value < 10 * TenThousand)
             return value.ToString();
         var (amount, unit) = value >= HundredMillion ? (value / (float)HundredMillion, "Yi") : (value / (float)TenThousand, "Wan");
-        var word = GetString(unit, StringType.CommonLocal);
+        var word = Local(unit);
         var zeros = word.Length - word.TrimStart('0').Length;
         var number = amount <= MathF.Floor(amount) ? ((long)amount).ToString() + word[..zeros]
             : zeros == 0 ? amount.ToString("F2") : (Math.Round(amount, 2) * Math.Pow(10, zeros)).ToString("0.#");
@@ -61,5 +59,5 @@ public static partial class UtilTools // numbers, as players read them
 
     /// <summary>The name of an item quality's colour.</summary>
     public static string GetColorText(int quality) =>
-        quality switch { 0 => "White", 1 => "Green", 2 => "Blue", 3 => "Purple", 4 => "Orange", _ => "" } is { Length: > 0 } key ? GetString(key, StringType.CommonLocal) : "";
+        quality switch { 0 => "White", 1 => "Green", 2 => "Blue", 3 => "Purple", 4 => "Orange", _ => "" } is { Length: > 0 } key ? Local(key) : "";
 }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public static partial class UtilTools // how long something takes and when it is, as panels write it
@@ -71,7 +69,7 @@ public static partial class UtilTools // how long something takes and when it is
 
     // With words
 
-    static string Word(string key) => GetString(key, StringType.CommonLocal);
+    static string Word(string key) => Local(key);
 
     /// <summary>All four parts.</summary>
     public static string changeSecsToTime(int t)
@@ -144,7 +142,7 @@ public static partial class UtilTools // how long something takes and when it is
     // When it is
 
     /// <summary>"06-01 18:05".</summary>
-    public static string ConvertMoment(DateTime time) => GetString("215", StringType.CommonLocal, [time.Month, time.Day, time.ToString("HH:mm")]);
+    public static string ConvertMoment(DateTime time) => Local("215", time.Month, time.Day, time.ToString("HH:mm"));
 
     // Seconds since 1970, in local time
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -29,8 +28,8 @@ public static partial class UtilsProp // properties and amounts, as players read
     /// <summary>Long numbers in units of ten thousand or a hundred million.</summary>
     public static string GetBigNum(long num) => num switch
     {
-        >= HundredMillion => string.Format(GetString("NormalItem_Yi", StringType.CommonLocal), num / HundredMillion),
-        >= SmallestShortened => string.Format(GetString("NormalItem_Wang", StringType.CommonLocal), num / TenThousand),
+        >= HundredMillion => string.Format(Local("NormalItem_Yi"), num / HundredMillion),
+        >= SmallestShortened => string.Format(Local("NormalItem_Wang"), num / TenThousand),
         _ => num.ToString(),
     };
 

@@ -1,5 +1,3 @@
-using Vela.Server.Protocol;
-
 namespace Vela.Server;
 
 public partial class Player // what begins anew each day

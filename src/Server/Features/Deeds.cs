@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Server;
 
 /// <summary>Somebody has lost a fight against the player, or against those with whom it goes.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Server;
 
 public sealed partial class Npc // what a monster does by itself

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Server;
 
 public sealed partial class Npc // a blow that goes with somebody, and those who help

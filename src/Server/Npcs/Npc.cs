@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Server;
 
 /// <summary>A monster, a villager or a thing that stands in a scene.</summary>

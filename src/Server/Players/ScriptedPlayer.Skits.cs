@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Server;
 
 /// <summary>A little scene that scripted players act where somebody can watch it; its lines are rows of <see cref="SkitLineData"/>.</summary>

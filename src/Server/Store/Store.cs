@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Microsoft.Data.Sqlite;
-using Vela.Client;
 using static SQLitePCL.raw;
 
 namespace Vela.Server;

@@ -5,7 +5,6 @@ using System.Net;
 using System.Net.Http.Headers;
 using System.Security.Cryptography;
 using System.Text.Json.Nodes;
-using Vela.Client;
 using Vela.GameResource;
 
 namespace Vela.Server;

@@ -2,7 +2,6 @@ using System.Net;
 using System.Text;
 using System.Text.Json;
 using System.Web;
-using Vela.Client;
 
 namespace Vela.Server;
 

@@ -1,6 +1,3 @@
-using Vela.Client;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Server;
 
 /// <summary>What a buff does; clients have its looks in their table BuffClient.</summary>

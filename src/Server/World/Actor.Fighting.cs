@@ -1,6 +1,3 @@
-using Vela.Client;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Server;
 
 public abstract partial class Actor

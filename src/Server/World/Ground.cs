@@ -1,4 +1,3 @@
-using Vela.Client;
 using SurfaceType = Vela.Client.NavGridCellData.SurfaceType;
 
 namespace Vela.Server;

@@ -1,7 +1,5 @@
 using System.Collections.Frozen;
 using System.Globalization;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
 
 namespace Vela.Server;
 

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using Vela.Server.Protocol;
-
 namespace Vela.Server;
 
 /// <summary>Finds rows of a record.</summary>

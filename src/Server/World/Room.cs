@@ -1,7 +1,4 @@
-using Vela.Client;
-using Vela.Client.Core;
 using Vela.Client.Core.Protocol;
-using Vela.Server.Protocol;
 
 namespace Vela.Server;
 

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Server;
 
 /// <summary>The game's data tables: the client's own where it has loaded them, and those that only the server reads.</summary>

@@ -1,7 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
-
 namespace Vela.Server;
 
 /// <summary>All scenes of the game with their time. It exists from the first player on, when the game's tables are there.</summary>

@@ -37,12 +37,6 @@ public class AchievementTests : InWorldTests
 {
     const int Foxes = 20011, Tarn = 20003, FirstHour = 20101, FirstStep = 20001, Ready = 1, Taken = 2;
 
-    void Do(string line)
-    {
-        _game.Server.World.Console.Run(line);
-        _game.Run(.5);
-    }
-
     static int StateOf(int id) => Role.GetAchivementRecordItem(id)!.state;
     static bool IsRed(string flag) => Instance.Get<RedPointControl>()!.GetRPNode(flag)!.ShowRed;
 

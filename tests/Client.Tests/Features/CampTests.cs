@@ -49,12 +49,6 @@ public class CampTests : InWorldTests
         _game.Run(.3);
     }
 
-    void Do(string line)
-    {
-        _game.Server.World.Console.Run(line, ServerRole);
-        _game.Run(.3);
-    }
-
     static string Text(PanelLogic panel, string path) => panel.sceneObject.FindChild<Text>(path)!.text;
 
     [Test]
@@ -158,12 +152,6 @@ public class CampWeekTests : InWorldTests
         Assert.That((Read("headbg0/Name"), Read("ApplyCountDown") == noTimeLeft), Is.EqualTo(("Ann", false)));
     }
 
-    void Do(string line)
-    {
-        _game.Server.World.Console.Run(line, ServerRole);
-        _game.Run(.3);
-    }
-
     /// <summary>Nobody of the camp has brought it more honour.</summary>
     void Stand()
     {
@@ -219,12 +207,6 @@ public class AuctionRuleTests
 /// <summary>The sale of the frontier's treasure, as the server refuses and clients show it.</summary>
 public class TreasuryTests : InWorldTests
 {
-    void Do(string line)
-    {
-        _game.Server.World.Console.Run(line, ServerRole);
-        _game.Run(.4);
-    }
-
     void Bid(int price)
     {
         MessageHandler.OnLogicBid(Role.curAuctionIdx, price);

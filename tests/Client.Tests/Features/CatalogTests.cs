@@ -39,12 +39,6 @@ public class CatalogTests : InWorldTests
     static CatalogDataView Cards => Instance.Get<CatalogDataView>()!;
     CatalogActiveRecordItem? Entry(int id) => Role.CatalogActiveRecordData.GetItem(id);
 
-    void Do(string line, float seconds = .3f)
-    {
-        _game.Server.World.Console.Run(line, ServerRole);
-        _game.Run(seconds);
-    }
-
     void Begin()
     {
         Do("level 17", seconds: 1);

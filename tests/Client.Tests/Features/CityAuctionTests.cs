@@ -44,13 +44,7 @@ public class CityAuctionTests : InWorldTests
     [Test]
     public void ABetIsTakenOnceAndWhoeverIsWrongGetsLittle()
     {
-        long Copper() => ServerRole.Money(MoneyRecordData.CapitalType.CAPITAL_COPPER);
-        void Do(string line)
-        {
-            _game.Server.World.Console.Run(line, ServerRole);
-            _game.Run(.5);
-        }
-        void Bet(int city, int stake)
+        long Copper() => ServerRole.Money(MoneyRecordData.CapitalType.CAPITAL_COPPER);        void Bet(int city, int stake)
         {
             MessageHandler.OnLogicGuessing((int)GuessingFunc.GuildBattle, city, ServerRole.World.Cities.Bidders(city)[0].Name, stake);
             _game.Run(.5);

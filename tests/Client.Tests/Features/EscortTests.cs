@@ -6,12 +6,6 @@ namespace Vela.Client.Tests.Features;
 
 public class EscortTests : InWorldTests
 {
-    void Do(string line)
-    {
-        _game.Server.World.Console.Run(line);
-        _game.Run(.5);
-    }
-
     static string Keepers => string.Join(' ', Role.convoyRecordData.GetData().OrderBy(static row => row.Key).Select(static row => row.Value.npcId % 10));
 
     [Test]

@@ -9,12 +9,6 @@ public class ExamTests : InWorldTests
 
     static ExamAnswerRecordItem Exam(int type) => Role.examAnswerRecordData.GetRecordItem(type)!.Value;
 
-    void Do(string line)
-    {
-        _game.Server.World.Console.Run(line);
-        _game.Run(.5);
-    }
-
     void Begin(int type)
     {
         MessageHandler.OnLogicExamStart(type);

@@ -11,12 +11,6 @@ public class IntroductionTests : InWorldTests
 
     static int[] Beside => [.. Role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_BRANCH).Select(static row => row.TaskID)];
 
-    void Do(string line, float seconds = .5f)
-    {
-        _game.Server.World.Console.Run(line, ServerRole);
-        _game.Run(seconds);
-    }
-
     [Test]
     public void TheyComeOneAfterTheOtherAndNeverTooMany()
     {

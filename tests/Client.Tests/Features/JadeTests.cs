@@ -9,12 +9,6 @@ public class JadeTests : InWorldTests
     const int Dusk = 31001, Echo = 31004;
     const string DuskFound = "105030001", EchoFound = "105030004", Glimmer = "105040001";
 
-    void Do(string line, float seconds = .5f)
-    {
-        _game.Server.World.Console.Run(line, ServerRole);
-        _game.Run(seconds);
-    }
-
     static int LevelOf(int jade) => Instance.Get<JadeDataView>()!.GetDataViewItem(jade)?.level ?? 0;
 
     // What the bag has and how far the jade is; which badge is lit, and what asking for both brings.
@@ -84,12 +78,6 @@ public class JadeTests : InWorldTests
 
 public class TrainingTests : InWorldTests
 {
-    void Do(string line, float seconds = .5f)
-    {
-        _game.Server.World.Console.Run(line, ServerRole);
-        _game.Run(seconds);
-    }
-
     [Test]
     public void YoungRolesBreakThroughByThemselves()
     {

@@ -9,12 +9,6 @@ public class JailTests : InWorldTests
 {
     const int Jail = 228;
 
-    void Do(string line)
-    {
-        _game.Server.World.Console.Run(line, ServerRole);
-        _game.Run(.4);
-    }
-
     void Ask(Action request)
     {
         request();
@@ -146,12 +140,6 @@ public class JailTests : InWorldTests
 
 public class HostageTests : InWorldTests
 {
-    void Do(string line)
-    {
-        _game.Server.World.Console.Run(line, ServerRole);
-        _game.Run(.5);
-    }
-
     [Test]
     public void AWalkThatAJourneyBreaksOffDoesNotCount()
     {
@@ -215,12 +203,6 @@ public class NightCityTests : InWorldTests
     [TestCase(4, 1000, "NighCity_Behurt_10")]
     [TestCase(0, 0, "NighCity_Behurt_10")]
     public void AFlagInNeedAlwaysHasWords(long now, long most, string text) => Assert.That(MessageHandler.TextOfShare(MessageHandler.ShareOf(now, most)), Is.EqualTo(text));
-
-    void Do(string line)
-    {
-        _game.Server.World.Console.Run(line, ServerRole);
-        _game.Run(.4);
-    }
 
     [Test]
     public void AGuildRaisesItsFlagAndHasItsThanksOnce()

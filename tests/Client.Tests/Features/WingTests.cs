@@ -31,12 +31,6 @@ public class WingTests : InWorldTests
     static WingDataViewObjectItem Wings => WingDataViewObjectItem.curWing;
     (int Step, int Level) Known => (ServerRole.Object.Int("WingStep"), ServerRole.Object.Int("WingLevel"));
 
-    void Do(string line, float seconds = .5f)
-    {
-        _game.Server.World.Console.Run(line, ServerRole);
-        _game.Run(seconds);
-    }
-
     static string[] Told()
     {
         var lines = UIManager.GetPanelScript<SystemText>()!.uiComBind!.Get<SceneObject>("Content")!.transform;

@@ -21,12 +21,19 @@ public abstract class InWorldTests
     private protected static CRoleObject Role => ObjectManager.mRole!;
     private protected Player ServerRole => _game.Server.World.Players.Single(static player => player.HasClient);
 
-    /// <summary>A line for the server's console, then a request, and time for the answer.</summary>
-    private protected void Do(string? line, Action? request = null)
+    /// <summary>A line for the server's console, and time for what comes of it.</summary>
+    private protected void Do(string line, float seconds = .5f)
+    {
+        _game.Server.World.Console.Run(line, ServerRole);
+        _game.Run(seconds);
+    }
+
+    /// <summary>First the line, if there is one, then a request.</summary>
+    private protected void Do(string? line, Action request)
     {
         if (line is not null)
-            _game.Server.World.Console.Run(line);
-        request?.Invoke();
+            _game.Server.World.Console.Run(line, ServerRole);
+        request();
         _game.Run(.5);
     }
 

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>Follows a record table of an entity. The role hands on the events of its tables by their names.</summary>

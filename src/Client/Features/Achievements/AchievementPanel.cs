@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What the role has achieved, by kinds, and the steps that its points climb.</summary>
@@ -19,9 +16,9 @@ public sealed class AchievementPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _names = uiComBind!.Get<UICommonBind>("Img_Bg")!;
+        _names = Child<UICommonBind>("Img_Bg");
         (_tabs, _list) = (_names.Get<LoopList>("UILVScroll_01")!, _names.Get<LoopList>("UILVScroll_02")!);
-        _steps = uiComBind.Get<SceneObject>("SecondView")!.Add<AchievementSteps>();
+        _steps = Child("SecondView").Add<AchievementSteps>();
         _steps.Init();
         BindButton(_names.Get<Button>("Btn_Close"), HideSelf);
         BindButton(_names.Get<Button>("Btn_Award"), () =>

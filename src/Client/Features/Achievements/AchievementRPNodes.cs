@@ -1,6 +1,3 @@
-using Vela.Client;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.RedPoint;
 
 /// <summary>The reward of an achievement waits.</summary>

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>All steps that the role's points climb, over the achievements, and their rewards.</summary>
@@ -71,7 +69,7 @@ public sealed class AchievementStep : SubPanelLogic
         if (args is not [AchievePointAwardTpl step] || ObjectManager.mRole is not { } role)
             return;
         var names = Get<UICommonBind>()!;
-        names.Get<Text>("Text")!.text = GetString(Points, StringType.CommonLocal, [step.LimitPoint]);
+        names.Get<Text>("Text")!.text = Local(Points, step.LimitPoint);
         var state = role.achievePoint < step.LimitPoint ? 0 : role.GetAchievementAwardRecordItem(step.ID)?.state;
         names.Get<Button>("BtnGet")!.sceneObject.SetActive(state == (int)EAchievementAwardStatus.EACHIEVE_AWARD_STATUS_CGET);
         names.Get<SceneObject>("BtnGotten")!.SetActive(state == (int)EAchievementAwardStatus.EACHIEVE_AWARD_STATUS_DONE);

@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 public sealed class AchieveItemTpl : ITemplate<int>

@@ -1,6 +1,4 @@
 using Vela.RedPoint;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 

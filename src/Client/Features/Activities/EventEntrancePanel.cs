@@ -11,7 +11,7 @@ public sealed class EventEntrancePanel : PanelLogic
 
     public override void OnInit()
     {
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
         BindPage<ActivityEntranceView>("UITog_Style1", "Root/DailyActivity", EntranceType.Activity);
         BindPage<WeekTaskEntranceView>("UITog_Style2", "Root/WeekLyTask", EntranceType.WeekTask);
     }
@@ -19,7 +19,7 @@ public sealed class EventEntrancePanel : PanelLogic
     void BindPage<T>(string tab, string place, EntranceType type) where T : SubPanelLogic, new()
     {
         T? page = null;
-        BindToggle(uiComBind!.Get<UIToggle>(tab), isOn =>
+        BindToggle(Child<UIToggle>(tab), isOn =>
         {
             if (!isOn)
                 return;
@@ -40,7 +40,7 @@ public sealed class EventEntrancePanel : PanelLogic
         var (page, tab) = showParams is [int code] ? code > 10 ? (code / 10, code % 10) : (code, 1) : ((int)lastTarPage, 1);
         childTarPage = tab;
         if (page is (int)EntranceType.Activity or (int)EntranceType.WeekTask)
-            uiComBind!.Get<UIToggle>("UITog_Style" + page)!.SwitchToggleOn();
+            Child<UIToggle>("UITog_Style" + page).SwitchToggleOn();
     }
 
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);

@@ -1,5 +1,4 @@
 using System.Globalization;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -10,9 +9,9 @@ public sealed class EventIntroductionPanel : PanelLogic
 
     public override void OnInit()
     {
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("btn_Join"), Join);
-        BindButton(uiComBind.Get<Button>("Before"), Join);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Join"), Join);
+        BindButton(Child<Button>("Before"), Join);
     }
 
     public override void OnOpen(Args? showParams)
@@ -33,17 +32,17 @@ public sealed class EventIntroductionPanel : PanelLogic
     {
         if (data is not { dTpl: not null } activity)
             return;
-        BindIcon(uiComBind!.Get<UIImage>("img_EventIcon"), activity.activityIcon);
-        uiComBind.Get<Text>("txt_EventName")!.text = activity.activityName;
-        uiComBind.Get<Text>("txt_EventType")!.text = Local("PeopleLimit", activity.memberLimitDec);
-        uiComBind.Get<Text>("txt_EventTime")!.text = Local("TimeLimit", activity.timeLimit);
-        uiComBind.Get<Text>("txt_EventDec")!.text = Local("EventIntroduction", activity.activityDec);
-        uiComBind.Get<ItemRow>("root_Rewards")!.Show(activity.activityRewardID);
+        BindIcon(Child<UIImage>("img_EventIcon"), activity.activityIcon);
+        Write("txt_EventName", activity.activityName);
+        Write("txt_EventType", Local("PeopleLimit", activity.memberLimitDec));
+        Write("txt_EventTime", Local("TimeLimit", activity.timeLimit));
+        Write("txt_EventDec", Local("EventIntroduction", activity.activityDec));
+        Child<ItemRow>("root_Rewards").Show(activity.activityRewardID);
         var (state, level) = ActivityRules.Stand(activity);
         var isTooYoung = state == ActivityState.LevelLimit;
-        uiComBind.Get<Text>("txt_EventLevel")!.text = activity.aTpl is not { Type: 1 } function ? Local("LevelLimit", isTooYoung ? TextColors.LevelTooLow : TextColors.LevelReached, isTooYoung ? level : activity.levelLimit)
+        Child<Text>("txt_EventLevel").text = activity.aTpl is not { Type: 1 } function ? Local("LevelLimit", isTooYoung ? TextColors.LevelTooLow : TextColors.LevelReached, isTooYoung ? level : activity.levelLimit)
             : isTooYoung ? LabelTool.RedString(function.GetCondition()) : function.GetCondition();
-        uiComBind.Get<Text>("Why")!.text = state switch
+        Child<Text>("Why").text = state switch
         {
             ActivityState.TimeLimit => Local("EventOpens", ActivityItem.WhenOpen(activity.dTpl)),
             ActivityState.Close => Local("DailyOver"),
@@ -52,11 +51,11 @@ public sealed class EventIntroductionPanel : PanelLogic
         var before = state == ActivityState.TimeLimit ? Before(activity.dTpl.sBefore) : "";
         var isBefore = before.Length > 0;
         if (isBefore)
-            uiComBind.Get<Text>("Why")!.text = GetString(before + "Now", StringType.Null);
-        uiComBind.Get<Button>("Before")!.sceneObject.SetActive(isBefore);
-        uiComBind.Get<Text>("BeforeText")!.text = isBefore ? GetString(before, StringType.Null) : "";
-        uiComBind.Get<Button>("btn_Join")!.sceneObject.SetActive(!isBefore);
-        var join = uiComBind.Get<Button>("btn_Join")!;
+            Child<Text>("Why").text = GetString(before + "Now", StringType.Null);
+        Child<Button>("Before").sceneObject.SetActive(isBefore);
+        Write("BeforeText", isBefore ? GetString(before, StringType.Null) : "");
+        Child<Button>("btn_Join").sceneObject.SetActive(!isBefore);
+        var join = Child<Button>("btn_Join");
         if (state == ActivityState.LevelLimit)
             join.ShowReady(level > 0 ? Local("FuncOpenLv", level) : Local("NotYet"));
         else if (state == ActivityState.Complete && activity.JoinsToBuy == 0) // more is sold where it is joined

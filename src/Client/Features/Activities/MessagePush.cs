@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -27,7 +25,7 @@ public sealed class MessagePush : SubPanelLogic
             return;
         id = what;
         var row = DailyActivityData.GetTpl(id);
-        uiBind.Get<Text>("Text_name")!.text = row is null ? GetString("EventWedding", StringType.CommonLocal) : GetString(row.sEventName, StringType.Null);
+        uiBind.Get<Text>("Text_name")!.text = row is null ? Local("EventWedding") : GetString(row.sEventName, StringType.Null);
         var picture = row?.sEventMarkBG ?? WeddingPicture;
         uiBind.Get<RawImage>("Img_pic")!.enabled = picture.Length > 0;
         if (picture.Length > 0)
@@ -41,7 +39,7 @@ public sealed class MessagePush : SubPanelLogic
                 if (left == 0 && id == Wedding)
                     Hide();
                 else
-                    uiBind.Get<Text>("Text_TimeDown")!.text = GetString("MessagePush01", StringType.CommonLocal, [id == Wedding ? UtilTools.ConvertSecs(left) : left]);
+                    uiBind.Get<Text>("Text_TimeDown")!.text = Local("MessagePush01", id == Wedding ? UtilTools.ConvertSecs(left) : left);
             });
     }
 
@@ -56,7 +54,7 @@ public sealed class MessagePush : SubPanelLogic
         if (id == Wedding)
             UIManager.CreatePanel(Invitations, true, false, []);
         else if (DailyActivityData.GetTpl(id) is { } row && TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(row.LinkID.ToString(), allowNull: true) is { } way)
-            SystemPrompt.ShowMsgBox("", GetString(row.sEventName, StringType.Null) + GetString("ChallengContent", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ =>
+            SystemPrompt.ShowMsgBox("", GetString(row.sEventName, StringType.Null) + Local("ChallengContent"), PromptType.Style.CANCEL_OK, _ =>
             {
                 ObjectManager.mRole?.GoToEvent(way, []);
                 Hide();

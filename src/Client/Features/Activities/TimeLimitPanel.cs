@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What is open for a while just now, and how long still. When that is nothing, it knows something else to do.</summary>
@@ -9,8 +7,8 @@ public sealed class TimeLimitPanel : PanelLogic
 
     public override void OnInit()
     {
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("btn_Tip"), () =>
+        BindButton(Child<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Tip"), () =>
         {
             if (Role?.GetActivityTips().FirstOrDefault() is not { } tip)
                 return;
@@ -38,11 +36,11 @@ public sealed class TimeLimitPanel : PanelLogic
     void Draw()
     {
         TimerManager.ClearTimerWithPrefix(TimeLimitItem.Timers);
-        uiComBind!.Get<LoopList>("scroll_Items")!.Show([.. (Activities?.GetTimeLimitActivityNum() ?? []).Select(static item => new TimeLimitParam(item.activityID, item.activityInfo!))],
+        Child<LoopList>("scroll_Items").Show([.. (Activities?.GetTimeLimitActivityNum() ?? []).Select(static item => new TimeLimitParam(item.activityID, item.activityInfo!))],
             static (row, activity) => UIManager.ViewOn<TimeLimitItem>(row.sceneObject).Open([activity]));
         var tip = Role?.GetActivityTips().FirstOrDefault();
-        uiComBind.Get<Text>("txt_Tip")!.text = GetString(tip?.TipString ?? "EventTipNone", StringType.Null);
-        uiComBind.Get<Button>("btn_Tip")!.sceneObject.SetActive(tip is not null);
+        Write("txt_Tip", GetString(tip?.TipString ?? "EventTipNone", StringType.Null));
+        Child<Button>("btn_Tip").sceneObject.SetActive(tip is not null);
     }
 }
 
@@ -80,7 +78,7 @@ public sealed class TimeLimitItem : SubPanelLogic
     {
         var now = UtilTools.GetLocalTotleSecond();
         var end = data!.dTpl.sEndTime.Split(',').Select(UtilTools.GetSecondByFormate).Where(end => end >= now).DefaultIfEmpty(now).Min();
-        TimerManager.AddTimerCount($"{Timers}{data.activityID}", UtilTools.Lasting(end - now), (left, _) => _names.Get<Text>("Info")!.text = GetString("EventLeft", StringType.CommonLocal, [UtilTools.ConvertSecsToHMS(left)]));
+        TimerManager.AddTimerCount($"{Timers}{data.activityID}", UtilTools.Lasting(end - now), (left, _) => _names.Get<Text>("Info")!.text = Local("EventLeft", UtilTools.ConvertSecsToHMS(left)));
     }
 
     void OnClickEvent()

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>An hour of the week's calendar, and the activity that each day has then: a row of <see cref="DailyActivityData"/>, or 0.</summary>
@@ -29,7 +27,7 @@ public sealed class WeekActivityPanel : PanelLogic
     static readonly DayOfWeek[] Week =
         [DayOfWeek.Monday, DayOfWeek.Tuesday, DayOfWeek.Wednesday, DayOfWeek.Thursday, DayOfWeek.Friday, DayOfWeek.Saturday, DayOfWeek.Sunday];
 
-    public override void OnInit() => BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+    public override void OnInit() => BindButton(Child<Button>("btn_Close"), HideSelf);
 
     public override void OnOpen(Args? showParams)
     {
@@ -40,15 +38,15 @@ public sealed class WeekActivityPanel : PanelLogic
     void Draw()
     {
         for (var i = 0; i < Week.Length; i++)
-            Show(uiComBind!.Get<UICommonBind>($"gameobject_WeekItem{i + 1}")!, new(0, GetString((int)Week[i], StringType.Day).Trim(), Week[i]));
+            Show(Child<UICommonBind>($"gameobject_WeekItem{i + 1}"), new(0, GetString((int)Week[i], StringType.Day).Trim(), Week[i]));
         WeekCalendarTpl[] hours = [.. TemplateManager.GetTemplateData<WeekCalendarData>()?.GetData() ?? []];
-        uiComBind!.Get<LoopList>("scroll_Items")!.Show([.. hours.Where(static hour => !IsSame(hour))], (row, hour) =>
+        Child<LoopList>("scroll_Items").Show([.. hours.Where(static hour => !IsSame(hour))], (row, hour) =>
         {
             ShowHead(row, hour, hours);
             foreach (var (i, activity) in hour.Days.Index())
                 Show(row.Get<UICommonBind>($"Day{i + 1}")!, new(activity, "", Week[i]));
         });
-        uiComBind.Get<LoopList>("EachDay")!.Show([.. hours.Where(IsSame)], (row, hour) =>
+        Child<LoopList>("EachDay").Show([.. hours.Where(IsSame)], (row, hour) =>
         {
             row.Get<Text>("Hours")!.text = GetStringOrText(hour.sTimes);
             Show(row, new(hour.Monday, "", null));

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The role's appearance: its level, what that adds, and the effects that it has brought. The chosen one shows on the figure.</summary>
@@ -22,7 +19,7 @@ public sealed class ActivityAppearancePanel : PanelLogic
 
     static int EffectOf(int level) => ActvtyApprncMainData.GetTpl(level)?.UnlockConfig ?? 0;
 
-    T Part<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
+    T Part<T>(string name) where T : class => Child<T>(name);
 
     public override void OnInit()
     {
@@ -128,7 +125,7 @@ public sealed class ActivityAppearancePanel : PanelLogic
         if (_lastLevel != NoLevel && _lastLevel != level)
             SystemText.ShowNoneSystemText(Grown, null);
         _lastLevel = level;
-        Part<Text>("Tex_Title2").text = GetString("31", StringType.CommonLocal, [level]);
+        Part<Text>("Tex_Title2").text = Local("31", level);
         Part<Text>("Tex_fightValue").text = UtilsProp.GetBattleAbility(ActvtyApprncMainData.GetPack(level), 1).ToString();
         _properties.ShowGrowth(ActvtyApprncMainData.GetPack(level), ActvtyApprncMainData.GetPack(level + 1));
 
@@ -145,7 +142,7 @@ public sealed class ActivityAppearancePanel : PanelLogic
         Part<SceneObject>("Btn_Unlock").SetActive(unlocks);
         Part<SceneObject>("Btn_LvUp").SetActive(!unlocks && level < GameConfigManager.GetIntVal("AAMaxLevel"));
         Part<SceneObject>("Btn_State").SetActive(!unlocks && _chosen != 0);
-        Part<Text>("TextState").text = GetString(WearsChosen ? "487" : "488", StringType.CommonLocal);
+        Part<Text>("TextState").text = Local(WearsChosen ? "487" : "488");
         Part<Button>("Btn_LvUp").ShowReady(exp >= now?.UpExp ? null : Local("MoreToGo", (now?.UpExp ?? 0) - exp));
         Part<Button>("Btn_State").ShowReady(role.activityApprncRecordData.ContainItem(_chosen) ? null : Local("NotYours"));
         foreach (var row in _rows)
@@ -205,6 +202,6 @@ public sealed class ActivityAppearanceItem : SubPanelLogic
         _names.Get<SceneObject>("EquipFlag")!.SetActive(isWorn);
         _names.Get<SceneObject>("Selected")!.SetActive(args is [int chosen] && chosen == _level);
         _names.Get<Text>("TextState")!.text = isWorn || role.activityApprncRecordData.ContainItem(_level)
-            ? GetString(unlocked, StringType.CommonLocal) : GetString(fromLevel, StringType.CommonLocal, [_level]);
+            ? Local(unlocked) : Local(fromLevel, _level);
     }
 }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>How a fight for a place ended. Its button and a tap beside it lead back to where the role came from.</summary>
@@ -32,13 +30,13 @@ public sealed class ArenaOverPanel : PanelLogic
         TimerManager.AddDelayTimer(ArenaOverPanelTimerKey, SecondsToLook, _ => Get<UIBackground>()!.onClickClose.Add(Leave));
         if (showParams is not [CRoleObject.ArenaEndInfo end, ..])
             return;
-        Child("WinPart").SetActive(end.fightValue);
-        Child("FailPart").SetActive(!end.fightValue);
-        Child("Ranking").SetActive(end.fightValue);
+        Show("WinPart", end.fightValue);
+        Show("FailPart", !end.fightValue);
+        Show("Ranking", end.fightValue);
         if (end.fightValue)
             ShowRanking(end);
         ShowItems(end.moneyRewards);
-        Child("Reward").SetActive(end.rewardID > 0);
+        Show("Reward", end.rewardID > 0);
         uiBind.Get<Text>("TextRankUp")!.text = end.rewardID.ToString();
     }
 
@@ -64,7 +62,7 @@ public sealed class ArenaOverPanel : PanelLogic
 
     void ShowItems(int reward)
     {
-        Child("Items").SetActive(reward != 0);
+        Show("Items", reward != 0);
         if (reward != 0)
             uiBind.Get<ItemRow>("itemContainer")!.Show(UtilsItem.ConvertToList(reward, 1, 1, 1, 1));
     }

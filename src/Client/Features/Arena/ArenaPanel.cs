@@ -1,6 +1,5 @@
 using static Vela.Client.AssemblerControl;
 using static Vela.Client.CRoleObject;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -65,7 +64,7 @@ public sealed class ArenaPanel : PanelLogic
             Listeners.Add(role.refreshChallengeNumLeftCallback, RefreshChallengeNumLeft);
             Listeners.Add(role.arenaScoreCallback, RefreshScorePart);
             Listeners.Add(role.arenaBuyTimeCallback, OnBuyTimes);
-            Listeners.Add(role.arenaFightResultDataChangeCallback, _ => Child("ReportNews").SetActive(true));
+            Listeners.Add(role.arenaFightResultDataChangeCallback, _ => Show("ReportNews", true));
             Follow(ShowCoolDown, role.skillCDData);
         }
         MessageHandler.GetArenaInfo();
@@ -73,7 +72,7 @@ public sealed class ArenaPanel : PanelLogic
         LoadMyModel();
         ShowCoolDown();
         foreach (var part in (ReadOnlySpan<string>)["ArenaMidView", "CD", "ReportNews", "ReawardView", "BattlefieldReportView"])
-            Child(part).SetActive(false);
+            Show(part, false);
         BindButtons();
     }
 
@@ -101,7 +100,7 @@ public sealed class ArenaPanel : PanelLogic
             fightReslutPanel = Child("BattlefieldReportView").Add<ArenaFightResultPanel>();
             fightReslutPanel.Init();
         }
-        Child("ReportNews").SetActive(false);
+        Show("ReportNews", false);
         fightReslutPanel.Open();
     }
 
@@ -139,15 +138,15 @@ public sealed class ArenaPanel : PanelLogic
     {
         if (args is not [ArenaInfo info] || Role is not { } role)
             return;
-        Child<Text>("Txt_Fight").text = info.fightPower.ToString();
-        Child<Text>("Txt_Rank").text = info.ranking.ToString();
+        Write("Txt_Fight", info.fightPower.ToString());
+        Write("Txt_Rank", info.ranking.ToString());
         BindIcon(Child<UIImage>("Image_Icon"), UtilTools.GetJobIconSpriteName(role.job));
-        Child<Text>("Txt_Name").text = role.Name;
-        Child<Text>("Txt_Level").text = Local("11", role.mLevel);
+        Write("Txt_Name", role.Name);
+        Write("Txt_Level", Local("11", role.mLevel));
         ShowChances(info.challengeNumTotel);
     }
 
-    void ShowChances(int left) => Child<Text>("Tex_ChallengeNum").text = left.ToString();
+    void ShowChances(int left) => Write("Tex_ChallengeNum", left.ToString());
 
     void RefreshChallengeNumLeft(Args? args)
     {
@@ -175,7 +174,7 @@ public sealed class ArenaPanel : PanelLogic
         curCD = totalCD = SecondsToRefresh;
         MessageHandler.GetChallengeObjInfos();
         OnRefreshHandler(SecondsToRefresh, null);
-        Child("CD").SetActive(true);
+        Show("CD", true);
         TimerManager.AddTimerCount(refreshTimer, SecondsToRefresh, OnRefreshHandler);
     }
 
@@ -183,7 +182,7 @@ public sealed class ArenaPanel : PanelLogic
     {
         if (!this.IsAlive())
             return;
-        Child<Text>("TxtCD").text = $"({left}s)";
+        Write("TxtCD", $"({left}s)");
         if (left > 0)
             return;
         EndRefresh();
@@ -193,7 +192,7 @@ public sealed class ArenaPanel : PanelLogic
     void EndRefresh()
     {
         canRefresh = true;
-        Child("CD").SetActive(false);
+        Show("CD", false);
         Child<Button>("Btn_ChangeOpponent").interactable = true;
     }
 
@@ -208,7 +207,7 @@ public sealed class ArenaPanel : PanelLogic
     void RefreshChallengeObjInfo(Args? args)
     {
         var opponents = (args ?? []).OfType<ArenaChallengeObjInfo>().Take(Opponents).OrderBy(static one => one.ranking).ToArray();
-        Child("ArenaMidView").SetActive(opponents.Length == 0);
+        Show("ArenaMidView", opponents.Length == 0);
         for (var i = 0; i < _slots.Length; i++)
             if (i < opponents.Length)
                 Show(_slots[i], opponents[i]);
@@ -250,7 +249,7 @@ public sealed class ArenaPanel : PanelLogic
     void ShowCoolDown()
     {
         var left = Role?.skillCDData.GetSkillCd(MessageHandler.ArenaRest) ?? 0;
-        Child("Txt_CD").SetActive(left > 0);
+        Show("Txt_CD", left > 0);
         if (left > 0)
             TimerManager.AddTimerCount(challageTimeDown, left, OnCountDownHandler);
         else
@@ -261,10 +260,10 @@ public sealed class ArenaPanel : PanelLogic
     {
         if (left >= 1 && Role?.skillCDData.GetSkillCd(MessageHandler.ArenaRest) > 0)
         {
-            Child<Text>("Txt_CD").text = Local("ArenaRest", UtilTools.TimeFormatWithoutHour(left));
+            Write("Txt_CD", Local("ArenaRest", UtilTools.TimeFormatWithoutHour(left)));
             return;
         }
-        Child("Txt_CD").SetActive(false);
+        Show("Txt_CD", false);
         TimerManager.Destroy(challageTimeDown);
     }
 
@@ -289,7 +288,7 @@ public sealed class ArenaPanel : PanelLogic
         arenaRankRewardPanel.Alive()?.RefreshDailyScorePart();
         RefreshSliderPart(score);
         Child<UISlider>("Slider").value = maxDailyScore == 0 ? 0 : Math.Min((float)score.CurScore / maxDailyScore, 1);
-        Child<Text>("TextProgress").text = maxDailyScore == 0 ? "" : $"{score.CurScore}/{maxDailyScore}";
+        Write("TextProgress", maxDailyScore == 0 ? "" : $"{score.CurScore}/{maxDailyScore}");
     }
 
     void RefreshSliderPart(ArenaScoreInfo score)

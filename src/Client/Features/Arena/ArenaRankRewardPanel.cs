@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What the score of the day brings, to be taken here, and what each place of the ladder brings every evening.</summary>

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Sides in a list, or with what each has done.</summary>
@@ -88,7 +86,7 @@ public partial class CRoleObject // three against three
 
     /// <summary>The leader goes there. Does this one come along?</summary>
     public void OnMsgTeamArenaFollow() =>
-        SystemPrompt.ShowMsgBox(GetString("323", StringType.CommonLocal), GetString("324", StringType.CommonLocal), PromptType.Style.CANCEL_OK,
+        SystemPrompt.ShowMsgBox(Local("323"), Local("324"), PromptType.Style.CANCEL_OK,
             static _ => MessageHandler.OnFollowArena(1), funCancel: static _ => MessageHandler.OnFollowArena(0), sureText: "573");
 
     public void OnEndTeamArena() => EndTeamArena();

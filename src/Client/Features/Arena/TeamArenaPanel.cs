@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The way into the team arena: who goes, alone or together, and what there is to win.</summary>
@@ -15,20 +13,20 @@ public sealed class TeamArenaPanel : PanelLogic
     DailyActivityTpl? data;
     OneRequest _enter;
 
-    UIText txt_Step => uiComBind!.Get<UIText>("txt_Step")!;
+    UIText txt_Step => Child<UIText>("txt_Step");
 
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
         for (var i = 0; i < teamMembers.Length; i++)
         {
-            teamMembers[i] = uiComBind.Get<SceneObject>($"role_Player{i + 1}")!.Add<TeamMemberItem>();
+            teamMembers[i] = Child($"role_Player{i + 1}").Add<TeamMemberItem>();
             teamMembers[i].Init();
         }
-        BindButton(uiComBind.Get<Button>("btn_SingelEntry"), () => Enter(Alone));
-        BindButton(uiComBind.Get<Button>("btn_TeamEntry"), () => Enter(Together));
-        BindButton(uiComBind.Get<Button>("btn_TeamSet"), static () =>
+        BindButton(Child<Button>("btn_SingelEntry"), () => Enter(Alone));
+        BindButton(Child<Button>("btn_TeamEntry"), () => Enter(Together));
+        BindButton(Child<Button>("btn_TeamSet"), static () =>
         {
             if (Role?.teamMemberRecordData.GetTeamMamberNum() > 0)
                 UIManager.CreatePanel<MyTeamPanel>();
@@ -86,7 +84,7 @@ public sealed class TeamArenaPanel : PanelLogic
         var rewards = data is null ? [] : UtilsItem.ConvertToList(data.ItemsID, 1, 1, 1, 1);
         foreach (var reward in rewards)
             (reward.stackNumber, reward.expNumber) = (0, 0);
-        uiComBind!.Get<ItemRow>("root_Reward")!.Show(rewards);
+        Child<ItemRow>("root_Reward").Show(rewards);
     }
 
     void ShowTeamInfo(Args? args)

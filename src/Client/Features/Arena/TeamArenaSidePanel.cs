@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Beside the fight of two teams: how long until it begins, how long until the next floor, and how both sides are.</summary>

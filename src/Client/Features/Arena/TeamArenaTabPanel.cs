@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Both sides of the team arena: before the fight, during it, and with what each has done. It stays loaded, as the tab beside the fight asks it.</summary>
@@ -22,19 +20,19 @@ public sealed class TeamArenaTabPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Close"), () =>
+        BindButton(Child<Button>("btn_Close"), () =>
         {
             if (curType is TeamArenaTabType.Tab or TeamArenaTabType.Result)
                 HideSelf();
         });
         (item_LeftMembers, item_RightMembers) = (Cells("Left"), Cells("Right"));
-        (obj_State, trs_Win, trs_Lose) = (uiComBind.Get<SceneObject>("obj_State")!, uiComBind.Get<SceneObject>("obj_Win")!, uiComBind.Get<SceneObject>("obj_Lose")!);
+        (obj_State, trs_Win, trs_Lose) = (Child("obj_State"), Child("obj_Win"), Child("obj_Lose"));
         obj_State.SetActive(false);
     }
 
     TeamArenaTabPlayerItem[] Cells(string side) => [.. Enumerable.Range(1, OfSide).Select(i =>
     {
-        var cell = uiComBind!.Get<SceneObject>($"item_{side}Player{i}")!.Add<TeamArenaTabPlayerItem>();
+        var cell = Child($"item_{side}Player{i}").Add<TeamArenaTabPlayerItem>();
         cell.Init();
         return cell;
     })];
@@ -73,10 +71,10 @@ public sealed class TeamArenaTabPanel : PanelLogic
         var hasWon = selfCampID == victoryCamp;
         (trs_Win.transform.localPosition, trs_Lose.transform.localPosition) = hasWon ? (POS_LEFT, POS_RIGHT) : (POS_RIGHT, POS_LEFT);
         var side = isResult ? UIManager.GetPanelScript<PlayerMainPanel>()?.GetSpecialTabScript<TeamArenaSidePanel>() : null;
-        uiComBind!.Get<UIText>("txt_hpLeft")!.text = Health(side?.hpLeft);
-        uiComBind.Get<UIText>("txt_hpRight")!.text = Health(side?.hpRight);
+        Child<UIText>("txt_hpLeft").text = Health(side?.hpLeft);
+        Child<UIText>("txt_hpRight").text = Health(side?.hpRight);
         foreach (var group in (ReadOnlySpan<string>)["trans_Left", "trans_Right"])
-            uiComBind.Get<SceneObject>(group)!.transform.localPosition = Vector3.Zero;
+            Child(group).transform.localPosition = Vector3.Zero;
         TimerManager.Destroy(TeamArenaTabAutoCloseTimer);
         if (curType != TeamArenaTabType.Tab)
             TimerManager.AddTimerCount(TeamArenaTabAutoCloseTimer, SecondsToSee, (left, _) =>
@@ -87,7 +85,7 @@ public sealed class TeamArenaTabPanel : PanelLogic
     }
 
     /// <summary>Without the tab nobody knows, and nothing is said.</summary>
-    static string Health(float? share) => share is { } known ? GetString("440", StringType.CommonLocal, [(int)(known * 100)]) : "";
+    static string Health(float? share) => share is { } known ? Local("440", (int)(known * 100)) : "";
 
     void ShowMembers()
     {

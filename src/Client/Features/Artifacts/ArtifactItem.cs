@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>An artifact in the list of <see cref="ArtifactPanel"/>. It opens with its number, and whether it is chosen at once.</summary>
@@ -46,8 +44,8 @@ public sealed class ArtifactItem : SubPanelLogic
     }
 
     void RefreshUI() => uiBind.Get<Text>("Txt_lv")!.text = ObjectManager.mRole?.godWeaponRecordData.GetItem(ID) is { State: 1 } row
-        ? LabelTool.GreenString(GetString(LevelText, StringType.CommonLocal, [row.Level]))
-        : LabelTool.GreyString(GetString(Locked, StringType.CommonLocal));
+        ? LabelTool.GreenString(Local(LevelText, row.Level))
+        : LabelTool.GreyString(Local(Locked));
 
     void OnClickSelf() => artifactPanel.OnSelectItem(this);
 

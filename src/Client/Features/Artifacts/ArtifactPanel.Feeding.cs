@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public sealed partial class ArtifactPanel // what it eats
@@ -22,8 +20,8 @@ public sealed partial class ArtifactPanel // what it eats
     {
         effectGo = Child("34041");
         effectGo.SetActive(false);
-        BindButton(uiComBind!.Get<Button>("Btn_temper"), Feed);
-        BindButton(uiComBind.Get<Button>("Btn_onekey"), () =>
+        BindButton(Child<Button>("Btn_temper"), Feed);
+        BindButton(Child<Button>("Btn_onekey"), () =>
         {
             if (_isFeeding)
                 OnClickStopOneKeyBtn();
@@ -41,8 +39,8 @@ public sealed partial class ArtifactPanel // what it eats
         Write("Tex_UnLockTitle2", Local(IsUnlocked ? "456" : "455"));
         var isGrown = IsUnlocked && Row!.Level >= weapon.MaxLevel;
         foreach (var name in (ReadOnlySpan<string>)["Btn_onekey", "Btn_temper"])
-            uiComBind!.Get<Button>(name)!.ShowReady(isGrown ? Local("FullyGrown") : weapon.Food(IsUnlocked).Any(static food => Role!.GetItemCountByItemId(food.Item) > 0) ? null : Local("NoFood"));
-        uiComBind!.Get<HowMany>("Count")!.sceneObject.SetActive(!isGrown);
+            Child<Button>(name).ShowReady(isGrown ? Local("FullyGrown") : weapon.Food(IsUnlocked).Any(static food => Role!.GetItemCountByItemId(food.Item) > 0) ? null : Local("NoFood"));
+        Child<HowMany>("Count").sceneObject.SetActive(!isGrown);
         ShowCount();
         if (isListNew)
             RefreshNormalItems(weapon);
@@ -86,7 +84,7 @@ public sealed partial class ArtifactPanel // what it eats
         foreach (var mark in (ReadOnlySpan<SceneObject>)[Child("Selected"), effectGo])
             mark.transform.AttachTo(Child("ItemParent").transform);
         effectGo.SetActive(false);
-        Child("Selected").SetActive(false);
+        Show("Selected", false);
         foreach (var cell in dicNormalItems.Values)
             UIManager.RecycleNormalItem(cell);
         dicNormalItems.Clear();
@@ -113,10 +111,10 @@ public sealed partial class ArtifactPanel // what it eats
         {
             Child("Selected").transform.AttachTo(cell.transform);
             Child("Selected").transform.SetAsFirstSibling();
-            Child("Selected").SetActive(true);
+            Show("Selected", true);
         }
         Write("Txt_ItemName", LabelTool.Quality(GetString(id, StringType.ItemName), info.iColorLevel));
-        uiComBind!.Get<HowMany>("Count")!.Begin(1, Left, 1, OnInputNumChanged);
+        Child<HowMany>("Count").Begin(1, Left, 1, OnInputNumChanged);
     }
 
     /// <summary>The pieces of the chosen food.</summary>
@@ -125,7 +123,7 @@ public sealed partial class ArtifactPanel // what it eats
     void ShowCount()
     {
         if (curItemID != 0)
-            uiComBind!.Get<HowMany>("Count")!.SetRange(1, Left);
+            Child<HowMany>("Count").SetRange(1, Left);
     }
 
     // Feeding

@@ -1,5 +1,4 @@
 using Vela.RedPoint;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -31,9 +30,9 @@ public sealed partial class ArtifactPanel : PanelLogic
         base.OnInit();
         unLockProgress = Math.Max(GameConfigManager.GetIntVal("GodWeaponUnLock"), 1);
         _properties = UIManager.ViewOn<PropertyCompareView>(Child("Props"));
-        _bar = new(uiComBind!.Get<UISlider>("Slider")!, uiComBind.Get<Text>("Txt_slider")!);
+        _bar = new(Child<UISlider>("Slider"), Child<Text>("Txt_slider"));
         InitFeeding();
-        BindButton(uiComBind!.Get<Button>("Btn_close"), HideSelf);
+        BindButton(Child<Button>("Btn_close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -65,7 +64,7 @@ public sealed partial class ArtifactPanel : PanelLogic
         curSelectItem.Alive()?.SetSelect(false);
         curSelectItem = null;
         _tweener?.Kill();
-        uiComBind!.Get<UISceneBox>("SceneBox")!.ClearModels(static model => EngineObject.Destroy(model), destroyRoot: true);
+        Child<UISceneBox>("SceneBox").ClearModels(static model => EngineObject.Destroy(model), destroyRoot: true);
     }
 
     // The list
@@ -97,7 +96,7 @@ public sealed partial class ArtifactPanel : PanelLogic
         var node = BadgeNode;
         foreach (var (id, item) in dicItems)
             item.SetRedPoint(item != curSelectItem && node?.Check(id) == true);
-        Child("normalRP").SetActive(Chosen is { } weapon && node?.Check(weapon.ID) == true);
+        Show("normalRP", Chosen is { } weapon && node?.Check(weapon.ID) == true);
     }
 
     public void OnSelectItem(ArtifactItem item)
@@ -151,9 +150,9 @@ public sealed partial class ArtifactPanel : PanelLogic
         if (Chosen is not { } weapon)
             return;
         var isGrown = IsUnlocked && Row!.Level >= weapon.MaxLevel;
-        Child("Tex_Notice").SetActive(IsUnlocked && !isGrown);
-        Child("Txt_lock").SetActive(!IsUnlocked);
-        Child("Txt_grown").SetActive(isGrown);
+        Show("Tex_Notice", IsUnlocked && !isGrown);
+        Show("Txt_lock", !IsUnlocked);
+        Show("Txt_grown", isGrown);
         _tweener?.Kill();
         if (isOther || !IsUnlocked)
             _bar.BeginAnew();
@@ -169,7 +168,7 @@ public sealed partial class ArtifactPanel : PanelLogic
         void Show(float value)
         {
             Write("Txt_progress", $"{value:0}%");
-            uiComBind!.Get<UISlider>("WakeBar")!.InitValue(Math.Clamp(value / 100, 0, 1));
+            Child<UISlider>("WakeBar").InitValue(Math.Clamp(value / 100, 0, 1));
         }
         if (percent > curExp)
             _tweener = Tween.Value(curExp, percent, CountSeconds, Show).Ease(Ease.Linear).For(this);
@@ -193,7 +192,7 @@ public sealed partial class ArtifactPanel : PanelLogic
             LogHelper.ErrorFormat("GodWeaponPackData not ID : {0}", weapon.PackageId + level);
             return;
         }
-        Child("NotYet").SetActive(!IsUnlocked);
+        Show("NotYet", !IsUnlocked);
         Write("Tex_fightValue", UtilsProp.GetBattleAbility(pack, 1).ToString());
         _properties.ShowGrowth(pack, IsUnlocked && GodWeaponConfigData.GetWeapon(weapon.ID, level + 1) is not null ? Pack(weapon, level + 1) : pack);
     }
@@ -235,7 +234,7 @@ public sealed partial class ArtifactPanel : PanelLogic
     void RefreshModel()
     {
         if (Chosen is { } weapon && AvatarData.GetTpl(weapon.Model) is { } look)
-            Instance.Get<AssemblerControl>()!.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, 1, uiComBind!.Get<UISceneBox>("SceneBox")!,
+            Instance.Get<AssemblerControl>()!.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, 1, Child<UISceneBox>("SceneBox"),
                 UtilTools.GetResourceAssetPath(look.Bone), null, isChangeRot: true);
     }
 

@@ -1,9 +1,6 @@
-using Vela.Client.Core;
 using static Vela.Client.CallbackDefine;
 using static Vela.Client.CustomHeader;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.CompensateType;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -121,10 +118,10 @@ public sealed class ActivityReturnPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("ButtonClose"), HideSelf);
-        BindButton(uiComBind.Get<Button>("ButtonNorAllBack"), () => AskForCopper(CompensateType_Max, TotalCopper));
-        BindButton(uiComBind.Get<Button>("ButtonAllBack"), () => AskForGold(CompensateType_Max, TotalGold));
-        BindButton(uiComBind.Get<Button>("BtnOffline"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Missed"]));
+        BindButton(Child<Button>("ButtonClose"), HideSelf);
+        BindButton(Child<Button>("ButtonNorAllBack"), () => AskForCopper(CompensateType_Max, TotalCopper));
+        BindButton(Child<Button>("ButtonAllBack"), () => AskForGold(CompensateType_Max, TotalGold));
+        BindButton(Child<Button>("BtnOffline"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Missed"]));
     }
 
     static long TotalCopper => Role?.activityReturnDic.Values.Sum(static offer => offer.costCopper * offer.num) ?? 0;
@@ -142,14 +139,14 @@ public sealed class ActivityReturnPanel : PanelLogic
     {
         _request.End();
         ActivityReturnInfo[] offers = [.. Role?.activityReturnDic.Values ?? Enumerable.Empty<ActivityReturnInfo>()];
-        uiComBind!.Get<Text>("Copper_amount")!.text = UtilTools.ConvertNumber(TotalCopper);
-        uiComBind.Get<Text>("TieWing_amount")!.text = UtilTools.ConvertNumber(TotalGold);
-        uiComBind.Get<SceneObject>("All")!.SetActive(offers.Length > 0);
-        uiComBind.Get<LoopList>("UIVScrollReward")!.Show(offers, (row, offer) =>
+        Write("Copper_amount", UtilTools.ConvertNumber(TotalCopper));
+        Write("TieWing_amount", UtilTools.ConvertNumber(TotalGold));
+        Show("All", offers.Length > 0);
+        Child<LoopList>("UIVScrollReward").Show(offers, (row, offer) =>
         {
             var (copper, gold) = (offer.costCopper * offer.num, (long)offer.silverCost * offer.num);
             row.Get<Text>("TextTaskName")!.text = GetString(offer.type.ToString(), StringType.Null);
-            row.Get<Text>("TextRemain")!.text = GetString("MissedTimes", StringType.CommonLocal, [offer.num]);
+            row.Get<Text>("TextRemain")!.text = Local("MissedTimes", offer.num);
             row.Get<Text>("Copper_num")!.text = UtilTools.ConvertNumber(copper);
             row.Get<Text>("TieWing_num")!.text = UtilTools.ConvertNumber(gold);
             row.Get<ItemRow>("Items")!.Show(offer.activityReturnList);
@@ -172,7 +169,7 @@ public sealed class ActivityReturnPanel : PanelLogic
     });
 
     static void Ask(string question, long price, Action pay) =>
-        SystemPrompt.ShowMsgBox("", GetString(question, StringType.CommonLocal, [price]), PromptType.Style.CANCEL_OK, _ =>
+        SystemPrompt.ShowMsgBox("", Local(question, price), PromptType.Style.CANCEL_OK, _ =>
         {
             if (Role is not null)
                 pay();

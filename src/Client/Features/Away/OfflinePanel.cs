@@ -1,5 +1,4 @@
 using System.Globalization;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -10,7 +9,7 @@ public sealed class OfflinePanel : PanelLogic
 
     readonly RewardCells _things = new(), _finds = new();
 
-    public static string HoursAndMinutes(int minutes) => GetString("TimeFormat2", StringType.CommonLocal, [minutes / 60, minutes % 60]);
+    public static string HoursAndMinutes(int minutes) => Local("TimeFormat2", minutes / 60, minutes % 60);
 
     public override void OnInit()
     {
@@ -49,10 +48,10 @@ public sealed class OfflinePanel : PanelLogic
             return;
         var rate = GetAddRate();
         var each = (rate / Percent + 1) * award.ExpMin;
-        Child<Text>("Add").text = string.Create(CultureInfo.InvariantCulture, $"(+{rate:0.#}%)");
-        Child<Text>("CurExp").text = UtilTools.ConvertNumber((long)each);
-        Child<Text>("CurTime").text = HoursAndMinutes(role.offlineTotalTime);
-        Child<Text>("TotalExp").text = UtilTools.ConvertNumber((long)(each * role.offlineTotalTime));
+        Write("Add", string.Create(CultureInfo.InvariantCulture, $"(+{rate:0.#}%)"));
+        Write("CurExp", UtilTools.ConvertNumber((long)each));
+        Write("CurTime", HoursAndMinutes(role.offlineTotalTime));
+        Write("TotalExp", UtilTools.ConvertNumber((long)(each * role.offlineTotalTime)));
     }
 
     void RefreshCost()
@@ -65,8 +64,8 @@ public sealed class OfflinePanel : PanelLogic
     void SetCostInfo(string item, string cost, string label, string button)
     {
         var own = Role?.GetItemCountByItemId(item) ?? 0;
-        Child<Text>(cost).text = UtilTools.BuildConsumeString(own, 1);
-        Child<Text>(label).text = GetString(own < 1 ? "221" : "82", StringType.CommonLocal);
+        Write(cost, UtilTools.BuildConsumeString(own, 1));
+        Write(label, Local(own < 1 ? "221" : "82"));
         BindButton(Child<Button>(button), () =>
         {
             if (own < 1)

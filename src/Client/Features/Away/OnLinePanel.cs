@@ -1,7 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What the role has earned while nobody played it: <see cref="CRoleObject.offlineInfo"/>. The first time on a day Tib's letter lies on top.</summary>
@@ -15,10 +11,10 @@ public sealed class OnLinePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_sure"), TakeAndClose);
-        BindButton(uiComBind.Get<Button>("Btn_x"), TakeAndClose);
-        BindButton(uiComBind.Get<Button>("Btn_hunt"), static () => UIManager.CreatePanel<OfflineHangUpPanel>(true, [Role?.offlineHunt]));
-        BindButton(uiComBind.Get<Button>("Btn_set"), () =>
+        BindButton(Child<Button>("Btn_sure"), TakeAndClose);
+        BindButton(Child<Button>("Btn_x"), TakeAndClose);
+        BindButton(Child<Button>("Btn_hunt"), static () => UIManager.CreatePanel<OfflineHangUpPanel>(true, [Role?.offlineHunt]));
+        BindButton(Child<Button>("Btn_set"), () =>
         {
             HideSelf();
             UIManager.CreatePanel<OfflinePanel>();
@@ -48,37 +44,36 @@ public sealed class OnLinePanel : PanelLogic
             return;
         DrawLetter();
         var hasReport = _letter is null || report.time > 0;
-        uiComBind!.Get<SceneObject>("Report")!.SetActive(hasReport);
-        uiComBind.Get<SceneObject>("Btn_set")!.SetActive(hasReport);
-        var button = uiComBind.Get<Button>("Btn_sure")!.sceneObject.rect!;
+        Show("Report", hasReport);
+        Show("Btn_set", hasReport);
+        var button = Child<Button>("Btn_sure").sceneObject.rect!;
         button.anchoredPosition = button.anchoredPosition with { X = hasReport ? BesideOther : 0 };
-        uiComBind.Get<UIRect>("Window")!.SetSize(new(Width, FrameHeight + (_letter is null ? 0 : LetterHeight) + (hasReport ? ReportHeight : 0)));
-        void Write(string child, string text) => uiComBind!.Get<Text>(child)!.text = text;
+        Child<UIRect>("Window").SetSize(new(Width, FrameHeight + (_letter is null ? 0 : LetterHeight) + (hasReport ? ReportHeight : 0)));
         Write("Time", OfflinePanel.HoursAndMinutes(report.time));
         Write("Exp", UtilTools.ConvertNumber(report.exp));
         Write("Txt_now", report.lv.ToString());
         Write("Txt_next", report.curlv.ToString());
         foreach (var part in (ReadOnlySpan<string>)["Rise", "Txt_next"])
-            uiComBind.Get<SceneObject>(part)!.SetActive(report.curlv != report.lv);
-        Write("Txt_auto", GetString(report.sellNum > 0 ? "OnLine" : "OnLineFound", StringType.CommonLocal, [report.totalNum, report.sellNum]));
+            Show(part, report.curlv != report.lv);
+        Write("Txt_auto", Local(report.sellNum > 0 ? "OnLine" : "OnLineFound", report.totalNum, report.sellNum));
         mAwardItems.Clear();
         foreach (var reward in report.rewardList)
             if (reward.itemInfo is not null)
-                mAwardItems.Add(reward, uiComBind!.Get<UIRect>("UIScroll")!, named: false);
+                mAwardItems.Add(reward, Child<UIRect>("UIScroll"), named: false);
     }
 
     void DrawLetter()
     {
         if (_letter is null && (_letter = Role!.MorningLetter) is not null)
             MessageHandler.OnLogicReadMailData(_letter.index); // its text comes with the answer
-        uiComBind!.Get<SceneObject>("Letter")!.SetActive(_letter is not null);
+        Show("Letter", _letter is not null);
         _gift.Clear();
         if (_letter is not { text.Length: > 0 } letter)
             return;
         var words = letter.text.Split(',');
-        uiComBind.Get<Text>("LetterText")!.text = GetString(words[0], StringType.MailDec, [.. words[1..]]).Replace("\n\n", "\n");
+        Write("LetterText", GetString(words[0], StringType.MailDec, [.. words[1..]]).Replace("\n\n", "\n"));
         foreach (var thing in UtilsItem.ConvertToList(letter.capital, letter.items, 1, limitJob: true))
-            _gift.Add(thing, uiComBind.Get<UIRect>("Gift")!, named: false);
+            _gift.Add(thing, Child<UIRect>("Gift"), named: false);
     }
 
     protected override void OnLeave()

@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 public partial class AsuraBattlePanel // its maps, and the ways to flags and fights
@@ -177,9 +175,9 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
         var (here, isFight) = (role.FlagAt(role.asuraBattleCheck), role.asuraBatteFlagInfoList.Exists(player => player.camp != (EnumCamp)role.Camp && MathUtils.Distance2D(player.pos, role.Position) < close));
         if (_runsTo is not null && !role.InAIMove && !role.IsAutoMove)
             _runsTo = null; // there, or the player has taken over
-        uiComBind!.Get<SceneObject>("RunTo")!.Get<UIText>()!.text = _runsTo is null ? Local("RunToNearest") : LabelTool.HeadPickGold(Local(_runsTo));
-        uiComBind!.Get<SceneObject>("FlagFirst")!.SetActive(_runsTo is null ? here is null && !isFight : _runsTo == ToFlag);
-        uiComBind.Get<SceneObject>("FightFirst")!.SetActive(_runsTo is null ? isFight && here is not { bCarryFlag: true } : _runsTo == ToFight);
+        Child("RunTo").Get<UIText>()!.text = _runsTo is null ? Local("RunToNearest") : LabelTool.HeadPickGold(Local(_runsTo));
+        Show("FlagFirst", _runsTo is null ? here is null && !isFight : _runsTo == ToFlag);
+        Show("FightFirst", _runsTo is null ? isFight && here is not { bCarryFlag: true } : _runsTo == ToFight);
     }
 
     // People

@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 /// <summary>The battle for flags on the main screen, also that against other servers.</summary>
@@ -109,7 +107,7 @@ public sealed partial class AsuraBattlePanel : BattleBase
         if (Role is not { } role)
             return;
         ShowWayToFlag();
-        foreach (var way in (ReadOnlySpan<SceneObject>)[btnGotoFlag.sceneObject, btnGotoKill.sceneObject, uiComBind!.Get<SceneObject>("RunTo")!])
+        foreach (var way in (ReadOnlySpan<SceneObject>)[btnGotoFlag.sceneObject, btnGotoKill.sceneObject, Child("RunTo")])
             way.SetActive(role.battleState != BattleState.BATTLE_STATE_PREPARE);
         BattleStart(role.battleCountDown);
         if (role.battleState != BattleState.BATTLE_STATE_START)

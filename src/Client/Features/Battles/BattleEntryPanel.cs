@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What a card of <see cref="BattleEntryPanel"/> shows.</summary>
@@ -16,7 +14,7 @@ public sealed class BattleEntryPanel : PanelLogic
 {
     static readonly (int Activity, string Picture)[] Battles = [(38, "battle_bg1"), (10, "battle_bg2"), (39, "battle_bg4"), (34, "battle_bg3")];
 
-    public override void OnInit() => BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+    public override void OnInit() => BindButton(Child<Button>("btn_Close"), HideSelf);
 
     public override void OnOpen(Args? showParams) => ShowBattleItems();
 
@@ -24,7 +22,7 @@ public sealed class BattleEntryPanel : PanelLogic
     void ShowBattleItems()
     {
         var battles = Battles.Where(static battle => DailyActivityData.GetTpl(battle.Activity) is not null).Select(static battle => new BattleEntryParam { activityID = battle.Activity, bg = battle.Picture }).ToArray();
-        ShowRows<BattleEntryItem>(uiComBind!.Get<LoopList>("scroll_Battles"), uiComBind.Get<SceneObject>("prefab_BattleEntryItem"), battles.Length, (card, index) => card.Open([battles[index]]));
+        ShowRows<BattleEntryItem>(Child<LoopList>("scroll_Battles"), Child("prefab_BattleEntryItem"), battles.Length, (card, index) => card.Open([battles[index]]));
     }
 }
 

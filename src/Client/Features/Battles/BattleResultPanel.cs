@@ -1,6 +1,3 @@
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Both sides of a battle with all who fought: while it goes on, and at its end. Opened with the own side, the other one, and maybe the kind of battle.</summary>
@@ -13,9 +10,9 @@ public sealed class BattleResultPanel : PanelLogic
     ResultEnum battleEnum;
 
     /// <summary>News have the same words within a sentence.</summary>
-    static string Title(string key) => GetString(key, StringType.CommonLocal) is { Length: > 0 } text ? char.ToUpperInvariant(text[0]) + text[1..] : "";
+    static string Title(string key) => Local(key) is { Length: > 0 } text ? char.ToUpperInvariant(text[0]) + text[1..] : "";
 
-    public override void OnInit() => BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
+    public override void OnInit() => BindButton(Child<Button>("Btn_Close"), HideSelf);
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
 
     public override void OnOpen(Args? showParams)
@@ -24,8 +21,8 @@ public sealed class BattleResultPanel : PanelLogic
             ShowResult(own, enemy);
         battleEnum = showParams is [_, _, ResultEnum kind, ..] ? kind : ResultEnum.Nono;
         var camp = ObjectManager.mRole?.Camp ?? 0;
-        uiComBind!.Get<UIText>("Txt_my")!.text = battleEnum != ResultEnum.Asura ? Title("BattleSelf") : camp == 0 ? "" : AsuraBattlePanel.TitleOf(camp);
-        uiComBind.Get<UIText>("Txt_else")!.text = battleEnum != ResultEnum.Asura ? Title("BattleEnemy") : camp == 0 ? "" : AsuraBattlePanel.TitleOf(3 - camp);
+        Child<UIText>("Txt_my").text = battleEnum != ResultEnum.Asura ? Title("BattleSelf") : camp == 0 ? "" : AsuraBattlePanel.TitleOf(camp);
+        Child<UIText>("Txt_else").text = battleEnum != ResultEnum.Asura ? Title("BattleEnemy") : camp == 0 ? "" : AsuraBattlePanel.TitleOf(3 - camp);
     }
 
     void ShowResult(BaseBattleInfo own, BaseBattleInfo enemy)
@@ -36,13 +33,13 @@ public sealed class BattleResultPanel : PanelLogic
 
     void Show(BaseBattleInfo side, string points, string badge, string nobody, string list, bool isOwn)
     {
-        uiComBind!.Get<UIText>(points)!.text = side.point.ToString();
-        var sign = uiComBind.Get<UIImage>(badge)!;
+        Child<UIText>(points).text = side.point.ToString();
+        var sign = Child<UIImage>(badge);
         sign.sceneObject.SetActive(side.result != BaseBattleResult.None);
         BindIcon(sign, side.result == BaseBattleResult.Fail ? "common_balance_fail1" : "common_balance_win1");
-        uiComBind.Get<SceneObject>(nobody)!.SetActive(side.rankList is not { Count: > 0 });
+        Show(nobody, side.rankList is not { Count: > 0 });
         var fighters = side.rankList ?? [];
-        ShowRows(uiComBind.Get<LoopList>(list), uiComBind.Get<SceneObject>("BaseItem"), fighters.Count, (row, index) => Fill(row.Get<UICommonBind>()!, index, fighters[index], isOwn));
+        ShowRows(Child<LoopList>(list), Child("BaseItem"), fighters.Count, (row, index) => Fill(row.Get<UICommonBind>()!, index, fighters[index], isOwn));
     }
 
     void Fill(UICommonBind row, int index, BattleRankInfo fighter, bool isOwn)

@@ -1,7 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // what it knows of the battle for flags
@@ -143,7 +139,7 @@ public partial class CRoleObject // what it knows of the battle for flags
     public void OnMsgAsureHold(ValueReader args)
     {
         var (name, flag, camp) = (args.WideText(), args.Int(), args.Int());
-        var side = GetString(camp == Camp ? "BattleSelf" : "BattleEnemy", StringType.CommonLocal);
+        var side = Local(camp == Camp ? "BattleSelf" : "BattleEnemy");
         asuraBattleTipDelegate.ExecuteCalls([InfoText(FlagTakenInfo, name, side, FlagName(flag))]);
     }
 
@@ -173,7 +169,7 @@ public partial class CRoleObject // what it knows of the battle for flags
         var (seconds, mode) = (args.Int(), args.Int());
         if (mode is not (closes or agrees))
             return;
-        SystemPrompt.ShowMsgBox("", GetString(teamID != 0 ? "ComfirmEnterAs2" : "ComfirmEnterAs", StringType.CommonLocal), PromptType.Style.CANCEL_OK,
+        SystemPrompt.ShowMsgBox("", Local(teamID != 0 ? "ComfirmEnterAs2" : "ComfirmEnterAs"), PromptType.Style.CANCEL_OK,
             _ => MessageHandler.OnLogicAsuraComfirm((int)BattleConfirmType.BATTLE_CONFIM_CONFIRM, bInCross), null,
             _ =>
             {

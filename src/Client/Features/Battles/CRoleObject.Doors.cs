@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // doors that hold the sides of a battle, and signs that show them the way afterwards

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public enum ChaosBattleInfoView { BATTLEINFO, BOSSINFO }

@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 public enum ChaosBattleView { INFOVIEW, TEAMVIEW }
@@ -25,7 +23,7 @@ public sealed class ChaosBattlePanel : PanelLogic
     ChaosBattleView chaosBattleView;
     bool isShowInfos = true;
 
-    T Part<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
+    T Part<T>(string name) where T : class => Child<T>(name);
 
     public override void OnInit()
     {

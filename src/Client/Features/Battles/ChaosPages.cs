@@ -1,6 +1,3 @@
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The way into the chaos battle: how often one can still go today, from which level on, and alone or with the own team.</summary>
@@ -13,11 +10,11 @@ public sealed class ChaosEntrancePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("btn_Match"), Apply);
-        BindButton(uiComBind.Get<Button>("btn_Shop"), static () => UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.SpiritShop]));
+        BindButton(Child<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Match"), Apply);
+        BindButton(Child<Button>("btn_Shop"), static () => UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.SpiritShop]));
         foreach (var (toggle, type) in (ReadOnlySpan<(string, DesperateApplyType)>)[("tog_Single", DesperateApplyType.CHAOS_APPLY_TYPE_ONE), ("tog_Team", DesperateApplyType.CHAOS_APPLY_TYPE_TEAM)])
-            uiComBind.Get<UIToggle>(toggle)!.onValueChanged.Add(isOn =>
+            Child<UIToggle>(toggle).onValueChanged.Add(isOn =>
             {
                 if (isOn)
                     _selectedDesperateApplyType = type;
@@ -31,9 +28,9 @@ public sealed class ChaosEntrancePanel : PanelLogic
             return;
         Follow(() => ShowTimes(role, activity), role.crossBattleRecordData);
         ShowTimes(role, activity);
-        uiComBind!.Get<UIText>("txt_LVLimit")!.text = Good(activity.LimitLevel.ToString(), role.mLevel >= activity.LimitLevel);
-        uiComBind.Get<UIToggle>("tog_Team")!.isOn = true;
-        uiComBind.Get<ItemRow>("root_Reward")!.Show(activity.ItemsID);
+        Child<UIText>("txt_LVLimit").text = Good(activity.LimitLevel.ToString(), role.mLevel >= activity.LimitLevel);
+        Child<UIToggle>("tog_Team").isOn = true;
+        Child<ItemRow>("root_Reward").Show(activity.ItemsID);
     }
 
     static string Good(string text, bool isGood) => isGood ? LabelTool.GreenString(text) : LabelTool.RedString(text);
@@ -43,7 +40,7 @@ public sealed class ChaosEntrancePanel : PanelLogic
         var left = activity.EventLimit;
         if (role.crossBattleRecordData.GetData().TryGetValue(ChaosBattle, out var today))
             left = Math.Clamp(today.buyTimes + activity.EventLimit - today.jionTimes, 0, activity.EventLimit);
-        uiComBind!.Get<UIText>("txt_TimeLimit")!.text = $"{Good(left.ToString(), left > 0)}/{activity.EventLimit}";
+        Child<UIText>("txt_TimeLimit").text = $"{Good(left.ToString(), left > 0)}/{activity.EventLimit}";
     }
 
     void Apply()
@@ -67,13 +64,13 @@ public sealed class ChaosRankPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        uiComBind!.Get<SceneObject>("tip_NoRank")!.SetActive(true);
+        Child("tip_NoRank").SetActive(true);
         if (ObjectManager.mRole is not { } role)
             return;
         Listeners.Add(role.chaosBattleRankDelegate, ShowRanking);
@@ -84,8 +81,8 @@ public sealed class ChaosRankPanel : PanelLogic
     {
         if (args is not [List<ChaosRankParam> ranking])
             return;
-        uiComBind!.Get<SceneObject>("tip_NoRank")!.SetActive(ranking.Count == 0);
-        ShowRows<ChaosRankItem>(uiComBind.Get<LoopList>("scroll_Rank"), uiComBind.Get<SceneObject>("prefab_ChaosRankItem"), ranking.Count, (row, index) => row.Open([ranking[index]]));
+        Child("tip_NoRank").SetActive(ranking.Count == 0);
+        ShowRows<ChaosRankItem>(Child<LoopList>("scroll_Rank"), Child("prefab_ChaosRankItem"), ranking.Count, (row, index) => row.Open([ranking[index]]));
     }
 }
 
@@ -106,7 +103,7 @@ public sealed class ChaosRankItem : SubPanelLogic
         if (ChaosBattlePlayerBornPosData.GetTpl(fighter.teamNo) is { } team)
             BindIcon(row.Get<UIImage>("img_Team"), team.sHeadIcon);
         Write("txt_Name", fighter.roleName);
-        Write("txt_Server", GetString("871", StringType.CommonLocal, ["", fighter.serverID]));
+        Write("txt_Server", Local("871", "", fighter.serverID));
         Write("txt_Lv", fighter.level.ToString());
         Write("txt_Score", fighter.teamScore.ToString());
         Write("txt_KillInfo", $"{fighter.killNum}/{fighter.deadNum}/{fighter.assistNum}");
@@ -129,7 +126,7 @@ public sealed class ChaosRewardPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Continue"), MessageHandler.OnExitChaos);
+        BindButton(Child<Button>("btn_Continue"), MessageHandler.OnExitChaos);
     }
 
     public override void OnOpen(Args? showParams)
@@ -137,13 +134,13 @@ public sealed class ChaosRewardPanel : PanelLogic
         base.OnOpen(showParams);
         if (showParams is not [int score, ..])
             return;
-        uiComBind!.Get<UIText>("txt_Score")!.text = score.ToString();
+        Child<UIText>("txt_Score").text = score.ToString();
         rewardItems.Clear();
         foreach (var piece in RewardFor(score, ObjectManager.mRole?.chaosBossKillRecordData.GetData().Values.Select(static boss => (boss.bossid, boss.bossnum)) ?? []))
-            rewardItems.Add(piece, uiComBind.Get<SceneObject>("root_Rewards")!.transform);
+            rewardItems.Add(piece, Child("root_Rewards").transform);
         TimerManager.AddTimerCount(InstanceRewardTimer, SecondsToRead, (left, _) =>
         {
-            uiComBind.Get<UIText>("txt_countDown")!.text = GetString("174", StringType.CommonLocal, [left]);
+            Child<UIText>("txt_countDown").text = Local("174", left);
             if (left > 0)
                 return;
             TimerManager.Destroy(InstanceRewardTimer);
@@ -151,7 +148,7 @@ public sealed class ChaosRewardPanel : PanelLogic
         });
     }
 
-    public override void PlayOpenAnimation() => uiComBind!.Get<SceneObject>("TweenRoot")!.transform.Settle();
+    public override void PlayOpenAnimation() => Child("TweenRoot").transform.Settle();
 
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
 
@@ -182,7 +179,7 @@ public sealed class BattlePreAwardPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -203,9 +200,9 @@ public sealed class BattlePreAwardPanel : PanelLogic
         OnLeave();
         foreach (var band in (TemplateManager.GetTemplateData<ChaosBattleScoreRewardData>()?.GetData() ?? []).OrderBy(static band => band.ID))
         {
-            if (PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.Prefab_RankReward, uiComBind!.Get<SceneObject>("prefab_RankReward")) is not { } row)
+            if (PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.Prefab_RankReward, Child("prefab_RankReward")) is not { } row)
                 return;
-            row.transform.AttachTo(uiComBind.Get<UIScroll>("root_Scroll")!.content!);
+            row.transform.AttachTo(Child<UIScroll>("root_Scroll").content!);
             row.SetActive(true);
             _rows.Add(row);
             UIManager.ViewOn<BattlePreAwardItem>(row).Open([band]);
@@ -225,7 +222,7 @@ public sealed class BattlePreAwardItem : SubPanelLogic
             return;
         var row = Get<UICommonBind>()!;
         row.Get<UIText>("txt_Title")!.text = band.MaxScore < AnyScore
-            ? GetString("874", StringType.CommonLocal, [band.MinScore, band.MaxScore]) : GetString("875", StringType.CommonLocal, [band.MinScore]);
+            ? Local("874", band.MinScore, band.MaxScore) : Local("875", band.MinScore);
         row.Get<ItemRow>("root_rewards")!.Show(band.RewardID);
     }
 }

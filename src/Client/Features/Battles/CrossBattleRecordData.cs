@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>How often the role has been in a battle against other servers. The key is its number, such as 904 for matches and 907 for the chaos battle.</summary>

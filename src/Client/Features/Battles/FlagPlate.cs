@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 public static partial class PlateNames // over the flag of a battle stand its name and whose it is

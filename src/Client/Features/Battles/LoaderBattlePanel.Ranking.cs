@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public sealed partial class LoaderBattlePanel // the guilds whose members give most
@@ -14,10 +12,10 @@ public sealed partial class LoaderBattlePanel // the guilds whose members give m
 
     void InitRanking()
     {
-        RankInterface = uiComBind!.Get<UICommonBind>("RankingInterface")!;
+        RankInterface = Child<UICommonBind>("RankingInterface");
         MyRank = RankInterface.Get<UICommonBind>("MyRank")!;
         (RankItem, Content, Nopart) = (RankInterface.Get<SceneObject>("RankItem")!, RankInterface.Get<UIScroll>("Scroll")!.content!.sceneObject, RankInterface.Get<SceneObject>("NoImg")!);
-        BindButton(uiComBind.Get<Button>("Btn_rank"), OnRankBtnClick);
+        BindButton(Child<Button>("Btn_rank"), OnRankBtnClick);
         BindButton(RankInterface.Get<Button>("BG"), HideRankInterface);
     }
 

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A map of the cities: who holds them, where guilds fight now, and what waits for the player there.</summary>
@@ -76,7 +74,7 @@ public sealed partial class LoaderBattlePanel : PanelLogic
 
     public void ShwoDetailPanel(int city)
     {
-        if (dicCityItems.ContainsKey(city) && uiComBind!.Get<SceneObject>("CityPart")!.FindChild($"Location{city}") is { } place)
+        if (dicCityItems.ContainsKey(city) && Child("CityPart").FindChild($"Location{city}") is { } place)
             _detail.sceneObject.transform.AttachTo(place.transform);
         _detail.Open([city, this]);
     }
@@ -95,8 +93,8 @@ public sealed partial class LoaderBattlePanel : PanelLogic
             LoaderBattleState.GUILD_PLUNDER_STATE_CLOSE => Evening(),
             _ => (Phase.Guesses, role.loaderBattleApplyTime),
         };
-        uiComBind!.Get<Text>("Tex_tips")!.text = Local(phase switch { Phase.Bids => "846", Phase.Guesses => "845", Phase.Fights => "847", _ => "844" });
-        var time = uiComBind.Get<Text>("Tex_timeValue")!;
+        Write("Tex_tips", Local(phase switch { Phase.Bids => "846", Phase.Guesses => "845", Phase.Fights => "847", _ => "844" }));
+        var time = Child<Text>("Tex_timeValue");
         time.text = "";
         TimerManager.Destroy(LOADERBATTLERTIMERKEY);
         if (left > 0)

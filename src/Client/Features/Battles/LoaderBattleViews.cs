@@ -1,5 +1,4 @@
 using static Vela.Client.LoaderBattlePanel;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 

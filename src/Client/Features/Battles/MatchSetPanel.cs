@@ -1,6 +1,3 @@
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A team is about to go to a battle: each member says whether he comes. Opened with the <see cref="MatchBattleType"/>.</summary>
@@ -16,21 +13,21 @@ public sealed class MatchSetPanel : PanelLogic
 
     public override void OnInit()
     {
-        BindButton(uiComBind!.Get<Button>("sure"), Accept);
-        BindButton(uiComBind.Get<Button>("cancel"), Refuse);
-        BindButton(uiComBind.Get<Button>("CloseBtn"), Refuse);
+        BindButton(Child<Button>("sure"), Accept);
+        BindButton(Child<Button>("cancel"), Refuse);
+        BindButton(Child<Button>("CloseBtn"), Refuse);
     }
 
     public override void OnOpen(Args? showParams)
     {
         matchInstanceType = showParams is [int kind, ..] ? (MatchBattleType)kind : MatchBattleType.None;
-        (_hasAnswered, var target) = (false, matchInstanceType == MatchBattleType.Chaos ? GetString("867", StringType.CommonLocal) : "");
-        var label = uiComBind!.Get<UIText>("TextTargetValue")!;
+        (_hasAnswered, var target) = (false, matchInstanceType == MatchBattleType.Chaos ? Local("867") : "");
+        var label = Child<UIText>("TextTargetValue");
         label.sceneObject.SetActive(target.Length > 0);
         label.text = target;
         TimerManager.AddTimerCount(MatchSetPanelTimerKey, CRoleObject.SecondsToComeAlong, (left, _) =>
         {
-            uiComBind.Get<UIText>("TextTime")!.text = GetString("569", StringType.CommonLocal, [left]);
+            Child<UIText>("TextTime").text = Local("569", left);
             if (left <= 0 && !_hasAnswered && !HasAccepted(Role?.Name))
                 Refuse();
         });
@@ -87,10 +84,10 @@ public sealed class MatchSetPanel : PanelLogic
         var members = Role?.teamMemberRecordData.GetData().Values.Take(MostMembers).ToArray() ?? [];
         for (var i = 0; i < MostMembers; i++)
         {
-            var (slot, place) = (i + 1, uiComBind!.Get<UIImage>($"Pos{i + 1}")!);
+            var (slot, place) = (i + 1, Child<UIImage>($"Pos{i + 1}"));
             place.sceneObject.SetActive(i < members.Length);
-            uiComBind.Get<SceneObject>($"Ready{slot}")!.SetActive(i < members.Length && HasAccepted(members[i].memName));
-            uiComBind.Get<UIText>($"Name{slot}")!.text = i < members.Length ? members[i].memName : "";
+            Show($"Ready{slot}", i < members.Length && HasAccepted(members[i].memName));
+            Child<UIText>($"Name{slot}").text = i < members.Length ? members[i].memName : "";
             if (i < members.Length)
                 BindPhoto(place, members[i].memName, members[i].headIcon, members[i].job, members[i].sex);
         }

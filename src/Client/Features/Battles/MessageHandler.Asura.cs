@@ -1,6 +1,4 @@
-using Vela.Client.Core;
 using static Vela.Client.CustomHeader;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.C2S_GENIE_BATTLE_SUB_MSG;
 
 namespace Vela.Client;

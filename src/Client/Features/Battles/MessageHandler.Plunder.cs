@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.C2S_Plunder_Logic_Sub_Msg;
 using static Vela.Client.MessageDefine.S2C_Plunder_Logic_Sub_Msg;
 

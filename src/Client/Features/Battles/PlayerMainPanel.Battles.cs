@@ -1,7 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // in a battle of two sides it makes room for a part with all that counts there
@@ -135,8 +131,8 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
         TimerManager.Destroy(BattleTimeDown);
         battleMatchObj.SetActive(role.battleMatchTime > 0);
         if (kind switch { MatchBattleType.Asura or MatchBattleType.CrossAsura => "MatchType1", MatchBattleType.Cross => "MatchType2", MatchBattleType.Chaos => "867", _ => "" } is { Length: > 0 } title)
-            uiMiddleBottom.Get<UIText>("Txt_mate")!.text = GetString(title, StringType.CommonLocal);
-        BindButton(uiMiddleBottom.Get<Button>("Btn_close"), () => SystemPrompt.ShowMsgBox("", GetString("MatchTip", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ =>
+            uiMiddleBottom.Get<UIText>("Txt_mate")!.text = Local(title);
+        BindButton(uiMiddleBottom.Get<Button>("Btn_close"), () => SystemPrompt.ShowMsgBox("", Local("MatchTip"), PromptType.Style.CANCEL_OK, _ =>
         {
             HideAsuraMatch();
             CancelMatch(kind);

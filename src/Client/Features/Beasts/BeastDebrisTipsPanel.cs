@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -97,7 +95,7 @@ public sealed class BeastDebrisTipsPanel : PanelLogic
     {
         var strengthened = BeastPacks.Row(piece.strPackage + piece.level)?.GetPropsListWithoutZero() ?? [];
         foreach (var (name, value) in BeastPacks.Row(piece.basePackage)?.GetPropsListWithoutZero() ?? [])
-            AddRow(names, "root_BaseProp", LabelTool.WhiteString(GetString(name, StringType.CommonLocal)), LabelTool.WhiteString(Amount(name, value)),
+            AddRow(names, "root_BaseProp", LabelTool.WhiteString(Local(name)), LabelTool.WhiteString(Amount(name, value)),
                 strengthened.TryGetValue(name, out var more) ? LabelTool.GreenString(Amount(name, more)) : "");
         var isPreview = openType == ShowTip.OpenType.RangTip;
         var extras = (isPreview ? MostLikely(piece.itemInfo!) : BeastPacks.Extras(piece.modifyAddPackage)).GetPropsListWithoutZero();
@@ -105,8 +103,8 @@ public sealed class BeastDebrisTipsPanel : PanelLogic
         names.Get<SceneObject>("root_RandTip")!.SetActive(isPreview && extras.Count > 0);
         foreach (var (name, value) in extras)
         {
-            var text = GetString(name, StringType.CommonLocal);
-            AddRow(names, "root_ModifyAddProp", UtilsItem.GetBeastDebrisPropColorName(name, isPreview ? $"[{GetString("Recom", StringType.CommonLocal)}]{text}" : text),
+            var text = Local(name);
+            AddRow(names, "root_ModifyAddProp", UtilsItem.GetBeastDebrisPropColorName(name, isPreview ? $"[{Local("Recom")}]{text}" : text),
                 UtilsItem.GetBeastDebrisPropColorName(name, Amount(name, value)), "");
         }
     }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A place for gear of the chosen beast. It opens with the beast's number.</summary>
@@ -32,7 +30,7 @@ public sealed class BeastEquipItem : SubPanelLogic
         Instance.Get<BeastBoxDataView>()!.RegistBeastBoxUpdateCallback(OnBox);
         var lowest = BeastBoxConfigData.GetColor(beast, (int)slotType);
         _names.Get<Text>("txt_Pos")!.text = equip is null ? LabelTool.Quality(GetString(lowest, StringType.BeastColor) + GetString((int)slotType, StringType.BeastPos), lowest) : "";
-        _names.Get<Text>("txt_Level")!.text = equip is null ? "" : GetString(LevelFormat, StringType.CommonLocal, [equip.level]);
+        _names.Get<Text>("txt_Level")!.text = equip is null ? "" : Local(LevelFormat, equip.level);
         if (equip is not null)
         {
             equipItem = UIManager.CreateNormalItem(equip.itemInfo, 0, btnAction: ShowPiece);

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class BeastPanel // gear that nobody wears
@@ -17,7 +15,7 @@ public partial class BeastPanel // gear that nobody wears
 
     void InitBag()
     {
-        root_Bag = uiComBind!.Get<UICommonBind>("root_Bag")!;
+        root_Bag = Child<UICommonBind>("root_Bag");
         (scroll_Bag, dropdown_Color, dropdown_Star) = (root_Bag.Get<LoopList>("scroll_Bag")!, root_Bag.Get<UIDropdown>("dropdown_Color")!, root_Bag.Get<UIDropdown>("dropdown_Star")!);
         dropdown_Color.AddOptions([Local("BeastAnyColor"), .. Enumerable.Range(1, LastColor - FirstColor + 1).Reverse().Select(static number => Local($"ColorDrop1{number}"))]);
         dropdown_Star.AddOptions([Local("BeastAnyStar"), .. Enumerable.Range(1, MostStars).Select(static number => Local($"StarDrop{number}"))]);
@@ -64,7 +62,7 @@ public partial class BeastPanel // gear that nobody wears
         beastBagItems = Box.GetBeastBoxItems(curSlot, dropSelectedStar, dropSelectedColor);
         if (curSlot != 0)
             beastBagItems = [.. beastBagItems.OrderByDescending(IsFineEnough).ThenByDescending(static entry => entry.BattleAbility)];
-        root_Bag.Get<Text>("txt_Hint")!.text = curSlot == 0 ? Local("BeastGearFrom") : GetString("BeastGearFor", StringType.CommonLocal, [GetString(curSlot, StringType.BeastPos)]);
+        root_Bag.Get<Text>("txt_Hint")!.text = curSlot == 0 ? Local("BeastGearFrom") : Local("BeastGearFor", GetString(curSlot, StringType.BeastPos));
         root_Bag.Get<Button>("btn_All")!.sceneObject.SetActive(curSlot != 0);
         root_Bag.Get<SceneObject>("txt_Empty")!.SetActive(beastBagItems.Count == 0);
         LoopScrollManager.Start(scroll_Bag, Math.Max(Box.mCapactity, beastBagItems.Count), (cell, index, _) =>

@@ -1,6 +1,4 @@
-using Vela.Client.Core;
 using static Vela.Client.PoolManagerUtils;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -30,8 +28,8 @@ public partial class BeastPanel // the beasts, what the chosen one wears and giv
 
     void InitInfo()
     {
-        root_Info = uiComBind!.Get<UICommonBind>("root_Info")!;
-        root_Prop = uiComBind.Get<UICommonBind>("root_Prop")!;
+        root_Info = Child<UICommonBind>("root_Info");
+        root_Prop = Child<UICommonBind>("root_Prop");
         (scroll_Beast, img_Icon, _takeAllOff) = (root_Info.Get<LoopList>("scroll_Beast")!, root_Info.Get<UIImage>("img_Icon")!, root_Info.Get<Button>("btn_UnEquip")!);
         (btn_Fight, btn_UnFight, btn_AddBeast) = (root_Info.Get<Button>("btn_Fight")!, root_Info.Get<Button>("btn_UnFight")!, root_Info.Get<Button>("btn_AddBeast")!);
         for (var slot = 1; slot <= BeastRules.Slots; slot++)

@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using static Vela.Client.BeastStrengthenRules;
 using static Vela.Client.MoneyRecordData;
 using static Vela.Client.PoolManagerUtils;
@@ -40,7 +39,7 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
 
     void InitUpgrade()
     {
-        var names = root_Upgrade = uiComBind!.Get<UICommonBind>("root_Upgrade")!;
+        var names = root_Upgrade = Child<UICommonBind>("root_Upgrade");
         (SelItemLoopScroll, PackageLoopScroll) = (names.Get<LoopList>("SelItemLoopScroll")!, names.Get<LoopList>("PackageLoopScroll")!);
         (Tog_used, Tog_selAll, Btn_option, Btn_cast) = (names.Get<UIToggle>("Tog_used")!, names.Get<UIToggle>("Tog_selAll")!, names.Get<UIDropdown>("Btn_option")!, names.Get<Button>("Btn_cast")!);
         maxSelNum = GameConfigManager.GetIntVal("MaxResolve");

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.RedPoint;
 
 /// <summary>The bag has something for a beast that fights or could, or one of them waits with all it needs.</summary>

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <param name="value2">What its gear adds; "0" for nothing.</param>
@@ -48,6 +46,6 @@ public sealed class BeastSkillItem : SubPanelLogic
         data = skill;
         var names = Get<UICommonBind>()!;
         BindIcon(names.Get<UIImage>("img_Icon"), skill.skillIcon);
-        names.Get<Text>("txt_Lv")!.text = GetString(LevelFormat, StringType.CommonLocal, [skill.skillLevel]);
+        names.Get<Text>("txt_Lv")!.text = Local(LevelFormat, skill.skillLevel);
     }
 }

@@ -1,7 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Whom the player may congratulate on a milestone, and who has congratulated the player.</summary>
@@ -83,7 +79,7 @@ public sealed class BlessListPanel : PanelLogic
         curTab = tab;
         _marker.AttachTo(ChildAt(Down + (tab == Tab.GetBless ? "BtnGetList" : "BtnSendList")).transform);
         _marker.SetAsFirstSibling();
-        ChildAt<Text>(Down + "BtnOneKey/Title").text = GetString(tab == Tab.GetBless ? "OneKeyGetAward" : "OneKeySendBless", StringType.CommonLocal);
+        ChildAt<Text>(Down + "BtnOneKey/Title").text = Local(tab == Tab.GetBless ? "OneKeyGetAward" : "OneKeySendBless");
         ShowRows();
     }
 
@@ -109,17 +105,16 @@ public sealed class BlessListPanel : PanelLogic
         if (listBlessInfos.ElementAtOrDefault(index) is not { } item)
             return;
         var isSend = curTab == Tab.SendBelss;
-        row.FindChild<Text>("BtnFunc/Title")!.text = GetString(isSend ? "PrincessWishPanel_MainButtonText" : "MailPanel_BtnGet", StringType.CommonLocal);
+        row.FindChild<Text>("BtnFunc/Title")!.text = Local(isSend ? "PrincessWishPanel_MainButtonText" : "MailPanel_BtnGet");
         BindButton(row.FindChild<Button>("BtnFunc"), () => OnClickRow(item), coolTime: .5f);
         if (BlessingAwardData.GetTpl(item.Type, item.BlessValue) is { } award)
-            row.FindChild<Text>("Content")!.text = GetString(isSend ? "BlessListSendStr" : "BlessListGetStr", StringType.CommonLocal,
-                [item.Name, KindOf(item), isSend ? award.sendAwardCount : award.getAwardCount]);
+            row.FindChild<Text>("Content")!.text = Local(isSend ? "BlessListSendStr" : "BlessListGetStr", item.Name, KindOf(item), isSend ? award.sendAwardCount : award.getAwardCount);
         else
             LogHelper.Info("BlessPanel RefreshUI Get-BlessingAwardData is Null");
     }
 
     internal static string KindOf(BlessingRecordItem item) =>
-        GetString(item.Type == (int)BlessingType.BLESSING_TYPE_LEVEL ? "FriendPanel_Title_Level" : "PlayerMainPanel_PowerUp", StringType.CommonLocal);
+        Local(item.Type == (int)BlessingType.BLESSING_TYPE_LEVEL ? "FriendPanel_Title_Level" : "PlayerMainPanel_PowerUp");
 
     void OnClickRow(BlessingRecordItem item)
     {
@@ -153,5 +148,5 @@ public sealed class BlessListPanel : PanelLogic
     void OnSendTimesChange(IGameSceneObject? obj) => ShowTimes("SendBless/value", "SendBlessingTimes");
     void OnGetTimesChange(IGameSceneObject? obj) => ShowTimes("GetBless/value", "GetBlessingTimes");
 
-    void ShowTimes(string path, string today) => ChildAt<Text>(Up + path).text = GetString("GuildFightTimesFormat", StringType.CommonLocal, [Times(today), Limit(today)]);
+    void ShowTimes(string path, string today) => ChildAt<Text>(Up + path).text = Local("GuildFightTimesFormat", Times(today), Limit(today));
 }

@@ -1,6 +1,3 @@
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Congratulates somebody on a milestone. Opened with the <see cref="BlessingRecordItem"/>.</summary>
@@ -35,7 +32,7 @@ public sealed class BlessPanel : PanelLogic
         ObjectManager.mRole?.mDataObject?.QueryPropInt("SendBlessingTimes", ref sent);
         ChildAt<Text>("Root/Content").text = GetString("SendBlessStrFormat", StringType.CommonLocal,
         [
-            GetString(item.Type == (int)BlessingType.BLESSING_TYPE_LEVEL ? "FriendPanel_Title" : "StrMaster", StringType.CommonLocal),
+            Local(item.Type == (int)BlessingType.BLESSING_TYPE_LEVEL ? "FriendPanel_Title" : "StrMaster"),
             item.Name, BlessListPanel.KindOf(item), item.BlessValue, award.sendAwardCount, sent,
         ]);
     }
@@ -51,7 +48,7 @@ public sealed class BlessPanel : PanelLogic
         {
             var made = EngineObject.Copy(template);
             made.transform.AttachTo(parent);
-            made.FindChild<Text>("Label")!.text = GetString(phrase, StringType.CommonLocal);
+            made.FindChild<Text>("Label")!.text = Local(phrase);
             made.SetActive(true);
             made.Get<UIToggle>()!.isOn = i == 0;
         }

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>Somebody and a milestone. It keeps what the row held when it came, also when the row is gone.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public static partial class MessageDefine // bounties: gold on somebody's head

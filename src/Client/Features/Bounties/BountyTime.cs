@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>How long a bounty has left: what its row says, and when that changes.</summary>
@@ -13,7 +11,7 @@ public static class BountyTime
     public static string Text(long seconds, string texts)
     {
         var (key, most, less) = Rule(seconds, texts);
-        return GetString(key, StringType.CommonLocal, [most, less]);
+        return Local(key, most, less);
     }
 
     /// <summary>One rule for all rows, by the whole time: 29 hours are 29 hours.</summary>

@@ -1,7 +1,4 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.WantedC2SMsg;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -73,8 +70,8 @@ public partial class CRoleObject // bounties: those on the board, its own, and w
         return new CommenTeamParam
         {
             name = name, level = list.GetInt32(i + 1, 0), fight = list.GetInt32(i + 2, 0), startTime = list.GetInt64(i + 3, 0), job = list.GetInt32(i + 4, 0),
-            strButton1 = GetString("CommenTeamPanel_Button_detail", StringType.CommonLocal), buttonFunc1 = () => WantedPanel.LookAt(name),
-            strButton2 = GetString("CommenTeamPanel_Button_AddFriend", StringType.CommonLocal), buttonFunc2 = () => MessageHandler.OnLogicAddFriend(name),
+            strButton1 = Local("CommenTeamPanel_Button_detail"), buttonFunc1 = () => WantedPanel.LookAt(name),
+            strButton2 = Local("CommenTeamPanel_Button_AddFriend"), buttonFunc2 = () => MessageHandler.OnLogicAddFriend(name),
         };
     }), (int)OFFER_REWARD_CS_REQUEST_ACCEPT_LIST);
 
@@ -107,7 +104,7 @@ public partial class CRoleObject // bounties: those on the board, its own, and w
         ClearWantedTask();
     }
 
-    static void Tell(string key) => Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox("BountyTitle", GetString(key, StringType.CommonLocal)), name: key);
+    static void Tell(string key) => Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox("BountyTitle", Local(key)), name: key);
 
     internal void OnMsgWantedWantedTrack(ValueList list, int start)
     {

@@ -1,7 +1,4 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.OfferRewardS2CMsg;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -51,7 +48,7 @@ public static partial class MessageHandler // bounties
 
     static void TellIssuer(string key, ValueList args)
     {
-        var news = GetString(key, StringType.CommonLocal, [args.GetWideStr(1, "")]);
+        var news = Local(key, args.GetWideStr(1, ""));
         Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox("BountyTitle", news), name: news);
     }
 
@@ -61,8 +58,8 @@ public static partial class MessageHandler // bounties
         const string colour = TextColors.Link;
         string Named(int vip, int name) => ChatModule.GenerateVipName(args.GetInt32(start + vip, 0), ChatModule.CleanMarkup(args.GetWideStr(start + name, "")));
         var (publisher, hunter) = (Named(vip: 2, name: 1), Named(vip: 5, name: 6));
-        var link = new ChatUrl(ChatUrl.UrlType.Link, "", GetString("ChatPanelUrl_Award", StringType.CommonLocal), $"{(int)ChatUrl.UrlType.Link},{nameof(WantedPanel)}:0", colour);
-        var notice = GetString("ChatPanelNotic_Award", StringType.CommonLocal, [publisher, hunter, args.GetInt32(start + 3, 0)]) + link.Format();
+        var link = new ChatUrl(ChatUrl.UrlType.Link, "", Local("ChatPanelUrl_Award"), $"{(int)ChatUrl.UrlType.Link},{nameof(WantedPanel)}:0", colour);
+        var notice = Local("ChatPanelNotic_Award", publisher, hunter, args.GetInt32(start + 3, 0)) + link.Format();
         ChatModule.SendToChannelBySystem(ChatType.World, notice, bPMP: true);
         if (ObjectManager.mRole is { mstrGuildName.Length: > 0 })
             ChatModule.SendToChannelBySystem(ChatType.Guild, notice, bPMP: false, isEcho: true);

@@ -1,4 +1,3 @@
-using static Vela.Client.MessageDefine;
 using static Vela.Client.PoolManagerUtils.PoolKey;
 
 namespace Vela.Client;
@@ -13,7 +12,7 @@ public sealed partial class WantedPanel // who sets most bounties, and who earns
 
     void InitRankings()
     {
-        (_rankList, _noRank) = (uiComBind!.Get<LoopList>("RankLoopScrollView")!, uiComBind.Get<Text>("RankText_Null")!);
+        (_rankList, _noRank) = (Child<LoopList>("RankLoopScrollView"), Child<Text>("RankText_Null"));
         var showPublishers = BindHead(OfPublishers, static role => role.wantedRankItemList, WantedRankItemData.ConpareToByWantedAmount, WantedRankItemData.ConpareToByAwardAmount,
             static row => new() { name = row.name, job = row.job, money = row.awardAmount, times = row.wantedTimesAmount }, "WantedRankItem_");
         var showHunters = BindHead(OfHunters, static role => role.rewardRankItemList, RewardRankItemData.ConpareToByWantedAmount, RewardRankItemData.ConpareToByAwardAmount,

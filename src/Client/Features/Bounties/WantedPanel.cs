@@ -1,9 +1,6 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.OfferRewardS2CMsg;
 using static Vela.Client.MessageDefine.WantedC2SMsg;
 using static Vela.Client.PoolManagerUtils.PoolKey;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -52,8 +49,8 @@ public sealed partial class WantedPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        BindButton(uiComBind!.Get<Button>("CloseBtn"), HideSelf);
-        BindButton(uiComBind.Get<Button>("Button_Publish"), () => UIManager.CreatePanel<WantedPublishPanel>());
+        BindButton(Child<Button>("CloseBtn"), HideSelf);
+        BindButton(Child<Button>("Button_Publish"), () => UIManager.CreatePanel<WantedPublishPanel>());
         if (Role is { } role)
             BindPropManager.BindProp(role, "DayChaseNum", ShowHunts, FirstCall: true);
         ShowView(system: false);
@@ -72,7 +69,7 @@ public sealed partial class WantedPanel : PanelLogic
         LoopScrollManager.Clear(_rankList);
     }
 
-    void ShowHunts(IGameSceneObject? role) => uiComBind!.Get<Text>("dayChaseNum")!.text = Local("DayChaseNum", Role?.dayChaseNum, MostHunts);
+    void ShowHunts(IGameSceneObject? role) => Write("dayChaseNum", Local("DayChaseNum", Role?.dayChaseNum, MostHunts));
 
     /// <summary>Hunts of the system, or bounties of players.</summary>
     void ShowView(bool system)
@@ -103,7 +100,7 @@ public sealed partial class WantedPanel : PanelLogic
     /// <summary>Has the server tell the list anew that shows.</summary>
     void Ask()
     {
-        var title = uiComBind!.Get<Text>("SelectTitle")!;
+        var title = Child<Text>("SelectTitle");
         switch (curActivePanel)
         {
             case SubPanel.WantedList:
@@ -198,7 +195,7 @@ public sealed partial class WantedPanel : PanelLogic
             {
                 if (describe(row, i) is { } args)
                     row.Get<T>()!.Open(args);
-            }, (row, _) => UIManager.RecycleCommonUI<T>(pool, row.sceneObject), _ => UIManager.LoadCommonUIs<T>(pool, uiComBind!.Get<SceneObject>(typeof(T).Name)!).Alive()?.sceneObject);
+            }, (row, _) => UIManager.RecycleCommonUI<T>(pool, row.sceneObject), _ => UIManager.LoadCommonUIs<T>(pool, Child(typeof(T).Name)).Alive()?.sceneObject);
     }
 
     static void AskToTake(WantedItemData order) =>

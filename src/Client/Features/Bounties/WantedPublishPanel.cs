@@ -1,5 +1,4 @@
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -21,9 +20,9 @@ public sealed class WantedPublishPanel : PanelLogic
     {
         base.OnInit();
         (_target, _description, _money) = (ChildAt<Text>(Left + "Target/Text_Name"), ChildAt<Text>(Left + "Des/Text_Des"), ChildAt<InputField>(Left + "Money/Input"));
-        (_list, _nobody) = (ChildAt<LoopList>("Root/All/Right/Content/ScrollView"), uiComBind!.Get<Text>("Text_Null")!);
-        BindButton(uiComBind.Get<Button>("CloseBtn"), HideSelf);
-        BindButton(uiComBind.Get<Button>("Button_Close"), HideSelf);
+        (_list, _nobody) = (ChildAt<LoopList>("Root/All/Right/Content/ScrollView"), Child<Text>("Text_Null"));
+        BindButton(Child<Button>("CloseBtn"), HideSelf);
+        BindButton(Child<Button>("Button_Close"), HideSelf);
         BindButton(ChildAt<Button>("Root/Button"), Confirm, coolTime: ClickRest);
     }
 
@@ -36,7 +35,7 @@ public sealed class WantedPublishPanel : PanelLogic
         if (enemyRecordItems is [var first, ..])
             SeleceCallbeck(first);
         LoopScrollManager.Start(_list, enemyRecordItems.Count, ShowEnemy, static (row, _) => PoolManagerUtils.PushPrefab(EnemyPool, row.sceneObject),
-            _ => PoolManagerUtils.PopPrefab(EnemyPool, uiComBind!.Get<SceneObject>("EnemyPrefab")));
+            _ => PoolManagerUtils.PopPrefab(EnemyPool, Child("EnemyPrefab")));
         _nobody.sceneObject.SetActive(enemyRecordItems.Count == 0);
         _money.contentType = InputContent.Integer;
         Write(minNum);

@@ -1,5 +1,4 @@
 using Vela.RedPoint;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 

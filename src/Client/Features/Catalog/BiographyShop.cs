@@ -1,6 +1,4 @@
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -120,7 +118,7 @@ public sealed class BiographyShop : SubPanelLogic
         if (changes.curFreeNum < changes.maxFreeNum || changes.curPayNum >= MostPaidChanges)
             Change(isPaid: false);
         else
-            SystemPrompt.ShowMsgBox("", GetString("IsRefreshGraphy", StringType.CommonLocal, [changes.refreshPrice]), PromptType.Style.CANCEL_OK, _ =>
+            SystemPrompt.ShowMsgBox("", Local("IsRefreshGraphy", changes.refreshPrice), PromptType.Style.CANCEL_OK, _ =>
             {
                 if (Role is { } role && role.HaveEnoughGold(changes.refreshPrice))
                     Change(isPaid: true);

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.RedPoint;
 
 /// <summary>The role has all cards of an entry that isn't active yet.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public static partial class MessageHandler // cards. What comes of it is seen in the cards, the entries and the card dust

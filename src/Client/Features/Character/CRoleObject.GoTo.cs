@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // links that lead to functions of the game
@@ -29,7 +27,7 @@ public partial class CRoleObject // links that lead to functions of the game
         if (IsPanelOpen(panelName))
             return true;
         var first = FuncRecData.WaysTo(panelName)?.Select(static way => ActivateFunctionData.GetTplByFuncID(way.ID)).Where(static row => row?.Value > 0).MinBy(static row => row!.Level);
-        SystemPrompt.ShowMsgBox(GetString("Tip1", StringType.CommonLocal), $"{GetString("FuncNotOpen", StringType.CommonLocal)}\n{first?.GetCondition()}".TrimEnd());
+        SystemPrompt.ShowMsgBox(Local("Tip1"), $"{Local("FuncNotOpen")}\n{first?.GetCondition()}".TrimEnd());
         return false;
     }
 
@@ -72,7 +70,7 @@ public partial class CRoleObject // links that lead to functions of the game
         return false;
     }
 
-    static void TellNotThere() => SystemText.ShowNoneSystemText(GetString("526", StringType.CommonLocal), 2);
+    static void TellNotThere() => SystemText.ShowNoneSystemText(Local("526"), 2);
 
     /// <summary>What a panel is opened with; nothing when it can't be, which the player is told.</summary>
     static Args? ArgumentsFor(FuncRecTpl tpl, Args param)

@@ -1,5 +1,4 @@
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -51,10 +50,10 @@ public partial class CharacterMainPanel : PanelLogic
 
     ToggleTab Page(string tab, string page, Action chosen)
     {
-        var button = uiComBind!.Get<Button>(tab)!;
+        var button = Child<Button>(tab);
         return new()
         {
-            btnTab = button, m_TabPanel = uiComBind.Get<SceneObject>(page), m_ActiveObj = button.sceneObject.FindChild("Select"),
+            btnTab = button, m_TabPanel = Child(page), m_ActiveObj = button.sceneObject.FindChild("Select"),
             m_NoActiveObj = button.sceneObject.FindChild("NoSelect"), m_ToggleAction = chosen,
         };
     }
@@ -101,7 +100,7 @@ public partial class CharacterMainPanel : PanelLogic
             if (UtilsItem.GetEquipInfoByIdx(position) is { } piece
                 && UIManager.CreateNormalItem(piece.itemInfo, 0, () => UIManager.CreatePanel<EquipTipsPanel>(true, [ShowTip.OpenType.Equip, piece])) is { } cell)
             {
-                cell.transform.AttachTo(uiComBind!.Get<SceneObject>($"Worn{position}")!.transform);
+                cell.transform.AttachTo(Child($"Worn{position}").transform);
                 _worn.Add(cell);
             }
     }

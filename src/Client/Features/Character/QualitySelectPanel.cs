@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>At the first start the player chooses how much the pictures may ask of the device.</summary>
@@ -18,15 +16,15 @@ public sealed class QualitySelectPanel : PanelLogic
     {
         base.OnInit();
         SystemSetting.First = false;
-        _levels = Array.ConvertAll(Names, name => uiComBind!.Get<Button>(name)!);
-        (_recommended, _selected) = (uiComBind!.Get<SceneObject>("Recommend")!, uiComBind.Get<SceneObject>("Selected")!);
+        _levels = Array.ConvertAll(Names, name => Child<Button>(name));
+        (_recommended, _selected) = (Child("Recommend"), Child("Selected"));
         _selected.SetActive(false);
         for (var i = 0; i < _levels.Length; i++)
         {
             var level = (GameQuality)i;
             BindButton(_levels[i], () => Choose(level, isClick: true), ButtonAniType.none);
         }
-        BindButton(uiComBind.Get<Button>("CloseBtn"), HideSelf);
+        BindButton(Child<Button>("CloseBtn"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -35,12 +33,12 @@ public sealed class QualitySelectPanel : PanelLogic
         _chosen = SystemSetting.ImageQuality;
         _advised = SystemSetting.GetRecommendQuality();
         var isKnown = _advised != GameQuality.NONE;
-        var advice = uiComBind!.Get<Text>("Content")!;
+        var advice = Child<Text>("Content");
         advice.sceneObject.SetActive(isKnown);
         _recommended.SetActive(isKnown);
         if (isKnown)
         {
-            advice.text = GetString(Advice[(int)_advised], StringType.CommonLocal);
+            advice.text = Local(Advice[(int)_advised]);
             _recommended.transform.AttachTo(_levels[(int)_advised].transform);
         }
         for (var i = 0; i < _levels.Length; i++)
@@ -53,7 +51,7 @@ public sealed class QualitySelectPanel : PanelLogic
         if (level <= _advised && !isClick)
             Apply(level);
         else
-            SystemPrompt.ShowMsgBox("", GetString(level > _advised ? "QualityPopup" : "QualitySettingTip2", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ =>
+            SystemPrompt.ShowMsgBox("", Local(level > _advised ? "QualityPopup" : "QualitySettingTip2"), PromptType.Style.CANCEL_OK, _ =>
             {
                 Apply(level);
                 HideSelf();

@@ -1,6 +1,4 @@
-using Vela.Client.Core;
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -184,7 +182,7 @@ public partial class RoleInfoPanel // who the role is, and its money
 
     void ShowFact(UIText fact, string text)
     {
-        fact.text = text.Length > 0 ? text : GetString("304", StringType.CommonLocal);
+        fact.text = text.Length > 0 ? text : Local("304");
         _lacking.Remove(fact);
         if (text.Length == 0)
             _lacking.Add(fact);

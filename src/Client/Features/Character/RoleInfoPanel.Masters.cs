@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class RoleInfoPanel // what strengthening and stars of all gear bring together
@@ -56,8 +54,8 @@ public partial class RoleInfoPanel // what strengthening and stars of all gear b
         var next = TemplateManager.GetTemplateData<EquipStarSuitData>()?.GetTemplate((current?.ID ?? 0) + 1, allowNull: true);
         ShowMaster(starMasterPart, total, Of(current), Of(next));
         starMasterPart.Get<UIText>("Tex_IntensifyMasterEffect")!.text = next is null
-            ? GetString("StarShowTip3", StringType.CommonLocal, [total])
-            : GetString(current is null ? "StarShowTip2" : "StarShowTip1", StringType.CommonLocal, [total, next.StarLower]);
+            ? Local("StarShowTip3", total)
+            : Local(current is null ? "StarShowTip2" : "StarShowTip1", total, next.StarLower);
     }
 
     void ShowMaster(UICommonBind tip, int total, Suit? current, Suit? next)
@@ -84,7 +82,7 @@ public partial class RoleInfoPanel // what strengthening and stars of all gear b
                 continue;
             line.transform.AttachTo(tip.Get<SceneObject>(part + "Root")!.transform);
             line.SetActive(true);
-            line.Get<UIText>()!.text = $"{GetString(name, StringType.CommonLocal)}+{value}";
+            line.Get<UIText>()!.text = $"{Local(name)}+{value}";
         }
     }
 

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public partial class RoleInfoPanel // how far the world has come, and what that gives to those behind

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 /// <summary>What the server tells of another player. It comes in pages, of which this takes each in its turn.</summary>

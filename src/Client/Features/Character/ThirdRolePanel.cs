@@ -1,6 +1,4 @@
 using System.Globalization;
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -23,13 +21,13 @@ public sealed class ThirdRolePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (_left, _right) = (uiComBind!.Get<UICommonBind>("LeftPart")!, uiComBind.Get<UICommonBind>("RightPart")!);
+        (_left, _right) = (Child<UICommonBind>("LeftPart"), Child<UICommonBind>("RightPart"));
         _stage = _left.Get<UISceneBox>("MidView")!;
         for (var i = 0; i < equipPoints.Length; i++)
             equipPoints[i] = _left.Get<SceneObject>($"Equip{i + 1}")!.transform;
         for (var i = 0; i < equipGemPoints.Length; i++)
             equipGemPoints[i] = _left.Get<SceneObject>($"Gem{i}")!.FindChild("Image")!;
-        BindButton(uiComBind.Get<Button>("Btn_CloseUi"), HideSelf);
+        BindButton(Child<Button>("Btn_CloseUi"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -67,7 +65,7 @@ public sealed class ThirdRolePanel : PanelLogic
     {
         _left.sceneObject.SetActive(known);
         _right.sceneObject.SetActive(known);
-        uiComBind!.Get<Text>("Tex_Unknown")!.text = known ? "" : GetString("ThirdRole_Unknown", StringType.CommonLocal, [queryRoleName]);
+        Write("Tex_Unknown", known ? "" : Local("ThirdRole_Unknown", queryRoleName));
     }
 
     void OnPage(Args? args)
@@ -114,7 +112,7 @@ public sealed class ThirdRolePanel : PanelLogic
         _left.Get<Text>("Fight")!.text = who.PropPower.ToString();
         _right.Get<Text>("Tex_RoleLevelValue")!.text = $"Lv.{who.PropLvl}";
         _right.Get<Text>("Tex_JobName")!.text = UtilsProp.GetJobName(who.PropJob, who.PropRebirthLevel);
-        _right.Get<Text>("Tex_UnionNameValue")!.text = who.PropGuild.Length > 0 ? who.PropGuild : GetString("307", StringType.CommonLocal);
+        _right.Get<Text>("Tex_UnionNameValue")!.text = who.PropGuild.Length > 0 ? who.PropGuild : Local("307");
         AssetManager.ShowTrainStateIcon(ref iconGo, _right.Get<SceneObject>("Image")!.transform, who.PropTrainStateLevel);
     }
 

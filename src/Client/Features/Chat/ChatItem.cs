@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A line in the list of the chat: who said it, and a bubble that is as large as what was said.</summary>
@@ -40,11 +38,11 @@ public abstract class ChatItem : UIBase
         mContent.onHrefClick.Add(url => follow(line, url));
         _names.Get<Text>("Name")!.text = NameOf(line);
         _names.Get<Text>("Level")!.text = line.Level.ToString();
-        Child("Bg").SetActive(!line.IsSystem);
+        Show("Bg", !line.IsSystem);
         BindIcon(_names.Get<UIImage>("Img_title"), ChatModule.GetChannelIcon(line.IsSystem ? ChatType.System : line.type));
         var isSigned = !line.IsSystem && line.type != ChatType.Private;
-        Child("Vip").SetActive(isSigned);
-        Child("ImgSex").SetActive(isSigned);
+        Show("Vip", isSigned);
+        Show("ImgSex", isSigned);
         if (isSigned)
         {
             BindIcon(_names.Get<UIImage>("Vip"), UtilTools.GetVipSpriteByVipLevel(line.vip));
@@ -69,7 +67,7 @@ public abstract class ChatItem : UIBase
     void ShowServer(int server)
     {
         var name = ChatModule.bInCrossServer && server != 0 ? ServerStateManager.GetInfoById(server.ToString())?.AliasName : null;
-        Child("ServerName").SetActive(name is not null);
+        Show("ServerName", name is not null);
         _names.Get<Text>("ServerName")!.text = $"【{name}】";
     }
 
@@ -126,7 +124,7 @@ public abstract class ChatItem : UIBase
         ChatModule.PlayVoice(mData.VoiceID);
     }
 
-    public void SetVoicePlayState(bool isPlaying) => textVoiceTime.text = isPlaying ? GetString("650", StringType.CommonLocal) : $"{mData.VoiceDate}'";
+    public void SetVoicePlayState(bool isPlaying) => textVoiceTime.text = isPlaying ? Local("650") : $"{mData.VoiceDate}'";
 
     void OnClickShowVoiceTextBtn()
     {

@@ -1,6 +1,4 @@
 using System.Globalization;
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
 using UrlType = Vela.Client.ChatUrl.UrlType;
 
 namespace Vela.Client;
@@ -95,7 +93,7 @@ public static partial class ChatModule // words that lead to items, players and 
     {
         if (ObjectManager.mRole is { } role)
             AddUrl(UrlAddWay.SendToServer, UrlType.Team, content, GenerateUrl([(int)UrlType.Team, role.Name]),
-                $"{GetString("Team_ClickToJoin", StringType.CommonLocal)}({TeamSize(role)}/{ShownTeamSize})", TeamLink, type);
+                $"{Local("Team_ClickToJoin")}({TeamSize(role)}/{ShownTeamSize})", TeamLink, type);
     }
 
     static int TeamSize(CRoleObject role) => role.mDataObject?.GetTable(DataViewRecordNameDefine.TeamRecordName)?.GetRowCount() ?? 0;

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What is said in the game. New lines come in through a short queue, so that a burst of them costs no frame.</summary>
@@ -206,10 +204,10 @@ public static partial class ChatModule
 
     /// <summary>The same behind the sign of that level.</summary>
     public static string GenerateVipName(int vipLevel, string nameStr) =>
-        vipLevel < 1 ? nameStr : GetString("VipName", StringType.CommonLocal, [UtilTools.GetVipSpriteByVipLevel(vipLevel), GetColorName(nameStr, vipLevel)]).Trim();
+        vipLevel < 1 ? nameStr : Local("VipName", UtilTools.GetVipSpriteByVipLevel(vipLevel), GetColorName(nameStr, vipLevel)).Trim();
 
     public static string GetFormatPrivateContent(string content, bool from) =>
-        GetString(from ? "ChatFormatPrivateChatFrom" : "ChatFormatPrivateChatTo", StringType.CommonLocal, [content]);
+        Local(from ? "ChatFormatPrivateChatFrom" : "ChatFormatPrivateChatTo", content);
 
     public static string GetMainChatStr(string str, ChatType channel) => $"<color={GetChannelColor(channel)}>{str}</color>";
 }

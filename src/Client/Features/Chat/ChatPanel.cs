@@ -9,14 +9,14 @@ public class ChatPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("BtnClose"), HideSelf);
+        BindButton(Child<Button>("BtnClose"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        var place = uiComBind!.Get<UIRect>("Place")!;
+        var place = Child<UIRect>("Place");
         place.offsetMax = place.offsetMax with { Y = sceneObject.rect!.size.Y - UsualHeight >= HeadHeight ? -HeadHeight : 0 };
-        SubUIManager.OpenSubUI<SubChatPanel>(panelName, uiComBind!.Get<SceneObject>("Root")!.transform, args: showParams);
+        SubUIManager.OpenSubUI<SubChatPanel>(panelName, Child("Root").transform, args: showParams);
     }
 }

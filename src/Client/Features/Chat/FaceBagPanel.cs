@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -55,7 +53,7 @@ public class FaceBagPanel : PanelLogic
         var line = showParams?.ElementAtOrDefault(3) as UIRect;
         bag.anchoredPosition = bag.anchoredPosition with { X = line.Alive() is { } above ? LeftOf(above) : 0 };
         btnSend.sceneObject.SetActive(line == null);
-        uiComBind!.Get<Button>("Button")!.sceneObject.SetActive(line == null); // it would lie over the other one
+        Child<Button>("Button").sceneObject.SetActive(line == null); // it would lie over the other one
         ChatModule.StartChatCDCallback += StartSenBtnTimeDown;
         ChatModule.DelChatCDCallback += EndSenBtnTimeDown;
         ShowRest();

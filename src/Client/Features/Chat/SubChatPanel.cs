@@ -1,7 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -29,7 +25,7 @@ public partial class SubChatPanel : SubPanelLogic
 
     static void Hint(string key) => SystemText.ShowNoneSystemText(Local(key), 2);
 
-    void ShowChild(string name, bool shown) => Child(name).SetActive(shown);
+    void ShowChild(string name, bool shown) => Show(name, shown);
 
     public override void OnInit()
     {

@@ -1,6 +1,5 @@
 using static Vela.Client.MoneyRecordData;
 using static Vela.Client.PoolManagerUtils;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 

@@ -1,5 +1,4 @@
 using static Vela.Client.PoolManagerUtils;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -139,7 +138,7 @@ public sealed partial class ComposePanel // one piece of gear out of several
         if (rule is null || TargetOf(row, rule) is not { } target)
             return;
         (curForgeTpl, curForgeTypeTpl) = (rule, row);
-        lblEquipHelp.text = GetString($"ComposeEquipHelp{UtilsItem.GetEquipPosition(target.strEquipType)}", StringType.CommonLocal);
+        lblEquipHelp.text = Local($"ComposeEquipHelp{UtilsItem.GetEquipPosition(target.strEquipType)}");
         thirdPart.SetActive(false);
         equipInfoPart.SetActive(true);
         outputEquipItem = UIManager.CreateNormalItem(target, 0, tip: true);
@@ -312,11 +311,11 @@ public sealed partial class ComposePanel // one piece of gear out of several
         }
         DrawSoon(SystemText.Clear); // the window says it all
         void Write(string name, string text) => equipPart.Get<Text>(name)!.text = text;
-        Write("MadeOf", GetString("120005", StringType.CommonLocal));
+        Write("MadeOf", Local("120005"));
         Write("MadeName", UtilsItem.GetColorName(made));
         Write("MadePower", UtilsItem.DescribeWorth(made, piece.battleAbility));
         Write("MadeGives", string.Join("    ", UtilsItem.GetEquipBaseProperty(made).Concat(UtilsItem.GetEquipModifyProperty(made)).Where(static given => given.Value != 0)
-            .Select(static given => GetString("277", StringType.CommonLocal, [GetString(given.Key, StringType.CommonLocal), UtilsProp.GetPorpValueStr(given.Key, given.Value)]))));
+            .Select(static given => Local("277", Local(given.Key), UtilsProp.GetPorpValueStr(given.Key, given.Value)))));
         var wear = equipPart.Get<Button>("WearMade")!;
         wear.sceneObject.SetActive(UtilsItem.IsMatchEquipJob(made) && Role?.mLevel >= made.iLimitLevel && UtilsItem.GainBy(made, piece.battleAbility) > 0);
         BindButton(wear, () =>

@@ -1,5 +1,4 @@
 using static Vela.Client.PoolManagerUtils;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -73,7 +72,7 @@ public sealed partial class ComposePanel // groups that fold away, and what stan
         var label = isGear ? GetString(entry, StringType.EquipSecondCompose) : UtilsItem.GetColorName(entry, 0);
         names.Get<Text>(isGear ? "EquipLabel" : "CommonLabel")!.text = names.Get<Text>("LockLabel")!.text = label;
         names.Get<SceneObject>("LockPart")!.SetActive(Role?.mLevel < limit);
-        names.Get<Text>("LimitLv")!.text = GetString("EquipComposeLv", StringType.CommonLocal, [limit]);
+        names.Get<Text>("LimitLv")!.text = Local("EquipComposeLv", limit);
         BindButton(names.Get<Button>("Button"), () => callBack(group, entry), ButtonAniType.none);
         if (UtilsItem.GetItemInfo(entry.ToString(), 0) is { } info)
             UIManager.CreateNormalItem(info, 0).Alive()?.transform.AttachTo(names.Get<SceneObject>("ItemPoint")!.transform);

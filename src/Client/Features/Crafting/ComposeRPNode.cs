@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-
 namespace Vela.RedPoint;
 
 /// <summary>Some recipe can be made now. It knows which ones, for the panel that lists them.</summary>

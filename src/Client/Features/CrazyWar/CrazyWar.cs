@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // in the crazy war
@@ -31,7 +29,7 @@ public partial class PlayerMainPanel // in the crazy war
             : row.sEndTime.Split(',').Select(static end => UtilTools.GetTimeWithoutWeekday(end)).Where(static left => left >= 0).DefaultIfEmpty(0).Min(), OnClickQuitCrazyFight);
 
     static void OnClickQuitCrazyFight() =>
-        SystemPrompt.ShowMsgBox("", GetString("670", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnLogicLeaveWFScene(), sureText: "573");
+        SystemPrompt.ShowMsgBox("", Local("670"), PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnLogicLeaveWFScene(), sureText: "573");
 
     void OnExitCrazyFight(Args? args)
     {
@@ -54,9 +52,9 @@ public sealed class CrazyPlatformPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("ButtonClose"), HideSelf);
-        BindButton(uiComBind.Get<Button>("Btn_FirstReward"), static () => UIManager.CreatePanel<PreviewAwardPanel>(true, [UtilsItem.ConvertToList(GameConfigManager.GetIntVal("CrazyPlatformReward"), 1, 1, 1, 1)]));
-        BindButton(uiComBind.Get<Button>("ButtonJoin"), () => SystemPrompt.ShowMsgBox("", Local(Role?.teamMemberRecordData.GetTeamMamberNum() > 0 ? "704" : "669"), PromptType.Style.CANCEL_OK, _ =>
+        BindButton(Child<Button>("ButtonClose"), HideSelf);
+        BindButton(Child<Button>("Btn_FirstReward"), static () => UIManager.CreatePanel<PreviewAwardPanel>(true, [UtilsItem.ConvertToList(GameConfigManager.GetIntVal("CrazyPlatformReward"), 1, 1, 1, 1)]));
+        BindButton(Child<Button>("ButtonJoin"), () => SystemPrompt.ShowMsgBox("", Local(Role?.teamMemberRecordData.GetTeamMamberNum() > 0 ? "704" : "669"), PromptType.Style.CANCEL_OK, _ =>
         {
             if (_join.Begin())
                 MessageHandler.OnLogicEnterWFScene();
@@ -69,8 +67,8 @@ public sealed class CrazyPlatformPanel : PanelLogic
         GameSceneManager.mSceneChanged.AppendCalls(OnGone);
         Listeners.Add(Role, "WildnessJoin", changed => ShowJoin(), now: true);
         var row = DailyActivityData.GetTpl(Activity);
-        uiComBind!.Get<Text>("TextEventTimeNum")!.text = GetString(row?.sTimeLimit ?? "", StringType.Null);
-        uiComBind.Get<ItemRow>("RewardRoot")!.Show(row is null ? [] : BeTopPanel.WithoutNumbers(UtilsItem.ConvertToList(row.ItemsID, 1, 1, 1, 1)));
+        Write("TextEventTimeNum", GetString(row?.sTimeLimit ?? "", StringType.Null));
+        Child<ItemRow>("RewardRoot").Show(row is null ? [] : BeTopPanel.WithoutNumbers(UtilsItem.ConvertToList(row.ItemsID, 1, 1, 1, 1)));
     }
 
     protected override void OnLeave() => GameSceneManager.mSceneChanged.RemoveCalls(OnGone);
@@ -80,8 +78,8 @@ public sealed class CrazyPlatformPanel : PanelLogic
     void ShowJoin()
     {
         isJoin = Role?.ReadInt("WildnessJoin") == 1;
-        uiComBind!.Get<SceneObject>("DoneIcon")!.SetActive(isJoin);
-        uiComBind.Get<Text>("TextEventCountNum")!.text = isJoin ? "0/1" : "1/1";
+        Show("DoneIcon", isJoin);
+        Write("TextEventCountNum", isJoin ? "0/1" : "1/1");
     }
 }
 

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>How deep the role breathes: what that gives, and the teas that help.</summary>
@@ -15,9 +13,9 @@ public sealed class MeridianPropPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _template = uiComBind!.Get<SceneObject>("PropPrefab")!;
-        _bar = new(uiComBind.Get<UISlider>("slider_Exp")!, uiComBind.Get<Text>("txt_Exp")!);
-        BindButton(closePropPanelBtn = uiComBind.Get<Button>("ExtraBackBtn"), HideSelf);
+        _template = Child("PropPrefab");
+        _bar = new(Child<UISlider>("slider_Exp"), Child<Text>("txt_Exp"));
+        BindButton(closePropPanelBtn = Child<Button>("ExtraBackBtn"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -35,13 +33,13 @@ public sealed class MeridianPropPanel : PanelLogic
             return;
         var (level, exp) = (role.meridianLevel, role.ReadInt("MeridianExp"));
         var next = MeridianLevelData.GetTpl(level + 1);
-        uiComBind!.Get<Text>("txt_Level")!.text = GetString("11", StringType.CommonLocal, [level]);
+        Write("txt_Level", Local("11", level));
         if (next is null)
-            _bar.ShowComplete(GetString("BreathLast", StringType.CommonLocal));
+            _bar.ShowComplete(Local("BreathLast"));
         else
             _bar.Show(level, exp, next.NeedExp);
         ShowProperties(MeridianLevelData.GetTpl(level)?.Pack ?? new(), next?.Pack);
-        uiComBind.Get<LoopList>("list_Teas")!.Show([.. TemplateManager.GetTemplateData<MeridianExpItemData>()?.GetAll() ?? []], ShowTea);
+        Child<LoopList>("list_Teas").Show([.. TemplateManager.GetTemplateData<MeridianExpItemData>()?.GetAll() ?? []], ShowTea);
     }
 
     void ShowProperties(BasePropTpl now, BasePropTpl? next)
@@ -56,7 +54,7 @@ public sealed class MeridianPropPanel : PanelLogic
             row.transform.SetAsLastSibling();
             row.SetActive(true);
             var names = row.Get<UICommonBind>()!;
-            names.Get<Text>("txt_Name")!.text = GetString(name, StringType.CommonLocal);
+            names.Get<Text>("txt_Name")!.text = Local(name);
             names.Get<Text>("txt_Now")!.text = UtilsProp.GetPorpValueStr(name, present);
             names.Get<Text>("txt_Next")!.text = next is null ? "" : UtilsProp.GetPorpValueStr(name, grown);
             names.Get<SceneObject>("mark_Next")!.SetActive(next is not null);
@@ -72,9 +70,9 @@ public sealed class MeridianPropPanel : PanelLogic
         BindIcon(row.Get<UIImage>("img_Frame"), UtilsItem.GetItemFrame(info.iColorLevel));
         BindIcon(row.Get<UIImage>("img_Icon"), info.strPhoto);
         row.Get<Text>("txt_Name")!.text = $"{UtilsItem.GetColorName(info)}  x{owned}";
-        row.Get<Text>("txt_Cups")!.text = GetString("BreathCups", StringType.CommonLocal, [drunk, tea.MaxUseNum]);
+        row.Get<Text>("txt_Cups")!.text = Local("BreathCups", drunk, tea.MaxUseNum);
         var drink = row.Get<Button>("btn_Drink")!;
-        drink.ShowReady(drunk >= tea.MaxUseNum ? GetString("EnoughOfIt", StringType.CommonLocal) : owned > 0 ? null : GetString("NoneInBag", StringType.CommonLocal));
+        drink.ShowReady(drunk >= tea.MaxUseNum ? Local("EnoughOfIt") : owned > 0 ? null : Local("NoneInBag"));
         BindButton(drink, () =>
         {
             if (role.HaveEnoughItem(tea.ID, 1, jumpTo: true) && role.GetPackageItemData().GetListByItemId(tea.ID) is [var cup, ..])

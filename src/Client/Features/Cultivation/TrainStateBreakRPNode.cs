@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.RedPoint;
 
 /// <summary>The role is strong enough for the next state of training, and has what it takes.</summary>

@@ -1,4 +1,3 @@
-using static Vela.Client.TextManager;
 using Look = Vela.Client.AssemblerControl.AssembleRoleForCustom;
 
 namespace Vela.Client;
@@ -93,7 +92,7 @@ public sealed class TrainStatePanel : PanelLogic
         for (var i = 0; i < rows.Length; i++)
         {
             var isThere = i < properties.Length;
-            _names.Get<Text>("Tex_Title2" + rows[i])!.text = isThere ? $"{GetString(properties[i].Key, StringType.CommonLocal)}:" : "";
+            _names.Get<Text>("Tex_Title2" + rows[i])!.text = isThere ? $"{Local(properties[i].Key)}:" : "";
             _names.Get<Text>("Tex_Value" + rows[i])!.text = isThere ? properties[i].Value.ToString() : "";
         }
     }
@@ -110,7 +109,7 @@ public sealed class TrainStatePanel : PanelLogic
         ShowWhetherReady(state);
     }
 
-    void ShowWhetherReady(TrainStateTpl state) => _names.Get<Button>("Btn_Break")!.ShowReady(hasEnoughPower ? UtilTools.WhyNotPay(state.sNeedItem) : GetString("TooLittlePower", StringType.CommonLocal));
+    void ShowWhetherReady(TrainStateTpl state) => _names.Get<Button>("Btn_Break")!.ShowReady(hasEnoughPower ? UtilTools.WhyNotPay(state.sNeedItem) : Local("TooLittlePower"));
 
     void RefreshCastItem()
     {

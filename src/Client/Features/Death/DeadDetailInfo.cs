@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>A player has won against the role: who, when in seconds of the server, and where.</summary>

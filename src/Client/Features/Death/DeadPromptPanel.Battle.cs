@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class DeadPromptPanel // the one choice of battles, of a friend's skill, and of a place that calls all back
@@ -25,7 +23,7 @@ public partial class DeadPromptPanel // the one choice of battles, of a friend's
         OfferOne(Camp, how, () =>
         {
             btnBattleRevive.sceneObject.SetActive(false);
-            lblDesc.text = GetString(ComesBack, StringType.CommonLocal);
+            lblDesc.text = Local(ComesBack);
         });
     }
 
@@ -39,7 +37,7 @@ public partial class DeadPromptPanel // the one choice of battles, of a friend's
     /// <summary>One button, which is taken when the time is over.</summary>
     void OfferOne(string caption, ReviveRule how, Action? ended)
     {
-        lblBtn.text = GetString(caption, StringType.CommonLocal);
+        lblBtn.text = Local(caption);
         btnBattleRevive.sceneObject.SetActive(true);
         BindButton(btnBattleRevive, () =>
         {
@@ -65,7 +63,7 @@ public partial class DeadPromptPanel // the one choice of battles, of a friend's
             TimerManager.Destroy(PointTimer);
             lblDesc.sceneObject.SetActive(true);
             btnBattleRevive.sceneObject.SetActive(false);
-            Show(battlePart, GetString(ComesBack, StringType.CommonLocal));
+            Show(battlePart, Local(ComesBack));
             var time = 0L;
             point.QueryPropInt64("ReviveTime", ref time);
             CountDown(lblBattleCountDown, time - UtilTools.GetTotleSeconds(), "289", null);

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class DeadPromptPanel // talking meanwhile, and calling for help
@@ -51,9 +49,9 @@ public partial class DeadPromptPanel // talking meanwhile, and calling for help
             return;
         }
         var scene = GameSceneManager.sceneID;
-        var text = GetString("318", StringType.CommonLocal, [ChatModule.Plain(role.Name), ChatModule.Plain(killerName), GetString(scene, StringType.SceneName)]) + "{0}";
+        var text = Local("318", ChatModule.Plain(role.Name), ChatModule.Plain(killerName), GetString(scene, StringType.SceneName)) + "{0}";
         ChatModule.AddUrl(UrlAddWay.SendToServer, ChatUrl.UrlType.FindRoad, text,
-            ChatModule.GenerateUrl([(int)ChatUrl.UrlType.FindRoad, scene, role.Position.X, role.Position.Z]), GetString("319", StringType.CommonLocal), HelpColor, ChatType.Guild);
+            ChatModule.GenerateUrl([(int)ChatUrl.UrlType.FindRoad, scene, role.Position.X, role.Position.Z]), Local("319"), HelpColor, ChatType.Guild);
         btnPublicHelp.interactable = false;
     }
 }

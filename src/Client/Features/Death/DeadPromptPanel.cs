@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Tells the player who has killed the role, and how it can come back. Each kind of scene has a part of its own.</summary>
@@ -94,12 +92,12 @@ public partial class DeadPromptPanel : PanelLogic
 
     // What the parts share
 
-    static string Text(string key, object about) => GetString(key, StringType.CommonLocal, [about]);
+    static string Text(string key, object about) => Local(key, about);
 
     /// <summary>Who has killed the role, in the words for a player or a monster. For its own doing nobody else is blamed.</summary>
     static string Blame(string killer, int killerKind, string byPlayer, string byMonster) =>
         killerKind != ByPlayer ? Text(byMonster, GetString(killer, StringType.NpcName))
-        : killer == Role?.Name ? GetString(OwnDoing, StringType.CommonLocal)
+        : killer == Role?.Name ? Local(OwnDoing)
         : Text(byPlayer, killer);
 
     /// <summary>What would have helped against a beast, on a line of its own: the player's hand, an answer to its blow, or better gear.</summary>

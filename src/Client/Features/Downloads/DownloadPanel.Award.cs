@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public sealed partial class DownloadPanel // thanks to those who have all of it
@@ -14,9 +12,9 @@ public sealed partial class DownloadPanel // thanks to those who have all of it
 
     void InitAward()
     {
-        awartItemsParent = uiComBind!.Get<UIRect>("AwardContainer")!;
-        itemGo = uiComBind.Get<SceneObject>("AwardItem")!;
-        getGo = uiComBind.Get<SceneObject>("Get")!;
+        awartItemsParent = Child<UIRect>("AwardContainer");
+        itemGo = Child("AwardItem");
+        getGo = Child("Get");
     }
 
     void ShowAward()

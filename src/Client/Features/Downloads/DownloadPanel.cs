@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -90,25 +88,25 @@ public sealed partial class DownloadPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        panelGo = uiComBind!.Get<SceneObject>("SelectModule")!;
-        textTitle = uiComBind.Get<Text>("Title")!;
-        textTipContent = uiComBind.Get<Text>("Desc")!;
-        textCurProgress = uiComBind.Get<Text>("ProgressValue")!;
-        lblInfo = uiComBind.Get<Text>("Value2")!;
-        sliderProgress = uiComBind.Get<UISlider>("Progress")!;
-        btnFunc1 = uiComBind.Get<Button>("PauseBtn")!;
-        lblFunc1 = uiComBind.Get<Text>("sureText")!;
-        progressPart = uiComBind.Get<SceneObject>("Mid")!;
-        btnDownLoadProgress = uiComBind.Get<Button>("DownloadBtn")!;
-        downloadAwardBtn = uiComBind.Get<SceneObject>("DownloadAwardBtn")!;
-        downLoadSlider = uiComBind.Get<UISlider>("Slider")!;
-        downLoadNum = uiComBind.Get<Text>("Num")!;
-        _corner = uiComBind.Get<UIRect>("RightTop")!;
+        panelGo = Child("SelectModule");
+        textTitle = Child<Text>("Title");
+        textTipContent = Child<Text>("Desc");
+        textCurProgress = Child<Text>("ProgressValue");
+        lblInfo = Child<Text>("Value2");
+        sliderProgress = Child<UISlider>("Progress");
+        btnFunc1 = Child<Button>("PauseBtn");
+        lblFunc1 = Child<Text>("sureText");
+        progressPart = Child("Mid");
+        btnDownLoadProgress = Child<Button>("DownloadBtn");
+        downloadAwardBtn = Child("DownloadAwardBtn");
+        downLoadSlider = Child<UISlider>("Slider");
+        downLoadNum = Child<Text>("Num");
+        _corner = Child<UIRect>("RightTop");
         InitAward();
         FitCorner();
         BindButton(btnDownLoadProgress, OnClickDownLoadBtn);
-        BindButton(uiComBind.Get<Button>("CloseBtn"), OnClickCloseBtn);
-        BindButton(uiComBind.Get<Button>("CloseBtn2"), OnClickCloseBtn);
+        BindButton(Child<Button>("CloseBtn"), OnClickCloseBtn);
+        BindButton(Child<Button>("CloseBtn2"), OnClickCloseBtn);
     }
 
     public override void OnOpen(Args? showParams)

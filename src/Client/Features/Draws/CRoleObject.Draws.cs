@@ -1,7 +1,5 @@
 using static Vela.Client.GetAwardPanel;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -94,7 +92,7 @@ public partial class CRoleObject // draws prizes, also from the panel that shows
         {
             type = isForRunes ? isOne ? GetAwardType.RuneLuckyDrawOneAward : GetAwardType.RuneLuckyDrawTenAward : isOne ? GetAwardType.ItemLuckyDrawOneAward : GetAwardType.ItemLuckyDrawTenAward,
             awards = UtilsItem.ConvertItemToList(awardStr), moneySpriteName = icon, moneyNum = number,
-            againBtnContent = GetString(isOne ? "LuckyDraw01" : "LuckyDraw02", StringType.CommonLocal),
+            againBtnContent = Local(isOne ? "LuckyDraw01" : "LuckyDraw02"),
             againAction = () => _ = isOne ? LuckyDrawOne(category) : LuckyDrawTen(category),
         };
         if (GainsOf(isOne ? row.sScoreOne : row.sScoreTen) is { Length: > 0 } gains)

@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-
 namespace Vela.RedPoint;
 
 /// <summary>A draw of a rune costs nothing.</summary>

@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 /// <summary>What draws of a category cost, and the money that comes along with them.</summary>

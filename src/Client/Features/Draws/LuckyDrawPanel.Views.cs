@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 public sealed partial class LuckyDrawPanel
@@ -17,7 +15,7 @@ public sealed partial class LuckyDrawPanel
             bind = Get<UICommonBind>()!;
             BindButton(bind.Get<Button>("btn_buyone"), () => Role?.LuckyDrawOne(category));
             BindButton(bind.Get<Button>("btn_buyten"), () => Role?.LuckyDrawTen(category));
-            bind.Get<Text>("BestAt")!.text = TextManager.GetString("LuckyDrawBestAt", TextManager.StringType.CommonLocal, [GameConfigManager.GetIntVal("LuckyDrawBestAt")]);
+            bind.Get<Text>("BestAt")!.text = Local("LuckyDrawBestAt", GameConfigManager.GetIntVal("LuckyDrawBestAt"));
         }
 
         public override void OnOpen(Args? args)

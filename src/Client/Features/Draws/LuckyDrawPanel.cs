@@ -1,6 +1,5 @@
 using static Vela.Client.CRoleObject;
 using static Vela.Client.CRoleObject.LuckyDrawItemInfo;
-using static Vela.Client.MessageDefine;
 
 namespace Vela.Client;
 
@@ -73,7 +72,7 @@ public sealed partial class LuckyDrawPanel : PanelLogic
     {
         if (view is null)
         {
-            view = Child<SceneObject>(child).GetOrAdd<T>();
+            view = Child(child).GetOrAdd<T>();
             view.Init();
         }
         if (shown)
@@ -114,7 +113,7 @@ public sealed partial class LuckyDrawPanel : PanelLogic
         norItemList.Clear();
         UtilTools.DestroyEffect(bestEffect, 0);
         bestEffect = null;
-        Child<SceneObject>("HighFlag").SetActive(false); // it marks what was won among those before
+        Show("HighFlag", false); // it marks what was won among those before
     }
 
     // The light
@@ -131,7 +130,7 @@ public sealed partial class LuckyDrawPanel : PanelLogic
             return;
         }
         _whenDone = endCallback;
-        Child<SceneObject>("Btn_mask").SetActive(true);
+        Show("Btn_mask", true);
         timer.Add(FastStep, FastSteps, Step, () =>
             timer.Add(TimerLerp(targetIndex + 1, LastStep), targetIndex + 1, Step, () => TimerManager.AddDelayTimer(RestTimer, RestSeconds, _ => EndRunHorse())));
     }
@@ -157,7 +156,7 @@ public sealed partial class LuckyDrawPanel : PanelLogic
     {
         timer.Kill();
         TimerManager.Destroy(RestTimer);
-        Child<SceneObject>("Btn_mask").SetActive(false);
+        Show("Btn_mask", false);
         var done = _whenDone;
         _whenDone = null;
         done?.Invoke();

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Why a challenge can't be; whoever asks hears it from the server.</summary>
@@ -75,7 +72,7 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
             return;
         if (ReadInt("CurAction") != 0)
         {
-            SystemPrompt.ShowMsgBox("", GetString("EnemyChallengePanel_InActivity", StringType.CommonLocal), sureText: "573");
+            SystemPrompt.ShowMsgBox("", Local("EnemyChallengePanel_InActivity"), sureText: "573");
             MessageHandler.AnswerRevenge(0);
             return;
         }
@@ -201,7 +198,7 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
         if (GameSceneManager.lastSceneId != GameConfigManager.GetIntVal("ChallengeSceneId") || GameSceneManager.lastResult != 1)
             return;
         GameSceneManager.lastResult = 0; // it is offered once
-        SystemPrompt.ShowMsgBox("", GetString("EnemyChallengePanel_Goto2", StringType.CommonLocal), PromptType.Style.CANCEL_OK,
+        SystemPrompt.ShowMsgBox("", Local("EnemyChallengePanel_Goto2"), PromptType.Style.CANCEL_OK,
             static _ => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_PRISONER, [visit]), sureText: "573");
     }
 
@@ -227,7 +224,7 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
     {
         var (item, count) = reward.Split(':') is [var id, var number] ? (id, TemplateUtilTools.IntParse(number)) : ("", 0);
         var capital = item.Length == 0 ? "" : UtilsItem.GetName(UtilsItem.GetItemInfo(item, 0));
-        SystemText.ShowNoneSystemText(GetString("SayGoodPanel_Success", StringType.CommonLocal, [count, capital]), 2);
+        SystemText.ShowNoneSystemText(Local("SayGoodPanel_Success", count, capital), 2);
         MessageHandler.AskForRevenges();
         UIManager.GetPanelScript<SayGoodPanel>()?.ShowCD();
     }

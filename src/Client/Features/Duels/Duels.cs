@@ -1,7 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // a friendly fight with somebody whom one meets
@@ -24,10 +20,10 @@ public partial class CRoleObject // a friendly fight with somebody whom one meet
         var (name, seconds) = (args.GetString(start, ""), args.GetInt32(start + 1, 0));
         void Reply(InformalPVPResponse answer) => MessageHandler.ReplyPVP(name, (int)answer);
         void Refuse() => Reply(InformalPVPResponse.INFORMAL_PVP_RESPONSE_REFUSE);
-        Notices.Ask(NoticeKind.Asked, seconds, left => SystemPrompt.ShowMsgBox(GetString("GuildInfoPanel_PVP", StringType.CommonLocal), GetString("SystemPrompt_PVP", StringType.CommonLocal, [name]), PromptType.Style.CANCEL_OK,
+        Notices.Ask(NoticeKind.Asked, seconds, left => SystemPrompt.ShowMsgBox(Local("GuildInfoPanel_PVP"), Local("SystemPrompt_PVP", name), PromptType.Style.CANCEL_OK,
             funOk: _ => Reply(InformalPVPResponse.INFORMAL_PVP_RESPONSE_AGREE),
             funCancel: _ => Refuse(),
-            sureText: GetString("GuildInfoPanel_AgreeApply", StringType.CommonLocal), cancelText: GetString("GuildInfoPanel_RefuseApply", StringType.CommonLocal), bSpaceCancel: true,
+            sureText: Local("GuildInfoPanel_AgreeApply"), cancelText: Local("GuildInfoPanel_RefuseApply"), bSpaceCancel: true,
             limitTimeToClose: left, limitTimeCallBack: Refuse), Refuse, name: $"Duel {name}");
     }
 
@@ -80,7 +76,7 @@ public static partial class MessageHandler // friendly fights
             SendPvp(C2S_InformalPVP_SubMsg.C2S_INFORMAL_PVP_SUBMSG_REQUEST, new WideStr(target.Name));
         }
         else
-            SystemText.ShowNoneSystemText(GetString("PVP_Faild", StringType.CommonLocal), 2);
+            SystemText.ShowNoneSystemText(Local("PVP_Faild"), 2);
 
         bool CanStand(Vector3 place)
         {

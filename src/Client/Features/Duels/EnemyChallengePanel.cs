@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Whom to take revenge on, and what somebody says who wants revenge on the role. Opened with nothing, with a challenge, or with a name.</summary>
@@ -14,16 +11,16 @@ public sealed class EnemyChallengePanel : PanelLogic
     string challenger = "", currentName = "", killTime = "";
     bool _waits;
 
-    void Bind(string name, Action action) => BindButton(uiComBind!.Get<Button>(name), action);
+    void Bind(string name, Action action) => BindButton(Child<Button>(name), action);
 
     public override void OnInit()
     {
         base.OnInit();
-        Bind("Help", () => Child("CloseEnemyChallengeHelp").SetActive(true));
-        Bind("CloseEnemyChallengeHelp", () => Child("CloseEnemyChallengeHelp").SetActive(false));
-        Bind("CloseEnemyListGroup", () => Child("EmemyListPopup").SetActive(false));
+        Bind("Help", () => Show("CloseEnemyChallengeHelp", true));
+        Bind("CloseEnemyChallengeHelp", () => Show("CloseEnemyChallengeHelp", false));
+        Bind("CloseEnemyListGroup", () => Show("EmemyListPopup", false));
         Bind("CloseBtn", HideSelf);
-        Bind("EmemyListBtn", () => Child("EmemyListPopup").SetActive(true));
+        Bind("EmemyListBtn", () => Show("EmemyListPopup", true));
         Bind("ConfirmBtn", () =>
         {
             if (currentName.Length > 0)
@@ -67,7 +64,7 @@ public sealed class EnemyChallengePanel : PanelLogic
             ("ConfirmBtn", !isAsked && !waits), ("EmemyListBtn", !isAsked && !waits), ("EmemyListPopup", false), ("CloseEnemyChallengeHelp", false), ("AcceptBtn", isAsked), ("RefuseBtn", isAsked),
             ("ResponseTime", isAsked || waits), ("BeChallenge", isAsked), ("Challenge", waits), ("CloseBtn", !waits), ("NoEnemies", false),
         ])
-            Child(name).SetActive(shown);
+            Show(name, shown);
     }
 
     void SetMyName()
@@ -77,12 +74,12 @@ public sealed class EnemyChallengePanel : PanelLogic
         Write("MyName", role.Name);
         Write("MyLevel", $"Lv.{role.mLevel}");
         Write("MyFightNum", role.ReadInt("BattleAbility").ToString());
-        RoleModel.Show(uiComBind!.Get<UISceneBox>("LBG")!);
+        RoleModel.Show(Child<UISceneBox>("LBG"));
     }
 
     void SetEnemyInfo(string name, string level, string power)
     {
-        uiComBind!.Get<Button>("ConfirmBtn")!.interactable = name.Length > 0;
+        Child<Button>("ConfirmBtn").interactable = name.Length > 0;
         Write("EnemyMainName", name);
         Write("EnemyMainLevel", level);
         Write("EnemyMainFightNum", power);
@@ -93,14 +90,14 @@ public sealed class EnemyChallengePanel : PanelLogic
     void UpdateGrid(EnemyRecordData enemies)
     {
         FriendRecordItem[] rows = [.. enemies.GetData().Values.Reverse()];
-        Child("NoEnemies").SetActive(rows.Length == 0);
-        uiComBind!.Get<LoopList>("EnemyGroup")!.Show(rows, (row, enemy) =>
+        Show("NoEnemies", rows.Length == 0);
+        Child<LoopList>("EnemyGroup").Show(rows, (row, enemy) =>
         {
             row.Get<Text>("EnemyName")!.text = enemy.name;
             row.Get<Text>("FightNum")!.text = enemy.power.ToString();
             BindButton(row.sceneObject.Get<Button>(), () =>
             {
-                Child("EmemyListPopup").SetActive(false);
+                Show("EmemyListPopup", false);
                 if (enemy.name != currentName)
                     SelecteEnemy(enemy.name);
             });
@@ -124,7 +121,7 @@ public sealed class EnemyChallengePanel : PanelLogic
         baseInfo = new();
         currentName = who.PropName;
         SetEnemyInfo(who.PropName, $"Lv.{who.PropLvl}", who.PropPower.ToString());
-        look.Show(uiComBind!.Get<UISceneBox>("RBG")!, who.PropSex, who.PropJob);
+        look.Show(Child<UISceneBox>("RBG"), who.PropSex, who.PropJob);
     }
 
     public void OnConfirm(string name)
@@ -196,7 +193,7 @@ public sealed class EnemyChallengePanel : PanelLogic
         TimerManager.Destroy(AnswerTimer);
         TimerManager.Destroy(WaitTimer);
         foreach (var side in (ReadOnlySpan<string>)["LBG", "RBG"])
-            Instance.Get<AssemblerControl>()!.DestoryUIModel(uiComBind!.Get<UISceneBox>(side)!, AssemblerControl.LoadModelEnum.ThirdRole, destroyRoot: true);
+            Instance.Get<AssemblerControl>()!.DestoryUIModel(Child<UISceneBox>(side), AssemblerControl.LoadModelEnum.ThirdRole, destroyRoot: true);
     }
 
     void OnSceneChange(Args? args)
@@ -209,17 +206,17 @@ public sealed class EnemyChallengePanel : PanelLogic
 /// <summary>How a revenge went.</summary>
 public sealed class EnemyChallengeOverPanel : PanelLogic
 {
-    public override void OnInit() => BindButton(uiComBind!.Get<Button>("Back"), HideSelf);
+    public override void OnInit() => BindButton(Child<Button>("Back"), HideSelf);
 
     /// <param name="showParams">1 for a victory, and whether it was the role that wanted revenge.</param>
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
         var (result, isRevenger) = showParams is [int won, bool wanted, ..] ? (won, wanted) : (-1, false);
-        uiComBind!.Get<SceneObject>("WinFrame")!.SetActive(result == 1);
-        uiComBind.Get<SceneObject>("FailFrame")!.SetActive(result == 0);
-        uiComBind.Get<SceneObject>("Prizes")!.SetActive(result == 1 && isRevenger);
+        Show("WinFrame", result == 1);
+        Show("FailFrame", result == 0);
+        Show("Prizes", result == 1 && isRevenger);
         if (result == 1 && isRevenger && CRoleObject.RevengeArenaConfig is { } config)
-            uiComBind.Get<ItemRow>("Awards")!.Show(UtilsItem.ConvertToList(TemplateUtilTools.IntParse(config.RevengeWinReward), 1, 1, 1, 1));
+            Child<ItemRow>("Awards").Show(UtilsItem.ConvertToList(TemplateUtilTools.IntParse(config.RevengeWinReward), 1, 1, 1, 1));
     }
 }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The revenges that players have had, for others to praise and to see again.</summary>
@@ -11,17 +9,17 @@ public sealed class SayGoodPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("CloseBtn"), HideSelf);
-        var help = uiComBind.Get<SceneObject>("CloseHelp")!;
-        BindButton(uiComBind.Get<Button>("Help"), () => help.SetActive(true));
-        BindButton(uiComBind.Get<Button>("CloseHelp"), () => help.SetActive(false));
-        uiComBind.Get<Text>("Desc")!.text = Local("SayGoodPanel_Desc").Replace("\\n", "\n");
+        BindButton(Child<Button>("CloseBtn"), HideSelf);
+        var help = Child("CloseHelp");
+        BindButton(Child<Button>("Help"), () => help.SetActive(true));
+        BindButton(Child<Button>("CloseHelp"), () => help.SetActive(false));
+        Write("Desc", Local("SayGoodPanel_Desc").Replace("\\n", "\n"));
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        uiComBind!.Get<SceneObject>("CloseHelp")!.SetActive(false);
+        Show("CloseHelp", false);
         MessageHandler.AskForRevenges();
         InitScroll(Role?.arenaListInfos ?? []);
         if (Role is { } role)
@@ -31,7 +29,7 @@ public sealed class SayGoodPanel : PanelLogic
 
     protected override void OnLeave() => TimerManager.Destroy(CoolDownTimer);
 
-    public void InitScroll(List<ArenaListInfo> datas) => uiComBind!.Get<LoopList>("ScrollView")!.Show(datas, (row, revenge) =>
+    public void InitScroll(List<ArenaListInfo> datas) => Child<LoopList>("ScrollView").Show(datas, (row, revenge) =>
     {
         foreach (var (name, text) in (ReadOnlySpan<(string, string)>)[("MyName", revenge.mName), ("EnemyName", revenge.eName), ("MyLevel", $"Lv. {revenge.mLevel}"), ("EnemyLevel", $"Lv. {revenge.eLevel}"), ("SayGoodCount", revenge.sayGoodCount.ToString())])
             row.Get<Text>(name)!.text = text;
@@ -68,5 +66,5 @@ public sealed class SayGoodPanel : PanelLogic
         Show((int)MathF.Ceiling(Math.Max(0, left)));
     }
 
-    void Show(int seconds) => uiComBind!.Get<Text>("CDText")!.text = Local("EnemyChallengePanel_CD", UtilTools.ConvertSecsToHours(seconds));
+    void Show(int seconds) => Write("CDText", Local("EnemyChallengePanel_CD", UtilTools.ConvertSecsToHours(seconds)));
 }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What an <see cref="ElementFormItem"/> shows.</summary>
@@ -84,7 +82,7 @@ public sealed class ElementFormItem : SubPanelLogic
     {
         if (txt_Step.Alive() is { } step)
             step.text = data.step != 0
-                ? GetString(Tier, StringType.CommonLocal, [GetString(data.step, StringType.Steps)])
+                ? Local(Tier, GetString(data.step, StringType.Steps))
                 : GetString(FromElsewhere, StringType.ItemType);
         txt_Name.text = data.name;
     }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A skill of an element in a list, opened with a <see cref="SkillParam"/>. It follows what the role learns.</summary>
@@ -58,7 +56,7 @@ public sealed class ElementSkillItem : SubPanelLogic
         BindIcon(img_Icon, data.Icon);
         txt_Name.text = data.showContent ? data.Name : "";
         txt_Level.text = !data.showContent ? "" : !data.isActive ? data.LockInfo
-            : data.Level < 1 ? GetString(NotLearned, StringType.CommonLocal) : LabelTool.WhiteString(GetString("49", StringType.CommonLocal, [data.Level]));
+            : data.Level < 1 ? Local(NotLearned) : LabelTool.WhiteString(Local("49", data.Level));
         mark_Lock.SetActive(!data.isActive);
         BindIcon(mark_Lock.Get<UIImage>(), data.isLock ? ToLearn : OutOfReach);
         btn_Skill.Alive()?.onClick.Clear();

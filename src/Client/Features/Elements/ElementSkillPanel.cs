@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>All skills that the steps of an element open, and what it takes to raise the chosen one. It opens with an <see cref="ElementItem"/>.</summary>
@@ -52,7 +50,7 @@ public sealed class ElementSkillPanel : PanelLogic
         }
         element = given;
         if (Titles.TryGetValue(element.ElementType, out var title))
-            uiComBind!.Get<Text>("txt_Title")!.text = GetString(title, StringType.CommonLocal);
+            Child<Text>("txt_Title").text = Local(title);
         Follow(RefreshSkillInfo, ObjectManager.mRole?.passiveSkillRecordData, Instance.Get<ElementDataView>()!.ElementDataViewDelegate);
         Listeners.Add(_costs.Changed, ShowReady);
         _chosen = "";
@@ -95,12 +93,12 @@ public sealed class ElementSkillPanel : PanelLogic
                 skillParams.Add(new()
                 {
                     ID = info.SkillID, sID = id, Icon = info.SkillIcon, Name = info.SkillName, Level = info.SkillLevel, isActive = info.isActive, SkillType = info.SkillType, Dec = info.SkillDec,
-                    isLock = element.ElementStep >= step, LockInfo = element.ElementStep >= step ? GetString(NotLearned, StringType.CommonLocal) : GetString(FromStep, StringType.CommonLocal, [step]), showContent = true, onClick = cell => OnChooseSkin(((ElementSkillItem)cell).data),
+                    isLock = element.ElementStep >= step, LockInfo = element.ElementStep >= step ? Local(NotLearned) : Local(FromStep, step), showContent = true, onClick = cell => OnChooseSkin(((ElementSkillItem)cell).data),
                 });
             }
     }
 
-    void ShowCells(int? from = null) => ShowRows<ElementSkillItem>(scroll_Skills, uiComBind!.Get<SceneObject>("prefab_SkillItem"), skillParams.Count, FreshItemsCallBack, from);
+    void ShowCells(int? from = null) => ShowRows<ElementSkillItem>(scroll_Skills, Child("prefab_SkillItem"), skillParams.Count, FreshItemsCallBack, from);
 
     void FreshItemsCallBack(ElementSkillItem cell, int index)
     {
@@ -154,8 +152,8 @@ public sealed class ElementSkillPanel : PanelLogic
         names.Get<Text>("txt_Name")!.text = skill.Name;
         names.Get<Text>("txt_Level")!.text = skill.Level.ToString();
         names.Get<Text>("txt_Type")!.text = skill.SkillType;
-        names.Get<Text>("txt_CurDec")!.text = skill.Level > 0 ? Effect(skill, skill.Level) : GetString(NotLearned, StringType.CommonLocal);
-        names.Get<Text>("txt_NextDec")!.text = HasString($"{skill.ID}{skill.Level + 1:000}", StringType.PassiveSkillDec) ? Effect(skill, skill.Level + 1) : GetString(NothingMore, StringType.CommonLocal);
+        names.Get<Text>("txt_CurDec")!.text = skill.Level > 0 ? Effect(skill, skill.Level) : Local(NotLearned);
+        names.Get<Text>("txt_NextDec")!.text = HasString($"{skill.ID}{skill.Level + 1:000}", StringType.PassiveSkillDec) ? Effect(skill, skill.Level + 1) : Local(NothingMore);
         names.Get<SceneObject>("mark_Cost")!.SetActive(skill.NextCost.Length > 0);
         _costs.Show(skill.NextCost); // tells whether it can be paid
     }
@@ -165,7 +163,7 @@ public sealed class ElementSkillPanel : PanelLogic
     void ShowReady(bool isAffordable)
     {
         var isReady = isAffordable && Chosen is { isLock: true, NextCost.Length: > 0 };
-        btn_UpgradeSkill.ShowReady(isReady ? null : Chosen is { isLock: false } later ? later.LockInfo : Chosen?.NextCost.Length > 0 ? _costs.WhyNot : GetString("FullyLearned", StringType.CommonLocal));
+        btn_UpgradeSkill.ShowReady(isReady ? null : Chosen is { isLock: false } later ? later.LockInfo : Chosen?.NextCost.Length > 0 ? _costs.WhyNot : Local("FullyLearned"));
         redPoint.SetActive(isReady);
     }
 

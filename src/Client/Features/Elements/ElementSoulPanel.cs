@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What an <see cref="ElementSoulItem"/> shows.</summary>
@@ -31,7 +29,7 @@ public sealed class ElementSoulPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -45,7 +43,7 @@ public sealed class ElementSoulPanel : PanelLogic
         element = given;
         if (Texts.TryGetValue(element.ElementType, out var texts))
             foreach (var (name, key) in (ReadOnlySpan<(string, string)>)[("txt_Title", texts.Title), ("txt_Content", texts.Content), ("txt_ItemName", texts.Stone)])
-                uiComBind!.Get<Text>(name)!.text = GetString(key, StringType.CommonLocal);
+                Child<Text>(name).text = Local(key);
         if (showParams.ElementAtOrDefault(1) is ItemInfo stone)
             tarSoulID = stone.strID;
         Follow(Refresh, Instance.Get<ElementDataView>()!.ElementSoulTableDelegate, Instance.Get<ElementDataView>()!.ElementUpgradeDelegate);
@@ -73,7 +71,7 @@ public sealed class ElementSoulPanel : PanelLogic
                 UnLockStep = step, isActive = element.ElementStep >= step, SoulProp = rule is null ? null : TemplateManager.GetTemplateData<ElementPackData>()?.GetTemplate(rule.BasePak),
             });
         }
-        ShowRows<ElementSoulItem>(uiComBind!.Get<LoopList>("scroll_Souls"), uiComBind.Get<SceneObject>("prefab_SoulItem"), soulParams.Count, (row, index) => row.Open([soulParams[index]]),
+        ShowRows<ElementSoulItem>(Child<LoopList>("scroll_Souls"), Child("prefab_SoulItem"), soulParams.Count, (row, index) => row.Open([soulParams[index]]),
             from: isRefresh ? null : Math.Max(soulParams.FindLastIndex(soul => soul.SoulID.ToString() == tarSoulID), 0));
     }
 }
@@ -117,8 +115,8 @@ public sealed class ElementSoulItem : SubPanelLogic
         _name.text = data.SoulName;
         txt_SoulNum.text = $"{data.CurNum}/{data.MaxNum}";
         slider_SoulNum.fillAmount = data.MaxNum == 0 ? 0 : (float)data.CurNum / data.MaxNum;
-        txt_Property.text = data.isActive ? string.Join(",", Gains()) : GetString(FromStep, StringType.CommonLocal, [data.UnLockStep]);
-        _each.text = GetString(Each, StringType.CommonLocal, [string.Join(", ", Properties(data.SoulProp).Select(static property => $"{property.Name} +{property.Value}"))]);
+        txt_Property.text = data.isActive ? string.Join(",", Gains()) : Local(FromStep, data.UnLockStep);
+        _each.text = Local(Each, string.Join(", ", Properties(data.SoulProp).Select(static property => $"{property.Name} +{property.Value}")));
         item_Cost.Open([new CostParam(data.SoulID.ToString(), 1, iscap: false)]);
         ShowReady();
     }
@@ -131,13 +129,13 @@ public sealed class ElementSoulItem : SubPanelLogic
     }
 
     static IEnumerable<(string Name, string Value)> Properties(BasePropTpl? pack) =>
-        (pack?.GetPropsListWithoutZero() ?? []).Select(static property => (GetString(property.Key, StringType.CommonLocal), UtilsProp.GetPorpValueStr(property.Key, property.Value)));
+        (pack?.GetPropsListWithoutZero() ?? []).Select(static property => (Local(property.Key), UtilsProp.GetPorpValueStr(property.Key, property.Value)));
 
     bool HasRoom => data.isActive && data.CurNum < data.MaxNum;
 
-    void ShowReady() => btn_Advanced.ShowReady(!data.isActive ? GetString("NotYet", StringType.CommonLocal)
-        : !HasRoom ? GetString("FullyGrown", StringType.CommonLocal)
-        : ObjectManager.mRole?.GetItemCountByItemId(data.SoulID.ToString()) > 0 ? null : GetString("NoneInBag", StringType.CommonLocal));
+    void ShowReady() => btn_Advanced.ShowReady(!data.isActive ? Local("NotYet")
+        : !HasRoom ? Local("FullyGrown")
+        : ObjectManager.mRole?.GetItemCountByItemId(data.SoulID.ToString()) > 0 ? null : Local("NoneInBag"));
 
     void OnClick()
     {

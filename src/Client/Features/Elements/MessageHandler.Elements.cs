@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Whether an element is fed once, or with all that there is.</summary>
@@ -69,7 +66,7 @@ public partial class CRoleObject
             resourcePath = UtilTools.GetResourceAssetPath((ushort)id),
             strName = GetString(id, StringType.ElementSkinName),
             strDesc = GetString(id, StringType.FashionDec),
-            strBtnName = GetString("573", StringType.CommonLocal),
+            strBtnName = Local("573"),
             time = 10,
             fightValue = pack is null ? 0 : UtilsProp.GetBattleAbility(pack, 1),
             dicPorps = pack?.GetPropsListWithoutZero(),

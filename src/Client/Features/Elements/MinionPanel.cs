@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What a servant of the first level would be, for whoever has found food for one. It changes nothing.</summary>
@@ -86,7 +84,7 @@ public sealed class MinionGrowthPage : SubPanelLogic
         BindEntry(names.Get<Button>("btn_Soul"), nameof(ElementSoulPanel), element);
         form_Cur.Open([ElementFormParam.Of(element.CurSkin, element.GetStepBySkinID(element.CurSkin))]);
         form_Next.Open([ElementFormParam.Of(element.NextSkin, element.GetStepBySkinID(element.NextSkin))]);
-        names.Get<Text>("txt_LVCur")!.text = GetString("11", StringType.CommonLocal, [element.ElementLevel]);
+        names.Get<Text>("txt_LVCur")!.text = Local("11", element.ElementLevel);
         var (isLast, need) = (element.ElementLevel >= element.MaxLevel, element.NeedExp);
         names.Get<Text>("txt_Exp")!.text = isLast ? "" : $"{element.ElementExp}/{need}";
         names.Get<UIImage>("img_Exp")!.fillAmount = isLast ? 1 : need == 0 ? 0 : (float)element.ElementExp / need;
@@ -171,9 +169,9 @@ public sealed class MinionLooksPage : SubPanelLogic
         bind_Form.Get<Text>("txt_UnLockInfo")!.text = element.GetStepBySkinID(look).ToString();
         var button = bind_Form.Get<Button>("btn_ChangeForm")!;
         button.sceneObject.SetActive(chosen.isActive || isForItems);
-        bind_Form.Get<Text>("txt_BtnContent")!.text = GetString(chosen.isActive ? Wear : lacks ? Find : Unlock, StringType.CommonLocal);
-        button.ShowReady(chosen.isActive || lacks ? null : ActivateFunctionData.GetTpl(ElementMainData.GetTpl(element.ElementType)?.FunctionId ?? 0)?.GetCondition() ?? GetString("NotYours", StringType.CommonLocal));
-        button.ShowOver(look == element.CurSkin ? GetString("LookInUse", StringType.CommonLocal) : null);
+        bind_Form.Get<Text>("txt_BtnContent")!.text = Local(chosen.isActive ? Wear : lacks ? Find : Unlock);
+        button.ShowReady(chosen.isActive || lacks ? null : ActivateFunctionData.GetTpl(ElementMainData.GetTpl(element.ElementType)?.FunctionId ?? 0)?.GetCondition() ?? Local("NotYours"));
+        button.ShowOver(look == element.CurSkin ? Local("LookInUse") : null);
         BindButton(button, () =>
         {
             if (chosen.isActive)

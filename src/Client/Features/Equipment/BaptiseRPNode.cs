@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-
 namespace Vela.RedPoint;
 
 /// <summary>Some worn piece can be refined: for nothing, or with what the bag has.</summary>

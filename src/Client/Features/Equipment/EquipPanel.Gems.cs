@@ -40,7 +40,7 @@ public partial class EquipPanel // the gems of a position
         if (isOpen)
             SelectPlace(1);
         else
-            _gemsClosedText.text = TextManager.GetString("MountOpenStr", TextManager.StringType.CommonLocal, [JewelLimitData.GetTpl(position)!.LimitLevel]);
+            _gemsClosedText.text = Local("MountOpenStr", JewelLimitData.GetTpl(position)!.LimitLevel);
     }
 
     void SelectPlace(int place)

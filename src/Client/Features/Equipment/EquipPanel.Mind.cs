@@ -1,6 +1,5 @@
 using Vela.RedPoint;
 using static Vela.Client.CRoleObject;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -24,7 +23,7 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
 
     partial void InitMindPart()
     {
-        mindPart = uiComBind!.Get<UICommonBind>("MindPart")!;
+        mindPart = Child<UICommonBind>("MindPart");
         (lowPart, highPart) = (mindPart.Get<UICommonBind>("lowPoint")!, mindPart.Get<UICommonBind>("highPoint")!);
         BindButton(mindPart.Get<Button>("Btn_up"), LevelUpMind);
         BindButton(mindPart.Get<Button>("Btn_total"), () =>
@@ -107,7 +106,7 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
             SelectSingleMind(tpl, comBind);
             MindRedCallBack(null);
         });
-        comBind.Get<Text>("Tex_lv")!.text = GetString(level, StringType.CommonLocal, [lv]);
+        comBind.Get<Text>("Tex_lv")!.text = Local(level, lv);
         comBind.Get<Text>("Text")!.text = GetMindPropsStr(tpl.Pack(bLow), lv);
     }
 

@@ -1,5 +1,4 @@
 using static Vela.Client.PoolManagerUtils;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -75,7 +74,7 @@ public partial class EquipPanel // what elves add, alone and together
         mindPart.Get<SceneObject>("SuitPart")!.SetActive(tier >= 0);
         if (tier >= 0)
         {
-            mindPart.Get<Text>("Txt_number")!.text = GetString("MindSuitTitle", StringType.CommonLocal, [MindRules.Tiers[tier]]);
+            mindPart.Get<Text>("Txt_number")!.text = Local("MindSuitTitle", MindRules.Tiers[tier]);
             GetMindSuitProp(now[tier], after[tier], tier + 1, ref curProp, ref nextProp);
         }
         mindPart.Get<Text>("FightValue")!.text = (gain + GetMindFight(nextProp, curProp)).ToString();
@@ -145,7 +144,7 @@ public partial class EquipPanel // what elves add, alone and together
         if (prop == 0 || Spawn(PoolKey.Prefab_EquipCurMindItem, "BaseSuitProp", root) is not { } made)
             return null;
         var names = made.Get<UICommonBind>()!;
-        names.Get<Text>("Txt_number")!.text = MindRules.SuitColor(level, GetString("MindSuitTitle", StringType.CommonLocal, [num]));
+        names.Get<Text>("Txt_number")!.text = MindRules.SuitColor(level, Local("MindSuitTitle", num));
         SetMindPropItems(prop + Math.Max(level, 1), 0, names.Get<SceneObject>("PropRoot")!, bSuit: true, level);
         return made;
     }

@@ -32,7 +32,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
 
     partial void InitRefinePart()
     {
-        refinePart = uiComBind!.Get<UICommonBind>("Equip_Wash")!;
+        refinePart = Child<UICommonBind>("Equip_Wash");
         BindButton(refinePart.Get<Button>("btnHelp"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["BaptiseHelp"]));
         _refined = [.. Enumerable.Range(1, 4).Select(i => RefineObject($"Pro_0{i}").Add<RefinePropItem>())];
         foreach (var row in _refined)
@@ -235,7 +235,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
         if (UsesStone)
             refinePart.Get<Text>("TextTipItem")!.text = TextManager.GetString(Price?.Desc ?? "", TextManager.StringType.Null);
         else if (Prices.GetTpl(EquipBaptiseType.Gold, curLockSlotCount) is { captialDic.Count: > 0 } price)
-            refinePart.Get<Text>("GoldTips")!.text = TextManager.GetString("716", TextManager.StringType.CommonLocal, [price.captialDic.First().Value]);
+            refinePart.Get<Text>("GoldTips")!.text = Local("716", price.captialDic.First().Value);
     }
 
     void ChooseStone()

@@ -1,5 +1,4 @@
 using Vela.RedPoint;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -48,7 +47,7 @@ public partial class EquipPanel
             uiBind.Get<SceneObject>("TextState")!.SetActive(!isOpen || worn is not null);
             uiBind.Get<SceneObject>("RedPoint")!.SetActive(isOpen && (Instance.Get<RedPointControl>()?.GetRPNode("EquipPanel_4_RedPoint") as BaptiseRPNode)?.GetValue(slot.ID) == true);
             uiBind.Get<Text>("TextName")!.text = worn is null ? Local("707") : UtilsItem.GetColorName(worn.itemInfo);
-            uiBind.Get<Text>("TextState")!.text = isOpen ? GetString("708", StringType.CommonLocal, [Refined!.GetUnLockCount(slot.ID)]) : WhenItOpens();
+            uiBind.Get<Text>("TextState")!.text = isOpen ? Local("708", Refined!.GetUnLockCount(slot.ID)) : WhenItOpens();
             ShowPiece(isOpen ? worn : null);
         }
 
@@ -62,7 +61,7 @@ public partial class EquipPanel
             _normalItem.Alive()?.sceneObject.SetActive(worn is not null);
         }
 
-        string WhenItOpens() => GetString("709", StringType.CommonLocal, [slot.OpenLevel]);
+        string WhenItOpens() => Local("709", slot.OpenLevel);
 
         public void OnClickSelf()
         {
@@ -115,7 +114,7 @@ public class RefinePropItem : SubPanelLogic
         propAddValue.sceneObject.SetActive(info.IsFilled);
         unlockLockBtn.sceneObject.SetActive(info.IsFilled);
         lockGo.SetActive(info.IsLocked);
-        propName.text = info.IsFilled ? UtilsItem.GetRefineColorStr(info.Name, info.Value, info.Color).Replace(":", ": ") : GetString("715", StringType.CommonLocal);
+        propName.text = info.IsFilled ? UtilsItem.GetRefineColorStr(info.Name, info.Value, info.Color).Replace(":", ": ") : Local("715");
         if (info.IsFilled && TemplateManager.GetTemplateData<BaptisePropData>()?.GetTemplate(info.Name) is { } range)
             propAddValue.text = $"({UtilsProp.GetPorpValueStr(info.Name, range.MinValue)}-{UtilsProp.GetPorpValueStr(info.Name, range.MaxValue)})";
     }
@@ -133,7 +132,7 @@ public class RefinePropItem : SubPanelLogic
     void AskToOpen()
     {
         var (pos, index, price) = (slotPos, info.Index, RefineRules.SlotPrice(GameConfigManager.GetIntVal("BaptiseUnLockCost")));
-        SystemPrompt.ShowMsgBox("", GetString("713", StringType.CommonLocal, [price]), PromptType.Style.CANCEL_OK, _ =>
+        SystemPrompt.ShowMsgBox("", Local("713", price), PromptType.Style.CANCEL_OK, _ =>
         {
             if (ObjectManager.mRole?.HaveEnoughGold(price) == true)
                 MessageHandler.OnLogicRefineUnLockSlot(pos, index);

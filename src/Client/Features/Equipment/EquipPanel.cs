@@ -68,7 +68,7 @@ public partial class EquipPanel : PanelLogic
         const float closed = .55f;
         foreach (var (button, _, _, function) in Tabs)
         {
-            var tab = uiComBind!.Get<Button>(button)!.sceneObject;
+            var tab = Child<Button>(button).sceneObject;
             var isOpen = ObjectManager.mRole?.CheckFuncActivity(function, showTip: false) != false;
             tab.GetOrAdd<CanvasGroup>().alpha = isOpen ? 1 : closed;
             var condition = tab.FindChild<UIText>("From")!;

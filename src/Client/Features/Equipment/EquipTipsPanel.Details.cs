@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class EquipTipsPanel // what was done to a piece, and what a guild gives for it
@@ -33,7 +31,7 @@ public partial class EquipTipsPanel // what was done to a piece, and what a guil
         const string level = "49";
         var shown = steps / StrengthenRules.StepsPerShownLevel;
         comRoot.Get<SceneObject>("StrenLV")!.SetActive(shown > 0);
-        Write(comRoot, "StrenLV", "+" + GetString(level, StringType.CommonLocal, [shown]));
+        Write(comRoot, "StrenLV", "+" + Local(level, shown));
         foreach (var (name, value) in UtilsItem.GetStrenAddPackByLv(info, steps))
             if (rows.GetValueOrDefault(name).Alive() is { } row)
             {
@@ -48,7 +46,7 @@ public partial class EquipTipsPanel // what was done to a piece, and what a guil
             return;
         comRoot.Get<SceneObject>("JewelPropSR")!.SetActive(true);
         var gem = UtilsItem.HasGem(id) ? UtilsItem.GetItemInfo(id, 0) : null;
-        Write(row, "Tex_JewelInfo1", gem is null ? GetString(EmptyPlace, StringType.CommonLocal) : UtilsItem.GetColorName(gem));
+        Write(row, "Tex_JewelInfo1", gem is null ? Local(EmptyPlace) : UtilsItem.GetColorName(gem));
         if (gem is not null)
             AddCell(row, "Img_JewelTrench1", gem, trade: true);
     }
@@ -60,7 +58,7 @@ public partial class EquipTipsPanel // what was done to a piece, and what a guil
         ShowCommonPart(comRoot, info, trade: true, worn: null);
         ShowModifyPart(comRoot, info, worn: null);
         comRoot.Get<SceneObject>("GuildCost")!.SetActive(true);
-        Write(comRoot, "GuildCost", GetString(label, StringType.CommonLocal));
+        Write(comRoot, "GuildCost", Local(label));
         Write(comRoot, "Value1", points.ToString());
         var offer = comRoot.Get<Button>(button)!;
         offer.sceneObject.SetActive(true);

@@ -1,11 +1,10 @@
 using static Vela.Client.PoolManagerUtils;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
 public partial class EquipTipsPanel // what the elves of another player's piece bring together with others
 {
-    SceneObject Template(string name) => uiComBind!.Get<SceneObject>(name)!;
+    SceneObject Template(string name) => Child(name);
 
     partial void ShowMindPart(UICommonBind block, PackDataViewEquipmentItem piece)
     {
@@ -33,11 +32,11 @@ public partial class EquipTipsPanel // what the elves of another player's piece 
     {
         if (NewRow(block, "MindSR", PoolKey.Prefab_EquipCurMindItem, Template("BaseMindSuitProp")) is not { } tier)
             return;
-        Write(tier, "Txt_number", MindRules.SuitColor(level, GetString("MindSuitTitle", StringType.CommonLocal, [num])));
+        Write(tier, "Txt_number", MindRules.SuitColor(level, Local("MindSuitTitle", num)));
         foreach (var (name, value) in UtilsItem.GetStrenMindPack(pack))
             if (NewRow(tier, "PropRoot", PoolKey.Prefab_EquipTipMindItem, Template("BaseMindProp")) is { } row)
             {
-                Write(row, "Txt_now", MindRules.SuitColor(level, GetString(name, StringType.CommonLocal)));
+                Write(row, "Txt_now", MindRules.SuitColor(level, Local(name)));
                 Write(row, "Txt_value", $"+{UtilsProp.GetPorpValueStr(name, value)}");
             }
     }

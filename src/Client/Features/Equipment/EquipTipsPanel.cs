@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -21,10 +19,10 @@ public partial class EquipTipsPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (rootObj, comRoot) = (uiComBind!.Get<SceneObject>("Root")!.transform, uiComBind.Get<UICommonBind>("ComRoot")!);
-        (basePropItem, baseTipItem) = (uiComBind.Get<SceneObject>("BaseProp")!, uiComBind.Get<SceneObject>("Btn_Apparel")!);
-        baseJewelItem = uiComBind.Get<SceneObject>("JewelBaseItem")!;
-        BindButton(uiComBind.Get<Button>("Button"), HideSelf);
+        (rootObj, comRoot) = (Child("Root").transform, Child<UICommonBind>("ComRoot"));
+        (basePropItem, baseTipItem) = (Child("BaseProp"), Child("Btn_Apparel"));
+        baseJewelItem = Child("JewelBaseItem");
+        BindButton(Child<Button>("Button"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -126,7 +124,7 @@ public partial class EquipTipsPanel : PanelLogic
         Write(block, "Tex_EquipDesc", GetString(UtilsItem.WithColor(info.strID, 0), StringType.ItemDec));
         Write(block, "Tex_ApparelLevelValue", ItemTipsPanel.LevelText(info.iLimitLevel));
         Write(block, "Position", UtilsItem.GetEquipPositionName(info));
-        var job = info.iClasslimit == ItemInfo.AnyClass ? GetString("AnyJob", StringType.CommonLocal) : UtilsProp.GetJobName(info.iClasslimit, info.RebirthLevel);
+        var job = info.iClasslimit == ItemInfo.AnyClass ? Local("AnyJob") : UtilsProp.GetJobName(info.iClasslimit, info.RebirthLevel);
         var fits = UtilsItem.IsMatchEquipJob(info) && ObjectManager.mRole?.RebirthLevel >= info.RebirthLevel;
         Write(block, "Tex_OccupationDemandValue", fits ? LabelTool.GreenString(job) : LabelTool.RedString(job));
         block.Get<SceneObject>("PartImg")!.SetActive(info.strEquipType2.Length > 0);
@@ -148,10 +146,10 @@ public partial class EquipTipsPanel : PanelLogic
         var possible = UtilsItem.GetEquipModifyRang(info).OrderBy(static prop => UtilsItem.GetPropIndex(prop.Key)).ToArray();
         if (possible.Length == 0)
             return;
-        var sure = GetString(info.star < GameConfigManager.GetIntVal("EquipRecomStar") ? "Recom" : "Must", StringType.CommonLocal);
+        var sure = Local(info.star < GameConfigManager.GetIntVal("EquipRecomStar") ? "Recom" : "Must");
         block.Get<SceneObject>(ExtraProps)!.SetActive(true);
         foreach (var (name, value) in possible)
-            AddRow(block, ExtraProps, UtilsItem.GetPropColorName(name, $"[{sure}] {GetString(name, StringType.CommonLocal)} {UtilsProp.GetPorpValueStr(name, value)}"), "", name, difference: 0);
+            AddRow(block, ExtraProps, UtilsItem.GetPropColorName(name, $"[{sure}] {Local(name)} {UtilsProp.GetPorpValueStr(name, value)}"), "", name, difference: 0);
         block.Get<SceneObject>("Tip")!.SetActive(true);
         Write(block, "Tip", GetString($"EquipAddDesc{info.iColorLevel}{info.star}", StringType.Null));
     }
@@ -162,7 +160,7 @@ public partial class EquipTipsPanel : PanelLogic
         foreach (var (name, value) in props)
         {
             var text = UtilsProp.GetPorpValueStr(name, value);
-            rows[name] = AddRow(block, list, UtilsItem.GetPropColorName(name, GetString(name, StringType.CommonLocal)), list == ExtraProps ? UtilsItem.GetPropColorName(name, text) : text, name,
+            rows[name] = AddRow(block, list, UtilsItem.GetPropColorName(name, Local(name)), list == ExtraProps ? UtilsItem.GetPropColorName(name, text) : text, name,
                 worn is null ? 0 : value - worn.GetValueOrDefault(name));
         }
         block.Get<SceneObject>(list)!.SetActive(rows.Count > 0);

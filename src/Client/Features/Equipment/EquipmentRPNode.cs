@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-
 namespace Vela.RedPoint;
 
 /// <summary>A badge for what can be done to worn equipment. It knows the positions, too, for the panel that lists them.</summary>

@@ -1,6 +1,5 @@
 using static Vela.Client.CRoleObject;
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -52,7 +51,7 @@ public sealed class EscortPanel : PanelLogic
         if (Cost is { } cost)
         {
             role.moneyData.RegistMoneyCallback(cost.Type, ShowCost, firstCall: true);
-            BindIcon(uiComBind!.Get<UIImage>("CapIcon"), UtilsItem.GetCapitalIcon(cost.Type));
+            BindIcon(Child<UIImage>("CapIcon"), UtilsItem.GetCapitalIcon(cost.Type));
         }
         curItemData = CartOnItsWay ?? role.convoyRecordData.GetData().Values.OrderBy(static cart => cart.id).FirstOrDefault(static cart => cart.status == 0); // one that can be taken
         ShowCarts();
@@ -168,7 +167,7 @@ public sealed class EscortPanel : PanelLogic
         lblEscortCount.text = $"{Done}/{Most}";
         btnRefresh.SetActive(Done < Most);
         costRoot.SetActive(Done < Most);
-        uiComBind!.Get<SceneObject>("NoneLeft")!.SetActive(Done >= Most);
+        Show("NoneLeft", Done >= Most);
         ShowSure();
     }
 
@@ -188,7 +187,7 @@ public sealed class EscortPanel : PanelLogic
         if (CartOnItsWay is null)
             Go();
         else
-            SystemPrompt.ShowMsgBox("", GetString("EscortLeavesFirst", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => Go());
+            SystemPrompt.ShowMsgBox("", Local("EscortLeavesFirst"), PromptType.Style.CANCEL_OK, _ => Go());
 
         void Go()
         {

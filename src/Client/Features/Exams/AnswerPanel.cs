@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Where a single question comes up.</summary>
@@ -17,14 +15,14 @@ public sealed class AnswerPanel : PanelLogic
 
     public override void OnInit()
     {
-        BindButton(uiComBind!.Get<Button>("Confirm"), () =>
+        BindButton(Child<Button>("Confirm"), () =>
         {
             if (answer.Length == 0)
                 return;
             MessageHandler.OnLogicAnswerQusetion((int)currentType, currentQuestion, AnswerManager.GetAnswerString(answer));
             HideSelf();
         });
-        BindButton(uiComBind.Get<Button>("Cancel"), () => SystemPrompt.ShowMsgBox("", GetString("AnswerPanel_Forgive", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ =>
+        BindButton(Child<Button>("Cancel"), () => SystemPrompt.ShowMsgBox("", Local("AnswerPanel_Forgive"), PromptType.Style.CANCEL_OK, _ =>
         {
             GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_ANSWER, [(int)MessageDefine.C2S_Answer_SubMsg.C2S_ANSWER_SUBMSG_STOP, (int)currentType]);
             HideSelf();
@@ -43,14 +41,14 @@ public sealed class AnswerPanel : PanelLogic
     public void SetAnswerInfo(Answer_FunctionTypes type, int question, int time)
     {
         (currentType, currentQuestion, answer) = (type, question, "");
-        uiComBind!.Get<Text>("Question")!.text = GetString(question, StringType.Question);
+        Write("Question", GetString(question, StringType.Question));
         var isForCart = type == Answer_FunctionTypes.ANSWER_FUNCTION_TPYE_ESCORT;
-        uiComBind.Get<SceneObject>("EarningsIncrease")!.SetActive(isForCart);
-        uiComBind.Get<UIRect>("BG")!.sizeDelta = new(Width, isForCart ? HeightForCart : Height);
+        Show("EarningsIncrease", isForCart);
+        Child<UIRect>("BG").sizeDelta = new(Width, isForCart ? HeightForCart : Height);
         ShowOptions();
         TimerManager.AddTimerCount(CountTimer, time, (left, _) =>
         {
-            uiComBind.Get<Text>("CountDown")!.text = left > 0 ? $"({left})" : "";
+            Write("CountDown", left > 0 ? $"({left})" : "");
             if (left <= 0)
                 HideSelf(); // nobody waits for the answer any more
         });
@@ -58,8 +56,8 @@ public sealed class AnswerPanel : PanelLogic
 
     void ShowOptions()
     {
-        uiComBind!.Get<Button>("Confirm")!.ShowReady(answer.Length > 0 ? null : GetString("ChooseAnAnswer", StringType.CommonLocal));
-        uiComBind.Get<LoopList>("Options")!.Show(AnswerData.GetTpl(currentQuestion)?.Option.Split(',') ?? [], (row, option) =>
+        Child<Button>("Confirm").ShowReady(answer.Length > 0 ? null : Local("ChooseAnAnswer"));
+        Child<LoopList>("Options").Show(AnswerData.GetTpl(currentQuestion)?.Option.Split(',') ?? [], (row, option) =>
         {
             row.Get<Text>("Text")!.text = GetString(option, StringType.Question);
             row.Get<SceneObject>("Chosen")!.SetActive(option == answer);

@@ -1,5 +1,4 @@
 using static Vela.Client.AnswerFunctionTypes;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -43,7 +42,7 @@ public sealed class ExaminationPanel : PanelLogic
 
     public override void OnInit()
     {
-        BindButton(uiComBind!.Get<Button>("CloseBtn"), () =>
+        BindButton(Child<Button>("CloseBtn"), () =>
         {
             if (Role is { } role)
                 role.hasLeftExam = !_isNext;
@@ -52,7 +51,7 @@ public sealed class ExaminationPanel : PanelLogic
         for (var i = 0; i < questionItems.Length; i++)
         {
             var option = i;
-            questionItems[i] = uiComBind.Get<UIToggle>($"Answer{i + 1}")!;
+            questionItems[i] = Child<UIToggle>($"Answer{i + 1}");
             BindToggle(questionItems[i], isOn =>
             {
                 if (isOn)
@@ -80,14 +79,14 @@ public sealed class ExaminationPanel : PanelLogic
         }
         var isQuiz = curType == ANSWER_FUCTION_TYPE_DAILY;
         _wrong = exam.AnswerNum - exam.CorrectNum;
-        uiComBind!.Get<Text>("TextEventName")!.text = Local(isQuiz ? 8 : 7);
-        uiComBind.Get<Text>("text_timedesc")!.text = Local(isQuiz ? 10 : 9);
-        uiComBind.Get<Text>("text_tips")!.text = isQuiz ? "" : Local(curType == ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND ? 14 : 13);
-        BindIcon(uiComBind.Get<UIImage>("img_Exam"), isQuiz ? "events_quiz" : curType == ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND ? "events_exam1" : "events_exam2");
-        uiComBind.Get<SceneObject>("ItemParent")!.SetActive(isQuiz);
+        Write("TextEventName", Local(isQuiz ? 8 : 7));
+        Write("text_timedesc", Local(isQuiz ? 10 : 9));
+        Write("text_tips", isQuiz ? "" : Local(curType == ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND ? 14 : 13));
+        BindIcon(Child<UIImage>("img_Exam"), isQuiz ? "events_quiz" : curType == ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND ? "events_exam1" : "events_exam2");
+        Show("ItemParent", isQuiz);
         if (isQuiz)
-            uiComBind.Get<ItemRow>("ItemParent")!.Show(GameConfigManager.GetIntVal("DailyQuizRewardID"));
-        uiComBind.Get<Button>("CloseBtn")!.interactable = true;
+            Child<ItemRow>("ItemParent").Show(GameConfigManager.GetIntVal("DailyQuizRewardID"));
+        Child<Button>("CloseBtn").interactable = true;
         Draw();
         ShowClock();
     }
@@ -105,12 +104,12 @@ public sealed class ExaminationPanel : PanelLogic
             HideSelf(); // it is over
             return;
         }
-        uiComBind!.Get<Text>("text_rightnum")!.text = Local(3, exam.CorrectNum);
+        Write("text_rightnum", Local(3, exam.CorrectNum));
         if (!_isNext || (exam.CurQuestion, exam.AnswerNum) == (curQuestionID, _answered) || AnswerData.GetTpl(exam.CurQuestion) is not { } question)
             return;
         (_answered, curQuestionID, currentAnswer, options) = (exam.AnswerNum, question.ID, question.AnswerID, question.Option.Split(','));
-        uiComBind.Get<Text>("text_questionprogress")!.text = Local(6, exam.AnswerNum + 1, ExamRules.QuestionsOf(curType, GameConfigManager.GetIntVal));
-        uiComBind.Get<Text>("text_question")!.text = GetString(question.ID, StringType.Question);
+        Write("text_questionprogress", Local(6, exam.AnswerNum + 1, ExamRules.QuestionsOf(curType, GameConfigManager.GetIntVal)));
+        Write("text_question", GetString(question.ID, StringType.Question));
         foreach (var (i, item) in questionItems.Index())
         {
             item.sceneObject.SetActive(i < options.Length);
@@ -148,7 +147,7 @@ public sealed class ExaminationPanel : PanelLogic
             DrawSoon(Draw);
             return;
         }
-        var close = uiComBind!.Get<Button>("CloseBtn")!;
+        var close = Child<Button>("CloseBtn");
         close.interactable = false;
         TimerManager.AddDelayTimer(CloseTimer, nextCoolTime, _ => close.interactable = true);
     }
@@ -160,11 +159,11 @@ public sealed class ExaminationPanel : PanelLogic
             return;
         var (wrong, cost) = (exam.AnswerNum - exam.CorrectNum, GameConfigManager.GetIntVal("QuizFailAddCount"));
         var isQuiz = curType == ANSWER_FUCTION_TYPE_DAILY;
-        var added = uiComBind!.Get<Text>("text_addtime")!;
+        var added = Child<Text>("text_addtime");
         added.text = $"+{cost}";
         added.sceneObject.SetActive(!isQuiz && wrong > _wrong);
         _wrong = wrong;
-        uiComBind.Get<Text>("text_timenum")!.text = isQuiz ? UtilTools.ConvertSecsToHMS((int)UtilTools.GetTimeWithoutWeekday(DailyActivityData.GetTpl(QuizOfDay)?.sEndTime ?? "24:00"))
+        Child<Text>("text_timenum").text = isQuiz ? UtilTools.ConvertSecsToHMS((int)UtilTools.GetTimeWithoutWeekday(DailyActivityData.GetTpl(QuizOfDay)?.sEndTime ?? "24:00"))
             : UtilTools.ConvertSecsToMinute((int)(UtilTools.GetTotleSeconds() - exam.BeginTime) + wrong * cost);
     }
 }

@@ -1,6 +1,4 @@
-using Vela.Client.Core;
 using static Vela.Client.CallbackDefine;
-using static Vela.Client.MessageDefine;
 
 namespace Vela.Client;
 

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // its looks
@@ -90,7 +88,7 @@ public partial class CRoleObject // its looks
         FashionData.GetTpl(newSkin) is not { GetWay: (byte)FashionTpl.EGetWay.Output } || FashionData.GetTpl(worn) is null or { GetWay: (byte)FashionTpl.EGetWay.Output };
 
     public static Color GetFashionColor(int color) =>
-        GetString("FashionPanel_Color" + color, StringType.CommonLocal) is { Length: >= 6 } text && Color.TryParse("#" + text[..6], out var parsed) ? parsed : Color.White;
+        Local("FashionPanel_Color" + color) is { Length: >= 6 } text && Color.TryParse("#" + text[..6], out var parsed) ? parsed : Color.White;
 
     // Looks themselves add nothing to the attributes: their level does.
 

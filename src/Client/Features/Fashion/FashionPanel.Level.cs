@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public sealed partial class FashionPanel // what all looks together bring
@@ -15,7 +13,7 @@ public sealed partial class FashionPanel // what all looks together bring
         public void Show(string name, int now, int next)
         {
             var names = Get<UICommonBind>()!;
-            names.Get<Text>("CurName")!.text = GetString(name, StringType.CommonLocal);
+            names.Get<Text>("CurName")!.text = Local(name);
             names.Get<Text>("CurValue")!.text = UtilsProp.GetPorpValueStr(name, now);
             names.Get<Text>("NextValue")!.text = UtilsProp.GetPorpValueStr(name, next);
             names.Get<SceneObject>("UpImg")!.SetActive(next != 0);

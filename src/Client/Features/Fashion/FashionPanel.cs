@@ -1,6 +1,5 @@
 using Vela.RedPoint;
 using static Vela.Client.FashionType;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -227,13 +226,13 @@ public sealed partial class FashionPanel : PanelLogic
 
         var (unlocked, worn) = (role.IsFashionUnlock(look.ID), role.IsFashionEquip(look.ID, _part));
         _right.Get<Button>("Btn_Equip")!.sceneObject.SetActive(unlocked && !worn);
-        _right.Get<Text>("Tex_Tryon")!.text = GetString(Wear, StringType.CommonLocal);
+        _right.Get<Text>("Tex_Tryon")!.text = Local(Wear);
         _right.Get<Button>("Btn_Unlock")!.sceneObject.SetActive(!unlocked && (look.Unlocks is not null || UiPanelData.GetTpl(Source) is not null));
-        _right.Get<Text>("Tex_Unlock")!.text = GetString(look.Unlocks is not null ? Unlock : _part is FASHION_TYPE_WING or FASHION_TYPE_MOUNT ? "442" : "224", StringType.CommonLocal);
+        _right.Get<Text>("Tex_Unlock")!.text = Local(look.Unlocks is not null ? Unlock : _part is FASHION_TYPE_WING or FASHION_TYPE_MOUNT ? "442" : "224");
 
         _right.Get<SceneObject>("CostView")!.SetActive(!role.IsFashionUnlockFoever(look.ID));
         _right.Get<Text>("Tex_UnLockDes")!.text = unlocked && !role.IsFashionUnlockFoever(look.ID)
-            ? GetString("FashionTimeLeft", StringType.CommonLocal, [UtilTools.ConvertSecsToTwoParts(role.GetFashionValidTime(look.ID))])
+            ? Local("FashionTimeLeft", UtilTools.ConvertSecsToTwoParts(role.GetFashionValidTime(look.ID)))
             : GetString(look.ID, StringType.FashionLimit);
         ShowCost(role, look);
     }
@@ -253,7 +252,7 @@ public sealed partial class FashionPanel : PanelLogic
         place.SetActive(look.Unlocks is not null);
         if (look.Unlocks is not var (item, count) || UtilsItem.GetItemInfo(item, 0) is not { } info)
             return;
-        _right.Get<Text>("Tex_Unlock")!.text = GetString(role.GetItemCountByItemId(item) >= count ? Unlock : Find, StringType.CommonLocal);
+        _right.Get<Text>("Tex_Unlock")!.text = Local(role.GetItemCountByItemId(item) >= count ? Unlock : Find);
         if (_cost.Alive() is null)
         {
             _cost = UIManager.LoadNormalItem();

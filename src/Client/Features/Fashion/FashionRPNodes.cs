@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.RedPoint;
 
 /// <summary>A look of this part came while the wardrobe was closed. Who looks at its page there has seen it.</summary>

@@ -1,7 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public static partial class MessageHandler // looks
@@ -23,7 +19,7 @@ public static partial class MessageHandler // looks
     {
         if (ObjectManager.mRole is null || args.GetInt32(0, 0) != (int)S2C_Fashion_SubMsg.S2C_FASHION_SUBMSG_VALID_TIME_END)
             return;
-        var news = GetString("FashionPromptDesc", StringType.CommonLocal, [GetString(args.GetInt32(1, 0), StringType.FashionName)]);
-        Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox(GetString("FashionPromptTitle", StringType.CommonLocal), news, PromptType.Style.OK, sureText: Fine), name: news);
+        var news = Local("FashionPromptDesc", GetString(args.GetInt32(1, 0), StringType.FashionName));
+        Notices.Ask(NoticeKind.Happened, () => SystemPrompt.ShowMsgBox(Local("FashionPromptTitle"), news, PromptType.Style.OK, sureText: Fine), name: news);
     }
 }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Lists what the role's looks themselves add to its attributes.</summary>
@@ -43,8 +41,8 @@ public sealed class SubFashionProp : SubPanelLogic
 
     static string Line(string name, int value)
     {
-        var text = GetString(name, StringType.CommonLocal);
-        return name == RunSpeedStr ? GetString(Percent, StringType.CommonLocal, [text, value * SpeedPercent])
-            : GetString(name.Contains(RateStr, StringComparison.Ordinal) ? Percent : Plain, StringType.CommonLocal, [text, value]);
+        var text = Local(name);
+        return name == RunSpeedStr ? Local(Percent, text, value * SpeedPercent)
+            : Local(name.Contains(RateStr, StringComparison.Ordinal) ? Percent : Plain, text, value);
     }
 }

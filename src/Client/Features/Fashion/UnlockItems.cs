@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 // Things that unlock looks lead to the look.
@@ -41,7 +39,7 @@ public partial class ItemTipsPanel
                 else
                     Leave(() => LookLinks.Show(look));
             }));
-        uiComBind!.Get<Text>("Txt_Preview")!.text = GetString(text, StringType.CommonLocal);
+        Write("Txt_Preview", Local(text));
         var button = _preview.Get<Button>()!;
         button.onClick.Clear();
         BindButton(button, click, ButtonAniType.shake);
@@ -72,7 +70,7 @@ static class LookLinks
             UIManager.CreatePanel("ServantPanel", true, false, [ServantForms, look.ID]);
     }
 
-    public static void AskToRenew(FashionTpl look, Action leave) => SystemPrompt.ShowMsgBox("", GetString(AskAgain, StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ =>
+    public static void AskToRenew(FashionTpl look, Action leave) => SystemPrompt.ShowMsgBox("", Local(AskAgain), PromptType.Style.CANCEL_OK, _ =>
     {
         leave();
         MessageHandler.OnLogicUnLockFashion(look.ID);

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What lies over a film: the way out of it, the word screen before it, and the card of a boss.</summary>
@@ -15,9 +13,9 @@ public sealed partial class CGPanel : PanelLogic
 
     public override void OnInit()
     {
-        _skip = uiComBind!.Get<Button>("Skip")!;
-        _black = uiComBind!.Get<UIImage>("WordPart")!;
-        _boss = uiComBind!.Get<SceneObject>("BossPart")!;
+        _skip = Child<Button>("Skip");
+        _black = Child<UIImage>("WordPart");
+        _boss = Child("BossPart");
         _black.sceneObject.SetActive(false);
         HideBossInfo();
         ShowSkip(false);
@@ -113,7 +111,7 @@ public sealed partial class CGPanel : PanelLogic
     {
         _black.sceneObject.SetActive(false);
         foreach (var (child, kind) in new[] { ("Title", StringType.CGNpcTitle), ("Name", StringType.CGNpcName), ("History", StringType.CGNpcHistory) })
-            uiComBind!.Get<UIText>(child)!.text = GetString(npcId, kind);
+            Child<UIText>(child).text = GetString(npcId, kind);
         _boss.SetActive(true);
     }
 

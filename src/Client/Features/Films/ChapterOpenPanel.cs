@@ -16,8 +16,8 @@ public sealed class ChapterOpenPanel : PanelLogic
 
     public override void OnInit()
     {
-        EffectRoot = uiComBind!.Get<SceneObject>("EffectRoot")!;
-        (chapterTitle, chapterDesc) = (uiComBind.Get<MeshRenderer>("diyizhang")!, uiComBind.Get<MeshRenderer>("diyizhang (1)")!);
+        EffectRoot = Child("EffectRoot");
+        (chapterTitle, chapterDesc) = (Child<MeshRenderer>("diyizhang"), Child<MeshRenderer>("diyizhang (1)"));
         chapterTitle.mesh = chapterDesc.mesh = Shapes.Quad;
         EffectRoot.Get<UIDepth>()!.MatchCanvas = Get<Canvas>();
     }

@@ -7,7 +7,7 @@ public sealed class FadeInOutPanel : PanelLogic
 
     UIImage BG = null!;
 
-    public override void OnInit() => BG = uiComBind!.Get<UIImage>("BG")!;
+    public override void OnInit() => BG = Child<UIImage>("BG");
 
     /// <param name="callback">The screen is black.</param>
     public static void OnCGStart(Action? callback) => Call(panel => panel.Fade(0, 1, () =>

@@ -20,8 +20,8 @@ public sealed class QTEPanel : PanelLogic
 
     public override void OnInit()
     {
-        QTESlider = uiComBind!.Get<UISlider>("QTESlider")!;
-        BindButton(uiComBind.Get<Button>("Button"), Tap);
+        QTESlider = Child<UISlider>("QTESlider");
+        BindButton(Child<Button>("Button"), Tap);
     }
 
     public override void OnOpen(Args? showParams)

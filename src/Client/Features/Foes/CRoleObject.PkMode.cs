@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // whom it may attack
@@ -31,7 +29,7 @@ public partial class CRoleObject // whom it may attack
     public static void PKModeTip(PkT mode)
     {
         if (!GameSceneManager.bInCrossScene() && mode is >= PkT.PT_PEACE and < PkT.PT_MAX_NUM)
-            SystemText.ShowNoneSystemText(GetString((FirstModeText + (int)mode).ToString(), StringType.CommonLocal), 2);
+            SystemText.ShowNoneSystemText(Local((FirstModeText + (int)mode).ToString()), 2);
     }
 
     /// <summary>A beast is struck back. Whoever else strikes a peaceful role counts as a criminal to it, but for a duel.</summary>

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // whom the role may attack, what it has on its conscience, and its VIP level
@@ -37,7 +34,7 @@ public partial class PlayerMainPanel // whom the role may attack, what it has on
     {
         const string levelTooLow = "214", notHere = "521";
         if (Role?.mLevel < GameConfigManager.GetIntVal("PKModeLevel"))
-            SystemText.ShowNoneSystemText(GetString(levelTooLow, StringType.CommonLocal, [GameConfigManager.GetIntVal("PKModeLevel")]), 2);
+            SystemText.ShowNoneSystemText(Local(levelTooLow, GameConfigManager.GetIntVal("PKModeLevel")), 2);
         else if (!GameSceneManager.CanSwitchPKMode())
             SystemText.ShowNoneSystemText(notHere, 2);
         else
@@ -62,7 +59,7 @@ public partial class PlayerMainPanel // whom the role may attack, what it has on
         var current = Role?.pkModel ?? 0;
         for (var mode = 0; mode < ModePictures.Length; mode++)
             PKToggle(mode).Set(mode == current, sendCallback: false);
-        BindIcon(uiLeftTop.Get<UIImage>("IconPKMode"), ModePictures.ElementAtOrDefault(current) is { } picture ? GetString(picture, StringType.CommonLocal) : "");
+        BindIcon(uiLeftTop.Get<UIImage>("IconPKMode"), ModePictures.ElementAtOrDefault(current) is { } picture ? Local(picture) : "");
     }
 
     void OnCrimeValueChange(IGameSceneObject? role)

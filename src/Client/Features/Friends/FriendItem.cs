@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Somebody in the list of <see cref="FriendPanel"/>: a tap on the row opens the talk, one on the head a menu.</summary>
@@ -38,8 +36,8 @@ public sealed class FriendItem : SubPanelLogic
         head.isEnabled = isThere;
         _names.Get<Text>("TextLevel")!.text = player.level.ToString();
         _names.Get<Text>("TextPlayerName")!.text = player.name;
-        _names.Get<Text>("TextPersonalSet")!.text = player.guildname.Length > 0 ? player.guildname : GetString("307", StringType.CommonLocal);
-        _names.Get<Text>("TxtName2")!.text = GetString(isThere ? "168" : "403", StringType.CommonLocal);
+        _names.Get<Text>("TextPersonalSet")!.text = player.guildname.Length > 0 ? player.guildname : Local("307");
+        _names.Get<Text>("TxtName2")!.text = Local(isThere ? "168" : "403");
         _names.Get<Text>("Value")!.text = (ObjectManager.mRole?.friendRecord.GetValue(player.id)?.intimacyExp ?? 0).ToString();
     }
 

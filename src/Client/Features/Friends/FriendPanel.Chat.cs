@@ -1,5 +1,4 @@
 using static Vela.Client.FriendDefine;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -22,7 +21,7 @@ public partial class FriendPanel // the talk with whoever is chosen
     partial void OnInitChatPart()
     {
         (_talk, _input) = (chatPart.Get<LoopList>("UIVScroll_chat")!, chatPart.Get<InputField>("ChatInput")!);
-        (_root, _aboveFaces) = (uiComBind!.Get<UIRect>("Root")!, uiComBind.Get<UIRect>("Point")!);
+        (_root, _aboveFaces) = (Child<UIRect>("Root"), Child<UIRect>("Point"));
         _ = new ChatField(_input, chatPart.Get<Text>("TxtWordNum1")!);
         _input.onSubmit.Add(_ =>
         {

@@ -1,5 +1,4 @@
 using static Vela.Client.FriendDefine;
-using static Vela.Client.MessageDefine;
 
 namespace Vela.Client;
 
@@ -195,7 +194,7 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
 
     SceneObject? TakeRow()
     {
-        if (UIManager.LoadCommonUIs<FriendItem>(RowPool, uiComBind!.Get<SceneObject>("BaseItem")!) is not { } row)
+        if (UIManager.LoadCommonUIs<FriendItem>(RowPool, Child("BaseItem")) is not { } row)
             return null;
         row.friendPanel = this;
         _rows.Add(row);

@@ -22,7 +22,7 @@ public partial class FriendPanel : PanelLogic
     /// <summary>The player whose row is chosen; empty for none.</summary>
     public string selectUId { get; private set; } = "";
 
-    UICommonBind Part(string name) => uiComBind!.Get<UICommonBind>(name)!;
+    UICommonBind Part(string name) => Child<UICommonBind>(name);
 
     public override void OnInit()
     {
@@ -35,8 +35,8 @@ public partial class FriendPanel : PanelLogic
         OnInitChatPart();
         OnInitMarriagePart();
         OnInitRecommendPart();
-        BindButton(uiComBind!.Get<Button>("CloseBtn"), HideSelf);
-        BindButton(uiComBind.Get<Button>("ButtonClose"), HideSelf, ButtonAniType.none);
+        BindButton(Child<Button>("CloseBtn"), HideSelf);
+        BindButton(Child<Button>("ButtonClose"), HideSelf, ButtonAniType.none);
         BindTabs();
     }
 
@@ -44,12 +44,12 @@ public partial class FriendPanel : PanelLogic
     {
         friendAction = BindTab([.. Tabs.Select((tab, i) => new ToggleTab
         {
-            btnTab = uiComBind!.Get<Button>(tab.Button), m_TabPanel = Part(tab.Part).sceneObject,
-            m_ActiveObj = uiComBind.Get<SceneObject>(tab.Mark + "Select"), m_NoActiveObj = uiComBind.Get<SceneObject>(tab.Mark + "NoSelect"),
+            btnTab = Child<Button>(tab.Button), m_TabPanel = Part(tab.Part).sceneObject,
+            m_ActiveObj = Child(tab.Mark + "Select"), m_NoActiveObj = Child(tab.Mark + "NoSelect"),
             m_ToggleAction = () => SelectTab((FriendTab)i),
         })]);
         foreach (var (button, _, part) in Tabs)
-            uiComBind!.Get<SceneObject>(button)!.SetActive(Part(part).transform.childCount > 0);
+            Show(button, Part(part).transform.childCount > 0);
     }
 
     void SelectTab(FriendTab tab)
@@ -68,7 +68,7 @@ public partial class FriendPanel : PanelLogic
     }
 
     void ShowSworn() => Part("SwornPart").Get<Text>("SwornTo")!.text =
-        Role is { marryName: { Length: > 0 } other } ? TextManager.GetString("SwornTo", TextManager.StringType.CommonLocal, [other]) : TextManager.GetString("SwornToNobody", TextManager.StringType.CommonLocal);
+        Role is { marryName: { Length: > 0 } other } ? Local("SwornTo", other) : Local("SwornToNobody");
 
     public override void OnOpen(Args? showParams)
     {
@@ -88,7 +88,7 @@ public partial class FriendPanel : PanelLogic
             case [string uid, ..]:
                 OpenChatWith(uid);
                 break;
-            case [int tab, ..] when tab > 0 && tab < Tabs.Length && uiComBind!.Get<SceneObject>(Tabs[tab].Button)!.activeSelf:
+            case [int tab, ..] when tab > 0 && tab < Tabs.Length && Child(Tabs[tab].Button).activeSelf:
                 friendAction[tab]();
                 if (showParams.Length > 1 && tab == (int)FriendTab.Married)
                     ShowAnniversaries();

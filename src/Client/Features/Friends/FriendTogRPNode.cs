@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.RedPoint;
 
 /// <summary>Somebody has written to the player or would like to be a friend, and the player hasn't seen it.</summary>

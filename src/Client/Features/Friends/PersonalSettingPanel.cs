@@ -20,8 +20,8 @@ public sealed class PersonalSettingPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        settingSign = uiComBind!.Get<InputField>("UIInputField")!;
-        (iconPart, customPart) = (uiComBind.Get<SceneObject>("IconPart")!, uiComBind.Get<SceneObject>("CustomPart")!);
+        settingSign = Child<InputField>("UIInputField");
+        (iconPart, customPart) = (Child("IconPart"), Child("CustomPart"));
         Bind("ButtonClose", HideSelf);
         Bind("ButtonWordCancel", HideSelf);
         Bind("ButtonWordSave", () =>
@@ -36,10 +36,10 @@ public sealed class PersonalSettingPanel : PanelLogic
         Bind("CancelPhote", () => customPart.SetActive(false));
         Bind("SelectPhote", () => TakePhoto(PlatformUtils.SelectAndCropPhoto));
         Bind("TakePhote", () => TakePhoto(PlatformUtils.TakeAndCropPhoto));
-        uiComBind.Get<SceneObject>("TakePhote")!.SetActive(PlatformUtils.HasCamera);
+        Show("TakePhote", PlatformUtils.HasCamera);
     }
 
-    void Bind(string button, Action action) => BindButton(uiComBind!.Get<Button>(button), action);
+    void Bind(string button, Action action) => BindButton(Child<Button>(button), action);
 
     public override void OnOpen(Args? showParams)
     {
@@ -63,7 +63,7 @@ public sealed class PersonalSettingPanel : PanelLogic
     void OnPlayerIconChanged(Args? args)
     {
         if (Role is { } role)
-            BindPhoto(uiComBind!.Get<UIImage>("Icon"), role.Name, role.photo, role.job, role.sex);
+            BindPhoto(Child<UIImage>("Icon"), role.Name, role.photo, role.job, role.sex);
     }
 
     // Pictures of the game's
@@ -77,9 +77,9 @@ public sealed class PersonalSettingPanel : PanelLogic
     {
         foreach (var icon in IconsOf(GameConfigManager.GetStrVal($"SystemIcon{Role?.sex}")))
         {
-            if (PoolManagerUtils.PopPrefab(IconPool, uiComBind!.Get<SceneObject>("BaseItem")) is not { } item)
+            if (PoolManagerUtils.PopPrefab(IconPool, Child("BaseItem")) is not { } item)
                 return;
-            item.transform.AttachTo(uiComBind.Get<ScrollView>("UIHScroll_FaceBag")!.content);
+            item.transform.AttachTo(Child<ScrollView>("UIHScroll_FaceBag").content);
             item.transform.SetAsLastSibling();
             item.SetActive(true);
             _icons.Add((icon, item.FindChild("Select")!));

@@ -27,8 +27,8 @@ public sealed class ActivateFunctionTpl : ITemplate<int>
 
     /// <summary>What has to happen first, for the player to read.</summary>
     public string GetCondition() => Type == 1
-        ? TextManager.GetString("FuncOpenTask", TextManager.StringType.CommonLocal, [TextManager.GetString(Value, TextManager.StringType.TaskName)])
-        : TextManager.GetString("FuncOpenLv", TextManager.StringType.CommonLocal, [Value]);
+        ? Local("FuncOpenTask", TextManager.GetString(Value, TextManager.StringType.TaskName))
+        : Local("FuncOpenLv", Value);
 }
 
 public sealed class ActivateFunctionData : TemplateDict<int, ActivateFunctionTpl>

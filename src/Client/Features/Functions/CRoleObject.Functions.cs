@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // which functions of the game are open to it
@@ -42,7 +40,7 @@ public partial class CRoleObject // which functions of the game are open to it
         if (showTip && ActivateFunctionData.GetTpl(function) is { } row)
         {
             var name = TextManager.GetString(row.FuncType, TextManager.StringType.FuncName);
-            SystemPrompt.ShowMsgBox(name, TextManager.GetString("FuncTotalTip", TextManager.StringType.CommonLocal, [row.GetCondition(), name]));
+            SystemPrompt.ShowMsgBox(name, Local("FuncTotalTip", row.GetCondition(), name));
         }
         return false;
     }

@@ -1,5 +1,4 @@
 using static Vela.Client.CRoleObject;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 

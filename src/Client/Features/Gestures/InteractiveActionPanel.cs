@@ -1,5 +1,4 @@
 using Vela.Skill;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -19,7 +18,7 @@ public sealed class InteractiveActionPanel : SubPanelLogic
     CRoleObject? _still;
 
     static string HeadSignKey => Role?.Name + "ShowHeadInteractiveIcon";
-    static void Hint(string key) => SystemText.ShowNoneSystemText(GetString(key, StringType.CommonLocal), 2);
+    static void Hint(string key) => SystemText.ShowNoneSystemText(Local(key), 2);
 
     public override void OnInit()
     {
@@ -64,7 +63,7 @@ public sealed class InteractiveActionPanel : SubPanelLogic
         item.transform.SetAsLastSibling();
         item.SetActive(true);
         instanceActionItemInsList.Add(item);
-        item.FindChild<Text>("Text")!.text = GetString(action.actionData.uiname, StringType.CommonLocal);
+        item.FindChild<Text>("Text")!.text = Local(action.actionData.uiname);
         BindIcon(item.FindChild<UIImage>("Icon"), action.actionData.icon);
         item.FindChild("Locked")!.SetActive(action.locked);
         BindButton(item.Get<Button>(), () => Use(action));

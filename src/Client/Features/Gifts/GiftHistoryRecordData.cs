@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>Somebody who gave the role flowers, or got some, and how many.</summary>

@@ -1,6 +1,3 @@
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Flowers for a friend: which, for whom and how many. Opened with nothing, with the gift's <see cref="ItemInfo"/>, or with that and a friend's name.</summary>
@@ -62,7 +59,7 @@ public sealed class GiftPanel : PanelLogic
         curItemInfo = showParams is [ItemInfo given, ..] ? given : (Gifts.FirstOrDefault(static gift => Owned(gift) > 0) ?? Gifts.FirstOrDefault()) is { } gift ? UtilsItem.GetItemInfo(gift.id.ToString(), 0) : null;
         curFriendList = AllFriends();
         ShowFriends();
-        LoopScrollManager.Start(_gifts, Gifts.Length, FillGift, static (row, _) => ReturnGift(row), _ => PoolManagerUtils.PopPrefab(GiftPool, uiComBind!.Get<SceneObject>("GiftIconItem")));
+        LoopScrollManager.Start(_gifts, Gifts.Length, FillGift, static (row, _) => ReturnGift(row), _ => PoolManagerUtils.PopPrefab(GiftPool, Child("GiftIconItem")));
         if (showParams is not [_, string name, ..])
             return;
         if (Role?.friendRecord.TryGetMyFriend(name) is { } friend)
@@ -102,7 +99,7 @@ public sealed class GiftPanel : PanelLogic
         ClearIcon(place);
         UIManager.CreateNormalItem(info, 0, tip: true).Alive()?.transform.AttachTo(place);
         row.Get<Text>("Name")!.text = UtilsItem.GetColorName(info);
-        row.Get<Text>("OwnNum")!.text = GetString("GiftOwned", StringType.CommonLocal, [Owned(gift)]);
+        row.Get<Text>("OwnNum")!.text = Local("GiftOwned", Owned(gift));
         row.Get<SceneObject>("Select")!.SetActive(info?.strID == curItemInfo?.strID);
         BindButton(row.Get<Button>("Button"), () =>
         {
@@ -133,7 +130,7 @@ public sealed class GiftPanel : PanelLogic
     {
         _nobody.SetActive(curFriendList.Count == 0);
         LoopScrollManager.Start(_friends, curFriendList.Count, FillFriend, static (row, _) => PoolManagerUtils.PushPrefab(FriendPool, row.sceneObject),
-            _ => PoolManagerUtils.PopPrefab(FriendPool, uiComBind!.Get<SceneObject>("friend")));
+            _ => PoolManagerUtils.PopPrefab(FriendPool, Child("friend")));
     }
 
     void FillFriend(SceneObject item, int index, bool refresh)
@@ -180,9 +177,9 @@ public sealed class GiftPanel : PanelLogic
         }
         _amountPart.sceneObject.SetActive(true);
         _amountPart.Get<Text>("Title")!.text = UtilsItem.GetColorName(curItemInfo);
-        _amountPart.Get<Text>("Friend")!.text = GetString("GiftFor", StringType.CommonLocal, [friend.name]);
+        _amountPart.Get<Text>("Friend")!.text = Local("GiftFor", friend.name);
         var limit = _amountPart.Get<Text>("Tex_Tishi")!;
-        limit.text = GetString("MarriedGiftTip", StringType.CommonLocal, [friend.dailyReceveFlower, perDay]);
+        limit.text = Local("MarriedGiftTip", friend.dailyReceveFlower, perDay);
         limit.sceneObject.SetActive(perDay != 0);
         _amount.Begin(1, GiftRules.Most(perDay, friend.dailyReceveFlower, owned), 1);
     }
@@ -200,7 +197,7 @@ public sealed class GiftPanel : PanelLogic
     static void Ask(bool isNeeded, string question, Action goOn)
     {
         if (isNeeded)
-            SystemPrompt.ShowMsgBox("", GetString(question, StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => goOn());
+            SystemPrompt.ShowMsgBox("", Local(question), PromptType.Style.CANCEL_OK, _ => goOn());
         else
             goOn();
     }

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Something that whoever wants the Keeper's chair must have.</summary>
@@ -45,12 +42,12 @@ public sealed class EmperorConditionItem : SubPanelLogic
     {
         if (data is not { } condition || ObjectManager.mRole is not { } role)
             return;
-        static string Met(bool isMet) => GetString(isMet ? Done : NotYet, StringType.CommonLocal);
+        static string Met(bool isMet) => Local(isMet ? Done : NotYet);
         Get<UICommonBind>()!.Get<Text>("txt_TaskProgress")!.text = condition.taskType switch
         {
             Level => Met(role.mLevel >= condition.taskCondition),
             Training => Met(role.trainStateLevel >= condition.taskCondition),
-            Place => role.SelfEmperorRank >= 1 ? GetString(PlaceText, StringType.CommonLocal, [role.SelfEmperorRank]) : Met(false),
+            Place => role.SelfEmperorRank >= 1 ? Local(PlaceText, role.SelfEmperorRank) : Met(false),
             _ => "",
         };
     }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Where a role is with its grades. Steps, tasks and badge ask here.</summary>
@@ -7,7 +5,7 @@ static class GradeRules
 {
     /// <summary>Games may name their grades. Others are numbered.</summary>
     public static string NameOf(ImmortalGradeMainTpl grade) =>
-        GetStringIfAny($"GradeName{grade.ID}", StringType.CommonLocal) ?? GetString("SkillGrade", StringType.CommonLocal, [grade.ID]);
+        GetStringIfAny($"GradeName{grade.ID}", StringType.CommonLocal) ?? Local("SkillGrade", grade.ID);
 
     public static int Done(CRoleObject role, ImmortalGradeMainTpl grade) => grade.TaskLists.Count(task => role.taskCompleteRecordData.CheckTaskComplete(task.TaskId));
 

@@ -41,10 +41,10 @@ public sealed partial class ImmortalGradePanel : PanelLogic
         if (type == ImmortalGradeShowType.Immortal)
         {
             jumpId = showParams is [_, int grade, ..] ? grade : jumpId;
-            uiComBind!.Get<UIToggle>("tog_Immortal")!.SwitchToggleOn();
+            Child<UIToggle>("tog_Immortal").SwitchToggleOn();
         }
         else if (type == ImmortalGradeShowType.Emperor)
-            uiComBind!.Get<UIToggle>("tog_Emperor")!.SwitchToggleOn();
+            Child<UIToggle>("tog_Emperor").SwitchToggleOn();
     }
 
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);

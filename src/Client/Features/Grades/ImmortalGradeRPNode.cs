@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.RedPoint;
 
 /// <summary>A grade has a reward to take, or a task to hand in.</summary>

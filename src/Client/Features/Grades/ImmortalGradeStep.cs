@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What a step shows.</summary>
@@ -45,8 +43,8 @@ public sealed class ImmortalGradeStep : SubPanelLogic
         Switch("tip_Cur", role.immortalGrade == grade.ID);
         Switch("tip_Next", isLocked);
         if (isLocked)
-            names.Get<Text>("txt_Next")!.text = role.mLevel < grade.ActiveLevel ? GetString(FromLevel, StringType.CommonLocal, [grade.ActiveLevel])
-                : grade.ActiveVipLevel > 0 ? GetString(FromVipLevel, StringType.CommonLocal, [grade.ActiveVipLevel]) : GetString("GradeAfterLast", StringType.CommonLocal);
+            names.Get<Text>("txt_Next")!.text = role.mLevel < grade.ActiveLevel ? Local(FromLevel, grade.ActiveLevel)
+                : grade.ActiveVipLevel > 0 ? Local(FromVipLevel, grade.ActiveVipLevel) : Local("GradeAfterLast");
         Switch("slider_Progress", !isLocked && done < all);
         names.Get<UISlider>("slider_Progress")!.value = Math.Clamp((float)done / Math.Max(all, 1), 0, 1);
         names.Get<Text>("txt_Progress")!.text = $"{done}/{all}";

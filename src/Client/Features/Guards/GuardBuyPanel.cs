@@ -1,5 +1,4 @@
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -15,7 +14,7 @@ public sealed class GuardBuyPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (buyView, equipView) = (uiComBind!.Get<SceneObject>("BuyGuard")!, uiComBind.Get<SceneObject>("EquipGuard")!);
+        (buyView, equipView) = (Child("BuyGuard"), Child("EquipGuard"));
         (bView, eView) = (UIManager.ViewOn<BuyView>(buyView), UIManager.ViewOn<EquipView>(equipView));
         foreach (var part in (ReadOnlySpan<SceneObject>)[buyView, equipView])
             BindButton(part.Get<UICommonBind>()!.Get<Button>("CloseBtn"), HideSelf);
@@ -65,7 +64,7 @@ public sealed class GuardBuyPanel : PanelLogic
             if (args is not [int guard])
                 return;
             var id = guard.ToString();
-            Get<UICommonBind>()!.Get<Text>("PropTex")!.text = GetString(MoreExperience, StringType.CommonLocal, [GuardShow.BonusPercent(id)]);
+            Get<UICommonBind>()!.Get<Text>("PropTex")!.text = Local(MoreExperience, GuardShow.BonusPercent(id));
             GuardShow.ShowModel(Get<UICommonBind>()!.Get<UISceneBox>("Stage")!, id);
             Offer("One", "one", id, CapitalType.CAPITAL_GOLD, ShopEnum.TreasureShop);
             Offer("Two", "two", id, CapitalType.CAPITAL_BIND_GOLD, ShopEnum.BindGoldShop);
@@ -105,7 +104,7 @@ public sealed class GuardBuyPanel : PanelLogic
             names.Get<ItemRow>("NormalItem")!.Show([guard]);
             GuardShow.ShowModel(names.Get<UISceneBox>("Stage")!, info.strID);
             if (GuardShow.PackOf(info.strID) is not null)
-                names.Get<Text>("Text_expadd")!.text = $"{GetString("ExpAdd", StringType.CommonLocal)}:{UtilsProp.GetPorpValueStr("ExpAdd", GuardShow.Bonus(info.strID))}";
+                names.Get<Text>("Text_expadd")!.text = $"{Local("ExpAdd")}:{UtilsProp.GetPorpValueStr("ExpAdd", GuardShow.Bonus(info.strID))}";
             BindButton(names.Get<Button>("Btn_BindingBuy"), () =>
             {
                 ClosePanel();

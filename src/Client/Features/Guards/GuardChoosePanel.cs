@@ -1,5 +1,4 @@
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -13,13 +12,13 @@ public sealed class GuardChoosePanel : PanelLogic
     PackDataViewBaseItem? renewItem;
     readonly GuardChooseSlot[] _slots = new GuardChooseSlot[2];
 
-    UISceneBox ModView => uiComBind!.Get<UISceneBox>("ModView")!;
+    UISceneBox ModView => Child<UISceneBox>("ModView");
 
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("CloseBtn"), HideSelf);
-        (_slots[0], _slots[1]) = (UIManager.ViewOn<GuardChooseSlot>(uiComBind.Get<SceneObject>("ExpireBuy")!), UIManager.ViewOn<GuardChooseSlot>(uiComBind.Get<SceneObject>("ExpireBuy(1)")!));
+        BindButton(Child<Button>("CloseBtn"), HideSelf);
+        (_slots[0], _slots[1]) = (UIManager.ViewOn<GuardChooseSlot>(Child("ExpireBuy")), UIManager.ViewOn<GuardChooseSlot>(Child("ExpireBuy(1)")));
     }
 
     public override void OnOpen(Args? showParams)

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What pages say of a guard.</summary>
@@ -44,7 +42,7 @@ static class GuardShow
             modelStage = Stage,
             strName = GetString(id, StringType.ItemName),
             strDesc = GetString(id, StringType.ItemDec2),
-            strBtnName = GetString("Sure", StringType.CommonLocal),
+            strBtnName = Local("Sure"),
             time = 10,
             dicPorps = pack?.GetPropsListWithoutZero(),
         });

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -20,8 +18,8 @@ public sealed class GuardTipsPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (_select, _worn) = (uiComBind!.Get<UICommonBind>("SelectView")!, uiComBind.Get<UICommonBind>("EquipView")!);
-        BindButton(uiComBind.Get<Button>("Button"), HideSelf);
+        (_select, _worn) = (Child<UICommonBind>("SelectView"), Child<UICommonBind>("EquipView"));
+        BindButton(Child<Button>("Button"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -63,8 +61,8 @@ public sealed class GuardTipsPanel : PanelLogic
         Write("Tex_EquipGradeValue", UtilsProp.GetBattleAbility(pack, 1).ToString());
         Write("Tex_ApparelLevelValue", Judged(info.iLimitLevel.ToString(), role?.mLevel >= info.iLimitLevel));
         Write("Tex_LimitTime", "");
-        Write("Tex_BaseProp", string.Concat((pack?.GetPropsListWithoutZero() ?? []).Select(static property => $"{GetString(property.Key, StringType.CommonLocal)} : {UtilsProp.GetPorpValueStr(property.Key, property.Value)}\n")));
-        Write("Tex_Job", info.iClasslimit == ItemInfo.AnyClass ? Judged(GetString("AnyJob", StringType.CommonLocal), true) : Judged(UtilsProp.GetJobName(info.iClasslimit, 0), role?.job == info.iClasslimit));
+        Write("Tex_BaseProp", string.Concat((pack?.GetPropsListWithoutZero() ?? []).Select(static property => $"{Local(property.Key)} : {UtilsProp.GetPorpValueStr(property.Key, property.Value)}\n")));
+        Write("Tex_Job", info.iClasslimit == ItemInfo.AnyClass ? Judged(Local("AnyJob"), true) : Judged(UtilsProp.GetJobName(info.iClasslimit, 0), role?.job == info.iClasslimit));
         Write("Tex_EquipTypeValue", GetStringIfAny(info.strID, StringType.ItemType) ?? GetString(info.iItemType, StringType.ItemType));
         Write("Tex_EquipDesc", GetString(info.strID, StringType.ItemDec));
         foreach (var name in (ReadOnlySpan<string>)["equiped", "Btn_GetOff", "Btn_PutOn", "Btn_Discard", "Btn_Renew"])

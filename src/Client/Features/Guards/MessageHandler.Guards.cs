@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 public static partial class MessageHandler // guards
@@ -14,7 +11,6 @@ public static partial class MessageHandler // guards
     /// <summary>Sends a guard away for good, if the player is sure.</summary>
     public static void DiscardGuard(PackDataViewBaseItem? item)
     {
-        static string Local(string key) => TextManager.GetString(key, TextManager.StringType.CommonLocal);
         if (item is null)
             SendGuard(nameof(DiscardGuard), item, C2SGuardMsg.C2S_GUARD_DISCARD);
         else

@@ -1,6 +1,3 @@
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -18,10 +15,10 @@ public sealed class GuessingPanel : PanelLogic
 
     public override void OnInit()
     {
-        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("Btn_Guess"), Stake);
-        BindToggle(uiComBind.Get<UIToggle>("FirstToggle"), isOn => Choose(isOn, _first));
-        BindToggle(uiComBind.Get<UIToggle>("SecondToggle"), isOn => Choose(isOn, _second));
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_Guess"), Stake);
+        BindToggle(Child<UIToggle>("FirstToggle"), isOn => Choose(isOn, _first));
+        BindToggle(Child<UIToggle>("SecondToggle"), isOn => Choose(isOn, _second));
     }
 
     void Choose(bool isOn, string name)
@@ -45,14 +42,14 @@ public sealed class GuessingPanel : PanelLogic
         }
         (curGuessTpl, areaId, _first, _second, _hasGuessed) = (row, area, first, second, hasGuessed);
         (curSelectName, curSelectType) = guess is [string name, int stake] ? (name, stake) : (first, 0);
-        var (one, other) = (uiComBind!.Get<UIToggle>("FirstToggle")!, uiComBind.Get<UIToggle>("SecondToggle")!);
+        var (one, other) = (Child<UIToggle>("FirstToggle"), Child<UIToggle>("SecondToggle"));
         one.Set(curSelectName == first, sendCallback: false);
         other.Set(curSelectName != first, sendCallback: false);
         one.interactable = other.interactable = !hasGuessed;
-        uiComBind.Get<Text>("FirstName")!.text = first;
-        uiComBind.Get<Text>("SecondName")!.text = second;
-        uiComBind.Get<Button>("Btn_Guess")!.sceneObject.FindChild<Text>("Text")!.text = GetString(hasGuessed ? "NoGuess" : "Guess", StringType.CommonLocal);
-        uiComBind.Get<Button>("Btn_Guess")!.ShowReady(!hasGuessed);
+        Write("FirstName", first);
+        Write("SecondName", second);
+        Child<Button>("Btn_Guess").sceneObject.FindChild<Text>("Text")!.text = Local(hasGuessed ? "NoGuess" : "Guess");
+        Child<Button>("Btn_Guess").ShowReady(!hasGuessed);
         Draw();
     }
 
@@ -60,7 +57,7 @@ public sealed class GuessingPanel : PanelLogic
     {
         if (curGuessTpl?.GetStakes() is not { } stakes || curSelectType < 0 || curSelectType >= stakes.Length)
             return;
-        uiComBind!.Get<LoopList>("GuessItemRoot")!.Show([.. stakes.Index()], (row, option) =>
+        Child<LoopList>("GuessItemRoot").Show([.. stakes.Index()], (row, option) =>
         {
             var (money, amount) = option.Item;
             row.Get<SceneObject>("Select")!.SetActive(option.Index == curSelectType);
@@ -75,11 +72,11 @@ public sealed class GuessingPanel : PanelLogic
             });
         });
         var (kind, need) = (TypeOf(stakes[curSelectType].Money), stakes[curSelectType].Amount);
-        BindIcon(uiComBind.Get<UIImage>("Img_ConstIcon"), UtilsItem.GetCapitalIcon(kind));
-        BindIcon(uiComBind.Get<UIImage>("Img_OwnIcon"), UtilsItem.GetCapitalIcon(kind));
-        uiComBind.Get<Text>("Tex_ConstValue")!.text = UtilsProp.GetBigNum(need);
-        uiComBind.Get<Text>("Tex_Win")!.text = GetString("GuessWin", StringType.CommonLocal, [UtilsProp.GetBigNum((long)(need * curGuessTpl.Succeed))]);
-        uiComBind.Get<Text>("Tex_OwnValue")!.text = UtilsProp.GetBigNum(ObjectManager.mRole?.moneyData.GetMoneyValueByType((int)kind) ?? 0);
+        BindIcon(Child<UIImage>("Img_ConstIcon"), UtilsItem.GetCapitalIcon(kind));
+        BindIcon(Child<UIImage>("Img_OwnIcon"), UtilsItem.GetCapitalIcon(kind));
+        Write("Tex_ConstValue", UtilsProp.GetBigNum(need));
+        Write("Tex_Win", Local("GuessWin", UtilsProp.GetBigNum((long)(need * curGuessTpl.Succeed))));
+        Write("Tex_OwnValue", UtilsProp.GetBigNum(ObjectManager.mRole?.moneyData.GetMoneyValueByType((int)kind) ?? 0));
     }
 
     static MoneyRecordData.CapitalType TypeOf(string money) => UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(money));

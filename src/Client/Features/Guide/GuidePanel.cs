@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -49,12 +47,11 @@ public sealed class GuidePanel : PanelLogic
     public override void OnInit()
     {
         isPlayCloseAudio = false; // it closes after each step
-        T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
         (stepOverButton, guideImage, btnCloseIntro) = (Child<Button>("StepOverButton"), Child<Image>("GuideImage"), Child<UIButton>("CloseIntroduce"));
         (clickEff, clickTarget, effectNode, arrow) = (Child<UIRect>("ClickEff"), Child<UIRect>("ClickTarget"), Child<UIRect>("effect"), Child<UIRect>("Arrow"));
         (content, textIntroduce) = (Child<UIText>("NormalText"), Child<UIText>("IntroduceText"));
-        (textPart, introducePart, speIntro) = (Child<SceneObject>("TextPart"), Child<SceneObject>("IntroducePart"), Child<SceneObject>("part1"));
-        (stickAni, rotateCameraAni, scaleCameraAni) = (Child<SceneObject>("StickAni"), Child<SceneObject>("RotateCameraAni"), Child<SceneObject>("ScaleCameraAni"));
+        (textPart, introducePart, speIntro) = (Child("TextPart"), Child("IntroducePart"), Child("part1"));
+        (stickAni, rotateCameraAni, scaleCameraAni) = (Child("StickAni"), Child("RotateCameraAni"), Child("ScaleCameraAni"));
         for (var i = 1; i <= Masks; i++)
             BindButton(clickTarget.FindChild<UIButton>("Mask" + i), () => ShowForceTargetEff(false), ButtonAniType.none, isClear: false, soundIndex: PressSound);
     }

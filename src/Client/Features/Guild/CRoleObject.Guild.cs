@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -197,11 +195,11 @@ public partial class CRoleObject
 
     public static string GetGuildBuildName(int type) => GetString(type, StringType.GuildBuildName);
     public static string GetGuildBuildName(GuildBuildingType type) => GetGuildBuildName((int)type);
-    public static string GetGuildNumName(int type) => GetString(BuildNumPrefix + type, StringType.CommonLocal);
+    public static string GetGuildNumName(int type) => Local(BuildNumPrefix + type);
     public static string GetGuildNumName(GuildNumType type) => GetGuildNumName((int)type);
 
     /// <param name="index">-1 for the role's own.</param>
-    public string GetNationNameByIndex(int index) => GetString(nationStr + (index == -1 ? Nation : index), StringType.CommonLocal);
+    public string GetNationNameByIndex(int index) => Local(nationStr + (index == -1 ? Nation : index));
 
     /// <summary>Whether the role may join a guild again. Otherwise the player is told how long to wait.</summary>
     public static bool CheckQuitCD()
@@ -213,7 +211,7 @@ public partial class CRoleObject
         var left = leftAt + GameConfigManager.GetIntVal("QuitGuildCD") * 3600L - UtilTools.GetTotleSeconds();
         if (left < 1)
             return true;
-        SystemText.ShowNoneSystemText(GetString("GuildListPanel_ApplyTimeDown", StringType.CommonLocal, [UtilTools.ConvertSecsToHours((int)left)]), 2);
+        SystemText.ShowNoneSystemText(Local("GuildListPanel_ApplyTimeDown", UtilTools.ConvertSecsToHours((int)left)), 2);
         return false;
     }
 }

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 /// <summary>How the cities stand that guilds bid for. The server tells it in each scene, and whenever something changes.</summary>

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // when the activities of the guild take place
@@ -39,7 +37,7 @@ public partial class CRoleObject // when the activities of the guild take place
     public static string GetActivityDetailTime(GuildActivityMode type, int day) => GetActivityUnit(type, day) switch
     {
         null => "",
-        { } unit when AllDay(unit) => GetString("163", StringType.CommonLocal),
+        { } unit when AllDay(unit) => Local("163"),
         { } unit => $"({UtilTools.ConvertSecsToMinute((long)unit.Start)}--{UtilTools.ConvertSecsToMinute((long)unit.End)})",
     };
 

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public enum LoaderBattleState { GUILD_PLUNDER_STATE_CLOSE = -1, GUILD_PLUNDER_STATE_AUCTION = 0 }

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // what has happened in the guild
@@ -50,7 +47,7 @@ public partial class CRoleObject // what has happened in the guild
             LogHelper.Error($"找不到{logID}的工会文言");
             return "";
         }
-        return content.Length == 0 ? GetString(row.sContent, StringType.CommonLocal)
+        return content.Length == 0 ? Local(row.sContent)
             : GetString(row.sContent, StringType.CommonLocal, [.. content.Split(',').Select(static part => part == "0" || TemplateUtilTools.IntParse(part) != 0 ? part : GetStringOrText(part))]);
     }
 

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 // Rows of guild messages. Those that both sides know of write and read themselves.

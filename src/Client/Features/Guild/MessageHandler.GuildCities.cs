@@ -1,6 +1,4 @@
-using Vela.Client.Core;
 using static Vela.Client.CallbackDefine;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.C2S_Guild_Plunder_Sub_Msg;
 using static Vela.Client.MessageDefine.S2C_Guild_Plunder_Sub_Msg;
 

@@ -1,8 +1,5 @@
-using Vela.Client.Core;
 using static Vela.Client.CallbackDefine;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.SCGuildMsg;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -155,7 +152,7 @@ public static partial class MessageHandler // what the server tells of guilds
     static void GreetGuild()
     {
         var greetings = GameConfigManager.GetStrVal("GuildSignText").Split(',');
-        var text = GetString(greetings[Chance.Range(0, greetings.Length)], StringType.CommonLocal, [ObjectManager.mRole?.Name ?? ""]);
+        var text = Local(greetings[Chance.Range(0, greetings.Length)], ObjectManager.mRole?.Name ?? "");
         var channel = ChatModule.CurChatChannel;
         ChatModule.SendToChannel(ChatType.Guild, text);
         ChatModule.CurChatChannel = ChatType.Guild;
@@ -200,14 +197,14 @@ public static partial class MessageHandler // what the server tells of guilds
     static void OnGuildFounded(int id, ValueList args, object? context)
     {
         var guild = args.GetWideStr(3, "");
-        var news = GetString("286", StringType.CommonLocal, [ChatModule.GenerateVipName(args.GetInt32(2, 0), args.GetWideStr(1, "")), guild]);
-        ChatModule.AddUrl(UrlAddWay.AddToChatPanel, ChatUrl.UrlType.JoinGuild, news + "{0}", ChatModule.GenerateUrl([(int)ChatUrl.UrlType.JoinGuild, guild]), GetString("287", StringType.CommonLocal), JoinColor, ChatType.World);
+        var news = Local("286", ChatModule.GenerateVipName(args.GetInt32(2, 0), args.GetWideStr(1, "")), guild);
+        ChatModule.AddUrl(UrlAddWay.AddToChatPanel, ChatUrl.UrlType.JoinGuild, news + "{0}", ChatModule.GenerateUrl([(int)ChatUrl.UrlType.JoinGuild, guild]), Local("287"), JoinColor, ChatType.World);
     }
 
     internal const string JoinColor = TextColors.Link;
 
     [Reply(SERVER_CUSTOMMSG_GUILD, SC_GUILD_DECLARATION_BROADCAST)]
-    static void OnDeclarationChanged(int id, ValueList args, object? context) => SayInGuild(GetString("429", StringType.CommonLocal, [args.GetWideStr(1, "")]));
+    static void OnDeclarationChanged(int id, ValueList args, object? context) => SayInGuild(Local("429", args.GetWideStr(1, "")));
 
     [Reply(SERVER_CUSTOMMSG_GUILD, SC_GUILD_SYSTEM_INFO)]
     static void OnGuildSystemInfo(int id, ValueList args, object? context) =>
@@ -218,7 +215,7 @@ public static partial class MessageHandler // what the server tells of guilds
     {
         if (ObjectManager.mRole is not { } invited || invited.IsJionGuild())
             return;
-        var question = GetString("AgreeInviteGuild", StringType.CommonLocal, [args.GetWideStr(1, ""), args.GetWideStr(2, "")]);
+        var question = Local("AgreeInviteGuild", args.GetWideStr(1, ""), args.GetWideStr(2, ""));
         Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("GuildTitle", question, PromptType.Style.CANCEL_OK, static _ =>
         {
             if (ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_GUILD_FUNCTION, showTip: false) == false)

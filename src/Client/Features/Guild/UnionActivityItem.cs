@@ -1,6 +1,5 @@
 using Vela.RedPoint;
 using static Vela.Client.GuildActivityMode;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 

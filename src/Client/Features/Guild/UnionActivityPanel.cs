@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What members do together, and what the guild does for them. Opened with true for the first.</summary>
@@ -55,7 +52,7 @@ public sealed class UnionActivityPanel : SubPanelLogic
             TimerManager.AddTimerRepeat(Hours, 1, OnSecond);
         }
         var isWelfare = args is not [true];
-        uiBind.Get<Text>("Tex_ActivityTitle")!.text = GetString(isWelfare ? "743" : "742", StringType.CommonLocal);
+        uiBind.Get<Text>("Tex_ActivityTitle")!.text = Local(isWelfare ? "743" : "742");
         uiBind.Get<SceneObject>("Img_Empty")!.SetActive(ItemsOf(isWelfare).Count == 0);
         foreach (var item in ItemsOf(!isWelfare).Values)
             item.Hide();

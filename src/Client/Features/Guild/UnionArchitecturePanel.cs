@@ -1,6 +1,5 @@
 using Vela.RedPoint;
 using static Vela.Client.GuildBuildingType;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -26,10 +25,10 @@ public sealed class UnionArchitecturePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("Btn_UpgradeBuild"), Raise, coolTime: 1);
-        BindButton(uiComBind.Get<Button>("Btn_Pre"), () => Look(Math.Max(curLevel - 1, 0)));
-        BindButton(uiComBind.Get<Button>("Btn_Next"), () => Look(curLevel + 1));
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_UpgradeBuild"), Raise, coolTime: 1);
+        BindButton(Child<Button>("Btn_Pre"), () => Look(Math.Max(curLevel - 1, 0)));
+        BindButton(Child<Button>("Btn_Next"), () => Look(curLevel + 1));
     }
 
     public override void OnOpen(Args? showParams)
@@ -78,7 +77,7 @@ public sealed class UnionArchitecturePanel : PanelLogic
         if (Instance.Get<RedPointControl>()!.GetRPNode("GuildPanel_8_RedPoint") is not GuildBuildRPNode badge)
             return;
         foreach (var (building, _) in Tabs)
-            Child($"RedPoint{(int)building}").SetActive(badge.GetRPState(building));
+            Show($"RedPoint{(int)building}", badge.GetRPState(building));
     }
 
     void OnGuildBuildChange(Args? args)
@@ -111,9 +110,9 @@ public sealed class UnionArchitecturePanel : PanelLogic
         curLevel = level;
         var row = GuildBuildingLevelUpConfigData.GetTpl((int)curType, level);
         _wanted = row;
-        uiComBind!.Get<Text>("Tex_UpgradeConstValue1")!.transform.parent!.sceneObject.SetActive(row is not null);
-        Child("Tex_LimitTitle").SetActive(row is not null);
-        uiComBind.Get<Button>("Btn_UpgradeBuild")!.sceneObject.SetActive(row is not null && level == built + 1);
+        Child<Text>("Tex_UpgradeConstValue1").transform.parent!.sceneObject.SetActive(row is not null);
+        Show("Tex_LimitTitle", row is not null);
+        Child<Button>("Btn_UpgradeBuild").sceneObject.SetActive(row is not null && level == built + 1);
         DrawPrice();
         if (row is null)
         {
@@ -124,10 +123,10 @@ public sealed class UnionArchitecturePanel : PanelLogic
         Write("Tex_CurBuildLevel", Local("640", CRoleObject.GetGuildBuildName(curType), built));
         Write("Tex_BuildLevel", Local("11", curLevel));
         Write("Tex_BuildInfo", row is null ? "" : GetString(row.BuildDec, StringType.BuildDec));
-        uiComBind.Get<Button>("Btn_Pre")!.sceneObject.SetActive(curLevel > 1);
-        uiComBind.Get<Button>("Btn_Next")!.sceneObject.SetActive(GuildBuildingLevelUpConfigData.GetTpl((int)curType, level + 1) is not null);
+        Child<Button>("Btn_Pre").sceneObject.SetActive(curLevel > 1);
+        Child<Button>("Btn_Next").sceneObject.SetActive(GuildBuildingLevelUpConfigData.GetTpl((int)curType, level + 1) is not null);
         if (row?.BuildIcon is { Length: > 0 } picture)
-            BindRawImage(uiComBind.Get<UIRawImage>("Img_BuildBg"), picture, bSetNativeSize: false);
+            BindRawImage(Child<UIRawImage>("Img_BuildBg"), picture, bSetNativeSize: false);
     }
 
     /// <summary>What is still missing stands out.</summary>
@@ -138,7 +137,7 @@ public sealed class UnionArchitecturePanel : PanelLogic
         var (mainHouse, funds) = (_role?.GetBuildLevel(BUILD_BUILDING_TYPE_MAIN_HOUSE) ?? 0, _role?.guildInfo?.guildCapital ?? 0);
         Write("Tex_UpgradeLimitValue", needed < 1 ? Local("121") : Mark(Local("119", needed), mainHouse >= needed));
         Write("Tex_UpgradeConstValue1", Mark(cost.ToString(), funds >= cost));
-        uiComBind!.Get<Button>("Btn_UpgradeBuild")!.ShowReady(GuildGrowthRules.WhyNotRaise(row, mainHouse, funds) switch
+        Child<Button>("Btn_UpgradeBuild").ShowReady(GuildGrowthRules.WhyNotRaise(row, mainHouse, funds) switch
         {
             GuildBuildingErr.BUILD_LVUP_RET_SUCCESS => null,
             GuildBuildingErr.BUILD_LVUP_RET_NO_ENOUGH_GUILD_BUILD_MAIN_HOUSE_LEVEL => Local("MainHouseFirst"),

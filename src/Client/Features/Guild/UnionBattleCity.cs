@@ -1,6 +1,3 @@
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A city in <see cref="UnionBattlePanel"/>. Opened with its number and the panel.</summary>

@@ -18,7 +18,7 @@ public sealed partial class UnionBattlePanel // the bids for a city
 
     void InitBids()
     {
-        auctionPart = uiComBind!.Get<UICommonBind>("BiddingPopWindows")!;
+        auctionPart = Child<UICommonBind>("BiddingPopWindows");
         BindButton(auctionPart.Get<Button>("Btn_Close"), CloseBids);
         BindButton(auctionPart.Get<Button>("DonateBtn"), static () => UIManager.CreatePanel<UnionDonatePanel>());
         BindButton(auctionPart.Get<Button>("UIInputField"), EnterRaise);

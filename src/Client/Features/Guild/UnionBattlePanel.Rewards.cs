@@ -15,8 +15,8 @@ public sealed partial class UnionBattlePanel // what a city brings
 
     void InitRewards()
     {
-        rewardPart = uiComBind!.Get<UICommonBind>("ReawardPopWindows")!;
-        BindButton(uiComBind.Get<Button>("Btn_Reward"), OpenRewards);
+        rewardPart = Child<UICommonBind>("ReawardPopWindows");
+        BindButton(Child<Button>("Btn_Reward"), OpenRewards);
         BindButton(rewardPart.Get<Button>("Btn_Close2"), () => rewardPart.sceneObject.SetActive(false));
         Action[] pages = [ShowResults, () => ShowPlaces(first: true), ShowLand];
         rewardTabAction = BindTab([.. TopTabs.Select((tab, i) => RewardTab(tab.Button, tab.Mark, pages[i]))]);

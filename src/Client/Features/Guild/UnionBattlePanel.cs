@@ -1,5 +1,4 @@
 using static Vela.Client.MessageDefine.GuildPlunderState;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -17,13 +16,13 @@ public sealed partial class UnionBattlePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("Btn_Chat"), () =>
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_Chat"), () =>
         {
             HideSelf();
             UIManager.CreatePanel<ChatPanel>(true, [ChatType.Guild]);
         });
-        BindButton(uiComBind.Get<Button>("Btn_Helpme"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["UnionBattleHelp"]));
+        BindButton(Child<Button>("Btn_Helpme"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["UnionBattleHelp"]));
         InitBids();
         InitRewards();
     }
@@ -70,7 +69,7 @@ public sealed partial class UnionBattlePanel : PanelLogic
         var state = role.guildBattleState;
         if (role.guildBattleApplyTime != 0)
             TimerManager.AddTimerCount(TimeTimer, role.guildBattleApplyTime, (left, _) => ShowTime(left));
-        uiComBind!.Get<Button>("Btn_Chat")!.sceneObject.SetActive(state == GUILD_PLUNDER_STATE_AUCTION && !IsMaster);
+        Child<Button>("Btn_Chat").sceneObject.SetActive(state == GUILD_PLUNDER_STATE_AUCTION && !IsMaster);
         Write("Tex_tips", state switch
         {
             GUILD_PLUNDER_STATE_AUCTION => Local("GuildBattleAuctionTime"),
@@ -110,8 +109,8 @@ public sealed partial class UnionBattlePanel : PanelLogic
 
     UnionBattleCity AddCity(int id)
     {
-        var card = PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.Prefab_BattleCityItem, uiComBind!.Get<SceneObject>("Img_InfoItem"))!;
-        card.transform.AttachTo(uiComBind.Get<UIScroll>("UIScroll")!.content!);
+        var card = PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.Prefab_BattleCityItem, Child("Img_InfoItem"))!;
+        card.transform.AttachTo(Child<UIScroll>("UIScroll").content!);
         var city = UIManager.ViewOn<UnionBattleCity>(card);
         city.Open([id, this]);
         return city;

@@ -12,8 +12,8 @@ public sealed class UnionChangeFlagPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_ChangeFlag"), Confirm);
-        BindButton(uiComBind.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_ChangeFlag"), Confirm);
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -21,7 +21,7 @@ public sealed class UnionChangeFlagPanel : PanelLogic
         base.OnOpen(showParams);
         _isForNewGuild = showParams is [int];
         curSelectIconIndex = showParams is [int flag] ? flag : ObjectManager.mRole?.curGuildFlag ?? 0;
-        var (template, parent, mark) = (uiComBind!.Get<SceneObject>("FlagItem")!, uiComBind.Get<SceneObject>("Content")!.transform, uiComBind.Get<SceneObject>("Select")!.transform);
+        var (template, parent, mark) = (Child("FlagItem"), Child("Content").transform, Child("Select").transform);
         foreach (var (index, icon) in GameConfigManager.GetStrVal("GuildIcons").Split(',').Index())
         {
             var entry = EngineObject.Copy(template);

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A gift in <see cref="Client.UnionDonatePanel"/>. Opened with its <see cref="GuildDonateTpl"/>, and with true if it is chosen at once.</summary>
@@ -43,7 +41,7 @@ public sealed class UnionDonateItem : SubPanelLogic
         var type = (MoneyRecordData.CapitalType)row.CapitalType;
         BindIcon(imageType, UtilsItem.GetCapitalIcon(type));
         if (type is MoneyRecordData.CapitalType.CAPITAL_GOLD or MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD)
-            textCost.text = GetString(type == MoneyRecordData.CapitalType.CAPITAL_GOLD ? "153" : "648", StringType.CommonLocal, [UtilTools.ConvertNumber(row.CapitalNumber)]);
+            textCost.text = Local(type == MoneyRecordData.CapitalType.CAPITAL_GOLD ? "153" : "648", UtilTools.ConvertNumber(row.CapitalNumber));
         lockGo.SetActive(!UnionDonatePanel.IsOpen(row));
     }
 

@@ -1,6 +1,4 @@
-using Vela.Client.Core;
 using static Vela.Client.MoneyRecordData.CapitalType;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -22,8 +20,8 @@ public sealed class UnionDonatePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("Btn_Donate"), OnClickDonateBtn);
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_Donate"), OnClickDonateBtn);
         Write("Tex_Donate", Local("273"));
     }
 
@@ -54,8 +52,8 @@ public sealed class UnionDonatePanel : PanelLogic
     {
         foreach (var row in TemplateManager.GetTemplateData<GuildDonateConfigData>()?.GetData() ?? [])
         {
-            var card = EngineObject.Copy(uiComBind!.Get<SceneObject>("DonateItem")!);
-            card.transform.AttachTo(uiComBind.Get<SceneObject>("UIToggleDonateGroup")!.transform);
+            var card = EngineObject.Copy(Child("DonateItem"));
+            card.transform.AttachTo(Child("UIToggleDonateGroup").transform);
             var item = UIManager.ViewOn<UnionDonateItem>(card);
             item.UnionDonatePanel = this;
             item.Open([row, _items.Count == 0]);
@@ -68,7 +66,7 @@ public sealed class UnionDonatePanel : PanelLogic
     {
         if (curTpl == row)
             return;
-        var mark = uiComBind!.Get<SceneObject>("Select")!;
+        var mark = Child("Select");
         mark.SetActive(true);
         mark.transform.AttachTo(item.transform);
         mark.transform.siblingIndex = 1;
@@ -99,13 +97,13 @@ public sealed class UnionDonatePanel : PanelLogic
         if (curTpl is not { } row)
             return;
         bUnLock = IsOpen(row);
-        uiComBind!.Get<SceneObject>("Cost")!.SetActive(bUnLock);
+        Show("Cost", bUnLock);
         Write("Tex_RewardValue", bUnLock ? Local("137", row.RewardGuild, row.RewardPlayerDonate) : LabelTool.RedString(Local("138", GuildBankLvConfigData.GetBankLevelByType(row.ID))));
         var owned = ObjectManager.mRole?.moneyData.GetMoneyValueByType(row.CapitalType) ?? 0;
         Write("Tex_ConstValue", !bUnLock ? "" : owned >= row.CapitalNumber ? row.CapitalNumber.ToString() : LabelTool.RedString(row.CapitalNumber.ToString()));
         Write("Tex_OwnValue", owned.ToString());
         foreach (var icon in (ReadOnlySpan<string>)["Img_ConstIcon", "Img_OwnIcon"])
-            BindIcon(uiComBind.Get<UIImage>(icon), UtilsItem.GetCapitalIcon((MoneyRecordData.CapitalType)row.CapitalType));
+            BindIcon(Child<UIImage>(icon), UtilsItem.GetCapitalIcon((MoneyRecordData.CapitalType)row.CapitalType));
     }
 
     void RefreshDonateTimePart()
@@ -113,8 +111,8 @@ public sealed class UnionDonatePanel : PanelLogic
         var most = (int)VipRightData.GetVipRightTimes(VipRightType.vip_guild_donate_num);
         var left = most - (ObjectManager.mRole?.GetGuildDonateTime() ?? 0);
         Write("Tex_DoanteTime", $"{Math.Max(left, 0)}/{most}");
-        uiComBind!.Get<Button>("Btn_Donate")!.interactable = left >= 1 && bUnLock;
-        uiComBind.Get<Button>("Btn_Donate")!.ShowReady(!bUnLock ? Local("BankFirst") : left < 1 ? Local("NoneLeftToday") : null);
+        Child<Button>("Btn_Donate").interactable = left >= 1 && bUnLock;
+        Child<Button>("Btn_Donate").ShowReady(!bUnLock ? Local("BankFirst") : left < 1 ? Local("NoneLeftToday") : null);
     }
 
     void OnClickDonateBtn()

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The weekly salary: a ladder of what members get for what they gave last week.</summary>
@@ -18,8 +15,8 @@ public sealed class UnionGuildSalaryPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("Button"), OnClickGetBtn);
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Button"), OnClickGetBtn);
     }
 
     public override void OnOpen(Args? showParams)
@@ -46,12 +43,12 @@ public sealed class UnionGuildSalaryPanel : PanelLogic
         var extra = bank is { } level ? TemplateManager.GetTemplateData<GuildBankLvConfigData>()?.GetTemplate(level, allowNull: true)?.SalaryReward ?? 0 : 0;
         foreach (var tier in TemplateManager.GetTemplateData<GuildSalaryConfigData>()?.GetData() ?? [])
         {
-            var row = EngineObject.Copy(uiComBind!.Get<SceneObject>("SalaryItem")!);
-            row.transform.AttachTo(uiComBind.Get<SceneObject>("Content")!.transform);
+            var row = EngineObject.Copy(Child("SalaryItem"));
+            row.transform.AttachTo(Child("Content").transform);
             row.SetActive(true);
             row.FindChild<Text>("Rank/Value")!.text = tier.MinDonate.ToString();
             ShowRewards(tier.SalaryReward, row.FindChild("UIScroll/Viewport/Content")!);
-            row.FindChild<Text>("Img_Bg/Tex_ExtraTitle")!.text = bank is null ? "" : GetString("634", StringType.CommonLocal, [bank]);
+            row.FindChild<Text>("Img_Bg/Tex_ExtraTitle")!.text = bank is null ? "" : Local("634", bank);
             ShowRewards(extra, row.FindChild("ExtraItem")!);
             dicRankItems.TryAdd(tier.ID, row);
         }
@@ -70,8 +67,8 @@ public sealed class UnionGuildSalaryPanel : PanelLogic
             return;
         (lastWeekDonate, thisWeekDonate, _isKnown) = (last, current, true);
         RefreshItems();
-        uiComBind!.Get<Text>("Tex_SalaryValue")!.text = thisWeekDonate.ToString();
-        uiComBind.Get<Text>("Tex_lastweekvalue")!.text = lastWeekDonate.ToString();
+        Write("Tex_SalaryValue", thisWeekDonate.ToString());
+        Write("Tex_lastweekvalue", lastWeekDonate.ToString());
     }
 
     /// <summary>Marks what last week's gifts have earned, and moves it into sight.</summary>
@@ -80,8 +77,8 @@ public sealed class UnionGuildSalaryPanel : PanelLogic
         var tier = GuildSalaryConfigData.GetTier(lastWeekDonate);
         foreach (var (id, row) in dicRankItems)
             row.FindChild("Select")!.SetActive(id == tier?.ID);
-        var height = uiComBind!.Get<SceneObject>("SalaryItem")!.Get<UIRect>()!.rect.Height;
-        uiComBind.Get<SceneObject>("Content")!.Get<UIRect>()!.anchoredPosition = new(0, -((tier?.ID ?? 0) - 1) * height);
+        var height = Child("SalaryItem").Get<UIRect>()!.rect.Height;
+        Child("Content").Get<UIRect>()!.anchoredPosition = new(0, -((tier?.ID ?? 0) - 1) * height);
         RefreshButton();
     }
 
@@ -93,9 +90,9 @@ public sealed class UnionGuildSalaryPanel : PanelLogic
 
     void RefreshButton()
     {
-        uiComBind!.Get<Button>("Button")!.interactable = !bGetSalary && _isKnown && GuildSalaryConfigData.GetTier(lastWeekDonate) is not null;
-        uiComBind.Get<Text>("Tex_Button")!.text = GetString(bGetSalary ? "GuildSalaryTaken" : "72", StringType.CommonLocal);
-        uiComBind.Get<Button>("Button")!.ShowReady(bGetSalary || !_isKnown || GuildSalaryConfigData.GetTier(lastWeekDonate) is not null ? null : GetString("TooLittleMerit", StringType.CommonLocal));
+        Child<Button>("Button").interactable = !bGetSalary && _isKnown && GuildSalaryConfigData.GetTier(lastWeekDonate) is not null;
+        Write("Tex_Button", Local(bGetSalary ? "GuildSalaryTaken" : "72"));
+        Child<Button>("Button").ShowReady(bGetSalary || !_isKnown || GuildSalaryConfigData.GetTier(lastWeekDonate) is not null ? null : Local("TooLittleMerit"));
     }
 
     void OnClickGetBtn()

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Calls for members in the channel of the world: in ready words or, with a grown main house, in own ones.</summary>
@@ -45,7 +43,7 @@ public sealed class UnionHiringPanel : SubPanelLogic
     void RandomStr()
     {
         var key = arrContent[Chance.Range(0, arrContent.Length)];
-        Input.text = key.Length == 0 ? "" : GetString(key, StringType.CommonLocal);
+        Input.text = key.Length == 0 ? "" : Local(key);
     }
 
     void OnClickCustomBtn()
@@ -54,7 +52,7 @@ public sealed class UnionHiringPanel : SubPanelLogic
         if (Role?.GetBuildLevel(GuildBuildingType.BUILD_BUILDING_TYPE_MAIN_HOUSE) >= level)
             Input.interactable = bCustom = !bCustom;
         else
-            SystemText.ShowNoneSystemText(GetString("GuildHiringCustomLevel", StringType.CommonLocal, [level]), 2);
+            SystemText.ShowNoneSystemText(Local("GuildHiringCustomLevel", level), 2);
     }
 
     void RefreshTimeDown()
@@ -62,7 +60,7 @@ public sealed class UnionHiringPanel : SubPanelLogic
         var left = Role?.skillCDData.GetSkillCd(Rest) ?? 0;
         uiBind.Get<Button>("Btn_Send")!.interactable = left <= 0;
         var label = uiBind.Get<Text>("Tex_Send")!;
-        label.text = GetString("97", StringType.CommonLocal);
+        label.text = Local("97");
         if (left > 0)
             TimerManager.AddTimerCount(TIMEKEY, left, (seconds, _) =>
             {
@@ -90,7 +88,7 @@ public sealed class UnionHiringPanel : SubPanelLogic
         var text = string.Concat(Input.text.Where(static sign => !"<>[]{}".Contains(sign))); // these would begin a link
         FilterManager.FilterWords(ref text);
         if (!ChatModule.AddUrl(UrlAddWay.SendToServer, ChatUrl.UrlType.JoinGuild, text + "{0}",
-            ChatModule.GenerateUrl([(int)ChatUrl.UrlType.JoinGuild, Role?.mstrGuildName]), GetString("287", StringType.CommonLocal), MessageHandler.JoinColor, ChatType.World))
+            ChatModule.GenerateUrl([(int)ChatUrl.UrlType.JoinGuild, Role?.mstrGuildName]), Local("287"), MessageHandler.JoinColor, ChatType.World))
             return;
         MessageHandler.OnLogicRecruitSend();
         Hide();

@@ -1,6 +1,4 @@
-using Vela.Client.Core;
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -38,9 +36,9 @@ public sealed class UnionListPanel : PanelLogic
         return null;
     }
 
-    SceneObject Founding => uiComBind!.Get<SceneObject>("CreateUnionView")!;
-    UIInputField Name => uiComBind!.Get<UIInputField>("UIInputField")!;
-    UIInputField Declaration => uiComBind!.Get<UIInputField>("UIInputNotice")!;
+    SceneObject Founding => Child("CreateUnionView");
+    UIInputField Name => Child<UIInputField>("UIInputField");
+    UIInputField Declaration => Child<UIInputField>("UIInputNotice");
 
     public override void OnInit()
     {
@@ -63,7 +61,7 @@ public sealed class UnionListPanel : PanelLogic
         if (Role is not { } role)
             return;
         var isMember = role.IsJionGuild();
-        uiComBind!.Get<Button>("Btn_CreateUnion")!.sceneObject.SetActive(!isMember);
+        Child<Button>("Btn_CreateUnion").sceneObject.SetActive(!isMember);
         if (!isMember)
             BindPropManager.BindProp(role, GuildName, OnGuildNameChanged);
         role.guildListItemAddCallbBack.AppendCalls(AddGuildList);
@@ -109,15 +107,15 @@ public sealed class UnionListPanel : PanelLogic
             guildsAllList.Add(guild);
             AddItem(guild);
         }
-        uiComBind!.Get<SceneObject>("Img_Empty")!.SetActive(guildsAllList.Count == 0);
+        Show("Img_Empty", guildsAllList.Count == 0);
     }
 
     void AddItem(GuildListUnit guild)
     {
-        if (PoolManagerUtils.PopPrefab(EntryPool, uiComBind!.Get<SceneObject>("MemberInfo")) is not { } made)
+        if (PoolManagerUtils.PopPrefab(EntryPool, Child("MemberInfo")) is not { } made)
             return;
         made.SetActive(true);
-        made.transform.AttachTo(uiComBind.Get<SceneObject>("MemberInfoParent")!.transform);
+        made.transform.AttachTo(Child("MemberInfoParent").transform);
         var item = made.GetOrAdd<UnionListItem>();
         if (!item.IsInited)
             item.Init();
@@ -174,19 +172,19 @@ public sealed class UnionListPanel : PanelLogic
         Name.text = Declaration.text = "";
     }
 
-    public void RefreshFlag() => BindIcon(uiComBind!.Get<UIImage>("Img_UnionflagIcon"), CRoleObject.GetGuildIcon(CurSelectFlagID));
+    public void RefreshFlag() => BindIcon(Child<UIImage>("Img_UnionflagIcon"), CRoleObject.GetGuildIcon(CurSelectFlagID));
 
     void OnCreateGuild(Args? args)
     {
         if (args is not [ValueList reply, int at] || reply.GetInt32(at, 0) != 1)
             return;
-        SystemText.ShowNoneSystemText(GetString("92", StringType.CommonLocal, [reply.GetWideStr(at + 1, "")]), 2);
+        SystemText.ShowNoneSystemText(Local("92", reply.GetWideStr(at + 1, "")), 2);
         if (reply.GetInt32(at + 2, 0) is > 0 and var award)
             RewardPanel.ShowAward(bTask: false, "", award);
     }
 
     void OnGoldChange(long gold) =>
-        uiComBind!.Get<Text>("Tex_ConstCaptialValue")!.text = gold >= createCost ? LabelTool.GreenString(createCost.ToString()) : LabelTool.RedString(createCost.ToString());
+        Write("Tex_ConstCaptialValue", gold >= createCost ? LabelTool.GreenString(createCost.ToString()) : LabelTool.RedString(createCost.ToString()));
 
     /// <summary>The player has a guild now: it opens by itself.</summary>
     void OnGuildNameChanged(IGameSceneObject? obj)
@@ -226,7 +224,7 @@ public sealed class UnionListItem : SubPanelLogic
         [
             ("Tex_NameValue", guild.guildName), ("Tex_LevelValue", guild.level.ToString()), ("Tex_ProsperousValue", guild.captainName),
             ("Tex_MemberNumValue", $"{guild.num}/{guild.maxNum}"), ("Tex_ManifestoValue", guild.declaration), ("TextFight", guild.guildPower.ToString()),
-            ("Tex_Apply", GetString(guild.apply == 1 ? "101" : "100", StringType.CommonLocal)),
+            ("Tex_Apply", Local(guild.apply == 1 ? "101" : "100")),
         ])
             _names.Get<Text>(label)!.text = text;
     }

@@ -1,7 +1,5 @@
-using Vela.Client.Core;
 using static Vela.Client.GuildBuildingType;
 using static Vela.Client.GuildPriv;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 

@@ -1,6 +1,4 @@
-using Vela.Client.Core;
 using static Vela.Client.GuildPriv;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -43,10 +41,10 @@ public sealed class UnionManagerPanel : SubPanelLogic
 
     void OnPositionChange(Core.IGameSceneObject? obj)
     {
-        Child("Ima_UpBuildLevelBg").SetActive(CRoleObject.GetGuildRight(GUILD_PRIV_BUILDING_LEVEL_UP) && UiPanelData.GetTpl("UnionArchitecturePanel") is not null);
-        Child("Img_ChangeTitle").SetActive(CRoleObject.GetGuildRight(GUILD_PRIV_EDIT_POSITION));
+        Show("Ima_UpBuildLevelBg", CRoleObject.GetGuildRight(GUILD_PRIV_BUILDING_LEVEL_UP) && UiPanelData.GetTpl("UnionArchitecturePanel") is not null);
+        Show("Img_ChangeTitle", CRoleObject.GetGuildRight(GUILD_PRIV_EDIT_POSITION));
         foreach (var (card, right) in Seldom)
-            Child(card).SetActive(CRoleObject.GetGuildRight(right));
+            Show(card, CRoleObject.GetGuildRight(right));
     }
 
     protected override void OnLeave() => HideEditPostion();
@@ -57,7 +55,7 @@ public sealed class UnionManagerPanel : SubPanelLogic
     {
         if (Role?.guildInfo?.positionNickName is not { } titles)
             return;
-        Child("ChangeTitle").SetActive(true);
+        Show("ChangeTitle", true);
         foreach (var (position, input) in TitleInputs.Index())
         {
             uiBind.Get<UIInputField>(input)!.text = titles[position];
@@ -84,5 +82,5 @@ public sealed class UnionManagerPanel : SubPanelLogic
         Array.Exists(titles, FilterManager.IsContainFilterWords) ? "430"
         : titles.Where(static title => title.Length > 0).GroupBy(static title => title).Any(static same => same.Count() > 1) ? "272" : null;
 
-    void HideEditPostion() => Child("ChangeTitle").SetActive(false);
+    void HideEditPostion() => Show("ChangeTitle", false);
 }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A row of <see cref="UnionMemberPanel"/>. Opened with the <see cref="GuildMemberUnit"/> and its place.</summary>
@@ -38,7 +36,7 @@ public sealed class UnionMemberItem : SubPanelLogic
         foreach (var (label, text) in (ReadOnlySpan<(string, string)>)
         [
             ("Tex_NameValue", member.name), ("Tex_LevelValue", member.level.ToString()), ("Tex_PositionValue", role?.GetPositionNickName(member.guildPosition) ?? ""),
-            ("Tex_ContributeValue1", member.fight.ToString()), ("Tex_ContributeValue2", member.maxContribution.ToString()), ("Tex_LeaveTime", GetString(absence, StringType.CommonLocal, [number])),
+            ("Tex_ContributeValue1", member.fight.ToString()), ("Tex_ContributeValue2", member.maxContribution.ToString()), ("Tex_LeaveTime", Local(absence, number)),
         ])
             _names.Get<Text>(label)!.text = text;
         _names.Get<Text>("Tex_NameValue")!.color = isOwn ? ColorDefine.OwnName : orgColor;

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What members can do when their leader is never there.</summary>
@@ -29,15 +26,15 @@ public sealed partial class UnionMemberPanel
             return;
         var goesOn = info.state != 0;
         var left = uiBind.Get<Text>("Tex_ImpeachTimeDown")!;
-        Child("Tex_ImpeachInfo").SetActive(!goesOn);
-        Child("Tex_ImpeachProgress").SetActive(goesOn);
-        uiBind.Get<Text>("Tex_ImpeachButton")!.text = GetString(goesOn ? "GuildVote" : "GuildImpeach", StringType.CommonLocal);
+        Show("Tex_ImpeachInfo", !goesOn);
+        Show("Tex_ImpeachProgress", goesOn);
+        uiBind.Get<Text>("Tex_ImpeachButton")!.text = Local(goesOn ? "GuildVote" : "GuildImpeach");
         uiBind.Get<Button>("Button")!.ShowReady(goesOn || !_isLeaderHere);
-        left.text = goesOn ? "" : GetString("116", StringType.CommonLocal);
+        left.text = goesOn ? "" : Local("116");
         TimerManager.Destroy(TIMEKEY);
         if (!goesOn)
             return;
-        uiBind.Get<Text>("Tex_ImpeachProgress")!.text = GetString("117", StringType.CommonLocal, [info.impeachName, info.curNum, info.needNum]);
+        uiBind.Get<Text>("Tex_ImpeachProgress")!.text = Local("117", info.impeachName, info.curNum, info.needNum);
         if (info.surplusTime >= 1)
             TimerManager.AddTimerCount(TIMEKEY, info.surplusTime, (seconds, _) => left.text = UtilTools.ConvertCountDown(seconds));
     }

@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using static Vela.Client.GuildPriv;
 using static Vela.Client.PromptType;
 
@@ -42,8 +41,8 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
 
     public void HideOperatePanel()
     {
-        Child("Img_AppointBg").SetActive(false);
-        Child("Img_InteractBack").SetActive(false);
+        Show("Img_AppointBg", false);
+        Show("Img_InteractBack", false);
         (_chosen, _writesTo) = ("", "");
     }
 
@@ -76,8 +75,8 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
     {
         if (Chosen is not { } member || Role is not { } role)
             return;
-        Child("Img_InteractBack").SetActive(true);
-        Child("Img_AppointBg").SetActive(false);
+        Show("Img_InteractBack", true);
+        Show("Img_AppointBg", false);
         var isAbove = role.miGuildPosition < member.guildPosition;
         Enable("Btn_Appoint", isAbove && CRoleObject.GetGuildRight(GUILD_PRIV_SET_POSITION));
         Enable("Btn_KickOut", isAbove && CRoleObject.GetGuildRight(GUILD_PRIV_FIRE));
@@ -93,7 +92,7 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
 
     void ShowAppointments(GuildMemberUnit member)
     {
-        Child("Img_AppointBg").SetActive(true);
+        Show("Img_AppointBg", true);
         foreach (var (button, position) in Appointments)
         {
             Enable(button, CRoleObject.GetGuildRight(GUILD_PRIV_SET_POSITION) && Role!.miGuildPosition < (int)position && member.guildPosition != (int)position);
@@ -182,7 +181,7 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
             uiBind.Get<Button>(tab)!.sceneObject.SetActive(letsIn);
         if (!letsIn && Child("UnionApplyList").activeSelf)
             tabActions[0]();
-        Child("Impeach").SetActive(!leads);
+        Show("Impeach", !leads);
         DrawImpeachment();
         Write("Tex_LeaveUnion", Local(leads ? "270" : "140"));
         BindButton(uiBind.Get<Button>("Btn_LeaveUnion"), () =>

@@ -1,6 +1,4 @@
-using Vela.Client.Core;
 using Vela.RedPoint;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -79,8 +77,8 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
 
     void ShowMembers()
     {
-        Child("UnionMember").SetActive(true);
-        Child("UnionApplyList").SetActive(false);
+        Show("UnionMember", true);
+        Show("UnionApplyList", false);
         uiBind.Get<Button>("Btn_RefuseAll")!.sceneObject.SetActive(false);
         AskForMembers();
     }
@@ -145,8 +143,8 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
 
     void ShowApplicants()
     {
-        Child("UnionMember").SetActive(false);
-        Child("UnionApplyList").SetActive(true);
+        Show("UnionMember", false);
+        Show("UnionApplyList", true);
         AskForApplicants();
         ClearBadges();
     }
@@ -176,7 +174,7 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
 
     void ShowApplicantRows()
     {
-        Child("Img_Empty").SetActive(applyList.Count == 0);
+        Show("Img_Empty", applyList.Count == 0);
         uiBind.Get<Button>("Btn_RefuseAll")!.sceneObject.SetActive(applyList.Count > 0 && Child("UnionApplyList").activeSelf);
         var shown = applyList.ToArray(); // the list is emptied when it is asked for anew
         ShowRows<UnionApplyItem>(uiBind.Get<LoopList>("ApplyScroll"), Child("ApplyInfo"), shown.Length, (row, i) => row.UpdateMemberItem(shown[i]));

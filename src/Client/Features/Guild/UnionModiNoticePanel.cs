@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Where the notice of the guild is written, or its declaration. Opened with true for the notice.</summary>
@@ -25,10 +22,10 @@ public sealed class UnionModiNoticePanel : SubPanelLogic
     {
         base.OnOpen(args);
         bNotice = args is [true];
-        var title = GetString(bNotice ? "98" : "99", StringType.CommonLocal);
+        var title = Local(bNotice ? "98" : "99");
         (uiBind.Get<Text>("Tex_AmendNotice")!.text, uiBind.Get<Text>("Tex_AmendNotice1")!.text) = (title, title);
         Input.text = (bNotice ? Info?.Announcement : Info?.declaration) ?? "";
-        Hint.text = GetString(bNotice ? "102" : "103", StringType.CommonLocal);
+        Hint.text = Local(bNotice ? "102" : "103");
     }
 
     /// <summary>An empty text is fine: then the hint stands in its place.</summary>

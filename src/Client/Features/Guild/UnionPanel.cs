@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using static Vela.Client.UnionPanel.SubUIType;
 
 namespace Vela.Client;
@@ -37,7 +36,7 @@ public sealed class UnionPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
         tabActions = BindTab([.. Tabs.Select((tab, index) =>
         {
             var button = ChildAt<Button>("TogG_UnionOperationBtn/" + tab.Button);

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A good of <see cref="UnionShopPanel"/>. Opened with a <see cref="GuildShopUnit"/>.</summary>

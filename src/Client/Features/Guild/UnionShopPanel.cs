@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>What the guild sells to its members for merit, and behind that what it will sell once it has grown.</summary>
@@ -15,7 +13,7 @@ public sealed class UnionShopPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -36,7 +34,7 @@ public sealed class UnionShopPanel : PanelLogic
         _role?.guildBuildLevelUpCallback.RemoveCalls(OnBuilding);
         _role?.moneyData.UnRegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE, ShowMerit);
         _role = null;
-        LoopScrollManager.Clear(uiComBind!.Get<LoopList>("UILoopHorizontalScroll"));
+        LoopScrollManager.Clear(Child<LoopList>("UILoopHorizontalScroll"));
         (shopList, bInit) = ([], false);
     }
 
@@ -45,9 +43,9 @@ public sealed class UnionShopPanel : PanelLogic
 
     void ShowMerit(long merit)
     {
-        uiComBind!.Get<Text>("Tex_Merit")!.text = merit.ToString();
+        Write("Tex_Merit", merit.ToString());
         if (bInit)
-            LoopScrollManager.RefreshData(uiComBind.Get<LoopList>("UILoopHorizontalScroll")); // what is too dear stands out
+            LoopScrollManager.RefreshData(Child<LoopList>("UILoopHorizontalScroll")); // what is too dear stands out
     }
 
     public void OnGuildShopList(Args? args)
@@ -74,11 +72,11 @@ public sealed class UnionShopPanel : PanelLogic
 
     void ShowGoods()
     {
-        var list = uiComBind!.Get<LoopList>("UILoopHorizontalScroll");
+        var list = Child<LoopList>("UILoopHorizontalScroll");
         if (bInit)
             LoopScrollManager.RefreshData(list, shopList.Count);
         else
-            LoopScrollManager.Start(list, shopList.Count, ShowGood, TakeBack, _ => PoolManagerUtils.PopPrefab(Pool, uiComBind.Get<SceneObject>("ShopItem")));
+            LoopScrollManager.Start(list, shopList.Count, ShowGood, TakeBack, _ => PoolManagerUtils.PopPrefab(Pool, Child("ShopItem")));
         bInit = true;
     }
 
@@ -107,6 +105,6 @@ public sealed class UnionShopPanel : PanelLogic
         var sold = ReadGood(reply, at + 1);
         if (shopList.Find(good => good.index == sold.index) is { } good && good.itemID == sold.itemID)
             (good.num, good.maxNum) = (sold.num, sold.maxNum);
-        LoopScrollManager.RefreshData(uiComBind!.Get<LoopList>("UILoopHorizontalScroll"));
+        LoopScrollManager.RefreshData(Child<LoopList>("UILoopHorizontalScroll"));
     }
 }

@@ -1,6 +1,5 @@
 using Vela.RedPoint;
 using static Vela.Client.GuildBuildingType;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -22,8 +21,8 @@ public sealed class UnionSkillPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("Btn_Upgrade"), OnClickSkillUpgradeBtn, coolTime: .5f);
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_Upgrade"), OnClickSkillUpgradeBtn, coolTime: .5f);
     }
 
     public override void OnOpen(Args? showParams)
@@ -96,7 +95,7 @@ public sealed class UnionSkillPanel : PanelLogic
     {
         if (dicSkillItems.TryGetValue(skill.skillID, out var item))
         {
-            Child("Select").SetActive(true);
+            Show("Select", true);
             Child("Select").transform.AttachTo(item.transform);
             Child("Select").transform.SetAsFirstSibling();
         }
@@ -120,7 +119,7 @@ public sealed class UnionSkillPanel : PanelLogic
         var level = LevelOf(id);
         var next = GuildSkillLevelUpCostData.GetTpl(id, level + 1);
         var college = role.GetBuildLevel(BUILD_BUILDING_TYPE_COLLEGE);
-        BindIcon(uiComBind!.Get<UIImage>("Img_Chosen"), GuildSkillInfoData.GetTpl(id)?.sIcon);
+        BindIcon(Child<UIImage>("Img_Chosen"), GuildSkillInfoData.GetTpl(id)?.sIcon);
         Write("Tex_Chosen", GetString(id, StringType.PassiveSkillName));
         Write("Tex_OwnValue", role.GetGuildContributionStr());
         Write("Tex_PropertyNow", EffectOf(id, level) is { Length: > 0 } effect ? effect : Local("118"));
@@ -129,9 +128,9 @@ public sealed class UnionSkillPanel : PanelLogic
         Write("Tex_ConstValue", next is null ? Local("118") : role.GetGuildContribution() >= cost ? cost.ToString() : LabelTool.RedString(cost.ToString()));
         Write("Tex_LimitValue", next is null ? Local("118")
             : GuildSkillConfigData.GetTpl(id, college, level + 1) is { } taught ? LabelTool.BlueString(Local("152", taught.CollegeLevel)) : LabelTool.RedString(Local("152", college + 1)));
-        uiComBind.Get<Button>("Btn_Upgrade")!.sceneObject.SetActive(next is not null);
-        uiComBind.Get<Button>("Btn_Upgrade")!.ShowReady(GuildSkillRules.CanRaise(role, id, level) ? null : Local(role.GetGuildContribution() < cost ? "TooLittleMerit" : "CollegeFirst"));
-        Child("UpgradeRedPoint").SetActive(CanRaise(skill));
+        Child<Button>("Btn_Upgrade").sceneObject.SetActive(next is not null);
+        Child<Button>("Btn_Upgrade").ShowReady(GuildSkillRules.CanRaise(role, id, level) ? null : Local(role.GetGuildContribution() < cost ? "TooLittleMerit" : "CollegeFirst"));
+        Show("UpgradeRedPoint", CanRaise(skill));
     }
 
     static string EffectOf(int skill, int level) => PassiveSkillData.GetPassivitySkillDes(skill, level);

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public sealed partial class WarehousePanel // its other views: what one can give, a thing to exchange points for, and what happened
@@ -21,7 +19,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
         var names = uiComBind!;
         (_donateList, _logList) = (names.Get<LoopList>("DonateScroll")!, names.Get<LoopList>("LogScroll")!);
         BindButton(names.Get<Button>("Btn_Donate"), OpenDonatePanel);
-        BindButton(names.Get<Button>("Btn_DonateClose"), () => Child("DonateEquipView").SetActive(false));
+        BindButton(names.Get<Button>("Btn_DonateClose"), () => Show("DonateEquipView", false));
         BindButton(names.Get<Button>("ItemBuyBtnClose"), OnClickCloseExchange);
         _exchanged = names.Get<HowMany>("Count")!;
         BindButton(names.Get<Button>("BtnBuy"), Exchange);
@@ -30,7 +28,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
     void CloseViews()
     {
         OnClickCloseExchange();
-        Child("DonateEquipView").SetActive(false);
+        Show("DonateEquipView", false);
         UIManager.RecycleNormalItem(exchangeItem);
         (exchangeItem, mAllEquipList, bDonateInit, listLog) = (null, null, false, []);
         LoopScrollManager.Clear(_logList);
@@ -43,7 +41,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
     {
         mAllEquipList = Role?.GetPackageItemData().GetGuildDonateItems() ?? []; // what came from the warehouse can go back
         mAllEquipList.Sort(EquipSort);
-        Child("DonateEquipView").SetActive(true);
+        Show("DonateEquipView", true);
         RefreshDonateList();
     }
 
@@ -60,7 +58,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
 
     void RefreshDonateList()
     {
-        Child("DonateEmpty").SetActive(mAllEquipList is not { Count: > 0 });
+        Show("DonateEmpty", mAllEquipList is not { Count: > 0 });
         var count = Math.Max(mAllEquipList?.Count ?? 0, DonateCells);
         if (bDonateInit)
             LoopScrollManager.RefreshData(_donateList, count);
@@ -111,16 +109,16 @@ public sealed partial class WarehousePanel // its other views: what one can give
             exchangeItem = UIManager.CreateNormalItem(info, 1);
             exchangeItem.Alive()?.transform.AttachTo(Child("ItemInfoRoot").transform);
         }
-        uiComBind!.Get<Text>("MyNum")!.text = myScore.ToString();
-        uiComBind.Get<Text>("ItemName")!.text = UtilsItem.GetColorName(info);
+        Write("MyNum", myScore.ToString());
+        Write("ItemName", UtilsItem.GetColorName(info));
         _exchanged.Begin(0, entry.Cost > 0 ? myScore / entry.Cost : 1, 0, ShowCost, _ => Tell("632"));
-        Child("ItemBuyPanel").SetActive(true);
+        Show("ItemBuyPanel", true);
     }
 
     void ShowCost(int count)
     {
-        uiComBind!.Get<Text>("CostNum")!.text = LabelTool.GreenString(((long)count * curExchangeInfo?.Cost ?? 0).ToString());
-        uiComBind.Get<Button>("BtnBuy")!.ShowReady(count > 0 ? null : Local("TooFewPoints"));
+        Write("CostNum", LabelTool.GreenString(((long)count * curExchangeInfo?.Cost ?? 0).ToString()));
+        Child<Button>("BtnBuy").ShowReady(count > 0 ? null : Local("TooFewPoints"));
     }
 
     void Exchange()
@@ -141,7 +139,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
     public void OnClickCloseExchange()
     {
         curExchangeInfo = null;
-        Child("ItemBuyPanel").SetActive(false);
+        Show("ItemBuyPanel", false);
     }
 
     // What happened
@@ -164,7 +162,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
         }
         news.Reverse(); // the newest comes first
         listLog.InsertRange(0, news);
-        Child("LogEmpty").SetActive(listLog.Count == 0);
+        Show("LogEmpty", listLog.Count == 0);
         LoopScrollManager.Start(_logList, listLog.Count, RefershLogItem, static (row, _) => AssetManager.Despawn(row.sceneObject), _ => AssetManager.Spawn(LogPool, Child("LogItem")));
     }
 

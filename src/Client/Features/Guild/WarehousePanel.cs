@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 /// <summary>The warehouse of a guild: members give gear for points, and take some for them. Who may, throws away what nobody wants.</summary>
@@ -77,7 +74,7 @@ public sealed partial class WarehousePanel : PanelLogic
     public void RefreshGuildRightPart()
     {
         var mayDelete = CRoleObject.GetGuildRight(GuildPriv.GUILD_PRIV_DEL_REPERTORY_ITEM);
-        Child("Btn_Manager").SetActive(mayDelete);
+        Show("Btn_Manager", mayDelete);
         if (!mayDelete && curMode == WareMode.Manager)
             SwicthMode(WareMode.Trade);
     }
@@ -87,8 +84,8 @@ public sealed partial class WarehousePanel : PanelLogic
         if (mode == curMode)
             return;
         curMode = mode;
-        Child("IntegralView_01").SetActive(mode == WareMode.Trade);
-        Child("IntegralView_02").SetActive(mode == WareMode.Manager);
+        Show("IntegralView_01", mode == WareMode.Trade);
+        Show("IntegralView_02", mode == WareMode.Manager);
         if (mode == WareMode.Trade)
         {
             RefreshNormalList(_ownJob.isOn);
@@ -104,7 +101,7 @@ public sealed partial class WarehousePanel : PanelLogic
     /// <param name="ownJob">Only what the role can wear.</param>
     public void RefreshNormalList(bool ownJob)
     {
-        Child("MainEmpty").SetActive(false);
+        Show("MainEmpty", false);
         listSelectEquips.Clear();
         listShow = ownJob && Role is { } role ? _slots.For(role.job) : _slots.All;
         RefreshItems();
@@ -193,7 +190,7 @@ public sealed partial class WarehousePanel : PanelLogic
     void SetScore(int score)
     {
         myScore = score;
-        uiComBind!.Get<Text>("Integral_sum")!.text = score.ToString();
+        Write("Integral_sum", score.ToString());
     }
 
     public void OnMsgItems(ValueList args, int index)

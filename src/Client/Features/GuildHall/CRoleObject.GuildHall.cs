@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // the way to the guild's hall, and in it to what the role has come for
@@ -31,7 +29,7 @@ public partial class CRoleObject // the way to the guild's hall, and in it to wh
         UIManager.HideAllPanel(all: false); // also what the panel that led here would go back to
         if (isThere)
         {
-            SystemText.ShowNoneSystemText(GetString("GuildInfoPanel_HasInStation", StringType.CommonLocal), 2);
+            SystemText.ShowNoneSystemText(Local("GuildInfoPanel_HasInStation"), 2);
             CheckStationFindRoad();
             return false;
         }

@@ -1,5 +1,4 @@
 using static Vela.Client.AnswerFunctionTypes;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -116,7 +115,7 @@ public partial class CRoleObject // the guild's quiz: whoever stands beside the 
         TimerManager.AddTimerCount(GUILDQUIZTIMEDOWN, seconds, (left, _) =>
         {
             if (left > 0 && QuizMaster is { } master)
-                Say(master, GetString("173", StringType.CommonLocal, [left]));
+                Say(master, Local("173", left));
             else
                 mPlayerHeadPanel.Alive()?.HideNpcBroadCast(guildQuizNpcID);
         });

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -31,7 +29,7 @@ public sealed class ConsortiaBossItem : SubPanelLogic
         bossID = id;
         var npc = NpcData.GetTpl(id);
         Write("Txt_BossName", GetString(id, StringType.NpcName));
-        Write("Txt_lv", GetString("49", StringType.CommonLocal, [npc?.Level ?? 0]));
+        Write("Txt_lv", Local("49", npc?.Level ?? 0));
         Write("TextCost", boss.ConsumeCapital.ToString());
         Write("Txt_Lock", GetString(id, StringType.BossUnLock));
         foreach (var thing in UtilsItem.ConvertToList(boss.Preview, 1, 1, 1, 1))
@@ -41,7 +39,7 @@ public sealed class ConsortiaBossItem : SubPanelLogic
                 listNormalItems.Add(cell);
             }
         foreach (var part in (ReadOnlySpan<string>)["GuildMinText", "ServerMinText", "Txt_name"])
-            Write(part, GetString(Nobody, StringType.CommonLocal));
+            Write(part, Local(Nobody));
         Show("Img_Lock", true);
         Show("Facts", false);
         Show("BossDieText", false);
@@ -57,18 +55,18 @@ public sealed class ConsortiaBossItem : SubPanelLogic
             return;
         Write("GuildMinText", Time(info.GuildKillTime));
         Write("ServerMinText", Time(info.ServerkillTime));
-        Write("Txt_name", info.ServerKillname.Length > 0 ? info.ServerKillname : GetString(Nobody, StringType.CommonLocal));
+        Write("Txt_name", info.ServerKillname.Length > 0 ? info.ServerKillname : Local(Nobody));
         Show("Img_Lock", false);
         Show("Facts", true);
         Show("Button", true);
         var isChosen = info.Selected == 1;
         uiBind.Get<Button>("Button")!.interactable = !isChosen;
-        Write("Txt_btn", (isChosen ? GetString("486", StringType.CommonLocal) : "") + GetString("485", StringType.CommonLocal));
-        Write("BossDieText", GetString("861", StringType.CommonLocal));
+        Write("Txt_btn", (isChosen ? Local("486") : "") + Local("485"));
+        Write("BossDieText", Local("861"));
         Show("BossDieText", isChosen && state == BossState.GUILD_BOSS_BE_KILLED);
     }
 
-    static string Time(int seconds) => seconds == 0 ? GetString(Nobody, StringType.CommonLocal) : UtilTools.ConvertSecsToHours(seconds);
+    static string Time(int seconds) => seconds == 0 ? Local(Nobody) : UtilTools.ConvertSecsToHours(seconds);
 
     protected override void OnLeave() => Clear();
 

@@ -1,5 +1,4 @@
 using static Vela.Client.GuildBoss;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -25,12 +24,12 @@ public sealed class ConsortiaBossPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        txt_tips = uiComBind!.Get<UIText>("Txt_tips")!;
-        scrollRect = uiComBind.Get<LoopList>("ScrollRect")!;
+        txt_tips = Child<UIText>("Txt_tips");
+        scrollRect = Child<LoopList>("ScrollRect");
         time2 = GameConfigManager.GetIntVal("GuildBossMatchTime");
         if (DailyActivityData.GetTplByFunRec(FightFunction) is { } fight)
             (time3, time4) = (UtilTools.GetTotleSecondsByTime(fight.sStartTime), UtilTools.GetTotleSecondsByTime(fight.sEndTime));
-        BindButton(uiComBind.Get<Button>("Btn_go"), Go);
+        BindButton(Child<Button>("Btn_go"), Go);
         BindButton(transform.Find("BG/Button")!.Get<Button>(), HideSelf);
     }
 
@@ -44,7 +43,7 @@ public sealed class ConsortiaBossPanel : PanelLogic
             return;
         }
         datas = TemplateManager.GetTemplateData<GuildBossData>()?.GetData().ToArray() ?? [];
-        LoopScrollManager.Start(scrollRect, datas.Length, Fill, TakeBack, _ => UIManager.LoadCommonUIs<ConsortiaBossItem>(CardPool, uiComBind!.Get<SceneObject>("Img_back")!).Alive()?.sceneObject);
+        LoopScrollManager.Start(scrollRect, datas.Length, Fill, TakeBack, _ => UIManager.LoadCommonUIs<ConsortiaBossItem>(CardPool, Child("Img_back")).Alive()?.sceneObject);
         RefreshUI();
         role.guildBossInfoCallback.AppendCalls(OnGuildBossInfos);
         MessageHandler.OnLogicGuildInfo();
@@ -100,14 +99,14 @@ public sealed class ConsortiaBossPanel : PanelLogic
         if (Role is not { } role)
             return;
         var isOpen = role.GetActivityState(GuildActivityMode.Boss) is not (GuildActivityState.NonOpen or GuildActivityState.End);
-        uiComBind!.Get<Button>("Btn_go")!.interactable = isOpen;
-        uiComBind.Get<Button>("Btn_go")!.ShowReady(isOpen ? null : Local("NotYet"));
+        Child<Button>("Btn_go").interactable = isOpen;
+        Child<Button>("Btn_go").ShowReady(isOpen ? null : Local("NotYet"));
         TimerManager.Destroy(ConsortiaBossPanelTimeKey);
-        uiComBind.Get<UIText>("Txt_Time")!.text = "";
+        Child<UIText>("Txt_Time").text = "";
         if (!isOpen && CRoleObject.GetActivityTimeDown(GuildActivityMode.Boss) is > 0 and var seconds)
             TimerManager.AddTimerCount(ConsortiaBossPanelTimeKey, seconds, (left, _) =>
             {
-                uiComBind.Get<UIText>("Txt_Time")!.text = UtilTools.ConvertSecsToHours(left);
+                Child<UIText>("Txt_Time").text = UtilTools.ConvertSecsToHours(left);
                 if (left <= 0)
                     RefreshUI();
             });
@@ -132,7 +131,7 @@ public sealed class ConsortiaBossPanel : PanelLogic
             case GUILD_BOSS_START_SET or GUILD_BOSS_READY: CountDownTo(time3, "854"); break;
             case GUILD_BOSS_START or GUILD_BOSS_WILL_END: CountDownTo(time4, "855"); break;
             case GUILD_BOSS_CLOSE when UtilTools.ActivityIsCurDay(FightDays) && time2 > UtilTools.GetLocalTotleSecond(): CountDownTo(time2, "853"); break;
-            case GUILD_BOSS_CLOSE: txt_tips.text = GetString("852", StringType.CommonLocal); break;
+            case GUILD_BOSS_CLOSE: txt_tips.text = Local("852"); break;
         }
     }
 
@@ -140,7 +139,7 @@ public sealed class ConsortiaBossPanel : PanelLogic
     {
         if (left > 0)
         {
-            txt_tips.text = GetString(text, StringType.CommonLocal, [UtilTools.ConvertSecsToHours(left)]);
+            txt_tips.text = Local(text, UtilTools.ConvertSecsToHours(left));
             return;
         }
         TimerManager.Destroy(TimeCount); // or it would go through all phases, one a second
@@ -152,7 +151,7 @@ public sealed class ConsortiaBossPanel : PanelLogic
             var phase => phase,
         };
         if (activeStateType == GUILD_BOSS_CLOSE)
-            txt_tips.text = GetString("852", StringType.CommonLocal); // until the server says more
+            txt_tips.text = Local("852"); // until the server says more
         else
             ShowPhase();
     });

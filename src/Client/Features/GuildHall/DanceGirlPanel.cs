@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 /// <summary>At a wedding: which of three dances the guests see.</summary>
@@ -16,11 +14,11 @@ public sealed class DanceGirlPanel : PanelLogic
         for (var i = 1; i <= Dances; i++)
         {
             var level = i;
-            uiComBind!.Get<UIToggle>($"tog_Dancer{i}")!.onValueChanged.Add(_ => dancerLevel = level); // the one that goes on tells last
+            Child<UIToggle>($"tog_Dancer{i}").onValueChanged.Add(_ => dancerLevel = level); // the one that goes on tells last
         }
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("btn_Cancel"), HideSelf);
-        BindButton(uiComBind.Get<Button>("btn_Confirm"), () =>
+        BindButton(Child<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Cancel"), HideSelf);
+        BindButton(Child<Button>("btn_Confirm"), () =>
         {
             MessageHandler.OnRequestDancer(dancerLevel);
             HideSelf();
@@ -30,7 +28,7 @@ public sealed class DanceGirlPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        uiComBind!.Get<UIToggle>("tog_Dancer1")!.SwitchToggleOn();
+        Child<UIToggle>("tog_Dancer1").SwitchToggleOn();
     }
 }
 

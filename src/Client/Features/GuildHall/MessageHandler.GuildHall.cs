@@ -1,9 +1,6 @@
-using Vela.Client.Core;
 using static Vela.Client.AnswerFunctionTypes;
 using static Vela.Client.CallbackDefine;
 using static Vela.Client.GuildActivitysState;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -52,7 +49,7 @@ public static partial class MessageHandler // the guild's hall, and what goes on
         if (ObjectManager.mRole is null)
             return;
         var colour = LabelTool.RandowColor();
-        var text = GetString("134", StringType.CommonLocal).Replace('[', '<').Replace(']', '>');
+        var text = Local("134").Replace('[', '<').Replace(']', '>');
         SystemText.ShowBarrage(string.Format(text, $"{(int)(colour.R * 255):X2}{(int)(colour.G * 255):X2}{(int)(colour.B * 255):X2}",
             args.GetWideStr(2, "").Replace("<", "").Replace(">", ""), GetString(args.GetString(1, ""), StringType.Question)), false);
     }

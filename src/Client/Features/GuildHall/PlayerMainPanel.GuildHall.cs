@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // in the hall of the role's guild
@@ -115,7 +112,7 @@ public partial class PlayerMainPanel // in the hall of the role's guild
         if (role.GetItemCountByItemId(hen) < 1)
             Instance.Get<ShowTip>()!.ShowItemTip(UtilsItem.GetItemInfo(hen, 0), ShowTip.OpenType.None);
         else
-            SystemPrompt.ShowMsgBox(GetString("167", StringType.CommonLocal), GetString("166", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => StartSlider(NpcBtnKey_Chick, SecondsToRoast, static _ =>
+            SystemPrompt.ShowMsgBox(Local("167"), Local("166"), PromptType.Style.CANCEL_OK, _ => StartSlider(NpcBtnKey_Chick, SecondsToRoast, static _ =>
             {
                 if (Role?.GetFirstUIDByItemId(GameConfigManager.GetStrVal("GuildChickItem")) is { } first)
                     MessageHandler.OnLogicUseItem(first, 1);
@@ -129,7 +126,7 @@ public partial class PlayerMainPanel // in the hall of the role's guild
         if (ObjectManager.FindCNpcObjectByNpcID(DancerNpc) is not { } dancer)
             return;
         var rewards = dancer.AwardNum;
-        SystemPrompt.ShowMsgBox(GetString("165", StringType.CommonLocal), GetString("164", StringType.CommonLocal, [rewards, rewards * 10]), PromptType.Style.CANCEL_OK, static _ =>
+        SystemPrompt.ShowMsgBox(Local("165"), Local("164", rewards, rewards * 10), PromptType.Style.CANCEL_OK, static _ =>
         {
             if (Role?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, GameConfigManager.GetIntVal("GuildDanceCost"), jumpTo: true, completeCallBack: null, showTip: true) == true)
                 MessageHandler.OnLogicGuildDineDance();

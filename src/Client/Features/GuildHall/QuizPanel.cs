@@ -1,5 +1,4 @@
 using static Vela.Client.AnswerFunctionTypes;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -135,7 +134,7 @@ public sealed class QuizPanel : SubPanelLogic
         textTimeDown.sceneObject.SetActive(left > 0);
         if (left > 0)
         {
-            textTimeDown.text = GetString("Countdown02", StringType.CommonLocal) + left;
+            textTimeDown.text = Local("Countdown02") + left;
             return;
         }
         TimerManager.Destroy(QUIZTIMEKEY); // one answer is enough

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>The hunt of the guild: how long it goes on, and what the player and all together have caught. Opened with the latter.</summary>

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>On the main screen near a boss that many fight: who strikes hardest, and the own place.</summary>
@@ -97,7 +95,7 @@ public sealed class ActivitySettlementPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("BtnClose"), HideSelf);
+        BindButton(Child<Button>("BtnClose"), HideSelf);
     }
 
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
@@ -107,11 +105,11 @@ public sealed class ActivitySettlementPanel : PanelLogic
         base.OnOpen(showParams);
         if (showParams is not [ActivityBossSettleData result])
             return;
-        uiComBind!.Get<Text>("Txt_rank")!.text = Local("247", result.rank);
-        uiComBind.Get<Text>("Txt_hit")!.text = Local("246", UtilTools.ConvertNumber(result.hitNum));
-        uiComBind.Get<ItemRow>("Content")!.Show(result.rewardID);
+        Write("Txt_rank", Local("247", result.rank));
+        Write("Txt_hit", Local("246", UtilTools.ConvertNumber(result.hitNum)));
+        Child<ItemRow>("Content").Show(result.rewardID);
         var leave = GameSceneManager.GetSceneMode() == SceneMode.WorldBoss ? "563" : "248";
-        TimerManager.AddTimerCount(Timer, GameConfigManager.GetIntVal("WorldBossLeaveTime"), (left, _) => uiComBind.Get<Text>("Txt_leave")!.text = left > 0 ? Local(leave, left) : "");
+        TimerManager.AddTimerCount(Timer, GameConfigManager.GetIntVal("WorldBossLeaveTime"), (left, _) => Write("Txt_leave", left > 0 ? Local(leave, left) : ""));
     }
 
     protected override void OnLeave() => TimerManager.Destroy(Timer);
@@ -131,31 +129,31 @@ public sealed class InspirePrompt1 : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("BtnBuy"), () => Buy(1, "595"), coolTime: .5f);
-        BindButton(uiComBind.Get<Button>("BtnOneKey"), () =>
+        BindButton(Child<Button>("BtnBuy"), () => Buy(1, "595"), coolTime: .5f);
+        BindButton(Child<Button>("BtnOneKey"), () =>
         {
             if (Buy(maxTime - Bought, "596"))
                 HideSelf();
         });
-        BindButton(uiComBind.Get<Button>("CloseBtn"), HideSelf);
-        BindButton(uiComBind.Get<Button>("Close"), HideSelf);
+        BindButton(Child<Button>("CloseBtn"), HideSelf);
+        BindButton(Child<Button>("Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        uiComBind!.Get<UIToggle>("GoldToggle")!.Set(true);
-        uiComBind.Get<UIToggle>("GoldToggle")!.interactable = false;
-        uiComBind.Get<SceneObject>("CopperToggle")!.SetActive(false);
-        uiComBind.Get<Text>("LabelGold")!.text = GetString("659", StringType.CommonLocal);
+        Child<UIToggle>("GoldToggle").Set(true);
+        Child<UIToggle>("GoldToggle").interactable = false;
+        Show("CopperToggle", false);
+        Write("LabelGold", Local("659"));
         Follow(Draw, Role?.ChangesOf(ObjPropDefine.WBEncourage));
         Draw();
     }
 
     void Draw()
     {
-        uiComBind!.Get<Text>("CurrentState")!.text = CourageOffer.State;
-        uiComBind.Get<PriceTag>("Price")!.Show(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, Price(Bought, 1), judge: false);
+        Write("CurrentState", CourageOffer.State);
+        Child<PriceTag>("Price").Show(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, Price(Bought, 1), judge: false);
         UIManager.GetPanelScript<PlayerMainPanel>()?.ShowInstanceBtnTip(PlayerMainPanel.InstanceBtnType.BuyExpBuff, Bought < maxTime);
     }
 

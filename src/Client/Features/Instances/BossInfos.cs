@@ -37,7 +37,7 @@ public sealed class WildBossInfo
     /// <summary>That it is there, or the time until then, if anybody knows it.</summary>
     public string State => LastTime switch
     {
-        0 => LabelTool.GreenString(TextManager.GetString("45", TextManager.StringType.CommonLocal)),
+        0 => LabelTool.GreenString(Local("45")),
         > 0 and var left => LabelTool.RedString(UtilTools.TimeFormatWithoutHour((int)left)),
         _ => "",
     };

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>On the main screen where bosses live: which of them are there, and when the others are back. A tap on one leads the role to it.</summary>
@@ -63,7 +61,7 @@ public abstract class LairList : SubPanelLogic
     {
         row.Get<Text>("Txt_lv")!.text = (FuncNpcData.GetTpl(boss.npcID) ?? NpcData.GetTpl(boss.npcID))?.Level.ToString() ?? "";
         row.Get<Text>("Txt_name")!.text = GetString(boss.npcID, StringType.NpcName);
-        row.Get<Text>("Txt_state")!.text = boss.LastTime == 0 || boss.LastTime > 0 && CountsDown ? boss.State : LabelTool.RedString(GetString("535", StringType.CommonLocal));
+        row.Get<Text>("Txt_state")!.text = boss.LastTime == 0 || boss.LastTime > 0 && CountsDown ? boss.State : LabelTool.RedString(Local("535"));
         row.Get<Text>("Txt_spec")!.text = "";
         BindButton(row.Get<Button>("Button"), () => WalkTo(boss.npcID), ButtonAniType.none);
     }
@@ -134,7 +132,7 @@ public sealed class SpecBossListPanel : BossListPanel
     {
         var text = uiBind.Get<Text>("Txt_exitTimer")!;
         text.sceneObject.SetActive(seconds > 0);
-        text.text = GetString("563", StringType.CommonLocal, [seconds]);
+        text.text = Local("563", seconds);
     }
 
     public static void StartExitTimeDown(int seconds) => TimerManager.AddTimerCount(exitTimeDownTimer, seconds, static (left, _) => ExitTime.Raise(lastSec = left));

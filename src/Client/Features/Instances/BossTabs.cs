@@ -1,6 +1,5 @@
 using static Vela.Client.CRoleObject;
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -36,7 +35,6 @@ public abstract class BossTab
     public virtual string Cost(BossChoice boss) => "";
     public abstract void Go(CRoleObject role, BossChoice boss, Action done);
 
-    protected static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
     protected static string Left(int used, int most, out bool hasSome) => $"{((hasSome = used < most) ? most - used : 0)}/{most}";
     protected static IReadOnlyList<BossChoice> Of(IEnumerable<BossItem>? bosses, Func<BossItem, WildBossInfo> known) => [.. (bosses ?? []).Select(boss => new BossChoice(known(boss), boss.LevelLimit))];
 

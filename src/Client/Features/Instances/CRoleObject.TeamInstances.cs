@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using static Vela.Client.SoundControl;
 
 namespace Vela.Client;
@@ -56,7 +55,7 @@ public partial class CRoleObject // adventures of its team
 
     /// <summary>Asks whether the player means to leave an adventure.</summary>
     internal static void AskToLeave(Action leave) =>
-        SystemPrompt.ShowMsgBox("435", TextManager.GetString("120", TextManager.StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => leave(), sureText: "573");
+        SystemPrompt.ShowMsgBox("435", Local("120"), PromptType.Style.CANCEL_OK, _ => leave(), sureText: "573");
 
     /// <summary>Fights by itself from now on.</summary>
     public void DelayToHangUp() => HangUpCallBack([]);

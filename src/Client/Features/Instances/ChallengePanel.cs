@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -188,7 +186,7 @@ public sealed partial class ChallengePanel : PanelLogic
     Args OnItsFloor(BossChoice boss, int index) => [boss.Info, EnterBossSceneConfigData.GetTpl(boss.Info.sceneID)?.Mode == EnterBossSceneConfigTpl.Peace, Tab!.FloorIndex(_floor)];
 
     void ShowBosses<TRow, TKey>(int? from, Func<BossChoice, int, Args> describe) where TRow : BossRow<TKey>, new() =>
-        ShowRows<TRow>(Child<LoopList>("UIScroll"), Child<SceneObject>(typeof(TRow).Name), _bosses.Count, (row, index) =>
+        ShowRows<TRow>(Child<LoopList>("UIScroll"), Child(typeof(TRow).Name), _bosses.Count, (row, index) =>
         {
             row.SetTogCallback(_ =>
             {
@@ -232,7 +230,7 @@ public sealed partial class ChallengePanel : PanelLogic
         Write("Txt_vip", tab.Entry(boss));
         var cost = tab.Cost(boss);
         Show("UseItem", cost.Length > 0);
-        UIManager.ViewOn<CostList>(Child<SceneObject>("CostRoot")).Show(cost);
+        UIManager.ViewOn<CostList>(Child("CostRoot")).Show(cost);
         Show("Btn_attribute", NpcAttributePackData.GetTpl(NpcData.GetTpl(boss.Info.npcID)?.NpcBasePackage ?? 0) is not null);
     }
 

@@ -1,5 +1,4 @@
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -20,7 +19,7 @@ sealed class CourageOffer(TeamInsBuyEncourageTpl offer)
     static int Bought => ExpRaidPanel.Read(ObjPropDefine.WBEncourage);
     public int Left => Math.Max(0, offer.MaxBuyNum - Bought);
 
-    public static string State => GetString("645", StringType.CommonLocal, [Bought, Bought * PercentOfEach]);
+    public static string State => Local("645", Bought, Bought * PercentOfEach);
 
     public int PriceIn(CapitalType money) => money == CapitalType.CAPITAL_COPPER ? offer.CopperPrice : offer.GoldPrice;
 

@@ -1,5 +1,4 @@
 using static Vela.Client.PlayerMainPanel;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 

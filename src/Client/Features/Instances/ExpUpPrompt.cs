@@ -1,5 +1,4 @@
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -28,7 +27,7 @@ public sealed class ExpUpPrompt : PanelLogic
     }
 
     ToggleTab Tab(string button, UICommonBind page, string mark) =>
-        new() { btnTab = uiComBind!.Get<Button>(button)!, m_TabPanel = page.sceneObject, m_ActiveObj = uiComBind.Get<SceneObject>(mark)! };
+        new() { btnTab = Child<Button>(button), m_TabPanel = page.sceneObject, m_ActiveObj = Child(mark) };
 
     public override void OnOpen(Args? showParams)
     {
@@ -41,7 +40,7 @@ public sealed class ExpUpPrompt : PanelLogic
         }
         bindUpgrade.Get<UIToggle>("CopperToggle")!.Set(true);
         Choose(true, CapitalType.CAPITAL_COPPER);
-        bindUpgrade.Get<Text>("LabelGold")!.text = GetString("658", StringType.CommonLocal);
+        bindUpgrade.Get<Text>("LabelGold")!.text = Local("658");
         Follow(Draw, role.ChangesOf(ObjPropDefine.WBEncourage), role.ChangesOf("ItemKNExpRate"), role.BagChanges);
         Follow(() => Choose(true, curMoneyType), role.moneyData);
         Draw();
@@ -73,15 +72,15 @@ public sealed class ExpUpPrompt : PanelLogic
     void Draw()
     {
         bindUpgrade.Get<Text>("CurrentState")!.text = CourageOffer.State;
-        uiComBind!.Get<Text>("BtnState1")!.text = GetString(curTpl?.Left > 0 ? "839" : "838", StringType.CommonLocal);
-        uiComBind.Get<Text>("BtnState2")!.text = GetString("837", StringType.CommonLocal, [$"{Math.Max(0, 100 * ExpRaidPanel.ItemRate):0.##}"]);
+        Write("BtnState1", Local(curTpl?.Left > 0 ? "839" : "838"));
+        Write("BtnState2", Local("837", $"{Math.Max(0, 100 * ExpRaidPanel.ItemRate):0.##}"));
         bindExp.Get<LoopList>("ItemContent")!.Show(_helpers, (row, helper) =>
         {
             var owned = Role?.GetItemCountByItemId(helper.Item) ?? 0;
             row.Get<ItemRow>("Item")!.ShowNeed(helper.Item, owned);
             row.Get<Text>("Name")!.text = UtilsItem.GetColorName(helper.Item, 0);
-            row.Get<Text>("Info")!.text = GetString("ExpHelper", StringType.CommonLocal, [$"{100 * helper.Bonus:0.##}"]);
-            row.Get<Text>("Word")!.text = owned > 0 ? GetString("Use", StringType.CommonLocal) : GetString("GuardChooseBuy", StringType.Null);
+            row.Get<Text>("Info")!.text = Local("ExpHelper", $"{100 * helper.Bonus:0.##}");
+            row.Get<Text>("Word")!.text = owned > 0 ? Local("Use") : GetString("GuardChooseBuy", StringType.Null);
             BindButton(row.Get<Button>("Button"), () => UseOrFind(helper.Item), coolTime: 1);
         });
     }

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>A floor of the tower.</summary>
@@ -253,7 +251,7 @@ public partial class PlayerMainPanel // in the tower
         UIManager.HidePanel(nameof(HeroOverPanel));
         if (seconds <= 0)
             return;
-        ShowTimeDownPart(seconds, static () => SystemPrompt.ShowMsgBox("Tip1", TextManager.GetString("375", TextManager.StringType.CommonLocal), PromptType.Style.CANCEL_OK,
+        ShowTimeDownPart(seconds, static () => SystemPrompt.ShowMsgBox("Tip1", Local("375"), PromptType.Style.CANCEL_OK,
             static _ => MessageHandler.OnLogicHeroComposeLeave(), sureText: "573"));
         CRoleObject.ForceHangUp();
     }

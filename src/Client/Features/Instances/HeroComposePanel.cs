@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The tower: its floors, eight at a time, and what the chosen one brings.</summary>
@@ -80,8 +78,8 @@ public sealed class HeroComposePanel : PanelLogic
 
     void ShowIcons()
     {
-        Child<SceneObject>("Btn_left").SetActive(startIndex > 1);
-        Child<SceneObject>("Btn_right").SetActive(startIndex + IconsOfPage <= maxFloor);
+        Show("Btn_left", startIndex > 1);
+        Show("Btn_right", startIndex + IconsOfPage <= maxFloor);
         for (var i = 0; i < IconsOfPage; i++)
         {
             var (icon, floor) = (Child<UICommonBind>($"Img_icon{i + 1}"), startIndex + i);
@@ -122,9 +120,9 @@ public sealed class HeroComposePanel : PanelLogic
             [(0, "OwnReward", row.ID < curMyIndex || row.ID == curMyIndex && curMyIndex == highest), (1, "OwnOne", highest >= row.ID), (2, "OwnFrist", Role?.heroComposePassRecordData.GetFloorState(row.ID) == HeroComposeSpRewardStates.HERO_PEDIGREE_SP_REWARD_STATE_RECEIVED)])
         {
             Child<ItemRow>($"ItemParent{place + 1}").Show(packs.ElementAtOrDefault(place));
-            Child<SceneObject>(name).SetActive(isOwned);
+            Show(name, isOwned);
         }
-        Child<SceneObject>("UI_first").SetActive(packs.Length > 2);
+        Show("UI_first", packs.Length > 2);
     }
 
     void ShowLines()
@@ -134,8 +132,8 @@ public sealed class HeroComposePanel : PanelLogic
         Write("Txt_number", $"{role.TowerSweepNum}/{GameConfigManager.GetIntVal("HeroDailySweepTime")}");
         Write("Txt_value", $"{role.TowerResetNum}/{GameConfigManager.GetIntVal("HeroResetTime")}");
         Write("Txt_Max", role.HighestFloor < 1 ? Local("118") : Title(role.HighestFloor));
-        Child<SceneObject>("Again").SetActive(role.HighestFloor > 0);
-        Child<SceneObject>("Text_first").SetActive(role.HighestFloor < 1);
+        Show("Again", role.HighestFloor > 0);
+        Show("Text_first", role.HighestFloor < 1);
         Child<Button>("Btn_Sweep").ShowReady(HeroSweep.State != HeroSweep.Phase.Ready ? null
             : role.HighestFloor < 1 ? Local("TowerNoneWon") : role.TowerSweepNum < 1 ? Local("NoneLeftToday") : curMyIndex >= role.HighestFloor ? Local("TowerHighest") : null);
         Child<Button>("Reset_Btn").ShowReady(role.TowerResetNum < 1 ? Local("NoneLeftToday") : curMyIndex < 2 ? Local("TowerBottom") : null);

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A fight in the tower is over. Opened with whether it was won, the floor, the seconds until it goes on and, after a victory, whether nobody was there before, and the rewards.</summary>
@@ -41,8 +39,8 @@ public sealed class HeroOverPanel : PanelLogic
             return;
         curFloor = floor;
         var isLast = floor >= HeroPedigreeData.MaxFloor;
-        Child<SceneObject>("Success").SetActive(isWon);
-        Child<SceneObject>("Failed").SetActive(!isWon);
+        Show("Success", isWon);
+        Show("Failed", !isWon);
         SoundControl.PlayUIAudio(isWon ? WonSound : LostSound);
         var name = GetString(row.NpcID, StringType.NpcName);
         if (isWon)
@@ -50,7 +48,7 @@ public sealed class HeroOverPanel : PanelLogic
             Write("Txt_WResult", $"{name} {Local("186")} {Local("187")}");
             var next = HeroPedigreeData.GetTpl(floor + 1);
             Write("Txt_WPower", next?.RecommendPower.ToString() ?? "");
-            Child<SceneObject>("NextPower").SetActive(next is not null);
+            Show("NextPower", next is not null);
             var found = new List<PackDataViewBaseItem>();
             foreach (var reward in showParams is [_, _, _, _, int[] rewards] ? rewards : [])
                 UtilsItem.CombineList(found, UtilsItem.ConvertToListWithJob(reward, 1, 1, 1, 1));

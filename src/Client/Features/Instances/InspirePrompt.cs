@@ -1,5 +1,4 @@
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -12,16 +11,16 @@ public sealed class InspirePrompt : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("BtnOneKey"), () =>
+        BindButton(Child<Button>("BtnOneKey"), () =>
         {
             MessageHandler.OnRequestInstanceZoneOneKey();
             HideSelf();
         });
-        BindButton(uiComBind.Get<Button>("BtnBuy"), () => curTpl?.Buy(curMoneyType), coolTime: .5f);
-        BindButton(uiComBind.Get<Button>("CloseBtn"), HideSelf);
-        BindButton(uiComBind.Get<Button>("Close"), HideSelf);
-        BindToggle(uiComBind.Get<UIToggle>("CopperToggle"), on => Choose(on, CapitalType.CAPITAL_COPPER));
-        BindToggle(uiComBind.Get<UIToggle>("GoldToggle"), on => Choose(on, CapitalType.CAPITAL_GOLD));
+        BindButton(Child<Button>("BtnBuy"), () => curTpl?.Buy(curMoneyType), coolTime: .5f);
+        BindButton(Child<Button>("CloseBtn"), HideSelf);
+        BindButton(Child<Button>("Close"), HideSelf);
+        BindToggle(Child<UIToggle>("CopperToggle"), on => Choose(on, CapitalType.CAPITAL_COPPER));
+        BindToggle(Child<UIToggle>("GoldToggle"), on => Choose(on, CapitalType.CAPITAL_GOLD));
     }
 
     public override void OnOpen(Args? showParams)
@@ -32,9 +31,9 @@ public sealed class InspirePrompt : PanelLogic
             HideSelf();
             return;
         }
-        uiComBind!.Get<UIToggle>("CopperToggle")!.Set(true);
+        Child<UIToggle>("CopperToggle").Set(true);
         Choose(true, CapitalType.CAPITAL_COPPER);
-        uiComBind.Get<Text>("LabelGold")!.text = GetString("658", StringType.CommonLocal);
+        Write("LabelGold", Local("658"));
         Follow(Draw, ObjectManager.mRole?.ChangesOf(ObjPropDefine.WBEncourage));
         Follow(() => Choose(true, curMoneyType), ObjectManager.mRole?.moneyData);
         Draw();
@@ -46,8 +45,8 @@ public sealed class InspirePrompt : PanelLogic
             return;
         curMoneyType = money;
         if (curTpl is { } offer)
-            uiComBind!.Get<PriceTag>("Price")!.Show(money, offer.PriceIn(money));
+            Child<PriceTag>("Price").Show(money, offer.PriceIn(money));
     }
 
-    void Draw() => uiComBind!.Get<Text>("CurrentState")!.text = CourageOffer.State;
+    void Draw() => Write("CurrentState", CourageOffer.State);
 }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A floor as its row shows it.</summary>
@@ -106,7 +104,7 @@ public abstract class InstanceDoorPanel<TRow, TItem, TParam> : PanelLogic
         return best;
     }
 
-    void ShowFloors(int? from = null) => ShowRows<TItem>(Child<LoopList>("scroll_Levels"), Child<SceneObject>("Prefab_InsItem"), _floors.Count, (row, i) =>
+    void ShowFloors(int? from = null) => ShowRows<TItem>(Child<LoopList>("scroll_Levels"), Child("Prefab_InsItem"), _floors.Count, (row, i) =>
     {
         row.Open([_floors[i]]);
         row.IsSelect = i == _chosen;
@@ -122,14 +120,14 @@ public abstract class InstanceDoorPanel<TRow, TItem, TParam> : PanelLogic
     void ShowInstanceInfo()
     {
         var (floor, level) = (Chosen, Role?.mLevel ?? 0);
-        Child<SceneObject>("Details").SetActive(floor is not null);
+        Child("Details").SetActive(floor is not null);
         var left = floor is null ? 0 : floor.FreeTime - (Role?.teamInsChallengeRecordData.GetTotalTimesByInsType((int)Type) ?? 0);
         foreach (var button in (ReadOnlySpan<string>)["btn_Match", "btn_TeamJoin", "btn_Single"])
             Child<Button>(button).interactable = floor is not null && level >= floor.OpenLevel && left > 0;
         if (floor is null)
             return;
         Write("txt_TimeLimit", $"{left}/{floor.FreeTime}", left > 0);
-        Write("txt_LVLimit", GetString("49", StringType.CommonLocal, [floor.OpenLevel]), level >= floor.OpenLevel);
+        Write("txt_LVLimit", Local("49", floor.OpenLevel), level >= floor.OpenLevel);
         Child<ItemRow>("scroll_Rewards").Show(floor.RewardID);
     }
 
@@ -138,7 +136,7 @@ public abstract class InstanceDoorPanel<TRow, TItem, TParam> : PanelLogic
     void OnMatchStateChanged()
     {
         matchState = ExpRaidPanel.Read(AutoMatch);
-        Child<Text>("txt_FastMatch").text = GetString(matchState == 0 ? "325" : "326", StringType.CommonLocal);
+        Child<Text>("txt_FastMatch").text = Local(matchState == 0 ? "325" : "326");
     }
 
     void OnJoinTeam()
@@ -160,7 +158,7 @@ public abstract class InstanceDoorPanel<TRow, TItem, TParam> : PanelLogic
             Ask("561", start);
     }
 
-    static void Ask(string text, Action then) => SystemPrompt.ShowMsgBox("Tip1", GetString(text, StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => then(), sureText: "573");
+    static void Ask(string text, Action then) => SystemPrompt.ShowMsgBox("Tip1", Local(text), PromptType.Style.CANCEL_OK, _ => then(), sureText: "573");
 
     void OnJoinSingle()
     {

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A vault, as its card shows it.</summary>
@@ -65,12 +63,12 @@ public sealed class InstanceItem : SubPanelLogic
         BindRawImage(bind.Get<UIRawImage>("img_BG"), vault.bgPath, bSetNativeSize: false);
         Write("txt_Name", vault.insName);
         Write("txt_Level", role.mLevel < vault.limitLevel ? LabelTool.RedString(vault.limitLevel.ToString()) : vault.limitLevel.ToString());
-        Write("txt_TimeLimit", vault.limitTime < 1 ? GetString("121", StringType.CommonLocal) : UtilTools.ConvertSecsToMinute(vault.limitTime % 3600));
+        Write("txt_TimeLimit", vault.limitTime < 1 ? Local("121") : UtilTools.ConvertSecsToMinute(vault.limitTime % 3600));
         if (role.activityRecordData.GetActivityItemByID(vault.activityID, out var today))
         {
             var left = today.limitTimes - today.times;
             Write("txt_NumLimit", left > 0 ? left.ToString() : LabelTool.RedString(left.ToString()));
-            bind.Get<Button>("btn_Join")!.ShowReady(role.mLevel < vault.limitLevel ? GetString("DailyOpenLevel", StringType.CommonLocal, [vault.limitLevel]) : left < 1 ? GetString("NoneLeftToday", StringType.CommonLocal) : null);
+            bind.Get<Button>("btn_Join")!.ShowReady(role.mLevel < vault.limitLevel ? Local("DailyOpenLevel", vault.limitLevel) : left < 1 ? Local("NoneLeftToday") : null);
         }
         bind.Get<ItemRow>("root_Reward")!.Show(vault.rewardID);
     }

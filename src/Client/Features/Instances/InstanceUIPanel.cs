@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What the main screen tells in a vault, on an old path or in a daily zone: who is left to beat, and the way to them. Opened with a <see cref="SingleCoppyType"/>.</summary>
@@ -111,7 +109,7 @@ public sealed class InstanceUIPanel : SubPanelLogic
     void RefreshLines()
     {
         foreach (var (npc, count) in dicNpcCount)
-            dicNpcCountText[npc].text = GetString("733", StringType.CommonLocal, [GetString(npc, StringType.NpcName), count - (Role?.singleCoppyKillRecordData.GetItem(npc)?.killNum ?? 0)]);
+            dicNpcCountText[npc].text = Local("733", GetString(npc, StringType.NpcName), count - (Role?.singleCoppyKillRecordData.GetItem(npc)?.killNum ?? 0));
     }
 
     /// <summary>The role goes there and fights.</summary>

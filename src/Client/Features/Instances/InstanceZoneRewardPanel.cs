@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -27,10 +25,10 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Continue"), OnContinue, coolTime: 3);
+        BindButton(Child<Button>("btn_Continue"), OnContinue, coolTime: 3);
     }
 
-    public override void PlayOpenAnimation() => uiComBind!.Get<SceneObject>("TweenRoot")!.transform.Settle();
+    public override void PlayOpenAnimation() => Child("TweenRoot").transform.Settle();
 
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
 
@@ -46,12 +44,12 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
         Show("page_Win", data.isWin == Won);
         Show("page_Fail", data.isWin != Won);
         var found = Finds();
-        uiComBind!.Get<ItemRow>("root_Rewards")!.Show([.. found.Select(static find => new PackDataViewBaseItem { itemInfo = find.Info, stackNumber = int.CreateSaturating(find.Num), expNumber = find.Num, ratio = 0 })]);
+        Child<ItemRow>("root_Rewards").Show([.. found.Select(static find => new PackDataViewBaseItem { itemInfo = find.Info, stackNumber = int.CreateSaturating(find.Num), expNumber = find.Num, ratio = 0 })]);
         Show("NothingFound", found.Count == 0);
         Show("ExpPart", data.insType == (int)SingleCoppyType.TeamExp);
         Write("Txt_Exp", UtilTools.ConvertNumber(data.expRate));
-        Write("ExpRank", data.expRank > 0 ? GetString("336", StringType.CommonLocal, [data.expRank + "%"]) : "");
-        uiComBind!.Get<Button>("btn_Continue")!.sceneObject.FindChild<Text>("Text")!.text = GetString(IsBack ? "573" : "GoBack", StringType.CommonLocal);
+        Write("ExpRank", data.expRank > 0 ? Local("336", data.expRank + "%") : "");
+        Child<Button>("btn_Continue").sceneObject.FindChild<Text>("Text")!.text = Local(IsBack ? "573" : "GoBack");
         Write("txt_countDown", "");
         if (!IsBack)
             TimerManager.AddTimerCount(Timer, SecondsToLook, OnTick);
@@ -63,7 +61,7 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
         var sign = grade is { } earned ? GradeSigns.ElementAtOrDefault(earned) : null;
         Show("img_Grade", sign is not null);
         if (sign is not null)
-            BindRawImage(uiComBind!.Get<UIRawImage>("img_Grade"), sign, bSetNativeSize: false);
+            BindRawImage(Child<UIRawImage>("img_Grade"), sign, bSetNativeSize: false);
     }
 
     List<MItemInfo> Finds() =>
@@ -81,7 +79,7 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
 
     void OnTick(int left, Args? args)
     {
-        Write("txt_countDown", GetString("174", StringType.CommonLocal, [left]));
+        Write("txt_countDown", Local("174", left));
         if (left > 0)
             return;
         TimerManager.Destroy(Timer);

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The two vaults: copper and honey.</summary>
@@ -10,7 +8,7 @@ public sealed class InstanceZoneSinglePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -19,7 +17,7 @@ public sealed class InstanceZoneSinglePanel : PanelLogic
         showInfos.Clear();
         Add(GoldCoppyConfigData.GetTpl(1), SingleCoppyType.CopperCoppy, "GoldCoppy");
         Add(BeautyCoppyConfigData.GetTpl(1), SingleCoppyType.BeautyCoppy, "BeautyCoppy");
-        ShowRows<InstanceItem>(uiComBind!.Get<LoopList>("scroll_Events"), uiComBind.Get<SceneObject>("prefab_InsItem"), showInfos.Count, (row, i) => row.Open([showInfos[i]]));
+        ShowRows<InstanceItem>(Child<LoopList>("scroll_Events"), Child("prefab_InsItem"), showInfos.Count, (row, i) => row.Open([showInfos[i]]));
     }
 
     void Add(SingleZoneTpl? zone, SingleCoppyType type, string name)
@@ -27,7 +25,7 @@ public sealed class InstanceZoneSinglePanel : PanelLogic
         if (zone is not null)
             showInfos.Add(new()
             {
-                insID = zone.ID, insType = (int)type, insName = GetString(name, StringType.CommonLocal), limitTime = zone.FightTime, limitLevel = zone.OpenLv,
+                insID = zone.ID, insType = (int)type, insName = Local(name), limitTime = zone.FightTime, limitLevel = zone.OpenLv,
                 rewardID = zone.RewardID, bgPath = zone.sScenePic, activityID = zone.EventEntranceID,
             });
     }

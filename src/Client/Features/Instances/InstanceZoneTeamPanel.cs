@@ -1,5 +1,4 @@
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -100,7 +99,7 @@ public sealed class InstanceZoneTeamPanel : PanelLogic
         Write("txt_Type", Local("PeopleLimit", !_zone.bTeam ? Local("335") : activity is null ? "" : GetString(activity.TeamType, StringType.TeamLimit)));
         Write("TextEventTimeValue", activity is null ? "" : GetString(activity.sTimeLimit, StringType.Null));
         Write("txt_EventDec", GetString(_zone.EventRule, StringType.EventRule));
-        var pictures = Child<SceneObject>("Images").transform;
+        var pictures = Child("Images").transform;
         for (var i = 0; i < pictures.childCount; i++)
             pictures.GetChild(i).sceneObject.SetActive(pictures.GetChild(i).sceneObject.name == _zone.Icon);
         Show("VipAdd", _zone.VipRightType != VipRightType.Null);
@@ -128,7 +127,7 @@ public sealed class InstanceZoneTeamPanel : PanelLogic
     void ShowCosts()
     {
         Show("Costs", _zone.CostItems.Length > 0);
-        UIManager.ViewOn<CostList>(Child<SceneObject>("CostRoot")).Show(_zone.CostItems);
+        UIManager.ViewOn<CostList>(Child("CostRoot")).Show(_zone.CostItems);
     }
 
     void ShowMatch()

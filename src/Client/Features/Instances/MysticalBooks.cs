@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>How far the role has raised a book, and whether it has looked at it.</summary>

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What bosses of the pool have left for the role. It can take it once it is out of there.</summary>
@@ -8,20 +6,20 @@ public sealed class PoolGetPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Button"), () =>
+        BindButton(Child<Button>("Button"), () =>
         {
             MessageHandler.OnLogicGetPoolBossReward(GameSceneManager.sceneID);
             HideSelf();
         });
-        BindButton(uiComBind.Get<Button>("Btn_close"), HideSelf);
+        BindButton(Child<Button>("Btn_close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        uiComBind!.Get<SceneObject>("Button")!.SetActive(GameSceneManager.GetSceneMode() != SceneMode.BeastSoulScene);
+        Show("Button", GameSceneManager.GetSceneMode() != SceneMode.BeastSoulScene);
         BeastSoulDropRecordItem[] waiting = ObjectManager.mRole is { } role ? [.. role.beastSoulDropRecData.GetAllData().Values] : [];
-        uiComBind.Get<LoopList>("UIScroll")!.Show(waiting, static (row, beaten) =>
+        Child<LoopList>("UIScroll").Show(waiting, static (row, beaten) =>
         {
             row.Get<Text>("TargeName")!.text = GetString(beaten.BosssId, StringType.NpcName);
             row.Get<Text>("Num")!.text = $"×{beaten.BossCount}";

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>How often the role was in a kind of vault today, and how often more than usual it may.</summary>

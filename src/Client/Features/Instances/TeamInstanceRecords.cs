@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>How often the role went on adventures of a kind today, and how often more than usual it may.</summary>

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // where bosses live
@@ -46,7 +44,7 @@ public partial class PlayerMainPanel // where bosses live
     static void OnClickBossQuitBtn() => AskToLeaveBoss("Tip1", LeaveBoss, static () => MessageHandler.OnLogicWorldBossExit());
 
     static void AskToLeaveBoss(string title, string text, Action leave) =>
-        SystemPrompt.ShowMsgBox(title, GetString(text, StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => leave(), sureText: "573");
+        SystemPrompt.ShowMsgBox(title, Local(text), PromptType.Style.CANCEL_OK, _ => leave(), sureText: "573");
 
     /// <summary>Near a boss that many fight, the ranking takes the place of what the scene shows.</summary>
     public void OnEnterBossFight()

@@ -1,4 +1,3 @@
-using static Vela.Client.TextManager;
 using static Vela.Client.WorldBossActiveStatus;
 
 namespace Vela.Client;
@@ -19,7 +18,7 @@ public sealed class WorldBossPanel : PanelLogic
         tabActions = BindTab([Tab("UIToggle1", "WorldBossRewardPanel"), Tab("UIToggle2", "RankPanel")]);
     }
 
-    ToggleTab Tab(string button, string page) => new() { btnTab = Child<Button>(button), m_TabPanel = Child<SceneObject>(page), m_ActiveObj = Child<SceneObject>(button + "On") };
+    ToggleTab Tab(string button, string page) => new() { btnTab = Child<Button>(button), m_TabPanel = Child(page), m_ActiveObj = Child(button + "On") };
 
     public override void OnOpen(Args? showParams)
     {

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -148,7 +146,7 @@ public sealed class TaskHint : Script
         _words.sceneObject.SetActive(hint is not null);
         if (hint is null || target is null)
             return;
-        _text.text = TextManager.GetString($"TaskHint{hint.ID}", TextManager.StringType.CommonLocal);
+        _text.text = Local($"TaskHint{hint.ID}");
         if (hint.Tells.Length > 0 && target.sceneObject.GetInChildren<Button>() is { } button)
         {
             _pressed = button;
@@ -165,7 +163,7 @@ public sealed class TaskHint : Script
             ObjectManager.mRole?.TellTried(hint.Tells);
         else
             AsyncTrigger.CreateFrameTrigger(untilTaken, _ => // else it would be in the picture
-                UIManager.GetPanelScript<PlayerMainPanel>()?.TakePhotoPanel.Alive()?.ShowTip(TextManager.GetString($"TaskHintMissed{hint.ID}", TextManager.StringType.CommonLocal)));
+                UIManager.GetPanelScript<PlayerMainPanel>()?.TakePhotoPanel.Alive()?.ShowTip(Local($"TaskHintMissed{hint.ID}")));
         Show(null, null); // at once: it may have been the camera's button
         _nextLook = Clock.RealTime + 1;
     }

@@ -1,5 +1,4 @@
 using static Vela.Client.InvestState;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -22,7 +21,7 @@ public abstract class InvestItem : SubPanelLogic
     public override void OnInit()
     {
         Names = Get<UICommonBind>()!;
-        Names.Get<Text>("txt_BtnContent")!.text = GetString("613", StringType.CommonLocal);
+        Names.Get<Text>("txt_BtnContent")!.text = Local("613");
         BindButton(Names.Get<Button>("btn_GetReward"), () =>
         {
             if (_isReady && _take.Begin())
@@ -89,8 +88,8 @@ public sealed class GoldInvestItem : InvestItem
         if (args is not [GoldInvestParam step, ..])
             return;
         data = step;
-        Show(step.state, step.level == 0 ? GetString("630", StringType.CommonLocal)
-            : GetString("616", StringType.CommonLocal, [step.level, (step.gold * 100.0 / Math.Max(step.baseGold, 1)).ToString("F0")]));
+        Show(step.state, step.level == 0 ? Local("630")
+            : Local("616", step.level, (step.gold * 100.0 / Math.Max(step.baseGold, 1)).ToString("F0")));
         ShowGold(step.gold);
     }
 

@@ -54,7 +54,7 @@ public abstract class InvestPage : SubPanelLogic
     }
 
     /// <summary>The button is there, and glows, as long as there is something to buy.</summary>
-    protected void ShowBuy(bool canBuy) => Child("btn_Buy").SetActive(canBuy);
+    protected void ShowBuy(bool canBuy) => Show("btn_Buy", canBuy);
 
     /// <summary>Asks the player, and then the server.</summary>
     protected void AskToBuy(string question, int gold, Action buy) => SystemPrompt.ShowMsgBox("", question, PromptType.Style.CANCEL_OK, _ =>

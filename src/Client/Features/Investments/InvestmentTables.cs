@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>What a day of the 28 brings, to roles of some levels.</summary>

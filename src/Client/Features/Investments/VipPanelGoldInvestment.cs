@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The page "Growth": gold once, for more bound gold with the levels. Whoever wants a higher tier later pays the difference.</summary>
@@ -63,7 +61,7 @@ public sealed class VipPanelGoldInvestment : InvestPage
     void Buy()
     {
         if (curSelectedInvestLv is { } tier && tier.ID > Own)
-            AskToBuy(GetString(Own > 0 ? "626" : "625", StringType.CommonLocal, [PriceOf(tier)]), PriceOf(tier), () => MessageHandler.OnBuyGoldInvestment(tier.ID));
+            AskToBuy(Local(Own > 0 ? "626" : "625", PriceOf(tier)), PriceOf(tier), () => MessageHandler.OnBuyGoldInvestment(tier.ID));
     }
 
     void ShowGoldInvestItems()
@@ -72,12 +70,12 @@ public sealed class VipPanelGoldInvestment : InvestPage
             return;
         var (canBuy, hasAny) = (tier.ID > Own, Own > 0);
         ShowBuy(canBuy);
-        Write("txt_Buy", GetString("647", StringType.CommonLocal, [tier.Level]));
+        Write("txt_Buy", Local("647", tier.Level));
         Write("txt_supplement", PriceOf(tier).ToString());
-        Child("txt_Buy").SetActive(!hasAny);
-        Child("go_supplement").SetActive(hasAny && canBuy);
-        Child("tip_Supplement").SetActive(hasAny && canBuy);
-        Child("tip_Complete").SetActive(hasAny && !canBuy);
+        Show("txt_Buy", !hasAny);
+        Show("go_supplement", hasAny && canBuy);
+        Show("tip_Supplement", hasAny && canBuy);
+        Show("tip_Complete", hasAny && !canBuy);
         GoldInvestParam[] steps =
         [
             .. from step in GoldInvestmentData.All

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The page "Month card": bound gold with the purchase, and then on each day on which one comes for it.</summary>
@@ -30,7 +28,7 @@ public sealed class VipPanelMonthCard : InvestPage
     void OnBuyMonthCard()
     {
         if (Role?.monthInvestmentDays == 0)
-            AskToBuy(GetString("623", StringType.CommonLocal, [Constant("GOLD")]), Constant("GOLD"), MessageHandler.OnBuyMCInvestment);
+            AskToBuy(Local("623", Constant("GOLD")), Constant("GOLD"), MessageHandler.OnBuyMCInvestment);
     }
 
     void ShowMCInvestItems()
@@ -39,12 +37,12 @@ public sealed class VipPanelMonthCard : InvestPage
             return;
         var today = role.monthInvestmentDays;
         ShowBuy(today == 0);
-        Child("tip_CanInvest").SetActive(today == 0);
-        Child("tip_HasInvest").SetActive(today != 0);
+        Show("tip_CanInvest", today == 0);
+        Show("tip_HasInvest", today != 0);
         MCInvestParam[] days =
         [
             .. Enumerable.Range(0, Constant("REWARD_DAYS") + 1).Select(day => new MCInvestParam(InvestRules.OfDay(day, today, role.mcInvestmentRecordData.HasKey(day)), day,
-                day == 0 ? GetString("617", StringType.CommonLocal) : GetString("618", StringType.CommonLocal, [day]), Constant(day == 0 ? "BUY_REWARD" : "DAY_REWARD"))).OrderBy(static day => day.state),
+                day == 0 ? Local("617") : Local("618", day), Constant(day == 0 ? "BUY_REWARD" : "DAY_REWARD"))).OrderBy(static day => day.state),
         ];
         ShowRows<MCInvestItem>(Names.Get<LoopList>("scroll_MCReward"), Child("prefab_mcInvest"), days.Length, (row, index) => row.Open([days[index]]));
     }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The page "28 days": things for each day on which one comes for them, shown a week at a time.</summary>
@@ -26,7 +24,7 @@ public sealed class VipPanelVipInvest : InvestPage
     void OnBuyVipInvest()
     {
         if (Role?.vipInvestmentDays == 0)
-            AskToBuy(GetString("624", StringType.CommonLocal, [Constant("GOLD")]), Constant("GOLD"), MessageHandler.OnBuyVIPInvestment);
+            AskToBuy(Local("624", Constant("GOLD")), Constant("GOLD"), MessageHandler.OnBuyVIPInvestment);
     }
 
     void ShowVipInvestItems()
@@ -35,9 +33,9 @@ public sealed class VipPanelVipInvest : InvestPage
             return;
         var (today, total, length) = (role.vipInvestmentDays, Constant("REWARD_DAYS"), Constant("RATE_DAYS"));
         ShowBuy(today == 0);
-        Child("tip_CanInvest").SetActive(today == 0);
-        Child("tip_HasInvest").SetActive(today != 0);
-        Child("Remain").SetActive(today != 0);
+        Show("tip_CanInvest", today == 0);
+        Show("tip_HasInvest", today != 0);
+        Show("Remain", today != 0);
         Write("txt_RemainDay", today == 0 ? "0" : Math.Max(total - today, 0).ToString());
         var period = InvestRules.PeriodOf(today, total, length);
         VipInvestParam[] days =
@@ -48,7 +46,7 @@ public sealed class VipPanelVipInvest : InvestPage
                where row is not null
                let state = InvestRules.OfDay(number, today, role.vipInvestmentRecordData.HasKey(number))
                orderby state
-               select new VipInvestParam(state, number, GetString("633", StringType.CommonLocal, [period + 1, day]), row.RewardID),
+               select new VipInvestParam(state, number, Local("633", period + 1, day), row.RewardID),
         ];
         ShowRows<VipInvestItem>(Names.Get<LoopList>("scroll_Items"), Child("prefab_vipInvest"), days.Length, (row, index) => row.Open([days[index]]));
     }

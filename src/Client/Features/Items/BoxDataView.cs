@@ -1,5 +1,4 @@
 using System.Globalization;
-using Vela.Client.Core;
 
 namespace Vela.Client;
 

@@ -28,9 +28,9 @@ public class BuyItemPanel : PanelLogic
         Clear();
         if (showParams is not [ItemInfo package, ..] || ItemUsePackageData.GetTpl(package.strUse) is not { } row)
             return;
-        _title.text = TextManager.GetString("LockTip", TextManager.StringType.CommonLocal, [row.ExtParam01]);
+        _title.text = Local("LockTip", row.ExtParam01);
         _price.text = row.ExtParam01;
-        BindButton(uiComBind!.Get<Button>("sure"), () => Pay(package, TemplateUtilTools.IntParse(row.ExtParam01)));
+        BindButton(Child<Button>("sure"), () => Pay(package, TemplateUtilTools.IntParse(row.ExtParam01)));
         foreach (var thing in UtilsItem.ConvertItemToList(DropPackageData.GetDropStr(row.sEffectValue)))
             UIManager.CreateNormalItem(thing.itemInfo, thing.StackNumber, tip: true).Alive()?.transform.AttachTo(_things.content!);
     }

@@ -1,5 +1,4 @@
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -98,7 +97,7 @@ public partial class CharacterMainPanel // its bag, whose locked places can be b
         var size = Bag.packageViewProp;
         var count = index + size.mLockedGrid - size.mCapactity + 1;
         var cost = GameConfigManager.GetIntVal("BagUnlockCost") * count;
-        SystemPrompt.ShowMsgBox("", GetString("SystemPrompt_UnlockBag", StringType.CommonLocal, [cost, count]), PromptType.Style.CANCEL_OK, _ =>
+        SystemPrompt.ShowMsgBox("", Local("SystemPrompt_UnlockBag", cost, count), PromptType.Style.CANCEL_OK, _ =>
         {
             if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, cost, jumpTo: true, null, showTip: true) == true)
                 MessageHandler.OnLogicUnlockBag(index + 1);

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -165,7 +163,7 @@ public partial class FastUseItemPanel : PanelLogic
     /// <param name="countsDown">It happens by itself if the player does nothing.</param>
     void Offer(PackDataViewBaseItem item, string word, Action<PackDataViewBaseItem> use, bool countsDown)
     {
-        var text = mlblUse.text = GetString(word, StringType.CommonLocal);
+        var text = mlblUse.text = Local(word);
         BindButton(mbtnUse, () => use(item));
         if (!countsDown)
             return;

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What a feature asks <see cref="FastUsePanel"/> for.</summary>

@@ -37,10 +37,10 @@ public class ItemBuyPanel : PanelLogic
         WaitForAnswer(false);
         txt_Name.text = param.name;
         item = UIManager.CreateNormalItem(param.itemInfo, 0);
-        item.Alive()?.transform.AttachTo(uiComBind!.Get<UIRect>("trs_ItemInfo")!);
+        item.Alive()?.transform.AttachTo(Child<UIRect>("trs_ItemInfo"));
         BindIcon(img_PriceType, UtilsItem.GetCapitalIcon(param.capitalType));
         BindIcon(ownImage, UtilsItem.GetCapitalIcon(param.capitalType));
-        uiComBind!.Get<Text>("OwnName")!.text = TextManager.GetString("YourMoney", TextManager.StringType.CommonLocal, [MoneyName]);
+        Write("OwnName", Local("YourMoney", MoneyName));
         _count.Begin(Math.Min(1, MostPieces), Most, 1, _ => ShowPrice(), TellWhy, typedMost: MostPieces);
         ObjectManager.mRole?.moneyData.RegistMoneyCallback(param.capitalType, OnCapitalCallback);
     }

@@ -12,8 +12,8 @@ public class ItemIntoBagPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        itemContainer = uiComBind!.Get<SceneObject>("itemContainer")!.transform;
-        BindButton(uiComBind.Get<Button>("closeBtn"), HideSelf);
+        itemContainer = Child("itemContainer").transform;
+        BindButton(Child<Button>("closeBtn"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)

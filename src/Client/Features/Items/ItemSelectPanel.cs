@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Lets the player pick one of the pieces that a feature hands over.</summary>
@@ -43,7 +41,7 @@ public class ItemSelectPanel : PanelLogic
     {
         base.OnOpen(showParams);
         openParams = (OpenParams)showParams![0]!;
-        lblTitle.text = GetString($"ItemSelect{(int)openParams.type}", StringType.CommonLocal);
+        lblTitle.text = Local($"ItemSelect{(int)openParams.type}");
         chooseNoPart.SetActive(openParams is { type: ShowType.Compose, listItems.Count: 0 });
         lblNoChoose.text = openParams.noneStr;
         GenerateItems();
@@ -66,7 +64,7 @@ public class ItemSelectPanel : PanelLogic
             view.Open([item, this, openParams.type]);
             list.Add(view);
         }
-        uiComBind!.Get<UIRect>("Window")!.SetSize(1, Math.Clamp(Edges + list.Count * Row, Least, Most));
+        Child<UIRect>("Window").SetSize(1, Math.Clamp(Edges + list.Count * Row, Least, Most));
     }
 
     public void OnClickItem(PackDataViewBaseItem item)

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class ItemTipsPanel // where the item can be found
@@ -49,7 +47,7 @@ public partial class ItemTipsPanel // where the item can be found
         {
             if (row.ActivateFunction == GuildFunction && ObjectManager.mRole is not { mstrGuildName.Length: > 0 })
             {
-                SystemText.ShowNoneSystemText(GetString(NoGuild, StringType.CommonLocal), SideText);
+                SystemText.ShowNoneSystemText(Local(NoGuild), SideText);
                 return;
             }
             ObjectManager.mRole?.GoToEvent(row, [itemInfo.strID]);

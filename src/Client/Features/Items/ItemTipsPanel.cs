@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What an ordinary item is. A piece of the bag can be used and sold from here.</summary>
@@ -17,7 +15,7 @@ public partial class ItemTipsPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Button"), HideSelf);
+        BindButton(Child<Button>("Button"), HideSelf);
         OnInitTip();
         OnInitLink();
     }
@@ -79,7 +77,7 @@ public partial class ItemTipsPanel : PanelLogic
         lblLimitLv.text = LevelText(row.iLimitLevel);
         m_lblItemType.text = UtilsItem.GetItemTypeStr(row);
         m_lblDes.text = row is RuneItemInfo { strBasePackage: not 0 } rune // a blank slate gives nothing: it tells what it is for
-            ? string.Concat(UtilsItem.GetPatternProperty(rune, level).Select(static prop => $"{GetString(prop.Key, StringType.CommonLocal)} +{UtilsProp.GetPorpValueStr(prop.Key, prop.Value)}\n\n"))
+            ? string.Concat(UtilsItem.GetPatternProperty(rune, level).Select(static prop => $"{Local(prop.Key)} +{UtilsProp.GetPorpValueStr(prop.Key, prop.Value)}\n\n"))
             : UtilsItem.GetDesc(row);
         if (row.IsFashion)
             ShowPreview(row);
@@ -92,8 +90,8 @@ public partial class ItemTipsPanel : PanelLogic
     internal static string LevelText(int level)
     {
         if (level == 0)
-            return GetString(AnyLevel, StringType.CommonLocal);
-        var text = GetString(FromLevel.ToString(), StringType.CommonLocal, [level]);
+            return Local(AnyLevel);
+        var text = Local(FromLevel.ToString(), level);
         return ObjectManager.mRole is { } role && role.mLevel < level ? LabelTool.RedString(text) : LabelTool.GreenString(text);
     }
 

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Asks how many pieces of a stack are to be used or sold.</summary>
@@ -52,15 +50,15 @@ public partial class MUsePanel : PanelLogic
             HideSelf();
             return;
         }
-        lblSure.text = GetString("82", StringType.CommonLocal);
+        lblSure.text = Local("82");
         usePart.SetActive(true);
-        uiComBind!.Get<Text>("UseName")!.text = UtilsItem.GetColorName(entry.itemInfo);
+        Write("UseName", UtilsItem.GetColorName(entry.itemInfo));
         Choose(Math.Min(entry.StackNumber, MostUsed));
     }
 
     public void SellItem(PackDataViewBaseItem entry)
     {
-        lblSure.text = GetString("Sell", StringType.CommonLocal);
+        lblSure.text = Local("Sell");
         sellPart.SetActive(true);
         Choose(entry.StackNumber);
     }

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 public static partial class MessageHandler // what the player does with items
@@ -25,7 +22,7 @@ public static partial class MessageHandler // what the player does with items
         void Use() => SendToolBox(PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM, uid, num, Bag, 0);
     }
 
-    static string Text(string key) => TextManager.GetString(key, TextManager.StringType.CommonLocal);
+    static string Text(string key) => Local(key);
 
     /// <summary>Opens a package that lets the player choose.</summary>
     public static void OnLogicUseSelectedItem(string uid, int num, string packageID) => SendToolBox(PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM, uid, num, Bag, 1, packageID);
@@ -137,7 +134,7 @@ public static partial class MessageHandler // what the player does with items
                 OfferFastUse(args.GetString(1, ""));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_PICKUP_TEMPORAR_BOX when args.GetInt32(1, 0) == 0:
-                SystemPrompt.ShowMsgBox(Text("TempKnapsackPanel_NoMoveTitleText"), TextManager.GetString("TempKnapsackPanel_SuccessMoveTex", TextManager.StringType.CommonLocal, [args.GetInt32(2, 0)]));
+                SystemPrompt.ShowMsgBox(Text("TempKnapsackPanel_NoMoveTitleText"), Local("TempKnapsackPanel_SuccessMoveTex", args.GetInt32(2, 0)));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_AUTO_SUC:
                 var (devoured, amount) = (args.GetInt32(1, 0) != 0 ? 1 : 0, args.GetInt64(2, 0));

@@ -1,5 +1,4 @@
 using Vela.RedPoint;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -35,7 +34,7 @@ public partial class RoleInfoPanel // the bag
             });
         (Tex_GridNum, mark_Null) = (names.Get<UIText>("Tex_GridNum")!, names.Get<SceneObject>("mark_Null")!);
         var clearUp = names.Get<Button>("btn_ClearUp")!;
-        _clearUp = new(clearUp, names.Get<UIText>("TexSettle")!, GetString("ClearUp", StringType.CommonLocal), ClearUpSeconds);
+        _clearUp = new(clearUp, names.Get<UIText>("TexSettle")!, Local("ClearUp"), ClearUpSeconds);
         BindButton(clearUp, _clearUp.OnClick);
         BindButton(names.Get<Button>("btn_Sell"), OnClickSell);
         BindButton(tempBag = names.Get<Button>("tempBag")!, static () => UIManager.CreatePanel<TempPackagePanel>());

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -178,7 +176,7 @@ public partial class ShowTip : UIBase
             UIManager.CreatePanel<MUsePanel>(true, [stack, MUsePanel.ActionType.Sell]);
         else
             SystemPrompt.ShowMsgBox(Local("ItemTipPanel_Sell2"),
-                GetString("ItemTipPanel_ConfirmSell2", StringType.CommonLocal, [UtilsItem.GetColorName(itemInfo), itemInfo.iSellPrice, 1]),
+                Local("ItemTipPanel_ConfirmSell2", UtilsItem.GetColorName(itemInfo), itemInfo.iSellPrice, 1),
                 PromptType.Style.CANCEL_OK, _ => ConfirmSell(itemInfo, 1));
     }
 

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>For all pages on which things are used up or taken apart: what they choose by themselves, and what they ask about first.</summary>
@@ -18,7 +16,7 @@ public static class Spare
         if (dear.Length == 0)
             use();
         else
-            SystemPrompt.ShowMsgBox("", GetString("SpareDear", StringType.CommonLocal, [string.Join(", ", dear.Take(Named)) + (dear.Length > Named ? " …" : "")]),
+            SystemPrompt.ShowMsgBox("", Local("SpareDear", string.Join(", ", dear.Take(Named)) + (dear.Length > Named ? " …" : "")),
                 PromptType.Style.CANCEL_OK, _ => use(), sureText: "573");
     }
 }

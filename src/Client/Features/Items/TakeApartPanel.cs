@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Takes many things of a kind apart at once: the player chooses them one by one, or all up to a colour.</summary>
@@ -33,7 +30,7 @@ public abstract class TakeApartPanel<T>(string colors) : PanelLogic where T : Pa
         var names = uiComBind!;
         (scroll_Bag, dropdown_Color) = (names.Get<LoopList>("scroll_Bag")!, names.Get<UIDropdown>("dropdown_Color")!);
         maxSelNum = GameConfigManager.GetIntVal("MaxResolve");
-        dropdown_Color.AddOptions([GetString("ClearAll", StringType.CommonLocal), .. Enumerable.Range(FirstColor, LastColor - FirstColor + 1).Select(color => GetString($"{colors}{color}", StringType.CommonLocal))]);
+        dropdown_Color.AddOptions([Local("ClearAll"), .. Enumerable.Range(FirstColor, LastColor - FirstColor + 1).Select(color => Local($"{colors}{color}"))]);
         dropdown_Color.onValueChanged.Add(_ => SelectList());
         BindButton(names.Get<Button>("btn_Close"), HideSelf);
         BindButton(names.Get<Button>("btn_Decompose"), TakeApart);
@@ -45,7 +42,7 @@ public abstract class TakeApartPanel<T>(string colors) : PanelLogic where T : Pa
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        uiComBind!.Get<SceneObject>("tip_Help")!.SetActive(false);
+        Show("tip_Help", false);
         Follow(ShowBag, Changes);
         _things = Things;
         dropdown_Color.value = showParams is [T] ? 0 : 1;
@@ -61,9 +58,9 @@ public abstract class TakeApartPanel<T>(string colors) : PanelLogic where T : Pa
     {
         _things = Things;
         _chosen.RemoveAll(id => !_things.Exists(thing => thing.uniqueId == id));
-        uiComBind!.Get<SceneObject>("tip_Empty")!.SetActive(_things.Count == 0);
-        uiComBind.Get<Text>("txt_Patches")!.text = Chosen.Sum(Gain).ToString();
-        uiComBind.Get<Button>("btn_Decompose")!.ShowReady(_chosen.Count > 0 ? null : GetString("ChooseThings", StringType.CommonLocal));
+        Show("tip_Empty", _things.Count == 0);
+        Write("txt_Patches", Chosen.Sum(Gain).ToString());
+        Child<Button>("btn_Decompose").ShowReady(_chosen.Count > 0 ? null : Local("ChooseThings"));
         ShowItems(scroll_Bag, _things.Count, (cell, index) =>
         {
             var (thing, shown) = (_things[index], Cell(_things[index]));

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Lists what came while the bag was full, the newest first, and moves into the bag what the player chooses.</summary>

@@ -50,7 +50,7 @@ public static partial class UtilsItem // properties in the colours of their wort
     static string RefineColor(int color) => GameConfigManager.GetStrVal($"BapitseColor{color}");
 
     public static string GetRefineColorStr(string name, int value, int color) =>
-        InColor(RefineColor(color), $"{TextManager.GetString(name, TextManager.StringType.CommonLocal)}:{UtilsProp.GetPorpValueStr(name, value)}");
+        InColor(RefineColor(color), $"{Local(name)}:{UtilsProp.GetPorpValueStr(name, value)}");
 
-    public static string GetRefineColorStr(string name, int color) => InColor(RefineColor(color), TextManager.GetString(name, TextManager.StringType.CommonLocal));
+    public static string GetRefineColorStr(string name, int color) => InColor(RefineColor(color), Local(name));
 }

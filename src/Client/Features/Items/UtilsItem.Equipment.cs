@@ -44,7 +44,7 @@ public static partial class UtilsItem // what the role wears, and where
         var position = GetEquipPosition(itemInfo.strEquipType);
         // What jobs hold in their hands has a name for each.
         var isSpecial = GameConfigManager.GetStrVal("SpecialEquipPos").Split(',').Contains(position.ToString());
-        return TextManager.GetString(levelText.ToString(), TextManager.StringType.CommonLocal, [itemInfo.EquipStep])
+        return Local(levelText.ToString(), itemInfo.EquipStep)
             + TextManager.GetString(position * 10 + (isSpecial ? itemInfo.iClasslimit : 0), TextManager.StringType.Position);
     }
 
@@ -73,11 +73,11 @@ public static partial class UtilsItem // what the role wears, and where
     public static string DescribeWorth(EquipItemInfo info, int battleAbility)
     {
         const string power = "392";
-        var worth = TextManager.GetString(power, TextManager.StringType.CommonLocal, [battleAbility]);
+        var worth = Local(power, battleAbility);
         if (!IsMatchEquipJob(info))
             return worth;
         var gain = GainBy(info, battleAbility);
-        var compared = TextManager.GetString("GearGain", TextManager.StringType.CommonLocal, [gain]);
+        var compared = Local("GearGain", gain);
         return $"{worth}, {(gain > 0 ? LabelTool.BattleGreen(compared) : compared)}";
     }
 

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public static partial class UtilsItem // what items are called, and in which colour

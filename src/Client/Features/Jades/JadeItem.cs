@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A jade in the list of the <see cref="JadeBranchiatePanel"/>. Opened with its row.</summary>
@@ -52,8 +50,8 @@ public sealed class JadeItem : SubPanelLogic
         var level = uiBind.Get<Text>("Tex_JadeLevel1")!;
         level.sceneObject.SetActive(jadeState != CurJadeState.Getted || jade.Type == JadeMainTpl.Levelled);
         level.text = jadeState == CurJadeState.Getted
-            ? GetString(LevelText, StringType.CommonLocal, [Instance.Get<JadeDataView>()!.GetDataViewItem(jade.ID)!.level])
-            : GetString(jadeState == CurJadeState.CanActive ? CanHave : NotFound, StringType.CommonLocal);
+            ? Local(LevelText, Instance.Get<JadeDataView>()!.GetDataViewItem(jade.ID)!.level)
+            : Local(jadeState == CurJadeState.CanActive ? CanHave : NotFound);
         SetSelect(panel.IsSelected(jade.ID));
     }
 

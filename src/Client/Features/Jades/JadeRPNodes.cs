@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.RedPoint;
 
 /// <summary>What both badges of the jades do: they follow the bag as far as it has something for them, and tell the open panel.</summary>

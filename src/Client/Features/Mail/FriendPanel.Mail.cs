@@ -1,6 +1,3 @@
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class FriendPanel // mail: all letters on the left, the chosen one beside them
@@ -43,7 +40,7 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
     static void AskToDelete(bool holdsThings, string question, Action delete)
     {
         if (holdsThings)
-            SystemPrompt.ShowMsgBox("", GetString(question, StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => delete());
+            SystemPrompt.ShowMsgBox("", Local(question), PromptType.Style.CANCEL_OK, _ => delete());
         else
             delete();
     }
@@ -183,7 +180,7 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
     {
         if (args is not [MailData mail] || mail.index != curMailData?.index)
             return;
-        lblMailAccept.text = GetString(mail.isReceived == 1 ? "HasAccept" : "Accept", StringType.CommonLocal);
+        lblMailAccept.text = Local(mail.isReceived == 1 ? "HasAccept" : "Accept");
         btnGetMail.interactable = mail.isReceived == 0;
         DrawMailRow(mail);
     }

@@ -29,7 +29,7 @@ public partial class PlayerMainPanel // what runs out: the time of a fight, and 
     {
         StopTimeDown();
         uiRightTop.Get<SceneObject>("FightTime")!.SetActive(time > 0);
-        uiRightTop.Get<UIText>("TextTimeTitle")!.text = TextManager.GetString(time > 0 ? "Countdown02" : "LevelScene01", TextManager.StringType.CommonLocal);
+        uiRightTop.Get<UIText>("TextTimeTitle")!.text = Local(time > 0 ? "Countdown02" : "LevelScene01");
         if (time > 0)
         {
             uiRightTop.Get<UIText>("CountDown")!.text = UtilTools.ConvertSecsToMinute((int)time); // the timer first calls in a second
@@ -80,7 +80,7 @@ public partial class PlayerMainPanel // what runs out: the time of a fight, and 
     void UpdateQuitFlagTimeDown(int left, Args? args)
     {
         const string leavesIn = "513";
-        uiRightTop.Get<UIText>("QuitText")!.text = TextManager.GetString(leavesIn, TextManager.StringType.CommonLocal, [left]);
+        uiRightTop.Get<UIText>("QuitText")!.text = Local(leavesIn, left);
         if (left <= 0)
             HideQuitFlag();
         else

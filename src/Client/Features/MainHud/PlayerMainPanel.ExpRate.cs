@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // how much more the role learns, and for how long yet

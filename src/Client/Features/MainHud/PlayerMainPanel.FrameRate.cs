@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // the question whether to lower the quality
@@ -21,7 +19,7 @@ public partial class PlayerMainPanel // the question whether to lower the qualit
         if (show)
         {
             SystemSetting.imageQualityCallback.AppendCalls(OnQualityChosen);
-            button.sceneObject.GetInChildren<Text>(inactive: true)!.text = GetString(forced ? "FpsAskAnyway" : "FpsAsk", StringType.CommonLocal);
+            button.sceneObject.GetInChildren<Text>(inactive: true)!.text = Local(forced ? "FpsAskAnyway" : "FpsAsk");
             BindButton(button, () => AskForLowerQuality(forced));
         }
         else if (Instance.Get<FrameDriver>() is { } driver)
@@ -40,7 +38,7 @@ public partial class PlayerMainPanel // the question whether to lower the qualit
     void AskForLowerQuality(bool forced)
     {
         EndQuestion();
-        SystemPrompt.ShowMsgBox("", GetString(forced ? "FpsTip2" : "FpsTip", StringType.CommonLocal), PromptType.Style.CANCEL_OK,
+        SystemPrompt.ShowMsgBox("", Local(forced ? "FpsTip2" : "FpsTip"), PromptType.Style.CANCEL_OK,
             _ => SystemSetting.ImageQuality = forced ? GameQuality.MIDDLE : (GameQuality)Math.Max((int)SystemSetting.ImageQuality - 1, 0));
     }
 }

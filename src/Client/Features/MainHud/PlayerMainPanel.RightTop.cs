@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // the upper right: the map, and the ways to what goes on in the world
@@ -64,7 +62,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
                 this.GetInChildren<BattleBase>()?.FillMap();
             }
             else
-                SystemText.ShowNoneSystemText(GetString("MapPanel_None", StringType.CommonLocal), 2);
+                SystemText.ShowNoneSystemText(Local("MapPanel_None"), 2);
         }, ButtonAniType.none);
         InitFirstCharge();
         InitFuncActivity();

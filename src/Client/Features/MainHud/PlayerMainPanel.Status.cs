@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // the role at a glance: face, health, level, power, experience

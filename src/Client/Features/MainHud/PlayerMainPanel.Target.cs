@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // the health of whom the role has locked
@@ -27,7 +24,7 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         public void Describe(string name, int level)
         {
             const string levelText = "11";
-            (_name.text, _level.text) = (name, GetString(levelText, StringType.CommonLocal, [level]));
+            (_name.text, _level.text) = (name, Local(levelText, level));
         }
     }
 

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // the VIP card, and its last half hour

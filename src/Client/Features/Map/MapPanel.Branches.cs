@@ -1,6 +1,4 @@
-using Vela.Client.Core;
 using static Vela.Client.PoolManagerUtils.PoolKey;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -40,7 +38,7 @@ public partial class MapPanel // the lines of a scene that is there several time
         }
     }
 
-    static string NameOf(int branch) => GetString("636", StringType.CommonLocal, [branch]);
+    static string NameOf(int branch) => Local("636", branch);
 
     void InitBranches()
     {

@@ -1,6 +1,5 @@
 using System.Globalization;
 using static Vela.Client.PoolManagerUtils.PoolKey;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -192,7 +191,7 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
             ShowTip(false);
             return;
         }
-        lblLv.text = point.RecomLv >= AboveAllLevels ? LabelTool.GreenString(GetString("RecomLvAll", StringType.CommonLocal)) : Asked("RecomLv", point.RecomLv, ObjectManager.mRole?.mLevel ?? 0);
+        lblLv.text = point.RecomLv >= AboveAllLevels ? LabelTool.GreenString(Local("RecomLvAll")) : Asked("RecomLv", point.RecomLv, ObjectManager.mRole?.mLevel ?? 0);
         lblDef.text = Asked("RecomDef", point.RecomDef, RoleDefence());
         lblTipDesc.text = TextOf(point.desc);
         // Beside the place, towards the middle.
@@ -205,7 +204,7 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
 
     static string Asked(string key, int wanted, int has)
     {
-        var text = GetString(key, StringType.CommonLocal, [wanted]);
+        var text = Local(key, wanted);
         return has < wanted ? LabelTool.RedString(text) : LabelTool.GreenString(text);
     }
 
@@ -256,5 +255,5 @@ public partial class CRoleObject
 {
     /// <summary>Where it stands, as the player reads it.</summary>
     public string GetPositionStr() =>
-        GetString("705", StringType.CommonLocal, [Position.X.ToString("F0", CultureInfo.InvariantCulture), Position.Z.ToString("F0", CultureInfo.InvariantCulture)]);
+        Local("705", Position.X.ToString("F0", CultureInfo.InvariantCulture), Position.Z.ToString("F0", CultureInfo.InvariantCulture));
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -45,8 +44,8 @@ public partial class MapPanel // telling others where the role is
         var branch = 0;
         role.mDataObject?.QueryPropInt("CurBranchNo", ref branch);
         var (scene, x, z) = (GameSceneManager.sceneID, role.Position.X.ToString("F0", CultureInfo.InvariantCulture), role.Position.Z.ToString("F0", CultureInfo.InvariantCulture));
-        var text = GetString("703", StringType.CommonLocal, [GetString(scene, StringType.SceneName), x, z]) + "{0}";
+        var text = Local("703", GetString(scene, StringType.SceneName), x, z) + "{0}";
         ChatModule.AddUrl(UrlAddWay.SendToServer, ChatUrl.UrlType.FindRoad, text, ChatModule.GenerateUrl([(int)ChatUrl.UrlType.FindRoad, scene, x, z, branch]),
-            GetString("319", StringType.CommonLocal), LinkColor, type);
+            Local("319"), LinkColor, type);
     }
 }

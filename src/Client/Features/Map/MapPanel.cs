@@ -12,12 +12,12 @@ public sealed partial class MapPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (mapPart, worldPart) = (uiComBind!.Get<UICommonBind>("MapPart")!, uiComBind.Get<UICommonBind>("WorldPart")!);
-        btnClose = uiComBind.Get<Button>("Btn_CloseUi")!;
+        (mapPart, worldPart) = (Child<UICommonBind>("MapPart"), Child<UICommonBind>("WorldPart"));
+        btnClose = Child<Button>("Btn_CloseUi");
         tabActions = BindTab(
         [
-            new() { btnTab = uiComBind.Get<Button>("AreaTab"), m_ActiveObj = uiComBind.Get<SceneObject>("AreaSelect"), m_TabPanel = worldPart.sceneObject },
-            new() { btnTab = uiComBind.Get<Button>("MapTab"), m_ActiveObj = uiComBind.Get<SceneObject>("MapSelect"), m_TabPanel = mapPart.sceneObject },
+            new() { btnTab = Child<Button>("AreaTab"), m_ActiveObj = Child("AreaSelect"), m_TabPanel = worldPart.sceneObject },
+            new() { btnTab = Child<Button>("MapTab"), m_ActiveObj = Child("MapSelect"), m_TabPanel = mapPart.sceneObject },
         ]);
         InitMapPart();
         InitWorldPart();
@@ -29,7 +29,7 @@ public sealed partial class MapPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        uiComBind!.Get<Button>("AreaTab")!.sceneObject.SetActive(GameSceneManager.GetSceneMode() is not (SceneMode.CrossGenieBattle or SceneMode.GenieBattle));
+        Child<Button>("AreaTab").sceneObject.SetActive(GameSceneManager.GetSceneMode() is not (SceneMode.CrossGenieBattle or SceneMode.GenieBattle));
         tabActions[showParams is [int and >= WorldTab and < RegionTab] ? WorldTab : RegionTab]();
     }
 

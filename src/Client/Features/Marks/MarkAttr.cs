@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Whether a companion has a property not yet, on the way, or in full.</summary>
@@ -54,7 +52,7 @@ public sealed class MarkAttr : SubPanelLogic
         attrAdd.sceneObject.SetActive(showsAdd);
     }
 
-    static string NameOf(BasePackInfo o) => GetString(o.ValueName, StringType.CommonLocal);
+    static string NameOf(BasePackInfo o) => Local(o.ValueName);
 
     static string ValueOf(BasePackInfo o, BasePackInfo kind) => $"+{o.ValueNum}{(kind.ValueName.Contains("Rate") ? "%" : "")}";
 }

@@ -1,6 +1,4 @@
 using System.Globalization;
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -73,9 +71,9 @@ public partial class CRoleObject // who has asked it to marry, and who comes to 
     /// <summary>The other one wants to part. A box that goes without an answer says no.</summary>
     internal void OnMsgBreakMarry(ValueList args, int index)
     {
-        Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox("", GetString("MarriedBreak", StringType.CommonLocal, [ObjectManager.mRole!.PartnerName]), PromptType.Style.CANCEL_OK,
+        Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox("", Local("MarriedBreak", ObjectManager.mRole!.PartnerName), PromptType.Style.CANCEL_OK,
             static _ => MessageHandler.OnLogicReplyDivorce(1), funCancel: static _ => MessageHandler.OnLogicReplyDivorce(0),
-            sureText: GetString("Agree", StringType.CommonLocal), cancelText: GetString("Refuse", StringType.CommonLocal)), static () => ObjectManager.mRole is { PartnerName.Length: > 0 });
+            sureText: Local("Agree"), cancelText: Local("Refuse")), static () => ObjectManager.mRole is { PartnerName.Length: > 0 });
     }
 
     // Guests

@@ -1,7 +1,4 @@
 using System.Globalization;
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -147,7 +144,7 @@ public partial class CRoleObject // at a wedding
 
     // The ceremony
 
-    internal void OnInviteCeremony(string name) => Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("", GetString("685", StringType.CommonLocal, [name]), PromptType.Style.CANCEL_OK,
+    internal void OnInviteCeremony(string name) => Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("", Local("685", name), PromptType.Style.CANCEL_OK,
         static _ => MessageHandler.OnResponseCeremony(1), funCancel: static _ => MessageHandler.OnResponseCeremony(0), sureText: "573", cancelText: "CeremonyLater"), () => ObjectManager.mRole is { ceremonyState: 0 });
 
     internal void OnPlayCeremony(string id, List<CeremonyCGPlayerParam> partners)

@@ -1,5 +1,4 @@
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -17,11 +16,11 @@ public sealed class DivorcePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (divorceTog1, divorceTog2) = (uiComBind!.Get<UIToggle>("Tog1")!, uiComBind.Get<UIToggle>("Tog2")!);
-        (btnDivorce, lblDivorce) = (uiComBind.Get<Button>("LiHunBtn")!, uiComBind.Get<Text>("text")!);
+        (divorceTog1, divorceTog2) = (Child<UIToggle>("Tog1"), Child<UIToggle>("Tog2"));
+        (btnDivorce, lblDivorce) = (Child<Button>("LiHunBtn"), Child<Text>("text"));
         _price = GameConfigManager.GetIntVal("MarriedDivorce");
-        lblDivorce.text = GetString("MarriedMustBreak", StringType.CommonLocal, [_price]);
-        BindButton(uiComBind.Get<Button>("Btn_Close"), HideSelf);
+        lblDivorce.text = Local("MarriedMustBreak", _price);
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
         BindButton(btnDivorce, Part);
     }
 
@@ -37,7 +36,7 @@ public sealed class DivorcePanel : PanelLogic
         if (divorceTog1.isOn)
             Send(Agreed);
         else if (divorceTog2.isOn)
-            SystemPrompt.ShowMsgBox("", GetString("ComfirmDivorce", StringType.CommonLocal, [_price]), PromptType.Style.CANCEL_OK, _ =>
+            SystemPrompt.ShowMsgBox("", Local("ComfirmDivorce", _price), PromptType.Style.CANCEL_OK, _ =>
             {
                 if (Role?.HaveEnoughGold(_price) == true)
                     Send(Alone);

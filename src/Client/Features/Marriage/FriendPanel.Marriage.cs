@@ -1,5 +1,4 @@
 using static Vela.Client.FriendDefine;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -67,7 +66,7 @@ public partial class FriendPanel // the two side by side
         marryPart.Get<SceneObject>("Default")!.SetActive(!isMarried);
         LeftMidView.sceneObject.SetActive(isMarried);
         marryPart.Get<SceneObject>("Btn_Zone")!.SetActive(isMarried);
-        marryPart.Get<Text>("LeftName")!.text = isMarried ? role.marryName : GetString("NoMarriage", StringType.CommonLocal);
+        marryPart.Get<Text>("LeftName")!.text = isMarried ? role.marryName : Local("NoMarriage");
         if (!isMarried)
             return;
         if (role.friendRecord.TryGetMyFriend(role.marryName) is { } spouse)

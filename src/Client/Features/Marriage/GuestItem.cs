@@ -57,7 +57,7 @@ public sealed class GuestItem : SubPanelLogic
 
     /// <summary>Offers more invitations, wherever guests are listed.</summary>
     internal static void OfferInvitations() =>
-        SystemPrompt.ShowMsgBox("", TextManager.GetString("676", TextManager.StringType.CommonLocal, [MarriageRules.InvitationsPrice]), PromptType.Style.CANCEL_OK, static _ =>
+        SystemPrompt.ShowMsgBox("", Local("676", MarriageRules.InvitationsPrice), PromptType.Style.CANCEL_OK, static _ =>
         {
             if (ObjectManager.mRole?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, MarriageRules.InvitationsPrice, jumpTo: true, completeCallBack: null, showTip: true) == true)
                 MessageHandler.OnLogicBuyInviteNum();

@@ -10,10 +10,10 @@ public sealed class GuestPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("btn_Agree"), OnAgree);
-        BindButton(uiComBind.Get<Button>("btn_Refuse"), OnRefuse);
-        BindButton(uiComBind.Get<Button>("btn_AddGuest"), GuestItem.OfferInvitations);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Agree"), OnAgree);
+        BindButton(Child<Button>("btn_Refuse"), OnRefuse);
+        BindButton(Child<Button>("btn_AddGuest"), GuestItem.OfferInvitations);
     }
 
     public override void OnOpen(Args? showParams)
@@ -33,8 +33,8 @@ public sealed class GuestPanel : PanelLogic
         OnLeftTimesChanged(args);
         guests.Clear();
         guests.AddRange(askers.Select(static name => new GuestParam { guestState = GuestParam.Asks, guestName = name }));
-        uiComBind!.Get<SceneObject>("Nobody")!.SetActive(guests.Count == 0);
-        ShowRows<GuestItem>(uiComBind.Get<LoopList>("scroll_Guests"), uiComBind.Get<SceneObject>("Prefab_GuestItem"), guests.Count, (row, index) =>
+        Show("Nobody", guests.Count == 0);
+        ShowRows<GuestItem>(Child<LoopList>("scroll_Guests"), Child("Prefab_GuestItem"), guests.Count, (row, index) =>
         {
             if (index < guests.Count)
                 row.Open([guests[index]]);
@@ -45,7 +45,7 @@ public sealed class GuestPanel : PanelLogic
     public void OnLeftTimesChanged(Args? args)
     {
         if (args is [_, int left, ..])
-            uiComBind!.Get<Text>("txt_LeftTimes")!.text = left.ToString(CultureInfo.InvariantCulture);
+            Child<Text>("txt_LeftTimes").text = left.ToString(CultureInfo.InvariantCulture);
     }
 
     public void OnAgree() => MessageHandler.OnLogicAgreeAllMarriedInviation();

@@ -1,5 +1,4 @@
 using System.Globalization;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -11,7 +10,7 @@ public sealed class HotRankPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -34,7 +33,7 @@ public sealed class HotRankPanel : PanelLogic
         MessageHandler.OnLogicSearchPlayer(ranking.Select(static row => row.name), MessageDefine.QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bNow: true); // for all faces at once
     }
 
-    void Draw() => ShowRows<HotRankItem>(uiComBind!.Get<LoopList>("scroll_Rank"), uiComBind.Get<SceneObject>("prefab_HotRankItem"), rankInfos.Count, (row, index) =>
+    void Draw() => ShowRows<HotRankItem>(Child<LoopList>("scroll_Rank"), Child("prefab_HotRankItem"), rankInfos.Count, (row, index) =>
     {
         if (index < rankInfos.Count)
             row.Open([rankInfos[index]]);
@@ -62,7 +61,7 @@ public sealed class HotRankItem : SubPanelLogic
         var part = isFirst ? "1" : "2";
         names.Get<Text>($"txt_Lv{part}")!.text = row.level.ToString(CultureInfo.InvariantCulture);
         names.Get<Text>($"txt_Name{part}")!.text = row.name;
-        names.Get<Text>($"txt_HotValue{part}")!.text = GetString("MarryRankValue", StringType.CommonLocal, [row.hot]);
+        names.Get<Text>($"txt_HotValue{part}")!.text = Local("MarryRankValue", row.hot);
         BindIcon(names.Get<UIImage>($"img_Sex{part}"), row.sex == 1 ? "common_sex_icon_01" : "common_sex_icon_02");
         if (ObjectManager.mRole?.searchPlayerInfoDic.GetValueOrDefault(row.name) is { } player)
             BindPhoto(names.Get<UIImage>($"img_Icon{part}"), player.name, player.headIcon, player.job, player.sex);
@@ -75,6 +74,6 @@ public sealed class HotRankItem : SubPanelLogic
         if (hasPicture)
             BindRawImage(names.Get<UIRawImage>("img_Rank2"), $"marryrank{rank}", bSetNativeSize: false);
         names.Get<SceneObject>("img_Rank2")!.SetActive(rank <= LastWithPicture);
-        names.Get<Text>("txt_Rank")!.text = rank <= LastWithPicture ? "" : GetString("MarryRank", StringType.CommonLocal, [rank]);
+        names.Get<Text>("txt_Rank")!.text = rank <= LastWithPicture ? "" : Local("MarryRank", rank);
     }
 }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The card of a wedding: who marries, and the way there.</summary>
@@ -12,16 +10,16 @@ public sealed class InvitationPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("btn_Ask"), () =>
+        BindButton(Child<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Ask"), () =>
         {
             if (data is null)
                 return;
             MessageHandler.OnLogicAskMarriedInviation(data.name1, data.name2);
             SystemText.ShowNoneSystemText(HasAsked, 2);
-            uiComBind.Get<SceneObject>("btn_Ask")!.SetActive(false); // once is enough
+            Show("btn_Ask", false); // once is enough
         });
-        BindButton(uiComBind.Get<Button>("btn_Join"), static () =>
+        BindButton(Child<Button>("btn_Join"), static () =>
         {
             Role?.mPlayerMainPanel.Alive()?.ClosePush();
             MessageHandler.OnJoinWeddingParty();
@@ -32,11 +30,11 @@ public sealed class InvitationPanel : PanelLogic
     {
         base.OnOpen(showParams);
         data = Role?.weddingPartyParam;
-        uiComBind!.Get<SceneObject>("btn_Ask")!.SetActive(data is not null && Role?.Name != data.name1 && Role?.Name != data.name2);
+        Show("btn_Ask", data is not null && Role?.Name != data.name1 && Role?.Name != data.name2);
         if (data is null || Role is not { } role)
             return;
-        (uiComBind.Get<Text>("txt_Name1")!.text, uiComBind.Get<Text>("txt_Name2")!.text) = (data.name1, data.name2);
-        uiComBind.Get<Text>("txt_Title")!.text = GetString("683", StringType.CommonLocal, [data.name1, data.name2, UtilTools.ConverLocSecsToTime(data.weddingStartTime)]);
+        (Child<Text>("txt_Name1").text, Child<Text>("txt_Name2").text) = (data.name1, data.name2);
+        Write("txt_Title", Local("683", data.name1, data.name2, UtilTools.ConverLocSecsToTime(data.weddingStartTime)));
         Listeners.Add(role.searchInfoDelegate, OnSetMarriageCallBack);
         MessageHandler.OnLogicSearchPlayer([data.name1, data.name2], MessageDefine.QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bNow: true);
     }
@@ -47,6 +45,6 @@ public sealed class InvitationPanel : PanelLogic
             return;
         foreach (var (head, name) in (ReadOnlySpan<(string, string)>)[("img_Head1", data.name1), ("img_Head2", data.name2)])
             if (Role?.searchPlayerInfoDic.GetValueOrDefault(name) is { } player)
-                BindPhoto(uiComBind!.Get<UIImage>(head), player.name, null, player.job, player.sex);
+                BindPhoto(Child<UIImage>(head), player.name, null, player.job, player.sex);
     }
 }

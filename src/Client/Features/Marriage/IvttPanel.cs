@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Whom the two invite: friends on the left, guests on the right.</summary>
@@ -12,8 +10,8 @@ public sealed class IvttPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("btn_AddGuest"), GuestItem.OfferInvitations);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_AddGuest"), GuestItem.OfferInvitations);
     }
 
     public override void OnOpen(Args? showParams)
@@ -31,9 +29,9 @@ public sealed class IvttPanel : PanelLogic
             return;
         if (args is [_, int number, ..])
             leftTimes = number;
-        uiComBind!.Get<Text>("txt_Title")!.text = GetString("Married2", StringType.CommonLocal, [leftTimes, leftTimes - guests.Count, leftTimes]);
+        Child<Text>("txt_Title").text = Local("Married2", leftTimes, leftTimes - guests.Count, leftTimes);
         if (args is [_, _, long begins, ..])
-            uiComBind.Get<Text>("Time")!.text = UtilTools.ConverLocSecsToTime(begins);
+            Child<Text>("Time").text = UtilTools.ConverLocSecsToTime(begins);
         leftGuests.Clear();
         leftGuests.AddRange(role.friendRecord.GetAllFriendList().Where(friend => !guests.Contains(friend.name) && MayInvite(role, friend)).Select(friend => new GuestParam { guestName = friend.name, hasToWait = guests.Count >= leftTimes }));
         rightGuests.Clear();
@@ -48,8 +46,8 @@ public sealed class IvttPanel : PanelLogic
 
     void Show(string list, List<GuestParam> guests)
     {
-        uiComBind!.Get<SceneObject>($"{list}None")!.SetActive(guests.Count == 0);
-        ShowRows<GuestItem>(uiComBind.Get<LoopList>(list), uiComBind.Get<SceneObject>("Prefab_GuestItem"), guests.Count, (row, index) =>
+        Child($"{list}None").SetActive(guests.Count == 0);
+        ShowRows<GuestItem>(Child<LoopList>(list), Child("Prefab_GuestItem"), guests.Count, (row, index) =>
         {
             if (index < guests.Count)
                 row.Open([guests[index]]);

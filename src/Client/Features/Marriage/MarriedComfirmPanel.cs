@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The proposal: whom the player asks, and with what. While the friend thinks about it, it only shows that.</summary>
@@ -14,15 +12,15 @@ public sealed class MarriedComfirmPanel : PanelLogic
     bool bLock;
     OneRequest _request;
 
-    UIDropdown Friends => uiComBind!.Get<UIDropdown>("UIDropdown")!;
+    UIDropdown Friends => Child<UIDropdown>("UIDropdown");
 
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("SureBtn"), Propose);
-        var tips = uiComBind.Get<Button>("Tips")!;
-        BindButton(uiComBind.Get<Button>("HelpBtn"), () => tips.sceneObject.SetActive(true));
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("SureBtn"), Propose);
+        var tips = Child<Button>("Tips");
+        BindButton(Child<Button>("HelpBtn"), () => tips.sceneObject.SetActive(true));
         BindButton(tips, () => tips.sceneObject.SetActive(false), ButtonAniType.none);
         Friends.onValueChanged.Add(ShowPartner);
     }
@@ -34,16 +32,16 @@ public sealed class MarriedComfirmPanel : PanelLogic
             return;
         bLock = showParams is [true, ..];
         marriedPreList = !bLock ? role.friendRecord.GetEnableMarriedList() : role.friendRecord.TryGetMyFriend(role.marryWhishs) is { } asked ? [asked] : [];
-        uiComBind!.Get<SceneObject>("Tips")!.SetActive(false);
-        uiComBind.Get<SceneObject>("SureBtn")!.SetActive(!bLock);
-        uiComBind.Get<SceneObject>("Waits")!.SetActive(bLock);
-        uiComBind.Get<SceneObject>("Nobody")!.SetActive(marriedPreList.Count == 0);
-        BindPhoto(uiComBind.Get<UIImage>("SelfHead"), role.Name, role.photo, role.job, role.sex);
-        uiComBind.Get<Text>("SelfName")!.text = role.Name;
+        Show("Tips", false);
+        Show("SureBtn", !bLock);
+        Show("Waits", bLock);
+        Show("Nobody", marriedPreList.Count == 0);
+        BindPhoto(Child<UIImage>("SelfHead"), role.Name, role.photo, role.job, role.sex);
+        Write("SelfName", role.Name);
         Friends.ClearOptions();
         Friends.AddOptions(marriedPreList.ConvertAll(static friend => friend.name));
         (Friends.value, Friends.interactable) = (0, !bLock);
-        uiComBind.Get<SceneObject>("MarriedHead")!.SetActive(marriedPreList.Count > 0);
+        Show("MarriedHead", marriedPreList.Count > 0);
         ShowPartner(0);
         ShowTiers();
         Follow(ShowChoice, role.moneyData);
@@ -61,7 +59,7 @@ public sealed class MarriedComfirmPanel : PanelLogic
     void ShowPartner(int index)
     {
         if (index >= 0 && index < marriedPreList.Count && marriedPreList[index] is var friend)
-            BindPhoto(uiComBind!.Get<UIImage>("MarriedHead"), friend.name, friend.headIcon, friend.job, friend.sex);
+            BindPhoto(Child<UIImage>("MarriedHead"), friend.name, friend.headIcon, friend.job, friend.sex);
     }
 
     // What it takes, and brings
@@ -72,10 +70,10 @@ public sealed class MarriedComfirmPanel : PanelLogic
         curTpl = tiers.LastOrDefault();
         foreach (var tier in tiers)
         {
-            if (AssetManager.Spawn(PoolManagerUtils.PoolKey.Prefab_MarriedComfirmItem, uiComBind!.Get<SceneObject>("BaseItem")) is not { } card)
+            if (AssetManager.Spawn(PoolManagerUtils.PoolKey.Prefab_MarriedComfirmItem, Child("BaseItem")) is not { } card)
                 continue;
             card.SetActive(true);
-            card.transform.AttachTo(uiComBind.Get<SceneObject>("Content")!.transform);
+            card.transform.AttachTo(Child("Content").transform);
             marriedItemDic[tier.ID] = card.Get<UICommonBind>()!;
             FillTier(marriedItemDic[tier.ID], tier);
         }
@@ -109,7 +107,7 @@ public sealed class MarriedComfirmPanel : PanelLogic
             card.Get<SceneObject>("SelectPart")!.SetActive(!bLock && id == curTpl?.ID);
             card.Get<Text>("Num")!.text = bLock || UtilTools.CanPay(price) ? price.Split(':')[^1] : LabelTool.RedString(price.Split(':')[^1]);
         }
-        uiComBind!.Get<Button>("SureBtn")!.ShowReady(marriedPreList.Count == 0 ? Local("NobodyToAsk") : UtilTools.WhyNotPay(curTpl?.CapitalCost ?? ""));
+        Child<Button>("SureBtn").ShowReady(marriedPreList.Count == 0 ? Local("NobodyToAsk") : UtilTools.WhyNotPay(curTpl?.CapitalCost ?? ""));
     }
 
     void Propose()

@@ -6,10 +6,10 @@ public sealed class MarriedNpcPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("TiQinBtn"), static () => UIManager.CreatePanel<MarriedProcessPanel>());
-        BindButton(uiComBind.Get<Button>("ShopBtn"), static () => UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.MarryShop]));
-        BindButton(uiComBind.Get<Button>("LiHunBtn"), static () => UIManager.CreatePanel<DivorcePanel>());
-        BindButton(uiComBind.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("TiQinBtn"), static () => UIManager.CreatePanel<MarriedProcessPanel>());
+        BindButton(Child<Button>("ShopBtn"), static () => UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.MarryShop]));
+        BindButton(Child<Button>("LiHunBtn"), static () => UIManager.CreatePanel<DivorcePanel>());
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
     }
 }
 

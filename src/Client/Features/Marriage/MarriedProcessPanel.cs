@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using static Vela.Client.MessageDefine.MARRY_STEP;
 
 namespace Vela.Client;
@@ -34,9 +33,9 @@ public sealed class MarriedProcessPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
         foreach (var button in Steps)
-            BindButton(uiComBind.Get<Button>(button), () => Go(Find(button, marryStep)));
+            BindButton(Child<Button>(button), () => Go(Find(button, marryStep)));
     }
 
     static void Go((string Panel, Args Arguments, int Reason) way)
@@ -65,9 +64,9 @@ public sealed class MarriedProcessPanel : PanelLogic
     void OnStep(IGameSceneObject? role)
     {
         marryStep = _role?.ReadInt(ObjPropDefine.PropMarryStep) ?? 0;
-        var mark = uiComBind!.Get<SceneObject>("Select")!.transform;
+        var mark = Child("Select").transform;
         if (marryStep is >= (int)MARRY_STEP_NONE and <= (int)MARRY_STEP_MARK)
-            mark.SetParent(uiComBind.Get<SceneObject>(Steps[Math.Max(marryStep - 1, 0)])!.transform, keepWorld: false);
+            mark.SetParent(Child(Steps[Math.Max(marryStep - 1, 0)]).transform, keepWorld: false);
         mark.siblingIndex = 0;
     }
 }

@@ -6,12 +6,12 @@ public sealed class MarriedPropagandaPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Close"), HideSelf);
+        BindButton(Child<Button>("Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        uiComBind!.Get<ItemRow>("RewardRoot")!.ShowKinds(GameConfigManager.GetIntVal("ShowMarriedRing"));
+        Child<ItemRow>("RewardRoot").ShowKinds(GameConfigManager.GetIntVal("ShowMarriedRing"));
     }
 }

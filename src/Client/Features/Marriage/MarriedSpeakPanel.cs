@@ -1,6 +1,3 @@
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Somebody asks the player: yes or no, while there is time.</summary>
@@ -12,15 +9,15 @@ public sealed class MarriedSpeakPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_CloseUi"), HideSelf);
-        BindButton(uiComBind.Get<Button>("Btn_IDo"), () => Answer(PROPOSE_REPLY_RESULT.PROPOSE_REPLY_AGREE));
-        BindButton(uiComBind.Get<Button>("Btn_Gun"), () =>
+        BindButton(Child<Button>("Btn_CloseUi"), HideSelf);
+        BindButton(Child<Button>("Btn_IDo"), () => Answer(PROPOSE_REPLY_RESULT.PROPOSE_REPLY_AGREE));
+        BindButton(Child<Button>("Btn_Gun"), () =>
         {
             Answer(PROPOSE_REPLY_RESULT.PROPOSE_REPLY_REJECT);
             SystemText.ShowNoneSystemText(SaidNo, null);
         });
-        var tips = uiComBind.Get<Button>("Tips")!;
-        BindButton(uiComBind.Get<Button>("Btn_Explain"), () => tips.sceneObject.SetActive(true));
+        var tips = Child<Button>("Tips");
+        BindButton(Child<Button>("Btn_Explain"), () => tips.sceneObject.SetActive(true));
         BindButton(tips, () => tips.sceneObject.SetActive(false), ButtonAniType.none);
     }
 
@@ -40,14 +37,14 @@ public sealed class MarriedSpeakPanel : PanelLogic
     {
         if (Role is not { } role)
             return;
-        uiComBind!.Get<SceneObject>("Tips")!.SetActive(false);
-        uiComBind.Get<Text>("Title")!.text = GetString("MarriedApplyTitle", StringType.CommonLocal, [role.marriedApplyName]);
-        uiComBind.Get<ItemRow>("Content")!.Show(TemplateManager.GetTemplateData<MarryBrideData>()?.GetTemplate(role.marriedApplyType, allowNull: true)?.RewardId ?? 0);
+        Show("Tips", false);
+        Write("Title", Local("MarriedApplyTitle", role.marriedApplyName));
+        Child<ItemRow>("Content").Show(TemplateManager.GetTemplateData<MarryBrideData>()?.GetTemplate(role.marriedApplyType, allowNull: true)?.RewardId ?? 0);
         TimerManager.Destroy(MarriedSpeakTimer);
         if (role.MarriedApplySeconds is > 0 and var seconds) // else the server says whether it is too late
             TimerManager.AddTimerCount(MarriedSpeakTimer, seconds, (left, _) =>
             {
-                uiComBind.Get<Text>("Text_CountDownNum")!.text = UtilTools.ConvertSecsToMinute(left);
+                Write("Text_CountDownNum", UtilTools.ConvertSecsToMinute(left));
                 if (left <= 0)
                     HideSelf();
             });

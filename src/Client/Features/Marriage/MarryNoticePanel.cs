@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Everybody hears who will marry whom.</summary>
@@ -18,7 +16,7 @@ public sealed class MarryNoticePanel : PanelLogic
     /// <summary>The next couple takes the place of the one before.</summary>
     public void ShowNotice(string name1, string name2)
     {
-        uiComBind!.Get<Text>("Text")!.text = GetString("MarriedNotice", StringType.CommonLocal, [name1, name2]);
+        Write("Text", Local("MarriedNotice", name1, name2));
         TimerManager.AddTimer(MarryNoticeTimer, Seconds, _ => HideSelf());
     }
 

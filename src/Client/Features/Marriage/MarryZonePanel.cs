@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The way to the bay that only two can enter.</summary>
@@ -16,8 +14,8 @@ public sealed class MarryZoneEnterPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("ButtonJoin"), OnJumpTeam);
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("ButtonJoin"), OnJumpTeam);
     }
 
     public override void OnOpen(Args? showParams)
@@ -36,8 +34,8 @@ public sealed class MarryZoneEnterPanel : PanelLogic
     {
         if (Role is not { teamInsChallengeRecordData: var today } || _bay is null)
             return;
-        uiComBind!.Get<Text>("TextRemainingTimes")!.text = Local("DailyTimes", $"{_bay.FreeTime + today.GetBuyTimesByInsType(Couple) - today.GetTotalTimesByInsType(Couple)}/{_bay.FreeTime}");
-        uiComBind.Get<ItemRow>("RewardRoot")!.ShowKinds(_bay.RewardID);
+        Write("TextRemainingTimes", Local("DailyTimes", $"{_bay.FreeTime + today.GetBuyTimesByInsType(Couple) - today.GetTotalTimesByInsType(Couple)}/{_bay.FreeTime}"));
+        Child<ItemRow>("RewardRoot").ShowKinds(_bay.RewardID);
     }
 
     /// <summary>Goes, or helps the two to be a team.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.C2S_WeddingParty_SubMsg;
 using static Vela.Client.MessageDefine.S2C_WeddingParty_SubMsg;
 

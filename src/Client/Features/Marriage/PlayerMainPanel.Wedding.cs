@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // weddings: the question whether one would, the way there, and the party itself

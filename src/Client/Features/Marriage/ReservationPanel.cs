@@ -12,15 +12,15 @@ public sealed class ReservationPanel : PanelLogic
     string _chosen = "";
     OneRequest _request;
 
-    LoopList Times => uiComBind!.Get<LoopList>("scrroll_Times")!;
+    LoopList Times => Child<LoopList>("scrroll_Times");
 
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("btn_Reservation"), Reserve);
-        var tips = uiComBind.Get<SceneObject>("root_Tips")!;
-        BindButton(uiComBind.Get<Button>("btn_Help"), () => tips.SetActive(!tips.activeSelf));
+        BindButton(Child<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Reservation"), Reserve);
+        var tips = Child("root_Tips");
+        BindButton(Child<Button>("btn_Help"), () => tips.SetActive(!tips.activeSelf));
     }
 
     public override void OnOpen(Args? showParams)
@@ -29,16 +29,16 @@ public sealed class ReservationPanel : PanelLogic
         if (Role is not { } role)
             return;
         _chosen = "";
-        uiComBind!.Get<SceneObject>("root_Tips")!.SetActive(false);
+        Show("root_Tips", false);
         Follow(ShowNames, role.ChangesOf("Name"), role.ChangesOf(ObjPropDefine.PropMarryName), role.ChangesOf(ObjPropDefine.PropMarryWhishs));
         ShowNames();
         ShowReady();
         Listeners.Add(role.OnAppointmentInfoChange, OnHours);
         MessageHandler.OnLogicSearchMarriageInfo();
-        uiComBind.Get<ItemRow>("scroll_Rewards")!.ShowKinds(GameConfigManager.GetIntVal("WeddingRewardView"));
+        Child<ItemRow>("scroll_Rewards").ShowKinds(GameConfigManager.GetIntVal("WeddingRewardView"));
     }
 
-    void ShowNames() => (uiComBind!.Get<Text>("txt_Name1")!.text, uiComBind.Get<Text>("txt_Name2")!.text) = (Role?.Name ?? "", Role?.PartnerName ?? "");
+    void ShowNames() => (Child<Text>("txt_Name1").text, Child<Text>("txt_Name2").text) = (Role?.Name ?? "", Role?.PartnerName ?? "");
 
     void OnHours(Args? args)
     {
@@ -48,12 +48,12 @@ public sealed class ReservationPanel : PanelLogic
         _request.End();
         foreach (var hour in hours)
             hour.onClick = Choose;
-        ShowRows<ReservationItem>(Times, uiComBind!.Get<SceneObject>("Prefab_ReservationItem"), hours.Count, Fill, from: FirstOf(hours));
+        ShowRows<ReservationItem>(Times, Child("Prefab_ReservationItem"), hours.Count, Fill, from: FirstOf(hours));
         ShowReady();
     }
 
     /// <summary>First an hour is chosen, one that nobody has.</summary>
-    void ShowReady() => uiComBind!.Get<Button>("btn_Reservation")!.ShowReady(appointmentParams.Exists(hour => hour.id == _chosen && hour.state == APPOINTMENT_STATE.APPOINTMENT_STATE_NONE) ? null : Local("ChooseAnHour"));
+    void ShowReady() => Child<Button>("btn_Reservation").ShowReady(appointmentParams.Exists(hour => hour.id == _chosen && hour.state == APPOINTMENT_STATE.APPOINTMENT_STATE_NONE) ? null : Local("ChooseAnHour"));
 
     /// <summary>Where the list begins: with the first hour that somebody has, or else with the first that is free.</summary>
     internal static int FirstOf(List<ReservationParam> hours)

@@ -10,7 +10,7 @@ public sealed class ReservationViewPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -35,7 +35,7 @@ public sealed class ReservationViewPanel : PanelLogic
                 ID = int.Parse(hour.ID, CultureInfo.InvariantCulture), Time = hour.sTime, Name1 = holder?.Name1 ?? "", Name2 = holder?.Name2 ?? "", State = holder?.State ?? 0,
             });
         }
-        ShowRows<ReservationViewItem>(uiComBind!.Get<LoopList>("scroll_Reservation"), uiComBind.Get<SceneObject>("Prefab_ReservatItem"), reservationParams.Count, (row, index) =>
+        ShowRows<ReservationViewItem>(Child<LoopList>("scroll_Reservation"), Child("Prefab_ReservatItem"), reservationParams.Count, (row, index) =>
         {
             if (index < reservationParams.Count)
                 row.Open([reservationParams[index]]);

@@ -1,6 +1,3 @@
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // its master or its pupils
@@ -53,7 +50,7 @@ public partial class CRoleObject // its master or its pupils
         if (maApplyRecord.GetData().Values.FirstOrDefault() is not { Values.m_pValues: not null } asked || SystemPrompt.Current is { okParam: isAboutLessons })
             return;
         var (name, type) = (asked.name, asked.Type);
-        var question = GetString(type == MasterAprtcApplyType.MSATERAPRTC_APPLY_TYPE_BEMASTER ? "MasterWanted" : "PupilWanted", StringType.CommonLocal, [name, asked.Level]);
+        var question = Local(type == MasterAprtcApplyType.MSATERAPRTC_APPLY_TYPE_BEMASTER ? "MasterWanted" : "PupilWanted", name, asked.Level);
         SystemPrompt.ShowMsgBox("LessonsTitle", question, PromptType.Style.NONE, _ => MessageHandler.OnLogicAgreeMA(name, type), isAboutLessons, _ => MessageHandler.OnLogicIgnoreMA(name, type), bSpaceCancel: false);
     }
 }

@@ -1,5 +1,4 @@
 using static Vela.Client.TaskType;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -44,7 +43,7 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
     void AskToPart()
     {
         if (Members.FirstOrDefault(member => member.uid == curMaUid) is { name.Length: > 0 } member)
-            SystemPrompt.ShowMsgBox("", GetString("PartWays", StringType.CommonLocal, [member.name]), PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicDelectMA(member.uid), sureText: Local("PartWaysSure"));
+            SystemPrompt.ShowMsgBox("", Local("PartWays", member.name), PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicDelectMA(member.uid), sureText: Local("PartWaysSure"));
     }
 
     /// <summary>Two looks of which one shows; both lead to the same list.</summary>

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 /// <summary>A master, a pupil, or somebody who could become one. Of those only what stands before <see cref="offline"/> is known.</summary>

@@ -1,7 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public static partial class MessageHandler // masters and pupils: what comes of it stands in the role's records
@@ -32,7 +28,7 @@ public static partial class MessageHandler // masters and pupils: what comes of 
     {
         if (ObjectManager.mRole is null || args.GetInt32(0, (int)ActivityCall.AC_NONE_TYPE) != (int)ActivityCall.AC_GUILD_STATION || GameSceneManager.IsStationScene())
             return;
-        Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox(GetString("GuildInformationPanel_ZhaoJiBtn", StringType.CommonLocal), GetString("GuildInformationPanel_ZJContent", StringType.CommonLocal),
+        Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox(Local("GuildInformationPanel_ZhaoJiBtn"), Local("GuildInformationPanel_ZJContent"),
             PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.OnClickEnterStationBtn(-1), bSpaceCancel: false), static () => !GameSceneManager.IsStationScene());
     }
 }

@@ -1,6 +1,3 @@
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What the ways into both kinds of matches have in common.</summary>
@@ -58,7 +55,7 @@ public sealed class BeTopPanel : MatchEntryPanel
         Listeners.Add(Role, "DailyBattle", _ => ShowActivity(Activity, Read("DailyBattle"), GameConfigManager.GetIntVal("BeTopTotalNum")), now: true); // midnight may come
         Child<ItemRow>("Reward").Show(WithoutNumbers(UtilsItem.ConvertToList(GameConfigManager.GetIntVal("BeTopReward"), 1, 1, 1, 1)));
         foreach (var mark in (ReadOnlySpan<string>)["FirstRewardDown", "FiveRewardDown"])
-            Child<SceneObject>(mark).SetActive(false);
+            Child(mark).SetActive(false);
         ShowSelf();
         Follow(AskForRanking, Role?.activityRecordData.ActivityDelegate); // that of the day is cleared at midnight
         AskForRanking();
@@ -89,8 +86,8 @@ public sealed class BeTopPanel : MatchEntryPanel
             return;
         data = RankManager.OnRankCallBack(args, row, col, index, start);
         Child<LoopList>("Vscr_Rank").Show([.. data.Index()], static (bind, entry) => Fill(bind, entry.Item, entry.Index + 1), fromTop: true);
-        Child<SceneObject>("FirstRewardDown").SetActive(Read("DailyWin") > 0);
-        Child<SceneObject>("FiveRewardDown").SetActive(Read("DailyBattle") > ForFive);
+        Child("FirstRewardDown").SetActive(Read("DailyWin") > 0);
+        Child("FiveRewardDown").SetActive(Read("DailyBattle") > ForFive);
         ShowSelf();
     }
 
@@ -196,8 +193,8 @@ public sealed class BeTopKFPanel : MatchEntryPanel
         row.Get<Text>("Tex_Title1")!.text = role.Name;
         row.Get<Text>("Tex_Title2")!.text = role.crossPvpScore.ToString();
         row.Get<Text>("Tex_Title3")!.text = WinRate(record.winTimes, record.jionTimes);
-        Child<SceneObject>("FirstRewardDown").SetActive(record.winTimes > 0);
-        Child<SceneObject>("FiveRewardDown").SetActive(record.jionTimes > ForFive);
+        Child("FirstRewardDown").SetActive(record.winTimes > 0);
+        Child("FiveRewardDown").SetActive(record.jionTimes > ForFive);
     }
 
     internal static string WinRate(int wins, int joins) => joins == 0 ? "0%" : string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{(float)wins / joins * 100:0.00}%");
@@ -207,7 +204,7 @@ public sealed class BeTopKFPanel : MatchEntryPanel
     {
         var current = PVPScoreRewardData.GetTpl(role.crossPvpScore);
         var next = current is null ? null : PVPScoreRewardData.After(current);
-        Child<SceneObject>("Stages").SetActive(current is not null);
+        Child("Stages").SetActive(current is not null);
         if (current is null)
             return;
         BindIcon(Child<UIImage>("CurImage"), current.Icon);
@@ -224,7 +221,7 @@ public sealed class BeTopResultPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("CloseBtn"), static () =>
+        BindButton(Child<Button>("CloseBtn"), static () =>
         {
             // From a ring on another server another way leads back.
             if (GameSceneManager.GetSceneMode() == SceneMode.CrossPvp)
@@ -248,7 +245,7 @@ public sealed class BeTopResultPanel : PanelLogic
 
     void Show(string part, BeTopResult? who)
     {
-        var card = uiComBind!.Get<UICommonBind>(part)!;
+        var card = Child<UICommonBind>(part);
         card.sceneObject.SetActive(who is not null);
         if (who is null)
             return;

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // in a match, and waiting for one
@@ -34,7 +32,7 @@ public partial class PlayerMainPanel // in a match, and waiting for one
     {
         if (Role is not { battleMatchTime: >= 1 and var seconds })
             return;
-        ShowTimeDownPart(seconds, static () => SystemPrompt.ShowMsgBox("", GetString("401", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ =>
+        ShowTimeDownPart(seconds, static () => SystemPrompt.ShowMsgBox("", Local("401"), PromptType.Style.CANCEL_OK, static _ =>
         {
             switch (GameSceneManager.GetSceneMode())
             {

@@ -17,8 +17,8 @@ public sealed class BellRopePanel : PanelLogic
 
     public override void OnInit()
     {
-        _rope = uiComBind!.Get<BellRope>("Rope")!;
-        (_count, _words, _hint) = (uiComBind.Get<Text>("Count")!, uiComBind.Get<Text>("Words")!, uiComBind.Get<SceneObject>("Hint")!);
+        _rope = Child<BellRope>("Rope");
+        (_count, _words, _hint) = (Child<Text>("Count"), Child<Text>("Words"), Child("Hint"));
         _rope.Pulled = Pull;
     }
 

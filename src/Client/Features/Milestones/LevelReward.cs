@@ -1,5 +1,4 @@
 using static Vela.Client.AssemblerControl;
-using static Vela.Client.MessageDefine;
 
 namespace Vela.Client;
 

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What levels and rebirths bring, one after the other.</summary>
@@ -38,7 +36,7 @@ public sealed class LevelShowPanel : PanelLogic
     void ShowTabs(bool fromTop) => Child<LoopList>("Tabs").Show(LevelRewardData.All, (row, milestone) =>
     {
         var isReached = Role?.HasReached(milestone) == true;
-        var when = milestone.Level != 0 ? GetString("MilestoneLevel", StringType.CommonLocal, [milestone.Level]) : GetString("600", StringType.CommonLocal, [milestone.Rebirth]);
+        var when = milestone.Level != 0 ? Local("MilestoneLevel", milestone.Level) : Local("600", milestone.Rebirth);
         row.Get<Text>("Text")!.text = isReached ? when : LabelTool.GreyString(when);
         row.Get<SceneObject>("Select")!.SetActive(milestone == curSelectTpl);
         row.Get<SceneObject>("Taken")!.SetActive(Role?.levelRewardRecordData.HasKey(milestone.ID) == true);
@@ -57,14 +55,14 @@ public sealed class LevelShowPanel : PanelLogic
         _take.End();
         ShowTabs(fromTop: false);
         var (isReached, isTaken) = (role.HasReached(milestone), role.levelRewardRecordData.HasKey(milestone.ID));
-        Child<SceneObject>("BtnGet").SetActive(isReached && milestone.RewardID != 0 && !isTaken);
-        Child<SceneObject>("HasGet").SetActive(isTaken);
-        Child<SceneObject>("UpLevel").SetActive(!isReached);
-        Child<Text>("NeedLv").text = GetString(milestone.sPopConditionDec, StringType.Null);
+        Show("BtnGet", isReached && milestone.RewardID != 0 && !isTaken);
+        Show("HasGet", isTaken);
+        Show("UpLevel", !isReached);
+        Write("NeedLv", GetString(milestone.sPopConditionDec, StringType.Null));
         if (_shown == milestone)
             return;
         _shown = milestone;
-        Child<Text>("TxtTitle").text = GetString(milestone.sPopTitleDec, StringType.Null);
+        Write("TxtTitle", GetString(milestone.sPopTitleDec, StringType.Null));
         BindRawImage(Child<RawImage>("DescImg"), milestone.sPopShowTex);
         Child<ItemRow>("Items").Show(milestone.RewardID == 0 ? [] : UtilsItem.ConvertToListWithJob(milestone.RewardID, 1, 1, 1, 1));
         TimerManager.Destroy(ModelTimer);

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // the next milestone below the map, and a banner when another one has its turn
@@ -42,7 +39,7 @@ public partial class PlayerMainPanel // the next milestone below the map, and a 
             ShowLevelOrFuncPre();
             return;
         }
-        uiRightTop.Get<Text>("lblLock")!.text = next.RewardID != 0 ? GetString("216", StringType.CommonLocal) : GetString(next.sMainConditionDec, StringType.Null);
+        uiRightTop.Get<Text>("lblLock")!.text = next.RewardID != 0 ? Local("216") : GetString(next.sMainConditionDec, StringType.Null);
         ShowLevelOrFuncPre();
         if (lastLevelShowTpl == next && levelSceneBox.selfModel.IsAlive())
             return;

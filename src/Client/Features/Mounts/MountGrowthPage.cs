@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Where the mount is fed, or what else grows so: its level, its present look and the next one, and what both give.</summary>
@@ -50,7 +47,7 @@ public sealed class MountGrowthPage : SubPanelLogic
             return;
         _levelBefore = mount.ElementLevel;
         _bar.BeginAnew();
-        Get<UICommonBind>()!.Get<Text>("txt_AutoBtnContent")!.text = GetString(IsMount ? "534" : "530", StringType.CommonLocal);
+        Get<UICommonBind>()!.Get<Text>("txt_AutoBtnContent")!.text = Local(IsMount ? "534" : "530");
         BindEntry(Get<UICommonBind>()!.Get<Button>("btn_Skill"), PanelOf(ElementTagPage.Skill), mount);
         BindEntry(Get<UICommonBind>()!.Get<Button>("btn_Soul"), PanelOf(ElementTagPage.Soul), mount);
         Listeners.Add(Elements.ElementExpUpgradeDelegate, OnElementExpUpgrade);
@@ -118,8 +115,8 @@ public sealed class MountGrowthPage : SubPanelLogic
         var power = IsMount ? _role!.horseBattleAbility : UtilsProp.GetBattleAbility(mount.curProp, 1);
         _power.text = power.ToString();
         _nextPower.text = (isLastStep ? power : power + UtilsProp.GetBattleAbility(mount.GetStepPack(step + 1), 1) - UtilsProp.GetBattleAbility(mount.curProp, 1)).ToString();
-        _level.text = GetString("11", StringType.CommonLocal, [mount.ElementLevel]);
-        _tip.text = isLastStep ? "" : GetString("528", StringType.CommonLocal, [GetString(step + 1, StringType.Steps), LevelsToNextStep(mount)]);
+        _level.text = Local("11", mount.ElementLevel);
+        _tip.text = isLastStep ? "" : Local("528", GetString(step + 1, StringType.Steps), LevelsToNextStep(mount));
         if (isLastLevel)
             _bar.ShowComplete();
         else

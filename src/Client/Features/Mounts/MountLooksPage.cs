@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The looks that a mount can have, or what else grows so: those of its steps, and those that things unlock.</summary>
@@ -126,8 +123,8 @@ public sealed class MountLooksPage : SubPanelLogic
         _stepPage.SetActive(!isForItems);
         _button.sceneObject.SetActive(chosen.isActive || isForItems);
         _button.ShowReady(true);
-        _buttonText.text = GetString(chosen.isActive ? Wear : Unlock, StringType.CommonLocal);
-        _button.ShowOver(skin == mount.CurSkin ? GetString(InUse, StringType.CommonLocal) : null);
+        _buttonText.text = Local(chosen.isActive ? Wear : Unlock);
+        _button.ShowOver(skin == mount.CurSkin ? Local(InUse) : null);
         if (isForItems)
             ShowFashionInfo(chosen);
         else
@@ -139,7 +136,7 @@ public sealed class MountLooksPage : SubPanelLogic
         _costs.Clear();
         _payable.SetActive(false);
         _lock.SetActive(!isActive);
-        _stepInfo.text = GetString(FromStep, StringType.CommonLocal, [GetString(step, StringType.Steps)]);
+        _stepInfo.text = Local(FromStep, GetString(step, StringType.Steps));
         var pack = mount.GetStepPack(step);
         _power.text = UtilsProp.GetBattleAbility(pack, 1).ToString();
         var shown = 0;
@@ -151,7 +148,7 @@ public sealed class MountLooksPage : SubPanelLogic
                 added.transform.SetAsLastSibling();
                 _properties.Add(added);
             }
-            _properties[shown++].Open([new PropParam { Name = GetString(property, StringType.CommonLocal), value = UtilsProp.GetPorpValueStr(property, value) }]);
+            _properties[shown++].Open([new PropParam { Name = Local(property), value = UtilsProp.GetPorpValueStr(property, value) }]);
         }
         GiveBackProperties(shown);
     }
@@ -166,7 +163,7 @@ public sealed class MountLooksPage : SubPanelLogic
     void ShowFashionInfo(SkinParam skin)
     {
         var look = FashionData.GetTpl(skin.skinID);
-        _fashionInfo.text = GetString(skin.isActive ? Counts : WouldCount, StringType.CommonLocal, [look?.FashionExp ?? 0]);
+        _fashionInfo.text = Local(skin.isActive ? Counts : WouldCount, look?.FashionExp ?? 0);
         _costPage.SetActive(!skin.isActive);
         if (skin.isActive)
         {
@@ -182,7 +179,7 @@ public sealed class MountLooksPage : SubPanelLogic
     {
         _payable.SetActive(isAllThere);
         if (!IsMount && _skins.Find(skin => skin.skinID == _chosen) is { isActive: false })
-            _buttonText.text = GetString(isAllThere ? Unlock : Find, StringType.CommonLocal);
+            _buttonText.text = Local(isAllThere ? Unlock : Find);
     }
 
     void OnClickButton()

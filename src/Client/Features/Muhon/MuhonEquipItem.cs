@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A place of the ring. It opens with whether it is still locked, its number, and the muhon worn there.</summary>
@@ -34,7 +32,7 @@ public sealed class MuhonEquipItem : SubPanelLogic
         (isLock, MuhonEquipID, data) = (locked, place, args.ElementAtOrDefault(2) as PackDataViewMuhonItem);
         _lock.SetActive(isLock);
         txt_Name.text = data is not null ? UtilsItem.GetColorName(data.itemInfo)
-            : isLock ? GetString("MuhonUnlock", StringType.CommonLocal, [MuhonPosConfigData.GetTpl(place)?.OpenLevel ?? 0]) : "";
+            : isLock ? Local("MuhonUnlock", MuhonPosConfigData.GetTpl(place)?.OpenLevel ?? 0) : "";
         txt_Name.transform.parent!.sceneObject.SetActive(txt_Name.text.Length > 0);
         if (data is null)
             DestoryNormal();

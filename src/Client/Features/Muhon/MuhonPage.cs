@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class RoleInfoPanel // muhon
@@ -41,8 +39,8 @@ public sealed class MuhonPage : SubPanelLogic
             muhonEquipItems[i] = UIManager.ViewOn<MuhonEquipItem>(Child($"root_MuhonEquip{i + 1}"));
         Bind("btn_Compound", static () => UIManager.CreatePanel<MuhonPatternPanel>(true));
         Bind("btn_Decompose", static () => UIManager.CreatePanel<MuhonSolvePanel>(true));
-        Bind("btn_Help", () => Child("tip_Help").SetActive(!Child("tip_Help").activeSelf));
-        Bind("tip_Help", () => Child("tip_Help").SetActive(false));
+        Bind("btn_Help", () => Show("tip_Help", !Child("tip_Help").activeSelf));
+        Bind("tip_Help", () => Show("tip_Help", false));
         Bind("btn_Info", () => ShowProps(true));
         Bind("btn_CloseProps", () => ShowProps(false));
         Bind("btn_Preview", () => ShowPreview(true));
@@ -56,7 +54,7 @@ public sealed class MuhonPage : SubPanelLogic
         Follow(ShowMuhonBag, Bag.muhonBagDelegate);
         Follow(OpenMuhonEquip, Bag.muhonBagDelegate, Worn.muhonEquipDelegate, Worn.Resized, ObjectManager.mRole?.moneyData);
         BindEntry(bind_Muhon.Get<Button>("btn_GetMuhon"), "MuhonDoorPanel");
-        Child("tip_Help").SetActive(false);
+        Show("tip_Help", false);
         ShowMuhonBag();
         OpenMuhonEquip();
         ShowProps(false);
@@ -68,7 +66,7 @@ public sealed class MuhonPage : SubPanelLogic
     void ShowMuhonBag()
     {
         lstPackage = Bag.GetSortBagItems();
-        Child("tip_Empty").SetActive(lstPackage.Count == 0);
+        Show("tip_Empty", lstPackage.Count == 0);
         bind_Muhon.Get<Text>("txt_BagNum")!.text = $"{lstPackage.Count}/{Bag.mCapactity}";
         ShowItems(bind_Muhon.Get<LoopList>("muhonScroll"), lstPackage.Count == 0 ? 0 : Math.Max(Bag.mCapactity, lstPackage.Count), FreshMuhonCallBack);
     }
@@ -94,7 +92,7 @@ public sealed class MuhonPage : SubPanelLogic
     /// <summary>What all of them give together.</summary>
     void ShowProps(bool isShown)
     {
-        Child("root_Props").SetActive(isShown);
+        Show("root_Props", isShown);
         if (isShown)
             MuhonCells.ShowProps(bind_Muhon.Get<LoopList>("scroll_Props")!, Worn.GetTotalProps());
     }
@@ -102,7 +100,7 @@ public sealed class MuhonPage : SubPanelLogic
     /// <summary>All that there are.</summary>
     void ShowPreview(bool isShown)
     {
-        Child("root_Preview").SetActive(isShown);
+        Show("root_Preview", isShown);
         if (!isShown)
             return;
         var all = TemplateManager.GetTemplateData<MuhonData>()?.GetAll() ?? [];
@@ -120,5 +118,5 @@ static class MuhonCells
 
     /// <summary>A row for each property, with its value in green.</summary>
     public static void ShowProps(LoopList list, BasePropTpl? pack) => list.Show([.. pack?.GetPropsListWithoutZero() ?? []], static (row, property) =>
-        row.Get<Text>("txt_Prop")!.text = $"{GetString(property.Key, StringType.CommonLocal)} <color={TextColors.More}>+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}</color>");
+        row.Get<Text>("txt_Prop")!.text = $"{Local(property.Key)} <color={TextColors.More}>+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}</color>");
 }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Makes a muhon by a recipe, with others that the player chooses.</summary>
@@ -145,7 +143,7 @@ public sealed class MuhonPatternPanel : PanelLogic
         names.Get<Text>("txt_SuccessRate")!.text = $"{recipe.Ratio}%";
         names.Get<Text>("txt_OpenLv")!.text = isLock ? LabelTool.RedString(recipe.OpenLv.ToString()) : recipe.OpenLv.ToString();
         names.Get<Text>("txt_btn")!.text = GetString(recipe.Desc, StringType.Null);
-        names.Get<Button>("btn_Compose")!.ShowReady(isLock ? GetString("FuncOpenLv", StringType.CommonLocal, [recipe.OpenLv]) : IsAllThere ? null : GetString("TooFewThings", StringType.CommonLocal));
+        names.Get<Button>("btn_Compose")!.ShowReady(isLock ? Local("FuncOpenLv", recipe.OpenLv) : IsAllThere ? null : Local("TooFewThings"));
         ShowPropsInfo(made);
         if (_asked >= 0)
             ShowChoice();
@@ -155,7 +153,7 @@ public sealed class MuhonPatternPanel : PanelLogic
     void ShowPropsInfo(string made)
     {
         if (UtilsItem.GetItemInfo(made, 0) is MuhonItemInfo info)
-            MuhonCells.ShowProps(uiComBind!.Get<LoopList>("root_Props")!, PackDataViewMuhonItem.Of(info).baseProp);
+            MuhonCells.ShowProps(Child<LoopList>("root_Props"), PackDataViewMuhonItem.Of(info).baseProp);
     }
 
     // The bag
@@ -163,7 +161,7 @@ public sealed class MuhonPatternPanel : PanelLogic
     void ShowBag(MuhonComposeItem cell, string itemID)
     {
         _asked = Array.IndexOf(_materials, cell);
-        uiComBind!.Get<SceneObject>("root_Bag")!.SetActive(true);
+        Show("root_Bag", true);
         ShowChoice();
     }
 
@@ -172,8 +170,8 @@ public sealed class MuhonPatternPanel : PanelLogic
     {
         var items = Bag.GetPackItemsByItemId(curSelectedCompose!.Materials[_asked]);
         items.RemoveAll(muhon => muhon.uniqueId == _chosen[1 - _asked]);
-        uiComBind!.Get<Text>("txt_BagNum")!.text = $"{Bag.muhonDataViewObjectItems.Count}/{Bag.mCapactity}";
-        uiComBind.Get<SceneObject>("tip_Empty")!.SetActive(items.Count == 0);
+        Write("txt_BagNum", $"{Bag.muhonDataViewObjectItems.Count}/{Bag.mCapactity}");
+        Show("tip_Empty", items.Count == 0);
         ShowItems(scroll_Bag, items.Count, (cell, index) => FreshMuhonCallBack(cell, items[index]));
     }
 
@@ -187,7 +185,7 @@ public sealed class MuhonPatternPanel : PanelLogic
     void HideBag()
     {
         _asked = -1;
-        uiComBind!.Get<SceneObject>("root_Bag")!.SetActive(false);
+        Show("root_Bag", false);
     }
 
     // Making it
@@ -208,6 +206,6 @@ public sealed class MuhonPatternPanel : PanelLogic
     {
         _request.End();
         if (args is [MuhonComposeRet.COMPOSE_RET_SUCC, ..])
-            UtilTools.InstantiateUIEffect(uiComBind!.Get<SceneObject>("root_effect"), SuccessEffect, 1, default, UIFlag + 1, null);
+            UtilTools.InstantiateUIEffect(Child("root_effect"), SuccessEffect, 1, default, UIFlag + 1, null);
     }
 }

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>Takes muhon of the bag apart, for what raises others.</summary>

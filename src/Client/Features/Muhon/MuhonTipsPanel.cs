@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What a muhon is, and what can be done with it where it lies. It opens with a <see cref="ShowTip.OpenType"/> and the muhon.</summary>
@@ -14,16 +12,16 @@ public sealed class MuhonTipsPanel : PanelLogic
         set
         {
             field = value;
-            uiComBind!.Get<SceneObject>("img_MoreArrow")!.transform.localScale = new(1, value ? -1 : 1, 1);
-            uiComBind.Get<SceneObject>("root_More")!.SetActive(value);
+            Child("img_MoreArrow").transform.localScale = new(1, value ? -1 : 1, 1);
+            Show("root_More", value);
         }
     }
 
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Button"), HideSelf);
-        BindButton(uiComBind.Get<Button>("btn_More"), () => isShowMore = !isShowMore);
+        BindButton(Child<Button>("Button"), HideSelf);
+        BindButton(Child<Button>("btn_More"), () => isShowMore = !isShowMore);
         isShowMore = false;
     }
 
@@ -67,34 +65,34 @@ public sealed class MuhonTipsPanel : PanelLogic
 
     void ShowPropsInfo(PackDataViewMuhonItem muhon)
     {
-        uiComBind!.Get<LoopList>("root_Props")!.Show([.. muhon.GetProps()?.GetPropsListWithoutZero() ?? []], static (row, property) =>
+        Child<LoopList>("root_Props").Show([.. muhon.GetProps()?.GetPropsListWithoutZero() ?? []], static (row, property) =>
         {
-            row.Get<Text>("txt_Prop")!.text = GetString(property.Key, StringType.CommonLocal);
+            row.Get<Text>("txt_Prop")!.text = Local(property.Key);
             row.Get<Text>("txt_Value")!.text = $"+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}";
         });
-        uiComBind.Get<Text>("txt_AddPropsValue")!.text = muhon.decGet.ToString();
+        Write("txt_AddPropsValue", muhon.decGet.ToString());
     }
 
     /// <summary>Some of what can be done with muhon is only for those of the bag, some for worn ones.</summary>
     void ShowBtns(PackDataViewMuhonItem muhon, bool isWorn)
     {
         const string takeApart = "1127", merge = "1128", raise = "1129";
-        uiComBind!.Get<SceneObject>("btn_More")!.SetActive(false);
+        Show("btn_More", false);
         foreach (var word in TemplateManager.GetTemplateData<ItemBtnData>()?.GetTemplate(muhon.itemInfo!.iItemType, allowNull: true)?.BtnName.Split(',', StringSplitOptions.RemoveEmptyEntries) ?? [])
             switch (word)
             {
                 case "More":
-                    uiComBind.Get<SceneObject>("btn_More")!.SetActive(true);
+                    Show("btn_More", true);
                     break;
                 case "dress" or takeApart or merge when isWorn:
                 case "undress" or raise when !isWorn:
                 case merge when TemplateManager.GetTemplateData<MuhonComposeData>()?.For(muhon) is null:
                     break;
                 case "dress":
-                    AddButton(GetString("Dress", StringType.CommonLocal), () => MessageHandler.OnEquipMuhon(muhon.index, Instance.Get<MuhonEquipDataView>()!.GetEmptyIndex(muhon.category)));
+                    AddButton(Local("Dress"), () => MessageHandler.OnEquipMuhon(muhon.index, Instance.Get<MuhonEquipDataView>()!.GetEmptyIndex(muhon.category)));
                     break;
                 case "undress":
-                    AddButton(GetString("UnDress", StringType.CommonLocal), () => MessageHandler.OnUnEquipMuhon(muhon.index, Instance.Get<MuhonBagDataView>()!.GetEmptyIndex()));
+                    AddButton(Local("UnDress"), () => MessageHandler.OnUnEquipMuhon(muhon.index, Instance.Get<MuhonBagDataView>()!.GetEmptyIndex()));
                     break;
                 default:
                     if (TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(word, allowNull: true) is { } way)
@@ -109,10 +107,10 @@ public sealed class MuhonTipsPanel : PanelLogic
 
     void AddButton(string caption, Action action)
     {
-        var button = EngineObject.Copy(uiComBind!.Get<SceneObject>("btn_Source")!);
+        var button = EngineObject.Copy(Child("btn_Source"));
         _buttons.Add(button);
         button.SetActive(true);
-        button.transform.AttachTo(uiComBind.Get<SceneObject>("root_Btn")!.transform);
+        button.transform.AttachTo(Child("root_Btn").transform);
         button.FindChild<Text>("Text")!.text = caption;
         BindButton(button.Get<Button>(), () =>
         {

@@ -63,13 +63,13 @@ public sealed class MuhonUpgradePanel : PanelLogic
         if (curTipItem == null)
         {
             curTipItem = UIManager.LoadNormalItem();
-            curTipItem.Alive()?.transform.AttachTo(uiComBind!.Get<SceneObject>("root_Item")!.transform);
+            curTipItem.Alive()?.transform.AttachTo(Child("root_Item").transform);
         }
         curTipItem.Alive()?.Open([MuhonCells.Of(item)]);
-        uiComBind!.Get<Text>("txt_Name")!.text = UtilsItem.GetColorName(item.itemInfo);
+        Write("txt_Name", UtilsItem.GetColorName(item.itemInfo));
         prop_Upgrade.Open(item.GetProps() is not { } now ? null : IsLast ? [now] : [now, item.GetProps(item.level + 1)!]);
-        uiComBind.Get<SceneObject>("mark_Cost")!.SetActive(!IsLast);
-        uiComBind.Get<SceneObject>("tip_Last")!.SetActive(IsLast);
+        Show("mark_Cost", !IsLast);
+        Show("tip_Last", IsLast);
         OnCMuhonCallback(ObjectManager.mRole?.moneyData.MMuhon ?? 0);
     }
 
@@ -77,7 +77,7 @@ public sealed class MuhonUpgradePanel : PanelLogic
     void OnCMuhonCallback(long money)
     {
         txt_Upgrade.text = IsLast ? "" : $"{(money < item!.upCost ? LabelTool.RedString(money.ToString()) : LabelTool.GreenString(money.ToString()))}/{item.upCost}";
-        btn_Upgrade.ShowReady(IsLast ? TextManager.GetString("FullyGrown", TextManager.StringType.CommonLocal) : UtilTools.WhyNotPay($"{(int)MoneyRecordData.CapitalType.CAPTIAL_MUHON}:{item!.upCost}"));
+        btn_Upgrade.ShowReady(IsLast ? Local("FullyGrown") : UtilTools.WhyNotPay($"{(int)MoneyRecordData.CapitalType.CAPTIAL_MUHON}:{item!.upCost}"));
     }
 
     void Raise() => MessageHandler.OnUpgradeMuhon(item!.index);

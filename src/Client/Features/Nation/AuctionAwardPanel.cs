@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What the role has won in sales of the frontier, to be taken one by one or all at once.</summary>
@@ -51,7 +49,7 @@ public sealed class AuctionAwardPanel : PanelLogic
                 cell.transform.AttachTo(row.FindChild("ItemPoint")!.transform);
                 curNormalItemList.Add(cell);
             }
-            row.FindChild<Text>("textName")!.text = GetString("AuctionAwardPanel_Tip", StringType.CommonLocal, [UtilsItem.GetColorName(item.itemInfo)]);
+            row.FindChild<Text>("textName")!.text = Local("AuctionAwardPanel_Tip", UtilsItem.GetColorName(item.itemInfo));
             BindButton(row.FindChild<Button>("Btn"), () => Take(i));
             BindButton(row.FindChild<Button>("ShopTipBtn"), () => Instance.Get<ShowTip>()!.ShowItemDetailTip(item), ButtonAniType.none);
         }

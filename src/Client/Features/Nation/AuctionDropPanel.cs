@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What the frontier sends next, and when it is sold; from here one gets to what one has won, to the rules, and to the reward for one's place.</summary>

@@ -1,6 +1,4 @@
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.EmFrontierTreasuryAuctionState;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What each place in the frontier's ranking brings. Opened with the role's own, it begins there.</summary>
@@ -30,7 +28,7 @@ public sealed class BorderAwardPanel : PanelLogic
     {
         if (showParams is not [int rank, ..])
             return;
-        BindText("MyRank", GetString("MyRank", StringType.CommonLocal, [rank]));
+        BindText("MyRank", Local("MyRank", rank));
         maxLine = Bands.Alive()?.GetAll().Length ?? 0;
         if (BorderRankRewardsData.BandOf(rank) is { } band)
             ShowBand(band);
@@ -50,7 +48,7 @@ public sealed class BorderAwardPanel : PanelLogic
     {
         currentLine = band.ID;
         objs.Clear();
-        BindText("PanelTitle", GetString("AwardPanel_borderShow", StringType.CommonLocal, [band.Ranks]));
+        BindText("PanelTitle", Local("AwardPanel_borderShow", band.Ranks));
         foreach (var reward in UtilsItem.ConvertToList(TemplateUtilTools.IntParse(band.GlobalRankRewards), 1, 1, 1, 1))
             objs.Add(reward, sceneObject.FindRecursively("Awards")!.transform);
         GetButton("Left")!.sceneObject.SetActive(currentLine > 1);

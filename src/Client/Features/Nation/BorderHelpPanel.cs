@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>How the frontier works: a row of cards, of which one at a time unfolds.</summary>
@@ -22,8 +20,8 @@ public sealed class BorderHelpPanel : PanelLogic
             if (AssetManager.Spawn(CardPool, sceneObject.FindRecursively("BorderHelpItem")) is not { } card)
                 return;
             card.SetActive(true);
-            card.FindRecursively("HelpTitle")!.Get<Text>()!.text = GetString(row.Title, StringType.CommonLocal);
-            card.FindRecursively("HelpText")!.Get<Text>()!.text = GetString(row.Desc, StringType.CommonLocal);
+            card.FindRecursively("HelpTitle")!.Get<Text>()!.text = Local(row.Title);
+            card.FindRecursively("HelpText")!.Get<Text>()!.text = Local(row.Desc);
             BindButton(card.FindRecursively("Select")!.Get<Button>(), () => Select(i), ButtonAniType.none);
             card.transform.AttachTo(sceneObject.FindRecursively("Content")!.transform);
             card.Get<LayoutElement>()!.preferredWidth = Folded;

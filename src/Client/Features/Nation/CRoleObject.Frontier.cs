@@ -1,7 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // the sale of what the frontier yields
@@ -30,7 +26,7 @@ public partial class CRoleObject // the sale of what the frontier yields
 
     static BorderAuctionPanel? Auction => UIManager.GetPanelScript<BorderAuctionPanel>() is { isShowing: true } panel ? panel : null;
 
-    static void TellOfSale(string key) => SystemText.ShowNoneSystemText(GetString(key, StringType.CommonLocal), 2);
+    static void TellOfSale(string key) => SystemText.ShowNoneSystemText(Local(key), 2);
 
     static BorderAuctionItem ReadAuctionItem(ValueReader row)
     {

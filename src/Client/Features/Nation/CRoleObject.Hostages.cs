@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // takes hostages, or is one
@@ -12,8 +10,8 @@ public partial class CRoleObject // takes hostages, or is one
     internal void OnKidnapWindowUpdate(ValueList args, int index)
     {
         var may = args.GetInt32(index + 1, 0) != 0;
-        var about = TextManager.GetString("KidnapPanel_Dec", TextManager.StringType.CommonLocal);
-        SystemPrompt.ShowMsgBox("KidnapPanel_Title", may ? about : $"{about}\n\n{LabelTool.RedString(TextManager.GetString("KidnapPanel_NotNow", TextManager.StringType.CommonLocal))}", may ? PromptType.Style.CANCEL_OK : PromptType.Style.OK,
+        var about = Local("KidnapPanel_Dec");
+        SystemPrompt.ShowMsgBox("KidnapPanel_Title", may ? about : $"{about}\n\n{LabelTool.RedString(Local("KidnapPanel_NotNow"))}", may ? PromptType.Style.CANCEL_OK : PromptType.Style.OK,
             may ? static _ => MessageHandler.RequestKidnap() : null, sureText: "573");
     }
 

@@ -1,7 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The king looks for somebody for an office: the strongest of the world, as far as they have none yet. Opened with the office and all that there are.</summary>

@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 /// <summary>What each official may do: a switch for each right, which is a bit of a number.</summary>

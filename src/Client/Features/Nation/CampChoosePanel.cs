@@ -1,7 +1,4 @@
 using System.Globalization;
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -66,7 +63,7 @@ public sealed class CampChoosePanel : PanelLogic
     {
         void Choose() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_SELECT_CAMP, [camp]);
         if (Array.IndexOf(Camps, (CampType)camp) >= 0)
-            SystemPrompt.ShowMsgBox("", GetString("CampChoosePanel_SelectNation", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => Choose(), sureText: "573");
+            SystemPrompt.ShowMsgBox("", Local("CampChoosePanel_SelectNation"), PromptType.Style.CANCEL_OK, _ => Choose(), sureText: "573");
         else
             Choose();
     }

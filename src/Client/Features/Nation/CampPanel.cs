@@ -1,6 +1,3 @@
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The window of the role's camp: how it stands against the other one, its offices and their notice, its task of the week.</summary>

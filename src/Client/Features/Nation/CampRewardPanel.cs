@@ -1,6 +1,3 @@
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A gift for the whole camp: the role chooses one to send, or takes its share. Opened with a <see cref="CampGiftCategory"/>, who gives it, and its kind.</summary>

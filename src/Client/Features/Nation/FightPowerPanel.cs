@@ -1,6 +1,3 @@
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The ranking by power, for a king who looks for somebody: opened with the ranking's name and the office, each row can be chosen for that.</summary>
@@ -26,7 +23,7 @@ public sealed class FightPowerPanel : RankPanel
         BindButton(choose, () =>
         {
             var post = _post;
-            SystemPrompt.ShowMsgBox("SystemPrompt_UI00031", GetString("FightPowerRankPanel_Appoint", StringType.CommonLocal, [name, ObjectManager.mRole?.GetOfficialName(post) ?? ""]), PromptType.Style.CANCEL_OK,
+            SystemPrompt.ShowMsgBox("SystemPrompt_UI00031", Local("FightPowerRankPanel_Appoint", name, ObjectManager.mRole?.GetOfficialName(post) ?? ""), PromptType.Style.CANCEL_OK,
                 _ => MessageHandler.OnLogicAppoint(name, (int)post), sureText: "573");
             HideSelf();
         });

@@ -1,5 +1,4 @@
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -68,7 +67,7 @@ public sealed class GamblePanel : PanelLogic
     {
         TimerManager.Destroy(Patience);
         SystemText.ShowNoneSystemText(result == select
-            ? GetString("GamblePanel_Value", StringType.CommonLocal, [UtilTools.ConvertSecsToTime(desTime / 1000)]) : GetString("GamblePanel_Miss", StringType.CommonLocal), 2);
+            ? Local("GamblePanel_Value", UtilTools.ConvertSecsToTime(desTime / 1000)) : Local("GamblePanel_Miss"), 2);
         var (side, mark) = result != Little ? (bigBtn, bigWin) : (littleBtn, littleWin);
         mark.SetActive(true);
         Unlock(false);

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What the warden offers: a bet on time off, or to buy off crime.</summary>

@@ -1,7 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>For what the role is in jail and for how long, and the way to the warden.</summary>
@@ -52,8 +48,8 @@ public sealed class JailPunishPanel : PanelLogic
             var minutes = punishment.addTime / Minute;
             row.FindChild<Text>("Text")!.text = (JailPunishType)punishment.type switch
             {
-                JailPunishType.JPT_CRIME_STATE => GetString("JailReason_01", StringType.CommonLocal, [role.criminalValue, minutes]),
-                JailPunishType.JPT_OFFER_REWARD => GetString("JailReason_03", StringType.CommonLocal, [punishment.name, minutes]),
+                JailPunishType.JPT_CRIME_STATE => Local("JailReason_01", role.criminalValue, minutes),
+                JailPunishType.JPT_OFFER_REWARD => Local("JailReason_03", punishment.name, minutes),
                 _ => itemPrefab.FindChild<Text>("Text")!.text,
             };
         }

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.C2S_Nation_SubMsg;
 using static Vela.Client.MessageDefine.CSNationOfficialModuleMsg;
 using static Vela.Client.MessageDefine.SCNationOfficialMsg;

@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using static Vela.Client.MessageDefine.EmMsgFrontierTreasuryC2S;
 using static Vela.Client.MessageDefine.EmMsgFrontierTreasuryS2C;
 

@@ -1,7 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public static partial class MessageHandler // the jail
@@ -29,12 +25,12 @@ public static partial class MessageHandler // the jail
                 break;
             case JailS2CMsg.JAIL_S2C_LEAVE_JAIL:
                 UIManager.HidePanel(nameof(GamblePanel));
-                SystemPrompt.ShowMsgBox("JailTitle", GetString("JailPanel_Exit", StringType.CommonLocal), PromptType.Style.OK, static _ => ConfirmLeaveJail(), sureText: "",
+                SystemPrompt.ShowMsgBox("JailTitle", Local("JailPanel_Exit"), PromptType.Style.OK, static _ => ConfirmLeaveJail(), sureText: "",
                     limitTimeToSure: args.GetInt32(1, 0) / 1000, limitTimeCallBack: ConfirmLeaveJail);
                 break;
             case JailS2CMsg.JAIL_S2C_START_BE_JAIL:
                 var reason = args.GetInt32(1, 0);
-                SystemPrompt.ShowMsgBox("JailTitle", reason is >= 0 and <= (int)JailReason.JR_OFFER_REWARD_JAIL ? GetString($"JailReason0{reason + 1}", StringType.CommonLocal) : "", sureText: AnyText);
+                SystemPrompt.ShowMsgBox("JailTitle", reason is >= 0 and <= (int)JailReason.JR_OFFER_REWARD_JAIL ? Local($"JailReason0{reason + 1}") : "", sureText: AnyText);
                 UIManager.CreatePanel<JailPunishPanel>(); // below the box
                 break;
         }

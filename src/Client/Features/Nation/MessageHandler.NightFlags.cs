@@ -1,8 +1,5 @@
 using System.Globalization;
-using Vela.Client.Core;
 using static Vela.Client.ChatModule;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
 using UrlType = Vela.Client.ChatUrl.UrlType;
 
 namespace Vela.Client;
@@ -99,6 +96,6 @@ public static partial class MessageHandler // the flags of guilds in the night c
     {
         const string link = "{0}", colour = TextColors.Link;
         AddUrl(UrlAddWay.AddToChatPanel, UrlType.FindRoad, GetString(text, StringType.CommonLocal, about) + link,
-            $"{(int)UrlType.FindRoad},{point.SceneID},{Plain(point.flagPos.X)},{Plain(point.flagPos.Z)}", GetString("WorldBoss_ClickGoto", StringType.CommonLocal), colour, ChatType.Guild);
+            $"{(int)UrlType.FindRoad},{point.SceneID},{Plain(point.flagPos.X)},{Plain(point.flagPos.Z)}", Local("WorldBoss_ClickGoto"), colour, ChatType.Guild);
     }
 }

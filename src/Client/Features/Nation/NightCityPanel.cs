@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>In the night city: what its beasts have taught beyond the usual and how many still count, and two ways.</summary>
@@ -99,7 +97,7 @@ public sealed class PointInfoPanel : PanelLogic
         base.OnInit();
         (index, occGuild, monsterLevel, goBtn) = (GetText("index")!, GetText("occGuild")!, GetText("monsterLevel")!, GetButton("goBtn")!);
         BindButton(GetButton("Mask"), HideSelf);
-        BindButton(GetButton("takeDownBtn"), static () => SystemPrompt.ShowMsgBox("", GetString("NightCity_TakeDown", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => MessageHandler.RecycleFlag(Usual)));
+        BindButton(GetButton("takeDownBtn"), static () => SystemPrompt.ShowMsgBox("", Local("NightCity_TakeDown"), PromptType.Style.CANCEL_OK, static _ => MessageHandler.RecycleFlag(Usual)));
     }
 
     public override void OnOpen(Args? showParams)
@@ -132,9 +130,9 @@ public sealed class PointInfoPanel : PanelLogic
     void ShowPointInfo(TplNightCityPoint point)
     {
         ShowOwnButtons(point);
-        index.text = GetString("NightCity_PointIndex", StringType.CommonLocal, [point.Index]);
+        index.text = Local("NightCity_PointIndex", point.Index);
         monsterLevel.text = point.MonsterLevel;
-        occGuild.text = MessageHandler.sceneFlagDic.TryGetValue(point.ID, out var flag) ? flag.guildName : GetString("NightCityOccGuild", StringType.CommonLocal);
+        occGuild.text = MessageHandler.sceneFlagDic.TryGetValue(point.ID, out var flag) ? flag.guildName : Local("NightCityOccGuild");
         BindButton(goBtn, () =>
         {
             ObjectManager.mRole?.AutoMove(point.SceneID.ToString(), point.flagPos.X, point.flagPos.Y, point.flagPos.Z, 2, null, 1.5f, CRoleObject.AutoMoveMode.PLANE);
@@ -150,7 +148,7 @@ public sealed class PointInfoPanel : PanelLogic
         var mayRaise = guild.Length > 0 && GameSceneManager.IsNightCity() && !flags.ContainsKey(point.ID);
         GetButton("takeDownBtn")!.sceneObject.SetActive(isOwn);
         button.sceneObject.SetActive(isOwn || mayRaise);
-        button.sceneObject.FindChild<Text>("Text")!.text = GetString(isOwn ? "NightCity_Thanks" : "NightCity_Raise", StringType.CommonLocal);
+        button.sceneObject.FindChild<Text>("Text")!.text = Local(isOwn ? "NightCity_Thanks" : "NightCity_Raise");
         BindButton(button, isOwn ? MessageHandler.OnLogicAcceptNCFlagAward : () => MessageHandler.DropFlagPos(point.ID, Usual), coolTime: 1);
     }
 }
@@ -225,7 +223,7 @@ public partial class PlayerMainPanel // in the night city
             return;
         ShowInteractiveBtn(FlagButton, false, _ => HelpFlag(place), null);
         if (dicInteractiveBtns.GetValueOrDefault(FlagButton).Alive()?.Get<UICommonBind>() is { } parts)
-            parts.Get<UIText>("Caption")!.text = GetString("NightCity_FlagHp", StringType.CommonLocal, [Math.Max(1, (int)MathF.Round(share * 100))]);
+            parts.Get<UIText>("Caption")!.text = Local("NightCity_FlagHp", Math.Max(1, (int)MathF.Round(share * 100)));
         TimerManager.AddDelayTimer(FlagTimer, SecondsOfNews, _ => HideFlagHp());
     }
 

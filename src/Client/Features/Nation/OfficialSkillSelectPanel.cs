@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>An official chooses the flag to which help is sent.</summary>
@@ -42,8 +40,8 @@ public sealed class OfficialSkillSelectPanel : PanelLogic
     {
         foreach (var (sign, place) in _flags)
         {
-            sign.FindChild<Text>("name")!.text = GetString(place.Name, StringType.CommonLocal);
-            sign.FindChild<Text>("guild")!.text = MessageHandler.sceneFlagDic.TryGetValue(TemplateUtilTools.IntParse(place.ID), out var flag) ? flag.guildName : GetString("NightCityOccGuild", StringType.CommonLocal);
+            sign.FindChild<Text>("name")!.text = Local(place.Name);
+            sign.FindChild<Text>("guild")!.text = MessageHandler.sceneFlagDic.TryGetValue(TemplateUtilTools.IntParse(place.ID), out var flag) ? flag.guildName : Local("NightCityOccGuild");
         }
     }
 

@@ -1,6 +1,4 @@
-using Vela.Client.Core;
 using static Vela.Client.AssemblerControl;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 

@@ -1,8 +1,5 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.RedPacketC2SMsg;
 using static Vela.Client.MessageDefine.RedPacketS2CMsg;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 

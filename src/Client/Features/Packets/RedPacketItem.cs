@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A packet as a card. Opened with its <see cref="RedPacketInfo"/>; refreshed with whether it is open by now and, if so, empty.</summary>
@@ -25,7 +23,7 @@ public sealed class RedPacketItem : SubPanelLogic
             return;
         }
         rpInfo = packet;
-        Child("EffectLocation").SetActive(false);
+        Show("EffectLocation", false);
         Write("Name", RedPacketWords.Giver(packet.playerName));
         if (packet.IsOpen)
             ShowClosed(packet);
@@ -47,10 +45,10 @@ public sealed class RedPacketItem : SubPanelLogic
 
     void ShowOpened(RedPacketInfo packet)
     {
-        Child("Sealed").SetActive(false);
-        Child("PasswordGo").SetActive(false);
-        Child("InputStr").SetActive(true);
-        Child("State").SetActive(true);
+        Show("Sealed", false);
+        Show("PasswordGo", false);
+        Show("InputStr", true);
+        Show("State", true);
         Write("State", GetString(packet.residualCount <= 0 ? "17" : "16", StringType.RedPacket));
         Write("ViewDetails", GetString("18", StringType.RedPacket));
         Write("InputStr", RedPacketWords.Words(packet.playerName, packet.passwordStr.Length == 0 ? packet.messageStr : packet.passwordStr));
@@ -58,10 +56,10 @@ public sealed class RedPacketItem : SubPanelLogic
 
     void ShowClosed(RedPacketInfo packet)
     {
-        Child("Sealed").SetActive(true);
-        Child("PasswordGo").SetActive(packet.passwordStr.Length > 0);
-        Child("InputStr").SetActive(false);
-        Child("State").SetActive(false);
+        Show("Sealed", true);
+        Show("PasswordGo", packet.passwordStr.Length > 0);
+        Show("InputStr", false);
+        Show("State", false);
         Write("ViewDetails", GetString("19", StringType.RedPacket));
     }
 
@@ -78,7 +76,7 @@ public sealed class RedPacketItem : SubPanelLogic
         if (!packet.IsOpen)
             return;
         const float glow = .8f;
-        Child("EffectLocation").SetActive(true);
+        Show("EffectLocation", true);
         UIAlphaGroup.FadeOut(Child("EffectLocation"), 1, 0, glow, completeAction: _ => Child("EffectLocation").Alive()?.SetActive(false));
     }
 }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -49,7 +47,7 @@ public sealed class RedPacketPanel : PanelLogic
         BindButton(names.Get<Button>("Close"), HideSelf);
         BindButton(names.Get<Button>("BtnHelp"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["RedPacket"]));
         foreach (var button in (ReadOnlySpan<string>)["SuccessBtn", "SuccessPanel"])
-            BindButton(names.Get<Button>(button), () => Child("SuccessPanel").SetActive(false));
+            BindButton(names.Get<Button>(button), () => Show("SuccessPanel", false));
     }
 
     public override void OnOpen(Args? showParams)
@@ -77,7 +75,7 @@ public sealed class RedPacketPanel : PanelLogic
         isC2Sing = false;
         dicRPs = [];
         curRPType = SendRPType.MAX_RED_PACKET_TYPE_NUM;
-        Child("SuccessPanel").SetActive(false);
+        Show("SuccessPanel", false);
         Role?.RequestRedPacket(false, -1);
     }
 
@@ -97,8 +95,8 @@ public sealed class RedPacketPanel : PanelLogic
         var marker = Child("Selected").transform;
         marker.AttachTo(Child(isGuild ? "GuildRPBtn" : "WorldRPBtn").transform);
         marker.SetAsFirstSibling();
-        Child("SendGuildRPBtn").SetActive(isGuild);
-        Child("SendWorldRPBtn").SetActive(!isGuild);
+        Show("SendGuildRPBtn", isGuild);
+        Show("SendWorldRPBtn", !isGuild);
         RefreshRPItems();
     }
 
@@ -116,7 +114,7 @@ public sealed class RedPacketPanel : PanelLogic
     {
         ClearCards();
         var packets = (dicRPs.GetValueOrDefault(curRPType) ?? []).OrderBy(static packet => packet.IsTaken).ToArray();
-        Child("EmptyImg").SetActive(packets.Length == 0);
+        Show("EmptyImg", packets.Length == 0);
         foreach (var packet in packets)
         {
             if (PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.Prefab_RedPacketItem, Child("RedPacketItem")) is not { } made)
@@ -144,8 +142,8 @@ public sealed class RedPacketPanel : PanelLogic
 
     void CheckRedPointState()
     {
-        Child("WorldRP").SetActive(HasOpen(SendRPType.WORLD_RED_PACKET));
-        Child("GuildRP").SetActive(HasOpen(SendRPType.GUILD_RED_PACKET));
+        Show("WorldRP", HasOpen(SendRPType.WORLD_RED_PACKET));
+        Show("GuildRP", HasOpen(SendRPType.GUILD_RED_PACKET));
     }
 
     bool HasOpen(SendRPType type) => dicRPs.GetValueOrDefault(type)?.Exists(static packet => packet.IsOpen) == true;
@@ -176,7 +174,7 @@ public sealed class RedPacketPanel : PanelLogic
                 listRedPacketItems.Remove(card);
                 dicRPs.GetValueOrDefault(curRPType)?.Remove(card.rpInfo!);
                 GiveBack(card);
-                Child("EmptyImg").SetActive(listRedPacketItems.Count == 0);
+                Show("EmptyImg", listRedPacketItems.Count == 0);
                 Hint("1");
                 break;
             case 3:
@@ -200,8 +198,8 @@ public sealed class RedPacketPanel : PanelLogic
     {
         if (type == SubUIType.Success)
         {
-            uiComBind!.Get<Text>("SuccessContent")!.text = GetString("7", StringType.RedPacket, args);
-            Child("SuccessPanel").SetActive(true);
+            Write("SuccessContent", GetString("7", StringType.RedPacket, args));
+            Show("SuccessPanel", true);
             return;
         }
         if (!subUIs.TryGetValue(type, out var view))

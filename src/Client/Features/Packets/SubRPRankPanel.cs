@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Who has got what of a packet. Opened with the <see cref="RPOpenParam"/>.</summary>

@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 /// <summary>Paths between two levels, for <see cref="CRoleObject.ResloveActive(IReadOnlyDictionary{int,int}?,SecretParam?)"/>.</summary>

@@ -1,6 +1,5 @@
 using static Vela.Client.MoneyRecordData;
 using static Vela.Client.PoolManagerUtils.PoolKey;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -64,7 +63,7 @@ public sealed class DailyZonePanel : PanelLogic
         var open = Role?.cloneSceneRecordData.GetUnlockByType() ?? [];
         foreach (var (mode, zones) in CRoleObject.m_dailyZones)
         {
-            if (PoolManagerUtils.PopPrefab(Prefab_DailyZone, Child<SceneObject>("ZoneItem")) is not { } made)
+            if (PoolManagerUtils.PopPrefab(Prefab_DailyZone, Child("ZoneItem")) is not { } made)
                 return;
             _cards.Add(made);
             made.transform.AttachTo(Child<UIRect>("Content"));
@@ -92,7 +91,7 @@ public sealed class DailyZonePanel : PanelLogic
             return;
         zoneLeftNumDic[shown.id] = card.Get<Text>("LeftTime")!;
         BindButton(button, () => ShowSelectZone(zones, shown), ButtonAniType.none);
-        if (_shown?.Zones == zones && Child<SceneObject>("SelectBG").activeSelf)
+        if (_shown?.Zones == zones && Child("SelectBG").activeSelf)
             ShowSelectZone(zones, shown);
     }
 
@@ -159,7 +158,7 @@ public sealed class DailyZonePanel : PanelLogic
         if (mode != RecordMode.UPDATE || !zoneLeftNumDic.TryGetValue(row.id, out var text))
             return;
         text.text = LeftOf(row);
-        if (_shown is var (zones, shown) && shown.id == row.id && Child<SceneObject>("SelectBG").activeSelf)
+        if (_shown is var (zones, shown) && shown.id == row.id && Child("SelectBG").activeSelf)
             ShowSelectZone(zones, row);
     }
 
@@ -184,8 +183,8 @@ public sealed class CardsTipPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("MaskImg"), HideSelf, ButtonAniType.none);
-        BindButton(uiComBind.Get<Button>("BtnBuy"), HideSelf);
+        BindButton(Child<Button>("MaskImg"), HideSelf, ButtonAniType.none);
+        BindButton(Child<Button>("BtnBuy"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -199,12 +198,12 @@ public sealed class CardsTipPanel : PanelLogic
         Follow(ShowState, Role?.moneyData, Role?.ChangesOf("ForeverCardState"));
         ShowState();
         foreach (var (child, text) in (ReadOnlySpan<(string, object?)>)[("Title", showParams[0]), ("labMoney", showParams[1]), ("Tip", showParams[2])])
-            uiComBind!.Get<Text>(child)!.text = text as string ?? "";
+            Child<Text>(child).text = text as string ?? "";
         Bind("BtnSweep", showParams[3], showParams[4]);
         Bind("BtnClose", showParams[5], showParams[6]);
     }
 
-    void Bind(string child, object? action, object? argument) => BindButton(uiComBind!.Get<Button>(child), () =>
+    void Bind(string child, object? action, object? argument) => BindButton(Child<Button>(child), () =>
     {
         (action as Action<object?>)?.Invoke(argument);
         HideSelf();
@@ -212,7 +211,7 @@ public sealed class CardsTipPanel : PanelLogic
 
     void ShowState()
     {
-        uiComBind!.Get<Text>("Own")!.text = (Role?.moneyData.GetMoneyValueByType((int)CapitalType.CAPITAL_TSILVER) ?? 0).ToString();
-        uiComBind.Get<Button>("BtnBuy")!.sceneObject.SetActive(!(Role?.ReadInt("ForeverCardState") > 0));
+        Write("Own", (Role?.moneyData.GetMoneyValueByType((int)CapitalType.CAPITAL_TSILVER) ?? 0).ToString());
+        Child<Button>("BtnBuy").sceneObject.SetActive(!(Role?.ReadInt("ForeverCardState") > 0));
     }
 }

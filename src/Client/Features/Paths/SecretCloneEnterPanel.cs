@@ -1,6 +1,3 @@
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What one may find on an old path, and the way in. Opened with its row and, when it is open, the row of the record.</summary>
@@ -12,10 +9,10 @@ public sealed class SecretCloneEnterPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("BtnEntry"), OnClickEnterHandler);
-        BindButton(uiComBind.Get<Button>("BtnSweep"), OnClickSweep);
-        BindButton(uiComBind.Get<Button>("ClosedBtn"), HideSelf);
-        BindButton(uiComBind.Get<Button>("MaskImg"), HideSelf, ButtonAniType.none);
+        BindButton(Child<Button>("BtnEntry"), OnClickEnterHandler);
+        BindButton(Child<Button>("BtnSweep"), OnClickSweep);
+        BindButton(Child<Button>("ClosedBtn"), HideSelf);
+        BindButton(Child<Button>("MaskImg"), HideSelf, ButtonAniType.none);
     }
 
     public override void OnOpen(Args? showParams)
@@ -24,16 +21,16 @@ public sealed class SecretCloneEnterPanel : PanelLogic
         if (showParams is not [SecretItemTpl path, ..])
             return;
         (mSelectItemUIData, mSelectItemData) = (path, showParams.ElementAtOrDefault(1) as CloneSceneRecordItem?);
-        uiComBind!.Get<Text>("labDesc")!.text = Local($"Clone{path.SceneID}");
+        Write("labDesc", Local($"Clone{path.SceneID}"));
         Follow(ShowSweep, ObjectManager.mRole?.cloneSceneRecordData);
         ShowSweep();
         if (mSelectItemData is null)
             return;
-        uiComBind.Get<Text>("labStoryContent")!.text = Local($"SecretStory_{path.SceneID}");
-        uiComBind.Get<ItemRow>("Items")!.Show([.. UtilTools.FormatKeyNumberDot2(path.dropItems).Keys.Where(static id => id.Length > 0).Select(static id => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(id, 0) })]);
+        Write("labStoryContent", Local($"SecretStory_{path.SceneID}"));
+        Child<ItemRow>("Items").Show([.. UtilTools.FormatKeyNumberDot2(path.dropItems).Keys.Where(static id => id.Length > 0).Select(static id => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(id, 0) })]);
     }
 
-    void ShowSweep() => uiComBind!.Get<Button>("BtnSweep")!.ShowReady(mSelectItemData?.maxScore != SecretCloneFirstAwardPanel.AllStars ? Local("AllStarsFirst")
+    void ShowSweep() => Child<Button>("BtnSweep").ShowReady(mSelectItemData?.maxScore != SecretCloneFirstAwardPanel.AllStars ? Local("AllStarsFirst")
         : ObjectManager.mRole?.cloneSceneRecordData.GetValue(mSelectItemUIData!.ID).lastTimes > 0 ? null : Local("NoneLeftToday"));
 
     void OnClickEnterHandler()
@@ -65,7 +62,7 @@ public sealed class SecretCloneFirstAwardPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("MaskImg"), HideSelf, ButtonAniType.none);
+        BindButton(Child<Button>("MaskImg"), HideSelf, ButtonAniType.none);
     }
 
     public override void OnOpen(Args? showParams)
@@ -76,11 +73,11 @@ public sealed class SecretCloneFirstAwardPanel : PanelLogic
         (mSelectItemUIData, itemPanel) = (path, showParams.ElementAtOrDefault(2) as SecretCloneItem);
         if (ObjectManager.mRole is { } role)
             Listeners.Add(role.SecretReplied, OnReciveSecret);
-        uiComBind!.Get<ItemRow>("Items")!.Show(
+        Child<ItemRow>("Items").Show(
             [.. UtilTools.FormatKeyNumberDot3(path.FirstStarPass).Select(static thing => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(thing.Key, 0), stackNumber = thing.Value })]);
         var isWon = row.maxScore >= AllStars;
-        uiComBind.Get<Text>("BtnText")!.text = GetString(isWon ? "SecretCloneFirstAwardPanel_Award" : "OfflineHangUpPanel_Comfire", StringType.CommonLocal);
-        BindButton(uiComBind.Get<Button>("ConfirmBtn"), isWon ? Claim : HideSelf);
+        Write("BtnText", Local(isWon ? "SecretCloneFirstAwardPanel_Award" : "OfflineHangUpPanel_Comfire"));
+        BindButton(Child<Button>("ConfirmBtn"), isWon ? Claim : HideSelf);
     }
 
     void Claim()

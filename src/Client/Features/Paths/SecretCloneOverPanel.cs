@@ -1,7 +1,4 @@
-using Vela.Client.Core;
 using static Vela.Client.CRoleObject;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -73,7 +70,7 @@ public sealed class SecretCloneOverPanel : PanelLogic
         Show("FailFrame", true);
     }
 
-    void PlayLoseAnimation() => Shrink(Child<SceneObject>("ImgFailFlag"));
+    void PlayLoseAnimation() => Shrink(Child("ImgFailFlag"));
 
     static Tween Shrink(SceneObject grown)
     {
@@ -114,7 +111,7 @@ public sealed class SecretCloneOverPanel : PanelLogic
         Count("LabMoney", money);
         Count("LabExp", exp);
         for (var i = 0; i < Stars; i++)
-            Child<Text>($"Condition{i}").text = GetString($"SecretOverPanel_Star{i}", StringType.CommonLocal) is var told && mConditionFlags[i] ? LabelTool.GreenString(told) : told;
+            Child<Text>($"Condition{i}").text = Local($"SecretOverPanel_Star{i}") is var told && mConditionFlags[i] ? LabelTool.GreenString(told) : told;
         Child<ItemRow>("Items").Show([.. awardItems]);
         Show("WinFrame", true);
         Show("FailFrame", false);
@@ -124,7 +121,7 @@ public sealed class SecretCloneOverPanel : PanelLogic
     void Count(string child, long value)
     {
         var text = Child<Text>(child);
-        void Write(long now) => text.text = GetString("SecretOverPanel_Value", StringType.CommonLocal, [now]);
+        void Write(long now) => text.text = Local("SecretOverPanel_Value", now);
         Write(0);
         Tween.Value(0L, value, SecondsToCount, Write).Delay(SecondsUntilValues).Ease(Ease.InCubic).For(text);
     }
@@ -139,12 +136,12 @@ public sealed class SecretCloneOverPanel : PanelLogic
             if (star >= score)
                 return;
             Show($"Star{star}", true);
-            Shrink(Child<SceneObject>($"Star{star}")).OnEnd(() => ShowStar(star + 1));
+            Shrink(Child($"Star{star}")).OnEnd(() => ShowStar(star + 1));
         }
         TimerManager.AddDelayTimer(StarTimer, SecondsUntilStars, _ => ShowStar(0));
     }
 
-    void ModiUIScale() => Child<SceneObject>("WinFrame").transform.localScale = new(UtilTools.GetModiUIScale(), UtilTools.GetModiUIScale(), 1);
+    void ModiUIScale() => Child("WinFrame").transform.localScale = new(UtilTools.GetModiUIScale(), UtilTools.GetModiUIScale(), 1);
 
     /// <summary>The highest zone of this kind that is for the role.</summary>
     static void Again()
@@ -168,7 +165,7 @@ public sealed class SecretCountDownPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Button"), static () => MessageHandler.OnLogicRequestSecretEndNow());
+        BindButton(Child<Button>("Button"), static () => MessageHandler.OnLogicRequestSecretEndNow());
     }
 
     public override void OnOpen(Args? showParams)
@@ -181,7 +178,7 @@ public sealed class SecretCountDownPanel : PanelLogic
     {
         if (showParams is not [ValueList told, ..])
             return;
-        uiComBind!.Get<Button>("Button")!.sceneObject.SetActive(told.GetInt32(1, 0) != WithoutButton);
+        Child<Button>("Button").sceneObject.SetActive(told.GetInt32(1, 0) != WithoutButton);
         TimerManager.AddTimerCount(TimerKey, told.GetInt32(2, 0), OnCountDownHandler);
     }
 
@@ -192,7 +189,7 @@ public sealed class SecretCountDownPanel : PanelLogic
         if (count < 1)
             HideSelf();
         else
-            uiComBind!.Get<Text>("Label")!.text = count.ToString();
+            Write("Label", count.ToString());
     }
 }
 
@@ -204,9 +201,9 @@ public sealed class SecretSweepPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("BtnClose"), HideSelf);
-        BindButton(uiComBind.Get<Button>("MaskImg"), HideSelf, ButtonAniType.none);
-        BindButton(uiComBind.Get<Button>("BtnSweep"), OnClickBtnStartHandler);
+        BindButton(Child<Button>("BtnClose"), HideSelf);
+        BindButton(Child<Button>("MaskImg"), HideSelf, ButtonAniType.none);
+        BindButton(Child<Button>("BtnSweep"), OnClickBtnStartHandler);
     }
 
     public override void OnOpen(Args? showParams)
@@ -216,7 +213,7 @@ public sealed class SecretSweepPanel : PanelLogic
         ShowLeft();
     }
 
-    void ShowLeft() => uiComBind!.Get<Button>("BtnSweep")!.ShowReady(ObjectManager.mRole?.cloneSceneRecordData.GetValue(mSceneId).lastTimes > 0 ? null : Local("NoneLeftToday"));
+    void ShowLeft() => Child<Button>("BtnSweep").ShowReady(ObjectManager.mRole?.cloneSceneRecordData.GetValue(mSceneId).lastTimes > 0 ? null : Local("NoneLeftToday"));
 
     public void SetInfo(ValueList list)
     {
@@ -227,7 +224,7 @@ public sealed class SecretSweepPanel : PanelLogic
         SetLabelInfo(reader.Long().ToString(), reader.Long().ToString());
         for (var i = 0; i < unread; i++)
             reader.Int();
-        uiComBind!.Get<ItemRow>("Items")!.Show(CombineAward(reader.Rows(reader.Int() / valuesOfThing, static row => (Id: row.Text(), Count: row.Int()))));
+        Child<ItemRow>("Items").Show(CombineAward(reader.Rows(reader.Int() / valuesOfThing, static row => (Id: row.Text(), Count: row.Int()))));
     }
 
     /// <summary>What came several times stands there once.</summary>
@@ -238,8 +235,8 @@ public sealed class SecretSweepPanel : PanelLogic
 
     void SetLabelInfo(string money, string exp)
     {
-        uiComBind!.Get<Text>("labMoney")!.text = GetString("SecretSweepPanel_Gold", StringType.CommonLocal, [money]);
-        uiComBind.Get<Text>("labExp")!.text = GetString("SecretSweepPanel_Exp", StringType.CommonLocal, [exp]);
+        Write("labMoney", Local("SecretSweepPanel_Gold", money));
+        Write("labExp", Local("SecretSweepPanel_Exp", exp));
     }
 
     void OnClickBtnStartHandler()

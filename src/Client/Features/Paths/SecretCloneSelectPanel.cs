@@ -1,6 +1,5 @@
 using static Vela.Client.MoneyRecordData;
 using static Vela.Client.PoolManagerUtils.PoolKey;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -88,7 +87,7 @@ public sealed class SecretCloneSelectPanel : PanelLogic
     {
         foreach (var chapter in CRoleObject.m_secretCloneChapters)
         {
-            if (UIManager.LoadCommonUIs<SecretTabItem>(Prefab_SecretTabItem, Child<SceneObject>("SecretTabItem")) is not { } tab)
+            if (UIManager.LoadCommonUIs<SecretTabItem>(Prefab_SecretTabItem, Child("SecretTabItem")) is not { } tab)
                 continue;
             tab.transform.AttachTo(Row);
             tab.Width = orgWidth;
@@ -175,8 +174,8 @@ public sealed class SecretCloneSelectPanel : PanelLogic
     void OnTagArrowsChange()
     {
         var (x, width) = (Row.anchoredPosition.X, _tabs.Sum(static tab => tab.Width));
-        Child<SceneObject>("LeftArrow").SetActive(x < -1);
-        Child<SceneObject>("RightArrow").SetActive(x + width > RowWidth + 1);
+        Show("LeftArrow", x < -1);
+        Show("RightArrow", x + width > RowWidth + 1);
     }
 
     // Their paths
@@ -186,7 +185,7 @@ public sealed class SecretCloneSelectPanel : PanelLogic
         DelectSecretCloneItems();
         for (var i = 0; i < tempCloneList.Count; i++)
         {
-            if (UIManager.LoadCommonUIs<SecretCloneItem>(Prefab_SecretCloneItem, Child<SceneObject>("SecretCloneItem")) is not { } card)
+            if (UIManager.LoadCommonUIs<SecretCloneItem>(Prefab_SecretCloneItem, Child("SecretCloneItem")) is not { } card)
                 return;
             card.transform.AttachTo(tab.Cards);
             mCurCloneitems.Add(card);
@@ -278,7 +277,7 @@ public sealed class SecretTabItem : SubPanelLogic
         var param = args is [SecretTagParam given, ..] ? given : new();
         (Chapter, IsUnlocked) = (param.chapter, param.unlock);
         bind.Get<SceneObject>("RedPoint")!.SetActive(param.showRed);
-        bind.Get<Text>("Title_Text")!.text = GetString("SecretTabItem_Title", StringType.CommonLocal, [GetString($"Num{Chapter}", StringType.CommonLocal)]);
+        bind.Get<Text>("Title_Text")!.text = Local("SecretTabItem_Title", Local($"Num{Chapter}"));
         BindIcon(bind.Get<UIImage>("NormalBG"), $"zj{Chapter:000}{(IsUnlocked ? "_01" : "")}");
         bind.Get<SceneObject>("Bg")!.SetActive(!IsUnlocked);
         BindButton(bind.Get<Button>("ItemBtn"), IsUnlocked ? () => param.btnAction?.Invoke() : Explain, ButtonAniType.none);
@@ -287,7 +286,7 @@ public sealed class SecretTabItem : SubPanelLogic
     void Explain()
     {
         if (ObjectManager.mRole?.GetSecretListByChaper(Chapter) is [var first, ..])
-            SystemText.ShowNoneSystemText(GetString("SecretCloneSelectPanel_Lock", StringType.CommonLocal, [SecretCloneItem.WhatOpens(first)]), 2);
+            SystemText.ShowNoneSystemText(Local("SecretCloneSelectPanel_Lock", SecretCloneItem.WhatOpens(first)), 2);
     }
 }
 

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public sealed partial class SecretPassControl // the arrow that leads through a room, and a look at its places

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 /// <summary>A path or daily zone that is open to the role, and how far it has come there.</summary>

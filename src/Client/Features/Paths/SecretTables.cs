@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>A place that players enter for a while: how it opens, and what may be found there.</summary>

@@ -12,8 +12,8 @@ public sealed class FirstChargePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("Btn_Pay"), () =>
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_Pay"), () =>
         {
             if (Role?.frontPayAwardRecordData.HasAward(curLevel) != true)
             {
@@ -43,16 +43,16 @@ public sealed class FirstChargePanel : PanelLogic
             return;
         }
         var isReached = role.frontPayAwardRecordData.HasAward(step.ID);
-        uiComBind!.Get<SceneObject>("Img_FirstChargeBtn01")!.SetActive(!isReached);
-        uiComBind.Get<SceneObject>("Img_FirstChargeBtn02")!.SetActive(isReached);
+        Show("Img_FirstChargeBtn01", !isReached);
+        Show("Img_FirstChargeBtn02", isReached);
         if (curLevel == step.ID)
             return;
         curLevel = step.ID;
         _claim.End();
         Clear();
-        BindRawImage(uiComBind.Get<RawImage>("img_bg"), step.sTitleSprite);
+        BindRawImage(Child<RawImage>("img_bg"), step.sTitleSprite);
         foreach (var reward in UtilsItem.ConvertToListWithJob(step.RewardPackageID, 1, 1, 1, 1))
-            _rewards.Add(reward, uiComBind.Get<SceneObject>("RewardList")!.transform);
+            _rewards.Add(reward, Child("RewardList").transform);
         Show(FirstChargeData.GetLeftData(step, role.job), "EquipScenceBox", "EquipLeftDown", "EquipPower");
         Show(FirstChargeData.GetRightData(step, role.job), "GirlScenceBox", "GirlRightDown", "GirlPower");
     }
@@ -61,16 +61,16 @@ public sealed class FirstChargePanel : PanelLogic
     {
         if (shown is null)
             return;
-        shown.ShowOn(uiComBind!.Get<UISceneBox>(stage)!, LoadModelEnum.Default);
-        BindRawImage(uiComBind.Get<RawImage>(introduction), shown.introSpritePath);
-        BindRawImage(uiComBind.Get<RawImage>(power), shown.fightSpritePath);
+        shown.ShowOn(Child<UISceneBox>(stage), LoadModelEnum.Default);
+        BindRawImage(Child<RawImage>(introduction), shown.introSpritePath);
+        BindRawImage(Child<RawImage>(power), shown.fightSpritePath);
     }
 
     void Clear()
     {
         _rewards.Clear();
         foreach (var stage in (ReadOnlySpan<string>)["EquipScenceBox", "GirlScenceBox"])
-            Instance.Get<AssemblerControl>()?.DestoryUIModel(uiComBind!.Get<UISceneBox>(stage)!, LoadModelEnum.Default, destroyRoot: true);
+            Instance.Get<AssemblerControl>()?.DestoryUIModel(Child<UISceneBox>(stage), LoadModelEnum.Default, destroyRoot: true);
     }
 
     protected override void OnLeave() => Clear();

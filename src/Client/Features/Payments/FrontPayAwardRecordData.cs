@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-
 namespace Vela.Client
 {
     /// <summary>A step of payments that the role has reached.</summary>

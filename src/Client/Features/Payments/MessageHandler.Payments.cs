@@ -1,8 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
-using Vela.Client.Core;
 using static Vela.Client.CallbackDefine;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.C2S_Commerce_Sub_Msg;
 using static Vela.Client.MessageDefine.CommerceOptResult;
 
@@ -35,7 +33,7 @@ public static partial class MessageHandler // paying. The account's token is amo
             if (left < 1)
                 EndWaitForOrder();
             else
-                UIManager.OpenUILoadingPanel(TextManager.GetString("SystemPrompt_Buying", TextManager.StringType.CommonLocal, [left]), 0);
+                UIManager.OpenUILoadingPanel(Local("SystemPrompt_Buying", left), 0);
         });
         SendPayment(CS_SHOP_PAY_PRODUCT_ORDER_REQ, shopId, PayManager.mToken);
     }
@@ -98,6 +96,6 @@ public static partial class MessageHandler // paying. The account's token is amo
     static void OnMsgGetFirstPayRewardResult(int id, ValueList args, object? context)
     {
         if (args.GetInt32(1, 0) == 1)
-            SystemPrompt.ShowMsgBox("", TextManager.GetString("FirstPayPanel_PopupDesc01", TextManager.StringType.CommonLocal), PromptType.Style.OK, null, sureText: "573");
+            SystemPrompt.ShowMsgBox("", Local("FirstPayPanel_PopupDesc01"), PromptType.Style.OK, null, sureText: "573");
     }
 }

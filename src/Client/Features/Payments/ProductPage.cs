@@ -1,6 +1,4 @@
 using System.Globalization;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -31,7 +29,7 @@ public abstract class ProductPage : SubPanelLogic
     /// <summary>The card says that there is one only.</summary>
     protected abstract bool IsOnlyOne(PayShopItem product);
 
-    static string Price(double price, string format) => GetString("RechargeNum", StringType.CommonLocal, [price.ToString(format, CultureInfo.InvariantCulture)]);
+    static string Price(double price, string format) => Local("RechargeNum", price.ToString(format, CultureInfo.InvariantCulture));
 
     public override void OnInit()
     {
@@ -109,6 +107,6 @@ public abstract class ProductPage : SubPanelLogic
         buyBind.sceneObject.SetActive(false);
     }
 
-    static void Ask(PayShopItem product) => SystemPrompt.ShowMsgBox("HW007", GetString("HW006", StringType.CommonLocal, [GetStringOrText(product.productName)]), PromptType.Style.CANCEL_OK,
+    static void Ask(PayShopItem product) => SystemPrompt.ShowMsgBox("HW007", Local("HW006", GetStringOrText(product.productName)), PromptType.Style.CANCEL_OK,
         _ => MessageHandler.OnLogicShopOrder(product.productId), sureText: "573");
 }

@@ -18,8 +18,8 @@ public sealed class ThirdChargePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("Btn_Pay"), static () => UIManager.CreatePanel<VipPanel>(true, [VipPanelScript.Gift]));
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_Pay"), static () => UIManager.CreatePanel<VipPanel>(true, [VipPanelScript.Gift]));
     }
 
     public override void OnOpen(Args? showParams)
@@ -33,7 +33,7 @@ public sealed class ThirdChargePanel : PanelLogic
     {
         Clear();
         foreach (var reward in UtilsItem.ConvertToListWithJob(GameConfigManager.GetIntVal("ThirdRewardShow"), 1, 1, 1, 1))
-            _rewards.Add(reward, uiComBind!.Get<SceneObject>("RewardList")!.transform);
+            _rewards.Add(reward, Child("RewardList").transform);
         var models = GameConfigManager.GetStrVal("ThirdModel").Split(',');
         foreach (var (stage, model) in Stages.Zip(models))
         {
@@ -44,7 +44,7 @@ public sealed class ThirdChargePanel : PanelLogic
         CloseWhenBought();
     }
 
-    UISceneBox[] Stages => [uiComBind!.Get<UISceneBox>("EquipScenceBox")!, uiComBind.Get<UISceneBox>("GirlScenceBox")!];
+    UISceneBox[] Stages => [Child<UISceneBox>("EquipScenceBox"), Child<UISceneBox>("GirlScenceBox")];
 
     void CloseWhenBought()
     {

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // cubs that wait on the shore for this role alone

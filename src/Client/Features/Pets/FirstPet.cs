@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The first cub that the player has won over is seen from near, and then he hears what it needs.</summary>
@@ -24,8 +22,8 @@ static class FirstPet
             modelID = kind.Only,
             resourcePath = UtilTools.GetResourceAssetPath((ushort)kind.Only),
             strName = pet.petName,
-            strDesc = GetString("PetIsNew", StringType.CommonLocal),
-            strBtnName = GetString("PetCome", StringType.CommonLocal),
+            strDesc = Local("PetIsNew"),
+            strBtnName = Local("PetCome"),
             time = 20,
             fightValue = pet.petBattleAbility,
             clickAction = static () => SystemText.ShowNoneSystemText("PetSteps", 2),

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -147,9 +145,9 @@ public partial class PetPanel : PanelLogic
 
     void ShowPetItems(IReadOnlyList<PetData> pets)
     {
-        while (PetList.Count < maxCount && UIManager.LoadCommonUIs<PetItem>(SlotPool, uiComBind!.Get<SceneObject>("prefab_PetItem")!) is { } slot)
+        while (PetList.Count < maxCount && UIManager.LoadCommonUIs<PetItem>(SlotPool, Child("prefab_PetItem")) is { } slot)
         {
-            slot.transform.AttachTo(uiComBind.Get<UIScroll>("scroll_Pets")!.content);
+            slot.transform.AttachTo(Child<UIScroll>("scroll_Pets").content);
             slot.transform.SetAsLastSibling();
             PetList.Add(slot);
         }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What a pill does, and what it will do when it is raised. Opened with a <see cref="PetPillParam"/>.</summary>
@@ -15,8 +13,8 @@ public sealed class PetPillTipsPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (btn_Desert, btn_Upgrade) = (uiComBind!.Get<Button>("btn_Desert")!, uiComBind.Get<Button>("btn_Upgrade")!);
-        BindButton(uiComBind.Get<Button>("btn_Close"), HideSelf);
+        (btn_Desert, btn_Upgrade) = (Child<Button>("btn_Desert"), Child<Button>("btn_Upgrade"));
+        BindButton(Child<Button>("btn_Close"), HideSelf);
         BindButton(btn_Upgrade, () => data?.onUpgrade?.Invoke());
         BindButton(btn_Desert, () =>
         {
@@ -53,7 +51,7 @@ public sealed class PetPillTipsPanel : PanelLogic
         var others = PetAlchemicUpgradeData.GetTpl((byte)value.pillLevel)?.UpgradeNum ?? 0;
         var isHighest = description.Length == 0 || others == 0;
         names.Get<Text>("txt_Dec")!.text = Describe(value.pillLevel);
-        names.Get<Text>("txt_Dec_next")!.text = isHighest ? GetString(HighestLevel, StringType.CommonLocal) : Describe(value.pillLevel + 1);
+        names.Get<Text>("txt_Dec_next")!.text = isHighest ? Local(HighestLevel) : Describe(value.pillLevel + 1);
         btn_Desert.sceneObject.SetActive(value.onDesert is not null);
         btn_Upgrade.sceneObject.SetActive(value.onUpgrade is not null);
         btn_Upgrade.interactable = false;
@@ -67,10 +65,10 @@ public sealed class PetPillTipsPanel : PanelLogic
     /// <summary>Pills are raised with others of their kind.</summary>
     void CreateCost(PetPillParam pill, int count)
     {
-        if (UIManager.LoadCommonUIs<CostItem>(CostPool, uiComBind!.Get<SceneObject>("prefab_CostItem")!) is not { } cost)
+        if (UIManager.LoadCommonUIs<CostItem>(CostPool, Child("prefab_CostItem")) is not { } cost)
             return;
         costItem = cost;
-        cost.transform.AttachTo(uiComBind.Get<SceneObject>("root_Cost")!.transform);
+        cost.transform.AttachTo(Child("root_Cost").transform);
         cost.RegistCostChangedCallBack(affordable => btn_Upgrade.interactable = affordable);
         cost.Open([new CostParam(pill.pillID, count, false)]);
     }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Somebody else's pet, as it is offered or shown to others. Opened with a <see cref="UtilsItem.ThirdPetData"/>.</summary>
@@ -64,7 +62,7 @@ public sealed class PetShowPanel : PanelLogic
             row.Only.ToString(), null, isChangeRot: true);
 
         void Write(string name, string text) => leftPetPart.Get<Text>(name)!.text = text;
-        static string Level(int level) => GetString("49", StringType.CommonLocal, [level]);
+        static string Level(int level) => Local("49", level);
     }
 
     void ShowProps(PetConfigTpl row)

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public enum TravelState { Traving, Free }
@@ -148,7 +146,7 @@ public sealed class PetTravelPanel : PanelLogic
         btn_ChangePet.sceneObject.SetActive(false);
         if (pet is not null)
         {
-            _about.text = GetString("PetTravelWho", StringType.CommonLocal, [pet.petName]);
+            _about.text = Local("PetTravelWho", pet.petName);
             ShowPetModel(pet.ModelID, walks: true);
         }
         var row = PetTravelData.GetTplByMapIDandCha(_map, pet?.petCharacter ?? 0);
@@ -164,7 +162,7 @@ public sealed class PetTravelPanel : PanelLogic
         });
     }
 
-    void ShowReady() => uiComBind!.Get<Button>("btn_StartTravel")!.ShowReady(_pet != 0 || Journey is not null ? null : Local("PetTravelChoose"));
+    void ShowReady() => Child<Button>("btn_StartTravel").ShowReady(_pet != 0 || Journey is not null ? null : Local("PetTravelChoose"));
 
     void ShowTime(int minutes) => txt_Time.text = UtilTools.ConvertSecsToHours(minutes * 60);
 

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // the pet beside the role's face
@@ -65,7 +62,7 @@ public partial class PlayerMainPanel // the pet beside the role's face
         {
             TimerManager.Destroy(PetTimer);
             ShowPetFace(isThere: false, isAwake: false);
-            (txt_PetCutDown.fontSize, txt_PetCutDown.text) = (HintSize, GetString(NobodyOut, StringType.CommonLocal));
+            (txt_PetCutDown.fontSize, txt_PetCutDown.text) = (HintSize, Local(NobodyOut));
         }
         else if (Pets.curFightPet is { petState: 1 } next)
         {

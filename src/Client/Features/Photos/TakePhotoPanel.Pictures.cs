@@ -79,10 +79,10 @@ public sealed partial class TakePhotoPanel // taking a picture, looking at it, a
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             LogHelper.Error($"[Photo] {destination}{fileName} can't be written: {e.Message}");
-            ShowTip(TextManager.GetString("TakePhotoFailed", TextManager.StringType.CommonLocal));
+            ShowTip(Local("TakePhotoFailed"));
             return; // it is still there, for another try
         }
-        ShowTip(TextManager.GetString("TakePhotoSuccess", TextManager.StringType.CommonLocal, [Path.GetFullPath(destination + fileName)]));
+        ShowTip(Local("TakePhotoSuccess", Path.GetFullPath(destination + fileName)));
         PlatformUtils.FlushPhotoAlbum(destination + fileName);
         StartTakePhoto();
     }

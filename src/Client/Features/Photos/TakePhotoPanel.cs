@@ -89,7 +89,7 @@ public sealed partial class TakePhotoPanel : SubPanelLogic
         if (Role is not { } role)
             return;
         Write("ValueName", role.Name);
-        Write("ValueLevel", TextManager.GetString("11", TextManager.StringType.CommonLocal, [role.mLevel]));
+        Write("ValueLevel", Local("11", role.mLevel));
         Write("ValuePower", role.power.ToString());
         Write("ValuePlace", TextManager.GetString(GameSceneManager.sceneID, TextManager.StringType.SceneName));
         if (Config.mCurServerInfo is { } server)
@@ -204,7 +204,7 @@ public sealed partial class TakePhotoPanel : SubPanelLogic
         if (role.HasWing && role.IsCanFlyScene)
             role.OnClickFly();
         else if (SystemInfoData.GetTpl(role.HasWing ? notHere : noWings) is { } row)
-            ShowTip(TextManager.GetString(row.sContent, TextManager.StringType.CommonLocal));
+            ShowTip(Local(row.sContent));
     }
 
     /// <summary>In the air the role can rise and sink.</summary>

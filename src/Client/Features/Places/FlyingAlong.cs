@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>Birds that circle, and keep a flying role company as long as it is near their place.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>A lamp by the well: it burns for whoever has come to the end of its chapter. Whoever is there when that happens sees it catch fire.</summary>

@@ -47,7 +47,7 @@ public sealed class TaskBell : Script
         if (_pulls < PullsToRing)
         {
             SoundControl.PlayUIAudio(Creak);
-            SystemText.ShowNoneSystemText(TextManager.GetString(helps ? "BellPull" : "BellTooSoon", TextManager.StringType.CommonLocal, [_pulls, PullsToRing]), 2);
+            SystemText.ShowNoneSystemText(Local(helps ? "BellPull" : "BellTooSoon", _pulls, PullsToRing), 2);
             return;
         }
         (_strokes, _rung) = (Strokes, rung);

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public sealed partial class PrayPanel // the well, which gives something back for the penny that each prayer leaves
@@ -14,8 +12,8 @@ public sealed partial class PrayPanel // the well, which gives something back fo
     {
         if (Role is not { } role)
             return;
-        uiComBind!.Get<SceneObject>("WellView")!.SetActive(role is { isOpen: true, wishAwardItemPool.Count: > 0 });
-        uiComBind.Get<Text>("Copper")!.text = GetString("WellCopper", StringType.CommonLocal, [role.wishPrize]);
-        uiComBind.Get<ItemRow>("WellThings")!.Show([.. (role.wishAwardItemPool ?? []).Select(static prize => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(prize.itemId ?? "", 0), stackNumber = prize.num })]);
+        Show("WellView", role is { isOpen: true, wishAwardItemPool.Count: > 0 });
+        Write("Copper", Local("WellCopper", role.wishPrize));
+        Child<ItemRow>("WellThings").Show([.. (role.wishAwardItemPool ?? []).Select(static prize => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(prize.itemId ?? "", 0), stackNumber = prize.num })]);
     }
 }

@@ -1,8 +1,4 @@
-using Vela.Client;
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client
 {
@@ -39,10 +35,10 @@ namespace Vela.Client
                 var price = Made < Allowed ? Price : null;
                 var canPay = price is { } gold && (UtilTools.CanPay($"{(int)CapitalType.CAPITAL_BIND_GOLD}:{gold}") || UtilTools.CanPay($"{(int)CapitalType.CAPITAL_GOLD}:{gold}"));
                 Names.Get<Text>("Text_gold_num")!.text = price is null or 0 ? "" : canPay ? price.ToString()! : LabelTool.RedString(price.ToString()!);
-                Names.Get<Text>("Wish")!.text = GetString(price == 0 ? "PrayFree" : "PrayWish", StringType.CommonLocal);
+                Names.Get<Text>("Wish")!.text = Local(price == 0 ? "PrayFree" : "PrayWish");
                 Names.Get<SceneObject>("PriceIcon")!.SetActive(price > 0);
                 Names.Get<Text>("Text_gold_num")!.sceneObject.SetActive(price > 0);
-                Names.Get<Button>("PayPray")!.ShowReady(price is null ? GetString("NoneLeftToday", StringType.CommonLocal) : null);
+                Names.Get<Button>("PayPray")!.ShowReady(price is null ? Local("NoneLeftToday") : null);
             }
 
             /// <summary>Bound gold goes first.</summary>
@@ -80,7 +76,7 @@ namespace Vela.Client
         public override void OnInit()
         {
             base.OnInit();
-            BindButton(uiComBind!.Get<Button>("Btn_close"), HideSelf);
+            BindButton(Child<Button>("Btn_close"), HideSelf);
             _copper = new(this, "GoldPray", C2SBlessMsg.C2S_BLESS_COPPER, 34062, VipRightType.vip_right_bless_copper);
             _exp = new(this, "ExePray", C2SBlessMsg.C2S_BLESS_EXP, 34063, VipRightType.vip_right_bless_exp);
             BindButton(_copper.Names.Get<Button>("PayPray"), _copper.Pay);
@@ -130,7 +126,7 @@ namespace Vela.Client
                 TimerManager.AddTimerCount(Timer, UtilTools.GetRemainingTime(Role.freePrayerTime), (left, _) =>
                 {
                     if (left > 0)
-                        _copper.Names.Get<Text>("TextTime")!.text = GetString("TimeFormat", StringType.CommonLocal, [left / 3600, left / 60 % 60, left % 60]);
+                        _copper.Names.Get<Text>("TextTime")!.text = Local("TimeFormat", left / 3600, left / 60 % 60, left % 60);
                     else
                         DrawSoon(ShowFree);
                 });

@@ -1,5 +1,4 @@
 using System.Text;
-using Vela.Client.Core;
 
 namespace Vela.Client;
 

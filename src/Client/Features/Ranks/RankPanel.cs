@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -28,9 +25,9 @@ public class RankPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (rankSR, subTab) = (uiComBind!.Get<LoopList>("ScrollView")!, uiComBind.Get<UICommonBind>("SubTab")!);
+        (rankSR, subTab) = (Child<LoopList>("ScrollView"), Child<UICommonBind>("SubTab"));
         _own = RowOn(Child("MyRank"));
-        BindButton(uiComBind.Get<Button>("CloseBtn"), HideSelf);
+        BindButton(Child<Button>("CloseBtn"), HideSelf);
         _chooseJob = BindTab([.. Enumerable.Range(0, SUBTABNUM).Select(job => new ToggleTab
         {
             btnTab = subTab.Get<Button>($"Job{job}"), m_TabText = subTab.Get<Text>($"TaskTitle{job}"), m_ToggleAction = () => ChooseJob(job),
@@ -46,7 +43,7 @@ public class RankPanel : PanelLogic
             if (ranking.Show != 0)
                 AddTab(ranking);
         foreach (var part in (ReadOnlySpan<string>)["MyRank", "NoSelfRank", "norank", "Link"])
-            Child(part).SetActive(false); // until there is something to say
+            Show(part, false); // until there is something to say
         OnRefresh(showParams);
     }
 
@@ -79,7 +76,7 @@ public class RankPanel : PanelLogic
         if (PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.Prefab_RankTab, Child("RankType")) is not { } made)
             return;
         var tab = made.Get<UICommonBind>()!;
-        tab.Get<Text>("MainText")!.text = tab.Get<Text>("MainTextSelected")!.text = GetString(ranking.Name, StringType.CommonLocal);
+        tab.Get<Text>("MainText")!.text = tab.Get<Text>("MainTextSelected")!.text = Local(ranking.Name);
         made.transform.AttachTo(Child("RankTypes").transform);
         made.SetActive(true);
         BindButton(tab.Get<Button>("MainBtn"), () => OnClickTab(ranking), ButtonAniType.none);
@@ -133,7 +130,7 @@ public class RankPanel : PanelLogic
         }
         ShowLink(ranking);
         foreach (var title in ranking.TitleStrs)
-            titleLabelList.Add(RankRow.AddLabel(Child("Value"), Child("TitleSR").transform, GetString(title, StringType.CommonLocal)));
+            titleLabelList.Add(RankRow.AddLabel(Child("Value"), Child("TitleSR").transform, Local(title)));
         if (selectedSubType == 0)
             RankManager.QueryRankProp(CustomId, ranking.RankName, ranking.Index, ranking.Count, on_rank_callback);
         else
@@ -153,9 +150,9 @@ public class RankPanel : PanelLogic
 
     void ShowLink(RankInfo ranking)
     {
-        var button = uiComBind!.Get<Button>("Link")!;
+        var button = Child<Button>("Link");
         button.sceneObject.SetActive(WayOf(ranking) is not null);
-        uiComBind.Get<Text>("LinkLabel")!.text = GetString(ranking.UpBtnName, StringType.CommonLocal);
+        Write("LinkLabel", Local(ranking.UpBtnName));
         BindButton(button, () =>
         {
             if (WayOf(ranking) is not { } way)
@@ -180,7 +177,7 @@ public class RankPanel : PanelLogic
         data = RankManager.OnRankCallBack(args, row, col, index, start);
         ShowOwn(ranking);
         LoopScrollManager.Start(rankSR, data.Count, FreshRankItemsCallBack, GiveRowBack, _ => PoolManagerUtils.PopPrefab(RowPool, Child("RankPrefab")));
-        Child("norank").SetActive(data.Count == 0);
+        Show("norank", data.Count == 0);
     }
 
     void ShowOwn(RankInfo ranking)
@@ -189,8 +186,8 @@ public class RankPanel : PanelLogic
             return;
         var place = data.FindIndex(row => row.GetValueOrDefault("player_name") == role.Name);
         var own = place >= 0 ? data[place] : OwnValues(role, ranking);
-        Child("MyRank").SetActive(own is not null);
-        Child("NoSelfRank").SetActive(own is null);
+        Show("MyRank", own is not null);
+        Show("NoSelfRank", own is null);
         if (own is not null)
             _own.Show(ranking, own, place + 1);
     }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Somebody in a ranking: the place, and a cell for each column that the ranking shows.</summary>
@@ -95,8 +93,8 @@ public sealed class RankRow : UIBase
             "player_nation" => CRoleObject.GetCampName(number),
             "pet_name" when value.Length == 0 => GetString(values.GetValueOrDefault("pet_id", ""), StringType.PetName),
             "herd_time" => value.Length == 0 ? "0" : UtilTools.ConvertSecsToMinute((int)((long.TryParse(value, out var milliseconds) ? milliseconds : 0) / 1000)),
-            "ride_step" => GetString("12", StringType.CommonLocal, [(number + starsOfStep - 1) / starsOfStep]) +
-                GetString("49", StringType.CommonLocal, [number % starsOfStep is var star && star == 0 ? starsOfStep : star]),
+            "ride_step" => Local("12", (number + starsOfStep - 1) / starsOfStep) +
+                Local("49", number % starsOfStep is var star && star == 0 ? starsOfStep : star),
             _ => value,
         };
     }

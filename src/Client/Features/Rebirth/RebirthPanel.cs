@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The rebirths: how the role will look, what comes with it, and the tasks that lead there.</summary>
@@ -69,7 +66,7 @@ public sealed partial class RebirthPanel : PanelLogic
         }
     }
 
-    protected override void OnLeave() => uiComBind!.Get<UISceneBox>("MidView")!.ClearModels(Instance.Get<AssemblerControl>()!.UnloadModel, destroyRoot: true);
+    protected override void OnLeave() => Child<UISceneBox>("MidView").ClearModels(Instance.Get<AssemblerControl>()!.UnloadModel, destroyRoot: true);
 
     void OnLevelChange(IGameSceneObject? role) => DrawSoon(ShowTask);
 
@@ -96,7 +93,7 @@ public sealed partial class RebirthPanel : PanelLogic
         var (hair, cloth, weapon) = row.LooksFor(Role.job);
         (look.hairId, look.clothId, look.weaponId) = (hair != 0 ? hair : look.hairId, cloth != 0 ? cloth : look.clothId, weapon != 0 ? weapon : look.weaponId);
         look.falunId = (ushort)row.ShowID;
-        Instance.Get<AssemblerControl>()!.LoadThirdRoleModel(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, 1, uiComBind!.Get<UISceneBox>("MidView")!, look, null, isChangeRot: true, "");
+        Instance.Get<AssemblerControl>()!.LoadThirdRoleModel(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, 1, Child<UISceneBox>("MidView"), look, null, isChangeRot: true, "");
     }
 
     void RefreshSkills(RebirthMainTpl row)
@@ -124,10 +121,10 @@ public sealed partial class RebirthPanel : PanelLogic
             return;
         var isReached = role.RebirthLevel >= row.ID;
         _step = isReached ? new(0, -1, 0) : RebirthMainData.StepOf(row, role.taskRecordData.HasKey);
-        Child("Task").SetActive(!isReached);
-        Child("Done").SetActive(isReached);
+        Show("Task", !isReached);
+        Show("Done", isReached);
         foreach (var name in (ReadOnlySpan<string>)["DoTaskBtn", "DetailBtn", "OneKeyBtn"])
-            Child(name).SetActive(_step.Step >= 0);
+            Show(name, _step.Step >= 0);
         var level = CRoleObject.GetTaskTpl<CTaskTpl>(_step.Task)?.AcceptMinLevel ?? 0;
         var (title, description) = (Local(NotYet), row.ID > role.RebirthLevel + 1 ? Local(AfterAnother) : role.mLevel < level ? Local(FromLevel, level) : Local(AfterTasks));
         if (_step is { Step: >= 0, Task: not 0 })
@@ -153,7 +150,7 @@ public sealed partial class RebirthPanel : PanelLogic
             if (current != 0 || next is not null && grown != 0)
                 _properties.CreatePropInfo(shown++, name, current, next is null ? current : grown);
         }
-        Child("SoFar").SetActive(shown > 0);
+        Show("SoFar", shown > 0);
         if (Pack(row.FullPack) is { } full)
             Write("AddProps", string.Join('\n', full.GetPropsListWithoutZero().Select(static property => $"{Local(property.Key)} +{UtilsProp.GetPorpValueStr(property.Key, property.Value)}")));
     }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>All steps to a rebirth. It opens with the task that the role has, and the list of all.</summary>
@@ -11,7 +9,7 @@ public sealed class RebirthPrePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -27,8 +25,8 @@ public sealed class RebirthPrePanel : PanelLogic
     {
         while (_steps.Count < tasks.Length)
         {
-            var made = EngineObject.Copy(uiComBind!.Get<SceneObject>("Btn")!);
-            made.transform.AttachTo(uiComBind.Get<SceneObject>("Content")!.transform);
+            var made = EngineObject.Copy(Child("Btn"));
+            made.transform.AttachTo(Child("Content").transform);
             _steps.Add(made);
         }
         foreach (var (i, step) in _steps.Index())
@@ -47,7 +45,7 @@ public sealed class RebirthPrePanel : PanelLogic
 
     void Choose(SceneObject step, int task)
     {
-        var mark = uiComBind!.Get<SceneObject>("Select")!;
+        var mark = Child("Select");
         mark.transform.AttachTo(step.transform);
         mark.transform.SetAsFirstSibling();
         mark.SetActive(true);
@@ -58,13 +56,13 @@ public sealed class RebirthPrePanel : PanelLogic
     {
         var (name, description) = ("", "");
         ObjectManager.mRole?.GenerateTaskDes(task, ref name, ref description);
-        uiComBind!.Get<Text>("Tex_Name")!.text = name;
-        uiComBind.Get<Text>("Tex_Desc")!.text = description;
+        Write("Tex_Name", name);
+        Write("Tex_Desc", description);
     }
 
     protected override void OnLeave()
     {
-        var mark = uiComBind!.Get<SceneObject>("Select")!;
+        var mark = Child("Select");
         mark.transform.AttachTo(transform);
         mark.SetActive(false);
     }

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.Json;
-using Vela.Client.Core;
 
 namespace Vela.Client;
 
@@ -82,7 +81,7 @@ public partial class CRoleObject // who plays, and on what, for publisher and se
         var asked = storeKey + mstrUid;
         if (!checkLvs.Contains(level) || Preferences.GetInt(asked) == 1 || StoreAddress() is not { Length: > 0 } store)
             return;
-        Notices.Ask(NoticeKind.ForSale, () => SystemPrompt.ShowMsgBox("UI_Tips", TextManager.GetString("HW005", TextManager.StringType.CommonLocal), PromptType.Style.CANCEL_OK,
+        Notices.Ask(NoticeKind.ForSale, () => SystemPrompt.ShowMsgBox("UI_Tips", Local("HW005"), PromptType.Style.CANCEL_OK,
             _ => Device.OpenAddress(store)));
         Preferences.SetInt(asked, 1);
     }

@@ -16,7 +16,7 @@ public static class SDKPush
         if (enabled && tpl is not null)
             AddNotification(tpl.ID, Text(tpl.Title), Text(tpl.Content), tpl.Style, TranlateTime(tpl.Time), loop);
 
-        static string Text(string key) => TextManager.GetString(key, TextManager.StringType.CommonLocal);
+        static string Text(string key) => Local(key);
     }
 
     public static void RemoveLocalNotification(string id)

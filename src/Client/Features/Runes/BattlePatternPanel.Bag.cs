@@ -16,7 +16,7 @@ public partial class BattlePatternPanel // runes of the bag to choose from, and 
 
     void InitBagPart()
     {
-        _bag = uiComBind!.Get<UICommonBind>("RuneBag")!;
+        _bag = Child<UICommonBind>("RuneBag");
         _bagList = _bag.Get<LoopList>("UILoopVerticalScroll")!;
         BindButton(_bag.Get<Button>("BtnBagClose"), HideBag);
         BindButton(_bag.Get<Button>("GotoGet"), GoToTower);

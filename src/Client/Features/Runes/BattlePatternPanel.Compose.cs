@@ -22,7 +22,7 @@ public partial class BattlePatternPanel // merging two runes into one
 
     void InitCommonPart()
     {
-        composePart = uiComBind!.Get<UICommonBind>("CompoundModel")!;
+        composePart = Child<UICommonBind>("CompoundModel");
         (firstTabHeight, sndTabHeight) = (Height("MainItem"), Height("SubItem"));
         BindButton(Slot("FirstItem").Get<Button>("LinkBG"), () => SelectAddCompose(0));
         BindButton(Slot("SecondItem").Get<Button>("LinkBG"), () => SelectAddCompose(1));

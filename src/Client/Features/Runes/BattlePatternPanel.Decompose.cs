@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using static Vela.Client.MoneyRecordData;
 using static Vela.Client.PoolManagerUtils;
 
@@ -22,7 +21,7 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
 
     void InitDecompose()
     {
-        decomposePart = uiComBind!.Get<UICommonBind>("ResolveModel")!;
+        decomposePart = Child<UICommonBind>("ResolveModel");
         _decomposeList = decomposePart.Get<LoopList>("UIScroll")!;
         for (var i = 0; i < Colors; i++)
         {

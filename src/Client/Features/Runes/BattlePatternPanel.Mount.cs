@@ -19,7 +19,7 @@ public partial class BattlePatternPanel // the places for runes, and the chosen 
 
     void InitMountPart()
     {
-        mountPart = uiComBind!.Get<UICommonBind>("MountPart")!;
+        mountPart = Child<UICommonBind>("MountPart");
         _effects = mountPart.Get<UICommonBind>("Effects")!;
         for (var i = 0; i < patternRoots.Length; i++)
         {

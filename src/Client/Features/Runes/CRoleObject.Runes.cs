@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public partial class CRoleObject
@@ -16,7 +14,7 @@ public partial class CRoleObject
 
     /// <summary>The bag of runes is full.</summary>
     public void OnBattlePatternGotoDecompose(ValueList args, int index) =>
-        Notices.Ask(NoticeKind.Happened, static () => SystemPrompt.ShowMsgBox("", TextManager.GetString("RuneMaxTip", TextManager.StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ =>
+        Notices.Ask(NoticeKind.Happened, static () => SystemPrompt.ShowMsgBox("", Local("RuneMaxTip"), PromptType.Style.CANCEL_OK, static _ =>
         {
             if (UIManager.GetPanelScript<BattlePatternPanel>() is { isShowing: true } panel)
                 panel.SwitchTab((int)BattlePatternPanel.BattlePatternTab.Decompose);

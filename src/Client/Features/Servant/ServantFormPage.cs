@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The servant's forms. Those of its steps come as it is fed, here; others come for things.</summary>

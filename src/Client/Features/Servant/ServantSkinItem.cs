@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What a <see cref="ServantSkinItem"/> shows.</summary>
@@ -64,7 +62,7 @@ public sealed class ServantSkinItem : SubPanelLogic
     {
         data.isActive = ObjectManager.mRole?.IsFashionUnlock(data.skinID) == true;
         bind.Get<SceneObject>("mark_Lock")!.SetActive(!data.isActive);
-        bind.Get<Text>("txt_Level")!.text = !data.isActive ? GetString(Locked, StringType.CommonLocal)
+        bind.Get<Text>("txt_Level")!.text = !data.isActive ? Local(Locked)
             : data.IsOfStep ? GetString(data.step, StringType.Steps) : GetString(FromElsewhere, StringType.ItemType);
         SetRedPoint();
     }

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>How far the servant is trained. Old gear brings it on, which is smelted on another panel.</summary>
@@ -77,7 +74,7 @@ public sealed class ServantTrainingPage : SubPanelLogic
         if (Servant is not { } servant)
             return;
         var (level, isLast) = (servant.ElementFightLevel, servant.ElementFightLevel >= servant.MaxFightLevel);
-        Write("txt_LVCur", GetString(LevelText, StringType.CommonLocal, [level]));
+        Write("txt_LVCur", Local(LevelText, level));
         if (isLast)
             _bar.ShowComplete();
         else
@@ -114,7 +111,7 @@ public sealed class ServantTrainingPage : SubPanelLogic
         var (value, level) = (Read(role, "PetAttack"), servant.ElementFightLevel);
         var more = (Pack(servant, level + 1)?.PetAttackAdd ?? 0) - (Pack(servant, level)?.PetAttackAdd ?? 0);
         Write("txt_FightPower", UtilsProp.BaseCalcPower(PetAttack, value).ToString());
-        Write("txt_PropTitle", GetString(PetAttack, StringType.CommonLocal));
+        Write("txt_PropTitle", Local(PetAttack));
         Write("txt_PropValue", value.ToString());
         Write("txt_PropValue_Next", more > 0 ? (value + more).ToString() : "");
         Names.Get<SceneObject>("compare_Pet")!.SetActive(more > 0);
@@ -138,7 +135,7 @@ public sealed class ServantTrainingPage : SubPanelLogic
             skills[i].Open([new SkillParam
             {
                 ID = info.SkillID, sID = id, Icon = info.SkillIcon, Name = info.SkillName, SkillType = info.SkillType, Dec = info.SkillDec, Level = info.SkillLevel, isActive = isThere, showContent = true,
-                Other = GetString(id, StringType.PassiveSkillUnlock), LockInfo = GetString("586", StringType.CommonLocal, [step]), showTips = true, UnLockcondition = step, element = servant,
+                Other = GetString(id, StringType.PassiveSkillUnlock), LockInfo = Local("586", step), showTips = true, UnLockcondition = step, element = servant,
             }]);
         }
     }

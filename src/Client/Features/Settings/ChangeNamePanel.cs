@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Another name for the role or, opened with 1, for its guild. It costs a card, and the server judges the name.</summary>
@@ -20,10 +18,10 @@ public sealed class ChangeNamePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (_count, _name) = (uiComBind!.Get<Text>("Tex_Consume1")!, uiComBind.Get<InputField>("UIInputField")!);
+        (_count, _name) = (Child<Text>("Tex_Consume1"), Child<InputField>("UIInputField"));
         _longest = _name.characterLimit;
-        BindButton(uiComBind.Get<Button>("BtnBuy"), Change);
-        BindButton(uiComBind.Get<Button>("Close"), HideSelf);
+        BindButton(Child<Button>("BtnBuy"), Change);
+        BindButton(Child<Button>("Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -31,10 +29,10 @@ public sealed class ChangeNamePanel : PanelLogic
         base.OnOpen(showParams);
         bGuildChange = showParams is [ForGuild];
         _name.characterLimit = bGuildChange ? GameConfigManager.GetIntVal("UnionNameNum") : _longest;
-        uiComBind!.Get<Text>("TextTitle")!.text = GetString(bGuildChange ? "828" : "827", StringType.CommonLocal);
-        uiComBind.Get<Text>("TextContent")!.text = GetString(bGuildChange ? "830" : "829", StringType.CommonLocal);
+        Write("TextTitle", Local(bGuildChange ? "828" : "827"));
+        Write("TextContent", Local(bGuildChange ? "830" : "829"));
         _card = UIManager.CreateNormalItem(UtilsItem.GetItemInfo(Cost.Item, 0), 0, tip: true);
-        _card.Alive()?.transform.AttachTo(uiComBind!.Get<UIRect>("Img_ConsumeIcon1")!);
+        _card.Alive()?.transform.AttachTo(Child<UIRect>("Img_ConsumeIcon1"));
         Role?.AddPackDataUpdataCallBack(OnBagChange);
         ShowCount();
     }
@@ -51,7 +49,7 @@ public sealed class ChangeNamePanel : PanelLogic
     {
         var owned = Role?.GetItemCountByItemId(Cost.Item) ?? 0;
         _count.text = UtilTools.BuildConsumeString(owned, Cost.Count);
-        uiComBind!.Get<Button>("BtnBuy")!.ShowReady(UtilTools.WhyNotPay($"{Cost.Item}:{Cost.Count}"));
+        Child<Button>("BtnBuy").ShowReady(UtilTools.WhyNotPay($"{Cost.Item}:{Cost.Count}"));
     }
 
     void Change()

@@ -10,15 +10,15 @@ public sealed class PlayerSettingPanel : PanelLogic
     {
         base.OnInit();
         (_system, _hangUp) = (Page<SystemSettingPage>("Second_Bg"), Page<HangUpSettingPage>("Third_Bg"));
-        BindUIToggle(uiComBind!.Get<UIToggle>("UITog_Name1"), on => Turn(on, ShowSystem));
-        BindUIToggle(uiComBind.Get<UIToggle>("UITog_Name2"), on => Turn(on, ShowHangUp));
-        BindUIToggle(uiComBind.Get<UIToggle>("UITog_Name3"), on => Turn(on, ShowKeys));
-        BindButton(uiComBind.Get<Button>("Btn_Close"), HideSelf);
+        BindUIToggle(Child<UIToggle>("UITog_Name1"), on => Turn(on, ShowSystem));
+        BindUIToggle(Child<UIToggle>("UITog_Name2"), on => Turn(on, ShowHangUp));
+        BindUIToggle(Child<UIToggle>("UITog_Name3"), on => Turn(on, ShowKeys));
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
     }
 
     T Page<T>(string name) where T : SubPanelLogic, new()
     {
-        var page = uiComBind!.Get<SceneObject>(name)!.Add<T>();
+        var page = Child(name).Add<T>();
         page.Init();
         return page;
     }
@@ -27,7 +27,7 @@ public sealed class PlayerSettingPanel : PanelLogic
     {
         base.OnOpen(showParams);
         _system.Open();
-        uiComBind!.Get<UIToggle>("UITog_Name1")!.SwitchToggleOn();
+        Child<UIToggle>("UITog_Name1").SwitchToggleOn();
     }
 
     static void Turn(bool on, Action show)
@@ -43,7 +43,7 @@ public sealed class PlayerSettingPanel : PanelLogic
         Keys.SetActive(true);
     }
 
-    SceneObject Keys => uiComBind!.Get<SceneObject>("Fourth_Bg")!;
+    SceneObject Keys => Child("Fourth_Bg");
 
     void ShowSystem()
     {

@@ -1,5 +1,4 @@
 using System.Globalization;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -70,7 +69,7 @@ public sealed class SystemNotices : SubPanelLogic
         var minutes = Minutes(end == TimeSetType.StartTime ? SystemSetting.NotificationNoDisturbStartTime : SystemSetting.NotificationNoDisturbEndTime);
         (_hour, _minute) = (minutes / 60, minutes % 60);
         _names.Get<SceneObject>("root_TimeSetView")!.SetActive(true);
-        _names.Get<Text>("txt_Title")!.text = GetString(end == TimeSetType.StartTime ? "Setting1" : "Setting2", StringType.CommonLocal);
+        _names.Get<Text>("txt_Title")!.text = Local(end == TimeSetType.StartTime ? "Setting1" : "Setting2");
         _hours.SetPos(_hour);
         _minutes.SetPos(_minute);
     }

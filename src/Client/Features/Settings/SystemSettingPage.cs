@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -196,7 +194,7 @@ public sealed class SystemSettingPage : SubPanelLogic
     }
 
     static void Ask(string key, Action act) =>
-        SystemPrompt.ShowMsgBox("", GetString(key, StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => act());
+        SystemPrompt.ShowMsgBox("", Local(key), PromptType.Style.CANCEL_OK, _ => act());
 
     // Content that is still to be repaired
 

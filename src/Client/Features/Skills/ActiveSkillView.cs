@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The active skills of the role's job, and the places on the main screen for them.</summary>
@@ -40,7 +38,7 @@ public sealed class ActiveSkillView : SkillView
         BindIcon(row.Get<UIImage>("Img_SkillIcon1"), skill.sIcon);
         row.Get<Text>("Tex_SkillName1")!.text = GetString(skill.ID, StringType.SkillName);
         row.Get<Text>("Tex_SkillDec2")!.text = GetString(skill.ID, StringType.SkillDecs);
-        row.Get<Text>("Tex_SkillDec3")!.text = GetString("SkillRest", StringType.CommonLocal, [skill.CoolDownTime / MillisecondsInSecond]);
+        row.Get<Text>("Tex_SkillDec3")!.text = Local("SkillRest", skill.CoolDownTime / MillisecondsInSecond);
         row.Get<SceneObject>("Img_Lock")!.SetActive(!Learned.IsUnLock(skill.ID));
     }
 

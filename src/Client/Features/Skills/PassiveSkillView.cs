@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The passive skills that the role can have: its own, those of the jade and those of divine weapons.</summary>
@@ -33,7 +31,7 @@ public sealed class PassiveSkillView : SkillView
         var level = Role?.GetPassiveSkillLevel(int.Parse(skill.ID)) ?? 0;
         BindIcon(row.Get<UIImage>("Img_SkillIcon1"), skill.sIcon);
         row.Get<Text>("Tex_SkillName1")!.text = GetString(skill.ID, StringType.PassiveSkillName);
-        row.Get<Text>("Tex_Level")!.text = level > 0 ? GetString("SkillGrade", StringType.CommonLocal, [level]) : "";
+        row.Get<Text>("Tex_Level")!.text = level > 0 ? Local("SkillGrade", level) : "";
         row.Get<SceneObject>("Img_Lock")!.SetActive(level == 0);
     }
 

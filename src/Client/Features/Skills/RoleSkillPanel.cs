@@ -11,7 +11,7 @@ public sealed class RoleSkillPanel : PanelLogic
     readonly Dictionary<RoleSkillTog, SkillView> _views = [];
     RoleSkillTog lastTog;
 
-    UIToggle Tab(RoleSkillTog tab) => uiComBind!.Get<UIToggle>($"UITog_Name{(int)tab}")!;
+    UIToggle Tab(RoleSkillTog tab) => Child<UIToggle>($"UITog_Name{(int)tab}");
 
     public override void OnInit()
     {
@@ -19,13 +19,13 @@ public sealed class RoleSkillPanel : PanelLogic
         Add<ActiveSkillView>(RoleSkillTog.Active, "ActiveView", "SkillItemLarge");
         Add<PassiveSkillView>(RoleSkillTog.Passive, "PassiveView", "SkillItemMiddle");
         Add<SkillUpgradeView>(RoleSkillTog.Upgrade, "UpgradeView", "SkillItemLittle");
-        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
     }
 
     void Add<T>(RoleSkillTog tab, string view, string row) where T : SkillView, new()
     {
-        var page = uiComBind!.Get<SceneObject>(view)!.Add<T>();
-        page.Row = uiComBind.Get<SceneObject>(row)!;
+        var page = Child(view).Add<T>();
+        page.Row = Child(row);
         page.Init();
         _views[tab] = page;
         BindUIToggle(Tab(tab), on =>

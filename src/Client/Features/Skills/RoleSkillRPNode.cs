@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.RedPoint;
 
 /// <summary>One of the passive skills that belong to the role's active ones can be raised.</summary>

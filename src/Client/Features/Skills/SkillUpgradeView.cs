@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -136,7 +133,7 @@ public sealed class SkillUpgradeView : SkillView
         var (isLocked, isDone) = (whyNot == PassiveSkillRules.Locked, whyNot == PassiveSkillRules.IsLastGrade);
         string Effect(PassiveSkillTpl? grade) => grade is null ? "" : GetString(grade.id, StringType.SkillExpDesc);
         Names.Get<Text>("Tex_Name")!.text = GetString(_passive, StringType.PassiveSkillName);
-        Names.Get<Text>("Tex_Title_Dec")!.text = level > 0 ? Effect(PassiveSkillData.GetPassivitySkillGradeInfo(_passive, level)) : GetString("SkillNotYet", StringType.CommonLocal);
+        Names.Get<Text>("Tex_Title_Dec")!.text = level > 0 ? Effect(PassiveSkillData.GetPassivitySkillGradeInfo(_passive, level)) : Local("SkillNotYet");
         Names.Get<Text>("Tex_Title2_Dec")!.text = isDone ? "" : Effect(next);
         Names.Get<SceneObject>("CastInfo")!.SetActive(!isDone);
         Names.Get<SceneObject>("Text_Done")!.SetActive(isDone);
@@ -168,7 +165,7 @@ public sealed class SkillUpgradeView : SkillView
     void ShowChance(PassiveSkillTpl next)
     {
         var rates = next.UpgradeRate.Split(':');
-        Names.Get<Text>("Tex_Dec2")!.text = GetString("SkillDec1", StringType.CommonLocal, [rates[useItemDic.Contains(_passive) ? ^1 : 0]]);
+        Names.Get<Text>("Tex_Dec2")!.text = Local("SkillDec1", rates[useItemDic.Contains(_passive) ? ^1 : 0]);
     }
 
     void ChooseItem(bool isUsed)

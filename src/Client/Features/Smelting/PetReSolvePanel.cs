@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Things of the bag are smelted down, many at once; or, opened with the number of a task, one of them is handed in for it.</summary>
@@ -55,10 +52,10 @@ public sealed class PetReSolvePanel : PanelLogic
         Role?.AddPackDataUpdataCallBack(OnPackDataUpdataCallBack);
         MessageHandler.equipForgeDelegate.AppendCalls(OnForgeCallBack);
         foreach (var part in (ReadOnlySpan<string>)["ExpPart", "Btn_ReSolve", "Btn_Embers", "UIDropdown", "UIDropdown2", "Tog_UnderOrange"])
-            uiComBind!.Get<SceneObject>(part)!.SetActive(!IsForTask);
-        uiComBind!.Get<SceneObject>("Btn_Commit")!.SetActive(IsForTask);
-        uiComBind.Get<Text>("TextEventName")!.text = Local(IsForTask ? "582" : "581");
-        uiComBind.Get<Text>("EmptyText")!.text = Local(IsForTask ? "584" : "583");
+            Show(part, !IsForTask);
+        Show("Btn_Commit", IsForTask);
+        Write("TextEventName", Local(IsForTask ? "582" : "581"));
+        Write("EmptyText", Local(IsForTask ? "584" : "583"));
         ReadBag();
         (colorDrop.value, levelDrop.value) = (1, 1);
         SelectForgeList(0);
@@ -131,7 +128,7 @@ public sealed class PetReSolvePanel : PanelLogic
             mEquipForFusesList.Add(item);
         else
         {
-            SystemPrompt.ShowMsgBox("", GetString("OutResolve", StringType.CommonLocal, [maxResolve]), sureText: "573");
+            SystemPrompt.ShowMsgBox("", Local("OutResolve", maxResolve), sureText: "573");
             LoopScrollManager.RefreshData(forgeScroll);
         }
         RefreshExp();
@@ -142,7 +139,7 @@ public sealed class PetReSolvePanel : PanelLogic
         var factors = GameConfigManager.GetStrVal("EquipForgeValue");
         lblExp.text = SmeltRules.Total(Chosen.Sum(item => SmeltRules.Worth(item.itemInfo!, item.StackNumber, factors)), VipRightData.GetVipRightTimes(VipRightType.vip_smelt_point_rate)).ToString();
         foreach (var button in (ReadOnlySpan<string>)["Btn_ReSolve", "Btn_Commit"])
-            uiComBind!.Get<Button>(button)!.ShowReady(mEquipForFusesList.Count > 0 ? null : GetString("ChooseThings", StringType.CommonLocal));
+            Child<Button>(button).ShowReady(mEquipForFusesList.Count > 0 ? null : Local("ChooseThings"));
     }
 
     void FuseRequest()

@@ -1,7 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // its friends, and those whom it would rather not meet
@@ -60,7 +56,7 @@ public partial class CRoleObject // its friends, and those whom it would rather 
     void EnemyOnlineChange(Args? args)
     {
         if (args is [FriendRecordItem enemy] && !IsInFriendList(enemy.name)) // of friends it is told already
-            SystemText.ShowNoneSystemText(GetString(enemy.online == 1 ? "FriendPanel_EnemyOnline" : "FriendPanel_EnemyOffline", StringType.CommonLocal, [enemy.name]), 2);
+            SystemText.ShowNoneSystemText(Local(enemy.online == 1 ? "FriendPanel_EnemyOnline" : "FriendPanel_EnemyOffline", enemy.name), 2);
     }
 
     public void AddApplyFriend(string uid)
@@ -117,12 +113,12 @@ public partial class CRoleObject // its friends, and those whom it would rather 
     internal void OnMsgApplyFriendCallBack(ValueList list, int i)
     {
         var (uid, name) = (list.GetString(i + 1, ""), list.GetString(i + 2, ""));
-        ChatModule.AddPrivateToLocal(new() { uid = uid, text = GetString("IsAddFriend", StringType.CommonLocal, [name]), specialType = PrivateChatType.Friend }, bSend: false);
+        ChatModule.AddPrivateToLocal(new() { uid = uid, text = Local("IsAddFriend", name), specialType = PrivateChatType.Friend }, bSend: false);
         if (!applyFriendList.Contains(uid))
             AddApplyFriend(uid);
     }
 
     /// <summary>Somebody has said yes.</summary>
     internal void OnMsgApplyFriendResultCallBack(ValueList list, int i) =>
-        ChatModule.AddPrivateToLocal(new() { uid = list.GetString(i, ""), text = GetString("FriendTip2", StringType.CommonLocal, [list.GetWideStr(i + 1, "")]), specialType = PrivateChatType.Note }, bSend: true);
+        ChatModule.AddPrivateToLocal(new() { uid = list.GetString(i, ""), text = Local("FriendTip2", list.GetWideStr(i + 1, "")), specialType = PrivateChatType.Note }, bSend: true);
 }

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>Players who have got the better of the role, and whom it hasn't forgiven.</summary>

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 /// <summary>A record of other players, such as those whom the server proposes. Its items are copies of the server's rows.</summary>

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public sealed partial class InteractivePanel // buttons that several menus offer
@@ -41,7 +39,7 @@ public sealed partial class InteractivePanel // buttons that several menus offer
 
     public static SystemBtnItem GetAddFriendBtn() => Button("AddFriend", static player =>
     {
-        ChatModule.AddPrivateToLocal(new() { uid = player.id, text = GetString("FriendTip1", StringType.CommonLocal, [player.name]), specialType = MessageDefine.PrivateChatType.Note }, bSend: true);
+        ChatModule.AddPrivateToLocal(new() { uid = player.id, text = Local("FriendTip1", player.name), specialType = MessageDefine.PrivateChatType.Note }, bSend: true);
         MessageHandler.OnLogicAddFriend(player.name);
     });
 
@@ -100,7 +98,7 @@ public sealed partial class InteractivePanel // buttons that several menus offer
     static SystemBtnItem Supervise(string key, string question, string roleName, Action sure)
     {
         var label = GetString(key, StringType.Null);
-        return new(label, _ => SystemPrompt.ShowMsgBox("47", GetString(question, StringType.CommonLocal, [label, roleName]), PromptType.Style.CANCEL_OK, _ =>
+        return new(label, _ => SystemPrompt.ShowMsgBox("47", Local(question, label, roleName), PromptType.Style.CANCEL_OK, _ =>
         {
             sure();
             HideMenu();

@@ -1,6 +1,3 @@
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A button of the menu about a player. What it does gets what is known of that player.</summary>
@@ -78,7 +75,7 @@ public sealed partial class InteractivePanel : PanelLogic
     {
         personInfo = personInfo with { id = player.id };
         uiBind.Get<Text>("RoleName")!.text = player.name;
-        uiBind.Get<Text>("GuildName")!.text = player.guildname.Length > 0 ? player.guildname : GetString("307", StringType.CommonLocal);
+        uiBind.Get<Text>("GuildName")!.text = player.guildname.Length > 0 ? player.guildname : Local("307");
         uiBind.Get<SceneObject>("LevelIns")!.SetActive(player.level > 0);
         uiBind.Get<Text>("Level")!.text = player.level.ToString();
         uiBind.Get<Text>("FriendValue")!.text = player.intimacyExp.ToString();

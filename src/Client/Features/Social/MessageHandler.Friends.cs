@@ -1,7 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public static partial class MessageHandler // friends, and those who aren't
@@ -37,7 +33,7 @@ public static partial class MessageHandler // friends, and those who aren't
     public static void OnLogicAddBlackList(string name) => AskAbout("MoveToBlack", name, FriendMsg.CS_FRIEND_ADD_BLACKLIST);
 
     static void AskAbout(string question, string name, FriendMsg message) =>
-        SystemPrompt.ShowMsgBox("", GetString(question, StringType.CommonLocal, [name]), PromptType.Style.CANCEL_OK, _ => SendFriend(message, WideStr.Make(name)));
+        SystemPrompt.ShowMsgBox("", Local(question, name), PromptType.Style.CANCEL_OK, _ => SendFriend(message, WideStr.Make(name)));
 
     public static void OnLogicRemoveBlackList(string name) => SendFriend(FriendMsg.CS_FRIEND_DELETE_BLACKLIST, WideStr.Make(name));
 

@@ -1,7 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Whom a call for help goes to.</summary>
@@ -51,7 +47,7 @@ public static partial class MessageHandler // other players
             return;
         if (UIManager.HasPanel<InteractivePanel>())
             UIManager.HidePanel(nameof(InteractivePanel));
-        SystemText.ShowNoneSystemText(GetString("840", StringType.CommonLocal), 2);
+        SystemText.ShowNoneSystemText(Local("840"), 2);
         ObjectManager.mRole?.searchInfoDelegate.ExecuteCalls([]); // lists that wait show what they know
     }
 
@@ -96,7 +92,7 @@ public static partial class MessageHandler // other players
 
     /// <summary>Pays to call again at once.</summary>
     public static bool OnLogicRequestClearCallCD(CallTypeDefine type) =>
-        CanBeReached(GetString("CallHelp_Tip", StringType.CommonLocal)) && GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_CLEAR_CALL_HELP_CD, [(int)type]);
+        CanBeReached(Local("CallHelp_Tip")) && GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_CLEAR_CALL_HELP_CD, [(int)type]);
 
     static bool CanBeReached(string refusal)
     {

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>Players who asked the role to be sworn friends.</summary>

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Gear that the source god doesn't wear, with an arrow for what is better or worse, and the stones.</summary>
@@ -19,7 +17,7 @@ public sealed class SourceGodBagPartView : SubPanelLogic
     {
         bind = Get<UICommonBind>()!;
         var settle = bind.Get<Button>("Btn_Settle")!;
-        _tidy = new(settle, bind.Get<Text>("TxtSettle")!, GetString("ClearUp", StringType.CommonLocal), TidyPause, DataViewRecordNameDefine.VIEWPORT_SPIRIT_BOX);
+        _tidy = new(settle, bind.Get<Text>("TxtSettle")!, Local("ClearUp"), TidyPause, DataViewRecordNameDefine.VIEWPORT_SPIRIT_BOX);
         BindButton(settle, SettleOnclickBtn);
         BindButton(bind.Get<Button>("Btn_OneKeyDecomposition"), OneKeyDecompositionOnclickBtn);
     }
@@ -83,9 +81,9 @@ public partial class MUsePanel // stones for an order
 {
     partial void YuanGodMUseItem(PackDataViewBaseItem entry)
     {
-        lblSure.text = GetString("82", StringType.CommonLocal);
+        lblSure.text = Local("82");
         usePart.SetActive(true);
-        uiComBind!.Get<Text>("UseName")!.text = UtilsItem.GetColorName(entry.itemInfo);
+        Write("UseName", UtilsItem.GetColorName(entry.itemInfo));
         if (SourceGodPanel.Current.Alive() is { Order.StonesLeft: > 0 and var most })
         {
             Choose(most);

@@ -67,16 +67,16 @@ public sealed class SourceGodBonusesPartView : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("BgBtn"), HideSelf);
+        BindButton(Child<Button>("BgBtn"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
         var sum = SpiritPacks.Sum(Instance.Get<SpiritEquipBoxDataView>()!.GetAtttibuteInfo());
-        uiComBind!.Get<LoopList>("Panel")!.Show([.. sum.GetPropsListWithoutZero()], static (row, property) =>
+        Child<LoopList>("Panel").Show([.. sum.GetPropsListWithoutZero()], static (row, property) =>
         {
-            row.Get<Text>("AttributeAdd")!.text = UtilsItem.GetBeastDebrisPropColorName(property.Key, TextManager.GetString(property.Key, TextManager.StringType.CommonLocal));
+            row.Get<Text>("AttributeAdd")!.text = UtilsItem.GetBeastDebrisPropColorName(property.Key, Local(property.Key));
             row.Get<Text>("attributeValueText")!.text = UtilsItem.GetBeastDebrisPropColorName(property.Key, $"+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}");
         });
     }

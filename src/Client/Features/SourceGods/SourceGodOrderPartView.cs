@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Three pieces that are alike, with stones for better chances, become a better one.</summary>
@@ -20,8 +17,8 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
     {
         bind = Get<UICommonBind>()!;
         BindButton(bind.Get<Button>("Btn_Order"), OrderOnclickBtn);
-        BindButton(bind.Get<Button>("Btn_Help"), () => Child("Tips").SetActive(true));
-        BindButton(bind.Get<Button>("Tips"), () => Child("Tips").SetActive(false));
+        BindButton(bind.Get<Button>("Btn_Help"), () => Show("Tips", true));
+        BindButton(bind.Get<Button>("Tips"), () => Show("Tips", false));
         var i = 1;
         foreach (var name in (string[])["BtnOne", "BtnTwo", "BtnThree"])
         {
@@ -35,8 +32,8 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         godPanel = (SourceGodPanel)args![0]!;
-        Child("Tips").SetActive(false);
-        Child("34125").SetActive(false);
+        Show("Tips", false);
+        Show("34125", false);
         Listeners.Add(MessageHandler.orderCallBack, OrderChange);
         Follow(Draw, Bag, Order.Changed);
         Draw();
@@ -84,15 +81,15 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
     {
         var (materials, colors, chances) = (godPanel.equipItemList, Order.Colors, Order.Chances);
         var isWhole = materials.Count == SpiritOrder.Pieces;
-        Child("ProbabilityBg").SetActive(materials.Count > 0);
+        Show("ProbabilityBg", materials.Count > 0);
         ShowResult(0, "LeftColor", "LeftColorText", "Img_get");
         ShowResult(1, "RightColor", "RightColorText", "Img_get(1)");
-        bind.Get<Button>("Btn_Order")!.ShowReady(isWhole ? null : TextManager.GetString("PiecesMissing", TextManager.StringType.CommonLocal, [SpiritOrder.Pieces - materials.Count]));
+        bind.Get<Button>("Btn_Order")!.ShowReady(isWhole ? null : Local("PiecesMissing", SpiritOrder.Pieces - materials.Count));
 
         void ShowResult(int which, string name, string chance, string place)
         {
             var isThere = which < colors.Count;
-            Child(place).SetActive(isThere);
+            Show(place, isThere);
             bind.Get<Text>(name)!.text = isThere ? GetString(colors[which], StringType.SpiritEquipprobability) : "";
             bind.Get<Text>(chance)!.text = !isThere ? "" : isWhole ? $"{chances[which]}%" : "0%";
             if (isThere && isWhole && TemplateManager.GetTemplateData<SpiritEquipConfigData>()?.GetStrId(materials[0].slotType, int.Parse(colors[which])) is { } piece)
@@ -133,8 +130,8 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
             return;
         _request.End();
         Order.Clear();
-        Child("34125").SetActive(false);
-        Child("34125").SetActive(true);
+        Show("34125", false);
+        Show("34125", true);
         if (Bag.GetAttributeInfo(made)?.itemInfo is { } info)
             RewardPanel.ShowAward(false, "", [new PackDataViewBaseItem { itemInfo = info, stackNumber = 1 }]);
     }

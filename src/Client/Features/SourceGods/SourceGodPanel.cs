@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Tabs of <see cref="SourceGodPanel"/>.</summary>
@@ -94,9 +92,9 @@ public sealed class SourceGodPanel : PanelLogic
     {
         bonusePart.SetActive(true);
         var sum = SpiritPacks.Sum(Instance.Get<SpiritEquipBoxDataView>()!.GetAtttibuteInfo());
-        uiComBind!.Get<LoopList>("ScrollRect")!.Show([.. sum.GetSpiritPropsListWithoutZero()], static (row, property) =>
+        Child<LoopList>("ScrollRect").Show([.. sum.GetSpiritPropsListWithoutZero()], static (row, property) =>
         {
-            row.Get<Text>("AttributeNameText")!.text = LabelTool.WhiteString(GetString(property.Key, StringType.CommonLocal));
+            row.Get<Text>("AttributeNameText")!.text = LabelTool.WhiteString(Local(property.Key));
             row.Get<Text>("AttributeValueText")!.text = LabelTool.GreenString($"+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}");
         });
     }

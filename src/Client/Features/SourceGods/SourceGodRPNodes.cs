@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-
 namespace Vela.RedPoint;
 
 /// <summary>The bag has something better than the source god wears.</summary>

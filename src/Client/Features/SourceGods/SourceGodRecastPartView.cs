@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Rolls again what was added to a piece, for stones.</summary>
@@ -18,8 +16,8 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
     {
         bind = Get<UICommonBind>()!;
         BindButton(bind.Get<Button>("Btn_Recast"), RecastOnclickBtn);
-        BindButton(bind.Get<Button>("Btn_Help"), () => Child("Tips").SetActive(true));
-        BindButton(bind.Get<Button>("Tips"), () => Child("Tips").SetActive(false));
+        BindButton(bind.Get<Button>("Btn_Help"), () => Show("Tips", true));
+        BindButton(bind.Get<Button>("Tips"), () => Show("Tips", false));
         BindButton(bind.Get<Button>("Button"), RecastEquipOnclickBtn);
     }
 
@@ -27,8 +25,8 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         godPanel = (SourceGodPanel)args![0]!;
-        Child("Tips").SetActive(false);
-        Child("34117").SetActive(false);
+        Show("Tips", false);
+        Show("34117", false);
         Listeners.Add(MessageHandler.recastCallBack, ShowRecastEffect);
         Follow(ShowRecastEquipItem, Bag, godPanel.Order.Changed);
         ShowRecastEquipItem();
@@ -47,10 +45,10 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
     void ShowRecastEquipItem()
     {
         var piece = godPanel.recastEquipList.FirstOrDefault();
-        Child("Empty_text").SetActive(piece is null);
+        Show("Empty_text", piece is null);
         bind.Get<Button>("Btn_Recast")!.interactable = piece is not null;
         var (owned, need) = (Bag.GetOrderStoneNum(SpiritEquipConfigData.Stone), (piece?.itemInfo as SpiritEquipItemInfo)?.recast ?? 0);
-        bind.Get<Button>("Btn_Recast")!.ShowReady(piece is null || owned >= need ? null : TextManager.GetString("TooFewStones", TextManager.StringType.CommonLocal));
+        bind.Get<Button>("Btn_Recast")!.ShowReady(piece is null || owned >= need ? null : Local("TooFewStones"));
         bind.Get<Text>("OrderStoneNameText")!.text = piece is null ? owned.ToString() : $"{(owned >= Math.Max(need, 1) ? LabelTool.GreenString(owned.ToString()) : LabelTool.RedString(owned.ToString()))}/{need}";
         if (piece == _shown)
             return;
@@ -68,7 +66,7 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
     {
         List<(string Name, string Value, Func<string, string> Paint)> rows = [];
         void Add(string packs, Func<string, string> paint) => rows.AddRange(SpiritPacks.Sum(packs).GetSpiritPropsListWithoutZero()
-            .Select(property => (GetString(property.Key, StringType.CommonLocal), $"+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}", paint)));
+            .Select(property => (Local(property.Key), $"+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}", paint)));
         Add(piece?.purpleAddPackage ?? "", LabelTool.PurpleString);
         Add(piece?.blueAddPackage ?? "", LabelTool.BlueString);
         bind.Get<LoopList>("ScrollRect")!.Show(rows, (row, line) =>
@@ -78,8 +76,8 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
             row.Get<SceneObject>("34019")!.SetActive(false);
             row.Get<SceneObject>("34019")!.SetActive(isNew);
         });
-        Child("34117").SetActive(false);
-        Child("34117").SetActive(isNew);
+        Show("34117", false);
+        Show("34117", isNew);
     }
 
     /// <summary>The place is empty.</summary>

@@ -1,5 +1,4 @@
 using static Vela.Client.SourceGodOpenType;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -24,7 +23,7 @@ public sealed class SpiritDebrisTipsPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -60,8 +59,8 @@ public sealed class SpiritDebrisTipsPanel : PanelLogic
 
     void ShowPiece(PackDataViewSpiritBoxItem piece, bool isWorn)
     {
-        var tip = EngineObject.Copy(uiComBind!.Get<SceneObject>("Prefab_Image")!);
-        tip.transform.AttachTo(uiComBind.Get<SceneObject>("Root")!.transform);
+        var tip = EngineObject.Copy(Child("Prefab_Image"));
+        tip.transform.AttachTo(Child("Root").transform);
         tip.SetActive(true);
         _tips.Add(tip);
         var names = tip.Get<UICommonBind>()!;
@@ -74,7 +73,7 @@ public sealed class SpiritDebrisTipsPanel : PanelLogic
     {
         var info = piece.itemInfo!;
         names.Get<Text>("txt_Name")!.text = UtilsItem.GetColorName(info);
-        names.Get<Text>("txt_Streng")!.text = isWorn ? GetString("SpiritWorn", StringType.CommonLocal) : "";
+        names.Get<Text>("txt_Streng")!.text = isWorn ? Local("SpiritWorn") : "";
         names.Get<Text>("txt_Dec")!.text = GetString(info.strID, StringType.SpiritEquipDec);
         var hasWorth = piece.BattleAbility > 0;
         names.Get<SceneObject>("JobObj")!.SetActive(hasWorth);
@@ -104,7 +103,7 @@ public sealed class SpiritDebrisTipsPanel : PanelLogic
             TemplateManager.GetTemplateData<SpiritRandomPropData>()?.GetTpl(TemplateUtilTools.IntParse(piece.itemInfo!.strID))?.RandomWeight2 ?? "";
 
         static List<(string Name, string Value)> Rows(SpiritAttributePackTp1 pack, Func<string, string, string> paint) => [.. pack.GetSpiritPropsListWithoutZero()
-            .Select(property => (paint(property.Key, GetString(property.Key, StringType.CommonLocal)), paint(property.Key, $"+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}")))];
+            .Select(property => (paint(property.Key, Local(property.Key)), paint(property.Key, $"+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}")))];
 
         static void Fill(UICommonBind row, (string Name, string Value) line) =>
             (row.Get<Text>("Tex_PropertyBase")!.text, row.Get<Text>("Tex_PropertyBaseValue")!.text) = (line.Name, line.Value);

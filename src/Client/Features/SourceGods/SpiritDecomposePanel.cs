@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Takes gear of the source god apart.</summary>
@@ -13,7 +10,7 @@ public sealed class SpiritDecomposePanel() : TakeApartPanel<PackDataViewSpiritBo
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_Outgrown"), TakeOutgrownApart);
+        BindButton(Child<Button>("Btn_Outgrown"), TakeOutgrownApart);
     }
 
     /// <summary>All at once, without choosing.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // gold for gold, and what comes back of payments

@@ -40,7 +40,7 @@ public partial class CRoleObject // the views of special activities, and what th
     /// <summary>What somebody has reached in a race, as players read it.</summary>
     public static string GetDesc(int curActivityType, long value) => (OPActivityType)curActivityType switch
     {
-        OPACTIVITY_TYPE_RANK_LEVELUP or OPACTIVITY_TYPE_RANK_JEWEL => TextManager.GetString("49", TextManager.StringType.CommonLocal, [value]),
+        OPACTIVITY_TYPE_RANK_LEVELUP or OPACTIVITY_TYPE_RANK_JEWEL => Local("49", value),
         var type => type.IsRace() ? value.ToString() : "",
     };
 

@@ -1,5 +1,4 @@
 using static Vela.Client.GetAwardPanel;
-using static Vela.Client.MessageDefine;
 
 namespace Vela.Client;
 
@@ -52,7 +51,7 @@ public partial class CRoleObject // turns the wheel, also from the panel that sh
             type = isOne ? GetAwardType.ItemLuckyDrawOneAward : GetAwardType.ItemLuckyDrawTenAward,
             awards = [.. lotteryRewardsStr.SelectMany(UtilsItem.ConvertItemToList)],
             moneySpriteName = UtilsItem.GetCapitalIcon(MoneyRecordData.CapitalType.CAPITAL_GOLD), moneyNum = cost.ToString(),
-            againBtnContent = TextManager.GetString(isOne ? "LuckyDraw01" : "LuckyDraw02", TextManager.StringType.CommonLocal),
+            againBtnContent = Local(isOne ? "LuckyDraw01" : "LuckyDraw02"),
             againAction = () => _ = isOne ? LuckyTurnTableOne(cost) : LuckyTurnTableTen(cost),
         };
         if (UIManager.GetPanelScript<LuckyTurnTablePanel>() is { isShowing: true } panel)

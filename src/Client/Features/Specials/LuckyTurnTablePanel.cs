@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 /// <summary>The wheel of prizes: twelve places, a pointer that turns to the one that the server has chosen, and who has won what.</summary>
@@ -65,7 +63,7 @@ public sealed class LuckyTurnTablePanel : PanelLogic
         if (Data is not { } data)
             return;
         var left = OPAManager.GetOPATimeDown(data, (int)OPActivityState.Max);
-        TimerManager.AddTimerCount(CoolDownTimeKey, Math.Max(left, 0), (seconds, _) => Child<Text>("Txt_TimeOverValue").text = LabelTool.GreenString(seconds < 1 ? Local("45") : UtilTools.ConvertSecs(seconds)));
+        TimerManager.AddTimerCount(CoolDownTimeKey, Math.Max(left, 0), (seconds, _) => Write("Txt_TimeOverValue", LabelTool.GreenString(seconds < 1 ? Local("45") : UtilTools.ConvertSecs(seconds))));
         (Child<Text>("Txt_PriceOne").text, Child<Text>("Txt_PriceTen").text) = (data.oneCostGold.ToString(), data.tenCostGold.ToString());
         Child<Button>("Btn_Turn").ShowReady(left > 0 ? null : Local("DailyOver"));
         if (data != _drawn)
@@ -81,12 +79,12 @@ public sealed class LuckyTurnTablePanel : PanelLogic
         foreach (var prize in data.listPoolItemInfos.Take(Places))
         {
             var isThing = prize.Type == (int)OPAPrizeType.OPA_PRIZE_TYPE_NORMAL;
-            var place = uiComBind!.Get<UIRect>($"Point{prize.Index}", optional: true);
+            var place = ChildIfAny<UIRect>($"Point{prize.Index}");
             if (place is null || CRoleObject.PrizeOf(prize.Type, isThing ? prize.GetItemInfo : "0") is not { } shown || _cells.Add(shown, place, named: false) is not { } cell)
                 continue;
             if (!isThing)
                 specPools.Add((cell, prize.ratio));
-            Child<SceneObject>($"Best{prize.Index}").SetActive(prize.bBest);
+            Show($"Best{prize.Index}", prize.bBest);
             if (prize.bBest)
                 UtilTools.InstantiateUIEffect(place.sceneObject, BestPrize, 1, default, UIFlag + 1, effect =>
                 {
@@ -113,12 +111,12 @@ public sealed class LuckyTurnTablePanel : PanelLogic
     void DrawPool()
     {
         var pool = MessageHandler.totalPoolGold != 0 ? MessageHandler.totalPoolGold : Data?.poolTotalGold ?? 0;
-        Child<Text>("Txt_CostOne").text = pool.ToString();
+        Write("Txt_CostOne", pool.ToString());
         foreach (var (cell, share) in specPools)
             cell.SetItemNumOrLv((int)(pool * share), -1, bForce: true);
     }
 
-    void DrawScore() => Child<Text>("Tex_Score").text = (Role?.moneyData.GetMoneyValueByType((int)MoneyRecordData.CapitalType.CAPTIAL_PW_SCORE) ?? 0).ToString();
+    void DrawScore() => Write("Tex_Score", (Role?.moneyData.GetMoneyValueByType((int)MoneyRecordData.CapitalType.CAPTIAL_PW_SCORE) ?? 0).ToString());
 
     /// <summary>The own ones, or everybody's; the newest first. While the wheel turns they would tell too much.</summary>
     void DrawRecords()
@@ -153,7 +151,7 @@ public sealed class LuckyTurnTablePanel : PanelLogic
             return;
         }
         RunEndAction = done;
-        Child<SceneObject>("Btn_mask").SetActive(true);
+        Show("Btn_mask", true);
         (_from, _to, _begun, _ticked) = (Angle % 360, FullTurns + Degrees * (place - 1), (float)Clock.RealTime, Angle % 360);
         TimerManager.AddTimerRepeat(RunTimeKey, 0, _ => Run());
     }
@@ -188,7 +186,7 @@ public sealed class LuckyTurnTablePanel : PanelLogic
     {
         TimerManager.Destroy(RunTimeKey);
         RunEndAction = null;
-        Child<SceneObject>("Btn_mask").SetActive(false);
+        Show("Btn_mask", false);
     }
 
     /// <summary>What was won is shown, also when the player goes before the wheel stands still.</summary>

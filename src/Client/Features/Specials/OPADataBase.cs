@@ -1,5 +1,4 @@
 using System.Globalization;
-using Vela.Client.Core;
 using static Vela.Client.OPActivityType;
 
 namespace Vela.Client;

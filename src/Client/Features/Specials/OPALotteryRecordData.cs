@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 /// <summary>What the player has won on a wheel.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.RedPoint;
 
 /// <summary>Special activities of the festival that the player hasn't looked at yet.</summary>

@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using static Vela.Client.OPActivityType;
 
 namespace Vela.Client;
@@ -134,12 +133,12 @@ public sealed class OPARankList : OPAComponentBase
 /// <summary>All who are in a race. It opens with the activity and its kind.</summary>
 public sealed class OPARankPanel : PanelLogic
 {
-    OPARankList RankPart => uiComBind!.Get<OPARankList>("RankPart")!;
+    OPARankList RankPart => Child<OPARankList>("RankPart");
 
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_RankClose"), HideSelf);
+        BindButton(Child<Button>("Btn_RankClose"), HideSelf);
         RankPart.Init();
     }
 

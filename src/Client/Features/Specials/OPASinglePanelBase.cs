@@ -12,7 +12,7 @@ public abstract class OPASinglePanelBase(OPAPanelType panelType, string closeBut
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>(closeButton), HideSelf);
+        BindButton(Child<Button>(closeButton), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -57,7 +57,7 @@ public abstract class OPASinglePanelBase(OPAPanelType panelType, string closeBut
     public void OnLoadPanel(int id, int type, SubPanelLogic subPanel)
     {
         _viewBase = subPanel;
-        OPAViewBase.Place(subPanel, uiComBind!.Get<UIRect>("ViewRoot", optional: true) ?? transform);
+        OPAViewBase.Place(subPanel, ChildIfAny<UIRect>("ViewRoot") ?? transform);
         if (subPanel.transform.parent == transform)
             subPanel.transform.siblingIndex = transform.childCount - 2;
         subPanel.Open([id]);

@@ -19,7 +19,7 @@ public abstract class OPATabsPanel(OPAPanelType panelType, string badges, string
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>(closeButton), HideSelf);
+        BindButton(Child<Button>(closeButton), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -48,7 +48,7 @@ public abstract class OPATabsPanel(OPAPanelType panelType, string badges, string
     void DrawTabs()
     {
         if (Role is { } role)
-            uiComBind!.Get<LoopList>("ToggleContent")!.Show(Shown(role), (tab, id) =>
+            Child<LoopList>("ToggleContent").Show(Shown(role), (tab, id) =>
             {
                 var item = TabOn(tab.sceneObject);
                 item.onClickCallbacl = Choose;
@@ -109,7 +109,7 @@ public abstract class OPATabsPanel(OPAPanelType panelType, string badges, string
             return;
         }
         dicOpaPanels[id] = view;
-        OPAViewBase.Place(view, uiComBind!.Get<UIRect>("ViewRoot")!);
+        OPAViewBase.Place(view, Child<UIRect>("ViewRoot"));
         if (id == curActivityID)
             view.Open([id, type]);
         else

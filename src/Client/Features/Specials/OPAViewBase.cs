@@ -27,7 +27,7 @@ public abstract class OPAViewBase : SubPanelLogic
     internal void FillTake(Button take, OPARewardState state, Action send)
     {
         take.ShowReady(state == OPARewardState.OPA_REWARD_STATE_EXIST ? null : Local("NotYet"));
-        take.ShowOver(state == OPARewardState.OPA_REWARD_STATE_RECEIVED ? TextManager.GetString(Taken, TextManager.StringType.CommonLocal) : null);
+        take.ShowOver(state == OPARewardState.OPA_REWARD_STATE_RECEIVED ? Local(Taken) : null);
         BindButton(take, () =>
         {
             if (state == OPARewardState.OPA_REWARD_STATE_EXIST)
@@ -99,10 +99,10 @@ public abstract class OPAViewBase : SubPanelLogic
         _timerKey = $"{OPABASETIMERKEY}{data.ActivityID}";
         var (left, text) = (OPAManager.GetOPATimeDown(data, row.ActivityState), uiBind!.Get<Text>("Text_Limittime")!);
         if (left < 1)
-            text.text = TextManager.GetString(Over, TextManager.StringType.CommonLocal);
+            text.text = Local(Over);
         else if (row.ActivityState is (int)OPA_STATE_BEGIN or (int)OPA_STATE_END)
             TimerManager.AddTimerCount(_timerKey, left, (seconds, _) =>
-                text.text = TextManager.GetString(row.ActivityState == (int)OPA_STATE_END ? TextOfResults : EndsIn, TextManager.StringType.CommonLocal, [UtilTools.ConvertSecs(seconds)]));
+                text.text = Local(row.ActivityState == (int)OPA_STATE_END ? TextOfResults : EndsIn, UtilTools.ConvertSecs(seconds)));
     }
 
     /// <summary>How long the results of one that is over stay.</summary>

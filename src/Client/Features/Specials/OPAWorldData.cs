@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>The activities of a server that has just opened: others, that one page shows.</summary>

@@ -23,7 +23,7 @@ public sealed class OPADoubleExperienceView : OPAViewBase
             return;
         SetActivityTimeDown(data);
         uiBind!.Get<Text>("Text")!.text = data.ActivityDesc;
-        uiBind.Get<Text>("Text_Rate")!.text = TextManager.GetString("813", TextManager.StringType.CommonLocal, [data.ExpRaid]);
+        uiBind.Get<Text>("Text_Rate")!.text = Local("813", data.ExpRaid);
         uiBind.Get<Text>("Text_Scenes")!.text = string.Join(", ", data.SceneIDs.Select(static scene => TextManager.GetString(scene, TextManager.StringType.SceneName)));
     }
 }
@@ -209,6 +209,6 @@ public sealed class MakeMoneyRecord : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         if (args is [MakeMoneyRecordParam record])
-            Get<UICommonBind>()!.Get<Text>("txt_Content")!.text = TextManager.GetString("SysInfo11051", TextManager.StringType.CommonLocal, [record.playerName, record.costGold, record.gotGold]);
+            Get<UICommonBind>()!.Get<Text>("txt_Content")!.text = Local("SysInfo11051", record.playerName, record.costGold, record.gotGold);
     }
 }

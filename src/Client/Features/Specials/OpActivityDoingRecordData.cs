@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Vela.Client.Core;
 
 namespace Vela.Client;
 

@@ -103,7 +103,7 @@ public partial class PlayerMainPanel // the ways to special activities, each the
         else if (OPAManager.GetOPAData<OPADoubleExpData>(row.ActivityID) is { } data)
         {
             mark.SetActive(data.SceneIDs.Contains(GameSceneManager.sceneID.ToString()));
-            text.text = TextManager.GetString(ExperienceRate, TextManager.StringType.CommonLocal, [data.ExpRaid]);
+            text.text = Local(ExperienceRate, data.ExpRaid);
         }
     }
 

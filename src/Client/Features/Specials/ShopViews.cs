@@ -233,7 +233,7 @@ public sealed class SaleChargeView : OPAViewBase
         uiBind.Get<Text>("Text_moneynum")!.text = package.Cost.ToString("0.##", CultureInfo.InvariantCulture);
         OPARewardList.Show(uiBind, "ItemParent", package.ItemIDs);
         SetActivityTimeDown(data);
-        uiBind.Get<Button>("Button")!.ShowOver(package.BuyTimes < package.BuyLimitTimes ? null : TextManager.GetString("244", TextManager.StringType.CommonLocal));
+        uiBind.Get<Button>("Button")!.ShowOver(package.BuyTimes < package.BuyLimitTimes ? null : Local("244"));
     }
 
     void Buy()

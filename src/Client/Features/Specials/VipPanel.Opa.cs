@@ -18,7 +18,7 @@ public sealed partial class VipPanel // gifts that are there again and again, wh
 
     void ShowOPATab()
     {
-        var (tab, offered) = (uiComBind!.Get<UIToggle>("Btn_CycleBuy")!, Offered);
+        var (tab, offered) = (Child<UIToggle>("Btn_CycleBuy"), Offered);
         tab.sceneObject.SetActive(offered.Count > 0);
         if (offered.Count == 0)
             return;
@@ -34,7 +34,7 @@ public sealed partial class VipPanel // gifts that are there again and again, wh
             role.LoadOPAPanel(opaID, row.ActivityType, (int)OPAPanelType.VipPanel, (id, _, loaded) =>
             {
                 _gifts = loaded;
-                OPAViewBase.Place(loaded, uiComBind!.Get<UIRect>("root_view")!);
+                OPAViewBase.Place(loaded, Child<UIRect>("root_view"));
                 loaded.Open([id]);
             }, Ticket.Renew(ref _coming));
     }
@@ -71,6 +71,6 @@ public sealed partial class VipPanel // gifts that are there again and again, wh
         CloseOPAPanel();
         ShowOPATab();
         if (showed)
-            uiComBind!.Get<UIToggle>("tog_Vip")!.SwitchToggleOn();
+            Child<UIToggle>("tog_Vip").SwitchToggleOn();
     }
 }

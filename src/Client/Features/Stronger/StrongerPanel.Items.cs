@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public sealed partial class StrongerPanel // what there is to do about the chosen entry
@@ -70,7 +68,7 @@ public sealed partial class StrongerPanel // what there is to do about the chose
     {
         var wanted = PromotePowerData.GetPowerByLevel(role.mLevel, item.Type);
         var share = wanted == 0 ? 0 : (double)Growth.Of(role, item.Type) / wanted;
-        names.Get<Text>("Level")!.text = GetString((328 + Growth.Rate(share)).ToString(), StringType.CommonLocal);
+        names.Get<Text>("Level")!.text = Local((328 + Growth.Rate(share)).ToString());
         names.Get<Slider>("Slider")!.value = (float)Math.Min(share, 1);
         names.Get<Text>("TextProgress")!.text = $"{Math.Floor(share * 100)}%";
     }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -26,12 +24,12 @@ public sealed partial class StrongerPanel : PanelLogic
 
     static PromoteActivityData? Guide => TemplateManager.GetTemplateData<PromoteActivityData>();
 
-    Text Text(string name) => uiComBind!.Get<Text>(name)!;
+    Text Text(string name) => Child<Text>(name);
 
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("BtnClose"), OnClickHide);
+        BindButton(Child<Button>("BtnClose"), OnClickHide);
         (orgItemHeight, orgSubItemHeight) = (Child("StrongerItem").rect!.size.Y, Child("SubStrongerItem").rect!.size.Y);
     }
 
@@ -83,23 +81,23 @@ public sealed partial class StrongerPanel : PanelLogic
         Text("Value1").text = role.mLevel.ToString();
         Text("Value3").text = role.power.ToString();
         var wanted = TemplateManager.GetTemplateData<LevelFightPowerData>()?.GetTemplate(role.mLevel, allowNull: true)?.Power ?? 0;
-        Child("Rating").SetActive(wanted > 0); // nobody knows for this level
+        Show("Rating", wanted > 0); // nobody knows for this level
         Text("MyRank").text = "";
         RankManager.QueryMyRankProp(RankList);
         if (wanted <= 0)
             return;
         var state = Growth.Rate((double)role.power / wanted);
         Text("Value5").text = wanted.ToString();
-        Text("Value4").text = GetString((331 + state).ToString(), StringType.CommonLocal);
+        Text("Value4").text = Local((331 + state).ToString());
         AssetManager.Unload(_picture);
         _picture = AssetManager.Load($"UI/Textures/strongstate{state}", AssetManager.TYPERES.ETE_TEXTURE2D_PNG);
-        uiComBind!.Get<UIRawImage>("StarImg")!.texture = _picture.Alive() as Texture;
+        Child<UIRawImage>("StarImg").texture = _picture.Alive() as Texture;
     }
 
     void OnRank((int Rank, int Total) mine) => RefreshRankInfo(mine.Rank, mine.Total);
 
     public void RefreshRankInfo(int rank, int total) => Text("MyRank").text = Growth.Beaten(rank, total) is > 0 and var percent
-        ? GetString("336", StringType.CommonLocal, [FormattableString.Invariant($"{percent:0.00}%")]) : "";
+        ? Local("336", FormattableString.Invariant($"{percent:0.00}%")) : "";
 
     // The groups and their entries
 
@@ -157,14 +155,14 @@ public sealed partial class StrongerPanel : PanelLogic
     {
         Child("Selected").transform.AttachTo(item.transform);
         Child("Selected").transform.SetAsFirstSibling();
-        Child("Selected").SetActive(true);
+        Show("Selected", true);
     }
 
     void ClearGroups()
     {
         GiveItemsBack();
         Child("Selected").transform.AttachTo(transform);
-        Child("Selected").SetActive(false);
+        Show("Selected", false);
         foreach (var item in listSubItems)
             EngineObject.Destroy(item);
         foreach (var group in _groups.Values)

@@ -105,7 +105,7 @@ public partial class CRoleObject // what it can gather where it stands, and with
         SoundControl.PlayUIAudio(rustle);
         _gathered = curGather;
         if (IsOnlyHeard(curGather))
-            SystemText.ShowNoneSystemText(TextManager.GetString($"Gathered_{curGather}", TextManager.StringType.CommonLocal), 2);
+            SystemText.ShowNoneSystemText(Local($"Gathered_{curGather}"), 2);
         MessageHandler.OnLogicTaskGather(curGather);
     }
 
@@ -192,7 +192,7 @@ public partial class CRoleObject // what it can gather where it stands, and with
         const string button = PlayerMainPanel.DialogIcon;
         var nearest = LetsTalk(button) ? CheckPosManager.NowEnterCheckPosWith(button) : null;
         if (nearest is not null && nearest != _captioned)
-            mPlayerMainPanel!.SetInteractiveCaption(button, PlayerMainPanel.CaptionOf(nearest.npcID.ToString()) is { Length: > 0 } own ? own : TextManager.GetString("TalkTo", TextManager.StringType.CommonLocal, [nearest.npcID]));
+            mPlayerMainPanel!.SetInteractiveCaption(button, PlayerMainPanel.CaptionOf(nearest.npcID.ToString()) is { Length: > 0 } own ? own : Local("TalkTo", nearest.npcID));
         _captioned = nearest;
     }
 

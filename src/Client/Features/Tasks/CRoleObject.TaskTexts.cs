@@ -1,5 +1,4 @@
 using static Vela.Client.TaskType;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -19,7 +18,7 @@ public partial class CRoleObject // how its tasks are told
         taskDec = row.TaskStatus switch
         {
             TaskStatus.TASK_STATUS_DOING => Describe(task, row, Text(taskID, StringType.TaskDecs)),
-            TaskStatus.TASK_STATUS_DONE => Describe(task, row, Text(taskID, StringType.TaskDecs) + GetString(Done, StringType.CommonLocal)),
+            TaskStatus.TASK_STATUS_DONE => Describe(task, row, Text(taskID, StringType.TaskDecs) + Local(Done)),
             _ => "",
         };
         taskName = Text(taskID, StringType.TaskName);
@@ -69,7 +68,7 @@ public partial class CRoleObject // how its tasks are told
         taskDec = Text(taskID, StringType.TaskDecc);
         var row = taskRecordData.GetTaskById(taskID);
         if (taskCompleteRecordData.CheckTaskComplete(taskID) || row.Values.IsValid() && row.TaskStatus == TaskStatus.TASK_STATUS_DONE)
-            taskProgress = GetString(Done, StringType.CommonLocal);
+            taskProgress = Local(Done);
         else if (!row.Values.IsValid())
             taskProgress = LabelTool.RedString($"(0/{Math.Max(task.Count, 1)})");
         else if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING)

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // the treasure that it looks for
@@ -18,7 +15,7 @@ public partial class CRoleObject // the treasure that it looks for
         if (TreasureTaskData.GetTpl(ObjectManager.mRole!.curTreasureID) is { } treasure)
             ObjectManager.mRole.AutoMove(treasure.TargetPosition, near, null, beside, AutoMoveMode.PLANE);
         else
-            SystemText.ShowNoneSystemText(TextManager.GetString("EventNoMap", TextManager.StringType.CommonLocal), 2);
+            SystemText.ShowNoneSystemText(Local("EventNoMap"), 2);
     }
 
     partial void OnPropTreasureTaskIDChange(string name)

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Somebody greets the role, and says what they can do for it.</summary>
@@ -13,7 +11,7 @@ public sealed class NpcDialogPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Close"), HideSelf);
+        BindButton(Child<Button>("Close"), HideSelf);
     }
 
     /// <param name="showParams">The kind of NPC.</param>
@@ -33,10 +31,10 @@ public sealed class NpcDialogPanel : PanelLogic
 
     void Show(NpcTpl npc)
     {
-        uiComBind!.Get<UIText>("Text")!.text = GetString(npc.ID, StringType.NpcName);
-        uiComBind.Get<UIText>("TalkInfo")!.text = NpcMemoryData.GreetingOf(npc) is not 0 and var greeting ? GetString(greeting, StringType.NpcDialog) : "";
+        Child<UIText>("Text").text = GetString(npc.ID, StringType.NpcName);
+        Child<UIText>("TalkInfo").text = NpcMemoryData.GreetingOf(npc) is not 0 and var greeting ? GetString(greeting, StringType.NpcDialog) : "";
         FitWords();
-        if (uiComBind.Get<UISceneBox>("MidView") is { } stage)
+        if (Child<UISceneBox>("MidView") is { } stage)
         {
             var customData = new AssemblerControl.AssembleRoleForCustom();
             customData.SetData(AvatarData.GetTpl(npc.AvatarId));
@@ -55,7 +53,7 @@ public sealed class NpcDialogPanel : PanelLogic
     void FitWords()
     {
         const float around = 84, oneLine = 34;
-        var (foot, words) = (uiComBind!.Get<UIRect>("Foot")!, uiComBind.Get<UIText>("TalkInfo")!);
+        var (foot, words) = (Child<UIRect>("Foot"), Child<UIText>("TalkInfo"));
         foot.sizeDelta = foot.sizeDelta with { Y = around + Math.Max(words.preferredHeight, oneLine) };
     }
 
@@ -69,11 +67,11 @@ public sealed class NpcDialogPanel : PanelLogic
 
     void AddButton(params Args args)
     {
-        if (PoolManagerUtils.PopPrefab(ButtonPool, uiComBind!.Get<SceneObject>("Button")) is not { } made)
+        if (PoolManagerUtils.PopPrefab(ButtonPool, Child("Button")) is not { } made)
             return;
         var item = made.GetOrAdd<DialogBtnItem>();
         item.Init();
-        made.transform.AttachTo(uiComBind.Get<UIRect>("Content"));
+        made.transform.AttachTo(Child<UIRect>("Content"));
         item.Open(args);
         itemList.Add(item);
     }
@@ -86,7 +84,7 @@ public sealed class NpcDialogPanel : PanelLogic
 
     void Clear()
     {
-        if (uiComBind!.Get<UISceneBox>("MidView") is { } stage)
+        if (Child<UISceneBox>("MidView") is { } stage)
             stage.ClearModels(static model => Instance.Get<AssemblerControl>()!.UnloadModel(model), destroyRoot: true);
         foreach (var item in itemList)
         {

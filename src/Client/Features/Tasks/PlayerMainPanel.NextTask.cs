@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // the task that the player can look forward to
@@ -70,7 +68,7 @@ public partial class PlayerMainPanel // the task that the player can look forwar
             TimerManager.AddTimerCount(PMPTASKITEMTIMERKEY, seconds, (left, _) =>
             {
                 curPreTaskTimeDown = left;
-                time.text = GetString("RemainingTime", StringType.CommonLocal, [UtilTools.ConvertSecsToMinute(left)]);
+                time.text = Local("RemainingTime", UtilTools.ConvertSecsToMinute(left));
                 if (left > 0)
                     return;
                 UIManager.HidePanel(nameof(EquipTipsPanel));

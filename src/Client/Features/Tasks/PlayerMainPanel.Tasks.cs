@@ -236,7 +236,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
         uileftMiddle.Get<Button>("ChapterItem")!.sceneObject.SetActive(row is not null);
         if (row is null)
             return;
-        uileftMiddle.Get<UIText>("ChapterName")!.text = isWaiting ? TextManager.GetString("ChapterReward", TextManager.StringType.CommonLocal) : TextManager.GetString(chapter, TextManager.StringType.ChapterName);
+        uileftMiddle.Get<UIText>("ChapterName")!.text = isWaiting ? Local("ChapterReward") : TextManager.GetString(chapter, TextManager.StringType.ChapterName);
         uileftMiddle.Get<UIText>("ChapterDesc")!.text = TextManager.GetString(chapter, TextManager.StringType.ChapterDess);
         BindIcon(uileftMiddle.Get<UIImage>("ChapterPic"), row.Icon);
         uileftMiddle.Get<UISlider>("ChapterSlider")!.value = percent / 100f;

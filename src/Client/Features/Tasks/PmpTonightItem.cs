@@ -1,6 +1,5 @@
 using static Vela.Client.ActivityRules;
 using static Vela.Client.CRoleObject;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 

@@ -1,5 +1,4 @@
 using static Vela.Client.TaskType;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -63,7 +62,7 @@ public sealed class SubDailyTask : TaskPage
         take.sceneObject.SetActive(state != taken);
         take.interactable = state == ready;
         Names.Get<UIText>("Tips")!.text = state == taken
-            ? GetString("476", StringType.CommonLocal) : GetString(IsGuild ? "706" : "475", StringType.CommonLocal, [Threshold, Role?.taskConfigRecordData.GetTaskCompleteCount(curTaskType)]);
+            ? Local("476") : Local(IsGuild ? "706" : "475", Threshold, Role?.taskConfigRecordData.GetTaskCompleteCount(curTaskType));
     }
 
     /// <param name="kind">0 for all: another day has begun.</param>

@@ -1,5 +1,4 @@
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -71,7 +70,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         _next.SetActive(!_isOfFilm);
         _names.Get<UIRect>("Answers")!.sceneObject.SetActive(!_isOfFilm); // the film goes on by itself
         _double.SetActive(dialogue is { bEnd: true, doubleCost: > 0 });
-        _names.Get<UIText>("TextBtn")!.text = GetString(dialogue.bEnd ? "452" : "Accept", StringType.CommonLocal);
+        _names.Get<UIText>("TextBtn")!.text = Local(dialogue.bEnd ? "452" : "Accept");
         _names.Get<PriceTag>("DoublePrice")!.Show(PaysDouble(dialogue.doubleCost) is var money && money == CapitalType.CAPITAL_MIN_TYPE ? CapitalType.CAPITAL_GOLD : money, dialogue.doubleCost);
         ShowRewards(dialogue.taskID);
         _bottom.localPosition = _bottom.localPosition with { Y = Below };
@@ -145,7 +144,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         if (m_dialogue is not { } dialogue)
             return;
         _offersDouble = true;
-        SystemPrompt.ShowMsgBox(GetString("UI_Tips", StringType.CommonLocal), GetString("473", StringType.CommonLocal, [dialogue.doubleCost]), PromptType.Style.CANCEL_OK, _ =>
+        SystemPrompt.ShowMsgBox(Local("UI_Tips"), Local("473", dialogue.doubleCost), PromptType.Style.CANCEL_OK, _ =>
         {
             _offersDouble = false;
             if (PaysDouble(dialogue.doubleCost) == CapitalType.CAPITAL_MIN_TYPE)

@@ -1,6 +1,5 @@
 using static Vela.Client.CRoleObject;
 using static Vela.Client.TaskType;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -94,7 +93,7 @@ public sealed class TaskOperateMenu : UIBase
             LogHelper.Error($"[Task] {task.ID} has no price: \"{task.CompleteCost}\"");
             return;
         }
-        SystemPrompt.ShowMsgBox("47", GetString("477", StringType.CommonLocal, [GetString(capital, StringType.CapitalType), amount]), PromptType.Style.CANCEL_OK, _ =>
+        SystemPrompt.ShowMsgBox("47", Local("477", GetString(capital, StringType.CapitalType), amount), PromptType.Style.CANCEL_OK, _ =>
         {
             if (ObjectManager.mRole?.HaveEnoughMoney((MoneyRecordData.CapitalType)capital, cost, jumpTo: true, null, showTip: true) == true)
                 MessageHandler.OnLogicRequestTaskOneKey(task.ID);

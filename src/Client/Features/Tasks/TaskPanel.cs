@@ -1,6 +1,5 @@
 using static Vela.Client.CRoleObject;
 using static Vela.Client.TaskType;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -26,7 +25,7 @@ public sealed class TaskPanel : PanelLogic
     int curTaskID;
     TaskTypes curTaskType;
 
-    TaskOperateMenu Menu => uiComBind!.Get<TaskOperateMenu>("TaskBtns")!;
+    TaskOperateMenu Menu => Child<TaskOperateMenu>("TaskBtns");
 
     public override void OnInit()
     {
@@ -34,7 +33,7 @@ public sealed class TaskPanel : PanelLogic
         BindButton("quit/Button", HideSelf, isPath: true, isClear: true);
         tabActions = BindTab([.. Tabs.Select(tab =>
         {
-            var button = uiComBind!.Get<Button>(tab.Button)!;
+            var button = Child<Button>(tab.Button);
             if (tab.Kind == TaskTypes.TASK_TYPE_GUILD)
                 button.sceneObject.SetActive(TemplateManager.GetTemplateData<GuildTaskData>()?.GetAll() is { Length: > 0 });
             return new ToggleTab { btnTab = button, m_ActiveObj = button.sceneObject.FindChild("Select"), m_ToggleAction = () => Choose(tab.Page, tab.Kind) };
@@ -90,21 +89,21 @@ public sealed class TaskPanel : PanelLogic
     public void RefreshTaskInfo(int taskID, TaskTypes taskType)
     {
         (curTaskID, curTaskType) = (taskID, taskType);
-        uiComBind!.Get<SceneObject>("InfoPart")!.SetActive(taskID > 0);
-        uiComBind.Get<SceneObject>("EmptyGo")!.SetActive(taskID < 1);
+        Show("InfoPart", taskID > 0);
+        Show("EmptyGo", taskID < 1);
         listNormalItems.Clear();
         if (taskID < 1)
         {
             var reason = WhyNoTask();
             var needsGuild = taskType == TaskTypes.TASK_TYPE_GUILD && Role?.IsJionGuild() == false;
-            uiComBind.Get<UIText>("EmptyText")!.text = reason ?? GetString(needsGuild ? "TaskPanel_ForMembers" : "552", StringType.CommonLocal);
+            Child<UIText>("EmptyText").text = reason ?? Local(needsGuild ? "TaskPanel_ForMembers" : "552");
             SetButton(needsGuild ? "TaskPanel_ToGuilds" : "TaskPanel_Accept", Accept, isOn: reason is null && taskID == CanAccept);
             return;
         }
         ShowRewards();
         var (name, text) = ("", "");
         Role?.GenerateTaskDes(taskID, ref name, ref text);
-        (uiComBind.Get<UIText>("TaskName")!.text, uiComBind.Get<UIText>("TaskDesc1")!.text) = (name, text);
+        (Child<UIText>("TaskName").text, Child<UIText>("TaskDesc1").text) = (name, text);
         var row = Role?.taskRecordData.GetTaskById(taskID) ?? default;
         if (row.Values.IsValid() && row.TaskStatus == TaskStatus.TASK_STATUS_DONE)
             SetButton("452", HandIn, isOn: true);
@@ -114,8 +113,8 @@ public sealed class TaskPanel : PanelLogic
 
     void SetButton(string label, Action action, bool isOn)
     {
-        var button = uiComBind!.Get<Button>("BtnFunc")!;
-        uiComBind.Get<UIText>("TextFunc")!.text = GetString(label, StringType.CommonLocal);
+        var button = Child<Button>("BtnFunc");
+        Child<UIText>("TextFunc").text = Local(label);
         button.interactable = isOn;
         button.sceneObject.SetActive(isOn || curTaskID > 0);
         BindButton(button, action);
@@ -125,13 +124,13 @@ public sealed class TaskPanel : PanelLogic
     string? WhyNoTask()
     {
         if (curTaskType == TaskTypes.TASK_TYPE_MAIN)
-            return GetString(Role?.taskRecordData.HasAny() == true ? "TaskPanel_OthersWait" : "TaskPanel_StoryRests", StringType.CommonLocal);
+            return Local(Role?.taskRecordData.HasAny() == true ? "TaskPanel_OthersWait" : "TaskPanel_StoryRests");
         if (curTaskType is not (TaskTypes.TASK_TYPE_DAILY or TaskTypes.TASK_TYPE_GUILD))
-            return GetString("474", StringType.CommonLocal);
+            return Local("474");
         if (Role?.CheckFuncActivity(Function, showTip: false) == false)
             return TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetTemplate((int)Function, allowNull: true)?.GetCondition() ?? "";
         var isAllDone = Role?.taskConfigRecordData.GetTaskCompleteCount(curTaskType) >= TaskBonusData.GetMaxTimes((int)curTaskType);
-        return isAllDone ? GetString("553", StringType.CommonLocal) : null;
+        return isAllDone ? Local("553") : null;
     }
 
     AFMFunction Function => curTaskType == TaskTypes.TASK_TYPE_GUILD ? AFMFunction.AFM_GUILD_TASK : AFMFunction.AFM_DAILY_TASK;
@@ -140,7 +139,7 @@ public sealed class TaskPanel : PanelLogic
     {
         foreach (var reward in Role?.GetTaskRewardList(curTaskID) ?? [])
             if (UtilsItem.SuitsJob(reward.itemInfo))
-                listNormalItems.Add(reward, uiComBind!.Get<UIRect>("RewardShow")!, named: false);
+                listNormalItems.Add(reward, Child<UIRect>("RewardShow"), named: false);
     }
 
     /// <summary>Whoever waits for it has something to say first: then the role goes there.</summary>

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Somebody says a sentence about a new task, and goes again.</summary>
@@ -12,7 +10,7 @@ public sealed class TaskTipPanel : PanelLogic
     /// <summary>What everybody hears stands below it meanwhile.</summary>
     internal static bool IsSeen { get; private set; }
 
-    UISceneBox Stage => uiComBind!.Get<UISceneBox>("MidView")!;
+    UISceneBox Stage => Child<UISceneBox>("MidView");
 
     /// <param name="id">A row of <see cref="DialogueData"/>, of which the first sentence counts.</param>
     public static void ShowTaskTip(int id)
@@ -32,8 +30,8 @@ public sealed class TaskTipPanel : PanelLogic
             return;
         }
         ShowSpeaker(talk);
-        uiComBind!.Get<UIText>("Txt_Name")!.text = GetString(talk.Name, StringType.NpcName);
-        uiComBind.Get<UIText>("Txt_Content")!.text = ObjectManager.mRole?.FormatDialogueText(talk, ObjectManager.mRole, null, "") ?? "";
+        Child<UIText>("Txt_Name").text = GetString(talk.Name, StringType.NpcName);
+        Child<UIText>("Txt_Content").text = ObjectManager.mRole?.FormatDialogueText(talk, ObjectManager.mRole, null, "") ?? "";
         _left = talk.Time;
         TellOthers(true);
     }

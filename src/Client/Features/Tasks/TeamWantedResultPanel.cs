@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>How a hunt of the team has ended. It goes by itself after a moment. Opened with what the server told.</summary>
@@ -15,8 +12,8 @@ public sealed class TeamWantedResultPanel : PanelLogic
 
     public override void OnInit()
     {
-        _place = uiComBind!.Get<UIRect>("NormalItemContainer")!;
-        var button = uiComBind.Get<Button>("ChallengeBtn");
+        _place = Child<UIRect>("NormalItemContainer");
+        var button = Child<Button>("ChallengeBtn");
         _countDown = button.Alive()!.sceneObject.FindChild<UIText>("Text")!;
         BindButton(button, HideSelf);
     }
@@ -34,9 +31,9 @@ public sealed class TeamWantedResultPanel : PanelLogic
         if (showParams is not [ValueList told, ..])
             return;
         var result = told.GetInt32(1, Lost);
-        uiComBind!.Get<SceneObject>("SuccessPanel")!.SetActive(result == Won);
-        uiComBind.Get<SceneObject>("FailedPanel")!.SetActive(result == Lost);
-        uiComBind.Get<UIText>("result")!.text = result == Won ? "" : Local("ArenaOverPanel_ChallengeFaild");
+        Show("SuccessPanel", result == Won);
+        Show("FailedPanel", result == Lost);
+        Child<UIText>("result").text = result == Won ? "" : Local("ArenaOverPanel_ChallengeFaild");
         if (result == Won)
             ShowSuccess(told);
         TimerManager.AddTimerCount(CloseTimer, CloseSeconds, (left, _) =>
@@ -50,8 +47,8 @@ public sealed class TeamWantedResultPanel : PanelLogic
 
     void ShowSuccess(ValueList told)
     {
-        uiComBind!.Get<UIText>("times")!.text = Local("Today_Times", $"{told.GetInt32(2, 0)}/{told.GetInt32(3, 0)}");
-        uiComBind.Get<UIText>("passTime")!.text = Local("PassTime_Hint", UtilTools.ConvertSecsToMinute(told.GetInt32(4, 0)));
+        Child<UIText>("times").text = Local("Today_Times", $"{told.GetInt32(2, 0)}/{told.GetInt32(3, 0)}");
+        Child<UIText>("passTime").text = Local("PassTime_Hint", UtilTools.ConvertSecsToMinute(told.GetInt32(4, 0)));
         if (told.GetInt64(5, 0) is > 0 and var experience && UIManager.LoadNormalItem() is { } cell)
         {
             cell.Open([new NormalItem.NormalItemParam { itemInfo = UtilsItem.GetItemInfo("Exp", 0), num = experience, ratio = told.GetFloat(6, 1) }]);

@@ -1,6 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // its team, and who asks it into one
@@ -67,7 +64,7 @@ public partial class CRoleObject // its team, and who asks it into one
             if (waiting.Count >= (waiting == listTeamApply ? MostApplications : MostInvitations))
                 waiting.RemoveAt(0);
             waiting.Add(player);
-            SystemText.ShowNoneSystemText(GetString($"TeamAsks{type}", StringType.CommonLocal, [player.name]), 2);
+            SystemText.ShowNoneSystemText(Local($"TeamAsks{type}", player.name), 2);
         }
         ShowTeamTip(type);
     }
@@ -130,7 +127,7 @@ public partial class CRoleObject // its team, and who asks it into one
     public void OnTeamMemberChanged(Args? args)
     {
         if (GameSceneManager.GetSceneMode() == SceneMode.Normal && MyselfIsTeamLeader() && TeamTargetID >= 1 && teamMemberRecordData.GetTeamMamberNum() >= MostTeamMembers)
-            Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox("Tip1", GetString("594", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.OnClickTeamGoEvent()),
+            Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox("Tip1", Local("594"), PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.OnClickTeamGoEvent()),
                 static () => ObjectManager.mRole?.MyselfIsTeamLeader() == true);
     }
 
@@ -178,7 +175,7 @@ public partial class CRoleObject // its team, and who asks it into one
     void GoAsCouple()
     {
         if (GetTeamMemberList().Count == 0)
-            SystemPrompt.ShowMsgBox("", GetString("MarryZone1", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicTeamInvite(marryName));
+            SystemPrompt.ShowMsgBox("", Local("MarryZone1"), PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicTeamInvite(marryName));
         else if (CheckMarriedMember())
             StartFirst<TeamInstaceCoupleData, TeamInstaceCoupleTpl>(TeamInstanceType.Team_Couple);
         else
@@ -193,7 +190,7 @@ public partial class CRoleObject // its team, and who asks it into one
         else if (GetTeamMemberList().Count > 0)
             MessageHandler.OnCheckTeamMemberState();
         else
-            SystemPrompt.ShowMsgBox("", GetString("561", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnCheckTeamMemberState());
+            SystemPrompt.ShowMsgBox("", Local("561"), PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnCheckTeamMemberState());
     }
 }
 

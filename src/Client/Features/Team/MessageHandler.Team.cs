@@ -1,7 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public static partial class MessageHandler // teams
@@ -115,21 +111,21 @@ public static partial class MessageHandler // teams
     {
         const int mostLevel = 600;
         if (target is not (0 or CoupleTarget) && TeamTypeData.GetTpl(target) is { } row)
-            ChatModule.AddTeamChat(GetString(row.InviteStr.ToString(), StringType.CommonLocal, [GetString(target, StringType.TeamSubName), row.LimitLevel, mostLevel]) + "{0}", ChatType.TeamInvite);
+            ChatModule.AddTeamChat(Local(row.InviteStr.ToString(), GetString(target, StringType.TeamSubName), row.LimitLevel, mostLevel) + "{0}", ChatType.TeamInvite);
     }
 
     /// <summary>The leader has given the team another target: whoever doesn't like it may go.</summary>
     static void AskToStay(int target)
     {
         if (TeamTypeData.GetTpl(target) is not null && ObjectManager.mRole is { } role && !role.MyselfIsTeamLeader())
-            Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("", GetString("571", StringType.CommonLocal, [GetString(target, StringType.TeamSubName)]), PromptType.Style.CANCEL_OK,
+            Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("", Local("571", GetString(target, StringType.TeamSubName)), PromptType.Style.CANCEL_OK,
                 static _ => OnLogicTeamLeave(), sureText: "572", cancelText: "Cancel"));
     }
 
     static void AskToCome()
     {
         if (HasLeader())
-            Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox("LeaderSummon", GetString("LeaderSummonDes", StringType.CommonLocal), PromptType.Style.CANCEL_OK,
+            Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox("LeaderSummon", Local("LeaderSummonDes"), PromptType.Style.CANCEL_OK,
                 static _ => ObjectManager.mRole?.mPlayerMainPanel.Alive()?.TeamLeaderPosChanged(null)), HasLeader);
 
         static bool HasLeader() => ObjectManager.mRole is { } role && role.QueryMemByName(role.Name) is { IsLeader: false };

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class MyTeamPanel // what the team is for and whom it takes, for its leader to change
@@ -48,7 +46,7 @@ public partial class MyTeamPanel // what the team is for and whom it takes, for 
         if (lowerLevel >= higherLevel)
             SystemText.ShowNoneSystemText("29", 2);
         else if (isAutoMatch)
-            SystemPrompt.ShowMsgBox("", GetString("30", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ =>
+            SystemPrompt.ShowMsgBox("", Local("30"), PromptType.Style.CANCEL_OK, _ =>
             {
                 CloseCondition();
                 MessageHandler.OnLogicTeamAutoMatch(0, currentSelectBtnID);
@@ -141,7 +139,7 @@ public partial class MyTeamPanel // what the team is for and whom it takes, for 
     static string Describe(TplTeamType row)
     {
         var name = GetString(row.ID, StringType.TeamSubName);
-        return IsOpenToRole(row) ? name : name + LabelTool.RedString($" ({GetString("DailyOpenLevel", StringType.CommonLocal, [row.LimitLevel])})");
+        return IsOpenToRole(row) ? name : name + LabelTool.RedString($" ({Local("DailyOpenLevel", row.LimitLevel)})");
     }
 
     void OnClickTarget(TplTeamType row, SceneObject button)

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class MyTeamPanel // its members, each on a place with a figure
@@ -101,13 +99,13 @@ public partial class MyTeamPanel // its members, each on a place with a figure
         var isAway = member.online != 1;
         WriteIn("memberName", isAway ? LabelTool.GreyString(member.memName) : member.memName);
         ShowFriendButton(slot, member);
-        WriteIn("memberLevel", GetString(levelText, StringType.CommonLocal, [member.level]));
+        WriteIn("memberLevel", Local(levelText, member.level));
         slot.FindRecursively("leader")!.SetActive(member.IsLeader);
         WriteIn("TextSceneName", isAway ? Local("Team_Away") : GetString(member.roleSceneId, StringType.SceneName));
         var hasLines = !isAway && BranchSceneData.GetTpl(member.roleSceneId) is not null;
         slot.FindRecursively("ServerLine")!.SetActive(hasLines);
         if (hasLines)
-            WriteIn("ServerLine", GetString("636", StringType.CommonLocal, [member.ServerLine]));
+            WriteIn("ServerLine", Local("636", member.ServerLine));
     }
 
     static void ShowFriendButton(SceneObject slot, TeamMemeberRecordItem member) =>

@@ -1,7 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The role's team: who is in it, what it is for, and what its leader can do with it. It goes when the role has no team.</summary>
@@ -121,7 +117,7 @@ public partial class MyTeamPanel : PanelLogic
     }
 
     void OnCallRests(ChatType channel, int seconds) => ShowCall(channel, $"({seconds}s)", canCall: false);
-    void OnCallRested(ChatType channel) => ShowCall(channel, GetString("668", StringType.CommonLocal), canCall: true);
+    void OnCallRested(ChatType channel) => ShowCall(channel, Local("668"), canCall: true);
 
     void ShowCall(ChatType channel, string text, bool canCall)
     {

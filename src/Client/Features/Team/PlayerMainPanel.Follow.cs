@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // following the team's leader
@@ -23,12 +21,12 @@ public partial class PlayerMainPanel // following the team's leader
         var since = Clock.RealTime - lastFollowTime;
         if (since < transferDistance)
         {
-            SystemText.ShowNoneSystemText(GetString("859", StringType.CommonLocal, [(int)(transferDistance - since)]), 2);
+            SystemText.ShowNoneSystemText(Local("859", (int)(transferDistance - since)), 2);
             return;
         }
         lastFollowTime = Clock.RealTime;
         if (!role.IsDead)
-            SystemPrompt.ShowMsgBox("47", GetString("860", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ =>
+            SystemPrompt.ShowMsgBox("47", Local("860"), PromptType.Style.CANCEL_OK, _ =>
             {
                 MyTeamPanel.Transfer(null);
                 OnArrivedLeader(bCheckFight: true);
@@ -97,7 +95,7 @@ public partial class PlayerMainPanel // following the team's leader
     /// <summary>Somebody talks to the player, who isn't pulled out of that.</summary>
     internal static bool IsTalking => UIManager.GetPanelScript<NpcDialogPanel>() is { isShowing: true } || UIManager.GetPanelScript<TaskDialoguePanel>() is { isShowing: true };
 
-    void ShowFollowText() => uileftMiddle.Get<UIText>("txtTeamFollow")!.text = GetString(CRoleObject.followState ? "858" : "857", StringType.CommonLocal);
+    void ShowFollowText() => uileftMiddle.Get<UIText>("txtTeamFollow")!.text = Local(CRoleObject.followState ? "858" : "857");
 
     void TeamLeaderFightStateCallBack(Args? args)
     {

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // the role's team
@@ -22,7 +19,7 @@ public partial class PlayerMainPanel // the role's team
         (followDistance, transferDistance) = (GameConfigManager.GetFloatVal("FollowDistance"), GameConfigManager.GetFloatVal("TransferDistance"));
         ShowTeamChild("BtnTeamHelp", Role?.skillCDData.GetSkillCd(HelpUnlocked) > 0);
         BindTeamButton("InviteBtn", static () => UIManager.CreatePanel<TeamInviteListPanel>());
-        BindTeamButton("LeaveTeamBtn", static () => SystemPrompt.ShowMsgBox("47", GetString("851", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnLogicTeamLeave()));
+        BindTeamButton("LeaveTeamBtn", static () => SystemPrompt.ShowMsgBox("47", Local("851"), PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnLogicTeamLeave()));
         BindTeamButton("FollowBtn", () => TeamLeaderPosChanged(null));
         BindTeamButton("QuickCreateTeam", static () => MessageHandler.OnLogicTeamCreate(0));
         BindTeamButton("QuickFindBtn", static () => UIManager.CreatePanel<TeamPanel>());

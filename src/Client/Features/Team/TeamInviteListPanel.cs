@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>Players who could come into the team: friends, members of the guild, players near, and those whom the server recommends.</summary>
@@ -62,7 +60,7 @@ public class TeamInviteListPanel : PanelLogic
     {
         Clear();
         rawImage.SetActive(players.Count == 0);
-        rawImage.Get<Text>()!.text = TextManager.GetString("NobodyToInvite" + Tabs[_tab], TextManager.StringType.CommonLocal);
+        rawImage.Get<Text>()!.text = Local("NobodyToInvite" + Tabs[_tab]);
         foreach (var player in players)
         {
             if (PoolManagerUtils.PopPrefab(EntryPool, sceneObject.FindRecursively("TeamPrefab")) is not { } made)
@@ -161,5 +159,5 @@ public sealed class TeamPrefab : SubPanelLogic
 
     /// <summary>Whoever is in the role's team needs no invitation.</summary>
     internal void ShowWhetherWithRole() =>
-        ChildAt<Button>("BtnFunc").ShowOver(ObjectManager.mRole?.QueryMemByName(_player) is null ? null : TextManager.GetString("ComesAlong", TextManager.StringType.CommonLocal));
+        ChildAt<Button>("BtnFunc").ShowOver(ObjectManager.mRole?.QueryMemByName(_player) is null ? null : Local("ComesAlong"));
 }

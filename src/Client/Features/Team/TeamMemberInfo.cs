@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A companion on the main screen: who it is, how it is, and what can be done about it.</summary>
@@ -66,7 +63,7 @@ public sealed class TeamMemberInfo : SubPanelLogic
         UIManager.CreatePanel<InteractivePanel>(true, [buttons, new Information(member.memName, member.uid), member]);
     }
 
-    static SystemBtnItem Button(string key, Action action) => new(GetString(key, StringType.CommonLocal), _ =>
+    static SystemBtnItem Button(string key, Action action) => new(Local(key), _ =>
     {
         UIManager.HidePanel(nameof(InteractivePanel));
         action();
@@ -100,10 +97,10 @@ public sealed class TeamMemberInfo : SubPanelLogic
     static void Ask(string content, PromptType.CallFunction sure) => SystemPrompt.ShowMsgBox("TeamPanel_Title", content, PromptType.Style.CANCEL_OK, sure);
 
     static void HandOver(string name) =>
-        SystemPrompt.ShowMsgBox("", GetString("TeamPanel_SetLeader", StringType.CommonLocal, [name]), PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicTeamSetLeader(name));
+        SystemPrompt.ShowMsgBox("", Local("TeamPanel_SetLeader", name), PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicTeamSetLeader(name));
 
     /// <summary>The main screen asks with the number that ends a team, and says whom it means.</summary>
-    static void Remove(string name, bool isOnPage) => Ask(GetString("TeamPanel_RemoveMember", StringType.CommonLocal, [name]), _ =>
+    static void Remove(string name, bool isOnPage) => Ask(Local("TeamPanel_RemoveMember", name), _ =>
     {
         if (isOnPage)
             MessageHandler.OnLogicTeamRemoveMember(name);
@@ -111,5 +108,5 @@ public sealed class TeamMemberInfo : SubPanelLogic
             MessageHandler.SendTeam(MessageDefine.SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_DESTROY, WideStr.Make(name));
     });
 
-    static void Dismiss() => Ask(GetString("TeamPanel_DismissTeamConfirm", StringType.CommonLocal), static _ => MessageHandler.OnLogicTeamDestroy());
+    static void Dismiss() => Ask(Local("TeamPanel_DismissTeamConfirm"), static _ => MessageHandler.OnLogicTeamDestroy());
 }

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>Whom a <see cref="TeamMemberItem"/> shows.</summary>
@@ -43,7 +41,7 @@ public sealed class TeamMemberItem : SubPanelLogic
         MessageHandler.queryRoleInfoDelegate.AppendCalls(OnCallBack);
         info = new();
         txt_Name.text = data.name;
-        txt_Lvl.text = TextManager.GetString("11", TextManager.StringType.CommonLocal, [data.level]);
+        txt_Lvl.text = Local("11", data.level);
         mark_Leader.SetActive(data.teamDuty == 1);
         MessageHandler.OnLogicQueryPlayer(data.name);
     }

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>One who belongs to the role's team. It reads the server's row, which is worth nothing once the member has left.</summary>

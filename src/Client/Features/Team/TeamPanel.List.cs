@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class TeamPanel // the teams that look for members
@@ -79,7 +76,7 @@ public partial class TeamPanel // the teams that look for members
         BindIcon(Part("JobIcon").Get<UIImage>(), UtilTools.GetJobIconSpriteName(leader.job));
         Part("Name").Get<Text>()!.text = leader.name;
         Part("Lv/Text").Get<Text>()!.text = leader.level.ToString();
-        Part("LvLimit").Get<Text>()!.text = GetString("28", StringType.CommonLocal, [team.lowLevel, team.highLevel]);
+        Part("LvLimit").Get<Text>()!.text = Local("28", team.lowLevel, team.highLevel);
         Part("BtnApply").SetActive(team.canJoin == 0);
         BindButton(Part("BtnApply").Get<Button>(), () => MessageHandler.OnLogicTeamApply(leader.name));
     }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Players who want to join the team, or who invite the role into theirs. It opens with the kind, a <see cref="TeamRequestType"/>.</summary>
@@ -26,7 +24,7 @@ public class TeamRequestPanel : PanelLogic
         foreach (var entry in _entries)
             EngineObject.Destroy(entry);
         _entries.Clear();
-        sceneObject.FindRecursively("title")!.Get<Text>()!.text = GetString(type == (int)TeamRequestType.JoinTeam ? "100" : "51", StringType.CommonLocal);
+        sceneObject.FindRecursively("title")!.Get<Text>()!.text = Local(type == (int)TeamRequestType.JoinTeam ? "100" : "51");
         foreach (var player in Role?.GetTeamReqAddList(type) ?? [])
             Add(player);
         ShowEmpty();
@@ -45,7 +43,7 @@ public class TeamRequestPanel : PanelLogic
         entry.FindChild<Text>("Image/Name")!.text = player.name;
         entry.FindChild<Text>("Image/Power")!.text = player.power.ToString();
         BindIcon(entry.FindChild<UIImage>("Image/JobIcon"), UtilTools.GetJobIconSpriteName(player.job));
-        entry.FindChild<Text>("Image/Lv/Text")!.text = GetString("11", StringType.CommonLocal, [player.level]);
+        entry.FindChild<Text>("Image/Lv/Text")!.text = Local("11", player.level);
         BindButton(entry.FindChild<Button>("Image/Confirm"), () =>
         {
             Answer(player, entry, agrees: 1);

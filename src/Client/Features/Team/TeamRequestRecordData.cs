@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>Somebody who asks the role something about teams, as the server keeps it.</summary>

@@ -11,7 +11,7 @@ public sealed class GetTitlePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _names = uiComBind!.Get<UICommonBind>("TitleView")!;
+        _names = Child<UICommonBind>("TitleView");
         _picture = new(_names.Get<Text>("TxtTitleName")!.transform);
         _time = new("GetTitleTimeDown", _names.Get<Text>("TxtTitleTime")!);
         BindButton(_names.Get<Button>("ButtonClose"), HideSelf);

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The titles of a group, and what the chosen one is about. Opened with the <see cref="TitleGroup"/>.</summary>

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>All titles, the role's own first and then those that are soon had; what those bring together, and how many it has of each group.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>The role's titles: what they bring together, and a page for each group of them.</summary>
@@ -15,9 +13,9 @@ public sealed class TitlePanel : PanelLogic
         base.OnInit();
         (_overview, _group) = (Page<TitleOverview>("ImgTotalView"), Page<TitleGroupPage>("ImgTypeView"));
         _group.WhenChosen = TryOn;
-        _none = uiComBind!.Get<Text>("Tex_titleName")!;
-        _worn = new(uiComBind.Get<SceneObject>("Worn")!.transform);
-        var tabs = uiComBind.Get<UICommonBind>("BgView")!;
+        _none = Child<Text>("Tex_titleName");
+        _worn = new(Child("Worn").transform);
+        var tabs = Child<UICommonBind>("BgView");
         Tab(tabs, 1, () => Show(_overview));
         foreach (var group in Enum.GetValues<TitleGroup>())
             Tab(tabs, (int)group + 1, () => Show(_group, group));
@@ -26,7 +24,7 @@ public sealed class TitlePanel : PanelLogic
 
     T Page<T>(string name) where T : SubPanelLogic, new()
     {
-        var page = uiComBind!.Get<SceneObject>(name)!.Add<T>();
+        var page = Child(name).Add<T>();
         page.Init();
         return page;
     }
@@ -54,8 +52,8 @@ public sealed class TitlePanel : PanelLogic
             return;
         BindPropManager.BindProp(role, "CurTitle", OnWornChange, FirstCall: true);
         role.titleRecordData.RegistCallback(OnTitlesChange);
-        uiComBind!.Get<UICommonBind>("BgView")!.Get<UIToggle>("UITog_Style1")!.SwitchToggleOn();
-        RoleModel.Show(uiComBind.Get<UISceneBox>("ModelShow")!);
+        Child<UICommonBind>("BgView").Get<UIToggle>("UITog_Style1")!.SwitchToggleOn();
+        RoleModel.Show(Child<UISceneBox>("ModelShow"));
     }
 
     protected override void OnLeave()
@@ -68,7 +66,7 @@ public sealed class TitlePanel : PanelLogic
         _overview.Close();
         _group.Close();
         _worn.Clear();
-        uiComBind!.Get<UISceneBox>("ModelShow")!.ClearModels(destroyRoot: true);
+        Child<UISceneBox>("ModelShow").ClearModels(destroyRoot: true);
     }
 
     void OnWornChange(IGameSceneObject? role)

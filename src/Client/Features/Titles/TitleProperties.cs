@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Lines that say what titles add to the role.</summary>
@@ -29,5 +27,5 @@ static class TitleProperties
     public static string Line(BasePropTpl? pack) => string.Join("  ", (pack?.GetPropsListWithoutZero() ?? []).Select(Write));
 
     static string Write(KeyValuePair<string, int> property) =>
-        GetString(Property, StringType.CommonLocal, [GetString(property.Key, StringType.CommonLocal), UtilsProp.GetPorpValueStr(property.Key, property.Value)]);
+        Local(Property, Local(property.Key), UtilsProp.GetPorpValueStr(property.Key, property.Value));
 }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Counts down how long a title lasts.</summary>
@@ -13,7 +11,7 @@ public sealed class TitleTime(string timer, Text text)
         Stop();
         text.sceneObject.SetActive(seconds >= 0);
         if (seconds == 0)
-            text.text = GetString(Endless, StringType.CommonLocal);
+            text.text = Local(Endless);
         else if (seconds > 0)
             TimerManager.AddTimerCount(timer, seconds, (left, _) =>
             {

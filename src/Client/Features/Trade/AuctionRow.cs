@@ -1,4 +1,3 @@
-using static Vela.Client.TextManager;
 using AuctionItem = Vela.Client.MessageDefine.AuctionItem;
 
 namespace Vela.Client;
@@ -87,6 +86,6 @@ public sealed class AuctionRow : SubPanelLogic
         if (left == _shownSeconds)
             return;
         _shownSeconds = left;
-        _time.text = left == 0 ? "" : GetString("AuctionPanelInShow", StringType.CommonLocal, [UtilTools.TimeFormat((int)left)]);
+        _time.text = left == 0 ? "" : Local("AuctionPanelInShow", UtilTools.TimeFormat((int)left));
     }
 }

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.CS_AUCTION;
 
 namespace Vela.Client;
@@ -161,10 +159,10 @@ public partial class CRoleObject // what players sell to each other
     public void ShowStartSellTip()
     {
         const string tip = "AuctionPanel_SellTip", colour = TextColors.Link;
-        var text = TextManager.GetString(tip, TextManager.StringType.CommonLocal);
+        var text = Local(tip);
         SystemText.ShowNoneSystemText(tip, 2);
         ChatModule.AddUrl(UrlAddWay.AddToChatPanel, ChatUrl.UrlType.Link, text + "{0}", $"{(int)ChatUrl.UrlType.Link},AuctionPanel",
-            TextManager.GetString("AuctionPanel_ChatLink", TextManager.StringType.CommonLocal), colour, ChatType.World);
+            Local("AuctionPanel_ChatLink"), colour, ChatType.World);
     }
 
     // Other ways to ask

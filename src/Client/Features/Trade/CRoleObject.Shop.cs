@@ -1,7 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // goods of the shops, as the server told of them
@@ -113,7 +109,7 @@ public partial class CRoleObject // goods of the shops, as the server told of th
         if (mShopGoods.GetValueOrDefault(GetShopPage(shop))?.Find(good => good.shopType == shop && good.strID == itemId && good.index == index) is { } bought)
         {
             bought.count = args.GetInt32(start + 3, 0);
-            SystemText.ShowNoneSystemText(GetString("ShopPanel_BuySuccess", StringType.CommonLocal, [UtilsItem.GetColorName(bought.ItemInfo), args.GetInt32(start + 4, 0)]), 2);
+            SystemText.ShowNoneSystemText(Local("ShopPanel_BuySuccess", UtilsItem.GetColorName(bought.ItemInfo), args.GetInt32(start + 4, 0)), 2);
             ShownShop.Alive()?.RefreshGood(bought, TryGetIndex(GetShopGoods(GetShopPage(shop), bought.subShopType1, bought.subShopType2) ?? [], bought));
         }
         UIManager.HidePanel(nameof(ItemBuyPanel));
@@ -129,9 +125,9 @@ public partial class CRoleObject // goods of the shops, as the server told of th
         var (type, value, made, allowed) = (args.GetInt32(start, 0), args.GetInt32(start + 1, 0), args.GetInt32(start + 2, 0), args.GetInt32(start + 3, 0));
         var isLeft = made < allowed;
         var content = string.Join('\n',
-            isLeft ? GetString($"ShopPanel_Tip{type}", StringType.CommonLocal, [value]) : GetString("ShopPanel_NoNum", StringType.CommonLocal),
-            GetString("ShopPanel_BuyNum1", StringType.CommonLocal, [made]),
-            GetString("ShopPanel_Vip", StringType.CommonLocal, [vipLevel, allowed]));
+            isLeft ? Local($"ShopPanel_Tip{type}", value) : Local("ShopPanel_NoNum"),
+            Local("ShopPanel_BuyNum1", made),
+            Local("ShopPanel_Vip", vipLevel, allowed));
         if (!isLeft)
         {
             SystemPrompt.ShowMsgBox("", content);
@@ -162,7 +158,7 @@ public partial class CRoleObject // goods of the shops, as the server told of th
             if (number <= 0)
                 continue;
             MessageHandler.OnLogicBuyShop((int)MessageDefine.ShopType.SHOP_TYPE_COPPER, good.index, number);
-            SystemText.ShowDownTip(TextManager.GetString("BuysByItself", TextManager.StringType.CommonLocal, [number, number * price]), bRight: true);
+            SystemText.ShowDownTip(Local("BuysByItself", number, number * price), bRight: true);
             _drugsOrdered = Clock.Time;
         }
     }

@@ -1,5 +1,4 @@
 using static Vela.Client.MoneyRecordData.CapitalType;
-using static Vela.Client.TextManager;
 using CapitalType = Vela.Client.MoneyRecordData.CapitalType;
 
 namespace Vela.Client;
@@ -73,17 +72,16 @@ public sealed class ExchangePanel : DialogPanel
     void Draw()
     {
         var (source, row, giving) = (Source, Row, Giving);
-        Write("Placeholder", giving > 0 ? giving.ToString() : GetString(Hint, StringType.CommonLocal));
-        Write("CurTitle", GetString(Given, StringType.CommonLocal, [NameOf(source)]));
+        Write("Placeholder", giving > 0 ? giving.ToString() : Local(Hint));
+        Write("CurTitle", Local(Given, NameOf(source)));
         Write("CurNum", Own(source).ToString());
-        Write("NextTitle", GetString(Gained, StringType.CommonLocal, [NameOf(capitalType)]));
+        Write("NextTitle", Local(Gained, NameOf(capitalType)));
         Write("NextNum", (giving * (row?.ExchangeRate ?? 0)).ToString());
         Write("Rate", row is null ? "" : $"1 {NameOf(source)} = {row.ExchangeRate} {NameOf(capitalType)}");
-        BindIcon(uiComBind!.Get<UIImage>("CurIcon"), UtilsItem.GetCapitalIcon(source));
-        BindIcon(uiComBind.Get<UIImage>("NextIcon"), UtilsItem.GetCapitalIcon(capitalType));
+        BindIcon(Child<UIImage>("CurIcon"), UtilsItem.GetCapitalIcon(source));
+        BindIcon(Child<UIImage>("NextIcon"), UtilsItem.GetCapitalIcon(capitalType));
         btnExchange.interactable = row is not null;
 
-        void Write(string name, string text) => uiComBind!.Get<Text>(name)!.text = text;
     }
 
     void Exchange()

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What <see cref="FastBuyPanel"/> shows of a notice.</summary>

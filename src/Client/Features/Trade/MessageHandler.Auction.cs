@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.CS_AUCTION;
 using static Vela.Client.MessageDefine.SC_AUCTION;
 

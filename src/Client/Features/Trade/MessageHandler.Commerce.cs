@@ -1,6 +1,4 @@
-using Vela.Client.Core;
 using static Vela.Client.CallbackDefine;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.C2S_Commerce_Sub_Msg;
 using static Vela.Client.MessageDefine.CommerceOptResult;
 

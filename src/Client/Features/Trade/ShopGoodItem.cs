@@ -1,6 +1,3 @@
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A good in the list of a shop. It opens with a <see cref="GoodInfo"/> or a <see cref="ShopGoodItemParam"/>.</summary>
@@ -26,7 +23,7 @@ public class ShopGoodItem : SubPanelLogic
         _good = param;
         BindText(_names.Get<Text>("txt_ItemName"), param.name);
         BindIcon(_names.Get<UIImage>("img_ItemCostIcon"), UtilsItem.GetCapitalIcon(param.capitalType));
-        _names.Get<Text>("txt_LimitNum")!.text = GetString(param.limitNum < GameConfigManager.GetIntVal("NoBuyNumber") ? "451" : "579", StringType.CommonLocal, [param.limitNum]);
+        _names.Get<Text>("txt_LimitNum")!.text = Local(param.limitNum < GameConfigManager.GetIntVal("NoBuyNumber") ? "451" : "579", param.limitNum);
         _names.Get<Button>("btn_ItemBuy")!.sceneObject.SetActive(param.limitNum != 0); // "Sold out" says it
         _names.Get<Button>("btn_Refill")!.sceneObject.SetActive(param.limitNum == 0 && ShopRules.Of((int)param.shopType).Refill is not null);
         ShowPrice();
@@ -51,7 +48,7 @@ public class ShopGoodItem : SubPanelLogic
     {
         var limit = _names.Get<Text>("Tex_VipLimit")!;
         limit.sceneObject.SetActive(_good.showState == 1);
-        limit.text = ShopManagerData.GetTpl((byte)_good.capitalType)?.GetVipLimit(_good.index) is { } level ? GetString("ShopVipLimit", StringType.CommonLocal, [level]) : "";
+        limit.text = ShopManagerData.GetTpl((byte)_good.capitalType)?.GetVipLimit(_good.index) is { } level ? Local("ShopVipLimit", level) : "";
     }
 
     void GiveItemBack()

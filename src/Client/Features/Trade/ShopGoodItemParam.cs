@@ -1,4 +1,3 @@
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MoneyRecordData;
 
 namespace Vela.Client;

@@ -297,7 +297,7 @@ public sealed class CommerceItem : SubPanelLogic
         names.Get<Text>("txt_ItemName")!.text = UtilsItem.GetColorName(info);
         names.Get<PriceTag>("txt_Price")!.Show(CapitalType.CAPITAL_TSILVER, TradeRules.BuyPrice(good.itemInfo.ItemPrice, good.priceRate), judge: false);
         names.Get<Text>("txt_Rate")!.text = param.Rate;
-        names.Get<Text>("txt_LimitNum")!.text = TextManager.GetString("451", TextManager.StringType.CommonLocal, [param.limitNum]);
+        names.Get<Text>("txt_LimitNum")!.text = Local("451", param.limitNum);
         names.Get<SceneObject>("gameObject_SelectMark")!.SetActive(param.IsChosen);
         BindButton(Get<Button>(), param.onClick, ButtonAniType.none);
     }

@@ -1,6 +1,4 @@
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
 using static Vela.Client.TradingDefine;
 
 namespace Vela.Client;

@@ -1,5 +1,4 @@
 using static Vela.Client.CRoleObject;
-using static Vela.Client.TextManager;
 using static Vela.Client.TradingDefine;
 
 namespace Vela.Client;

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Before a challenge all of the team say that they are ready. It opens with the seconds that they have; the server tells each answer.</summary>
@@ -39,7 +37,7 @@ public sealed class ChallengReadyPanel : PanelLogic
         if (showParams is not [int seconds])
             return;
         ShowMemberState();
-        TimerManager.AddTimerCount(Timer, seconds, (left, _) => leaderTime.text = GetString("569", StringType.CommonLocal, [left]));
+        TimerManager.AddTimerCount(Timer, seconds, (left, _) => leaderTime.text = Local("569", left));
     }
 
     static void Answer(bool isReady) => MessageHandler.OnLogicTeamOfferReady(isReady);
@@ -74,7 +72,7 @@ public sealed class ChallengReadyPanel : PanelLogic
         if (result == 0)
         {
             if (!isOwn)
-                SystemText.ShowNoneSystemText(GetString("TeamHaveRefuse", StringType.CommonLocal, [name]), 2);
+                SystemText.ShowNoneSystemText(Local("TeamHaveRefuse", name), 2);
             HideSelf();
             return;
         }

@@ -29,12 +29,12 @@ public sealed class RollPanel : PanelLogic
     List<RollItemParam> itemInfos = [];
     LoopList _rows = null!;
 
-    Text TimeLeft => uiComBind!.Get<Text>("txt_CountDownTime")!;
+    Text TimeLeft => Child<Text>("txt_CountDownTime");
 
     public override void OnInit()
     {
         base.OnInit();
-        _rows = uiComBind!.Get<LoopList>("scroll_Items")!;
+        _rows = Child<LoopList>("scroll_Items");
     }
 
     public override void OnOpen(Args? showParams)
@@ -51,7 +51,7 @@ public sealed class RollPanel : PanelLogic
         itemInfos = [.. data.items.Values];
         TimerManager.AddTimerCount(Timer, data.countDownTime, OnTick);
         LoopScrollManager.Start(_rows, itemInfos.Count, FillRow, static (row, _) => UIManager.RecycleCommonUI<RollItem>(RowPool, row.sceneObject),
-            _ => UIManager.LoadCommonUIs<RollItem>(RowPool, uiComBind!.Get<SceneObject>("prefab_RollItem")!).Alive()?.sceneObject);
+            _ => UIManager.LoadCommonUIs<RollItem>(RowPool, Child("prefab_RollItem")).Alive()?.sceneObject);
     }
 
     protected override void OnLeave()

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>Secret places of teams, by the numbers of their targets: stages as in a trial.</summary>

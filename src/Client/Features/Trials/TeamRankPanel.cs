@@ -6,7 +6,7 @@ public sealed class TeamRankPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -24,5 +24,5 @@ public sealed class TeamRankPanel : PanelLogic
     }
 
     void Show(List<InstanceDamageInfo> ranks) =>
-        ShowRows<RankItem>(uiComBind!.Get<LoopList>("scroll_Rank"), uiComBind.Get<SceneObject>("RankItem"), ranks.Count, (row, i) => row.Open([ranks[i]]));
+        ShowRows<RankItem>(Child<LoopList>("scroll_Rank"), Child("RankItem"), ranks.Count, (row, i) => row.Open([ranks[i]]));
 }

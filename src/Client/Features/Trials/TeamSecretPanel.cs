@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -53,7 +50,7 @@ public sealed class TeamSecretPanel : PanelLogic
     /// <summary>Another day or level, and the page stays where it was.</summary>
     void ShowAgain()
     {
-        if (curTeamZone is not { IsTeamZone: 1 } zone || !Child<SceneObject>("SecretInfoPanel").activeSelf)
+        if (curTeamZone is not { IsTeamZone: 1 } zone || !Child("SecretInfoPanel").activeSelf)
             return;
         defaultData = zone;
         ShowLevels(zone.SecretType);
@@ -149,7 +146,7 @@ public sealed class TeamSecretPanel : PanelLogic
 
     void ClearLevels()
     {
-        Child<SceneObject>("SelectedZoneItem").transform.AttachTo(Child<SceneObject>("SecretInfoPanel").transform);
+        Child("SelectedZoneItem").transform.AttachTo(Child("SecretInfoPanel").transform);
         foreach (var tab in levelTabList)
             PoolManagerUtils.PushPrefab(ZonePool, tab);
         levelTabList.Clear();
@@ -165,7 +162,7 @@ public sealed class TeamSecretPanel : PanelLogic
         ClearLevels();
         var levels = role.GetTeamListByType(Normal, role.GetTypeList(kind)).OrderBy(static zone => zone.LimitLevel).ToList();
         foreach (var zone in levels)
-            if (PoolManagerUtils.PopPrefab(ZonePool, Child<SceneObject>("zoneItem")) is { } tab)
+            if (PoolManagerUtils.PopPrefab(ZonePool, Child("zoneItem")) is { } tab)
                 AddLevel(tab, zone);
         var shown = defaultData ?? (levels.Count > 0 ? role.GetRecommendData(levels) : null);
         if (shown is null)
@@ -180,7 +177,7 @@ public sealed class TeamSecretPanel : PanelLogic
     void AddLevel(SceneObject tab, TplTeamType zone)
     {
         tab.SetActive(true);
-        tab.transform.AttachTo(Child<SceneObject>("zoneItemContainer").transform);
+        tab.transform.AttachTo(Child("zoneItemContainer").transform);
         var isLocked = Role?.mLevel < zone.LimitLevel;
         tab.FindRecursively("Lock")!.SetActive(isLocked);
         tab.FindRecursively("OpenDay")!.Get<Text>()!.text = Local("ActivityOpenLevel", zone.LimitLevel);
@@ -200,7 +197,7 @@ public sealed class TeamSecretPanel : PanelLogic
     {
         if (tab == null)
             return;
-        var mark = Child<SceneObject>("SelectedZoneItem").transform;
+        var mark = Child("SelectedZoneItem").transform;
         mark.AttachTo(tab.transform);
         mark.siblingIndex = 0;
     }
@@ -261,7 +258,7 @@ public sealed class TeamSecretPanel : PanelLogic
         {
             if (UIManager.CreateNormalItem(UtilsItem.GetItemInfo(id, 0), count, tip: true) is not { } cell)
                 return;
-            cell.transform.AttachTo(Child<SceneObject>("itemsContainer").transform);
+            cell.transform.AttachTo(Child("itemsContainer").transform);
             awardList.Add(cell);
         }
     }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -69,12 +67,12 @@ public sealed class TeamSetPanel : PanelLogic
         for (var place = 1; place <= Places; place++)
         {
             var member = members.ElementAtOrDefault(place - 1);
-            Child<SceneObject>($"Pos{place}").SetActive(member is not null);
+            Show($"Pos{place}", member is not null);
             if (member is null)
                 continue;
             BindPhoto(Child<UIImage>($"Photo{place}"), member.memName, member.headIcon, member.job, member.sex);
-            Child<SceneObject>($"Ready{place}").SetActive(member.IsLeader || listAcceptName.Contains(member.memName));
-            Child<Text>($"Name{place}").text = member.memName;
+            Show($"Ready{place}", member.IsLeader || listAcceptName.Contains(member.memName));
+            Write($"Name{place}", member.memName);
         }
     }
 
@@ -102,7 +100,7 @@ public sealed class TeamSetPanel : PanelLogic
 
     void OnTick(int left, Args? args)
     {
-        Child<Text>("TextTime").text = GetString("569", StringType.CommonLocal, [left]);
+        Write("TextTime", Local("569", left));
         if (left > 0 || HasAgreed)
             return; // whoever has agreed waits for the others
         if (Child<UIToggle>("tog_AutoConfim").isOn)

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>One of the team in the result: what the member has done to the foes.</summary>
@@ -46,7 +44,7 @@ public sealed class TeamZoneOverPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Child<SceneObject>("AllPanel").SetActive(false);
+        Show("AllPanel", false);
         if (showParams is not [ValueList told, ..])
             return;
         UIManager.HidePanel(nameof(RoleInfoPanel));
@@ -61,7 +59,7 @@ public sealed class TeamZoneOverPanel : PanelLogic
     {
         TimerManager.Destroy(ShowTimer);
         TimerManager.Destroy(BestTimer);
-        Child<SceneObject>("TeamZoneBest").transform.AttachTo(Child<SceneObject>("WinFrame").transform);
+        Child("TeamZoneBest").transform.AttachTo(Child("WinFrame").transform);
         foreach (var (_, row) in _members)
             PoolManagerUtils.PushPrefab(RowPool, row);
         _members.Clear();
@@ -86,10 +84,10 @@ public sealed class TeamZoneOverPanel : PanelLogic
 
     void ShowResult(Result result)
     {
-        Child<SceneObject>("AllPanel").SetActive(true);
-        Child<SceneObject>("WinFrame").SetActive(result.IsWon);
-        Child<SceneObject>("FailFrame").SetActive(!result.IsWon);
-        Child<SceneObject>("TeamZoneBest").SetActive(false);
+        Show("AllPanel", true);
+        Show("WinFrame", result.IsWon);
+        Show("FailFrame", !result.IsWon);
+        Show("TeamZoneBest", false);
         if (!result.IsWon || Role is not { } role)
             return;
         totalDPS = result.Members.Sum(static member => (long)member.dps);
@@ -110,10 +108,10 @@ public sealed class TeamZoneOverPanel : PanelLogic
 
     void ShowMember(TeamZoneMemberInfo member, int job, int level, string name, float share, Action? done)
     {
-        if (PoolManagerUtils.PopPrefab(RowPool, Child<SceneObject>("TeamMemberInfo")) is not { } row)
+        if (PoolManagerUtils.PopPrefab(RowPool, Child("TeamMemberInfo")) is not { } row)
             return;
         row.SetActive(true);
-        row.transform.AttachTo(Child<SceneObject>("TeamMemberContainer").transform);
+        row.transform.AttachTo(Child("TeamMemberContainer").transform);
         row.transform.localScale = new(RowSize);
         BindIcon(row.FindRecursively("Job")!.Get<UIImage>(), UtilTools.GetJobIconSpriteName(job));
         row.FindRecursively("Level")!.Get<Text>()!.text = level.ToString();
@@ -137,7 +135,7 @@ public sealed class TeamZoneOverPanel : PanelLogic
         if (_members.Count == 0)
             return;
         var best = _members.MaxBy(static shown => shown.Member.dps).Row;
-        var mark = Child<SceneObject>("TeamZoneBest");
+        var mark = Child("TeamZoneBest");
         mark.SetActive(true);
         mark.transform.AttachTo(best.FindRecursively("BestPlace")!.transform);
         mark.transform.localRotation = Rotation.FromEuler(0, 0, 25);
@@ -151,9 +149,9 @@ public sealed class TeamZoneOverPanel : PanelLogic
         {
             if (UIManager.CreateNormalItem(thing.itemInfo, thing.stackNumber, tip: true) is not { } cell)
                 return;
-            cell.transform.AttachTo(Child<SceneObject>("itemContainer").transform);
+            cell.transform.AttachTo(Child("itemContainer").transform);
             itemsList.Add(cell.sceneObject);
         }
-        Child<SceneObject>("NothingFound").SetActive(itemsList.Count == 0);
+        Show("NothingFound", itemsList.Count == 0);
     }
 }

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public sealed partial class TrialLandPanel // one trial: who waits there, what it brings, and the ways in
@@ -32,10 +29,10 @@ public sealed partial class TrialLandPanel // one trial: who waits there, what i
         ins_Selected = item;
         ShowBoss(trial.tpl.NpcID);
         BindRawImage(Child<UIRawImage>("img_InsBG"), trial.insBG, bSetNativeSize: false);
-        Child<Text>("txt_InsName").text = trial.insName;
-        Child<Text>("txt_InsLevel").text = GetString("11", StringType.CommonLocal, [trial.unLockLv]);
-        Child<Text>("txt_InsReward").text = GetString(trial.insID, StringType.InstanceReward);
-        Child<Text>("txt_InsTime").text = $"{TimesLeft}/{TimesOfDay}";
+        Write("txt_InsName", trial.insName);
+        Write("txt_InsLevel", Local("11", trial.unLockLv));
+        Write("txt_InsReward", GetString(trial.insID, StringType.InstanceReward));
+        Write("txt_InsTime", $"{TimesLeft}/{TimesOfDay}");
         ShowWays();
         ShowRewards(trial.tpl.RewardID);
         BindPropManager.BindProp(Role, AutoMatch, OnMatchStateChanged, FirstCall: true);
@@ -91,7 +88,7 @@ public sealed partial class TrialLandPanel // one trial: who waits there, what i
     /// <summary>The cross leads from the page back to the cards, and from the cards out.</summary>
     void ShowPage(bool shown)
     {
-        Child<SceneObject>("page_InsInfo").SetActive(shown);
+        Show("page_InsInfo", shown);
         Child<Button>("btn_Close").sceneObject.SetActive(!shown);
     }
 
@@ -99,7 +96,7 @@ public sealed partial class TrialLandPanel // one trial: who waits there, what i
     {
         matchState = 0;
         obj?.QueryPropInt(AutoMatch, ref matchState);
-        Child<Text>("txt_FastMatch").text = GetString(matchState == 0 ? "325" : "326", StringType.CommonLocal);
+        Write("txt_FastMatch", Local(matchState == 0 ? "325" : "326"));
     }
 
     void OnClickJoin()
@@ -117,7 +114,7 @@ public sealed partial class TrialLandPanel // one trial: who waits there, what i
     static void Start(int trial) => MessageHandler.OnRequestInstanceZoneStart((int)TeamInstanceType.Team_Boss, trial, bTeam: true);
 
     static void Ask(string question, Action sure) =>
-        SystemPrompt.ShowMsgBox("", GetString(question, StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => sure(), sureText: GetString(Sure, StringType.CommonLocal));
+        SystemPrompt.ShowMsgBox("", Local(question), PromptType.Style.CANCEL_OK, _ => sure(), sureText: Local(Sure));
 
     /// <summary>Has the server look for a team, or for members of the role's own, and shows the page where one sees who comes.</summary>
     void OnClickMatch()

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The trials that a team can pass, each with a page of its own. Opened with the place of one in the list it shows that one at once.</summary>
@@ -57,8 +55,8 @@ public sealed partial class TrialLandPanel : PanelLogic
 
     void ShowTimes(string left)
     {
-        Child<Text>("txt_Times").text = Child<Text>("txt_InsTime").text = $"{left}/{TimesOfDay}";
-        Child<SceneObject>("btn_VipAdd").SetActive(false);
+        Write("txt_Times", Child<Text>("txt_InsTime").text = $"{left}/{TimesOfDay}");
+        Show("btn_VipAdd", false);
     }
 
     void ShowCards()
@@ -72,7 +70,7 @@ public sealed partial class TrialLandPanel : PanelLogic
                 insIcon = NpcData.GetTpl(row.NpcID)?.sPicture ?? "", insBG = row.sScenePic, unLockLv = row.OpenLevel, tpl = row, onClick = ShowDetails,
             });
         LoopScrollManager.Start(_cards, showParams.Count, FillCard, static (card, _) => UIManager.RecycleCommonUI<TrialLandItem>(CardPool, card.sceneObject),
-            _ => UIManager.LoadCommonUIs<TrialLandItem>(CardPool, Child<SceneObject>("Prefab_InsItem")).Alive()?.sceneObject);
+            _ => UIManager.LoadCommonUIs<TrialLandItem>(CardPool, Child("Prefab_InsItem")).Alive()?.sceneObject);
         if (jumpID != -1 && jumpID < showParams.Count)
             LoopScrollManager.GotoIndexWithSpeed(_cards, jumpID, ScrollSpeed);
     }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -123,7 +121,7 @@ public sealed class TrialLandUIPanel : SubPanelLogic
             });
     }
 
-    void ShowStage(int secondsLeft) => Write("txt_Stage", secondsLeft != 0 && curStage is { } target ? GetString("525", StringType.CommonLocal, [target.stageIndex + 1]) : "");
+    void ShowStage(int secondsLeft) => Write("txt_Stage", secondsLeft != 0 && curStage is { } target ? Local("525", target.stageIndex + 1) : "");
 
     /// <summary>The role goes there and fights.</summary>
     void WalkToTarget()
@@ -154,12 +152,12 @@ public sealed class TrialLandUIPanel : SubPanelLogic
         m_countDown = left;
         if (left > 0)
         {
-            var text = GetString("524", StringType.CommonLocal, [left]);
+            var text = Local("524", left);
             Write("txt_CountDown", left <= SecondsToHurry ? LabelTool.RedString(text) : LabelTool.GreenString(text));
             return;
         }
         TimerManager.Destroy(GradeTimer);
-        Write("txt_CountDown", GetString("585", StringType.CommonLocal));
+        Write("txt_CountDown", Local("585"));
         Write("txt_Stage", "");
     }
 }

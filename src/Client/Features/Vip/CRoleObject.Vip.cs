@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // what it may do as a VIP
@@ -29,7 +27,7 @@ public partial class CRoleObject // what it may do as a VIP
         if (hasLevel && (!bShowTip || CheckVip()))
             return true;
         if (bShowTip && right is not null)
-            SystemText.ShowNoneSystemText(hasLevel ? GetString("100030", StringType.CommonLocal, [0]) : GetString("471", StringType.CommonLocal, [(int)right.Level]), 2);
+            SystemText.ShowNoneSystemText(hasLevel ? Local("100030", 0) : Local("471", (int)right.Level), 2);
         if (linkTo)
             UIManager.CreatePanel<VipPanel>(true);
         return false;

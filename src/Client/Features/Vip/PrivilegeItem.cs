@@ -1,5 +1,4 @@
 using System.Globalization;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public enum VipItemType { VipLvItem, VipCardItem }
@@ -54,7 +52,7 @@ public sealed class VipLvItem : ChoiceItem
         var isCard = param.itemType == VipItemType.VipCardItem;
         _names.Get<SceneObject>("page_card")!.SetActive(isCard);
         _names.Get<SceneObject>("page_Lv")!.SetActive(!isCard && param.vipLevel == ObjectManager.mRole?.VipLevel);
-        _names.Get<Text>("txt_Content")!.text = isCard ? "" : GetString("251", StringType.CommonLocal, [param.vipLevel]);
+        _names.Get<Text>("txt_Content")!.text = isCard ? "" : Local("251", param.vipLevel);
         _names.Get<Text>("txt_VipLv")!.text = isCard ? "" : param.vipLevel.ToString();
         if (!isCard)
             return;

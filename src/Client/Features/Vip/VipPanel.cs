@@ -22,7 +22,7 @@ public sealed partial class VipPanel : PagesPanel
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
     }
 
     protected override void ShowTabs()
@@ -42,7 +42,7 @@ public sealed partial class VipPanel : PagesPanel
     /// <summary>The player has seen what the tab's badge points to. Where something can be bought, that is all that it wanted.</summary>
     void Confirm(Page page)
     {
-        if (uiComBind!.Get<UIToggle>(page.Toggle)!.GetInChildren<RedPointAgent>(inactive: true)?.uniqueFlag is not { } badge)
+        if (Child<UIToggle>(page.Toggle).GetInChildren<RedPointAgent>(inactive: true)?.uniqueFlag is not { } badge)
             return;
         if (page.Number >= (int)VipPanelScript.Recharge)
             Instance.Get<RedPointControl>()?.HideRPNode(badge);

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.RedPoint;
 
 /// <summary>The cards, for who is no VIP and hasn't looked at them. News of his VIP time isn't worth a badge: the main screen tells it.</summary>

@@ -21,7 +21,7 @@ public sealed partial class VipPanelVip // for those who are no VIP: what the ca
                 _card = card;
                 Draw();
             });
-            Child($"btn_vip{number}").SetActive(CardOn(card) is not null && (card == Cards || !Config.mbVerifyVersion));
+            Show($"btn_vip{number}", CardOn(card) is not null && (card == Cards || !Config.mbVerifyVersion));
         }
         BindButton(Child<Button>("btn_GetVip"), () =>
         {
@@ -41,7 +41,7 @@ public sealed partial class VipPanelVip // for those who are no VIP: what the ca
         for (var number = 1; number <= Cards; number++)
         {
             Write($"txt_vip{number}", UtilsItem.GetColorName(UtilsItem.GetItemInfo((CardOn(number)?.ItemId ?? 0).ToString(), 0)));
-            Child($"flag_vip{number}").SetActive(card.ID == number);
+            Show($"flag_vip{number}", card.ID == number);
         }
         BindRawImage(Child<RawImage>("img_VipCard"), card.sName);
         Write("txt_VipTitle1", ShowTitle(_cardTitle, card.TitleId));

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public sealed partial class VipPanelVip // for VIPs: how far they are, and what each level has
@@ -30,7 +28,7 @@ public sealed partial class VipPanelVip // for VIPs: how far they are, and what 
             row.Open([new VipLvParam(levels[index]) { onClick = Choose }]);
             row.IsSelect = levels[index].ID == shown;
         }, from: _level > 0 ? null : shown - 1);
-        Write("txt_ShownLv", GetString("251", StringType.CommonLocal, [shown]));
+        Write("txt_ShownLv", Local("251", shown));
         Write("txt_VipTitle2", ShowTitle(_levelTitle, VipRuleData.GetTpl((byte)shown)?.TitleId ?? 0));
         ShowRights("scroll_VipCardRight2", PrivilegeParam.OfLevel(shown));
     }
@@ -49,21 +47,21 @@ public sealed partial class VipPanelVip // for VIPs: how far they are, and what 
         Write("txt_VipExp", $"{(int)exp}/{most}");
         Child<UISlider>("slider_VipExp").value = most == 0 ? 1 : Math.Clamp(exp / most, 0, 1);
         Write("txt_LvTip", level < VipRuleData.GetMaxLv()
-            ? GetString("1503", StringType.CommonLocal, [(int)Math.Ceiling((most - (double)exp) * GoldForOne), level + 1]) : GetString("606", StringType.CommonLocal));
+            ? Local("1503", (int)Math.Ceiling((most - (double)exp) * GoldForOne), level + 1) : Local("606"));
     }
 
     void CountDown()
     {
         TimerManager.Destroy(Timer);
         var end = Role!.eventTimerRecordData.GetItem(CRoleObject.VipTimer)!.endTime;
-        Child("btn_Renew").SetActive(end != 0 && !Config.mbVerifyVersion);
+        Show("btn_Renew", end != 0 && !Config.mbVerifyVersion);
         if (end == 0)
-            Write("txt_LeftTime", GetString("605", StringType.CommonLocal));
+            Write("txt_LeftTime", Local("605"));
         else
             TimerManager.AddTimerCount(Timer, UtilTools.GetRemainingTime(end), (seconds, _) =>
             {
                 if (seconds > 0)
-                    Write("txt_LeftTime", GetString("602", StringType.CommonLocal, [UtilTools.ConvertSecsToTwoParts(seconds)]));
+                    Write("txt_LeftTime", Local("602", UtilTools.ConvertSecsToTwoParts(seconds)));
                 else
                     DrawSoon(Draw); // the server's word may take a moment
             });

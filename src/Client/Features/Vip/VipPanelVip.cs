@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The page "VIP": the cards for sale, or for whoever is a VIP the own level and what each level has. It changes with the role.</summary>
@@ -34,8 +32,8 @@ public sealed partial class VipPanelVip : SubPanelLogic
 
     void Draw()
     {
-        Child("page_NoVip").SetActive(!IsVip);
-        Child("page_HasVip").SetActive(IsVip);
+        Show("page_NoVip", !IsVip);
+        Show("page_HasVip", IsVip);
         if (IsVip)
             DrawLevels();
         else
@@ -47,5 +45,5 @@ public sealed partial class VipPanelVip : SubPanelLogic
 
     /// <summary>The title that comes with a level or a card, and the power that it adds.</summary>
     static string ShowTitle(TitlePicture picture, int title) => picture.Show(title) && TitleItemData.GetTpl(title) is { } row
-        ? GetString("601", StringType.CommonLocal, [UtilsProp.GetBattleAbility(TemplateManager.GetTemplateData<TitlePackData>()?.GetTemplate(row.PropID), 1)]) : "";
+        ? Local("601", UtilsProp.GetBattleAbility(TemplateManager.GetTemplateData<TitlePackData>()?.GetTemplate(row.PropID), 1)) : "";
 }

@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 /// <summary>The VIP cards for sale.</summary>
@@ -12,16 +10,16 @@ public sealed class VipReNewPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
         foreach (var card in VipCardData.All)
-            if (UIManager.LoadCommonUIs<VipRenewItem>(Pool, uiComBind!.Get<SceneObject>("prefab_VipRenewItem")!) is { } cell)
+            if (UIManager.LoadCommonUIs<VipRenewItem>(Pool, Child("prefab_VipRenewItem")) is { } cell)
             {
-                cell.transform.AttachTo(uiComBind.Get<UIRect>("scroll_Items")!);
+                cell.transform.AttachTo(Child<UIRect>("scroll_Items"));
                 cell.Open([new VipRenewParam(card.ItemId, card.sName, card.sVipCardImg, card.CardType)]);
                 vipItems.Add(cell);
             }

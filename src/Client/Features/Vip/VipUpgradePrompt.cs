@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -15,9 +13,9 @@ public sealed class VipUpgradePrompt : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("BtnOneKey"), static () => UIManager.CreatePanel<VipPanel>(true));
+        BindButton(Child<Button>("BtnOneKey"), static () => UIManager.CreatePanel<VipPanel>(true));
         foreach (var name in (ReadOnlySpan<string>)["BtnBuy", "Close", "CloseBtn"])
-            BindButton(uiComBind.Get<Button>(name), HideSelf);
+            BindButton(Child<Button>(name), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -44,16 +42,16 @@ public sealed class VipUpgradePrompt : PanelLogic
     void Draw(int more, int level)
     {
         var own = ObjectManager.mRole?.VipLevel ?? 0;
-        Child("NoVip").SetActive(own == 0);
-        Child("CurVip").SetActive(own > 0);
+        Show("NoVip", own == 0);
+        Show("CurVip", own > 0);
         if (own > 0)
-            BindIcon(uiComBind!.Get<UIImage>("CurVip"), $"Icon_VIP_{own}");
-        BindIcon(uiComBind!.Get<UIImage>("Vip"), $"Icon_VIP_{Math.Max(level, 1)}");
-        uiComBind.Get<Text>("CurTip")!.text = Worth((int)VipRightData.GetVipRightTimes(curVipType));
-        uiComBind.Get<Text>("VipTip")!.text = Worth(more);
-        uiComBind.Get<Text>("MainTip")!.text = Say(curVipType switch { VipRightType.vip_guild_donate_num => "639", VipRightType.Null => "679", _ => "538" }, level);
+            BindIcon(Child<UIImage>("CurVip"), $"Icon_VIP_{own}");
+        BindIcon(Child<UIImage>("Vip"), $"Icon_VIP_{Math.Max(level, 1)}");
+        Write("CurTip", Worth((int)VipRightData.GetVipRightTimes(curVipType)));
+        Write("VipTip", Worth(more));
+        Write("MainTip", Say(curVipType switch { VipRightType.vip_guild_donate_num => "639", VipRightType.Null => "679", _ => "538" }, level));
     }
 
     string Worth(int times) => curVipType switch { VipRightType.vip_guild_donate_num => Say("638", times), VipRightType.Null => "", _ => Say("540", times) };
-    static string Say(string text, int number) => GetString(text, StringType.CommonLocal, [number]);
+    static string Say(string text, int number) => Local(text, number);
 }

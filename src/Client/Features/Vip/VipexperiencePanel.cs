@@ -11,8 +11,8 @@ public sealed class VipexperiencePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("btn_More"), () =>
+        BindButton(Child<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_More"), () =>
         {
             UIManager.CreatePanel<VipPanel>(true);
             HideSelf();
@@ -25,10 +25,10 @@ public sealed class VipexperiencePanel : PanelLogic
         if (showParams is not [VipExperienceParam param, ..])
             return;
         var isNew = param.type == VipTipType.VipExperience;
-        uiComBind!.Get<SceneObject>("page_Experience")!.SetActive(isNew);
-        uiComBind.Get<SceneObject>("page_Renew")!.SetActive(!isNew);
-        uiComBind.Get<Button>("btn_Close")!.sceneObject.SetActive(!isNew);
-        BindButton(uiComBind.Get<Button>(isNew ? "btn_Buy1" : "btn_Buy2"), () =>
+        Show("page_Experience", isNew);
+        Show("page_Renew", !isNew);
+        Child<Button>("btn_Close").sceneObject.SetActive(!isNew);
+        BindButton(Child<Button>(isNew ? "btn_Buy1" : "btn_Buy2"), () =>
         {
             HideSelf();
             param.onClick?.Invoke();
@@ -39,7 +39,7 @@ public sealed class VipexperiencePanel : PanelLogic
     public void ShowVipRight(int lv)
     {
         var rights = PrivilegeParam.OfLevel(lv);
-        ShowRows<PrivilegeItem>(uiComBind!.Get<LoopList>("scroll_VipRights"), uiComBind.Get<SceneObject>("prefab_VipRightItem"), rights.Count, (row, index) => row.Open([rights[index]]));
+        ShowRows<PrivilegeItem>(Child<LoopList>("scroll_VipRights"), Child("prefab_VipRightItem"), rights.Count, (row, index) => row.Open([rights[index]]));
     }
 
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -154,7 +152,7 @@ public sealed class GVoiceModule : Script
     {
         if (!CheckErrorCode("OnStopAudioSpeechStatus", error))
             return;
-        var words = GetString("VoiceWithoutWords", StringType.CommonLocal);
+        var words = Local("VoiceWithoutWords");
         var now = (ChatModule.CurChatChannel, ChatModule.CurSelectRoleName);
         (ChatModule.CurChatChannel, ChatModule.CurSelectRoleName) = _spokenIn;
         ChatModule.SendMessage(words, false, new(seconds, address, words));

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A button to speak: it records while it is held. Whoever slides up before letting go drops what was said.</summary>
@@ -24,7 +22,7 @@ public class VoiceBtn : Script, IPointerDown, IPointerUp, IDrag
             return;
         moveY = 0;
         if (ChatModule.GetTimeDown() is not -1 and var seconds)
-            SystemText.ShowNoneSystemText(GetString("661", StringType.CommonLocal, [seconds]), 2);
+            SystemText.ShowNoneSystemText(Local("661", seconds), 2);
         else
             _hold = StartRoutine(Hold());
     }

@@ -35,7 +35,7 @@ public partial class CRoleObject // how it stands with the lucky wheel
         var key = Name + "RouletteLevel";
         if (rouletteLevel > Preferences.GetInt(key, 1))
         {
-            SystemText.ShowNoneSystemText(TextManager.GetString("DailyTurntablePanel_AwardsLevelUp", TextManager.StringType.CommonLocal, [rouletteLevel]), 2);
+            SystemText.ShowNoneSystemText(Local("DailyTurntablePanel_AwardsLevelUp", rouletteLevel), 2);
             Preferences.SetInt(key, rouletteLevel);
         }
         rouletteLevelUpdateCallback.ExecuteCalls([]);

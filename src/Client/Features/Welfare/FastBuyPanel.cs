@@ -16,10 +16,10 @@ public class FastBuyPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (txt_Title, txt_Content, txt_Confirm) = (uiComBind!.Get<Text>("title")!, uiComBind.Get<Text>("txt_Content")!, uiComBind.Get<Text>("txt_Confirm")!);
-        img_Icon = uiComBind.Get<UIImage>("img_Icon")!;
-        BindButton(uiComBind.Get<Button>("btn_Close"), ShowNext);
-        BindButton(uiComBind.Get<Button>("btn_Confirm"), OnConfirm);
+        (txt_Title, txt_Content, txt_Confirm) = (Child<Text>("title"), Child<Text>("txt_Content"), Child<Text>("txt_Confirm"));
+        img_Icon = Child<UIImage>("img_Icon");
+        BindButton(Child<Button>("btn_Close"), ShowNext);
+        BindButton(Child<Button>("btn_Confirm"), OnConfirm);
     }
 
     public override void OnOpen(Args? showParams)

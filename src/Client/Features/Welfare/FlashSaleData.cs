@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 /// <summary>Something that is cheap for a while. The server begins the offer when the player is short of what it names.</summary>

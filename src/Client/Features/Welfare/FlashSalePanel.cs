@@ -1,5 +1,4 @@
 using System.Globalization;
-using static Vela.Client.MessageDefine;
 
 namespace Vela.Client;
 
@@ -101,9 +100,9 @@ public class FlashSalePanel : PanelLogic
             var most = FlashSaleData.GetTpl(offer.id)?.Count ?? 1;
             Child("Tex_OriginalPrice").text = offer.oriPrice.ToString();
             Child("Tex_CurrentPrice").text = offer.newPrice.ToString();
-            Child("Off").text = TextManager.GetString("PercentOff", TextManager.StringType.CommonLocal, [100 - offer.newPrice * 100 / Math.Max(offer.oriPrice, 1)]);
+            Child("Off").text = Local("PercentOff", 100 - offer.newPrice * 100 / Math.Max(offer.oriPrice, 1));
             Child("Txt_Discount").text = string.Create(CultureInfo.InvariantCulture, $"{offer.newPrice * 10f / Math.Max(offer.oriPrice, 1):0.0}"); // tenths of the price
-            Child("Txt_num").text = TextManager.GetString("131", TextManager.StringType.CommonLocal, [offer.buyNum, most]);
+            Child("Txt_num").text = Local("131", offer.buyNum, most);
             foreach (var price in (ReadOnlySpan<string>)["Img_Before", "Img_Now"])
                 BindIcon(_names.Get<UIImage>(price)!, UtilsItem.GetCapitalIcon((MoneyRecordData.CapitalType)offer.moneyType));
             _item.Clear();

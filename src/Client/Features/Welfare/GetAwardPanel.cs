@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What a draw has won: the prizes fly in one after the other, and the same draw can be bought again. Opened with <see cref="GetAwardParams"/>.</summary>
@@ -57,7 +55,7 @@ public sealed partial class GetAwardPanel : PanelLogic
         if (data is null)
             return;
         BindIcon(Child<UIImage>("Img_capital"), data.moneySpriteName);
-        Child<Text>("text_buy").text = data.againBtnContent;
+        Write("text_buy", data.againBtnContent);
         RefreshFree(null);
         RefreshSpecView();
         var awards = data.awards.Where(static award => award.itemInfo is not null).ToArray(); // the list is the caller's
@@ -71,7 +69,7 @@ public sealed partial class GetAwardPanel : PanelLogic
         var price = data?.moneyNum ?? "";
         if (data?.type == GetAwardType.RuneLuckyDrawOneAward)
             FindFreeDraw(ref price);
-        Child<Text>("text_totalcost").text = price;
+        Write("text_totalcost", price);
     }
 
     /// <summary>The next draw of one rune may cost nothing.</summary>
@@ -116,7 +114,7 @@ public sealed partial class GetAwardPanel : PanelLogic
                 continue;
             BindIcon(names.Get<UIImage>($"Img_{number}"), data!.specSpriteNames![at]);
             names.Get<Text>($"Text_{number}")!.text = data.specNums![at];
-            names.Get<Text>($"Text_capital{number}")!.text = data.specNames?.ElementAtOrDefault(at) is { Length: > 0 } name ? GetString("LuckyDrawGetCapital", StringType.CommonLocal, [name]) : "";
+            names.Get<Text>($"Text_capital{number}")!.text = data.specNames?.ElementAtOrDefault(at) is { Length: > 0 } name ? Local("LuckyDrawGetCapital", name) : "";
         }
     }
 

@@ -1,7 +1,5 @@
-using Vela.Client.Core;
 using static Vela.Client.CallbackDefine;
 using static Vela.Client.CustomHeader;
-using static Vela.Client.MessageDefine;
 
 namespace Vela.Client;
 

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // the gift of today, or that of tomorrow with the time until then

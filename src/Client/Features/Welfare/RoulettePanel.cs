@@ -1,6 +1,3 @@
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The daily wheel: eight prizes, each once in a round. A light runs to the one that was won; a full round leads to better ones.</summary>
@@ -54,14 +51,14 @@ public sealed class RoulettePanel : PanelLogic
         if (_drawn != role.rouletteLevel)
             DrawPrizes(role.rouletteLevel);
         foreach (var prize in Pool)
-            Child<SceneObject>($"Won{prize.RouletteIndex}").SetActive(role.noUseRouletteAwardList.Contains(prize.ID));
-        Child<Text>("Level").text = Local("RouletteLevel", role.rouletteLevel);
-        Child<Text>("Left").text = role.rouletteDayTotalNum.ToString();
+            Show($"Won{prize.RouletteIndex}", role.noUseRouletteAwardList.Contains(prize.ID));
+        Write("Level", Local("RouletteLevel", role.rouletteLevel));
+        Write("Left", role.rouletteDayTotalNum.ToString());
         var (isFree, price) = (role.HasFreeTurn, row.NextPrice(role.rouletteFreeNum, role.rouletteDayTotalNum));
-        Child<SceneObject>("Price").SetActive(!isFree && price is not null && role.rouletteDayTotalNum > 0);
+        Show("Price", !isFree && price is not null && role.rouletteDayTotalNum > 0);
         if (price is var (money, amount))
             Child<PriceTag>("Price").Show(money, amount);
-        Child<Text>("TurnWord").text = Local(isFree ? "RouletteFree" : "RouletteTurn");
+        Write("TurnWord", Local(isFree ? "RouletteFree" : "RouletteTurn"));
         Child<Button>("Btn_Turn").ShowReady(role.rouletteDayTotalNum > 0 ? null : Local("NoneLeftToday"));
         ShowClock(role, row);
     }
@@ -72,7 +69,7 @@ public sealed class RoulettePanel : PanelLogic
         _drawn = level;
         foreach (var prize in Pool)
         {
-            Child<SceneObject>($"Best{prize.RouletteIndex}").SetActive(prize.Unusual);
+            Show($"Best{prize.RouletteIndex}", prize.Unusual);
             if (UtilsItem.ConvertItemToList(prize.Rewards) is [var thing, ..])
                 _prizes.Add(thing, Child<UIRect>($"Point{prize.RouletteIndex}"), named: false);
         }
@@ -131,7 +128,7 @@ public sealed class RoulettePanel : PanelLogic
             EndRun();
             return;
         }
-        Child<SceneObject>("Btn_mask").SetActive(true);
+        Show("Btn_mask", true);
         _light.Add(FastStep, FastSteps, Step, () => _light.Add(LuckyDrawPanel.TimerLerp(prize.RouletteIndex, LastStep), prize.RouletteIndex, Step, () => TimerManager.AddDelayTimer(RestTimer, RestSeconds, _ => EndRun())));
     }
 
@@ -147,7 +144,7 @@ public sealed class RoulettePanel : PanelLogic
     {
         _light.Kill();
         TimerManager.Destroy(RestTimer);
-        Child<SceneObject>("Btn_mask").SetActive(false);
+        Show("Btn_mask", false);
         var won = _won;
         _won = null;
         if (won is null)

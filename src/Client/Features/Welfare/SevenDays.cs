@@ -1,7 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client
 {
     /// <summary>What a day of login brings. One part of it is shown large.</summary>

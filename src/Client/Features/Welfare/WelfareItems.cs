@@ -1,4 +1,3 @@
-using static Vela.Client.TextManager;
 using static Vela.Client.WelfareState;
 
 namespace Vela.Client;
@@ -37,8 +36,8 @@ public abstract class WelfareItem : SubPanelLogic
         Names.Get<Text>("txt_title")!.text = title;
         Names.Get<Text>("txt_schedule")!.text = line;
         Names.Get<ItemRow>("root_Rewards")!.Show(rewards);
-        Names.Get<Text>("txt_btn")!.text = GetString(state == HasGotReward ? "73" : "72", StringType.CommonLocal);
-        Names.Get<Button>("btn_GetRecevied")!.ShowReady(_isReady ? null : GetString("NotYet", StringType.CommonLocal));
+        Names.Get<Text>("txt_btn")!.text = Local(state == HasGotReward ? "73" : "72");
+        Names.Get<Button>("btn_GetRecevied")!.ShowReady(_isReady ? null : Local("NotYet"));
         Names.Get<SceneObject>("btn_GetRecevied")!.SetActive(state != HasGotReward);
         Names.Get<SceneObject>("mark_Recevied")!.SetActive(state == HasGotReward);
         Names.Get<SceneObject>("redPoint")!.SetActive(_isReady);
@@ -54,7 +53,7 @@ public sealed class OnlineItem : WelfareItem
         if (args is not [OnlineParam gift, ..])
             return;
         data = gift;
-        Show(GetString("OnlineTime", StringType.CommonLocal, [gift.onlineTime / 60]), "", gift.state, UtilsItem.ConvertToList(gift.rewardID, 1, 1, 1, 1));
+        Show(Local("OnlineTime", gift.onlineTime / 60), "", gift.state, UtilsItem.ConvertToList(gift.rewardID, 1, 1, 1, 1));
     }
 
     protected override void GetRecevied() => MessageHandler.OnRequestOnlineGift(data!.index);
@@ -69,7 +68,7 @@ public sealed class LvGiftItem : WelfareItem
         if (args is not [LvGiftParam gift, ..])
             return;
         data = gift;
-        Show(GetString("LvGift", StringType.CommonLocal, [gift.index]), $"{ObjectManager.mRole?.mLevel ?? 0}/{gift.index}", gift.state, UtilsItem.ConvertToListWithJob(gift.rewardID, 1, 1, 1, 1));
+        Show(Local("LvGift", gift.index), $"{ObjectManager.mRole?.mLevel ?? 0}/{gift.index}", gift.state, UtilsItem.ConvertToListWithJob(gift.rewardID, 1, 1, 1, 1));
     }
 
     protected override void GetRecevied() => MessageHandler.OnRequestLvGiftReward(data!.index);
@@ -85,7 +84,7 @@ public sealed class GrowthItem : WelfareItem
             return;
         data = row;
         BindIcon(Names.Get<UIImage>("img_Icon"), row.icon);
-        Show(GetString("245", StringType.CommonLocal, [row.level]), "", row.state, UtilsItem.ConvertToList(row.rewardID, 1, 1, 1, 1));
+        Show(Local("245", row.level), "", row.state, UtilsItem.ConvertToList(row.rewardID, 1, 1, 1, 1));
     }
 
     protected override void GetRecevied() => MessageHandler.OnRequestFundReward(data!.index);

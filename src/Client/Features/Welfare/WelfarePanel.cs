@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 /// <summary>The pages of "Gifts".</summary>
@@ -35,7 +33,7 @@ public sealed class WelfarePanel : PagesPanel
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)

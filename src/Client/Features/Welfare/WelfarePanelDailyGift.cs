@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The page "Every day": gifts of the day, and the way to the daily wheel.</summary>
@@ -31,12 +29,12 @@ public sealed class WelfarePanelDailyGift : SubPanelLogic
         _take.End();
         _names.Get<LoopList>("Gifts")!.Show(TemplateManager.GetTemplateData<FreeAwardData>()?.GetAll() ?? [], (row, gift) =>
         {
-            row.Get<Text>("Name")!.text = GetStringIfAny($"FreeAward{gift.ID}", StringType.CommonLocal) ?? (gift.VipLevel > 0 ? GetString("FromVip", StringType.CommonLocal, [gift.VipLevel]) : GetString("AnyJob", StringType.CommonLocal));
+            row.Get<Text>("Name")!.text = GetStringIfAny($"FreeAward{gift.ID}", StringType.CommonLocal) ?? (gift.VipLevel > 0 ? Local("FromVip", gift.VipLevel) : Local("AnyJob"));
             row.Get<Text>("Info")!.text = GetStringIfAny($"FreeAwardFor{gift.ID}", StringType.CommonLocal) ?? "";
             row.Get<ItemRow>("Items")!.Show(UtilsItem.ConvertItemToList(gift.Things));
             var take = row.Get<Button>("Take")!;
-            take.ShowReady(role.HasFreeAward(gift.ID) ? null : role.VipLevel < gift.VipLevel ? GetString("FromVip", StringType.CommonLocal, [gift.VipLevel]) : GetString("NotYet", StringType.CommonLocal));
-            take.ShowOver(role.freeAwardRecordData.GetRecordItem(gift.AwardID)?.state == FreeAwardRecordItem.Taken ? GetString("73", StringType.CommonLocal) : null);
+            take.ShowReady(role.HasFreeAward(gift.ID) ? null : role.VipLevel < gift.VipLevel ? Local("FromVip", gift.VipLevel) : Local("NotYet"));
+            take.ShowOver(role.freeAwardRecordData.GetRecordItem(gift.AwardID)?.state == FreeAwardRecordItem.Taken ? Local("73") : null);
             BindButton(take, () =>
             {
                 if (role.HasFreeAward(gift.ID) ? _take.Begin() : role.VipLevel < gift.VipLevel)
@@ -49,7 +47,7 @@ public sealed class WelfarePanelDailyGift : SubPanelLogic
     static void Take(CRoleObject role, TplFreeAward gift)
     {
         if (role.VipLevel < gift.VipLevel)
-            SystemText.ShowNoneSystemText(GetString("471", StringType.CommonLocal, [gift.VipLevel]), 2);
+            SystemText.ShowNoneSystemText(Local("471", gift.VipLevel), 2);
         else
             role.GetFreeAward(gift.ID);
     }

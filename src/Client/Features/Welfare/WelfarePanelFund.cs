@@ -1,5 +1,4 @@
 using static Vela.Client.MoneyRecordData;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -43,7 +42,7 @@ public sealed class WelfarePanelFund : SubPanelLogic
         if (Role is not { } role)
             return;
         _names.Get<SceneObject>("btn_Buy")!.SetActive(!role.HasFund);
-        _names.Get<Text>("txt_btnBuy")!.text = GetString("221", StringType.CommonLocal);
+        _names.Get<Text>("txt_btnBuy")!.text = Local("221");
         GrowthParam[] rows = [.. fund_itemsData.All.Select(row => new GrowthParam(row.ID, row.Level, row.sicon, row.RewardID, role.GetFundState(row))).OrderBy(static row => row.state).ThenBy(static row => row.index)];
         ShowRows<GrowthItem>(_names.Get<LoopList>("scroll_Growths"), _names.Get<SceneObject>("prefab_growthItem"), rows.Length, (cell, index) => cell.Open([rows[index]]));
     }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The page "Welcome": a gift for who was away for long.</summary>
@@ -28,6 +26,6 @@ public sealed class WelfarePanelRegress : SubPanelLogic
     void ShowState()
     {
         var isThere = Role?.CheckRegressActivity() == true;
-        _names.Get<Button>("btn_GetRecevied")!.ShowOver(isThere ? null : GetString("73", StringType.CommonLocal));
+        _names.Get<Button>("btn_GetRecevied")!.ShowOver(isThere ? null : Local("73"));
     }
 }

@@ -1,5 +1,4 @@
 using static Vela.Client.AssemblerControl;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -68,10 +67,10 @@ public sealed class WelfarePanelSevenDay : SubPanelLogic
             ShowDay(shown);
         var state = role.GetSevenDayState(shown.ID);
         Child<Button>("btn_GetReward").ShowReady(state == WelfareState.canGetReward);
-        Child("btn_GetReward").SetActive(state != WelfareState.HasGotReward);
-        Child("btn_HasGetReward").SetActive(state == WelfareState.HasGotReward);
-        Child("redPoint").SetActive(state == WelfareState.canGetReward);
-        Child<Text>("txt_When").text = state == WelfareState.UnGetReward ? GetString("SevenDayWhen", StringType.CommonLocal, [shown.ID - role.mLoginDays]) : "";
+        Show("btn_GetReward", state != WelfareState.HasGotReward);
+        Show("btn_HasGetReward", state == WelfareState.HasGotReward);
+        Show("redPoint", state == WelfareState.canGetReward);
+        Write("txt_When", state == WelfareState.UnGetReward ? Local("SevenDayWhen", shown.ID - role.mLoginDays) : "");
     }
 
     void Choose(SevenDayItem item)
@@ -83,23 +82,23 @@ public sealed class WelfarePanelSevenDay : SubPanelLogic
     void ShowDay(seven_day_loginTpl day)
     {
         _shown = day.ID;
-        Child<Text>("txt_CurDay").text = GetString("SevenDay", StringType.CommonLocal, [day.ID]);
+        Write("txt_CurDay", Local("SevenDay", day.ID));
         _rewards.Clear();
         foreach (var reward in UtilsItem.ConvertToListWithJob(day.RewardID, 1, 1, 1, 1))
             _rewards.Add(reward, Child("root_Rewards").transform);
         HideSpecial();
         var isItem = day.sRewardItem.Length > 0;
-        Child("page_Item").SetActive(isItem);
-        Child("page_Model").SetActive(!isItem);
+        Show("page_Item", isItem);
+        Show("page_Model", !isItem);
         if (!isItem)
         {
             Instance.Get<AssemblerControl>()?.LoadUIModel(LoadModelEnum.Welfare, LEVELSTAGE, PlaceOnStage, Child<UISceneBox>("box_Special"), ModelOf(day, Role!.job), null, isChangeRot: true);
-            Child<Text>("txt_SpecialName2").text = GetString(day.ID, StringType.SevenDayName);
+            Write("txt_SpecialName2", GetString(day.ID, StringType.SevenDayName));
         }
         else if (UtilsItem.ConvertItemToList(day.sRewardItem).Find(static item => item.itemInfo is { iClasslimit: 0 or AnyJob } || item.itemInfo?.iClasslimit == Role!.job) is { } special)
         {
             _special.Add(special, Child("item_Special").transform, named: false);
-            Child<Text>("txt_SpecialName1").text = UtilsItem.GetColorName(special.itemInfo);
+            Write("txt_SpecialName1", UtilsItem.GetColorName(special.itemInfo));
         }
     }
 
@@ -150,7 +149,7 @@ public sealed class SevenDayItem : ChoiceItem
             return;
         data = param;
         IsSelect = false;
-        _names.Get<Text>("txt_Day")!.text = GetString("SevenDay", StringType.CommonLocal, [param.dayIndex]);
+        _names.Get<Text>("txt_Day")!.text = Local("SevenDay", param.dayIndex);
         if (_shownReward != param.rewardID)
         {
             OnLeave();
@@ -168,8 +167,8 @@ public sealed class SevenDayItem : ChoiceItem
         _names.Get<SceneObject>("redPoint")!.SetActive(state == WelfareState.canGetReward);
         _names.Get<Text>("txt_State")!.text = state switch
         {
-            WelfareState.canGetReward => GetString("216", StringType.CommonLocal),
-            WelfareState.HasGotReward => GetString("73", StringType.CommonLocal),
+            WelfareState.canGetReward => Local("216"),
+            WelfareState.HasGotReward => Local("73"),
             _ => UtilsItem.GetColorName(specialReward?.itemInfo),
         };
     }

@@ -1,4 +1,3 @@
-using static Vela.Client.TextManager;
 using static Vela.Client.WelfareState;
 
 namespace Vela.Client;
@@ -50,7 +49,7 @@ public sealed class WelfarePanelSign : SubPanelLogic
         var today = UtilTools.GetLocalDataTime();
         if (Role is not { } role || TemplateManager.GetTemplateData<signinData>()?.GetCurMonthSignData(today.Year, today.Month) is not { } days)
             return;
-        Write("txt_Month", GetString($"Month{today.Month}", StringType.CommonLocal));
+        Write("txt_Month", Local($"Month{today.Month}"));
         Write("txt_DayTime", role.CumulativeDay.ToString());
         Write("txt_SignTime", role.curFillCheck.ToString());
         _sign.End();
@@ -124,7 +123,7 @@ public sealed class SignUpItem : SubPanelLogic
         else if (day.state == canFillReward)
         {
             var price = GameConfigManager.GetIntVal("SignInSpend");
-            SystemPrompt.ShowMsgBox("", GetString("SignInSpend", StringType.CommonLocal, [price]), PromptType.Style.CANCEL_OK, _ =>
+            SystemPrompt.ShowMsgBox("", Local("SignInSpend", price), PromptType.Style.CANCEL_OK, _ =>
             {
                 if (role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, price, jumpTo: true, null, showTip: true))
                     Sign(1);

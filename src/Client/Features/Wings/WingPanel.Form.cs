@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public sealed partial class WingPanel // choosing a pair
@@ -110,8 +108,8 @@ public sealed partial class WingPanel // choosing a pair
         SwitchForm(false, "redpoint");
         var button = _form.Get<Button>("btn_ChangeForm")!;
         button.ShowReady(true);
-        WriteForm("txt_BtnContent", GetString(isUnlocked ? Wear : Unlock, StringType.CommonLocal));
-        button.ShowOver(skin == wing.curSkin ? GetString("LookInUse", StringType.CommonLocal) : null);
+        WriteForm("txt_BtnContent", Local(isUnlocked ? Wear : Unlock));
+        button.ShowOver(skin == wing.curSkin ? Local("LookInUse") : null);
         BindButton(button, isUnlocked ? PutOn : OpenWardrobe);
         if (isStep)
             ShowSkinInfo(skin, isUnlocked);
@@ -126,7 +124,7 @@ public sealed partial class WingPanel // choosing a pair
     void ShowSkinInfo(int skin, bool isUnlocked)
     {
         var step = WingStepConfigData.GetStepBySkinID(skin);
-        WriteForm("txt_UnLockInfo", isUnlocked ? "" : GetString(ComesAfterStep, StringType.CommonLocal, [step - 1]));
+        WriteForm("txt_UnLockInfo", isUnlocked ? "" : Local(ComesAfterStep, step - 1));
         var pack = wing.GetStepPack(step);
         WriteForm("txt_FightPower", UtilsProp.GetBattleAbility(pack, 1).ToString());
         if (pack is not null)
@@ -136,7 +134,7 @@ public sealed partial class WingPanel // choosing a pair
     /// <summary>A pair that things unlock: it counts for the level of looks.</summary>
     void ShowFashionInfo(FashionTpl look, bool isUnlocked)
     {
-        WriteForm("txt_FashionInfo", GetString(isUnlocked ? Counts : WouldCount, StringType.CommonLocal, [look.FashionExp]));
+        WriteForm("txt_FashionInfo", Local(isUnlocked ? Counts : WouldCount, look.FashionExp));
         if (!isUnlocked)
             _unlockCosts.Show(look.sUnlockItems);
     }

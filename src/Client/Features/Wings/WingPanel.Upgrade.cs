@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public sealed partial class WingPanel // raising them
@@ -84,7 +82,7 @@ public sealed partial class WingPanel // raising them
         Show(NextBox, ref nextModelID, (nextStep ?? step).Fashion, "txt_nextName");
         Switch(nextStep is not null, "mark_Next");
         Switch(nextStep is null, "mark_Finest");
-        _upgrade.Write("txt_StepLimit", nextStep is null ? "" : GetString(NextPairAfter, StringType.CommonLocal, [GetString(wing.WingStep, StringType.Steps)]));
+        _upgrade.Write("txt_StepLimit", nextStep is null ? "" : Local(NextPairAfter, GetString(wing.WingStep, StringType.Steps)));
         var pack = wing.GetCurPack();
         _upgrade.Write("txt_CurFightPower", UtilsProp.GetBattleAbility(pack, 1).ToString());
         _upgrade.Write("txt_NextFightPower", UtilsProp.GetBattleAbility(nextStep is null ? pack : wing.GetStepPack(nextStep.ID), 1).ToString());
@@ -163,7 +161,7 @@ public sealed partial class WingPanel // raising them
 
     void SetAutoButton(string text, Action click)
     {
-        _upgrade.Write("txt_AutoBtnContent", GetString(text, StringType.CommonLocal));
+        _upgrade.Write("txt_AutoBtnContent", Local(text));
         BindButton(_upgrade.Get<Button>("btn_AutoUpgrade"), click);
     }
 

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The role's wings: a page to raise them, and one to choose which pair it wears. It comes back to the page that was seen last.</summary>
@@ -31,7 +29,7 @@ public sealed partial class WingPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         role = ObjectManager.mRole;
-        var tab = uiComBind!.Get<UIToggle>(curPage == WingPage.Form ? "toggle_Form" : "toggle_Upgrade")!;
+        var tab = Child<UIToggle>(curPage == WingPage.Form ? "toggle_Form" : "toggle_Upgrade");
         if (!tab.isOn)
             tab.isOn = true;
         else if (curPage == WingPage.Form)
@@ -76,8 +74,8 @@ public sealed partial class WingPanel : PanelLogic
     /// <summary>Without wings there is only a word on how to get some.</summary>
     bool HasWings()
     {
-        uiComBind!.Get<SceneObject>("page_Wing")!.SetActive(wing.WingID != 0);
-        uiComBind.Get<SceneObject>("tip_Wing")!.SetActive(wing.WingID == 0);
+        Show("page_Wing", wing.WingID != 0);
+        Show("tip_Wing", wing.WingID == 0);
         return wing.WingID != 0;
     }
 

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.RedPoint;
 
 /// <summary>The role has all that the next level or step of its wings takes.</summary>

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // its wings
@@ -95,7 +92,7 @@ public partial class CRoleObject // its wings
             modelStage = WingPanel.Stage,
             strName = GetString(step.Fashion, StringType.ElementSkinName),
             strDesc = GetString(step.Fashion, StringType.FashionDec),
-            strBtnName = GetString(Fine, StringType.CommonLocal),
+            strBtnName = Local(Fine),
             time = 10,
             fightValue = UtilsProp.GetBattleAbility(pack, 1),
             dicPorps = pack?.GetPropsListWithoutZero(),

@@ -1,6 +1,3 @@
-using static Vela.Client.MessageDefine;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>One of the best, as the statue shows them, and what others have written there. Opened by the server's answer.</summary>
@@ -28,11 +25,11 @@ public sealed class WorshipPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (leftViewBind, rightViewBind) = (uiComBind!.Get<UICommonBind>("LeftView")!, uiComBind.Get<UICommonBind>("RightView")!);
-        chatItemPrefab = uiComBind.Get<SceneObject>("ContentPrefab")!;
+        (leftViewBind, rightViewBind) = (Child<UICommonBind>("LeftView"), Child<UICommonBind>("RightView"));
+        chatItemPrefab = Child("ContentPrefab");
         (inputFlied, scroll) = (rightViewBind.Get<UIInputField>("UIInputField")!, rightViewBind.Get<LoopList>("UIScroll")!);
         _write = rightViewBind.Get<Button>("WorshipBtn")!;
-        BindButton(uiComBind.Get<Button>("CloseBtn"), HideSelf);
+        BindButton(Child<Button>("CloseBtn"), HideSelf);
     }
 
     /// <param name="showParams">The statue's ident, the seconds until the player may write again, and what others wrote, if anybody did.</param>
@@ -81,7 +78,7 @@ public sealed class WorshipPanel : PanelLogic
         if (target is not CNpcObject statue)
             return;
         var rank = statue.worshipRank;
-        uiComBind!.Get<Text>("BT")!.text = GetString(rank, StringType.AdmireTitle);
+        Write("BT", GetString(rank, StringType.AdmireTitle));
         leftViewBind.Get<Text>("NameText")!.text = statue.Name;
         leftViewBind.Get<Text>("GuildNameText")!.text = statue.mstrGuildName;
         leftViewBind.Get<Text>("PoemText")!.text = GetString(rank, StringType.AdmirePoem);
@@ -158,7 +155,7 @@ public sealed class WorshipPanel : PanelLogic
     void OnQuickChat()
     {
         showQuickChatView = !showQuickChatView;
-        quickChatView = quickChatView.Alive() ?? UIManager.ViewOn<WorshipQuickChatView>(uiComBind!.Get<SceneObject>("QuickChatView")!);
+        quickChatView = quickChatView.Alive() ?? UIManager.ViewOn<WorshipQuickChatView>(Child("QuickChatView"));
         if (showQuickChatView)
             quickChatView.Open([inputFlied]);
         else

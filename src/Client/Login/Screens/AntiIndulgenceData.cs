@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>What is said to minors who have played for long.</summary>
@@ -41,7 +38,7 @@ public static partial class MessageHandler // the server sees to the playing tim
     static void ShowPlayTimeTip(string tip)
     {
         var isOpen = true;
-        SystemPrompt.ShowMsgBox(GetString("47", StringType.CommonLocal), tip, PromptType.Style.CANCEL_OK, _ => isOpen = false, funCancel: _ => isOpen = false);
+        SystemPrompt.ShowMsgBox(Local("47"), tip, PromptType.Style.CANCEL_OK, _ => isOpen = false, funCancel: _ => isOpen = false);
         TimerManager.AddTimerCount(CountDown, GameConfigManager.GetLongVal("AntiIndulgenceUIClose"), (left, _) =>
         {
             if (left > 0)

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The account's roles in four slots; the chosen one stands beside them and may enter the world.</summary>
@@ -53,15 +51,15 @@ public sealed class ChooseRolePanel : PanelLogic
 
     public static ChooseRoleInfo? GetCurrentChooseRole() => UIManager.GetPanelScript<ChooseRolePanel>() is { isShowing: true } panel ? panel._chosen : null;
 
-    public override Button? EnterButton => uiComBind!.Get<Button>("BtnLogin");
+    public override Button? EnterButton => Child<Button>("BtnLogin");
 
     public override void OnInit()
     {
         base.OnInit();
-        _slots = [.. Enumerable.Range(1, MostRoles).Select(n => uiComBind!.Get<UIToggle>($"Job{n}")!)];
-        BindButton(uiComBind!.Get<Button>("BtnLogin"), OnClickEnterGameBtn, soundIndex: EnterSound);
-        BindButton(uiComBind.Get<Button>("BtnReturn"), OnClickBackBtn);
-        uiComBind.Get<SceneObject>("BtnDelRole")!.SetActive(false);
+        _slots = [.. Enumerable.Range(1, MostRoles).Select(n => Child<UIToggle>($"Job{n}"))];
+        BindButton(Child<Button>("BtnLogin"), OnClickEnterGameBtn, soundIndex: EnterSound);
+        BindButton(Child<Button>("BtnReturn"), OnClickBackBtn);
+        Show("BtnDelRole", false);
     }
 
     public override void OnOpen(Args? showParams)
@@ -163,7 +161,7 @@ public sealed class ChooseRolePanel : PanelLogic
         Config.SaveRoleName(role.name);
         if (!Hub.GetCore().GetMainRequester().OnChooseRole(role.name))
         {
-            SystemPrompt.ShowMsgBox("UI_Tips", GetString("ChooseRole_SendRoleFailed", StringType.CommonLocal));
+            SystemPrompt.ShowMsgBox("UI_Tips", Local("ChooseRole_SendRoleFailed"));
             return;
         }
         LoginSteps.Start(LoginLogicLog.LogType.Login_Select_role_begin, ("RoleName", role.name));

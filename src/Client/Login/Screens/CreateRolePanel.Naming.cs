@@ -1,5 +1,4 @@
 using System.Text.Json;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -28,7 +27,7 @@ public sealed partial class CreateRolePanel // the name, and the way into the ga
         _name = name;
         Login.NewRole = (_job, _sex, name);
         _input.text = name;
-        BindText(uiComBind!.Get<Text>("NameLength"), $"{name.Length}/{LongestName}");
+        BindText(Child<Text>("NameLength"), $"{name.Length}/{LongestName}");
     }
 
     public void CreateRoleAndEnterGame()
@@ -91,7 +90,7 @@ public sealed partial class CreateRolePanel // the name, and the way into the ga
         UploadUtils.PostRemoteLog(RemoteLogUploader.LogCode.START_GAME);
     }
 
-    static void Tell(string key) => SystemPrompt.ShowMsgBox("UI_Tips", GetString(key, StringType.CommonLocal));
+    static void Tell(string key) => SystemPrompt.ShowMsgBox("UI_Tips", Local(key));
 
     /// <summary>The account may make no role: there is nothing to do here.</summary>
     public void OnPromptTypeOkExit(PromptType? option) => Launcher.ChangeStage(LoginLauncher.LoginStage.LoginRole);

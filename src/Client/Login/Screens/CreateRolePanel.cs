@@ -17,7 +17,7 @@ public sealed partial class CreateRolePanel : PanelLogic
     InputField _input = null!;
     SceneObject _left = null!, _right = null!, _offerSkip = null!, _skip = null!;
 
-    public override Button? EnterButton => uiComBind!.Get<Button>("BtnCreatRole");
+    public override Button? EnterButton => Child<Button>("BtnCreatRole");
 
     static Game Hub => Instance.Get<Game>()!;
     static LogicLogin Login => Hub.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!;
@@ -167,9 +167,9 @@ public sealed partial class CreateRolePanel : PanelLogic
     void ShowJob()
     {
         var row = RoleConfigData.GetTemplate(_sex, _job);
-        BindText(uiComBind!.Get<Text>("JobName"), row?.sName ?? "");
-        BindText(uiComBind.Get<Text>("JobText"), row?.sPropExplain ?? "");
-        BindIcon(uiComBind.Get<UIImage>("JobPicture"), UtilTools.GetJobIconSpriteNameBig(_job));
+        BindText(Child<Text>("JobName"), row?.sName ?? "");
+        BindText(Child<Text>("JobText"), row?.sPropExplain ?? "");
+        BindIcon(Child<UIImage>("JobPicture"), UtilTools.GetJobIconSpriteNameBig(_job));
     }
 
     public void StartSpecialScreenFit() { }

@@ -18,8 +18,8 @@ public sealed class LineUpPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (_server, _content) = (uiComBind!.Get<Text>("title")!, uiComBind.Get<Text>("content")!);
-        BindButton(uiComBind.Get<Button>("sure"), () =>
+        (_server, _content) = (Child<Text>("title"), Child<Text>("content"));
+        BindButton(Child<Button>("sure"), () =>
         {
             Instance.Get<Game>()!.TerminateGame();
             HideSelf();
@@ -63,7 +63,7 @@ public sealed class LineUpPanel : PanelLogic
         TimerManager.AddTimerCount(LineUpTimer, (float)Math.Max(seconds, 0), (left, _) =>
         {
             if (left >= 1 && _content != null)
-                _content.text = TextManager.GetString("LineUp_01", TextManager.StringType.CommonLocal, [queneCount, left]);
+                _content.text = Local("LineUp_01", queneCount, left);
         });
     }
 

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public sealed partial class LoginPanel // the way into the game
@@ -123,11 +120,11 @@ public sealed partial class LoginPanel // the way into the game
 
     static string Explain(string usualKey, string errorCode)
     {
-        var usual = GetString(usualKey, StringType.CommonLocal);
+        var usual = Local(usualKey);
         return int.TryParse(errorCode, out var code) ? ErrorCode.GetErrorStr(code, usual) : usual;
     }
 
-    static void Tell(string text) => SystemPrompt.ShowMsgBox(GetString("UI_Tips", StringType.CommonLocal), GetStringOrText(text));
+    static void Tell(string text) => SystemPrompt.ShowMsgBox(Local("UI_Tips"), GetStringOrText(text));
 }
 
 public sealed partial class PlatformHandler

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public sealed partial class LoginPanel // the servers
@@ -54,7 +52,7 @@ public sealed partial class LoginPanel // the servers
     {
         if (ServerStateManager.GetInstance().GetRecommendServerInfo() is not { } server)
         {
-            _serverName.text = GetString(NoServer, StringType.CommonLocal);
+            _serverName.text = Local(NoServer);
             return;
         }
         Show(server);

@@ -19,7 +19,7 @@ public sealed partial class LoginPanel : PanelLogic
     /// <summary>Where the next login goes.</summary>
     ServerInfo? _server;
 
-    public override Button? EnterButton => IsQuestionComing ? null : uiComBind!.Get<Button>("BtnLoginIn");
+    public override Button? EnterButton => IsQuestionComing ? null : Child<Button>("BtnLoginIn");
 
     /// <summary>A key that was pressed for it is not for the login.</summary>
     static bool IsQuestionComing => UIManager.IsComing<NoticePanel>() || UIManager.IsComing<QualitySelectPanel>();
@@ -59,8 +59,8 @@ public sealed partial class LoginPanel : PanelLogic
             HideSelf();
             return;
         }
-        uiComBind!.Get<SceneObject>("SdkLoginPanel")!.SetActive(PluginManager.IsEnableUser());
-        uiComBind.Get<SceneObject>("LocalLoginPanel")!.SetActive(!PluginManager.IsEnableUser());
+        Show("SdkLoginPanel", PluginManager.IsEnableUser());
+        Show("LocalLoginPanel", !PluginManager.IsEnableUser());
         SetLocalInfo();
         _hasKeys = false;
         LoadConfig();
@@ -74,7 +74,7 @@ public sealed partial class LoginPanel : PanelLogic
             logic.LoginCB = OnLoginResult;
         TimerManager.AddTimerRepeat(RefreshTimer, RefreshSeconds, _ => RequestServerList());
         RequestServerList();
-        uiComBind.Get<Text>("LblVersion")!.text = Config.packageInfo.versionName;
+        Write("LblVersion", Config.packageInfo.versionName);
         UpdateLoginView();
         Instance.Get<LoginLauncher>()?.LoginRole();
     }
@@ -172,7 +172,7 @@ public sealed partial class LoginPanel : PanelLogic
     public void UpdateLoginView()
     {
         if (View is { } row)
-            SubUIManager.OpenSubUI(panelName, row.sPanelPath, uiComBind!.Get<UIRect>("LoginViewPos")!, customID: ViewId, args: [Get<Canvas>()]);
+            SubUIManager.OpenSubUI(panelName, row.sPanelPath, Child<UIRect>("LoginViewPos"), customID: ViewId, args: [Get<Canvas>()]);
     }
 
     internal bool IsViewThere => View is not { } row || SubUIManager.IsShowing(panelName, row.sPanelPath, ViewId);

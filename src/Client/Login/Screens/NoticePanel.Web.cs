@@ -7,8 +7,8 @@ public sealed partial class NoticePanel // as a page of the web
 
     public void OnInitWeb()
     {
-        (_noticePlace, _termsPlace) = (uiComBind!.Get<UIRect>("rect_Notice")!, uiComBind.Get<UIRect>("rect_Protocol")!);
-        _page = uiComBind.Get<WebView>("WebView")!;
+        (_noticePlace, _termsPlace) = (Child<UIRect>("rect_Notice"), Child<UIRect>("rect_Protocol"));
+        _page = Child<WebView>("WebView");
     }
 
     /// <inheritdoc cref="OnOpen"/>
@@ -20,7 +20,7 @@ public sealed partial class NoticePanel // as a page of the web
         _textFrame.SetActive(isTerms);
         _webFrame.SetActive(!isTerms);
         if (isTerms)
-            _title.text = TextManager.GetString("Protocal", TextManager.StringType.CommonLocal);
+            _title.text = Local("Protocal");
         _content.text = "";
         _page.sceneObject.SetActive(true);
         CopyRectTransform((UIRect)_page.transform, isTerms ? _termsPlace : _noticePlace);

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The game's notice or its terms, as a text of its own or as a page of the web.</summary>
@@ -18,23 +16,23 @@ public sealed partial class NoticePanel : PanelLogic
     public NoticeInfo? NoticeStr { get; private set; }
     public NoticeInfo? ProtocolStr { get; private set; }
 
-    public override Button? EnterButton => uiComBind!.Get<Button>("Btn_close");
+    public override Button? EnterButton => Child<Button>("Btn_close");
 
     public override void OnInit()
     {
         base.OnInit();
-        (_webFrame, _textFrame) = (uiComBind!.Get<SceneObject>("page_Web")!, uiComBind.Get<SceneObject>("page_Local")!);
-        BindButton(uiComBind.Get<Button>("Btn_close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("Btn_close2"), HideSelf);
+        (_webFrame, _textFrame) = (Child("page_Web"), Child("page_Local"));
+        BindButton(Child<Button>("Btn_close"), HideSelf);
+        BindButton(Child<Button>("Btn_close2"), HideSelf);
         OnInitLocal();
         OnInitWeb();
     }
 
     public void OnInitLocal()
     {
-        (_title, _content) = (uiComBind!.Get<Text>("TextEventName")!, uiComBind.Get<Text>("Text")!);
-        (_accept, _accepted) = (uiComBind.Get<SceneObject>("UserTip")!, uiComBind.Get<UIToggle>("UIToggle")!);
-        BindButton(uiComBind.Get<Button>("Background"), HideSelf, ButtonAniType.none);
+        (_title, _content) = (Child<Text>("TextEventName"), Child<Text>("Text"));
+        (_accept, _accepted) = (Child("UserTip"), Child<UIToggle>("UIToggle"));
+        BindButton(Child<Button>("Background"), HideSelf, ButtonAniType.none);
         _accepted.SetIsOnSilently(Config.agreeProtocol);
         BindToggle(_accepted, static accepted => Config.agreeProtocol = accepted);
     }
@@ -84,8 +82,8 @@ public sealed partial class NoticePanel : PanelLogic
 
     void Write(NoticeInfo? entry, string usualTitle, string usualText)
     {
-        _title.text = entry is null ? GetString(usualTitle, StringType.CommonLocal) : GetStringOrText(entry.strName);
-        _content.text = entry is null ? GetString(usualText, StringType.CommonLocal) : GetStringOrText(entry.strText);
+        _title.text = entry is null ? Local(usualTitle) : GetStringOrText(entry.strName);
+        _content.text = entry is null ? Local(usualText) : GetStringOrText(entry.strText);
     }
 
     public void ClearStrContext()

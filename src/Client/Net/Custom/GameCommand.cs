@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>How all of the game asks the server for something. Each answers whether the request was sent.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public static partial class MessageDefine
@@ -471,7 +469,7 @@ public static partial class MessageDefine
         public string GuildName
         {
             get => guildName;
-            set => guildName = string.IsNullOrEmpty(value) ? TextManager.GetString("CampBattle_None", TextManager.StringType.CommonLocal) : value;
+            set => guildName = string.IsNullOrEmpty(value) ? Local("CampBattle_None") : value;
         }
     }
 }

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public static partial class ServerCustom // what the server has the player asked
@@ -17,7 +14,7 @@ public static partial class ServerCustom // what the server has the player asked
 
     static void AskToFollow(int seconds)
     {
-        SystemPrompt.ShowMsgBox(GetString("CampBattleTransferTitle", StringType.CommonLocal), TransferText(seconds), PromptType.Style.CANCEL_OK,
+        SystemPrompt.ShowMsgBox(Local("CampBattleTransferTitle"), TransferText(seconds), PromptType.Style.CANCEL_OK,
             static _ => AnswerTransfer(1), null, static _ => AnswerTransfer(0));
         var question = SystemPrompt.Current;
         TimerManager.AddTimerCount(TransferTimer, seconds, (left, _) =>
@@ -33,7 +30,7 @@ public static partial class ServerCustom // what the server has the player asked
         });
     }
 
-    static string TransferText(int seconds) => GetString("CampBattleTransfer", StringType.CommonLocal, [seconds]);
+    static string TransferText(int seconds) => Local("CampBattleTransfer", seconds);
     static void AnswerTransfer(int comes) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_CONFIRM_TRANSLATE, [comes]);
 
     /// <summary>Somebody of the guild or nation is in need.</summary>
@@ -57,7 +54,7 @@ public static partial class ServerCustom // what the server has the player asked
         {
             case wanted:
                 var isRecommended = args.GetInt32(1, 0) >= GameConfigManager.GetIntVal("TeamWantedRecommend");
-                Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("", GetString(isRecommended ? "342" : "341", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.GoToEvent(FuncRecType.Offer)));
+                Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("", Local(isRecommended ? "342" : "341"), PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.GoToEvent(FuncRecType.Offer)));
                 break;
             case starts:
                 UIManager.HidePanel(nameof(ChallengReadyPanel));

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Vela.Client.Core;
 using FnCallBack = Vela.Client.Core.TIntCallback<Vela.Client.Core.ValueList>.FnCallBack;
 
 namespace Vela.Client;

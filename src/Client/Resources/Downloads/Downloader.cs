@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Vela.Client;
 
 namespace Vela.ResMan;
 

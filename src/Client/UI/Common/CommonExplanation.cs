@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Explains something with one of the tips. It is opened with the tip's key, as <see cref="CommonHelpBtn"/> does.</summary>
@@ -10,7 +8,7 @@ public class CommonExplanation : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("CloseBtn"), HideSelf);
+        BindButton(Child<Button>("CloseBtn"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -18,7 +16,7 @@ public class CommonExplanation : PanelLogic
         base.OnOpen(showParams);
         if (showParams is not [string key])
             return;
-        uiComBind!.Get<Text>("Explaination")!.text = GetString(key, StringType.CommonTips);
+        Write("Explaination", GetString(key, StringType.CommonTips));
         _moneyTitle.Hide();
     }
 

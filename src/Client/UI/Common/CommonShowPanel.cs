@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Presents something great that the player has just obtained: its model, what it is, and what it gives.</summary>
@@ -45,7 +43,7 @@ public class CommonShowPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Button"), OnClickBtn);
+        BindButton(Child<Button>("Button"), OnClickBtn);
     }
 
     public override void OnOpen(Args? showParams)
@@ -69,7 +67,7 @@ public class CommonShowPanel : PanelLogic
     void Switch(bool shown, params ReadOnlySpan<string> names)
     {
         foreach (var name in names)
-            uiComBind!.Get<SceneObject>(name)!.SetActive(shown);
+            Show(name, shown);
     }
 
     void StartCount()
@@ -86,7 +84,7 @@ public class CommonShowPanel : PanelLogic
 
     void ShowModel()
     {
-        var (stage, models) = (uiComBind!.Get<UISceneBox>("MidView")!, Instance.Get<AssemblerControl>()!);
+        var (stage, models) = (Child<UISceneBox>("MidView"), Instance.Get<AssemblerControl>()!);
         if (_params.modelID != 0)
             models.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, _params.modelStage, ModelPlace, stage, _params.resourcePath, Act, isChangeRot: true);
         else if (ObjectManager.mRole?.GetAssemblerInfo() is { } look)
@@ -103,8 +101,8 @@ public class CommonShowPanel : PanelLogic
     /// <summary>A copy of a template of the layout.</summary>
     UICommonBind AddCopy(string template, string container)
     {
-        var copy = EngineObject.Copy(uiComBind!.Get<SceneObject>(template)!);
-        copy.transform.AttachTo(uiComBind.Get<SceneObject>(container)!.transform);
+        var copy = EngineObject.Copy(Child(template));
+        copy.transform.AttachTo(Child(container).transform);
         copy.SetActive(true);
         return copy.Get<UICommonBind>()!;
     }
@@ -137,7 +135,7 @@ public class CommonShowPanel : PanelLogic
             if (value < 1)
                 continue;
             var names = AddCopy("PropertyInfoItem", "PropValueView");
-            names.Get<Text>("PropName")!.text = GetString(property, StringType.CommonLocal);
+            names.Get<Text>("PropName")!.text = Local(property);
             names.Get<Text>("PorpValue")!.text = UtilsProp.GetPorpValueStr(property, value);
         }
     }
@@ -151,7 +149,7 @@ public class CommonShowPanel : PanelLogic
     protected override void OnLeave()
     {
         TimerManager.Destroy(AutoClose);
-        uiComBind!.Get<UISceneBox>("MidView")!.ClearModels(_params.modelID != 0 ? static model => EngineObject.Destroy(model) : Instance.Get<AssemblerControl>()!.UnloadModel, destroyRoot: true);
+        Child<UISceneBox>("MidView").ClearModels(_params.modelID != 0 ? static model => EngineObject.Destroy(model) : Instance.Get<AssemblerControl>()!.UnloadModel, destroyRoot: true);
         _moneyTitle.Restore();
     }
 }

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Shows one text of help, by its key.</summary>
@@ -19,7 +17,7 @@ public class HelpPromotePanel : PanelLogic
     {
         base.OnOpen(showParams);
         if (showParams is [string key, ..])
-            desc.text = GetString(key, StringType.CommonLocal);
+            desc.text = Local(key);
     }
 }
 

@@ -19,15 +19,15 @@ public class AlterPanel : DialogPanel
     public override void OnInit()
     {
         base.OnInit();
-        input_Content = uiComBind!.Get<InputField>("input_Content")!;
+        input_Content = Child<InputField>("input_Content");
         input_Content.characterLimit = LongestName;
-        BindButton(uiComBind.Get<Button>("btn_Confirm"), Confirm);
-        BindButton(uiComBind.Get<Button>("btn_Cancel"), () =>
+        BindButton(Child<Button>("btn_Confirm"), Confirm);
+        BindButton(Child<Button>("btn_Cancel"), () =>
         {
             data?.onCancleCallBack?.Invoke();
             HideSelf();
         });
-        BindButton(uiComBind.Get<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)

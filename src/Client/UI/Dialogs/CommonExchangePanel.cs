@@ -18,13 +18,13 @@ public sealed class CommonExchangePanel : DialogPanel
 
     OpenParams? _params;
 
-    HowMany Count => uiComBind!.Get<HowMany>("Count")!;
+    HowMany Count => Child<HowMany>("Count");
 
     /// <param name="action1">Called when the player wants it.</param>
     /// <param name="action2">Hears each number that is chosen.</param>
     public static void OpenExchange(int limit, OnClickBuyEvent? action1, Action<int>? action2, string? title, string? content, string? btn)
     {
-        static string Or(string? text, string usual) => string.IsNullOrEmpty(text) ? TextManager.GetString(usual, TextManager.StringType.CommonLocal) : text;
+        static string Or(string? text, string usual) => string.IsNullOrEmpty(text) ? Local(usual) : text;
         UIManager.CreatePanel<CommonExchangePanel>(true,
         [
             new OpenParams { limitCount = limit, onBuyCallback = action1, onNumChangeCallback = action2, titleStr = Or(title, Title), contentStr = Or(content, Content), btnStr = Or(btn, Title) },
@@ -34,17 +34,17 @@ public sealed class CommonExchangePanel : DialogPanel
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("Btn_Comfirm"), OnClickBuyItem);
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_Comfirm"), OnClickBuyItem);
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
         _params = showParams is [OpenParams given, ..] ? given : null;
-        uiComBind!.Get<Text>("title")!.text = _params?.titleStr ?? "";
-        uiComBind.Get<Text>("TextContent")!.text = _params?.contentStr ?? "";
-        uiComBind.Get<Text>("TextBtn")!.text = _params?.btnStr ?? "";
+        Write("title", _params?.titleStr ?? "");
+        Write("TextContent", _params?.contentStr ?? "");
+        Write("TextBtn", _params?.btnStr ?? "");
         Count.Begin(0, _params?.limitCount ?? 0, 0, count => _params?.onNumChangeCallback?.Invoke(count), static _ => SystemText.ShowNoneSystemText(TooMany, 2));
     }
 

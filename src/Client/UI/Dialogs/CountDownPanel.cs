@@ -16,7 +16,7 @@ public class CountDownPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        m_text = uiComBind!.Get<Text>("TimeText")!;
+        m_text = Child<Text>("TimeText");
     }
 
     public override void OnOpen(Args? showParams)
@@ -64,7 +64,7 @@ public class CountDownPanel : PanelLogic
             return;
         }
         Write(left);
-        var plate = uiComBind!.Get<SceneObject>("Plate")!.transform; // it grows with its number
+        var plate = Child("Plate").transform; // it grows with its number
         Tween.KillAll(plate); // the last number's may have some moments to go
         plate.localScale = new(2);
         plate.ScaleTo(1, 1);

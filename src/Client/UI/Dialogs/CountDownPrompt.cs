@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A question that cancels itself when its time is over.</summary>
@@ -32,11 +30,11 @@ public class CountDownPrompt : DialogPanel
     public override void OnInit()
     {
         base.OnInit();
-        (labTitle, labContent, countDownText) = (uiComBind!.Get<Text>("title")!, uiComBind.Get<Text>("content")!, uiComBind.Get<Text>("cancelText")!);
-        btnCancel = uiComBind.Get<Button>("cancel")!;
-        BindButton(uiComBind.Get<Button>("sure"), () => Answer(m_promptData?.callback_ok));
+        (labTitle, labContent, countDownText) = (Child<Text>("title"), Child<Text>("content"), Child<Text>("cancelText"));
+        btnCancel = Child<Button>("cancel");
+        BindButton(Child<Button>("sure"), () => Answer(m_promptData?.callback_ok));
         BindButton(btnCancel, Cancel);
-        BindButton(uiComBind.Get<Button>("CloseBtn"), Cancel, ButtonAniType.none);
+        BindButton(Child<Button>("CloseBtn"), Cancel, ButtonAniType.none);
     }
 
     public override void OnOpen(Args? showParams)
@@ -66,7 +64,7 @@ public class CountDownPrompt : DialogPanel
             {
                 if (m_promptData != question)
                     return;
-                countDownText.text = $"{GetString("UI_Common_Cancel", StringType.CommonLocal)}({left})";
+                countDownText.text = $"{Local("UI_Common_Cancel")}({left})";
                 if (left < 1)
                     Cancel();
             });

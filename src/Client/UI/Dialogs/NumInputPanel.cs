@@ -21,20 +21,20 @@ public class NumInputPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        bg = uiComBind!.Get<SceneObject>("BG")!.rect!;
+        bg = Child("BG").rect!;
         for (var digit = 0; digit < 10; digit++)
         {
             var pressed = digit;
-            BindButton(uiComBind.Get<Button>(digit.ToString()), () => Input(pressed));
+            BindButton(Child<Button>(digit.ToString()), () => Input(pressed));
         }
-        BindButton(uiComBind.Get<Button>("Max"), () => Set(max));
-        BindButton(uiComBind.Get<Button>("Del"), () =>
+        BindButton(Child<Button>("Max"), () => Set(max));
+        BindButton(Child<Button>("Del"), () =>
         {
             if (current != 0)
                 Set(current / 10);
         });
-        BindButton(uiComBind.Get<Button>("Commit"), Commit);
-        BindButton(uiComBind.Get<Button>("closeBtn"), HideSelf, ButtonAniType.none);
+        BindButton(Child<Button>("Commit"), Commit);
+        BindButton(Child<Button>("closeBtn"), HideSelf, ButtonAniType.none);
     }
 
     public override void OnOpen(Args? showParams)

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>A row of the <see cref="PropertyCompareView"/>.</summary>
@@ -28,7 +26,7 @@ public class PropertyInfoItem : SubPanelLogic
         item_Compare.SetActive(changes);
         if (changes)
             txt_compareValue.text = $"<color={(param.compareNum < param.curNum ? TextColors.Less : TextColors.More)}>{GetValue(param.Key, param.compareNum)}</color>";
-        txt_key.text = GetString(param.Key, StringType.CommonLocal);
+        txt_key.text = Local(param.Key);
         txt_curValue.text = GetValue(param.Key, param.curNum);
     }
 

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Tells for three seconds where the player is about to be taken. Opened with the name of the place.</summary>
@@ -13,7 +11,7 @@ public class SystemHintPrompt : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        content = uiComBind!.Get<Text>("content")!;
+        content = Child<Text>("content");
     }
 
     public override void OnOpen(Args? showParams)
@@ -27,7 +25,7 @@ public class SystemHintPrompt : PanelLogic
             if (left < 1)
                 HideSelf();
             else
-                content.text = GetString("TeamZone_EnterHint", StringType.CommonLocal, [zoneName, left]);
+                content.text = Local("TeamZone_EnterHint", zoneName, left);
         });
     }
 

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>Asks the player for a whole number.</summary>
@@ -32,9 +30,9 @@ public class SystemInputPrompt : DialogPanel
     public override void OnInit()
     {
         base.OnInit();
-        (txtTitle, txtContent) = (uiComBind!.Get<Text>("title")!, uiComBind.Get<Text>("content")!);
-        (btnSure, btnCancel) = (uiComBind.Get<Button>("sure")!, uiComBind.Get<Button>("cancel")!);
-        input = uiComBind.Get<InputField>("Input")!;
+        (txtTitle, txtContent) = (Child<Text>("title"), Child<Text>("content"));
+        (btnSure, btnCancel) = (Child<Button>("sure"), Child<Button>("cancel"));
+        input = Child<InputField>("Input");
         input.onEndEdit.Add(onInputEndInt);
     }
 
@@ -68,7 +66,7 @@ public class SystemInputPrompt : DialogPanel
             return;
         var number = Value(text);
         if (text.Length > 0 && text != number.ToString())
-            SystemText.ShowNoneSystemText(GetString("SystemInputPrompt_OutLimite", StringType.CommonLocal), 2);
+            SystemText.ShowNoneSystemText(Local("SystemInputPrompt_OutLimite"), 2);
         input.text = number.ToString();
     }
 }

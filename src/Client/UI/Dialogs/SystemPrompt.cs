@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The game's message box: a way for everybody to ask the player, and the view of what <see cref="Questions"/> asks.</summary>
@@ -76,15 +74,15 @@ public partial class SystemPrompt : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        labTitle = uiComBind!.Get<Text>("title")!;
-        labContent = uiComBind.Get<Text>("content")!;
-        sureText = uiComBind.Get<Text>("sureText")!;
-        cancelText = uiComBind.Get<Text>("cancelText")!;
-        btnSure = uiComBind.Get<Button>("sure")!;
-        btnCancel = uiComBind.Get<Button>("cancel")!;
-        closeArea = uiComBind.Get<Button>("CloseBtn")!;
-        ani = uiComBind.Get<SceneObject>("TweenRoot")!;
-        neverNotify = uiComBind.Get<UIToggle>("NeverNotify")!;
+        labTitle = Child<Text>("title");
+        labContent = Child<Text>("content");
+        sureText = Child<Text>("sureText");
+        cancelText = Child<Text>("cancelText");
+        btnSure = Child<Button>("sure");
+        btnCancel = Child<Button>("cancel");
+        closeArea = Child<Button>("CloseBtn");
+        ani = Child("TweenRoot");
+        neverNotify = Child<UIToggle>("NeverNotify");
         BindButton(btnSure, OnSureClick);
         BindButton(btnCancel, OnCancelClick);
         BindToggle(neverNotify, static on => Config.SaveTimePrefsKey(Current?.prefsKey ?? "", !on));

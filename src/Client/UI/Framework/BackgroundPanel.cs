@@ -11,7 +11,7 @@ public class BackgroundPanel : PanelLogic
     public override void OnInit()
     {
         uiComBind = Get<UICommonBind>();
-        rawImage = uiComBind!.Get<RawImage>("RawImage")!;
+        rawImage = Child<RawImage>("RawImage");
         rawImage.material = new("Standard/Copy"); // it fills the screen, and hides all behind it
     }
 

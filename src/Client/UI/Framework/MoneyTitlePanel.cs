@@ -19,8 +19,8 @@ public class MoneyTitlePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        gridRoot = uiComBind!.Get<UIRect>("Grid")!;
-        baseItem = uiComBind.Get<SceneObject>("BaseItem")!;
+        gridRoot = Child<UIRect>("Grid");
+        baseItem = Child("BaseItem");
     }
 
     public override void OnOpen(Args? showParams)

@@ -15,7 +15,7 @@ public abstract class PagesPanel : PanelLogic
     protected abstract IReadOnlyList<Page> Pages { get; }
     protected Page? Shown { get; private set; }
 
-    UIToggle ToggleOf(Page page) => uiComBind!.Get<UIToggle>(page.Toggle)!;
+    UIToggle ToggleOf(Page page) => Child<UIToggle>(page.Toggle);
     bool IsThere(Page page) => page.Class.Length > 0 ? UiPanelData.GetTpl(page.Class) is not null : ToggleOf(page).sceneObject.activeSelf;
 
     public override void OnInit()
@@ -67,7 +67,7 @@ public abstract class PagesPanel : PanelLogic
         Shown = page;
         OnSwitch(page);
         if (page.Class.Length > 0)
-            SubUIManager.OpenSubUI(panelName, page.Class, uiComBind!.Get<UIRect>("root_view")!, args: []);
+            SubUIManager.OpenSubUI(panelName, page.Class, Child<UIRect>("root_view"), args: []);
     }
 
     /// <summary>A page is about to show. The one before is hidden.</summary>

@@ -20,9 +20,6 @@ public abstract partial class UIBase : Script, IPointerDown, IPointerUp, IPointe
     /// <summary>Whoever plays; none before the world and after leaving it.</summary>
     protected static CRoleObject? Role => ObjectManager.mRole;
 
-    /// <summary>A shared text, with its values.</summary>
-    protected static string Local(string key, params Args values) => TextManager.GetString(key, TextManager.StringType.CommonLocal, values);
-
     /// <summary>The children that the layout names.</summary>
     UICommonBind Names => field.Alive() ?? (field = Get<UICommonBind>()!);
 

@@ -20,16 +20,16 @@ public class UILoadingPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        loadingPart = uiComBind!.Get<SceneObject>("LoadingPart")!;
-        systemPart = uiComBind.Get<SceneObject>("SystemPart")!;
-        textInfo = uiComBind.Get<Text>("Text")!;
-        textTime = uiComBind.Get<Text>("Time")!;
-        lblTitle = uiComBind.Get<Text>("title")!;
-        lblContent = uiComBind.Get<Text>("content")!;
-        btnSure = uiComBind.Get<Button>("sure")!;
-        btnCancel = uiComBind.Get<Button>("cancel")!;
-        lblSure = uiComBind.Get<Text>("sureText")!;
-        lblCancel = uiComBind.Get<Text>("cancelText")!;
+        loadingPart = Child("LoadingPart");
+        systemPart = Child("SystemPart");
+        textInfo = Child<Text>("Text");
+        textTime = Child<Text>("Time");
+        lblTitle = Child<Text>("title");
+        lblContent = Child<Text>("content");
+        btnSure = Child<Button>("sure");
+        btnCancel = Child<Button>("cancel");
+        lblSure = Child<Text>("sureText");
+        lblCancel = Child<Text>("cancelText");
     }
 
     public override void OnOpen(Args? showParams)

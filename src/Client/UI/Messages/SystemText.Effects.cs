@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class SystemText // growing stronger, comments that fly by, calls over the horn, broadcasts, and the recording of a voice
@@ -419,7 +417,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         TimerManager.AddTimerCount(VoiceTimer, RecordSeconds, (left, _) =>
         {
             if (textVoiceTimeDown.IsAlive())
-                textVoiceTimeDown.text = GetString("649", StringType.CommonLocal, [left]);
+                textVoiceTimeDown.text = Local("649", left);
             if (left > 0)
                 return;
             TimerManager.Destroy(VoiceTimer);

@@ -14,7 +14,7 @@ public partial class SystemText // gained items fly into the bag
 
     void InitItems()
     {
-        (itemCurve, bagCurve, itemPoint) = (uiComBind!.Get<MyCurve>("ItemTip")!, uiComBind.Get<MyCurve>("BtnBag")!, uiComBind.Get<SceneObject>("Point")!.transform);
+        (itemCurve, bagCurve, itemPoint) = (Child<MyCurve>("ItemTip"), Child<MyCurve>("BtnBag"), Child("Point").transform);
         MessageHandler.newItemDelegate.AppendCalls(AddTweenQueue);
     }
 

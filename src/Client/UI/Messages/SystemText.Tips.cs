@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public enum ArtTipType { Upgrade = 0, OPAction = 1, ChaosBattle = 2 }
@@ -38,16 +36,16 @@ public partial class SystemText // large tips, tips at the sides, and changes of
         for (var i = 0; i < _artRoots.Length; i++)
         {
             var number = i == 0 ? "" : (i + 1).ToString();
-            _artRoots[i] = uiComBind!.Get<SceneObject>("ArtFontTipRoot" + number)!;
-            _artTexts[i] = uiComBind.Get<Text>("ArtFontTip" + number)!;
+            _artRoots[i] = Child("ArtFontTipRoot" + number);
+            _artTexts[i] = Child<Text>("ArtFontTip" + number);
         }
-        _portrait = uiComBind!.Get<UIImage>("ArtFontTipIcon3")!;
-        (downTipGoR, downTipGoL) = (uiComBind.Get<SceneObject>("RightTipGo")!, uiComBind.Get<SceneObject>("LeftTipGo")!);
-        (downTipParentR, downTipParentL) = (uiComBind.Get<SceneObject>("RightTips")!.transform, uiComBind.Get<SceneObject>("LeftTips")!.transform);
+        _portrait = Child<UIImage>("ArtFontTipIcon3");
+        (downTipGoR, downTipGoL) = (Child("RightTipGo"), Child("LeftTipGo"));
+        (downTipParentR, downTipParentL) = (Child("RightTips").transform, Child("LeftTips").transform);
         _gainsPlace = ((UIRect)downTipParentR).anchoredPosition;
-        (propBaseAdd, propBaseSub) = (uiComBind.Get<SceneObject>("PropAdd")!, uiComBind.Get<SceneObject>("PropSubtract")!);
-        propRoot = uiComBind.Get<SceneObject>("PropRoot")!.transform;
-        _propGround = uiComBind.Get<SceneObject>("PropGround")!;
+        (propBaseAdd, propBaseSub) = (Child("PropAdd"), Child("PropSubtract"));
+        propRoot = Child("PropRoot").transform;
+        _propGround = Child("PropGround");
     }
 
     void CloseTips()
@@ -252,7 +250,7 @@ public partial class SystemText // large tips, tips at the sides, and changes of
         var text = spawned.Get<UIText>()!;
         text.color = Color.White;
         var change = UtilsProp.GetPorpValueStr(propName, (int)Math.Clamp(delta, int.MinValue, int.MaxValue));
-        text.text = $"{GetString(propName, StringType.CommonLocal)}  {(delta > 0 ? "+" : "")}{change}";
+        text.text = $"{Local(propName)}  {(delta > 0 ? "+" : "")}{change}";
         var line = text.rect;
         line.AttachTo(propRoot);
         spawned.SetActive(true);

@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -61,7 +59,7 @@ public partial class SystemText : PanelLogic
     /// <param name="strKey">A text's key, or the text itself.</param>
     /// <param name="displayModel">A <see cref="MessageKind"/>: 1 for important ones, which go before others, 2 for the rest.</param>
     public static void ShowNoneSystemText(string strKey, int displayModel) =>
-        Show(new() { DisplayModel = (MessageKind)displayModel, SortIdx = displayModel == 1 ? -1 : 1, fContent = IsWord(strKey) ? GetStringOrText(strKey) : GetString(strKey, StringType.CommonLocal) });
+        Show(new() { DisplayModel = (MessageKind)displayModel, SortIdx = displayModel == 1 ? -1 : 1, fContent = IsWord(strKey) ? GetStringOrText(strKey) : Local(strKey) });
 
     /// <summary>A plain word, such as "Hello", may be all that somebody says. "LevelTooLow" is the key of a text.</summary>
     static bool IsWord(string text) => text.Skip(1).All(char.IsAsciiLetterLower);
@@ -136,12 +134,12 @@ public partial class SystemText : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        ImpInfoRT = uiComBind!.Get<SceneObject>("BroadcastBG")!;
-        lblImpInfo = uiComBind.Get<UIText>("BroadcastTip")!;
-        norInfo = uiComBind.Get<SceneObject>("BroadItem")!;
-        tipParams = uiComBind.Get<SeqPrompt>("Content")!;
+        ImpInfoRT = Child("BroadcastBG");
+        lblImpInfo = Child<UIText>("BroadcastTip");
+        norInfo = Child("BroadItem");
+        tipParams = Child<SeqPrompt>("Content");
         _lines = (tipParams.MaxCount, ((UIRect)tipParams.transform).anchoredPosition.Y);
-        _announcements = uiComBind.Get<CanvasGroup>("Announcements")!;
+        _announcements = Child<CanvasGroup>("Announcements");
         InitTips();
         InitEffects();
         InitItems();

@@ -8,9 +8,9 @@ public class SystemTips : DialogPanel
     public override void OnInit()
     {
         base.OnInit();
-        (labTitle, labContent) = (uiComBind!.Get<Text>("title")!, uiComBind.Get<Text>("content")!);
-        BindButton(uiComBind.Get<Button>("BtnClose"), HideSelf);
-        BindButton(uiComBind.Get<Button>("CloseBtn"), HideSelf, ButtonAniType.none);
+        (labTitle, labContent) = (Child<Text>("title"), Child<Text>("content"));
+        BindButton(Child<Button>("BtnClose"), HideSelf);
+        BindButton(Child<Button>("CloseBtn"), HideSelf, ButtonAniType.none);
     }
 
     public override void OnOpen(Args? showParams)

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.RedPoint;
 
 /// <summary>Makes an object of a panel the badge of the node with its flag, which then switches it on and off.</summary>

@@ -23,9 +23,9 @@ public class PreviewAndBuyPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("CloseBtn"), HideSelf);
-        BindButton(uiComBind.Get<Button>("cancel"), HideSelf);
-        BindButton(uiComBind.Get<Button>("sure"), OnClickBuyItem);
+        BindButton(Child<Button>("CloseBtn"), HideSelf);
+        BindButton(Child<Button>("cancel"), HideSelf);
+        BindButton(Child<Button>("sure"), OnClickBuyItem);
     }
 
     public override void OnOpen(Args? showParams)
@@ -38,14 +38,14 @@ public class PreviewAndBuyPanel : PanelLogic
     {
         _params = showParams is [OpenParams given, ..] ? given : null;
         RefreshItems();
-        uiComBind!.Get<Text>("sureText")!.text = _params?.btnStr ?? "";
+        Write("sureText", _params?.btnStr ?? "");
     }
 
     public void RefreshItems()
     {
         listNormalItems.Clear();
         foreach (var reward in _params?.listReward ?? [])
-            listNormalItems.Add(reward, uiComBind!.Get<UIRect>("Content")!);
+            listNormalItems.Add(reward, Child<UIRect>("Content"));
     }
 
     public void OnClickBuyItem()

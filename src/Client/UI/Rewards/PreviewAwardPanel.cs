@@ -9,8 +9,8 @@ public class PreviewAwardPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        itemParent = uiComBind!.Get<UIRect>("Content")!;
-        BindButton(uiComBind.Get<Button>("CloseBtn"), HideSelf);
+        itemParent = Child<UIRect>("Content");
+        BindButton(Child<Button>("CloseBtn"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)

@@ -52,17 +52,17 @@ public class RewardPanel : PanelLogic
             Notices.Show<RewardPanel>(NoticeKind.Got);
     }
 
-    public override Button? EnterButton => uiComBind!.Get<Button>("ConfirmBtn");
+    public override Button? EnterButton => Child<Button>("ConfirmBtn");
 
     public override void OnInit()
     {
         base.OnInit();
-        lblDesc = uiComBind!.Get<UIText>("Desc")!;
-        (taskTitle, rewardTitle) = (uiComBind.Get<SceneObject>("CompleteRaw")!, uiComBind.Get<SceneObject>("JiangliRaw")!);
-        rewardPart = uiComBind.Get<SceneObject>("AwardsPart")!;
+        lblDesc = Child<UIText>("Desc");
+        (taskTitle, rewardTitle) = (Child("CompleteRaw"), Child("JiangliRaw"));
+        rewardPart = Child("AwardsPart");
         for (var i = 0; i < RewardNum; i++)
-            rewardPointList.Add(uiComBind.Get<UIRect>($"Point{i}")!);
-        BindButton(uiComBind.Get<Button>("ConfirmBtn"), OnClickNext);
+            rewardPointList.Add(Child<UIRect>($"Point{i}"));
+        BindButton(Child<Button>("ConfirmBtn"), OnClickNext);
     }
 
     public override void OnOpen(Args? showParams)

@@ -11,8 +11,8 @@ public static partial class TextManager
         ("{Reward:", static a => GetString(Text(a), StringType.RewardName)),
         ("{Capital:", static a => UtilsItem.GetColorName(UtilsItem.GetCapitalStrId(Text(a)).ToString(), 0)),
         ("{GuildBattle:", static a => ObjectManager.mRole?.guildBattleInfoDic.GetValueOrDefault((MessageDefine.EnumCamp)Number(a))?.guildName ?? a),
-        ("{Area:", static a => GetString("CityName" + Text(a), StringType.CommonLocal)),
-        ("{Result:", static a => GetString(Text(a) == "1" ? 59 : 60, StringType.CommonLocal)),
+        ("{Area:", static a => Local("CityName" + Text(a))),
+        ("{Result:", static a => Local(Text(a) == "1" ? 59 : 60)),
         ("{Achieve:", static a => GetString(Text(a), StringType.AchieveName)),
         ("{HeroCompose:", static a => GetString(Text(a), StringType.HeroComposeTitle)),
         ("{ElementType:", static a => Number(a) switch

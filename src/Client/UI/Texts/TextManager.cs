@@ -13,6 +13,10 @@ public static partial class TextManager
     public static string GetString(string key, StringType type) => Find(key, type) ?? Missed(key, type);
     public static string GetString(int key, StringType type) => GetString(key.ToString(), type);
 
+    /// <summary>A shared text, with its values.</summary>
+    public static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
+    public static string Local(int key, params Args values) => Local(key.ToString(), values);
+
     /// <summary>The text of a key, or of another one that stands in for it.</summary>
     public static string GetStringWithDefaut(string key, string defaultKey, StringType type) => Find(key, type) ?? Find(defaultKey, type) ?? Missed(key, type);
     public static string GetStringWithDefaut(int key, int defaultKey, StringType type) => GetStringWithDefaut(key.ToString(), defaultKey.ToString(), type);

@@ -47,7 +47,7 @@ public static class ButtonLook
         (before.enabled, before.IsReason) = (true, isReason);
     }
 
-    /// <summary>A word such as "Taken" stands in its place; none brings the button back, with the reason why it isn't ready.</summary>
+    /// <summary>A word such as "Taken" stands in its place until the next ShowReady, so this comes after it; none brings the button back, with the reason why it isn't ready.</summary>
     public static void ShowOver(this Button button, string? word)
     {
         if (word is null)

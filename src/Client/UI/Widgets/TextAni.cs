@@ -24,7 +24,7 @@ public class TextAni : Script
         if (strs.Length == 0)
             return;
         if (Get<UIText>() is { } text)
-            text.text = TextManager.GetString(strs[_next], TextManager.StringType.CommonLocal);
+            text.text = Local(strs[_next]);
         _next = (_next + 1) % strs.Length;
     }
 }

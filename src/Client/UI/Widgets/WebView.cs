@@ -22,7 +22,7 @@ public partial class WebView : Script
             yield break;
         if (request.IsError)
             LogHelper.Error($"{request.Address}: {request.Error}");
-        shown.text = request.IsError ? TextManager.GetString("ConnectFail", TextManager.StringType.CommonLocal) : ToText(request.Text);
+        shown.text = request.IsError ? Local("ConnectFail") : ToText(request.Text);
     }
 
     public void Stop()

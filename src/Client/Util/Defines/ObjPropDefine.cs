@@ -72,6 +72,8 @@ public static class ObjPropDefine
     public const string WBEncourage = "WBEncourage";
     public const string GuildTakeSalary = "GuildTakeSalary";
     public const string GuildSignIn = "GuildSignIn";
+    public const string ExpAdd = "ExpAdd";
+    public const string TeamInsEntryType = "TeamInsEntryType";
     public const string GuardExpRate = "GuardExpRate";
     public const string ItemKNExpRate = "ItemKNExpRate";
     public const string AsuraCollectScore = "AsuraCollectScore";

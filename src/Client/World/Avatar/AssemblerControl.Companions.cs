@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public sealed partial class AssemblerControl // models beside the entity's own: mounts, who rides along, guards

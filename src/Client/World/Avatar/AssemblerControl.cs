@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>Puts models together: a skeleton, and what it wears. Entities hear of it once all is there.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>A buff that the whole server has for a while, such as twice the experience.</summary>

@@ -1,5 +1,4 @@
 using System.Collections;
-using static Vela.Client.MessageDefine;
 
 namespace Vela.Client;
 

@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 public static partial class MessageHandler // what the server shows besides skills: health that buffs give and take, effects, words

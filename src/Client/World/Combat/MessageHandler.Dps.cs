@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using Vela.Skill;
 
 namespace Vela.Client;

@@ -1,6 +1,4 @@
-using Vela.Client.Core;
 using Vela.Skill;
-using static Vela.Client.MessageDefine;
 
 namespace Vela.Client;
 

@@ -65,6 +65,6 @@ public sealed class PassiveSkillData : TemplateDict<string, PassiveSkillTpl>
         if (GetPassivitySkillGradeInfo(id, level)?.PropList.Split(',') is not ["PlayerPropAdd", var name, var text])
             return "";
         _ = int.TryParse(text, out var value);
-        return $"{TextManager.GetString(name, TextManager.StringType.CommonLocal)}+{UtilsProp.GetPorpValueStr(name, value)}";
+        return $"{Local(name)}+{UtilsProp.GetPorpValueStr(name, value)}";
     }
 }

@@ -11,7 +11,7 @@ public class SkillBlackEffect : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (img, img2) = (uiComBind!.Get<UIRect>("Image")!, uiComBind.Get<UIRect>("Image2")!);
+        (img, img2) = (Child<UIRect>("Image"), Child<UIRect>("Image2"));
         (skillImage, skillImage2) = (ByJob(img), ByJob(img2));
     }
 

@@ -11,7 +11,7 @@ public class SkillTipsPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Button"), HideSelf);
+        BindButton(Child<Button>("Button"), HideSelf);
     }
 
     /// <param name="showParams">One or two <see cref="SkillTipParams"/>.</param>
@@ -26,7 +26,7 @@ public class SkillTipsPanel : PanelLogic
 
     void Show(string view, SkillTipParams? tip, string lastLine, Func<SkillTipParams, string> last)
     {
-        var names = uiComBind!.Get<UICommonBind>(view)!;
+        var names = Child<UICommonBind>(view);
         names.sceneObject.SetActive(tip is not null);
         if (tip is null)
             return;

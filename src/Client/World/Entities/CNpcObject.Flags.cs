@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 public partial class CNpcObject // flags of guilds and battles, and what else has the colour of a side
@@ -46,7 +44,7 @@ public partial class CNpcObject // flags of guilds and battles, and what else ha
             if (role.mPlayerMainPanel.Alive() is not { } panel)
                 return;
             if (!panel.flagAttackTip)
-                SystemPrompt.ShowMsgBox("", TextManager.GetString("NightCity_FlagAttack", TextManager.StringType.CommonLocal), PromptType.Style.CANCEL_OK,
+                SystemPrompt.ShowMsgBox("", Local("NightCity_FlagAttack"), PromptType.Style.CANCEL_OK,
                     _ => FightForFlags(panel), sureText: yes);
             panel.flagAttackTip = true;
         }

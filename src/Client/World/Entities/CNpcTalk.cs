@@ -132,7 +132,7 @@ public sealed class CNpcTalk(CNpcObject cNpc)
         EndLine();
         var hasSlot = CheckTalkCount(true);
         if (hasSlot || IsPet)
-            Say(TextManager.GetString(speNpcTalkArr[index], TextManager.StringType.CommonLocal), hasSlot);
+            Say(Local(speNpcTalkArr[index]), hasSlot);
     }
 
     void Say(string text, bool hasSlot)

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>Whom the role picked last without being able to attack them. The server remembers it.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>All entities of the scene. They come and go with the server's objects.</summary>

@@ -32,7 +32,7 @@ public partial class CRoleObject // draughts that it drinks when its health is l
         else if (drugs.Find(drug => skillCDData.GetSkillCd(drug.coolDownId) <= 0) is { } ready)
         {
             MessageHandler.OnLogicUseItem(ready.uniqueId, 1);
-            SystemText.ShowDownTip(TextManager.GetString("DrinksByItself", TextManager.StringType.CommonLocal, [bag.GetPackItemCountByItemId(drugItemId) - 1]), bRight: true);
+            SystemText.ShowDownTip(Local("DrinksByItself", bag.GetPackItemCountByItemId(drugItemId) - 1), bRight: true);
         }
     }
 

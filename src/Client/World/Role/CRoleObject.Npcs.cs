@@ -1,6 +1,4 @@
-using static Vela.Client.MessageDefine;
 using static Vela.Client.PromptType;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -90,14 +88,14 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
     public void OnClickDancer(int npcId = 0)
     {
         var (cost, rewards) = (GameConfigManager.GetIntVal("GuildDanceCost"), ObjectManager.FindCNpcObjectByNpcID(npcId)?.AwardNum ?? 0);
-        SystemPrompt.ShowMsgBox(GetString("165", StringType.CommonLocal), GetString("164", StringType.CommonLocal, [rewards, rewards * 10]), Style.CANCEL_OK, _ =>
+        SystemPrompt.ShowMsgBox(Local("165"), Local("164", rewards, rewards * 10), Style.CANCEL_OK, _ =>
         {
             if (HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, cost, jumpTo: true, completeCallBack: null, showTip: true))
                 MessageHandler.OnLogicGuildDineDance();
         });
     }
 
-    public void OnClickChallenge() => SystemPrompt.ShowMsgBox(GetString("ChallengTitle", StringType.CommonLocal), GetString("ChallengContent", StringType.CommonLocal), Style.CANCEL_OK, _ =>
+    public void OnClickChallenge() => SystemPrompt.ShowMsgBox(Local("ChallengTitle"), Local("ChallengContent"), Style.CANCEL_OK, _ =>
     {
         if (teamID != 0)
             MessageHandler.OnLogicTeamStartOffer();
@@ -109,7 +107,7 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
             UIManager.CreatePanel("MyTeamPanel", true, false, null);
         else
             FindTeam();
-    }, cancelText: GetString("Cancel", StringType.CommonLocal));
+    }, cancelText: Local("Cancel"));
 
     /// <summary>Shows the teams for challenges.</summary>
     static void FindTeam()

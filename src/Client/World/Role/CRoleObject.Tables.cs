@@ -1,5 +1,4 @@
 using System.Reflection;
-using Vela.Client.Core;
 
 namespace Vela.Client;
 

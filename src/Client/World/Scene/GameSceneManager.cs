@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>Follows the server's scene: enters, loads and leaves the client's own picture of it.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>Decides which figures of <see cref="SceneFuncNpcData"/> stand in the scene now: some are only there during a part of the story or a task.</summary>

@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
 using static Vela.Client.ACHIEVEMENT_STATE_TYPE;
 using static Vela.Client.EAchievementAwardStatus;
 using static Vela.Client.MessageHandler.C2S_Achievement_Sub_Msg;

@@ -1,5 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
 using static Vela.Client.MessageDefine.ArenaC2SMsg;
 using static Vela.Client.MessageDefine.ArenaS2CMsg;
 using static Vela.Client.MoneyRecordData.CapitalType;

@@ -1,4 +1,3 @@
-using Vela.Client;
 using static Vela.Client.CampManager;
 using static Vela.Client.DeadPromptPanel;
 using static Vela.Client.MessageDefine.ArenaS2CMsg;

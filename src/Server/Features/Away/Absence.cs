@@ -1,5 +1,3 @@
-using Vela.Client;
-using Vela.Server.Protocol;
 using static Vela.Client.MoneyRecordData;
 
 namespace Vela.Server;

@@ -1,9 +1,5 @@
-using Vela.Client;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
 using static Vela.Client.Core.OuterDataType;
 using static Vela.Client.CustomHeader;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.C2S_Sub_Match_Msg;
 using static Vela.Client.MessageDefine.MemberAgreeStatus;
 using static Vela.Client.MessageDefine.S2C_Sub_Match_Msg;

@@ -1,9 +1,5 @@
-using Vela.Client;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
 using static Vela.Client.CampManager.SceneAttackType;
 using static Vela.Client.DeadPromptPanel.SceneReviveType;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.S2C_Sub_Match_Msg;
 
 namespace Vela.Server;

@@ -1,9 +1,6 @@
-using Vela.Client;
-using Vela.Client.Core;
 using static Vela.Client.CampManager.SceneAttackType;
 using static Vela.Client.CustomHeader;
 using static Vela.Client.DeadPromptPanel.SceneReviveType;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.C2S_Plunder_Logic_Sub_Msg;
 using static Vela.Client.MessageDefine.S2C_Plunder_Logic_Sub_Msg;
 

@@ -1,8 +1,4 @@
-using Vela.Client;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
 using static Vela.Client.CustomHeader;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.C2S_GENIE_BATTLE_SUB_MSG;
 
 namespace Vela.Server;

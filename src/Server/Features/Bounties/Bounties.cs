@@ -1,7 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.OfferRewardS2CMsg;
 using static Vela.Client.MessageDefine.WantedC2SMsg;
 using static Vela.Client.MoneyRecordData;

@@ -1,6 +1,3 @@
-using Vela.Client;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Server;
 
 /// <summary>Somebody as a bounty knows them, wherever they are now. It goes by the id: names can change.</summary>

@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Server;
 
 public sealed partial class ScriptedPlayer // reads the board

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Server;
 
 /// <summary>What all packs of a role add to it. Rates count in parts of ten thousand.</summary>

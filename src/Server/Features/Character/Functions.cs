@@ -1,8 +1,5 @@
-using Vela.Client;
-using Vela.Server.Protocol;
 using static Vela.Client.Core.OuterDataType;
 using static Vela.Client.CRoleObject;
-using static Vela.Client.MessageDefine;
 
 namespace Vela.Server;
 

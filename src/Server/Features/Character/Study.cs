@@ -1,4 +1,3 @@
-using Vela.Server.Protocol;
 using static Vela.Client.Core.OuterDataType;
 
 namespace Vela.Server;

@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-
 namespace Vela.Server;
 
 public partial class Player // how far the world has come, and how much faster those learn who are behind

@@ -1,6 +1,4 @@
 using System.Text.RegularExpressions;
-using Vela.Client;
-using Vela.Client.Core;
 
 namespace Vela.Server;
 

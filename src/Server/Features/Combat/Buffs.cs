@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Server;
 
 public partial class Player // the buffs that its client shows with their time

@@ -1,7 +1,4 @@
-using Vela.Client;
-using Vela.Client.Core;
 using Vela.Skill;
-using static Vela.Client.MessageDefine;
 
 namespace Vela.Server;
 

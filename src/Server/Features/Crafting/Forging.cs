@@ -1,7 +1,4 @@
-using Vela.Client;
-using Vela.Client.Core;
 using static Vela.Client.CRoleObject.AFMFunction;
-using static Vela.Client.MessageDefine;
 
 namespace Vela.Server;
 

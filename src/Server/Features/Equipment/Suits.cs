@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Server;
 
 public partial class Player // what strengthening and stars of all gear bring together

@@ -1,7 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Server;
 
 /// <summary>Who buys a cart likes to talk while he counts the money: whoever answers his question gets a tip. The player has the reward from the start, but sees it afterwards.</summary>

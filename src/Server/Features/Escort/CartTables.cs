@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Server;
 
 /// <summary>What the server knows of the carts of one colour.</summary>

@@ -1,10 +1,6 @@
-using Vela.Client;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
 using static Vela.Client.AnswerFunctionTypes;
 using static Vela.Client.Core.OuterDataType;
 using static Vela.Client.CRoleObject;
-using static Vela.Client.MessageDefine;
 
 namespace Vela.Server;
 

@@ -1,9 +1,5 @@
-using Vela.Client;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
 using static Vela.Client.Core.OuterDataType;
 using static Vela.Client.FashionType;
-using static Vela.Client.MessageDefine;
 
 namespace Vela.Server;
 

@@ -1,5 +1,3 @@
-using Vela.Client;
-using Vela.Server.Protocol;
 using TaskStatus = Vela.Client.TaskStatus;
 
 namespace Vela.Server;

@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-
 namespace Vela.Server;
 
 public sealed partial class Npc // the flag of a guild

@@ -1,6 +1,3 @@
-using Vela.Client;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Server;
 
 /// <summary>A guild that is there before players found any.</summary>

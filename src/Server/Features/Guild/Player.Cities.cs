@@ -1,5 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
 using static Vela.Client.CustomHeader;
 using static Vela.Client.MessageDefine.C2S_Guild_Plunder_Sub_Msg;
 using static Vela.Client.MessageDefine.GuessingFunc;

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Server;
 
 public sealed partial class World // members of guilds whom nobody plays

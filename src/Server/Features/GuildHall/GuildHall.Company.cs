@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Server;
 
 public sealed partial class GuildHall // members whom nobody plays

@@ -1,7 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Server;
 
 public sealed partial class World

@@ -1,7 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Server;
 
 /// <summary>What players are told in the hall: rows of <see cref="SystemInfoData"/>.</summary>

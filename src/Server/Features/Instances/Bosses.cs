@@ -1,8 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Server;
 
 /// <summary>What was found on bosses lately, for all to read.</summary>

@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.S2C_TeamInstance_Sub_Msg;
 
 namespace Vela.Server;

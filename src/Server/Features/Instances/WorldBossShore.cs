@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.SC_WORLD_BOSS_MSG;
 
 namespace Vela.Server;

@@ -1,7 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
-using static Vela.Client.MessageDefine;
 using TaskStatus = Vela.Client.TaskStatus;
 
 namespace Vela.Server;

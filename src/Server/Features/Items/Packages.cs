@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Server;
 
 public partial class Player // locked chests, and packages of which one thing can be chosen

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Server;
 
 /// <summary>Won when the line broke.</summary>

@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-
 namespace Vela.Server;
 
 /// <summary>A kind of things with a table of its own. Features declare theirs by methods with the mark <see cref="ThingsAttribute"/>.</summary>

@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-
 namespace Vela.Server;
 
 public partial class Player // what it is asked

@@ -1,7 +1,4 @@
-using Vela.Client;
-using Vela.Client.Core;
 using static Vela.Client.CustomHeader;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.C2S_MARRY_SUBMSG;
 
 namespace Vela.Server;

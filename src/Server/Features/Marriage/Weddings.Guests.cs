@@ -1,8 +1,5 @@
 using System.Globalization;
-using Vela.Client;
-using Vela.Client.Core;
 using static Vela.Client.CallbackDefine;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.MARRY_STEP;
 using static Vela.Client.MessageDefine.S2C_MARRY_SUBMSG;
 

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Server;
 
 /// <summary>Whom a king can give an office: the strongest of his camp.</summary>

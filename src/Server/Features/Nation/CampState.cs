@@ -1,6 +1,3 @@
-using Vela.Client;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Server;
 
 /// <summary>Somebody who holds an office when the world begins, and stands for it again each week.</summary>

@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.EmFrontierTreasuryAuctionState;
 using static Vela.Client.MessageDefine.EmMsgFrontierTreasuryC2S;
 using static Vela.Client.MessageDefine.EmMsgFrontierTreasuryS2C;

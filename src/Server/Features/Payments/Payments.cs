@@ -1,10 +1,6 @@
 using System.Globalization;
 using System.Security.Cryptography;
-using Vela.Client;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
 using static Vela.Client.Core.OuterDataType;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.C2S_Commerce_Sub_Msg;
 using static Vela.Client.MessageDefine.CommerceOptResult;
 using static Vela.Client.MessageDefine.EmPayOrderResult;

@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-
 namespace Vela.Server;
 
 /// <summary>A pet that is out with its master: it follows and fights whom its master fights. What it wins is its master's.</summary>

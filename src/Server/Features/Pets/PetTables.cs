@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Server;
 
 /// <summary>Attributes of pets: what a kind has at first, or what each level adds.</summary>

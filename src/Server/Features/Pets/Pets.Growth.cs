@@ -1,8 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Server;
 
 public partial class Player // what its pets can do: attributes, tricks, pills, aptitude

@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-
 namespace Vela.Server;
 
 /// <summary>What others have answered to a role while it was away or on its way.</summary>

@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Server.Protocol;
-
 namespace Vela.Server;
 
 /// <summary>Somebody who lives here and is away just now, by name.</summary>

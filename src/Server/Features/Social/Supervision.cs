@@ -1,7 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
-
 namespace Vela.Server;
 
 /// <summary>What supervisors are told, and those whom they silence.</summary>

@@ -1,8 +1,4 @@
-using Vela.Client;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MoneyRecordData;
 
 namespace Vela.Server;

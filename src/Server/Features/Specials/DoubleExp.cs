@@ -1,5 +1,4 @@
 using System.Globalization;
-using Vela.Client;
 using static Vela.Client.OPActivityType;
 
 namespace Vela.Server;

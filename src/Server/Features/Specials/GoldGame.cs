@@ -1,7 +1,4 @@
 using System.Globalization;
-using Vela.Client;
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.OPActivityType;
 
 namespace Vela.Server;

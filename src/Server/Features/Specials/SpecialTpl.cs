@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Server;
 
 /// <summary>A special activity: one that comes for some days, and comes again.</summary>

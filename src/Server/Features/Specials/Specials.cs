@@ -1,7 +1,4 @@
 using System.Globalization;
-using Vela.Client;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
 using static Vela.Client.Core.OuterDataType;
 using static Vela.Client.OPActivityState;
 using static Vela.Client.OPActivityType;

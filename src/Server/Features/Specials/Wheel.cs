@@ -1,9 +1,5 @@
 using System.Globalization;
-using Vela.Client;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
 using static Vela.Client.Core.OuterDataType;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.OPActivityType;
 
 namespace Vela.Server;

@@ -1,7 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Server;
 
 /// <summary>A leader wants a challenge, and all of the team say whether they are ready. One who isn't ends it, and so does one who says nothing.</summary>

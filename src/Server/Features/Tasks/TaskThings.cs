@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Server;
 
 public partial class Player // what its tasks have for its hands

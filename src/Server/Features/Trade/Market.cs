@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Server;
 
 /// <summary>The prices of the market, and what has become of them since they moved last.</summary>

@@ -1,10 +1,6 @@
 using System.Text.Json.Nodes;
-using Vela.Client;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
 using static Vela.Client.Core.OuterDataType;
 using static Vela.Client.CustomHeader;
-using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.CS_AUCTION;
 using static Vela.Client.MessageDefine.EmAuctionResult;
 using static Vela.Client.MessageDefine.SC_AUCTION;

@@ -1,8 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Server;
 
 /// <summary>What is sold, and for how much. Where it stands in which shop says the table of that shop.</summary>

@@ -1,6 +1,4 @@
 using System.Text.Json.Nodes;
-using Vela.Client;
-using Vela.Client.Core;
 
 namespace Vela.Server;
 

@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Server.Protocol;
-
 namespace Vela.Server;
 
 /// <summary>The player is a VIP now, or another level of it, or no longer.</summary>

@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-using Vela.Server.Protocol;
 using static Vela.Client.Core.OuterDataType;
 using static Vela.Client.FreeAwardRecordItem;
 

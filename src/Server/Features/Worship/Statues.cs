@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-
 namespace Vela.Server;
 
 /// <summary>Where the statue of one of the best stands. The row has the number of its NPC.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.BehaviorTree;
 
 /// <summary>What trees are made of: actions, and the conditions for them.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Skill;
 
 /// <summary>Finds those whom a skill may hit, the nearest first. Who gets a list gives it back to its pool.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Skill;
 
 public sealed partial class DSkillControl // what the player casts

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Skill;
 
 /// <summary>Whom a skill goes at.</summary>

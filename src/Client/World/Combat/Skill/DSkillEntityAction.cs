@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Skill;
 
 /// <summary>The way of an entity: it stands, or flies straight, in a curve, or out and back to its thrower. When it has arrived another may begin.</summary>

@@ -1,4 +1,3 @@
-using Vela.Client;
 using Vela.Client.Templates;
 
 namespace Vela.Skill;

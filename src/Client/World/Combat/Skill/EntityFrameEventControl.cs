@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client;
-
 namespace Vela.Skill;
 
 /// <summary>An entity of a skill, and whom it hits. Only hits of the own role are found here; the server decides what becomes of them.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Skill;
 
 /// <summary>Plays one skill on one object: its animation, and each event when its time has come. Used again afterwards, for the same skill.</summary>

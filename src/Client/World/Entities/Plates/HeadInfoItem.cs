@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>A plate that follows an entity, shows its name, what it says, and marks of what it has for the role.</summary>

@@ -1,5 +1,3 @@
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 /// <summary>A plate with a health bar: red for enemies, green for all others.</summary>

@@ -1,5 +1,4 @@
 using static Vela.Client.AssetManager;
-using static Vela.Client.MessageDefine;
 
 namespace Vela.Client;
 
@@ -115,6 +114,6 @@ public partial class HurtTextPanel : PanelLogic
         }
         var at = HeadInfoItem.GetCGameObjPosOnCanvas(info.Anchor, eye, canvas, Vector3.Zero);
         item.Open();
-        item.Rise(look.Word is { } word ? TextManager.GetString(word, TextManager.StringType.CommonLocal) : info.Text, new(at.X, at.Y + AboveAnchor));
+        item.Rise(look.Word is { } word ? Local(word) : info.Text, new(at.X, at.Y + AboveAnchor));
     }
 }

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public sealed partial class PlayerHeadInfoItem // what is loaded for it: its title, and the sign of how far its training has come

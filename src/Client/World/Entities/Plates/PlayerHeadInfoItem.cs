@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using static Vela.Client.MessageDefine;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -152,7 +149,7 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
     {
         var other = ReadWide(o, "MarryName");
         if (_marriedText != null)
-            _marriedText.text = other.Length > 0 ? TextManager.GetString("MarriedTitle", TextManager.StringType.CommonLocal, [other]) : "";
+            _marriedText.text = other.Length > 0 ? Local("MarriedTitle", other) : "";
         Show(_marriedTitle, other.Length > 0);
     }
 
