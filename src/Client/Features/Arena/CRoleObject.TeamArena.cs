@@ -44,9 +44,10 @@ public partial class CRoleObject // three against three
     /// <summary>The server may have no time to say so: whoever loses the line comes back elsewhere.</summary>
     static void OnLeftTeamArena(Args? args)
     {
+        if (GameSceneManager.GetSceneMode() == SceneMode.MultiArena)
+            return; // its count-down began outside
         GameSceneManager.mSceneChanged.RemoveCalls(OnLeftTeamArena);
-        if (GameSceneManager.GetSceneMode() != SceneMode.MultiArena)
-            EndTeamArena();
+        EndTeamArena();
     }
 
     static void EndTeamArena()

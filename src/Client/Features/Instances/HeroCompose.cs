@@ -60,6 +60,7 @@ public sealed class HeroComposePassRecordData() : RecordData<int, HeroComposePas
 /// <summary>
 /// The broom in the tower. It goes on while its page is closed and in other scenes, so it belongs to no role object, but to whoever has this name.
 /// </summary>
+[OfRole]
 public static class HeroSweep
 {
     public const int SecondsForFloor = 10;
@@ -253,6 +254,5 @@ public partial class PlayerMainPanel // in the tower
             return;
         ShowTimeDownPart(seconds, static () => SystemPrompt.ShowMsgBox("Tip1", Local("375"), PromptType.Style.CANCEL_OK,
             static _ => MessageHandler.OnLogicHeroComposeLeave(), sureText: "573"));
-        CRoleObject.ForceHangUp();
     }
 }

@@ -34,7 +34,7 @@ public sealed class InstanceUIPanel : SubPanelLogic
         SystemText.GetInGoldCopy(true);
         Follow(RefreshLines, Role?.singleCoppyKillRecordData);
         Follow(GoToNextRoom, Role?.ChangesOf("Action"));
-        Begin();
+        Begin(walks: true);
     }
 
     SingleZoneTpl? Zone => (SingleCoppyType)InsType switch
@@ -56,11 +56,13 @@ public sealed class InstanceUIPanel : SubPanelLogic
             TimerManager.AddTimerCount(ClockTimer, left, (seconds, _) => clock.text = UtilTools.ConvertSecsToMinute(seconds));
     }
 
-    void Begin()
+    /// <param name="walks">Whoever fights with his own hands finds the next room, too.</param>
+    void Begin(bool walks)
     {
         MakeLines(info!.NpcNum);
         RefreshLines();
-        TimerManager.AddDelayTimer(WalkTimer, SecondsToWalk, _ => WalkToTarget());
+        if (walks)
+            TimerManager.AddDelayTimer(WalkTimer, SecondsToWalk, _ => WalkToTarget());
     }
 
     /// <summary>The room that the role has reached on a path, or the only one.</summary>
@@ -79,7 +81,7 @@ public sealed class InstanceUIPanel : SubPanelLogic
             return;
         info = room;
         ShowTip("TxtTips1", info.Tips1);
-        Begin();
+        Begin(walks: Role is { HangUp: true } or { InAIMove: true }); // it may be on its way to another room
     }
 
     void ShowTip(string child, int tip)

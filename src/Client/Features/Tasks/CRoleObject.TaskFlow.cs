@@ -81,6 +81,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         foreach (var task in _tasks)
             CheckSceneNpc(task, false);
         _tasks.Clear();
+        lastMainTask = 0; // what comes now may be the same once more
         EndMainTask();
         OnTasksCleared?.Invoke();
     }
@@ -108,8 +109,11 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         }
         if (IsRoleReady)
         {
-            ShowTip(taskID);
-            ShowChapter(taskID);
+            if (_heardOf?.Contains(taskID) != true)
+            {
+                ShowTip(taskID);
+                ShowChapter(taskID);
+            }
             CheckSceneNpc(taskID, true);
             CheckTaskIsAdd(taskID, 0);
         }
@@ -225,7 +229,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         {
             if (task.TaskType == SubType.TASK_RULE_BULL)
                 HideRoleArrow();
-            if (task.IsAutoSubmit == 1 && GameSceneManager.GetSceneMode() == SceneMode.Normal)
+            if (isFirst && task.IsAutoSubmit == 1 && GameSceneManager.GetSceneMode() == SceneMode.Normal)
                 UseHangUp(HangUpType.Stop);
             if (isFirst && task.IsShowReward == 1)
                 RewardPanel.ShowAward(bTask: true, "", UtilsItem.ConvertToList(task.RewardID, 1, 1, 1, 1));

@@ -16,8 +16,13 @@ public partial class PlayerMainPanel // following the team's leader
     /// <summary>Offers to take the role to its leader.</summary>
     public void TeamLeaderPosChanged(Args? args)
     {
-        if (Role is not { IsRoleReady: true } role || role.teamMemberRecordData.GetTeamLeader() is not { IsRole: false })
+        if (Role is not { IsRoleReady: true } role || role.teamMemberRecordData.GetTeamLeader() is not { IsRole: false } leader)
             return;
+        if (SceneData.GetTpl(leader.roleSceneId) is { } scene && !DLCManager.CanRoleContinueGame(scene.LowLevel))
+        {
+            DownloadPanel.Show(maxsize: true); // the place is still on its way
+            return;
+        }
         var since = Clock.RealTime - lastFollowTime;
         if (since < transferDistance)
         {
@@ -76,7 +81,7 @@ public partial class PlayerMainPanel // following the team's leader
         else if (leader.roleSceneId != askedToScene && GameSceneManager.IsNormalScene(leader.roleSceneId) && GameSceneManager.bInNormalScene() && Clock.RealTime - lastFollowTime >= transferDistance)
         {
             askedToScene = leader.roleSceneId;
-            TeamLeaderPosChanged(null);
+            Notices.Ask(NoticeKind.Asked, () => TeamLeaderPosChanged(null), () => this.IsAlive() && CRoleObject.followState && askedToScene != 0);
         }
     }
 

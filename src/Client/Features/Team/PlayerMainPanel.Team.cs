@@ -97,6 +97,8 @@ public partial class PlayerMainPanel // the role's team
         ShowTeamChild("FollowSwitch", isIn && !leads);
         ShowTeamChild("InviteBtn", isIn && leads && Role!.teamMemberRecordData.GetTeamMamberNum() < CRoleObject.MostTeamMembers);
         ShowTeamChild("BtnTeamHelp", isIn && leads);
+        if (leads && CRoleObject.followState)
+            SetFollowState(false); // nobody follows himself
         ShowFollowText();
     }
 

@@ -15,7 +15,8 @@ public class UILoadingPanel : PanelLogic
     Button btnSure = null!, btnCancel = null!;
     int tick, maxTick;
 
-    public override Button? EnterButton => systemPart.activeSelf ? btnSure : null;
+    public override Button? EnterButton => IsAsking ? btnSure : null;
+    internal bool IsAsking => systemPart.activeSelf;
 
     public override void OnInit()
     {
@@ -108,6 +109,7 @@ public class UILoadingPanel : PanelLogic
 
     void Answer(PromptType.CallFunction? callback)
     {
+        systemPart.SetActive(false);
         End();
         callback?.Invoke(null);
     }

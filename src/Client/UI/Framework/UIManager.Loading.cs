@@ -3,8 +3,14 @@ namespace Vela.Client;
 public partial class UIManager // screens for waiting
 {
     /// <summary>Shows that the game waits, with the seconds that have passed if it ends after some.</summary>
-    public static void OpenUILoadingPanel(string content, int seconds) =>
-        OpenUILoadingPanel([UILoadingPanel.OpenType.Loading, content, seconds]);
+    public static void OpenUILoadingPanel(string content, int seconds)
+    {
+        if (!IsAsking)
+            OpenUILoadingPanel([UILoadingPanel.OpenType.Loading, content, seconds]);
+    }
+
+    /// <summary>The overlay asks the player something: whoever waits for an answer of the server neither changes nor hides that.</summary>
+    static bool IsAsking => GetPanelScript<UILoadingPanel>() is { isShowing: true, IsAsking: true };
 
     /// <summary>A message box that shows at any time. Without keys of their own, its buttons say "Retry" and "Exit".</summary>
     /// <param name="limitTimeToSure">Seconds after which the box answers itself with yes; 0 for never.</param>
@@ -32,6 +38,8 @@ public partial class UIManager // screens for waiting
     public static void HideUILoadingPanel(bool isUI)
     {
         const string panelName = nameof(UILoadingPanel);
+        if (IsAsking)
+            return;
         var wasComing = loadingPanels.Remove(panelName);
         if (wasComing)
             ShowBG(panelName, false);

@@ -252,6 +252,8 @@ public partial class CGameObject // the ways that the server sends it, and the a
 
     void PlayOnGround(string clip, string next)
     {
+        if (IsDead)
+            return; // who falls out of the air stays on the ground
         if (mIsOnMount || Animators.GetAnimAgentState(mFBX) == CustomState.Move)
         {
             MoveState(mMoveState, force: true);

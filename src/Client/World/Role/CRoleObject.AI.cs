@@ -136,7 +136,11 @@ public partial class CRoleObject // what it does by itself
     }
 
     /// <summary>The player moves it.</summary>
-    public void AIStop() => EnterAIBehavior(AIBehaviorType.Stop);
+    public void AIStop()
+    {
+        if (!EnterAIBehavior(AIBehaviorType.Stop))
+            LeavePath(); // on which a tap has sent it
+    }
 
     public void AIIdle()
     {

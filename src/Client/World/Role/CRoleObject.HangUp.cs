@@ -78,7 +78,8 @@ public partial class CRoleObject // fighting by itself, as the player has switch
     void ReturnToHunt()
     {
         const float secondsToStand = 3;
-        var isBattle = DeadPromptPanel.RuleOfScene() is DeadPromptPanel.SceneReviveType.BATTLE_REVIVE or DeadPromptPanel.SceneReviveType.CHAOS_REVIVE;
+        var isBattle = GameSceneManager.GetSceneMode() == SceneMode.HeroPedigree // the next try
+            || DeadPromptPanel.RuleOfScene() is DeadPromptPanel.SceneReviveType.BATTLE_REVIVE or DeadPromptPanel.SceneReviveType.CHAOS_REVIVE;
         var (scene, ground) = (GameSceneManager.sceneID, isBattle ? _fellAt : HuntStart);
         TimerManager.AddDelayTimer(ReturnTimer, secondsToStand, _ =>
         {

@@ -69,7 +69,7 @@ public partial class CRoleObject // its mount, and who comes along
     }
 
     /// <summary>None comes in a fight, and in the air only one with wings. Whoever goes by itself doesn't ask then: the player would be told so all the way.</summary>
-    bool CanMountHere => !IsDisguised && IsCanMountInFight && (!IsInFly || MountConfigData.GetTpl(selectRideId) is { CanFly: true });
+    bool CanMountHere => !IsDisguised && !CantRide && !CantMove && IsCanMountInFight && (!IsInFly || MountConfigData.GetTpl(selectRideId) is { CanFly: true });
 
     /// <summary>Mounts, if it can. Calls back when it rides.</summary>
     public bool UpMount(Action? callback)

@@ -140,6 +140,8 @@ public sealed partial class RoleControl : Script
             role.AIIdle();
             _isPushed = false;
         }
+        else if (role is { InAIStop: true, JoyControl: true } && !FindRoadTool.isAutoMoving)
+            role.AIIdle(); // the way on which a tap had sent it was cut short
         _reportedDir = _reportedEnd = Vector3.Zero;
     }
 
