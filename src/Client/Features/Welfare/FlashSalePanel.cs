@@ -100,7 +100,6 @@ public class FlashSalePanel : PanelLogic
             var most = FlashSaleData.GetTpl(offer.id)?.Count ?? 1;
             Child("Tex_OriginalPrice").text = offer.oriPrice.ToString();
             Child("Tex_CurrentPrice").text = offer.newPrice.ToString();
-            Child("Off").text = Local("PercentOff", 100 - offer.newPrice * 100 / Math.Max(offer.oriPrice, 1));
             Child("Txt_Discount").text = string.Create(CultureInfo.InvariantCulture, $"{offer.newPrice * 10f / Math.Max(offer.oriPrice, 1):0.0}"); // tenths of the price
             Child("Txt_num").text = Local("131", offer.buyNum, most);
             foreach (var price in (ReadOnlySpan<string>)["Img_Before", "Img_Now"])
