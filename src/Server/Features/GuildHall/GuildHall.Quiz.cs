@@ -2,12 +2,6 @@ namespace Vela.Server;
 
 public sealed partial class World
 {
-    /// <summary>Of the day, as clients reckon it, too.</summary>
-    internal int SecondOfDay => (int)(Clock.Now + TimeSpan.FromSeconds(SecondsAhead)).TimeOfDay.TotalSeconds;
-
-    /// <summary>Sunday is 0.</summary>
-    internal int Weekday => (int)(Clock.Now + TimeSpan.FromSeconds(SecondsAhead)).DayOfWeek;
-
     /// <summary>A text of the game, by its whole key.</summary>
     internal string TextOf(string key) => Tables.Get<LocalStringData>().GetTemplate(key, allowNull: true)?.Name ?? "";
 }
