@@ -76,12 +76,11 @@ public sealed partial class GuildHall // the quiz: in its hours there is a quest
         Room.Scene.Set("SendQuestionTime", 0L);
         Await();
         TellEnd();
-        foreach (var player in Run.Players.ToArray())
-            if (_answers.TryGetValue(player.Name, out var answer))
-            {
-                player.EndQuestion(answer == question.AnswerID, World.TextOf("Question" + question.AnswerID), Reward);
-                player.Did(new Join(QuizOfDay));
-            }
+        foreach (var player in Run.Those(_answers.Keys))
+        {
+            player.EndQuestion(_answers[player.Name] == question.AnswerID, World.TextOf("Question" + question.AnswerID), Reward);
+            player.Did(new Join(QuizOfDay));
+        }
     }
 
     bool MayAnswer(Player player, string option) => _question?.Option.Split(',').Contains(option) == true &&
