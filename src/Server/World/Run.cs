@@ -29,8 +29,10 @@ public sealed class Run
     /// <summary>What the players pass here, if it ends by itself.</summary>
     public Outing? Outing { get; internal set; }
 
-    /// <summary>What each player, by name, has done to others here.</summary>
-    public Dictionary<string, long> Damage { get; } = [];
+    /// <summary>What each player has done to others here, whatever becomes of his line or his name.</summary>
+    public Dictionary<Profile, long> Damage { get; } = [];
+    /// <summary>Whoever has done most comes first.</summary>
+    internal (Profile Who, long Damage)[] Ranking => [.. Damage.Select(static done => (done.Key, done.Value)).OrderByDescending(static done => done.Value)];
     /// <summary>Against whom it counts.</summary>
     public Predicate<Actor> Counts { get; set; } = static _ => true;
 

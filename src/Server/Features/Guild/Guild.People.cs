@@ -88,6 +88,8 @@ public sealed partial class Guild // who comes and who goes
     {
         Members.Remove(member);
         Votes.Remove(member.Name);
+        if (Challenger == member.Name)
+            EndVote(); // whoever is called so next hasn't asked for any
         Changed();
         PlayerOf(member)?.SetGuild(null);
         TellInfo();
@@ -97,6 +99,8 @@ public sealed partial class Guild // who comes and who goes
     public void End()
     {
         GiveBackPackets();
+        if (HasNightFlag)
+            World.NightFlags.TakeBack(Name);
         World.Cities.Leave(this);
         All.Remove(this);
         foreach (var player in Members.Select(PlayerOf).OfType<Player>().ToArray())
@@ -137,9 +141,13 @@ public sealed partial class Guild // who comes and who goes
         return Members.Count(member => member.LastSeen > since || present.Contains(member.Uid)) * 100 / Members.Count;
     }
 
-    /// <summary>It has another name: its members bear it, those who are away included.</summary>
-    internal void Rename()
+    /// <summary>It takes another name: its members bear it, those who are away included, and so does its flag.</summary>
+    internal void Rename(string name)
     {
+        if (HasNightFlag)
+            World.NightFlags.Rename(Name, name);
+        Name = name;
+        Changed();
         foreach (var member in Members)
             PlayerOf(member)?.NameGuild(Name);
     }

@@ -26,6 +26,11 @@ public sealed partial class World // members of guilds whom nobody plays
         Auction.Forget(role.Uid);
         Weddings.Forget(role.Uid);
         Offices.Forget(this, role.Uid);
+        Ladder.Of(this).Forget(role.Uid);
+        PayOrders.Forget(role.Uid);
         Roles.Remove(role);
+        foreach (var player in Players.Union(Residents).ToArray())
+            player.Forget(uid => uid == role.Uid);
+        role.Player.GiveUpName();
     }
 }

@@ -83,7 +83,7 @@ public sealed partial class GuildHall // the quiz: in its hours there is a quest
         Await();
         TellEnd();
         foreach (var player in Run.Players.ToArray())
-            if (_answers.TryGetValue(player.Name, out var answer))
+            if (_answers.TryGetValue(player.Uid, out var answer))
             {
                 player.EndQuestion(answer == question.AnswerID, World.TextOf("Question" + question.AnswerID), Reward);
                 player.Did(new Join(QuizOfDay));
@@ -96,16 +96,16 @@ public sealed partial class GuildHall // the quiz: in its hours there is a quest
     /// <summary>The first answer counts: clients send it when their time is up. Whoever has chosen it here may have walked on.</summary>
     internal void Answer(Player player, int question, string option)
     {
-        if (_question?.ID == question && (_leanings.GetValueOrDefault(player.Name) == option || MayAnswer(player, option)))
-            _answers.TryAdd(player.Name, option);
+        if (_question?.ID == question && (_leanings.GetValueOrDefault(player.Uid) == option || MayAnswer(player, option)))
+            _answers.TryAdd(player.Uid, option);
     }
 
     /// <summary>All see to which answer somebody leans.</summary>
     internal void Lean(Player player, string option)
     {
-        if (!MayAnswer(player, option) || _leanings.GetValueOrDefault(player.Name) == option)
+        if (!MayAnswer(player, option) || _leanings.GetValueOrDefault(player.Uid) == option)
             return;
-        _leanings[player.Name] = option;
+        _leanings[player.Uid] = option;
         Room.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_GUILD_ANSWER, (int)SC_GUILD_QUIZ.SC_GUILD_ANSWER_SHOW_SELECT, option, new WideStr(player.Name));
     }
 }
