@@ -2,12 +2,6 @@ using static Vela.Client.MessageDefine.SCGuildMsg;
 
 namespace Vela.Server;
 
-public sealed partial class GuildMember
-{
-    /// <summary>Nobody plays it.</summary>
-    public bool IsScripted => Uid.Length == 0 || Uid == Name;
-}
-
 public sealed partial class Guild // who comes and who goes
 {
     const double SecondsToRead = 2.5, SecondsToReturn = 30;
@@ -17,6 +11,8 @@ public sealed partial class Guild // who comes and who goes
     public int LowestLevel { get; set; }
     public int HighestLevel { get; set; }
     public int LowestPower { get; set; }
+
+    internal bool IsPlayed(GuildMember member) => World.Roles.Find(member.Uid) is not null;
 
     internal void AddApplicant(Player player)
     {
@@ -33,7 +29,7 @@ public sealed partial class Guild // who comes and who goes
     /// <summary>Whoever nobody plays has a chair for everybody, once back from wherever that is.</summary>
     void AwaitLeader(string applicant)
     {
-        if (Leader is { IsScripted: true } leader)
+        if (Leader is var leader && !IsPlayed(leader))
             World.After(Present.Any(present => present.Name == leader.Name) ? SecondsToRead : SecondsToReturn, () =>
             {
                 if (Applicants.Find(one => one.Uid == applicant) is { } waiting)

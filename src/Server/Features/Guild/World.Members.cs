@@ -6,7 +6,7 @@ public sealed partial class World // members of guilds whom nobody plays
     /// <param name="name">Only theirs have a space.</param>
     internal World Meet(string name)
     {
-        if (name.Contains(' ') && !Residents.Any(player => player.Name == name) && Guilds.FindMember(name) is { IsScripted: true } member)
+        if (name.Contains(' ') && !Residents.Any(player => player.Name == name) && Guilds.FindMember(name) is { } member)
         {
             member.Uid = name;
             var row = new ResidentTpl
