@@ -222,6 +222,50 @@ public partial class GameTests // roles that are no more, and others who are cal
         Assert.That(Owned(Find("Wilma"), draught), Is.GreaterThan(before));
     }
 
+    [Test]
+    public void NobodyIsCongratulatedOnWhatAnotherHasReached()
+    {
+        var (ann, ben) = (Play("Ann"), Play("Ben"));
+        Line(ann, "level 20");
+        ben.Dispose();
+        Run();
+        Delete("Ann");
+        Play("Ann");
+        ben = Play("Ben");
+        Assert.That(Body(ben).Record(DataViewRecordNameDefine.SendBless).GetRowCount(), Is.GreaterThan(0), "he still knows of her");
+        ben.Send(CustomHeader.CLIENT_CUSTOMMSG_BLESSING, (int)CSBlessSubMsg.C2S_BLESSING_SEND_BLESSING, -1);
+        Run();
+        Assert.That(Find("Ann").Record(DataViewRecordNameDefine.GetBless).GetRowCount(), Is.Zero);
+    }
+
+    [Test]
+    public void WhoeverWasTheFirstOnAFloorStaysSo()
+    {
+        const int floor = 9;
+        var ann = Fighter("Ann", 20);
+        Tower.Pass(Body(ann), floor);
+        Rename(ann, "Ann", "Wilma");
+        Assert.That(_server.World.Own<TowerNames>().First[floor], Is.EqualTo("Wilma"));
+        _server.World.Forget(Find("Wilma").Profile);
+        Assert.That(Rankings.Of(_server.World, "tower_rank_list").Select(static row => row[0]!.ToString()), Has.None.Contains("Wilma"));
+        Assert.That(_server.World.Own<TowerNames>().First[floor], Is.Not.EqualTo("Wilma"), "nor whoever is called so next");
+    }
+
+    [Test]
+    public void AnotherNameSavesNobodyFromRevengeOnTheLadder()
+    {
+        var (ann, ben) = (Fighter("Ann", 20), Fighter("Ben", 20));
+        Line(ben, "rung 2");
+        Line(ann, "rung 1");
+        Arena.StrikeBack(_server.World, Body(ben).Uid, Body(ann).Uid, wins: true);
+        Rename(ben, "Ben", "Wilbur");
+        Play("Ben2");
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_ARENA_MSG, (int)ArenaC2SMsg.ARENA_C2S_CHALLENGE_SOMEONE, new WideStr("Ben"));
+        Arrive(ann);
+        Run(2);
+        Assert.That(Body(ann).Room!.Players.Select(static player => player.Name), Does.Contain("Wilbur"));
+    }
+
     // What is paid
 
     string OrderOf(TestClient client, string product)

@@ -102,6 +102,8 @@ public sealed class Profile
     {
         foreach (var kind in (string[])[Kind, Things])
             _world.Store.Put(kind, Uid, null);
+        if (_player is not null)
+            Release();
         GiveUp();
         _isNoMore = true;
     }

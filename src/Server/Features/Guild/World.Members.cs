@@ -26,7 +26,7 @@ public sealed partial class World // members of guilds whom nobody plays
         Auction.Forget(role.Uid);
         Weddings.Forget(role.Uid);
         Offices.Forget(this, role.Uid);
-        Ladder.Of(this).Forget(role.Uid);
+        Own<Ladder>().Forget(role.Uid);
         PayOrders.Forget(role.Uid);
         Roles.Remove(role);
         foreach (var player in Players.Union(Residents).ToArray())
