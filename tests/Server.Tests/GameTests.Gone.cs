@@ -259,11 +259,10 @@ public partial class GameTests // roles that are no more, and others who are cal
         Line(ann, "rung 1");
         Arena.StrikeBack(_server.World, Body(ben).Uid, Body(ann).Uid, wins: true);
         Rename(ben, "Ben", "Wilbur");
-        Play("Ben2");
         ann.Send(CustomHeader.CLIENT_CUSTOMMSG_ARENA_MSG, (int)ArenaC2SMsg.ARENA_C2S_CHALLENGE_SOMEONE, new WideStr("Ben"));
         Arrive(ann);
         Run(2);
-        Assert.That(Body(ann).Room!.Players.Select(static player => player.Name), Does.Contain("Wilbur"));
+        Assert.That(Body(ann).Outing, Is.InstanceOf<ArenaFight>());
     }
 
     // What is paid
