@@ -77,7 +77,7 @@ public sealed partial class GuildHall // the boss, once the guild has chosen one
         var name = World.TextOf("NpcName" + row.ID);
         _guild.Note(GuildLogType.GLT_GUILD_ACTIVITIY, HallNotice.BossBeaten, name, seconds);
         Notify(HallNotice.BossBeaten, new WideStr(name), seconds);
-        foreach (var player in Run.Players.Where(player => Run.Damage.ContainsKey(player.Profile)).ToArray())
+        foreach (var player in Run.Those([.. Run.Damage.Keys.Select(static who => who.Uid)]))
             World.Safely(() => player.ShareVictory(row.MemberReward, Array.FindIndex(ranking, place => place.Who == player.Profile) + 1, Run.Damage[player.Profile]));
     }
 }
@@ -88,7 +88,7 @@ public partial class Player // chooses the boss of its guild
 
     internal void ShareVictory(int reward, int rank, long damage)
     {
-        GiveReward(reward, isTold: false);
+        GiveReward(reward, isTold: !IsOnline); // who is away sees it on coming back
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GUILD_BOSS, (int)S2CGuildBoss.GB_S2C_SETTLE_INFO, rank, damage, reward);
         Did(new Join(GuildBossOfDay));
     }
