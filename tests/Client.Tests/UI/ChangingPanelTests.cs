@@ -11,7 +11,6 @@ public class GoodsPanel : PanelLogic
     public static int Draws, Sales;
 
     public LoopList List = null!;
-    SceneObject _row = null!;
 
     public override void OnInit()
     {
@@ -19,8 +18,7 @@ public class GoodsPanel : PanelLogic
         List.horizontal = false;
         List.content = DrawnCanvas.New<UIRect>("Content", List.transform, 0, 0, 100, 0);
         List.content.sceneObject.Add<VerticalGroup>();
-        _row = DrawnCanvas.New<UIRect>("Row", transform, 0, 0, 100, 50).sceneObject;
-        _row.SetActive(false);
+        DrawnCanvas.New<UICommonBind>("Row", List.transform, 0, 0, 100, 50).sceneObject.SetActive(false);
     }
 
     public override void OnOpen(Args? showParams)
@@ -35,7 +33,7 @@ public class GoodsPanel : PanelLogic
     void Draw()
     {
         Draws++;
-        ShowRows(List, _row, Goods.Count, static (row, i) => row.name = Goods[i]);
+        List.Show(Goods, static (row, good) => row.name = good);
         if (Goods.Contains("itself"))
             Changed.ExecuteCalls(null);
     }

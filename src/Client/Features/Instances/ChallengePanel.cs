@@ -137,7 +137,7 @@ public sealed partial class ChallengePanel : PanelLogic
         row.Get<Text>("Name")!.text = floor.Item;
         row.Get<SceneObject>("On")!.SetActive(floor.Index == _floor);
         BindButton(row.Get<Button>("Button"), () => OpenFloor(floor.Index), ButtonAniType.none);
-    }, fromTop: _floor == 0);
+    }, from: _floor == 0 ? 0 : null);
 
     // The list
 
@@ -256,7 +256,7 @@ public sealed partial class ChallengePanel : PanelLogic
         if (Chosen is not { } boss || NpcAttributePackData.GetTpl(NpcData.GetTpl(boss.Info.npcID)?.NpcBasePackage ?? 0) is not { } pack)
             return;
         Show("BossPropView", true);
-        Child<LoopList>("PropScroll").Show([.. UtilsProp.TranlateBasePack(pack)], static (row, power) => UIManager.ViewOn<BossPropInfoItem>(row.sceneObject).Open([power.Key, power.Value]));
+        Child<LoopList>("PropScroll").Show([.. UtilsProp.TranlateBasePack(pack)], static (BossPropInfoItem row, KeyValuePair<string, long> power) => row.Open([power.Key, power.Value]), from: 0);
     }
 
     // What the server tells
@@ -307,6 +307,6 @@ public sealed partial class ChallengePanel : PanelLogic
     void OnDrops(Args? args)
     {
         (BossDropBroadInfo Drop, int Index)[] drops = args is [List<BossDropBroadInfo> told] ? [.. told.OrderByDescending(static drop => drop.killTime).Select(static (drop, index) => (drop, index))] : [];
-        Child<LoopList>("DropScroll").Show(drops, static (row, entry) => UIManager.ViewOn<DropInfoItem>(row.sceneObject).Open([entry.Drop, entry.Index]));
+        Child<LoopList>("DropScroll").Show(drops, static (DropInfoItem row, (BossDropBroadInfo Drop, int Index) entry) => row.Open([entry.Drop, entry.Index]));
     }
 }

@@ -92,9 +92,10 @@ public sealed class MuhonPage : SubPanelLogic
     /// <summary>What all of them give together.</summary>
     void ShowProps(bool isShown)
     {
+        var wasShown = Child("root_Props").activeSelf;
         Show("root_Props", isShown);
         if (isShown)
-            MuhonCells.ShowProps(bind_Muhon.Get<LoopList>("scroll_Props")!, Worn.GetTotalProps());
+            MuhonCells.ShowProps(bind_Muhon.Get<LoopList>("scroll_Props")!, Worn.GetTotalProps(), from: wasShown ? null : 0);
     }
 
     /// <summary>All that there are.</summary>
@@ -117,6 +118,6 @@ static class MuhonCells
     };
 
     /// <summary>A row for each property, with its value in green.</summary>
-    public static void ShowProps(LoopList list, BasePropTpl? pack) => list.Show([.. pack?.GetPropsListWithoutZero() ?? []], static (row, property) =>
-        row.Get<Text>("txt_Prop")!.text = $"{Local(property.Key)} <color={TextColors.More}>+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}</color>");
+    public static void ShowProps(LoopList list, BasePropTpl? pack, int? from = null) => list.Show([.. pack?.GetPropsListWithoutZero() ?? []], static (row, property) =>
+        row.Get<Text>("txt_Prop")!.text = $"{Local(property.Key)} <color={TextColors.More}>+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}</color>", from);
 }
