@@ -6,6 +6,10 @@ static class BagCells
     public static SceneObject? Take(int index) => UIManager.LoadNormalItem()?.sceneObject;
     public static void GiveBack(Transform cell, int index) => UIManager.RecycleNormalItem(cell);
 
+    /// <summary>One for each thing, and empty ones up to a number of places.</summary>
+    public static T?[] Fill<T>(IReadOnlyCollection<T> things, int places) where T : class =>
+        [.. things, .. Enumerable.Repeat<T?>(null, Math.Max(places - things.Count, 0))];
+
     /// <param name="unlock">What a click on a locked slot does.</param>
     public static void ShowSlot(SceneObject item, int index, PackageDataView bag, Action? unlock = null)
     {
