@@ -53,12 +53,12 @@ public sealed partial class WarehousePanel // its other views: what one can give
     void RefreshDonateList()
     {
         Show("DonateEmpty", mAllEquipList is not { Count: > 0 });
-        Child<LoopList>("DonateScroll").Show<NormalItem, PackDataViewBaseItem?>(BagCells.Fill(mAllEquipList ?? [], DonateCells), RefreshDonateItem);
+        Child<LoopList>("DonateScroll").Show<NormalItem, int>([.. Enumerable.Range(0, Math.Max(mAllEquipList?.Count ?? 0, DonateCells))], RefreshDonateItem);
     }
 
-    static void RefreshDonateItem(NormalItem cell, PackDataViewBaseItem? piece)
+    void RefreshDonateItem(NormalItem cell, int index)
     {
-        if (piece is not { itemInfo: EquipItemInfo info })
+        if (mAllEquipList?.ElementAtOrDefault(index) is not { itemInfo: EquipItemInfo info } piece)
         {
             cell.Open();
             return;

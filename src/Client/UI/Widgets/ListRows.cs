@@ -16,7 +16,6 @@ public static class ListRows
         public string Kind = "";
         public Func<SceneObject?> Take = null!;
         public Action<SceneObject, int> Fill = null!;
-        public bool IsFilled;
         UIBase? _owner;
 
         public void StayUntilItLeaves(UIBase? owner)
@@ -30,10 +29,7 @@ public static class ListRows
                 if (owner.IsInSight)
                     StayUntilItLeaves(owner); // it was only opened anew
                 else
-                {
-                    IsFilled = false;
                     LoopScrollManager.Clear(Get<LoopList>());
-                }
             });
         }
     }
@@ -55,6 +51,7 @@ public static class ListRows
     {
         var owner = list.GetInParent<UIBase>();
         var memory = list.sceneObject.GetOrAdd<Memory>();
+        var isNew = memory.Kind != kind || !list.enabled; // cleared
         if (memory.Kind != kind)
         {
             if (FindTemplate(list, kind) is { } template)
@@ -67,7 +64,7 @@ public static class ListRows
                 Missing.Report($"[UI] the list {list.name} has no row");
                 return;
             }
-            (memory.Kind, memory.Take, memory.IsFilled) = (kind, shared, false);
+            (memory.Kind, memory.Take) = (kind, shared);
         }
         memory.StayUntilItLeaves(owner);
         list.transform.Find(NothingYet)?.sceneObject.SetActive(entries.Count == 0);
@@ -76,11 +73,10 @@ public static class ListRows
             if (index < entries.Count)
                 fill(row, entries[index]);
         };
-        if (memory.IsFilled && from is null)
+        if (!isNew && from is null)
             LoopScrollManager.RefreshData(list, entries.Count);
         else
             LoopScrollManager.Start(list, entries.Count, (row, index, _) => memory.Fill(row, index), GiveBack, _ => memory.Take(), from: from ?? 0);
-        memory.IsFilled = true;
     }
 
     static void GiveBack(Transform row, int index)
