@@ -186,14 +186,15 @@ public sealed partial class ChallengePanel : PanelLogic
     Args OnItsFloor(BossChoice boss, int index) => [boss.Info, EnterBossSceneConfigData.GetTpl(boss.Info.sceneID)?.Mode == EnterBossSceneConfigTpl.Peace, Tab!.FloorIndex(_floor)];
 
     void ShowBosses<TRow, TKey>(int? from, Func<BossChoice, int, Args> describe) where TRow : BossRow<TKey>, new() =>
-        ShowRows<TRow>(Child<LoopList>("UIScroll"), Child(typeof(TRow).Name), _bosses.Count, (row, index) =>
+        Child<LoopList>("UIScroll").Show([.. _bosses.Index()], (TRow row, (int Index, BossChoice Boss) entry) =>
         {
+            var (index, boss) = entry;
             row.SetTogCallback(_ =>
             {
                 _chosen = index;
                 Draw();
             });
-            row.Open(describe(_bosses[index], index));
+            row.Open(describe(boss, index));
             row.SetChosen(index == _chosen);
         }, from);
 

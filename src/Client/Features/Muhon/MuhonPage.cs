@@ -68,7 +68,7 @@ public sealed class MuhonPage : SubPanelLogic
         lstPackage = Bag.GetSortBagItems();
         Show("tip_Empty", lstPackage.Count == 0);
         bind_Muhon.Get<Text>("txt_BagNum")!.text = $"{lstPackage.Count}/{Bag.mCapactity}";
-        ShowItems(bind_Muhon.Get<LoopList>("muhonScroll"), lstPackage.Count == 0 ? 0 : Math.Max(Bag.mCapactity, lstPackage.Count), FreshMuhonCallBack);
+        Child<LoopList>("muhonScroll").Show<NormalItem, int>([.. Enumerable.Range(0, lstPackage.Count == 0 ? 0 : Math.Max(Bag.mCapactity, lstPackage.Count))], FreshMuhonCallBack);
     }
 
     void FreshMuhonCallBack(NormalItem cell, int index) =>
@@ -102,11 +102,9 @@ public sealed class MuhonPage : SubPanelLogic
     void ShowPreview(bool isShown)
     {
         Show("root_Preview", isShown);
-        if (!isShown)
-            return;
-        var all = TemplateManager.GetTemplateData<MuhonData>()?.GetAll() ?? [];
-        ShowItems(bind_Muhon.Get<LoopList>("scroll_Preview"), all.Length,
-            (cell, index) => cell.Open([MuhonCells.Of(PackDataViewMuhonItem.Of(all[index]), () => Instance.Get<ShowTip>()!.ShowItemTip(all[index], ShowTip.OpenType.None))]));
+        if (isShown)
+            Child<LoopList>("scroll_Preview").Show(TemplateManager.GetTemplateData<MuhonData>()?.GetAll() ?? [],
+                static (NormalItem cell, MuhonItemInfo muhon) => cell.Open([MuhonCells.Of(PackDataViewMuhonItem.Of(muhon), () => Instance.Get<ShowTip>()!.ShowItemTip(muhon, ShowTip.OpenType.None))]));
     }
 }
 
