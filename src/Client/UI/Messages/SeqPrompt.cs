@@ -21,9 +21,6 @@ public sealed class SeqPrompt : Script
     /// <summary>Seconds from one line to the next, for whoever brings them.</summary>
     [Authored] public float Interval { get; set; } = .3f;
 
-    /// <summary>How wide the words of the longest line are.</summary>
-    public float Widest => list.Count == 0 ? 0 : list.Max(static line => line.sceneObject.GetInChildren<Text>()?.preferredWidth ?? 0);
-
     public void AddItem(SceneObject go)
     {
         var line = (UIRect)go.transform;
