@@ -6,7 +6,7 @@ public sealed class SeqPrompt : Script
     /// <summary>Where lines come from and go to.</summary>
     internal const string Pool = "Prefab_SystemTextTip";
 
-    const float LineHeight = 40, decimalValue = .5f;
+    const float LineHeight = 30, decimalValue = .5f;
 
     readonly List<UIRect> list = [];
     bool bReset;
