@@ -74,7 +74,7 @@ public partial class GameTests // the hall of a guild
         Assert.That((Notices(ben), guild.Funds), Is.EqualTo((new[] { chosen }, 700)));
 
         var boss = Find("Ann").Room!.Actors.OfType<Npc>().Single(static npc => npc.Kind.ID == MotherBrood);
-        Find("Ann").Room!.Run!.Damage["Ann"] = 10;
+        Find("Ann").Room!.Run!.Damage[Find("Ann").Profile] = 10;
         ann.TakeCustoms();
         boss.Die(Find("Ann"));
         Run(1);
@@ -110,6 +110,22 @@ public partial class GameTests // the hall of a guild
         ben.TakeCustoms();
         Run(21);
         Assert.That((Notices(ann), Notices(ben)), Is.EqualTo((new[] { right }, new[] { wrong })));
+    }
+
+    [Test]
+    public void ARightAnswerCountsWhateverBecomesOfTheLine()
+    {
+        var (_, ben) = (ComeToHall("Ann"), ComeToHall("Ben"));
+        var before = Find("Ben").Money(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE);
+        Line(ben, "goto -11 3");
+        Line(ben, "question");
+        Run();
+        var question = (int)ben.TakeCustoms().Last(static line => line[0] is (int)CallbackDefine.SERVER_CUSTOMMSG_ANSWER)[3]!;
+        ben.Send(CustomHeader.CLIENT_CUSTOMMSG_ANSWER, 1, (int)AnswerFunctionTypes.ANSWER_FUCTION_TYPE_GUILD, question, _server.World.Tables.Get<AnswerData>().GetTemplate(question)!.AnswerID);
+        Run();
+        ben.Dispose();
+        Run(21);
+        Assert.That(_server.World.Person("Ben")!.Money(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE), Is.EqualTo(before + 15));
     }
 
     [Test]

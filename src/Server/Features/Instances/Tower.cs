@@ -44,6 +44,18 @@ static class Tower
         return Rankings.Best(world, player => Math.Max(player.Object.Int(Highest), first.Where(floor => floor.Value == player.Name).Select(static floor => floor.Key).DefaultIfEmpty().Max()));
     }
 
+    /// <summary>Whoever was the first stays so under another name.</summary>
+    [Deed]
+    static void KeepNames(Player player, Renaming renaming)
+    {
+        var names = player.World.Own<TowerNames>();
+        foreach (var floor in names.First.Keys.Where(floor => names.First[floor] == renaming.Before).ToArray())
+        {
+            names.First[floor] = player.Name;
+            names.Changed();
+        }
+    }
+
     internal static HeroPedigreeTpl? Find(World world, int floor) => world.Tables.Get<HeroPedigreeData>().GetTemplate(floor, allowNull: true);
     internal static int CurrentFloor(Player player) => player.Record(Floors).GetRowCount() + 1;
 
@@ -110,7 +122,7 @@ static class Tower
             }
         }
         foreach (var reward in rewards)
-            player.GiveReward(reward, isTold: false);
+            player.GiveReward(reward, isTold: !player.IsOnline); // or its own page tells of it
         player.Did(new Trying("tower"));
         return (rewards, isFirst);
     }
@@ -243,6 +255,13 @@ sealed class TowerFight : Outing
             Challenge();
         else if (_ends != 0 && World.Time >= _ends)
             End(0);
+    }
+
+    /// <summary>Whoever has lost the line with the last blow is past that floor.</summary>
+    protected override void EndEmpty()
+    {
+        if (_hero is { IsDead: true } && Missing.FirstOrDefault() is { } winner)
+            Tower.Pass(winner, _floor);
     }
 
     internal override void RunOut() => _began = World.Time - SecondsForFight - 1;
