@@ -7,11 +7,11 @@ public sealed class BiographyChapters : SubPanelLogic
 {
     const int ToActivate = 0, Activated = 1;
     const int EntryActive = 100021, StarsDrawn = 100022, StarsDrawnAgain = 100023, CardsMissingAgain = 100025, CardsMissingForStars = 100026, CardsMissing = 100027;
-    const string ChapterPool = "Prefab_BiographyChapter", EntryPool = "Prefab_BiographyChapterItem", PropertyPool = "Prefab_BiographyProp", TotalPool = "Prefab_BiographyTotalProp";
+    const string PropertyPool = "Prefab_BiographyProp", TotalPool = "Prefab_BiographyTotalProp";
 
     UICommonBind _names = null!;
     BiographyPanel _panel = null!;
-    LoopList _chapters = null!, _entries = null!;
+    LoopList _chapters = null!;
     UIDropdown _filter = null!;
     List<Action> _views = [];
     CatalogTotalRPNode? totalRp;
@@ -22,7 +22,6 @@ public sealed class BiographyChapters : SubPanelLogic
     Dictionary<string, int> filterPropDic = [];
     List<Catalog> curSelecTpls = [];
     readonly List<SceneObject> _totals = [];
-    readonly Dictionary<SceneObject, (List<SceneObject> Lines, List<NormalItem> Cards)> _filled = [];
 
     static CatalogActiveTpl[] AllChapters => TemplateManager.GetTemplateData<CatalogActiveData>()?.GetAll() ?? [];
     static CatalogAttributePackData Packs => TemplateManager.GetTemplateData<CatalogAttributePackData>()!;
@@ -31,11 +30,11 @@ public sealed class BiographyChapters : SubPanelLogic
     public override void OnInit()
     {
         _names = Get<UICommonBind>()!;
-        (_chapters, _entries, _filter) = (_names.Get<LoopList>("UIScroll_volume")!, _names.Get<LoopList>("UIScroll")!, _names.Get<UIDropdown>("UIDropdown")!);
+        (_chapters, _filter) = (_names.Get<LoopList>("UIScroll_volume")!, _names.Get<UIDropdown>("UIDropdown")!);
         BindButton(_names.Get<Button>("Btn_close"), CloseChapter);
         BindButton(_names.Get<Button>("ToShop"), () => _panel.SwitchTab((int)BiographyPanel.BiographyTab.Shop, ""));
         BindButton(_names.Get<Button>("Help"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Graphy"]));
-        _filter.onValueChanged.Add(_ => ShowView(fromTop: true));
+        _filter.onValueChanged.Add(_ => ShowView(from: 0));
         _views = BindTab([View("ActiveTab", "ActiveObj", ToActivate), View("UpgradeTab", "UpgradeObj", Activated)]);
         totalRp = Instance.Get<RedPointControl>()?.GetRPNode("CatalogPanel_0_RedPoint") as CatalogTotalRPNode;
 
@@ -45,7 +44,7 @@ public sealed class BiographyChapters : SubPanelLogic
             m_ToggleAction = () =>
             {
                 curChapterTab = view;
-                ShowView(fromTop: true);
+                ShowView(from: 0);
             },
         };
     }
@@ -56,13 +55,13 @@ public sealed class BiographyChapters : SubPanelLogic
         CloseChapter();
         if (Role is { } role)
             Follow(Draw, role.ChangesOf("Level"), role.CatalogActiveRecordData, Instance.Get<CatalogDataView>()!.packDataDelegate, totalRp?.userDelegate);
-        LoopScrollManager.Start(_chapters, AllChapters.Length, FillChapter, static (cell, _) => AssetManager.Despawn(cell.sceneObject), _ => Spawn(ChapterPool, "Img_banner"));
+        ShowChapters();
     }
+
+    void ShowChapters() => _chapters.Show(AllChapters, FillChapter);
 
     protected override void OnLeave()
     {
-        LoopScrollManager.Clear(_chapters);
-        LoopScrollManager.Clear(_entries);
         GiveBack(_totals);
         curSelectTpl = null;
     }
@@ -84,18 +83,17 @@ public sealed class BiographyChapters : SubPanelLogic
     /// <summary>Levels, cards, entries or badges have changed.</summary>
     void Draw()
     {
-        LoopScrollManager.RefreshData(_chapters);
+        ShowChapters();
         if (curSelectTpl is not null)
-            ShowView(fromTop: false);
+            ShowView();
     }
 
     // Chapters
 
     static string NumberOf(CatalogActiveTpl chapter, StringType numbers) => GetString("Title", StringType.Chapter, [GetString(chapter.ID, numbers)]);
 
-    void FillChapter(SceneObject cell, int index, bool refresh)
+    void FillChapter(UICommonBind names, CatalogActiveTpl chapter)
     {
-        var (names, chapter) = (cell.Get<UICommonBind>()!, AllChapters[index]);
         var isOpen = Role?.mLevel >= chapter.LimitLv;
         var picture = names.Get<RawImage>("RawImage")!;
         BindRawImage(picture, chapter.image, shown => shown.color = isOpen ? Color.White : ColorDefine.Locked, bSetNativeSize: false);
@@ -148,7 +146,7 @@ public sealed class BiographyChapters : SubPanelLogic
     /// <summary>The property that is looked for; none for all.</summary>
     string? Wanted => _filter.value > 0 ? filterPropDic.Keys.ElementAtOrDefault(_filter.value - 1) : null;
 
-    void ShowView(bool fromTop)
+    void ShowView(int? from = null)
     {
         if (curSelectTpl is not { } chapter)
             return;
@@ -161,14 +159,7 @@ public sealed class BiographyChapters : SubPanelLogic
         ];
         _names.Get<SceneObject>("NoneActivePart")!.SetActive(curSelecTpls.Count == 0 && curChapterTab == ToActivate);
         _names.Get<SceneObject>("NoneRePart")!.SetActive(curSelecTpls.Count == 0 && curChapterTab == Activated);
-        if (fromTop)
-            LoopScrollManager.Start(_entries, curSelecTpls.Count, (cell, index, _) => FillEntry(cell, curSelecTpls[index]), (cell, _) =>
-            {
-                Empty(cell.sceneObject);
-                AssetManager.Despawn(cell.sceneObject);
-            }, _ => Spawn(EntryPool, "BaseItem"));
-        else
-            LoopScrollManager.RefreshData(_entries, curSelecTpls.Count);
+        Child<LoopList>("UIScroll").Show<EntryRow, Catalog>(curSelecTpls, FillEntry, from);
     }
 
     static List<CatalogRules.Line> Lines(Catalog entry) => CatalogRules.Lines(entry, Packs, Active(entry)?.rate1 ?? 0, Active(entry)?.rate2 ?? 0);
@@ -187,26 +178,33 @@ public sealed class BiographyChapters : SubPanelLogic
         _names.Get<SceneObject>("NoTotals")!.SetActive(_totals.Count == 0);
     }
 
-    void Empty(SceneObject cell)
+    /// <summary>An entry, with what pools have lent it.</summary>
+    sealed class EntryRow : SubPanelLogic
     {
-        if (!_filled.Remove(cell, out var parts))
-            return;
-        GiveBack(parts.Lines);
-        foreach (var card in parts.Cards)
-            UIManager.RecycleNormalItem(card);
+        public readonly List<SceneObject> Lines = [];
+        public readonly List<NormalItem> Cards = [];
+
+        public void Empty()
+        {
+            GiveBack(Lines);
+            foreach (var card in Cards)
+                UIManager.RecycleNormalItem(card);
+            Cards.Clear();
+        }
+
+        protected override void OnLeave() => Empty();
     }
 
-    void FillEntry(SceneObject cell, Catalog entry)
+    void FillEntry(EntryRow cell, Catalog entry)
     {
-        Empty(cell);
+        cell.Empty();
         var names = cell.Get<UICommonBind>()!;
-        var (lines, cards) = _filled[cell] = ([], []);
         names.Get<Text>("Title")!.text = BiographyPanel.GetColor(entry.color, GetString(entry.name, StringType.Null));
         var hasStars = false;
         foreach (var line in Lines(entry))
             if (Spawn(PropertyPool, "Img_prop") is { } row)
             {
-                lines.Add(row);
+                cell.Lines.Add(row);
                 row.transform.AttachTo(names.Get<SceneObject>("UIScroll_prop")!.transform);
                 var texts = row.Get<UICommonBind>()!;
                 texts.Get<Text>("Txt_have")!.text = Local(line.Name);
@@ -229,7 +227,7 @@ public sealed class BiographyChapters : SubPanelLogic
             if (UIManager.CreateNormalItem(UtilsItem.GetItemInfo(card.ToString(), 0), 0, tip: true, bGray: !owned) is not { } item)
                 continue;
             item.transform.AttachTo(names.Get<SceneObject>("UIScroll_icon")!.transform);
-            cards.Add(item);
+            cell.Cards.Add(item);
         }
         names.Get<SceneObject>("Active")!.SetActive(curChapterTab == ToActivate);
         names.Get<SceneObject>("ReActive")!.SetActive(curChapterTab == Activated);

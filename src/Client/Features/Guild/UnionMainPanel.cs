@@ -176,13 +176,12 @@ public sealed class UnionMainPanel : SubPanelLogic
         curListLog.Clear();
         curListLog.AddRange(logArr.Where(line => type == GuildLogType.ALL || line.type == type));
         uiBind.Get<SceneObject>("Img_Empty")!.SetActive(curListLog.Count == 0);
-        ShowRows(uiBind.Get<LoopList>("UILoopVerticalScroll"), uiBind.Get<SceneObject>("UnionNews"), curListLog.Count, ShowLine);
+        Child<LoopList>("UILoopVerticalScroll").Show(curListLog, ShowLine);
     }
 
-    void ShowLine(SceneObject row, int index)
+    static void ShowLine(UICommonBind row, GuildLogUnit line)
     {
-        CRoleObject.ParseLogUnit(curListLog[index], out var time, out var text);
-        var names = row.Get<UICommonBind>()!;
-        (names.Get<Text>("Tex_NewsTimes")!.text, names.Get<Text>("Tex_NewsContent")!.text) = (time, text);
+        CRoleObject.ParseLogUnit(line, out var time, out var text);
+        (row.Get<Text>("Tex_NewsTimes")!.text, row.Get<Text>("Tex_NewsContent")!.text) = (time, text);
     }
 }

@@ -11,7 +11,9 @@ public sealed class ConsortiaBossItem : SubPanelLogic
 
     readonly List<NormalItem> listNormalItems = [];
     UICommonBind uiBind = null!;
-    int bossID;
+
+    /// <summary>Whom it shows; 0 for nobody.</summary>
+    internal int bossID { get; private set; }
 
     public override void OnInit()
     {
@@ -68,7 +70,11 @@ public sealed class ConsortiaBossItem : SubPanelLogic
 
     static string Time(int seconds) => seconds == 0 ? Local(Nobody) : UtilTools.ConvertSecsToHours(seconds);
 
-    protected override void OnLeave() => Clear();
+    protected override void OnLeave()
+    {
+        Clear();
+        bossID = 0;
+    }
 
     void Clear()
     {

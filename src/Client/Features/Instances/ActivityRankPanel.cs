@@ -60,7 +60,7 @@ public sealed class ActivityRankPanel : SubPanelLogic
         ShowBoss();
         Show("Img_Empty", rankBossList.Count == 0);
         Show("Rank", rankBossList.Count > 0);
-        ShowRows<ActivityRankItem>(uiBind.Get<LoopList>("Rank"), uiBind.Get<SceneObject>("RankItem"), rankBossList.Count, (row, i) => row.Open([rankBossList[i], i == 0 && GameSceneManager.IsSpecAttackScene()]));
+        Child<LoopList>("Rank").Show(rankBossList, (ActivityRankItem row, DemageRankInfo rank) => row.Open([rank, rank == rankBossList[0] && GameSceneManager.IsSpecAttackScene()]));
     }
 
     void OnOwnRank(Args? args)

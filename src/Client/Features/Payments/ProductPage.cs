@@ -49,8 +49,7 @@ public abstract class ProductPage : SubPanelLogic
         PlatformUtils.QueryConsumeable();
     }
 
-    void ShowRechargeInfo() => ShowRows(uiCommonBind.Get<LoopList>("scroll_Recharge"), uiCommonBind.Get<SceneObject>("RechargeItem"), Products.Count,
-        (card, index) => Draw(card.Get<UICommonBind>()!, Products[index]));
+    void ShowRechargeInfo() => Child<LoopList>("scroll_Recharge").Show(Products, Draw);
 
     protected override void OnLeave() => ClearBuyPart();
 

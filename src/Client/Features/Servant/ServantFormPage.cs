@@ -11,7 +11,6 @@ public sealed class ServantFormPage : SubPanelLogic
     readonly BarEdge _edge = new();
     /// <summary>The chosen form. Its cell may be out of sight.</summary>
     int curSelectSkinID;
-    LoopList scroll_Skins = null!;
     ElementFormItem form_Form = null!;
     LevelBar _bar = null!;
     CostList _costs = null!;
@@ -26,7 +25,7 @@ public sealed class ServantFormPage : SubPanelLogic
 
     public override void OnInit()
     {
-        (scroll_Skins, _bar) = (Names.Get<LoopList>("scroll_Skins")!, new(Names.Get<UISlider>("slider_ExpStep")!, Names.Get<Text>("txt_ExpForm")!));
+        _bar = new(Names.Get<UISlider>("slider_ExpStep")!, Names.Get<Text>("txt_ExpForm")!);
         form_Form = UIManager.ViewOn<ElementFormItem>(Names.Get<SceneObject>("form_Form")!);
         _costs = UIManager.ViewOn<CostList>(Names.Get<SceneObject>("rtrs_Costs")!);
         _properties = UIManager.ViewOn<PropertyCompareView>(Names.Get<SceneObject>("gameObject_prop")!);
@@ -105,13 +104,13 @@ public sealed class ServantFormPage : SubPanelLogic
         OnChooseSkin(curSelectSkinID, isNew);
     }
 
-    void ShowCells(bool isNew) => ShowRows<ServantSkinItem>(scroll_Skins, Names.Get<SceneObject>("prefab_SkinItem"), SkinParams.Count, FreshItemsCallBack,
+    void ShowCells(bool isNew) => Child<LoopList>("scroll_Skins").Show<ServantSkinItem, ServantSkinParam>(SkinParams, FreshItemsCallBack,
         from: isNew ? Math.Max(SkinParams.FindIndex(skin => skin.skinID == curSelectSkinID), 0) : null);
 
-    void FreshItemsCallBack(ServantSkinItem item, int i)
+    void FreshItemsCallBack(ServantSkinItem item, ServantSkinParam skin)
     {
-        item.Open([SkinParams[i]]);
-        item.IsSelect = SkinParams[i].skinID == curSelectSkinID;
+        item.Open([skin]);
+        item.IsSelect = skin.skinID == curSelectSkinID;
     }
 
     // The chosen form

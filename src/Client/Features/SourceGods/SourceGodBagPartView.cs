@@ -49,7 +49,7 @@ public sealed class SourceGodBagPartView : SubPanelLogic
         var isEmpty = all.Count == 0 && godPanel.curType != PageType.Recast; // there the page itself says what it takes
         bind.Get<SceneObject>("UnOpen")!.SetActive(isEmpty);
         bind.Get<Text>("Tex_GridNum (1)")!.text = $"{all.Count}/{spiritBag.mCapactity}";
-        ShowItems(bind.Get<LoopList>("BagScrollRect"), isEmpty ? 0 : Math.Max(spiritBag.mCapactity, spiritBagItemsList.Count), FreshAllItemsCallBack);
+        Child<LoopList>("BagScrollRect").Show<NormalItem, int>([.. Enumerable.Range(0, isEmpty ? 0 : Math.Max(spiritBag.mCapactity, spiritBagItemsList.Count))], FreshAllItemsCallBack);
     }
 
     void FreshAllItemsCallBack(NormalItem cell, int index)

@@ -72,7 +72,7 @@ public sealed class OPARankList : OPAComponentBase
     {
         listRankInfos.Clear();
         listRankInfos.AddRange(places);
-        uiBind!.Get<LoopList>("RankScroll")!.Show(listRankInfos, RefreshRankItem, fromTop: true);
+        uiBind!.Get<LoopList>("RankScroll")!.Show(listRankInfos, RefreshRankItem, from: 0);
         RefreshMyRankItem(mine);
     }
 

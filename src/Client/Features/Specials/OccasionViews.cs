@@ -174,7 +174,7 @@ public sealed class MakeMoneyView : OPAViewBase
         var lacks = data.actChargeLimit - data.actCharge;
         uiBind.Get<Text>("txt_Tip")!.text = !Runs ? "" : data.actJoinTimes >= data.actTotalTimes ? Local(LastTry) : lacks > 0 ? Local("717", lacks) : "";
         uiBind.Get<SceneObject>("btn_MakeMoney")!.SetActive(Runs && data.actJoinTimes < data.actTotalTimes);
-        uiBind.Get<LoopList>("scroll_Records")!.Show([.. Enumerable.Reverse(data.makeMoneyRecords)], static (row, record) => UIManager.ViewOn<MakeMoneyRecord>(row.sceneObject).Open([record]));
+        uiBind.Get<LoopList>("scroll_Records")!.Show([.. Enumerable.Reverse(data.makeMoneyRecords)], static (MakeMoneyRecord row, MakeMoneyRecordParam record) => row.Open([record]));
     }
 
     void Try()

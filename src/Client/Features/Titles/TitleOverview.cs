@@ -19,8 +19,7 @@ public sealed class TitleOverview : SubPanelLogic
     {
         if (ObjectManager.mRole is not { } role)
             return;
-        var titles = Sorted(role);
-        ShowRows<TitleRow>(_names.Get<LoopList>("Titles"), _names.Get<SceneObject>("TitleRow"), titles.Count, (row, index) => row.Open([titles[index]]));
+        Child<LoopList>("Titles").Show(Sorted(role), static (TitleRow row, int title) => row.Open([title]));
         var sum = role.titleRecordData.GetData().Keys.Select(TitleItemData.GetPack).OfType<BasePropTpl>().Aggregate(new BasePropTpl(), static (sum, pack) => sum.CombinePack(pack)!);
         _names.Get<SceneObject>("Text_notitle")!.SetActive(!TitleProperties.Show(_names, "Tex_total_prop_", sum));
         foreach (var (name, group) in Bars)

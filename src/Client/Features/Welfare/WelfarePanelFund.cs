@@ -44,6 +44,6 @@ public sealed class WelfarePanelFund : SubPanelLogic
         _names.Get<SceneObject>("btn_Buy")!.SetActive(!role.HasFund);
         _names.Get<Text>("txt_btnBuy")!.text = Local("221");
         GrowthParam[] rows = [.. fund_itemsData.All.Select(row => new GrowthParam(row.ID, row.Level, row.sicon, row.RewardID, role.GetFundState(row))).OrderBy(static row => row.state).ThenBy(static row => row.index)];
-        ShowRows<GrowthItem>(_names.Get<LoopList>("scroll_Growths"), _names.Get<SceneObject>("prefab_growthItem"), rows.Length, (cell, index) => cell.Open([rows[index]]));
+        Child<LoopList>("scroll_Growths").Show(rows, static (GrowthItem row, GrowthParam step) => row.Open([step]));
     }
 }

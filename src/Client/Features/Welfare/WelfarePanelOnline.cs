@@ -51,6 +51,6 @@ public sealed class WelfarePanelOnline : SubPanelLogic
             return;
         _reached = online_giftData.All.Count(gift => gift.OnlineTime <= _seconds);
         OnlineParam[] gifts = [.. online_giftData.All.Select(gift => new OnlineParam(gift.ID, gift.OnlineTime, gift.RewardID, role.GetOnlineState(gift, _seconds))).OrderBy(static gift => gift.state).ThenBy(static gift => gift.index)];
-        ShowRows<OnlineItem>(_names.Get<LoopList>("scroll_OnlineItems"), _names.Get<SceneObject>("prefab_OnlineItem"), gifts.Length, (row, index) => row.Open([gifts[index]]));
+        Child<LoopList>("scroll_OnlineItems").Show(gifts, static (OnlineItem row, OnlineParam gift) => row.Open([gift]));
     }
 }
