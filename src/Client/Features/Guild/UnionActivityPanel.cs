@@ -105,6 +105,10 @@ public sealed class UnionActivityPanel : SubPanelLogic
 
     IEnumerable<UnionActivityItem> Items => dicActivityItems.Values.Concat(dicWelfareItems.Values).Where(static item => item.IsAlive());
 
+    /// <summary>Its entry has another badge, if the page is there.</summary>
+    public static void Refresh(GuildActivityMode type) =>
+        (UIManager.GetPanelScript<UnionPanel>()?.GetSubPanel(UnionPanel.SubUIType.ActivityOrWelfare) as UnionActivityPanel).Alive()?.RefreshActivityItem(type);
+
     /// <param name="type">The <see cref="GuildActivityMode"/> whose badge or state has changed.</param>
     public void RefreshActivityItem(GuildActivityMode type) => ItemsOf(type >= GuildActivityMode.Sign).GetValueOrDefault(type).Alive()?.Refresh();
 
