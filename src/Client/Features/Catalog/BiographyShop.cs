@@ -9,7 +9,6 @@ public sealed class BiographyShop : SubPanelLogic
     const int Shop = (int)ShopType.SHOP_TYPE_CATALOG, Changed = 160013;
     const int SecondsOfHour = 3600, SecondsOfDay = 24 * SecondsOfHour;
 
-    UICommonBind _names = null!;
     LoopList _list = null!;
     readonly Dictionary<SceneObject, NormalItem?> _icons = [];
     OneRequest _change;
@@ -20,9 +19,8 @@ public sealed class BiographyShop : SubPanelLogic
 
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
-        _list = _names.Get<LoopList>("UIScroll")!;
-        BindButton(_names.Get<Button>("Btn_renovate"), AskForOthers);
+        _list = Child<LoopList>("UIScroll");
+        BindButton(Child<Button>("Btn_renovate"), AskForOthers);
     }
 
     public override void OnOpen(Args? args)
@@ -32,7 +30,7 @@ public sealed class BiographyShop : SubPanelLogic
         MessageHandler.OnLogicQueryShop(Shop);
         Follow(ShowGoods, role.shopUserDelegate, Instance.Get<CatalogDataView>()!.packDataDelegate, role.CatalogActiveRecordData);
         Follow(ShowChanges, role.shopManagerRecordData);
-        Listeners.Add(role.moneyData, CapitalType.CAPTIAL_CATALOG, points => _names.Get<Text>("Text")!.text = points.ToString(), now: true);
+        Listeners.Add(role.moneyData, CapitalType.CAPTIAL_CATALOG, points => Write("Text", points.ToString()), now: true);
         ShowChanges();
         ShowNextHour();
     }
@@ -56,7 +54,7 @@ public sealed class BiographyShop : SubPanelLogic
             AssetManager.Despawn(cell.sceneObject);
         }, _ =>
         {
-            var made = AssetManager.Spawn(GoodPool, _names.Get<SceneObject>("UI_banner")!);
+            var made = AssetManager.Spawn(GoodPool, Child("UI_banner"));
             made?.SetActive(true);
             return made;
         });
@@ -100,12 +98,12 @@ public sealed class BiographyShop : SubPanelLogic
         if (Changes is not { } changes)
             return;
         var isFree = changes.curFreeNum < changes.maxFreeNum;
-        _names.Get<SceneObject>("Pay")!.SetActive(!isFree);
-        _names.Get<SceneObject>("FreePay")!.SetActive(isFree);
-        _names.Get<Text>("RefreshPrice")!.text = changes.refreshPrice.ToString();
-        _names.Get<Text>("NumLabel")!.text = Local(isFree ? "BGraphyFree" : "BGraphyPay");
-        _names.Get<Text>("Num")!.text = isFree ? $"{changes.maxFreeNum - changes.curFreeNum}/{changes.maxFreeNum}" : $"{Math.Max(0, MostPaidChanges - changes.curPayNum)}/{MostPaidChanges}";
-        _names.Get<Button>("Btn_renovate")!.ShowReady(isFree || changes.curPayNum < MostPaidChanges ? null : Local("NoneLeftToday"));
+        Show("Pay", !isFree);
+        Show("FreePay", isFree);
+        Write("RefreshPrice", changes.refreshPrice.ToString());
+        Write("NumLabel", Local(isFree ? "BGraphyFree" : "BGraphyPay"));
+        Write("Num", isFree ? $"{changes.maxFreeNum - changes.curFreeNum}/{changes.maxFreeNum}" : $"{Math.Max(0, MostPaidChanges - changes.curPayNum)}/{MostPaidChanges}");
+        Child<Button>("Btn_renovate").ShowReady(isFree || changes.curPayNum < MostPaidChanges ? null : Local("NoneLeftToday"));
         if (_change.IsWaiting && _isPaid)
             SystemText.ShowNoneSystemText(Changed, null);
         _change.End();
@@ -147,7 +145,7 @@ public sealed class BiographyShop : SubPanelLogic
     {
         if (NextChange(GameConfigManager.GetStrVal("CatalogRefreshTime"), (int)UtilTools.GetLocalDataTime().TimeOfDay.TotalSeconds) is not var (hour, wait))
             return;
-        _names.Get<Text>("Time")!.text = $"{hour}:00";
+        Write("Time", $"{hour}:00");
         TimerManager.AddDelayTimer(NextHour, UtilTools.Lasting(wait), _ =>
         {
             MessageHandler.OnLogicQueryShop(Shop);

@@ -13,9 +13,8 @@ public class DeadDetailsPanel : PanelLogic
 
     public override void OnInit()
     {
-        var names = uiComBind!;
-        (_rows, _row, _nobody) = (names.Get<LoopList>("UIScroll")!, names.Get<SceneObject>("DetailItem")!, names.Get<SceneObject>("Nobody")!);
-        BindButton(names.Get<Button>("Btn_close"), HideSelf);
+        (_rows, _row, _nobody) = (Child<LoopList>("UIScroll"), Child("DetailItem"), Child("Nobody"));
+        BindButton(Child<Button>("Btn_close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)

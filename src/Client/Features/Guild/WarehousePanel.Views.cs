@@ -16,13 +16,12 @@ public sealed partial class WarehousePanel // its other views: what one can give
 
     void InitViews()
     {
-        var names = uiComBind!;
-        (_donateList, _logList) = (names.Get<LoopList>("DonateScroll")!, names.Get<LoopList>("LogScroll")!);
-        BindButton(names.Get<Button>("Btn_Donate"), OpenDonatePanel);
-        BindButton(names.Get<Button>("Btn_DonateClose"), () => Show("DonateEquipView", false));
-        BindButton(names.Get<Button>("ItemBuyBtnClose"), OnClickCloseExchange);
-        _exchanged = names.Get<HowMany>("Count")!;
-        BindButton(names.Get<Button>("BtnBuy"), Exchange);
+        (_donateList, _logList) = (Child<LoopList>("DonateScroll"), Child<LoopList>("LogScroll"));
+        BindButton(Child<Button>("Btn_Donate"), OpenDonatePanel);
+        BindButton(Child<Button>("Btn_DonateClose"), () => Show("DonateEquipView", false));
+        BindButton(Child<Button>("ItemBuyBtnClose"), OnClickCloseExchange);
+        _exchanged = Child<HowMany>("Count");
+        BindButton(Child<Button>("BtnBuy"), Exchange);
     }
 
     void CloseViews()

@@ -65,7 +65,6 @@ public sealed class RoleSkillPanel : PanelLogic
 /// <summary>A tab with a list of skills, of which one is chosen.</summary>
 public abstract class SkillView : SubPanelLogic
 {
-    protected UICommonBind Names = null!;
     int _chosen = -1;
 
     protected static SkillDataView Learned => Instance.Get<SkillDataView>()!;
@@ -74,13 +73,7 @@ public abstract class SkillView : SubPanelLogic
     /// <summary>What each row of the list is a copy of.</summary>
     public SceneObject Row { get; set; } = null!;
 
-    LoopList List => Names.Get<LoopList>("UILVScroll")!;
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        Names = Get<UICommonBind>()!;
-    }
+    LoopList List => Child<LoopList>("UILVScroll");
 
     protected void ShowList(int count)
     {

@@ -37,18 +37,16 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     void InitEffects()
     {
-        var names = uiComBind!;
-        SceneObject Child(string name) => names.Get<SceneObject>(name)!;
-        (SpeakerRT, lblSpeak) = (Child("SpeakerBG"), names.Get<TextPic>("SpeakerTip")!);
+        (SpeakerRT, lblSpeak) = (Child("SpeakerBG"), Child<TextPic>("SpeakerTip"));
         _callWindow = Child("SpeakerWindow").rect!;
-        (mFightBg, mlblFight, lblAddFight) = (Child("Fight"), names.Get<Text>("FightContent")!, names.Get<Text>("AddFight")!);
+        (mFightBg, mlblFight, lblAddFight) = (Child("Fight"), Child<Text>("FightContent"), Child<Text>("AddFight"));
         _overWorld = ((UIRect)mFightBg.transform).anchoredPosition;
         fightUpArrow = Child("FightUp").rect!;
         (lvEffect, _effectRoot) = (Child("LvUp"), Child("EffectRoot"));
         (_comment, _comments) = (Child("Tex_Barrage"), Child("BrrrageParent").transform);
-        (_broadcast, _broadcastText, _broadcastButton) = (Child("SingleBroacast"), names.Get<Text>("Tex_SingleBroacast")!, names.Get<Button>("SingleBroaBtn")!);
+        (_broadcast, _broadcastText, _broadcastButton) = (Child("SingleBroacast"), Child<Text>("Tex_SingleBroacast"), Child<Button>("SingleBroaBtn"));
         _toldToAll = [ImpInfoRT.rect!, SpeakerRT.rect!, _broadcast.rect!];
-        (voiceGo, speakVoiceGo, cancelVoiceGo, textVoiceTimeDown) = (Child("VoiceTip"), Child("fasong"), Child("quxiao"), names.Get<Text>("TextVoiceTimer")!);
+        (voiceGo, speakVoiceGo, cancelVoiceGo, textVoiceTimeDown) = (Child("VoiceTip"), Child("fasong"), Child("quxiao"), Child<Text>("TextVoiceTimer"));
     }
 
     void CloseEffects()
