@@ -178,7 +178,7 @@ sealed class Session
 
     void ListRoles()
     {
-        var now = Clock.Now;
+        var now = _server.World.Now;
         _link.Send(new MessageServerLoginSucceed
         {
             Year = now.Year, Month = now.Month, Day = now.Day, Hour = now.Hour, Minute = now.Minute, Second = now.Second,

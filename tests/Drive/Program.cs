@@ -45,15 +45,15 @@ while (problem is null && options.TryDequeue(out var option))
         case [not '-', ..]: files.Add(option); break;
         default: problem = $"there is no option {option}"; break;
     }
-if (problem is null && soak > 0 && (files.Count > 0 || shots is not null || headless || window || live || packages || late || twice))
-    problem = "--soak goes with --all, --drawn, --level, --from and --data only";
+if (problem is null && soak > 0 && (files.Count > 0 || shots is not null || headless || window || live || packages))
+    problem = "--soak goes with --all, --drawn, --late, --twice, --level, --from and --data only";
 else if (problem is null && soak == 0)
     problem = files.Count == 0 ? "it needs a scenario" : steps is null && files.Find(static file => !File.Exists(file)) is { } missing ? $"there is no scenario {missing}" : null;
 if (problem is not null)
     return Refuse(problem);
 if (soak > 0)
 {
-    using var played = new GameHost(new() { Start = start, Seed = seed, Fresh = true, Drawn = drawn, Folder = folder ?? Path.Combine(".run", "drive", $"soak-{seed}") });
+    using var played = new GameHost(new() { Start = start, Seed = seed, Fresh = true, Drawn = drawn, Late = late, Twice = twice, Folder = folder ?? Path.Combine(".run", "drive", $"soak-{seed}") });
     return new Soak(played, Console.Out, seed, all, level).Run(soak) ? 0 : 1;
 }
 if (files.Count > 1)

@@ -599,6 +599,7 @@ sealed class Soak
         Do("wait idle 3");
         _ = Do("tap SystemPrompt/cancel") || Do("tap SystemPrompt/sure"); // what it is asked may hold it
         ObjectManager.mRole?.AIIdle(); // it may have gone to somebody, and talks
+        Do("server revive"); // a wolf may have come meanwhile
         UIManager.HideAllPanel(all: true);
         if (ObjectManager.mRole is not { } role || !IsInWorld || UIManager.GetPanelScript<GuidePanel>() is { isShowing: true }) // the guide may hold the player
             return;
@@ -610,7 +611,7 @@ sealed class Soak
         }
         if (UIManager.GetPanelScript<PlayerMainPanel>() is not { isShowing: true, sceneObject.activeInHierarchy: true } || Engine.Camera.Main is not { enabled: true, sceneObject.activeInHierarchy: true })
             Log.Error($"nothing is open, and yet the main panel or the world is hidden\n  {string.Join("\n  ", _last)}");
-        if (way < .5f)
+        if (way < .5f && !role.IsDead)
             Log.Error($"the role can't walk: it stands at {role.Position}, {WhatHolds(role)}, and these panels are open: " + string.Join(' ', TemplateManager.GetTemplateData<UiPanelData>()!.GetData()
                 .Where(static panel => UIManager.GetPanelScript(panel.ID) is { isShowing: true }).Select(static panel => panel.ID)) + $"\n  {string.Join("\n  ", _last)}");
     }

@@ -79,6 +79,25 @@ public partial class GameTests // carts, and the tasks of the week
         Assert.That(Find("Ann").Money(MoneyRecordData.CapitalType.CAPITAL_COPPER), Is.EqualTo(copper), "what is lost brings nothing, and what is refused costs nothing");
     }
 
+    /// <summary>Clients ask first whether the other one may go.</summary>
+    [Test]
+    public void WhoeverLeavesACartForAnotherOneHasThatOne()
+    {
+        const int noSuchCart = 614004, tooFar = 614001;
+        var ann = PlayByTheRoad();
+        SetOff(ann, GreenCarts);
+        Run(2);
+        SetOff(ann, BlueCarts);
+        Say("goto 0 0");
+        SetOff(ann, GreenCarts);
+        Run();
+        Assert.That((Notices(ann).TakeLast(2), Stages), Is.EqualTo((new[] { noSuchCart, tooFar }, "100")), "nobody loses a cart for nothing");
+        Say("goto 23 -13");
+        SetOff(ann, GreenCarts);
+        Run(5);
+        Assert.That((Stages, _server.World.Convoys.Count, Find("Ann").Room!.Actors.OfType<Npc>().Count(static npc => npc.IsCart)), Is.EqualTo(("310", 1, 1)));
+    }
+
     [Test]
     public void RobbersTakeACartThatNobodyDefends()
     {

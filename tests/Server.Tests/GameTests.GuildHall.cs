@@ -113,6 +113,22 @@ public partial class GameTests // the hall of a guild
     }
 
     [Test]
+    public void ARightAnswerCountsWhateverBecomesOfTheLine()
+    {
+        var (_, ben) = (ComeToHall("Ann"), ComeToHall("Ben"));
+        var before = Find("Ben").Money(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE);
+        Line(ben, "goto -11 3");
+        Line(ben, "question");
+        Run();
+        var question = (int)ben.TakeCustoms().Last(static line => line[0] is (int)CallbackDefine.SERVER_CUSTOMMSG_ANSWER)[3]!;
+        ben.Send(CustomHeader.CLIENT_CUSTOMMSG_ANSWER, 1, (int)AnswerFunctionTypes.ANSWER_FUCTION_TYPE_GUILD, question, _server.World.Tables.Get<AnswerData>().GetTemplate(question)!.AnswerID);
+        Run();
+        ben.Dispose();
+        Run(21);
+        Assert.That(_server.World.Person("Ben")!.Money(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE), Is.EqualTo(before + 15));
+    }
+
+    [Test]
     public void HensAreRoastedInTheHallAndEatenOnce()
     {
         const int noFire = 618604, enough = 618605;

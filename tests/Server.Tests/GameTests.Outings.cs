@@ -82,4 +82,83 @@ public partial class GameTests // adventures that end while somebody's line is d
         Run(1);
         Assert.That(Find("Ann").Object.Long("PlayerExp") - before, Is.GreaterThanOrEqualTo(2600));
     }
+
+    /// <summary>The line breaks with the last blow.</summary>
+    [TestCase(false, 90, Description = "nobody comes back in time")]
+    [TestCase(true, 90)]
+    [TestCase(true, 20, Description = "the time of the path is up meanwhile")]
+    public void WhoeverLosesTheLineWithTheLastBlowHasWonAllTheSame(bool isPath, float secondsAway)
+    {
+        const int path = 26501, secondsUntilFoesCome = 2;
+        var ann = Fighter("Ann", 40);
+        var kind = _server.World.Tables.Get<SecretItemData>().GetTemplate(path)!;
+        Outing outing = isPath ? new PathRun(Body(ann), kind) : new TowerFight(Body(ann));
+        Arrive(ann);
+        for (var rooms = isPath ? _server.World.Tables.Get<SecretPassData>().GetTemplate(kind.SceneID.ToString())!.Pass.Length : 1; rooms > 0; rooms--)
+        {
+            Run(secondsUntilFoesCome);
+            Line(ann, "kill 200");
+        }
+        var before = Find("Ann").Money(MoneyRecordData.CapitalType.CAPITAL_COPPER);
+        ann.Dispose();
+        Run(1);
+        outing.RunOut();
+        Run(secondsAway);
+        ann = Play("Ann");
+        Run(2);
+        Assert.That(Find("Ann").Money(MoneyRecordData.CapitalType.CAPITAL_COPPER), Is.GreaterThan(before));
+    }
+
+    [Test]
+    public void WhoeverLosesTheLineBeforeTheGuildsBossFallsHasHisShare()
+    {
+        const string draught = "200002";
+        var (ann, ben) = (ComeToHall("Ann"), ComeToHall("Ben"));
+        Line(ann, "boss");
+        Run(2);
+        var boss = Body(ann).Room!.Actors.OfType<Npc>().Single(static npc => npc.Kind.ID == MotherBrood);
+        boss.Object.Set("HP", boss.MaxHP / 2);
+        Body(ann).Room!.Run!.Damage["Ben"] = 1000;
+        var before = Owned(Find("Ben"), draught);
+        ben.Dispose();
+        Run(1);
+        boss.Die(Body(ann));
+        Run(2);
+        ben = Play("Ben");
+        Assert.That((Owned(Find("Ben"), draught) > before, Told(ben, CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND).Length), Is.EqualTo((true, 1)), "and he hears of it");
+    }
+
+    [Test]
+    public void ABullThatIsHomeWasDrivenThereWhateverBecomesOfTheLine()
+    {
+        const int kind = 620010, pen = 620010, bullOfDay = 20007;
+        var ann = Fighter("Ann", 40);
+        var places = _server.World.Tables.Get<TargetPositionData>();
+        var drive = new BullDrive(Body(ann), kind, places.GetTemplate(pen)!, places.GetTemplate(pen + 11)!, 600);
+        drive.Bring();
+        ann.Dispose();
+        Run(2);
+        Play("Ann");
+        Assert.That(DailyActivities.HasJoined(Find("Ann"), bullOfDay));
+    }
+
+    [Test]
+    public void AChaosBossIsAlsoThatOfAMateWhoseLineIsDown()
+    {
+        var (ann, ben) = (Fighter("Ann", 26), Fighter("Ben", 26));
+        var battle = new ChaosBattle(_server.World, [[Body(ann), Body(ben)]]);
+        Run(1);
+        ann.Requester.OnReady();
+        ben.Requester.OnReady();
+        Run(2);
+        Line(ann, "doors");
+        Run(1);
+        battle.CallBoss();
+        ben.Dispose();
+        Run(1);
+        Body(ann).Room!.Actors.OfType<Npc>().Single(static npc => npc.IsBoss).Die(Body(ann));
+        Run(1);
+        Play("Ben");
+        Assert.That(Find("Ben").Record(DataViewRecordNameDefine.ChaosBossKillRecordData).GetRowCount(), Is.EqualTo(1));
+    }
 }

@@ -31,6 +31,21 @@ public partial class GameTests // revenge
     }
 
     [Test]
+    public void RevengeIsHadAlsoWhenTheLineBreaksWithTheLastBlow()
+    {
+        var (ann, ben) = (Fighter("Ann"), Fighter("Ben"));
+        _ = new RevengeFight(Body(ann), Body(ben));
+        Run(.5f);
+        ann.Requester.OnReady();
+        ben.Requester.OnReady();
+        Run(14);
+        Body(ben).Die(Body(ann));
+        ann.Dispose();
+        Run(1);
+        Assert.That(_server.World.Person("Ann")!.Record(DataViewRecordNameDefine.revengePlayer).GetRowCount(), Is.EqualTo(1));
+    }
+
+    [Test]
     public void InTheCrazyWarNobodyIsAnybodysFriend()
     {
         const int field = 601;

@@ -24,6 +24,98 @@ public partial class GameTests // what the machine does to a game
         Assert.That(ann.IsRested(draughts));
     }
 
+    /// <summary>As machines do that ask others for the time.</summary>
+    void PutClockRight(int seconds)
+    {
+        Clock.StepOn(Clock.Now.AddSeconds(seconds));
+        Run(1);
+    }
+
+    [Test]
+    public void WhenTheClockIsPutRightNoDayAndNoWeekBeginsAgain()
+    {
+        var (ann, world) = (ComeToHall("Ann"), _server.World);
+        void GoTo(DateTime moment) => world.SecondsAhead += (int)(moment - world.Now).TotalSeconds;
+        Line(ann, "camp 1");
+        GoTo(new(2030, 1, 6, 9, 59, 58)); // a Sunday
+        Run(1);
+        Offices.Of(world).Of(1).Candidates[Body(ann).Uid] = 1000;
+        Run(3);
+        PutClockRight(-6);
+        Assert.That(Offices.PostOf(Body(ann)), Is.EqualTo(Offices.King));
+
+        GoTo(new(2030, 1, 7));
+        Run(1);
+        bool SignsIn()
+        {
+            ann.TakeCustoms();
+            Ask(ann, MessageDefine.CSGuildMsg.CS_GUILD_SIGN_IN);
+            Run();
+            return Told(ann, CallbackDefine.SERVER_CUSTOMMSG_GUILD).Any(static told => told[1] is (int)MessageDefine.SCGuildMsg.SS_GUILD_SIGN_IN_SUC);
+        }
+        Assert.That(SignsIn());
+        PutClockRight(-6);
+        Assert.That((SignsIn(), world.Today), Is.EqualTo((false, new DateOnly(2030, 1, 7).DayNumber)));
+    }
+
+    [TestCase(-50)]
+    [TestCase(50)]
+    public void WhenTheClockIsPutRightNothingRestsLongerOrLess(int seconds)
+    {
+        const int draughts = 7;
+        var ann = Body(Play("Ann"));
+        ann.CoolDown(draughts, 5000);
+        PutClockRight(seconds);
+        Assert.That(ann.IsRested(draughts), Is.False);
+        Run(4);
+        Assert.That(ann.IsRested(draughts));
+        PutClockRight(3600);
+        Assert.That(Math.Abs((_server.World.Now - Clock.Now).TotalSeconds), Is.LessThan(1), "whoever sets it by more than that has meant it");
+    }
+
+    [Test]
+    public void AnExamIsWorthNoMoreWhenTheClockIsSetBack()
+    {
+        const int first = (int)AnswerFunctionTypes.ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND;
+        var ann = Fighter("Ann", 60);
+        _server.World.SecondsAhead = 20 * 3600;
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_EXAM_ANSWER, (int)MessageDefine.C2SExamAnswerMsg.C2S_EXAM_ANSWER_BEGIN, first);
+        Run(1);
+        _server.World.SecondsAhead = 10 * 3600;
+        var before = Body(ann).Money(MoneyRecordData.CapitalType.CAPITAL_COPPER);
+        Line(ann, $"answer {first} 1 {Body(ann).Constant("QuizExamLimitCount")}");
+        Assert.That(Body(ann).Money(MoneyRecordData.CapitalType.CAPITAL_COPPER) - before, Is.LessThan(1000));
+    }
+
+    [TestCase(3600)]
+    [TestCase(-3600)]
+    public void StayingIsPaidByTheTimeThatPassesHoweverTheClockIsSet(int seconds)
+    {
+        const int secondsToStay = 40, timesPaid = 2; // at once, and after half a minute
+        var ann = Begin(27, CustomHeader.CLIENT_CUSTOMMSG_WILDNESS, (int)MessageDefine.C2S_CRAZY.WF_C2S_ENTRY_SCENE);
+        _server.World.SecondsAhead = seconds;
+        var (learned, paid) = (0L, 0);
+        for (var second = 0; second < secondsToStay; second++)
+        {
+            Body(ann).Object.Set("HP", Body(ann).MaxHP);
+            Run(1);
+            if (Body(ann).Object.Long("WildnessAddExp") is var now && now > learned)
+                (learned, paid) = (now, paid + 1);
+        }
+        Assert.That(paid, Is.EqualTo(timesPaid));
+    }
+
+    [Test]
+    public void WhoeverSetsTheClockAheadHasPlayedNoLonger()
+    {
+        var ann = Play("Ann");
+        _server.World.SecondsAhead = 7200;
+        ann.TakeCustoms();
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_ONLINE_GIFT, (int)MessageDefine.C2SOnLineGiftMsg.C2S_ONLINE_GIFT_REQ_ONLINE_TIME);
+        Run();
+        Assert.That(Told(ann, CallbackDefine.SERVER_CUSTOMMSG_ONLINE_GIFT).Last()[2], Is.LessThan(10L));
+    }
+
     /// <summary>With a speed that is no number she would be everywhere at once.</summary>
     [TestCase(float.NaN)]
     [TestCase(float.PositiveInfinity)]

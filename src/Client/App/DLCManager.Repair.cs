@@ -76,11 +76,18 @@ public sealed partial class DLCManager // a single bundle that no package holds 
             Directory.CreateDirectory(folder);
             foreach (var old in Directory.GetFiles(folder, Path.GetFileName(target) + ".*"))
                 File.Delete(old);
-            await Download($"{Config.GetRemotedABUrl(bundleName)}?repair={roleLevel}", part);
-            if (!IsPlainFile(bundleName) && !Bundle.IsWhole(part))
-                throw new IOException("what came is no bundle");
-            File.Move(part, target, overwrite: true);
-            return true;
+            try
+            {
+                await Download($"{Config.GetRemotedABUrl(bundleName)}?repair={roleLevel}", part);
+                if (!IsPlainFile(bundleName) && !Bundle.IsWhole(part))
+                    throw new IOException("what came is no bundle");
+                File.Move(part, target, overwrite: true);
+                return true;
+            }
+            finally
+            {
+                File.Delete(part); // it may be large, and nobody may ask for it again
+            }
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or System.Net.Http.HttpRequestException or OperationCanceledException or InvalidOperationException or UriFormatException or ArgumentException)
         {
@@ -110,6 +117,7 @@ public sealed partial class DLCManager // a single bundle that no package holds 
                 var read = await from.ReadAsync(block, patience.Token);
                 if (read == 0)
                     break;
+                PhysFSFileStream.Believed(to.Length + read); // or it would fill the disk
                 md5.AppendData(block, 0, read);
                 await to.WriteAsync(block.AsMemory(0, read));
             }

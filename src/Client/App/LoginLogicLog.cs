@@ -51,7 +51,7 @@ public sealed class LoginLogicLog
 
     public static LoginLogicLog GetInstance() => _instance ??= new();
 
-    static long Now => Clock.Now.Ticks;
+    static long Now => Clock.Steady.Ticks;
 
     /// <param name="isContinued">The step belongs to the login that is measured already.</param>
     public void StartLog(LogType type, Dictionary<string, string>? extraData = null, bool isContinued = false, bool noUI = false, bool noAnalytics = false)

@@ -5,7 +5,7 @@ namespace Vela.GameResource;
 /// <summary>A file of the packaged tree, compressed or not. Written is only into the folder that was set for it.</summary>
 public sealed class PhysFSFileStream : Stream
 {
-    /// <summary>More than any file of the game: a package that claims more is broken, and must not fill the memory.</summary>
+    /// <summary>More than any file of the game: a package that claims more is broken, and must not fill the memory, nor a download that has no end the disk.</summary>
     const long MostBytes = 512L << 20;
 
     readonly int _session = PhysFS.Session;

@@ -39,6 +39,13 @@ public sealed class Run
     /// <summary>It waits for players however long there are none. Any other run ends when all have gone.</summary>
     public bool Stays { get; set; }
 
+    /// <summary>Those of them, by name, who lost the connection here and aren't back.</summary>
+    internal IEnumerable<Player> Missing(IEnumerable<string> names) =>
+        names.Select(World.Known).Where(other => other is { IsOnline: false, IsScripted: false } && Player.WasIn(other, this)).Select(static other => other!.Player);
+
+    /// <summary>The same with those who are here: to whom something is due when it ends.</summary>
+    internal Player[] Those(IReadOnlyCollection<string> names) => [.. Players.Where(player => names.Contains(player.Name)), .. Missing(names)];
+
     /// <summary>Whether it is for that player. All ways into the scene ask this.</summary>
     public bool MayEnter(Player player) => !IsOver && _mayEnter(player);
 

@@ -9,7 +9,7 @@ public sealed partial class World
     /// <summary>After a long pause it goes on from now.</summary>
     const double LongestDelay = 2;
 
-    /// <summary>Seconds by which a machine may set its clock right without anybody having meant it.</summary>
+    /// <summary>Seconds by which a machine may put its clock right without anybody having meant it.</summary>
     internal const int SmallStep = 60;
 
     readonly ServerSettings _settings;
@@ -50,7 +50,7 @@ public sealed partial class World
     public double Time { get; private set; }
 
     /// <summary>Milliseconds by which clients are told when something ends.</summary>
-    public long Milliseconds => (Clock.Now.ToUniversalTime() - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerMillisecond + SecondsAhead * 1000L;
+    public long Milliseconds => (Utc - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerMillisecond;
 
     /// <summary>
     /// Seconds since a moment, which is given in seconds, too. One that is still to come was noted down while the clock ran ahead, and counts as long ago: nobody waits a year for it. All that
@@ -65,7 +65,25 @@ public sealed partial class World
     public int Today => Date.DayNumber;
     public DateOnly Date => DateOnly.FromDateTime(Now);
     /// <summary>By the clock on the wall.</summary>
-    public DateTime Now => Clock.Now.AddSeconds(SecondsAhead);
+    public DateTime Now => Utc.ToLocalTime();
+    /// <summary>Of the day, as clients reckon it, too.</summary>
+    internal int SecondOfDay => (int)Now.TimeOfDay.TotalSeconds;
+    /// <summary>Sunday is 0.</summary>
+    internal int Weekday => (int)Now.DayOfWeek;
+
+    /// <summary>The machine's clock. When that is put right by seconds this one just goes on: no day begins twice, and nothing ends before its time.</summary>
+    DateTime Utc
+    {
+        get
+        {
+            var passed = DateTime.UnixEpoch.AddSeconds(Clock.RealTime);
+            var apart = Clock.Now.ToUniversalTime() - passed;
+            if ((apart - _apart).Duration().TotalSeconds >= SmallStep)
+                _apart = apart;
+            return (passed + _apart).AddSeconds(SecondsAhead);
+        }
+    }
+    TimeSpan _apart;
 
     /// <summary>How far this clock is ahead of the machine's, as with players whose device goes wrong.</summary>
     public int SecondsAhead { get; set; }

@@ -175,6 +175,19 @@ public class BeastTests : InWorldTests
     }
 
     [Test]
+    public void EachBeastThatWaitsForAHornIsSparedOne()
+    {
+        const int horn = 1;
+        _game.Server.World.Console.Run("level 10");
+        var color = UtilsItem.GetItemInfo(DuskHorn, 0)!.iColorLevel;
+        var waiting = TemplateManager.GetTemplateData<BeastConfigData>()!.GetAll()!.Count(beast => BeastBoxConfigData.GetColor(beast.ID, horn) <= color);
+        Give([.. Enumerable.Repeat(DuskHorn, waiting + 1)]);
+        Assert.That((waiting > 1, Instance.Get<BeastBoxDataView>()!.GetAll().Count(static entry => entry.IsDear)), Is.EqualTo((true, waiting)));
+        PutOn(Howler, DuskHorn);
+        Assert.That(Instance.Get<BeastBoxDataView>()!.GetAll().Count(static entry => entry.IsDear), Is.EqualTo(waiting - 1));
+    }
+
+    [Test]
     public void APreviewTellsWhatGoodPiecesOftenHave()
     {
         Instance.Get<ShowTip>()!.ShowItemTip(UtilsItem.GetItemInfo(DuskHorn, 0), ShowTip.OpenType.RangTip);

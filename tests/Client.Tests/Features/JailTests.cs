@@ -146,9 +146,14 @@ public class HostageTests : InWorldTests
         Do("camp 1");
         Do("crowd 2");
         Do("hostage");
-        Assert.That(ServerRole.Object.Int("UsedKidnapNum"), Is.EqualTo(1));
+        Assert.That((ServerRole.Object.Int("UsedKidnapNum"), ServerRole.Object.Int("HostageLevel")), Is.EqualTo((0, -1)), "nor does one that the end of the game breaks off");
         Do("scene 12");
         Assert.That((ServerRole.Object.Int("UsedKidnapNum"), ServerRole.Object.Int("HostageLevel")), Is.EqualTo((0, 0)));
+        Do("scene 11");
+        Do("crowd 2");
+        Do("hostage");
+        Do("hostage free");
+        Assert.That(ServerRole.Object.Int("UsedKidnapNum"), Is.EqualTo(1));
     }
 
     [Test]

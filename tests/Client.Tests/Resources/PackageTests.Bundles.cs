@@ -67,12 +67,10 @@ public partial class PackageTests // bundles that are opened in the coming frame
                 response.Headers["Content-MD5"] = Convert.ToBase64String(new byte[16]);
             response.OutputStream.Write(answer == "cut" ? bundle[..^4] : bundle);
         });
-        var (root, url) = (ResourceConfig.localABRootPath, Config.mstrRemotedABRootUrl);
-        (ResourceConfig.localABRootPath, Config.mstrRemotedABRootUrl) = (Path.Combine(_folder, "local"), web.Address.TrimEnd('/'));
-        try
+        string? text = null;
+        RepairFrom(web, () =>
         {
             ResourceManager.AutoMount(Package("bundle.pkg", Manifest(("a", []))));
-            string? text = null;
             for (var i = 0; i < 2; i++) // the second time without the web, if it came
             {
                 var done = false;
@@ -80,8 +78,32 @@ public partial class PackageTests // bundles that are opened in the coming frame
                 RunUntil(() => done);
                 ResourceManager.ClearAssets();
             }
-            Assert.That(asked, Has.Count.EqualTo(text is null ? 2 : 1).And.All.EndsWith($"/bundle/{File("a")}?repair=0"));
-            return text;
+        });
+        Assert.That(asked, Has.Count.EqualTo(text is null ? 2 : 1).And.All.EndsWith($"/bundle/{File("a")}?repair=0"));
+        return text;
+    }
+
+    [Test]
+    public void ABundleThatHasNoEndLeavesNothingOnTheDisk()
+    {
+        var sent = 0L;
+        using var web = new LocalWeb((_, _, response) =>
+        {
+            response.SendChunked = true;
+            for (var piece = new byte[1 << 20]; sent < 2L << 30; sent += piece.Length)
+                response.OutputStream.Write(piece);
+        });
+        RepairFrom(web, () => Assert.That(DLCManager.TryResolveBundle(File("a"), out _), Is.False));
+        Assert.That((sent < 2L << 30, Directory.GetFiles(Path.Combine(_folder, "local"), "*", SearchOption.AllDirectories)), Is.EqualTo((true, Array.Empty<string>())));
+    }
+
+    void RepairFrom(LocalWeb web, Action act)
+    {
+        var (root, url) = (ResourceConfig.localABRootPath, Config.mstrRemotedABRootUrl);
+        (ResourceConfig.localABRootPath, Config.mstrRemotedABRootUrl) = (Path.Combine(_folder, "local"), web.Address.TrimEnd('/'));
+        try
+        {
+            act();
         }
         finally
         {

@@ -51,6 +51,17 @@ public class ServerClockTests
         Assert.That((before, UtilTools.MayHaveSlept(), UtilTools.MayHaveSlept()), Is.EqualTo((false, true, false)));
     }
 
+    [Test]
+    public void WhatIsThereForAWhileStaysSoLongWhenTheDevicesClockIsSet()
+    {
+        Clock.UseRealTime();
+        LiveIn("Europe/London");
+        FastFunctionManager.SetFunctionOpenOrClose(FastFunctionManager.FunctionType.DINNER, 30);
+        LiveIn("Asia/Shanghai");
+        Assert.That(FastFunctionManager.GetFunctionActive(FastFunctionManager.FunctionType.DINNER));
+        FastFunctionManager.Init();
+    }
+
     [TestCase("Asia/Shanghai", 0, "08:00", "1970-01-01 8:00:00")] // the city's own noon was 5 minutes off once
     [TestCase("Europe/London", 1_705_320_000, "12:00", "2024-01-15 12:00:00")] // in 1970 it had summer time all year
     [TestCase("Europe/London", 1_721_044_800, "13:00", "2024-07-15 13:00:00")]

@@ -44,11 +44,17 @@ public static class BeastRules
         return false;
     }
 
-    /// <summary>Whether a beast wears something plainer, or waits for something, and there is nothing better.</summary>
-    public static bool IsGain(PackDataViewBeastBoxItem entry) => entry.Piece is { slotType: var slot } piece
-        && (TemplateManager.GetTemplateData<BeastConfigData>()?.GetAll() ?? []).Any(beast => BeastBoxConfigData.GetColor(beast.ID, slot) is var lowest && piece.iColorLevel >= lowest
+    /// <summary>Whether a beast wears something plainer, or waits for something, and there is nothing better: as many pieces as there are beasts that wait.</summary>
+    public static bool IsGain(PackDataViewBeastBoxItem entry)
+    {
+        if (entry.Piece is not { slotType: var slot } piece)
+            return false;
+        var beasts = TemplateManager.GetTemplateData<BeastConfigData>()?.GetAll() ?? [];
+        bool Waits(BeastConfigTpl beast) => Worn.GetItem(beast.ID, slot) is null && IsEligible(beast.ID);
+        return beasts.Any(beast => BeastBoxConfigData.GetColor(beast.ID, slot) is var lowest && piece.iColorLevel >= lowest
             && (Worn.GetItem(beast.ID, slot) is { } worn ? worn.BattleAbility < entry.BattleAbility
-                : IsEligible(beast.ID) && Box.PiecesFor(slot).Where(other => other.itemInfo!.iColorLevel >= lowest).MaxBy(static other => other.BattleAbility) == entry));
+                : Waits(beast) && Box.PiecesFor(slot).Where(other => other.itemInfo!.iColorLevel >= lowest).OrderByDescending(static other => other.BattleAbility).Take(beasts.Count(Waits)).Contains(entry)));
+    }
 
     /// <inheritdoc cref="HasBetter"/>
     public static bool HasBetter(int beast, bool orAsGood = false)

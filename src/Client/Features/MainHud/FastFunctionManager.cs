@@ -32,7 +32,7 @@ public static class FastFunctionManager
 
     static readonly UserDelegate functionPromptCallBack = new();
 
-    static long Now => Clock.Now.Ticks / TimeSpan.TicksPerSecond;
+    static long Now => Clock.Steady.Ticks / TimeSpan.TicksPerSecond;
 
     /// <summary>Forgets all, as when the world is left.</summary>
     public static void Init()

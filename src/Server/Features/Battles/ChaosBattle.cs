@@ -132,7 +132,7 @@ public sealed class ChaosBattle : Battle
         }
         foreach (var mate in Fighters.Where(fighter => fighter.Side == winner.Side))
             mate.Points += BossPoints;
-        foreach (var player in Run.Players.Where(player => player.HasClient && SideOf(player) == winner.Side))
+        foreach (var player in Played.Where(player => SideOf(player) == winner.Side))
         {
             var (bosses, id) = (player.Record(Bosses), npc.Kind.ID.ToString());
             if (bosses.FindText(0, id) is >= 0 and var row)

@@ -261,10 +261,10 @@ sealed class RevengeFight : Battle
         var (best, other) = winner == Revenger ? (_revenger.Now, _enemy.Now) : (_enemy.Now, _revenger.Now);
         foreach (var player in Run.Players)
             player.TellRevenge(Ends, new WideStr(best.Name), 0, new WideStr(_revenger.Name));
-        if (winner == Revenger && Find(Revenger) is { } present)
+        if (winner == Revenger)
         {
-            present.RememberRevenge(_enemy);
-            present.GiveReward(TemplateUtilTools.IntParse(World.Tables.Get<RevengeArenaConfigData>().GetTemplate(1)!.RevengeWinReward), isTold: false);
+            best.RememberRevenge(_enemy);
+            best.GiveReward(TemplateUtilTools.IntParse(World.Tables.Get<RevengeArenaConfigData>().GetTemplate(1)!.RevengeWinReward), isTold: !best.IsOnline);
         }
         PaySupper(best, other);
         End(SecondsToSee);

@@ -32,9 +32,12 @@ sealed class Convoy
     /// <summary>Its place among the carts on offer.</summary>
     public int Row { get; }
     public Npc Cart { get; }
+    internal bool IsOnItsWay => _step > 0;
 
     void Look()
     {
+        if (World.Convoys.GetValueOrDefault(_owner) != this)
+            return;
         var owner = World.Players.FirstOrDefault(player => player.HasClient && player.Name == _owner);
         if (owner is { IsDead: false } && owner.Room == Cart.Room && owner.DistanceTo(Cart) < Beside)
             _lastSeen = World.Time;
@@ -90,6 +93,9 @@ sealed class Convoy
     }
 
     internal void Lose() => Cart.Die(Cart);
+
+    /// <summary>Its player goes for another one.</summary>
+    internal void Leave(Player owner) => End(owner, ConvoyStage.CONVOY_STAGE_FAILUER);
 
     void End(Player? owner, ConvoyStage stage)
     {

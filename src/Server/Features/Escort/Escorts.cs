@@ -75,12 +75,12 @@ public partial class Player // carts that it brings to their buyer
     }
 
     /// <summary>The notice that says why there are no carts for it now; 0 when there are.</summary>
-    int WhyNoEscort() => !IsOpen(CRoleObject.AFMFunction.AFM_CONVOY) ? EscortsClosed : OwnConvoy is not null ? OneAtATime : CountOf(Escorts) >= Constant("MaxEscortCount") ? NoChances : 0;
+    int WhyNoEscort(bool hasOne) => !IsOpen(CRoleObject.AFMFunction.AFM_CONVOY) ? EscortsClosed : hasOne ? OneAtATime : CountOf(Escorts) >= Constant("MaxEscortCount") ? NoChances : 0;
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_CONVOY, C2S_Convoy_SubMsg.C2S_CONVOY_SUBMSG_REQUEST_REFRESH)]
     void OnOtherCarts(ValueList args)
     {
-        var reason = WhyNoEscort();
+        var reason = WhyNoEscort(hasOne: OwnConvoy is not null);
         if (reason == 0 && !PayForCarts())
             reason = NoMoneyForCarts;
         if (reason == 0)
@@ -99,12 +99,18 @@ public partial class Player // carts that it brings to their buyer
         var colors = World.Tables.Get<ConvoyAcceptData>().QueryAll(row => row.AcceptNpc.ToString() == keeper).Select(static row => row.Color).ToArray();
         var row = Enumerable.Range(0, Record(Carts).GetRowCount())
             .FirstOrDefault(row => StageOf(row) == ConvoyStage.CONVOY_STAGE_NONE && colors.Contains(Record(Carts).GetRow(row)!.GetInt32(CartColor, 0)), -1);
-        var reason = WhyNoEscort();
+        var reason = WhyNoEscort(hasOne: OwnConvoy is { IsOnItsWay: false }); // that is the same request once more
         if (reason == 0)
             reason = row < 0 ? NoSuchCart : !IsWith(keeper) ? TooFar : 0;
         if (reason != 0)
         {
             Notify(reason);
+            return;
+        }
+        if (OwnConvoy is { } first) // clients have asked whether that one may go
+        {
+            first.Leave(this);
+            OnSetOff(args); // maybe a new day has brought others
             return;
         }
         var kind = World.Tables.Get<CartData>().GetTemplate(Record(Carts).GetRow(row)!.GetInt32(CartColor, 0))!;

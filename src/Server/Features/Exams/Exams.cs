@@ -95,7 +95,7 @@ static class Exams
         exams.SetInt(row, RightColumn, right);
         exams.SetInt(row, QuestionColumn, QuestionAt(player, type, answered));
         var isLast = answered >= Limit(player, type);
-        var (exp, copper) = isLast ? Reward(player, type, right, (int)(player.World.Milliseconds / 1000 - exams.GetRow(row)!.GetInt64(BeginColumn, 0))) : default;
+        var (exp, copper) = isLast ? Reward(player, type, right, player.World.SecondsSince(exams.GetRow(row)!.GetInt64(BeginColumn, 0))) : default;
         if (isLast)
             player.Did(new Join(kind.Activity));
         player.World.After(SecondsToRead, () =>
@@ -119,7 +119,7 @@ static class Exams
         player.DistanceTo(new Vector2(place.PosX, place.PosZ)) < BesideExaminer;
 
     /// <summary>A tenth of a level for whoever knows all.</summary>
-    static (long Exp, long Copper) Reward(Player player, AnswerFunctionTypes type, int right, int seconds)
+    static (long Exp, long Copper) Reward(Player player, AnswerFunctionTypes type, int right, long seconds)
     {
         const int tenth = 10;
         var questions = Limit(player, type);

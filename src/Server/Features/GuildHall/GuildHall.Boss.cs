@@ -79,7 +79,7 @@ public sealed partial class GuildHall // the boss, once the guild has chosen one
         var name = World.TextOf("NpcName" + row.ID);
         _guild.Note(GuildLogType.GLT_GUILD_ACTIVITIY, HallNotice.BossBeaten, name, seconds);
         Notify(HallNotice.BossBeaten, new WideStr(name), seconds);
-        foreach (var player in Run.Players.Where(player => Run.Damage.ContainsKey(player.Name)).ToArray())
+        foreach (var player in Run.Those(Run.Damage.Keys))
             World.Safely(() => player.ShareVictory(row.MemberReward, Array.FindIndex(ranking, place => place.Name == player.Name) + 1, Run.Damage[player.Name]));
     }
 }
@@ -90,7 +90,7 @@ public partial class Player // chooses the boss of its guild
 
     internal void ShareVictory(int reward, int rank, long damage)
     {
-        GiveReward(reward, isTold: false);
+        GiveReward(reward, isTold: !IsOnline); // who is away sees it on coming back
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GUILD_BOSS, (int)S2CGuildBoss.GB_S2C_SETTLE_INFO, rank, damage, reward);
         Did(new Join(GuildBossOfDay));
     }

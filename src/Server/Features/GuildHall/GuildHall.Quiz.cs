@@ -2,12 +2,6 @@ namespace Vela.Server;
 
 public sealed partial class World
 {
-    /// <summary>Of the day, as clients reckon it, too.</summary>
-    internal int SecondOfDay => (int)(Clock.Now + TimeSpan.FromSeconds(SecondsAhead)).TimeOfDay.TotalSeconds;
-
-    /// <summary>Sunday is 0.</summary>
-    internal int Weekday => (int)(Clock.Now + TimeSpan.FromSeconds(SecondsAhead)).DayOfWeek;
-
     /// <summary>A text of the game, by its whole key.</summary>
     internal string TextOf(string key) => Tables.Get<LocalStringData>().GetTemplate(key, allowNull: true)?.Name ?? "";
 }
@@ -82,12 +76,11 @@ public sealed partial class GuildHall // the quiz: in its hours there is a quest
         Room.Scene.Set("SendQuestionTime", 0L);
         Await();
         TellEnd();
-        foreach (var player in Run.Players.ToArray())
-            if (_answers.TryGetValue(player.Name, out var answer))
-            {
-                player.EndQuestion(answer == question.AnswerID, World.TextOf("Question" + question.AnswerID), Reward);
-                player.Did(new Join(QuizOfDay));
-            }
+        foreach (var player in Run.Those(_answers.Keys))
+        {
+            player.EndQuestion(_answers[player.Name] == question.AnswerID, World.TextOf("Question" + question.AnswerID), Reward);
+            player.Did(new Join(QuizOfDay));
+        }
     }
 
     bool MayAnswer(Player player, string option) => _question?.Option.Split(',').Contains(option) == true &&

@@ -37,7 +37,7 @@ sealed class BullDrive
             World.BullDrives.Remove(_uid);
             _bull.Object.SetWide("MasterName", ""); // nobody drives it any more
             _bull.Go(isHome ? SecondsInPen : 0);
-            player?.EndDrive(isHome);
+            (player ?? World.KnownById(_uid)?.Player)?.EndDrive(isHome); // also of whoever has just lost the line
             return;
         }
         if (player is { IsReady: true })

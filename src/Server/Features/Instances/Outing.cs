@@ -77,8 +77,7 @@ public abstract class Outing(World world)
     protected virtual void EndEmpty() { }
 
     /// <summary>Those who lost the connection here and aren't back.</summary>
-    protected IEnumerable<Player> Missing => Began == 0 ? []
-        : _expected.Select(world.Known).Where(other => other is { IsOnline: false, IsScripted: false } && Player.WasIn(other, Run!)).Select(static other => other!.Player);
+    protected IEnumerable<Player> Missing => Began == 0 ? [] : Run!.Missing(_expected);
 
     /// <summary>Those who are missing hear how it ended, and get what is theirs, when they come.</summary>
     protected void TellLater(Func<Player, MissedEnds.End> end)

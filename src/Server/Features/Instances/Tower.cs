@@ -110,7 +110,7 @@ static class Tower
             }
         }
         foreach (var reward in rewards)
-            player.GiveReward(reward, isTold: false);
+            player.GiveReward(reward, isTold: !player.IsOnline); // or its own page tells of it
         player.Did(new Trying("tower"));
         return (rewards, isFirst);
     }
@@ -243,6 +243,13 @@ sealed class TowerFight : Outing
             Challenge();
         else if (_ends != 0 && World.Time >= _ends)
             End(0);
+    }
+
+    /// <summary>Whoever has lost the line with the last blow is past that floor.</summary>
+    protected override void EndEmpty()
+    {
+        if (_hero is { IsDead: true } && Missing.FirstOrDefault() is { } winner)
+            Tower.Pass(winner, _floor);
     }
 
     internal override void RunOut() => _began = World.Time - SecondsForFight - 1;

@@ -101,9 +101,9 @@ sealed class CrazyWar : Battle
     protected override void Follow()
     {
         foreach (var player in Run!.Players.Where(static player => player.HasClient && !player.IsDead).ToArray())
-            if (player.Object.Long("WildnessLiveAwardTime") is > 0 and var due && World.Milliseconds / 1000 >= due)
+            if (player.Object.Long("WildnessLiveAwardTime") is > 0 and var due && World.IsOver(due - SecondsOfStay, SecondsOfStay))
             {
-                player.Object.Set("WildnessLiveAwardTime", due + SecondsOfStay);
+                player.Object.Set("WildnessLiveAwardTime", World.Seconds + SecondsOfStay);
                 Teach(player, StayReward);
             }
     }

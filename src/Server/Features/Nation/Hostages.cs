@@ -100,15 +100,17 @@ sealed class Abduction
         }
     }
 
-    /// <summary>A lost line, or another scene: this walk doesn't count.</summary>
-    internal void Break()
+    internal void End(int notice)
     {
         foreach (var one in Both)
-            one.Now.TakeBackWalk();
-        End(HostageNotice.IsFree);
+            one.Object.Add(Player.WalksOfDay, 1);
+        Part(notice);
     }
 
-    internal void End(int notice)
+    /// <summary>A lost line, or another scene: this walk doesn't count.</summary>
+    internal void Break() => Part(HostageNotice.IsFree);
+
+    void Part(int notice)
     {
         foreach (var one in Both)
         {
@@ -130,7 +132,7 @@ static class HostageNotice
 
 public partial class Player // goes with somebody of the other camp
 {
-    const string WalksOfDay = "UsedKidnapNum";
+    internal const string WalksOfDay = "UsedKidnapNum";
     const int FirstLevelOfWalks = 23, MostWalksOfDay = 4;
     const double SecondsToRescue = 5;
 
@@ -151,8 +153,6 @@ public partial class Player // goes with somebody of the other camp
 
     [NewDay]
     void RenewWalks() => Object.Set(WalksOfDay, 0);
-
-    internal void TakeBackWalk() => Object.Set(WalksOfDay, Math.Max(Object.Int(WalksOfDay) - 1, 0));
 
     /// <summary>Nothing of a walk outlasts the line, or the scene.</summary>
     [Entering]
@@ -188,7 +188,6 @@ public partial class Player // goes with somebody of the other camp
             return;
         }
         var isFirst = Object.Int(WalksOfDay) == 0; // which goes as Anselm has said
-        Object.Add(WalksOfDay, 1);
         var walk = leads ? new Abduction(this, other) : new Abduction(other, this);
         if (leads && !isFirst)
             World.After(SecondsToRescue, walk.CallRescuer);

@@ -20,6 +20,8 @@ sealed class PathRun : Outing
     readonly List<Npc> _foes = [];
     int _room, _kills;
     double _foesCome, _resultAt;
+    /// <summary>Until the last one has fallen.</summary>
+    double? _took;
     Args? _result;
 
     internal PathRun(Player player, SecretItemTpl path) : base(player.World)
@@ -103,22 +105,29 @@ sealed class PathRun : Outing
         if (kills != _kills && Visitor is { } player)
             Vaults.WriteKills(player, _foes);
         _kills = kills;
-        if (Lasted > Seconds)
+        if (kills == _foes.Count && _room + 1 == _rooms.Length)
+        {
+            _took ??= Lasted;
+            if (Visitor is { } winner)
+                Win(winner); // whoever has lost the line wins on coming back
+        }
+        else if (Lasted > Seconds)
             Lose();
-        else if (kills < _foes.Count)
-            return;
-        else if (_room + 1 < _rooms.Length)
+        else if (kills == _foes.Count)
             GoTo(_room + 1);
-        else
-            Win();
     }
 
-    void Win()
+    /// <summary>Or doesn't come back in time, and has won all the same.</summary>
+    protected override void EndEmpty()
     {
-        if (Visitor is not { } player)
-            return; // whoever has lost the line wins on coming back
+        if (_took is not null && _result is null && Missing.FirstOrDefault() is { } winner)
+            Win(winner);
+    }
+
+    void Win(Player player)
+    {
         player.Object.Set(Room, _rooms.Length + 1);
-        bool[] stars = [true, Lasted <= _path.StarTime + _film, player.HP >= player.MaxHP * _path.StarHp];
+        bool[] stars = [true, _took <= _path.StarTime + _film, player.HP >= player.MaxHP * _path.StarHp];
         Paths.Count(player, _path);
         Paths.Note(player, _path, stars.Count(static star => star));
         _result = [.. stars.Select(static star => (object)(star ? 1 : 0)), .. Paths.Give(player, _path)];

@@ -161,6 +161,8 @@ static class Paths
     {
         var found = Vaults.Finds(player, int.Parse(place.BaseAward), 1, 1).Select(thing => thing with { Count = thing.Count * times }).ToArray();
         Vaults.Give(player, found);
+        if (!player.IsOnline) // no page shows it
+            player.TellNextTime(found.Where(static thing => thing.Count > 0).Select(static thing => KeyValuePair.Create(thing.Item, Math.Max(thing.Count, thing.Colour))));
         long Sum(Func<string, bool> isWanted) => found.Where(thing => isWanted(thing.Item)).Sum(static thing => (long)thing.Count);
         var things = found.Where(static thing => thing.Count > 0 && UtilsItem.GetItemStr(thing.Item) == thing.Item).ToArray();
         var today = player.Record(FoundToday);

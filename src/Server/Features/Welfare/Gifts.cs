@@ -22,8 +22,8 @@ public partial class Player // gifts for time, for levels, by the fund, for code
     const int GiftNotThere = 632201, FundNeedsVip = 19702, TooPoorForFund = 632302, NoSuchCode = 632202, CodeUsed = 632203, CodeGood = 632204;
     const int DaysUntilMissed = 7, LongestCode = 40, LastFundRow = 63;
 
-    /// <summary>Since when it plays; 0 while it doesn't.</summary>
-    long _onlineSince;
+    /// <summary>Since when it plays, in seconds of the world: nobody sets these.</summary>
+    double? _onlineSince;
     /// <summary>So many seconds bring the next gift.</summary>
     long _nextOnlineGift = long.MaxValue;
 
@@ -46,16 +46,16 @@ public partial class Player // gifts for time, for levels, by the fund, for code
 
     // Time
 
-    long SecondsPlayed => Object.Int(OnlineSeconds) + (_onlineSince == 0 ? 0 : Math.Max(0, World.Milliseconds - _onlineSince) / 1000);
+    long SecondsPlayed => Object.Int(OnlineSeconds) + (long)(World.Time - (_onlineSince ?? World.Time));
 
     [Entering]
-    void BeginClock() => _onlineSince = _onlineSince == 0 ? World.Milliseconds : _onlineSince;
+    void BeginClock() => _onlineSince ??= World.Time;
 
     [Leaving]
     void EndClock()
     {
         Object.Set(OnlineSeconds, (int)SecondsPlayed);
-        _onlineSince = 0;
+        _onlineSince = null;
     }
 
     [Request(CLIENT_CUSTOMMSG_ONLINE_GIFT, C2SOnLineGiftMsg.C2S_ONLINE_GIFT_REQ_ONLINE_TIME)]
