@@ -3,21 +3,17 @@ namespace Vela.Client;
 /// <summary>What the role has achieved, by kinds, and the steps that its points climb.</summary>
 public sealed class AchievementPanel : PanelLogic
 {
-    const string TabPool = "Prefab_AchievementTogPrafab", ItemPool = "Prefab_AchievementItemPrefab";
     const int NoKind = -1;
 
     UICommonBind _page = null!;
-    LoopList _tabs = null!, _list = null!;
     AchievementSteps _steps = null!;
     List<int> mainTypeList = [];
-    List<AchieveItemTpl> itemList = [];
     int curSelectTog = NoKind;
 
     public override void OnInit()
     {
         base.OnInit();
         _page = Child<UICommonBind>("Img_Bg");
-        (_tabs, _list) = (_page.Get<LoopList>("UILVScroll_01")!, _page.Get<LoopList>("UILVScroll_02")!);
         _steps = Child("SecondView").Add<AchievementSteps>();
         _steps.Init();
         BindButton(_page.Get<Button>("Btn_Close"), HideSelf);
@@ -38,11 +34,7 @@ public sealed class AchievementPanel : PanelLogic
         mainTypeList = AchieveItemData.GetMainTypeList() ?? [];
         mainTypeList.Sort();
         curSelectTog = mainTypeList.Count > 0 ? mainTypeList[0] : NoKind;
-        LoopScrollManager.Start(_tabs, mainTypeList.Count, FillTab, static (row, _) => UIManager.RecycleCommonUI<AchievementTab>(TabPool, row.sceneObject),
-            _ => UIManager.LoadCommonUIs<AchievementTab>(TabPool, _page.Get<SceneObject>("UITogglePrefab")!).Alive()?.sceneObject);
-        Arrange();
-        LoopScrollManager.Start(_list, itemList.Count, FillItem, static (row, _) => UIManager.RecycleCommonUI<AchievementItem>(ItemPool, row.sceneObject),
-            _ => UIManager.LoadCommonUIs<AchievementItem>(ItemPool, _page.Get<SceneObject>("AchievementItemPrefab")!).Alive()?.sceneObject);
+        ShowAnew();
     }
 
     protected override void OnLeave()
@@ -52,8 +44,6 @@ public sealed class AchievementPanel : PanelLogic
             BindPropManager.UnBindProp(role, "AchievePoint", OnPointsChange);
         }
         _steps.Close();
-        LoopScrollManager.Clear(_tabs);
-        LoopScrollManager.Clear(_list);
         curSelectTog = NoKind;
     }
 
@@ -66,34 +56,25 @@ public sealed class AchievementPanel : PanelLogic
             _steps.Refresh();
     }
 
-    void ShowAnew()
-    {
-        LoopScrollManager.RefreshData(_tabs);
-        Arrange();
-        LoopScrollManager.RefreshData(_list);
-    }
+    void ShowAnew() => ShowAnew(from: null);
 
-    void FillTab(SceneObject row, int index, bool refresh)
+    void ShowAnew(int? from)
     {
-        var kind = mainTypeList[index];
-        row.Get<AchievementTab>()!.Open([kind, kind == curSelectTog, (Action)(() => Choose(kind))]);
+        _page.Get<LoopList>("UILVScroll_01")!.Show(mainTypeList, (AchievementTab tab, int kind) => tab.Open([kind, kind == curSelectTog, (Action)(() => Choose(kind))]));
+        _page.Get<LoopList>("UILVScroll_02")!.Show(InOrder(), static (AchievementItem row, AchieveItemTpl achievement) => row.Open([achievement]), from);
     }
 
     void Choose(int kind)
     {
         curSelectTog = kind;
-        LoopScrollManager.RefreshData(_tabs);
-        Arrange();
-        LoopScrollManager.GotoIndex(_list, 0, itemList.Count);
+        ShowAnew(from: 0);
     }
 
-    void Arrange() => itemList =
+    List<AchieveItemTpl> InOrder() =>
     [
         .. (AchieveItemData.GetAchieveItemsByMainType(curSelectTog) ?? [])
             .OrderBy(static row => AchievementRules.Rank(Role?.GetAchivementRecordItem(row.ID)?.state ?? 0)).ThenBy(static row => row.ID),
     ];
-
-    void FillItem(SceneObject row, int index, bool refresh) => row.Get<AchievementItem>()!.Open([itemList[index]]);
 }
 
 /// <summary>A kind of achievements. Opened with the kind, whether it is the chosen one, and what a click does.</summary>

@@ -3,15 +3,9 @@ namespace Vela.Client;
 /// <summary>All steps that the role's points climb, over the achievements, and their rewards.</summary>
 public sealed class AchievementSteps : SubPanelLogic
 {
-    const string RowPool = "Prefab_AchievementAwardPrafab";
-
-    LoopList _list = null!;
-    List<AchievePointAwardTpl> awardList = [];
-
     public override void OnInit()
     {
         base.OnInit();
-        _list = Child<LoopList>("UILoopVerticalScroll");
         BindButton(Child<Button>("Btn_Close"), () => Close());
         BindButton(Child<Button>("Btn_Mask"), () => Close(), ButtonAniType.none);
     }
@@ -19,31 +13,21 @@ public sealed class AchievementSteps : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         Role?.RegisterAchievementPointAwardChangeCallback(OnStepChange);
-        Arrange();
-        LoopScrollManager.Start(_list, awardList.Count, (row, index, _) => row.Get<AchievementStep>()!.Open([awardList[index]]),
-            static (row, _) => UIManager.RecycleCommonUI<AchievementStep>(RowPool, row.sceneObject),
-            _ => UIManager.LoadCommonUIs<AchievementStep>(RowPool, Child("AwardItemPrefab")).Alive()?.sceneObject);
+        ShowSteps(from: 0);
     }
 
     void OnStepChange(Args? args) => OnRefresh(null);
 
-    public override void OnRefresh(Args? args)
-    {
-        Arrange();
-        LoopScrollManager.RefreshData(_list);
-    }
+    public override void OnRefresh(Args? args) => ShowSteps();
 
-    void Arrange()
+    void ShowSteps(int? from = null)
     {
         ShowProgress(Names);
-        awardList = AchievementRules.InOrder(AchievePointAwardData.GetPointAwardList() ?? [], Role?.achievePoint ?? 0, static step => Role?.GetAchievementAwardRecordItem(step)?.state);
+        Child<LoopList>("UILoopVerticalScroll").Show(AchievementRules.InOrder(AchievePointAwardData.GetPointAwardList() ?? [], Role?.achievePoint ?? 0, static step => Role?.GetAchievementAwardRecordItem(step)?.state),
+            static (AchievementStep row, AchievePointAwardTpl step) => row.Open([step]), from);
     }
 
-    protected override void OnLeave()
-    {
-        Role?.UnregisterAchievementPointAwardChangeCallback(OnStepChange);
-        LoopScrollManager.Clear(_list);
-    }
+    protected override void OnLeave() => Role?.UnregisterAchievementPointAwardChangeCallback(OnStepChange);
 
     /// <summary>The points, and the step that they are about to reach.</summary>
     public static void ShowProgress(UICommonBind names)

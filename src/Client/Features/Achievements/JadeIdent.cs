@@ -5,21 +5,18 @@ namespace Vela.Client;
 /// <summary>Achievements of "Welfare", in groups that open one after the other. A page, for the panel that has a place for it.</summary>
 public sealed class JadeIdent : SubPanelLogic
 {
-    const string TabPool = "Prefab_JadeTabItem", RowPool = "Prefab_JadeAchieveItem", Badge = "WelfarePanel_6_RedPoint";
+    const string TabPool = "Prefab_JadeTabItem", Badge = "WelfarePanel_6_RedPoint";
     const int GroupClosed = 100017;
 
     SortedDictionary<int, List<AchieveItemTpl>> achieveDic = [];
     readonly Dictionary<int, UICommonBind> tabDic = [];
-    LoopList _list = null!;
     List<Action> tabActions = [];
-    List<AchieveItemTpl> _rows = [];
     WelfarePanelJadeRPNode? comRP;
     int selectSubType;
 
     public override void OnInit()
     {
         base.OnInit();
-        _list = Child<LoopList>("UIScroll");
         achieveDic = AchievementRules.WelfareGroups();
     }
 
@@ -36,9 +33,6 @@ public sealed class JadeIdent : SubPanelLogic
             Role?.RegisterAchievementItemChangeCallback(OnAchievementChange);
             comRP?.userDelegate.AppendCalls(ShowBadges);
         }
-        LoopScrollManager.Start(_list, 0, (row, index, _) => row.Get<JadeTarget>()!.Open([_rows[index]]),
-            static (row, _) => UIManager.RecycleCommonUI<JadeTarget>(RowPool, row.sceneObject),
-            _ => UIManager.LoadCommonUIs<JadeTarget>(RowPool, Child("JadeTargetItem")).Alive()?.sceneObject);
         if (tabActions.Count > 0)
             tabActions[AchievementRules.FirstOpen(States())]();
         ShowBadges(null);
@@ -89,15 +83,15 @@ public sealed class JadeIdent : SubPanelLogic
     void Choose(int subType)
     {
         selectSubType = subType;
-        Arrange();
-        LoopScrollManager.GotoIndex(_list, 0, _rows.Count);
+        ShowGroup(from: 0);
         BindRawImage(Child<RawImage>("RawImage"), $"JadeIdent{subType}");
     }
 
-    void Arrange()
+    void ShowGroup(int? from = null)
     {
-        _rows = InOrder(achieveDic.GetValueOrDefault(selectSubType) ?? []);
-        Write("Progress", $"[{_rows.Count(static row => StateOf(row) == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED)}/{_rows.Count}]");
+        var rows = InOrder(achieveDic.GetValueOrDefault(selectSubType) ?? []);
+        Write("Progress", $"[{rows.Count(static row => StateOf(row) == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED)}/{rows.Count}]");
+        Child<LoopList>("UIScroll").Show(rows, static (JadeTarget row, AchieveItemTpl achievement) => row.Open([achievement]), from);
     }
 
     static List<AchieveItemTpl> InOrder(List<AchieveItemTpl> group) =>
@@ -110,8 +104,7 @@ public sealed class JadeIdent : SubPanelLogic
     {
         if (args is not [AchivementRecordItem { state: not 0, type: (int)EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI } record])
             return;
-        Arrange();
-        LoopScrollManager.RefreshData(_list, -1, bSetRefresh: true);
+        ShowGroup();
         ShowLocks();
         if (JadeTarget.TakeAsked(record) && AchieveItemData.GetTpl(record.uid) is { } row && AchieveAwardData.GetTpl(row.RewardID) is { } reward)
             RewardPanel.ShowAward(bTask: false, "", UtilsItem.ConvertToList(reward.PackageID, 1, 1, 1, 1));
@@ -123,7 +116,6 @@ public sealed class JadeIdent : SubPanelLogic
             AssetManager.Despawn(tab.sceneObject);
         tabDic.Clear();
         tabActions = [];
-        LoopScrollManager.Clear(_list);
         Role?.UnregisterAchievementItemChangeCallback(OnAchievementChange);
         comRP?.userDelegate.RemoveCalls(ShowBadges);
     }

@@ -22,7 +22,7 @@ public sealed class ActivityEntranceView : SubPanelLogic
                 if (!isOn)
                     return;
                 curActivityType = type;
-                ShowActivities(fromTop: true);
+                ShowActivities(from: 0);
             });
         BindEntry(Child<Button>("btn_Now"), nameof(TimeLimitPanel));
         BindEntry(Child<Button>("btn_Week"), nameof(WeekActivityPanel));
@@ -40,9 +40,9 @@ public sealed class ActivityEntranceView : SubPanelLogic
             Child<UIToggle>(Tabs[tab - 1].Toggle).SwitchToggleOn();
     }
 
-    void ShowActivities() => ShowActivities(fromTop: false);
+    void ShowActivities() => ShowActivities(from: null);
 
-    void ShowActivities(bool fromTop)
+    void ShowActivities(int? from)
     {
         var activities = new List<ActivityParam>();
         foreach (var item in Role?.activityRecordData.GetActivityListByType(curActivityType) ?? [])
@@ -52,10 +52,8 @@ public sealed class ActivityEntranceView : SubPanelLogic
                 activities.Add(activity);
             }
         activities.Sort(SortActivity);
-        Child<LoopList>("scroll_Events").Show(activities, ShowActivity, fromTop);
+        Child<LoopList>("scroll_Events").Show(activities, static (ActivityItem row, ActivityParam activity) => row.Open([activity]), from);
     }
-
-    static void ShowActivity(UICommonBind row, ActivityParam activity) => UIManager.ViewOn<ActivityItem>(row.sceneObject).Open([activity]);
 
     // The bar
 

@@ -37,7 +37,7 @@ public sealed class TimeLimitPanel : PanelLogic
     {
         TimerManager.ClearTimerWithPrefix(TimeLimitItem.Timers);
         Child<LoopList>("scroll_Items").Show([.. (Activities?.GetTimeLimitActivityNum() ?? []).Select(static item => new TimeLimitParam(item.activityID, item.activityInfo!))],
-            static (row, activity) => UIManager.ViewOn<TimeLimitItem>(row.sceneObject).Open([activity]));
+            static (TimeLimitItem row, TimeLimitParam activity) => row.Open([activity]));
         var tip = Role?.GetActivityTips().FirstOrDefault();
         Write("txt_Tip", GetString(tip?.TipString ?? "EventTipNone", StringType.Null));
         Child<Button>("btn_Tip").sceneObject.SetActive(tip is not null);

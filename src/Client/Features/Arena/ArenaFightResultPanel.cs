@@ -21,7 +21,7 @@ public sealed class ArenaFightResultPanel : SubPanelLogic
     {
         base.OnOpen(args);
         Listeners.Add(ObjectManager.mRole?.getFightResultDataCallback, InitResultDataScroll);
-        scrollRect.Show(ObjectManager.mRole?.fightResultDatas ?? [], ShowLine, fromTop: true);
+        scrollRect.Show(ObjectManager.mRole?.fightResultDatas ?? [], ShowLine, from: 0);
         MessageHandler.GetFightResultData();
     }
 
@@ -29,7 +29,7 @@ public sealed class ArenaFightResultPanel : SubPanelLogic
     {
         if (args is not { Length: > 0 })
             return;
-        scrollRect.Show([.. args.OfType<FightResultData>()], ShowLine, fromTop: true);
+        scrollRect.Show([.. args.OfType<FightResultData>()], ShowLine, from: 0);
     }
 
     void ShowLine(UICommonBind bind, FightResultData fight)

@@ -36,7 +36,7 @@ public sealed class ArenaRankRewardPanel : SubPanelLogic
     {
         _take.End();
         if (curType == RankType.Daily && IsOpened)
-            ShowRewards(fromTop: false);
+            ShowRewards(from: null);
     }
 
     void Choose(RankType type)
@@ -48,15 +48,15 @@ public sealed class ArenaRankRewardPanel : SubPanelLogic
             ShowRewards();
     }
 
-    void ShowRewards(bool fromTop = true)
+    void ShowRewards(int? from = 0)
     {
         var list = Child<LoopList>("UILoopVerticalScroll");
         if (curType == RankType.Histroy)
-            list.Show(histroyRewards, ShowPlace, fromTop);
+            list.Show(histroyRewards, ShowPlace, from);
         else if (Score is not null && arenaPanel.Alive() is { } arena)
         {
             SortDailyRewards(arena);
-            list.Show(arena.listDailyRewards, ShowScore, fromTop);
+            list.Show(arena.listDailyRewards, ShowScore, from);
         }
     }
 

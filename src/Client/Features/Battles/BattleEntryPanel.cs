@@ -22,7 +22,7 @@ public sealed class BattleEntryPanel : PanelLogic
     void ShowBattleItems()
     {
         var battles = Battles.Where(static battle => DailyActivityData.GetTpl(battle.Activity) is not null).Select(static battle => new BattleEntryParam { activityID = battle.Activity, bg = battle.Picture }).ToArray();
-        ShowRows<BattleEntryItem>(Child<LoopList>("scroll_Battles"), Child("prefab_BattleEntryItem"), battles.Length, (card, index) => card.Open([battles[index]]));
+        Child<LoopList>("scroll_Battles").Show(battles, static (BattleEntryItem card, BattleEntryParam battle) => card.Open([battle]));
     }
 }
 

@@ -82,7 +82,7 @@ public sealed class ChaosRankPanel : PanelLogic
         if (args is not [List<ChaosRankParam> ranking])
             return;
         Child("tip_NoRank").SetActive(ranking.Count == 0);
-        ShowRows<ChaosRankItem>(Child<LoopList>("scroll_Rank"), Child("prefab_ChaosRankItem"), ranking.Count, (row, index) => row.Open([ranking[index]]));
+        Child<LoopList>("scroll_Rank").Show(ranking, static (ChaosRankItem row, ChaosRankParam fighter) => row.Open([fighter]));
     }
 }
 

@@ -7,10 +7,10 @@ public sealed class BiographyChapters : SubPanelLogic
 {
     const int ToActivate = 0, Activated = 1;
     const int EntryActive = 100021, StarsDrawn = 100022, StarsDrawnAgain = 100023, CardsMissingAgain = 100025, CardsMissingForStars = 100026, CardsMissing = 100027;
-    const string ChapterPool = "Prefab_BiographyChapter", EntryPool = "Prefab_BiographyChapterItem", PropertyPool = "Prefab_BiographyProp", TotalPool = "Prefab_BiographyTotalProp";
+    const string PropertyPool = "Prefab_BiographyProp", TotalPool = "Prefab_BiographyTotalProp";
 
     BiographyPanel _panel = null!;
-    LoopList _chapters = null!, _entries = null!;
+    LoopList _chapters = null!;
     UIDropdown _filter = null!;
     List<Action> _views = [];
     CatalogTotalRPNode? totalRp;
@@ -21,7 +21,6 @@ public sealed class BiographyChapters : SubPanelLogic
     Dictionary<string, int> filterPropDic = [];
     List<Catalog> curSelecTpls = [];
     readonly List<SceneObject> _totals = [];
-    readonly Dictionary<SceneObject, (List<SceneObject> Lines, List<NormalItem> Cards)> _filled = [];
 
     static CatalogActiveTpl[] AllChapters => TemplateManager.GetTemplateData<CatalogActiveData>()?.GetAll() ?? [];
     static CatalogAttributePackData Packs => TemplateManager.GetTemplateData<CatalogAttributePackData>()!;
@@ -29,11 +28,11 @@ public sealed class BiographyChapters : SubPanelLogic
 
     public override void OnInit()
     {
-        (_chapters, _entries, _filter) = (Child<LoopList>("UIScroll_volume"), Child<LoopList>("UIScroll"), Child<UIDropdown>("UIDropdown"));
+        (_chapters, _filter) = (Child<LoopList>("UIScroll_volume"), Child<UIDropdown>("UIDropdown"));
         BindButton(Child<Button>("Btn_close"), CloseChapter);
         BindButton(Child<Button>("ToShop"), () => _panel.SwitchTab((int)BiographyPanel.BiographyTab.Shop, ""));
         BindButton(Child<Button>("Help"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Graphy"]));
-        _filter.onValueChanged.Add(_ => ShowView(fromTop: true));
+        _filter.onValueChanged.Add(_ => ShowView(from: 0));
         _views = BindTab([View("ActiveTab", "ActiveObj", ToActivate), View("UpgradeTab", "UpgradeObj", Activated)]);
         totalRp = Instance.Get<RedPointControl>()?.GetRPNode("CatalogPanel_0_RedPoint") as CatalogTotalRPNode;
 
@@ -43,7 +42,7 @@ public sealed class BiographyChapters : SubPanelLogic
             m_ToggleAction = () =>
             {
                 curChapterTab = view;
-                ShowView(fromTop: true);
+                ShowView(from: 0);
             },
         };
     }
@@ -54,13 +53,13 @@ public sealed class BiographyChapters : SubPanelLogic
         CloseChapter();
         if (Role is { } role)
             Follow(Draw, role.ChangesOf("Level"), role.CatalogActiveRecordData, Instance.Get<CatalogDataView>()!.packDataDelegate, totalRp?.userDelegate);
-        LoopScrollManager.Start(_chapters, AllChapters.Length, FillChapter, static (cell, _) => AssetManager.Despawn(cell.sceneObject), _ => Spawn(ChapterPool, "Img_banner"));
+        ShowChapters();
     }
+
+    void ShowChapters() => _chapters.Show(AllChapters, FillChapter);
 
     protected override void OnLeave()
     {
-        LoopScrollManager.Clear(_chapters);
-        LoopScrollManager.Clear(_entries);
         GiveBack(_totals);
         curSelectTpl = null;
     }
@@ -82,18 +81,17 @@ public sealed class BiographyChapters : SubPanelLogic
     /// <summary>Levels, cards, entries or badges have changed.</summary>
     void Draw()
     {
-        LoopScrollManager.RefreshData(_chapters);
+        ShowChapters();
         if (curSelectTpl is not null)
-            ShowView(fromTop: false);
+            ShowView();
     }
 
     // Chapters
 
     static string NumberOf(CatalogActiveTpl chapter, StringType numbers) => GetString("Title", StringType.Chapter, [GetString(chapter.ID, numbers)]);
 
-    void FillChapter(SceneObject cell, int index, bool refresh)
+    void FillChapter(UICommonBind names, CatalogActiveTpl chapter)
     {
-        var (names, chapter) = (cell.Get<UICommonBind>()!, AllChapters[index]);
         var isOpen = Role?.mLevel >= chapter.LimitLv;
         var picture = names.Get<RawImage>("RawImage")!;
         BindRawImage(picture, chapter.image, shown => shown.color = isOpen ? Color.White : ColorDefine.Locked, bSetNativeSize: false);
@@ -146,7 +144,7 @@ public sealed class BiographyChapters : SubPanelLogic
     /// <summary>The property that is looked for; none for all.</summary>
     string? Wanted => _filter.value > 0 ? filterPropDic.Keys.ElementAtOrDefault(_filter.value - 1) : null;
 
-    void ShowView(bool fromTop)
+    void ShowView(int? from = null)
     {
         if (curSelectTpl is not { } chapter)
             return;
@@ -159,14 +157,7 @@ public sealed class BiographyChapters : SubPanelLogic
         ];
         Show("NoneActivePart", curSelecTpls.Count == 0 && curChapterTab == ToActivate);
         Show("NoneRePart", curSelecTpls.Count == 0 && curChapterTab == Activated);
-        if (fromTop)
-            LoopScrollManager.Start(_entries, curSelecTpls.Count, (cell, index, _) => FillEntry(cell, curSelecTpls[index]), (cell, _) =>
-            {
-                Empty(cell.sceneObject);
-                AssetManager.Despawn(cell.sceneObject);
-            }, _ => Spawn(EntryPool, "BaseItem"));
-        else
-            LoopScrollManager.RefreshData(_entries, curSelecTpls.Count);
+        Child<LoopList>("UIScroll").Show<EntryRow, Catalog>(curSelecTpls, FillEntry, from);
     }
 
     static List<CatalogRules.Line> Lines(Catalog entry) => CatalogRules.Lines(entry, Packs, Active(entry)?.rate1 ?? 0, Active(entry)?.rate2 ?? 0);
@@ -185,26 +176,33 @@ public sealed class BiographyChapters : SubPanelLogic
         Show("NoTotals", _totals.Count == 0);
     }
 
-    void Empty(SceneObject cell)
+    /// <summary>An entry, with what pools have lent it.</summary>
+    sealed class EntryRow : SubPanelLogic
     {
-        if (!_filled.Remove(cell, out var parts))
-            return;
-        GiveBack(parts.Lines);
-        foreach (var card in parts.Cards)
-            UIManager.RecycleNormalItem(card);
+        public readonly List<SceneObject> Lines = [];
+        public readonly List<NormalItem> Cards = [];
+
+        public void Empty()
+        {
+            GiveBack(Lines);
+            foreach (var card in Cards)
+                UIManager.RecycleNormalItem(card);
+            Cards.Clear();
+        }
+
+        protected override void OnLeave() => Empty();
     }
 
-    void FillEntry(SceneObject cell, Catalog entry)
+    void FillEntry(EntryRow cell, Catalog entry)
     {
-        Empty(cell);
+        cell.Empty();
         var names = cell.Get<UICommonBind>()!;
-        var (lines, cards) = _filled[cell] = ([], []);
         names.Get<Text>("Title")!.text = BiographyPanel.GetColor(entry.color, GetString(entry.name, StringType.Null));
         var hasStars = false;
         foreach (var line in Lines(entry))
             if (Spawn(PropertyPool, "Img_prop") is { } row)
             {
-                lines.Add(row);
+                cell.Lines.Add(row);
                 row.transform.AttachTo(names.Get<SceneObject>("UIScroll_prop")!.transform);
                 var texts = row.Get<UICommonBind>()!;
                 texts.Get<Text>("Txt_have")!.text = Local(line.Name);
@@ -227,7 +225,7 @@ public sealed class BiographyChapters : SubPanelLogic
             if (UIManager.CreateNormalItem(UtilsItem.GetItemInfo(card.ToString(), 0), 0, tip: true, bGray: !owned) is not { } item)
                 continue;
             item.transform.AttachTo(names.Get<SceneObject>("UIScroll_icon")!.transform);
-            cards.Add(item);
+            cell.Cards.Add(item);
         }
         names.Get<SceneObject>("Active")!.SetActive(curChapterTab == ToActivate);
         names.Get<SceneObject>("ReActive")!.SetActive(curChapterTab == Activated);

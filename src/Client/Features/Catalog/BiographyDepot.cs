@@ -7,7 +7,6 @@ public sealed class BiographyDepot : SubPanelLogic
 {
     const int PageSpeed = 800;
     const int ManyTakenApart = 100019, NoneChosen = 100018, AllShown = 100035;
-    const string CardPool = "Prefab_CatalogItem";
 
     BiographyPanel _panel = null!;
     LoopList _list = null!;
@@ -24,7 +23,7 @@ public sealed class BiographyDepot : SubPanelLogic
     public override void OnInit()
     {
         (_list, _showsAll) = (Child<LoopList>("UIScroll"), Child<UIToggle>("UIToggle"));
-        BindUIToggle(_showsAll, _ => ShowCards(fromTop: true));
+        BindUIToggle(_showsAll, _ => ShowCards(from: 0));
         BindButton(Child<Button>("ShowTotal"), () =>
         {
             if (_showsAll.isOn)
@@ -69,7 +68,6 @@ public sealed class BiographyDepot : SubPanelLogic
     protected override void OnLeave()
     {
         CloseMenu();
-        LoopScrollManager.Clear(_list);
         selectDecomposeDic.Clear();
     }
 
@@ -82,12 +80,12 @@ public sealed class BiographyDepot : SubPanelLogic
         Show("MComposePart", state == DecomposeState.Multi);
         if (state == DecomposeState.Multi)
             _showsAll.Set(false, sendCallback: false); // what the role lacks can't be taken apart
-        ShowCards(fromTop: true);
+        ShowCards(from: 0);
     }
 
-    void OnPackCallBack() => ShowCards(fromTop: false);
+    void OnPackCallBack() => ShowCards();
 
-    void ShowCards(bool fromTop)
+    void ShowCards(int? from = null)
     {
         if (!sceneObject.activeInHierarchy)
             return; // another tab shows
@@ -101,18 +99,9 @@ public sealed class BiographyDepot : SubPanelLogic
             else
                 selectDecomposeDic.Remove(stack);
         Show("NonePart", curDecomposeList.Count == 0);
-        if (fromTop)
-        {
+        if (from is not null)
             LetTurn(true); // nothing turns any more
-            LoopScrollManager.Start(_list, curDecomposeList.Count, (cell, index, _) => Fill(cell.Get<UICommonBind>()!, curDecomposeList[index]), static (cell, _) => AssetManager.Despawn(cell.sceneObject), _ =>
-            {
-                var made = AssetManager.Spawn(CardPool, Child("UI_banner"));
-                made?.SetActive(true);
-                return made;
-            });
-        }
-        else
-            LoopScrollManager.RefreshData(_list, curDecomposeList.Count);
+        _list.Show(curDecomposeList, Fill, from);
         RefreshMDecomposeCost();
     }
 

@@ -5,12 +5,10 @@ namespace Vela.Client;
 /// <summary>Some cards for card dust. Others come at some hours, or when the player asks for them.</summary>
 public sealed class BiographyShop : SubPanelLogic
 {
-    const string NextHour = "CatalogShopTime", GoodPool = "Prefab_CatalogShopItem", Sure = "573";
+    const string NextHour = "CatalogShopTime", Sure = "573";
     const int Shop = (int)ShopType.SHOP_TYPE_CATALOG, Changed = 160013;
     const int SecondsOfHour = 3600, SecondsOfDay = 24 * SecondsOfHour;
 
-    LoopList _list = null!;
-    readonly Dictionary<SceneObject, NormalItem?> _icons = [];
     OneRequest _change;
     bool _isPaid;
 
@@ -19,7 +17,6 @@ public sealed class BiographyShop : SubPanelLogic
 
     public override void OnInit()
     {
-        _list = Child<LoopList>("UIScroll");
         BindButton(Child<Button>("Btn_renovate"), AskForOthers);
     }
 
@@ -38,40 +35,17 @@ public sealed class BiographyShop : SubPanelLogic
     /// <summary>The tab was chosen.</summary>
     public override void OnRefresh(Args? args) => ShowGoods();
 
-    protected override void OnLeave()
-    {
-        TimerManager.Destroy(NextHour);
-        LoopScrollManager.Clear(_list);
-    }
+    protected override void OnLeave() => TimerManager.Destroy(NextHour);
 
     void ShowGoods()
     {
-        if (!sceneObject.activeInHierarchy || Role?.mShopGoods.GetValueOrDefault(ShopPage.CatalogShop) is not { } goods)
-            return;
-        LoopScrollManager.Start(_list, goods.Count, (cell, index, _) => Fill(cell, goods[index]), (cell, _) =>
-        {
-            TakeIcon(cell.sceneObject);
-            AssetManager.Despawn(cell.sceneObject);
-        }, _ =>
-        {
-            var made = AssetManager.Spawn(GoodPool, Child("UI_banner"));
-            made?.SetActive(true);
-            return made;
-        });
+        if (sceneObject.activeInHierarchy && Role?.mShopGoods.GetValueOrDefault(ShopPage.CatalogShop) is { } goods)
+            Child<LoopList>("UIScroll").Show(goods, Fill, from: 0);
     }
 
-    void TakeIcon(SceneObject cell)
+    void Fill(UICommonBind names, GoodInfo good)
     {
-        if (_icons.Remove(cell, out var icon))
-            UIManager.RecycleNormalItem(icon);
-    }
-
-    void Fill(SceneObject cell, GoodInfo good)
-    {
-        var names = cell.Get<UICommonBind>()!;
-        TakeIcon(cell);
-        var icon = _icons[cell] = UIManager.CreateNormalItem(good.ItemInfo, 1, tip: true);
-        icon.Alive()?.transform.AttachTo(names.Get<SceneObject>("Img_icon")!.transform);
+        names.Get<ItemPlace>("Img_icon")!.Show(new() { itemInfo = good.ItemInfo, num = 1, showTip = true });
         names.Get<Text>("Txt_name")!.text = UtilsItem.GetColorName(good.ItemInfo);
         names.Get<Text>("Text")!.text = good.costNomal.ToString();
         names.Get<SceneObject>("Soldout")!.SetActive(good.count == 0);

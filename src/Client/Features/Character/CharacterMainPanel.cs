@@ -107,7 +107,7 @@ public partial class CharacterMainPanel : PanelLogic
     void GiveWornBack()
     {
         foreach (var cell in _worn)
-            BagCells.GiveBack(cell.transform, 0);
+            UIManager.RecycleNormalItem(cell);
         _worn.Clear();
     }
 

@@ -3,15 +3,10 @@ namespace Vela.Client;
 /// <summary>All states of training, the weakest first. Opened with the panel that it belongs to.</summary>
 public sealed class TrainStatePreView : SubPanelLogic
 {
-    const string RowPool = "Prefab_TrainStatePreItemPrefab";
-
-    LoopList sr = null!;
     TrainStatePanel? parent;
-    readonly List<TrainStateTpl> tplList = [];
 
     public override void OnInit()
     {
-        sr = Child<LoopList>("UIScroll");
         BindButton(Child<Button>("Btn_Close"), CloseSelf);
     }
 
@@ -27,22 +22,14 @@ public sealed class TrainStatePreView : SubPanelLogic
     {
         if (TemplateManager.GetTemplateData<TrainStateData>() is not { isEmpty: false } states)
             return;
-        tplList.Clear();
-        tplList.AddRange(states.GetAll().OrderBy(static state => state.FightAbility));
-        LoopScrollManager.Start(sr, tplList.Count, RefreshItem, static (row, _) => UIManager.RecycleCommonUI<TrainStatePreItem>(RowPool, row.sceneObject),
-            _ => UIManager.LoadCommonUIs<TrainStatePreItem>(RowPool, Child("PreTrainStateItem")).Alive()?.sceneObject);
+        Child<LoopList>("UIScroll").Show<TrainStatePreItem, TrainStateTpl>([.. states.GetAll().OrderBy(static state => state.FightAbility)], RefreshItem, from: 0);
     }
 
-    public void RefreshItem(SceneObject row, int index, bool refresh) => row.Get<TrainStatePreItem>()?.Open([tplList[index]]);
+    public static void RefreshItem(TrainStatePreItem row, TrainStateTpl state) => row.Open([state]);
 
     public void CloseSelf() => parent.Alive()?.OnHidePreview();
 
-    protected override void OnLeave()
-    {
-        LoopScrollManager.Clear(sr);
-        tplList.Clear();
-        parent = null;
-    }
+    protected override void OnLeave() => parent = null;
 }
 
 /// <summary>One of them: its sign, and what it is worth.</summary>

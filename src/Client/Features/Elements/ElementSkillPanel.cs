@@ -97,17 +97,17 @@ public sealed class ElementSkillPanel : PanelLogic
             }
     }
 
-    void ShowCells(int? from = null) => ShowRows<ElementSkillItem>(scroll_Skills, Child("prefab_SkillItem"), skillParams.Count, FreshItemsCallBack, from);
+    void ShowCells(int? from = null) => scroll_Skills.Show<ElementSkillItem, SkillParam>(skillParams, FreshItemsCallBack, from);
 
-    void FreshItemsCallBack(ElementSkillItem cell, int index)
+    void FreshItemsCallBack(ElementSkillItem cell, SkillParam skill)
     {
-        cell.Open([skillParams[index]]);
-        if (index == 0 && _chosen.Length == 0)
+        cell.Open([skill]);
+        if (skill.sID == skillParams[0].sID && _chosen.Length == 0)
         {
-            _chosen = skillParams[0].sID;
+            _chosen = skill.sID;
             DrawSoon(ShowSkillInfo);
         }
-        if (cell.IsSelect = skillParams[index].sID == _chosen)
+        if (cell.IsSelect = skill.sID == _chosen)
             curSelectSkill = cell;
     }
 

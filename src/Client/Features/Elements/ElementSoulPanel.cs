@@ -71,7 +71,7 @@ public sealed class ElementSoulPanel : PanelLogic
                 UnLockStep = step, isActive = element.ElementStep >= step, SoulProp = rule is null ? null : TemplateManager.GetTemplateData<ElementPackData>()?.GetTemplate(rule.BasePak),
             });
         }
-        ShowRows<ElementSoulItem>(Child<LoopList>("scroll_Souls"), Child("prefab_SoulItem"), soulParams.Count, (row, index) => row.Open([soulParams[index]]),
+        Child<LoopList>("scroll_Souls").Show(soulParams, static (ElementSoulItem row, SoulParam soul) => row.Open([soul]),
             from: isRefresh ? null : Math.Max(soulParams.FindLastIndex(soul => soul.SoulID.ToString() == tarSoulID), 0));
     }
 }

@@ -123,7 +123,7 @@ public sealed class MinionLooksPage : SubPanelLogic
         _chosen = element.CurSkin;
         Follow(ShowSkins, role.fashionUnLockRecordData, role.ChangesOf("ServantAvatar"));
         ShowSkins();
-        LoopScrollManager.GotoIndex(Child<LoopList>("scroll_Skins"), Math.Max(SkinParams.FindIndex(skin => skin.skinID == _chosen), 0));
+        LoopScrollManager.GotoIndex(Child<LoopList>("scroll_Skins"), SkinParams.FindIndex(skin => skin.skinID == _chosen));
     }
 
     protected override void OnLeave() => form_Form.Hide();
@@ -143,10 +143,10 @@ public sealed class MinionLooksPage : SubPanelLogic
     void Choose(int look)
     {
         _chosen = look;
-        ShowRows<SkinItem>(Child<LoopList>("scroll_Skins"), Child("prefab_SkinItem"), SkinParams.Count, (cell, index) =>
+        Child<LoopList>("scroll_Skins").Show(SkinParams, (SkinItem cell, SkinParam skin) =>
         {
-            cell.Open([SkinParams[index]]);
-            cell.IsSelect = SkinParams[index].skinID == _chosen;
+            cell.Open([skin]);
+            cell.IsSelect = skin.skinID == _chosen;
         });
         if (SkinParams.Find(skin => skin.skinID == look) is not { } chosen)
             return;

@@ -4,7 +4,7 @@ using static Vela.Client.FriendDefine;
 namespace Vela.Client;
 
 /// <summary>A line of a private talk: on the right what the player wrote, on the left what the other one did, in the middle what has happened.</summary>
-public sealed class PrivateChatItem : UIBase
+public sealed class PrivateChatItem : SubPanelLogic
 {
     const float TextWidth = 400, LineHeight = 30, FaceRoom = 1.5f;
     const float NoteHeight = 38, SideRoom = 35, EndRoom = 10, RowRoom = 45, AnswerRoom = 100;
@@ -70,7 +70,7 @@ public sealed class PrivateChatItem : UIBase
     }
 
     /// <summary>Out of sight its pictures go back.</summary>
-    public void Leave()
+    protected override void OnLeave()
     {
         _left.Get<TextPic>("TextChat")!.Close();
         _right.Get<TextPic>("TextChat")!.Close();

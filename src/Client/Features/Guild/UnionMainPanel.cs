@@ -174,13 +174,12 @@ public sealed class UnionMainPanel : SubPanelLogic
         curListLog.Clear();
         curListLog.AddRange(logArr.Where(line => type == GuildLogType.ALL || line.type == type));
         Show("Img_Empty", curListLog.Count == 0);
-        ShowRows(Child<LoopList>("UILoopVerticalScroll"), Child("UnionNews"), curListLog.Count, ShowLine);
+        Child<LoopList>("UILoopVerticalScroll").Show(curListLog, ShowLine);
     }
 
-    void ShowLine(SceneObject row, int index)
+    static void ShowLine(UICommonBind row, GuildLogUnit line)
     {
-        CRoleObject.ParseLogUnit(curListLog[index], out var time, out var text);
-        var names = row.Get<UICommonBind>()!;
-        (names.Get<Text>("Tex_NewsTimes")!.text, names.Get<Text>("Tex_NewsContent")!.text) = (time, text);
+        CRoleObject.ParseLogUnit(line, out var time, out var text);
+        (row.Get<Text>("Tex_NewsTimes")!.text, row.Get<Text>("Tex_NewsContent")!.text) = (time, text);
     }
 }

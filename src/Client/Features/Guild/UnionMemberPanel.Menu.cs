@@ -166,7 +166,7 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
     {
         if (orgMemberList.Find(member => member.name == name) is { } member)
             member.guildPosition = position;
-        LoopScrollManager.RefreshData(Child<LoopList>("MemberScroll"), -1);
+        ShowRows();
         if (_chosen.Length > 0)
             ShowOperatePanel();
     }

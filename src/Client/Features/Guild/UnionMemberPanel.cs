@@ -11,6 +11,8 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
 
     List<Action> tabActions = [];
     readonly List<GuildMemberUnit> orgMemberList = [];
+    /// <summary>The members in the list: they stay there while it is asked for anew.</summary>
+    (int Index, GuildMemberUnit Member)[] _shown = [];
     readonly List<GuildApplyMemberUnit> applyList = [];
     GuildMemberOrder _order;
     bool _isReversed;
@@ -122,13 +124,16 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
         arrow.localEulerAngles = new(0, 0, _isReversed ? up : down);
         ((UIRect)arrow).anchoredPosition = new(40, 0);
         arrow.sceneObject.SetActive(true);
-        ShowRows<UnionMemberItem>(Child<LoopList>("MemberScroll"), Child("MemberInfo"), sorted.Length, (row, i) =>
-        {
-            row.unionMemberPanel = this;
-            row.Open([sorted[i], i]);
-        });
+        _shown = [.. sorted.Index()];
+        ShowRows();
         RefreshCounts();
     }
+
+    void ShowRows() => Child<LoopList>("MemberScroll").Show(_shown, (UnionMemberItem row, (int Index, GuildMemberUnit Member) entry) =>
+    {
+        row.unionMemberPanel = this;
+        row.Open([entry.Member, entry.Index]);
+    });
 
     void RefreshCounts()
     {
@@ -174,8 +179,7 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     {
         Show("Img_Empty", applyList.Count == 0);
         Child<Button>("Btn_RefuseAll").sceneObject.SetActive(applyList.Count > 0 && Child("UnionApplyList").activeSelf);
-        var shown = applyList.ToArray(); // the list is emptied when it is asked for anew
-        ShowRows<UnionApplyItem>(Child<LoopList>("ApplyScroll"), Child("ApplyInfo"), shown.Length, (row, i) => row.UpdateMemberItem(shown[i]));
+        Child<LoopList>("ApplyScroll").Show(applyList.ToArray(), static (UnionApplyItem row, GuildApplyMemberUnit applicant) => row.UpdateMemberItem(applicant)); // the list is emptied when it is asked for anew
         RefreshCounts();
     }
 

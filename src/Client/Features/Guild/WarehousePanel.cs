@@ -10,17 +10,14 @@ public sealed partial class WarehousePanel : PanelLogic
     readonly List<string> listSelectEquips = [];
     IReadOnlyList<EquipInfo> listShow = [];
     WarehouseSlots _slots = null!;
-    LoopList _list = null!;
     UIToggle _ownJob = null!;
     UIDropdown _colors = null!, _levels = null!;
     WareMode curMode;
-    bool bMainInit;
     int myScore;
 
     public override void OnInit()
     {
         base.OnInit();
-        _list = Child<LoopList>("MainScroll");
         _ownJob = Child<UIToggle>("UIToggle_Job");
         _ownJob.onValueChanged.Add(OnClickJobToggle);
         (_colors, _levels) = (Child<UIDropdown>("UIDropdown1"), Child<UIDropdown>("UIDropdown2"));
@@ -63,8 +60,6 @@ public sealed partial class WarehousePanel : PanelLogic
         }
         listSelectEquips.Clear();
         listShow = [];
-        LoopScrollManager.Clear(_list);
-        bMainInit = false;
         CloseViews();
     }
 
@@ -106,20 +101,10 @@ public sealed partial class WarehousePanel : PanelLogic
         RefreshItems();
     }
 
-    void RefreshItems()
-    {
-        if (bMainInit)
-            LoopScrollManager.RefreshData(_list, listShow.Count);
-        else
-            LoopScrollManager.Start(_list, listShow.Count, FreshItemsCallBack, static (cell, _) => UIManager.RecycleNormalItem(cell), static _ => UIManager.LoadNormalItem().Alive()?.sceneObject);
-        bMainInit = true;
-    }
+    void RefreshItems() => Child<LoopList>("MainScroll").Show<NormalItem, EquipInfo>(listShow, FreshItemsCallBack);
 
-    void FreshItemsCallBack(SceneObject item, int index, bool bRefresh)
+    void FreshItemsCallBack(NormalItem cell, EquipInfo entry)
     {
-        if (index >= listShow.Count || item.Get<NormalItem>() is not { } cell)
-            return;
-        var entry = listShow[index];
         var isShown = curMode == WareMode.Trade || entry.bEquip;
         cell.Open(entry.Info is not { } info || !isShown ? null :
         [
@@ -131,7 +116,7 @@ public sealed partial class WarehousePanel : PanelLogic
                 toggleAction = curMode == WareMode.Manager ? isOn => ClickManagerBagItem(cell, entry.uid, isOn) : null,
             },
         ]);
-        item.SetActive(isShown);
+        cell.sceneObject.SetActive(isShown);
     }
 
     void Offer(EquipInfo entry)

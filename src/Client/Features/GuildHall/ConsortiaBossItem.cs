@@ -10,7 +10,9 @@ public sealed class ConsortiaBossItem : SubPanelLogic
     const string Nobody = "118";
 
     readonly List<NormalItem> listNormalItems = [];
-    int bossID;
+
+    /// <summary>Whom it shows; 0 for nobody.</summary>
+    internal int bossID { get; private set; }
 
     public override void OnInit()
     {
@@ -66,7 +68,11 @@ public sealed class ConsortiaBossItem : SubPanelLogic
 
     static string Time(int seconds) => seconds == 0 ? Local(Nobody) : UtilTools.ConvertSecsToHours(seconds);
 
-    protected override void OnLeave() => Clear();
+    protected override void OnLeave()
+    {
+        Clear();
+        bossID = 0;
+    }
 
     void Clear()
     {

@@ -58,7 +58,7 @@ public sealed class ActivityRankPanel : SubPanelLogic
         ShowBoss();
         Show("Img_Empty", rankBossList.Count == 0);
         Show("Rank", rankBossList.Count > 0);
-        ShowRows<ActivityRankItem>(Child<LoopList>("Rank"), Child("RankItem"), rankBossList.Count, (row, i) => row.Open([rankBossList[i], i == 0 && GameSceneManager.IsSpecAttackScene()]));
+        Child<LoopList>("Rank").Show(rankBossList, (ActivityRankItem row, DemageRankInfo rank) => row.Open([rank, rank == rankBossList[0] && GameSceneManager.IsSpecAttackScene()]));
     }
 
     void OnOwnRank(Args? args)

@@ -101,10 +101,10 @@ public abstract class InstanceDoorPanel<TRow, TItem, TParam> : PanelLogic
         return best;
     }
 
-    void ShowFloors(int? from = null) => ShowRows<TItem>(Child<LoopList>("scroll_Levels"), Child("Prefab_InsItem"), _floors.Count, (row, i) =>
+    void ShowFloors(int? from = null) => Child<LoopList>("scroll_Levels").Show([.. _floors.Index()], (TItem row, (int Index, TParam Floor) entry) =>
     {
-        row.Open([_floors[i]]);
-        row.IsSelect = i == _chosen;
+        row.Open([entry.Floor]);
+        row.IsSelect = entry.Index == _chosen;
     }, from);
 
     protected void OnChooseIns(TItem item)

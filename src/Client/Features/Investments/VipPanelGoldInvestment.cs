@@ -83,6 +83,6 @@ public sealed class VipPanelGoldInvestment : InvestPage
                orderby worth.State, step.ID
                select new GoldInvestParam(worth.State, step.ID, step.Level, worth.Gold, tier.Level),
         ];
-        ShowRows<GoldInvestItem>(Child<LoopList>("scroll_Items"), Child("prefab_goldInvest"), steps.Length, (row, index) => row.Open([steps[index]]));
+        Child<LoopList>("scroll_Items").Show(steps, static (GoldInvestItem row, GoldInvestParam step) => row.Open([step]));
     }
 }

@@ -48,6 +48,6 @@ public sealed class VipPanelVipInvest : InvestPage
                orderby state
                select new VipInvestParam(state, number, Local("633", period + 1, day), row.RewardID),
         ];
-        ShowRows<VipInvestItem>(Child<LoopList>("scroll_Items"), Child("prefab_vipInvest"), days.Length, (row, index) => row.Open([days[index]]));
+        Child<LoopList>("scroll_Items").Show(days, static (VipInvestItem row, VipInvestParam day) => row.Open([day]));
     }
 }

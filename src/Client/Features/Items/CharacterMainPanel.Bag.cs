@@ -49,7 +49,6 @@ public partial class CharacterMainPanel // its bag, whose locked places can be b
 
     void CloseBag()
     {
-        LoopScrollManager.Clear(m_scrollRect);
         Role?.RemovePackDataUpdataCallBack(OnPackDataUpdataCallBack);
         Role?.RemovetempPackDataUpdataCallBack(OnTempBagChanged);
     }
@@ -61,8 +60,11 @@ public partial class CharacterMainPanel // its bag, whose locked places can be b
     public void SwitchBagTab(PackItemTab tab)
     {
         m_currentTab = tab;
-        LoopScrollManager.Start(m_scrollRect, CountItems(), tab == PackItemTab.All ? FreshAllItemsCallBack : FreshTabItemsCallBack, BagCells.GiveBack, BagCells.Take);
+        ShowBag(from: 0);
     }
+
+    void ShowBag(int? from = null) =>
+        m_scrollRect.Show<NormalItem, int>([.. Enumerable.Range(0, CountItems())], m_currentTab == PackItemTab.All ? FreshAllItemsCallBack : FreshTabItemsCallBack, from);
 
     /// <summary>The ways to this page are those to more room, which is sold at its end.</summary>
     void ShowLockedPlaces()
@@ -80,13 +82,13 @@ public partial class CharacterMainPanel // its bag, whose locked places can be b
         return m_currentTab == PackItemTab.All ? Math.Max(size.mCapactity, 0) : _tabItems.Count;
     }
 
-    void FreshAllItemsCallBack(SceneObject item, int index, bool refresh) => BagCells.ShowSlot(item, index, Bag, () => UnLockBag(index));
-    void FreshTabItemsCallBack(SceneObject item, int index, bool refresh) => BagCells.ShowPiece(item, index, _tabItems.ElementAtOrDefault(index));
+    void FreshAllItemsCallBack(NormalItem cell, int index) => BagCells.ShowSlot(cell, index, Bag, () => UnLockBag(index));
+    void FreshTabItemsCallBack(NormalItem cell, int index) => BagCells.ShowPiece(cell, index, _tabItems.ElementAtOrDefault(index));
 
     public void OnPackDataUpdataCallBack(UpdataType updataType, string? obj_index, string? name)
     {
         if (updataType is UpdataType.ADD or UpdataType.REMOVE or UpdataType.PROPERTY or UpdataType.CHANAGE && m_scrollRect.sceneObject.activeInHierarchy)
-            LoopScrollManager.RefreshData(m_scrollRect, CountItems());
+            ShowBag();
     }
 
     /// <summary>Asks for the price of all places up to this one.</summary>

@@ -7,7 +7,6 @@ public abstract class TakeApartPanel<T>(string colors) : PanelLogic where T : Pa
 {
     const int TooMany = 130012, FirstColor = 2, LastColor = 5;
 
-    LoopList scroll_Bag = null!;
     UIDropdown dropdown_Color = null!;
     int maxSelNum;
     List<T> _things = [];
@@ -27,7 +26,7 @@ public abstract class TakeApartPanel<T>(string colors) : PanelLogic where T : Pa
     public override void OnInit()
     {
         base.OnInit();
-        (scroll_Bag, dropdown_Color) = (Child<LoopList>("scroll_Bag"), Child<UIDropdown>("dropdown_Color"));
+        dropdown_Color = Child<UIDropdown>("dropdown_Color");
         maxSelNum = GameConfigManager.GetIntVal("MaxResolve");
         dropdown_Color.AddOptions([Local("ClearAll"), .. Enumerable.Range(FirstColor, LastColor - FirstColor + 1).Select(color => Local($"{colors}{color}"))]);
         dropdown_Color.onValueChanged.Add(_ => SelectList());
@@ -60,9 +59,9 @@ public abstract class TakeApartPanel<T>(string colors) : PanelLogic where T : Pa
         Show("tip_Empty", _things.Count == 0);
         Write("txt_Patches", Chosen.Sum(Gain).ToString());
         Child<Button>("btn_Decompose").ShowReady(_chosen.Count > 0 ? null : Local("ChooseThings"));
-        ShowItems(scroll_Bag, _things.Count, (cell, index) =>
+        Child<LoopList>("scroll_Bag").Show(_things, (NormalItem cell, T thing) =>
         {
-            var (thing, shown) = (_things[index], Cell(_things[index]));
+            var shown = Cell(thing);
             shown.bToggle = _chosen.Contains(thing.uniqueId);
             shown.toggleAction = isOn => Select(isOn, thing.uniqueId);
             cell.Open([shown]);

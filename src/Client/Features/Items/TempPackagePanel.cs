@@ -6,8 +6,6 @@ public partial class TempPackagePanel : PanelLogic
     /// <summary>What the selector chose: all, what is bound to the role, what is not, or nothing.</summary>
     public enum TypeShowScroll { All, Locked, Unlocked, UnAll }
 
-    const string RowPool = "Prefab_TempPackageRow";
-
     static readonly (TypeShowScroll Type, string Toggle, string Text)[] Options =
     [
         (TypeShowScroll.All, "OptionAll", "SelectOptionAll"), (TypeShowScroll.Locked, "OptionBind", "SelectOptionBind"),
@@ -20,8 +18,7 @@ public partial class TempPackagePanel : PanelLogic
     PackDataViewBaseItem[] _rows = [];
     TypeShowScroll m_typeShowScroll = TypeShowScroll.UnAll;
 
-    LoopList m_scrollRect = null!;
-    SceneObject m_chooseWin = null!, m_disableBtn = null!, _rowTemplate = null!;
+    SceneObject m_chooseWin = null!, m_disableBtn = null!;
     Text m_textTransferButton = null!, m_textChoosed = null!, m_textNumItems = null!;
     readonly Dictionary<TypeShowScroll, UIToggle> _options = [];
 
@@ -31,8 +28,7 @@ public partial class TempPackagePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        m_scrollRect = Child<LoopList>("ScrollView");
-        (m_chooseWin, m_disableBtn, _rowTemplate) = (Child("SelectPop"), Child("TakeOutOffBtn"), Child("Item"));
+        (m_chooseWin, m_disableBtn) = (Child("SelectPop"), Child("TakeOutOffBtn"));
         (m_textTransferButton, m_textChoosed, m_textNumItems) = (Child<Text>("TakeOutText"), Child<Text>("Label"), Child<Text>("DescText"));
         BindButton(Child<Button>("BtnClose"), HideSelf);
         BindButton(Child<Button>("HelpBtn"), static () => UIManager.CreatePanel<SystemTips>(true, [Own("TitleText"), Own("HelpText")]));
@@ -57,7 +53,6 @@ public partial class TempPackagePanel : PanelLogic
         base.OnClose(forceClose);
         Role?.RemovetempPackDataUpdataCallBack(OnTempPkgChangeCallBack);
         ClearAllFromChoosedList();
-        LoopScrollManager.Clear(m_scrollRect);
     }
 
     /// <summary>Positions may mean other things now.</summary>
@@ -79,18 +74,15 @@ public partial class TempPackagePanel : PanelLogic
     public void RefreshScrollView()
     {
         _rows = [.. Role?.GetTempPackageItemData().mPackItems.Values.Reverse() ?? []];
-        LoopScrollManager.Start(m_scrollRect, _rows.Length, ShowListCallBack,
-            static (row, _) => UIManager.RecycleCommonUI<TempPackageRow>(RowPool, row.sceneObject), _ => UIManager.LoadCommonUIs<TempPackageRow>(RowPool, _rowTemplate)?.sceneObject);
+        ShowRows(from: 0);
         m_textNumItems.text = Own("DescText", _rows.Length);
         ShowChooseText();
         ShowTransferButton();
     }
 
-    void ShowListCallBack(SceneObject row, int index, bool refresh)
-    {
-        if (_rows.ElementAtOrDefault(index) is { } item)
-            row.Get<TempPackageRow>()?.Open([item, IsItemChoosed(item.index), (Func<bool, bool>)(on => Choose(item, on))]);
-    }
+    void ShowRows(int? from = null) => Child<LoopList>("ScrollView").Show<TempPackageRow, PackDataViewBaseItem>(_rows, ShowListCallBack, from);
+
+    void ShowListCallBack(TempPackageRow row, PackDataViewBaseItem item) => row.Open([item, IsItemChoosed(item.index), (Func<bool, bool>)(on => Choose(item, on))]);
 
     /// <summary>False when there is no room for it.</summary>
     bool Choose(PackDataViewBaseItem item, bool on)

@@ -10,10 +10,9 @@ public sealed class JadeBranchiatePanel : PanelLogic
 {
     public enum ShowType { None, Frist, Second, Max }
 
-    const string Stage = "EquipSceneBox", ListPool = PoolManagerUtils.PoolKey.Prefab_JadeItem, FirstLevel = "001";
+    const string Stage = "EquipSceneBox", FirstLevel = "001";
     const int Place = 1;
 
-    LoopList _list = null!;
     SceneObject effectGo = null!;
     SceneObject[] skillGos = [];
     CostList _costs = null!;
@@ -34,7 +33,6 @@ public sealed class JadeBranchiatePanel : PanelLogic
 
     public override void OnInit()
     {
-        _list = Child<LoopList>("UILoopVerticalScroll");
         BindButton(Child<Button>("Btn_Close"), HideSelf);
         BindUIToggle(Child<UIToggle>("UITog_JadeInfoBtn"), on => ShowTab(on, ShowType.Frist));
         BindUIToggle(Child<UIToggle>("UITog_JadeUpgrade"), on => ShowTab(on, ShowType.Second));
@@ -72,7 +70,6 @@ public sealed class JadeBranchiatePanel : PanelLogic
     {
         Child<UISceneBox>("SceneBox").ClearModels(destroyRoot: true);
         (_chosen, _shownModel) = (0, 0);
-        LoopScrollManager.Clear(_list);
         effectGo.SetActive(false);
         _costs.Clear();
         _cost = "";
@@ -97,18 +94,15 @@ public sealed class JadeBranchiatePanel : PanelLogic
         SortJadeList();
         var at = Math.Max(0, listJade.FindIndex(jade => jade.ID == _chosen));
         _chosen = listJade.ElementAtOrDefault(at)?.ID ?? 0;
-        LoopScrollManager.Start(_list, listJade.Count, (cell, index, _) => cell.Get<JadeItem>()!.Open([listJade[index]]),
-            static (cell, _) => UIManager.RecycleCommonUI<JadeItem>(ListPool, cell.sceneObject), _ => MakeItem(), from: at);
+        ShowJades(from: at);
         ShowChosen();
     }
 
-    SceneObject? MakeItem()
+    void ShowJades(int? from = null) => Child<LoopList>("UILoopVerticalScroll").Show(listJade, (JadeItem row, JadeMainTpl jade) =>
     {
-        if (UIManager.LoadCommonUIs<JadeItem>(ListPool, Child("JadeItem")) is not { } item)
-            return null;
-        item.jadeBranchiatePanel = this;
-        return item.sceneObject;
-    }
+        row.jadeBranchiatePanel = this;
+        row.Open([jade]);
+    }, from);
 
     /// <summary>Those that the role has, the strongest first; then those that it could have, and the rest.</summary>
     void SortJadeList()
@@ -154,7 +148,7 @@ public sealed class JadeBranchiatePanel : PanelLogic
     public int OnRedPointChange()
     {
         RefreshToggleRP();
-        LoopScrollManager.RefreshData(_list);
+        ShowJades();
         return _chosen;
     }
 
@@ -177,13 +171,13 @@ public sealed class JadeBranchiatePanel : PanelLogic
 
     void Draw()
     {
-        LoopScrollManager.RefreshData(_list);
+        ShowJades();
         DrawChosen();
     }
 
     void ShowChosen()
     {
-        LoopScrollManager.RefreshData(_list);
+        ShowJades();
         ShowModel();
         DrawChosen();
     }

@@ -33,11 +33,7 @@ public sealed class HotRankPanel : PanelLogic
         MessageHandler.OnLogicSearchPlayer(ranking.Select(static row => row.name), MessageDefine.QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bNow: true); // for all faces at once
     }
 
-    void Draw() => ShowRows<HotRankItem>(Child<LoopList>("scroll_Rank"), Child("prefab_HotRankItem"), rankInfos.Count, (row, index) =>
-    {
-        if (index < rankInfos.Count)
-            row.Open([rankInfos[index]]);
-    });
+    void Draw() => Child<LoopList>("scroll_Rank").Show(rankInfos, static (HotRankItem row, HotRankInfo wedding) => row.Open([wedding]));
 }
 
 /// <summary>A wedding in that list. The merriest has more room.</summary>

@@ -35,11 +35,7 @@ public sealed class ReservationViewPanel : PanelLogic
                 ID = int.Parse(hour.ID, CultureInfo.InvariantCulture), Time = hour.sTime, Name1 = holder?.Name1 ?? "", Name2 = holder?.Name2 ?? "", State = holder?.State ?? 0,
             });
         }
-        ShowRows<ReservationViewItem>(Child<LoopList>("scroll_Reservation"), Child("Prefab_ReservatItem"), reservationParams.Count, (row, index) =>
-        {
-            if (index < reservationParams.Count)
-                row.Open([reservationParams[index]]);
-        }, from: FirstToSee());
+        Child<LoopList>("scroll_Reservation").Show(reservationParams, static (ReservationViewItem row, ReservationViewParam hour) => row.Open([hour]), from: FirstToSee());
     }
 
     /// <summary>The first hour that somebody has, or else the next one.</summary>

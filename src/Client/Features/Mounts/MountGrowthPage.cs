@@ -141,10 +141,10 @@ public sealed class MountGrowthPage : SubPanelLogic
     void ShowSkills(IReadOnlyList<ElementSkill> skills)
     {
         var infos = skills.Select(skill => (skill.sSkillID, Info: _role!.AutoGetSkillInfo(skill.sSkillID, 0))).Where(static skill => skill.Info is not null).ToArray();
-        ShowRows<ElementSkillItem>(Child<LoopList>("scroll_Skills"), Child("prefab_SkillItem"), infos.Length, (cell, i) =>
+        Child<LoopList>("scroll_Skills").Show(infos, static (ElementSkillItem cell, (string ID, SkillInfo? Info) skill) =>
         {
-            var (id, info) = (infos[i].sSkillID, infos[i].Info!);
-            cell.Open([new SkillParam { ID = info.SkillID, sID = id, Icon = info.SkillIcon, Name = info.SkillName, Dec = info.SkillDec, Level = info.SkillLevel, isActive = info.isActive, SkillType = info.SkillType, showTips = true }]);
+            var info = skill.Info!;
+            cell.Open([new SkillParam { ID = info.SkillID, sID = skill.ID, Icon = info.SkillIcon, Name = info.SkillName, Dec = info.SkillDec, Level = info.SkillLevel, isActive = info.isActive, SkillType = info.SkillType, showTips = true }]);
         });
     }
 

@@ -66,7 +66,7 @@ public sealed class MuhonPage : SubPanelLogic
         lstPackage = Bag.GetSortBagItems();
         Show("tip_Empty", lstPackage.Count == 0);
         Write("txt_BagNum", $"{lstPackage.Count}/{Bag.mCapactity}");
-        ShowItems(Child<LoopList>("muhonScroll"), lstPackage.Count == 0 ? 0 : Math.Max(Bag.mCapactity, lstPackage.Count), FreshMuhonCallBack);
+        Child<LoopList>("muhonScroll").Show<NormalItem, int>([.. Enumerable.Range(0, lstPackage.Count == 0 ? 0 : Math.Max(Bag.mCapactity, lstPackage.Count))], FreshMuhonCallBack);
     }
 
     void FreshMuhonCallBack(NormalItem cell, int index) =>
@@ -90,20 +90,19 @@ public sealed class MuhonPage : SubPanelLogic
     /// <summary>What all of them give together.</summary>
     void ShowProps(bool isShown)
     {
+        var wasShown = Child("root_Props").activeSelf;
         Show("root_Props", isShown);
         if (isShown)
-            MuhonCells.ShowProps(Child<LoopList>("scroll_Props"), Worn.GetTotalProps());
+            MuhonCells.ShowProps(Child<LoopList>("scroll_Props"), Worn.GetTotalProps(), from: wasShown ? null : 0);
     }
 
     /// <summary>All that there are.</summary>
     void ShowPreview(bool isShown)
     {
         Show("root_Preview", isShown);
-        if (!isShown)
-            return;
-        var all = TemplateManager.GetTemplateData<MuhonData>()?.GetAll() ?? [];
-        ShowItems(Child<LoopList>("scroll_Preview"), all.Length,
-            (cell, index) => cell.Open([MuhonCells.Of(PackDataViewMuhonItem.Of(all[index]), () => Instance.Get<ShowTip>()!.ShowItemTip(all[index], ShowTip.OpenType.None))]));
+        if (isShown)
+            Child<LoopList>("scroll_Preview").Show(TemplateManager.GetTemplateData<MuhonData>()?.GetAll() ?? [],
+                static (NormalItem cell, MuhonItemInfo muhon) => cell.Open([MuhonCells.Of(PackDataViewMuhonItem.Of(muhon), () => Instance.Get<ShowTip>()!.ShowItemTip(muhon, ShowTip.OpenType.None))]));
     }
 }
 
@@ -115,6 +114,6 @@ static class MuhonCells
     };
 
     /// <summary>A row for each property, with its value in green.</summary>
-    public static void ShowProps(LoopList list, BasePropTpl? pack) => list.Show([.. pack?.GetPropsListWithoutZero() ?? []], static (row, property) =>
-        row.Get<Text>("txt_Prop")!.text = $"{Local(property.Key)} <color={TextColors.More}>+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}</color>");
+    public static void ShowProps(LoopList list, BasePropTpl? pack, int? from = null) => list.Show([.. pack?.GetPropsListWithoutZero() ?? []], static (row, property) =>
+        row.Get<Text>("txt_Prop")!.text = $"{Local(property.Key)} <color={TextColors.More}>+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}</color>", from);
 }

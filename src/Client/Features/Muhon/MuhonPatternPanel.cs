@@ -8,7 +8,6 @@ public sealed class MuhonPatternPanel : PanelLogic
     readonly List<(ElasticMenu Menu, UIToggle[] Tabs, MuhonComposeTpl[] Recipes)> elasticMenus = [];
     MuhonComposeItem item_Capital = null!, item_Out = null!;
     MuhonComposeItem[] _materials = [];
-    LoopList scroll_Bag = null!;
 
     MuhonComposeTpl? curSelectedCompose;
     /// <summary>By their own ids: their places may change.</summary>
@@ -28,7 +27,6 @@ public sealed class MuhonPatternPanel : PanelLogic
         base.OnInit();
         MuhonComposeItem Cell(string name) => UIManager.ViewOn<MuhonComposeItem>(Child(name));
         (item_Capital, item_Out, _materials) = (Cell("item_Capital"), Cell("item_Out"), [Cell("item_Compose1"), Cell("item_Compose2")]);
-        scroll_Bag = Child<LoopList>("scroll_Bag");
         BindButton(Child<Button>("btn_Close"), HideSelf);
         BindButton(Child<Button>("btn_Compose"), Compose);
         BindButton(Child<Button>("btn_CloseBag"), HideBag);
@@ -169,7 +167,7 @@ public sealed class MuhonPatternPanel : PanelLogic
         items.RemoveAll(muhon => muhon.uniqueId == _chosen[1 - _asked]);
         Write("txt_BagNum", $"{Bag.muhonDataViewObjectItems.Count}/{Bag.mCapactity}");
         Show("tip_Empty", items.Count == 0);
-        ShowItems(scroll_Bag, items.Count, (cell, index) => FreshMuhonCallBack(cell, items[index]));
+        Child<LoopList>("scroll_Bag").Show<NormalItem, PackDataViewMuhonItem>(items, FreshMuhonCallBack);
     }
 
     void FreshMuhonCallBack(NormalItem cell, PackDataViewMuhonItem muhon) => cell.Open([MuhonCells.Of(muhon, () =>

@@ -48,8 +48,7 @@ public abstract class ProductPage : SubPanelLogic
         PlatformUtils.QueryConsumeable();
     }
 
-    void ShowRechargeInfo() => ShowRows(Child<LoopList>("scroll_Recharge"), Child("RechargeItem"), Products.Count,
-        (card, index) => Draw(card.Get<UICommonBind>()!, Products[index]));
+    void ShowRechargeInfo() => Child<LoopList>("scroll_Recharge").Show(Products, Draw);
 
     protected override void OnLeave() => ClearBuyPart();
 

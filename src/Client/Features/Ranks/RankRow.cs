@@ -1,7 +1,7 @@
 namespace Vela.Client;
 
 /// <summary>Somebody in a ranking: the place, and a cell for each column that the ranking shows.</summary>
-public sealed class RankRow : UIBase
+public sealed class RankRow : SubPanelLogic
 {
     const int Medals = 3;
     const float Height = 54, HeightOfBest = 78, FaceOfBest = 1.4f;
@@ -45,6 +45,8 @@ public sealed class RankRow : UIBase
         AssetManager.Despawn(_stateIcon);
         _stateIcon = null;
     }
+
+    protected override void OnLeave() => Clear();
 
     void ShowFace(Dictionary<string, string> values)
     {

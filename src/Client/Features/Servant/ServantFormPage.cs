@@ -11,7 +11,6 @@ public sealed class ServantFormPage : SubPanelLogic
     readonly BarEdge _edge = new();
     /// <summary>The chosen form. Its cell may be out of sight.</summary>
     int curSelectSkinID;
-    LoopList scroll_Skins = null!;
     ElementFormItem form_Form = null!;
     LevelBar _bar = null!;
     CostList _costs = null!;
@@ -24,7 +23,7 @@ public sealed class ServantFormPage : SubPanelLogic
 
     public override void OnInit()
     {
-        (scroll_Skins, _bar) = (Child<LoopList>("scroll_Skins"), new(Child<UISlider>("slider_ExpStep"), Child<Text>("txt_ExpForm")));
+        _bar = new(Child<UISlider>("slider_ExpStep"), Child<Text>("txt_ExpForm"));
         form_Form = UIManager.ViewOn<ElementFormItem>(Child("form_Form"));
         _costs = UIManager.ViewOn<CostList>(Child("rtrs_Costs"));
         _properties = UIManager.ViewOn<PropertyCompareView>(Child("gameObject_prop"));
@@ -103,13 +102,13 @@ public sealed class ServantFormPage : SubPanelLogic
         OnChooseSkin(curSelectSkinID, isNew);
     }
 
-    void ShowCells(bool isNew) => ShowRows<ServantSkinItem>(scroll_Skins, Child("prefab_SkinItem"), SkinParams.Count, FreshItemsCallBack,
+    void ShowCells(bool isNew) => Child<LoopList>("scroll_Skins").Show<ServantSkinItem, ServantSkinParam>(SkinParams, FreshItemsCallBack,
         from: isNew ? Math.Max(SkinParams.FindIndex(skin => skin.skinID == curSelectSkinID), 0) : null);
 
-    void FreshItemsCallBack(ServantSkinItem item, int i)
+    void FreshItemsCallBack(ServantSkinItem item, ServantSkinParam skin)
     {
-        item.Open([SkinParams[i]]);
-        item.IsSelect = SkinParams[i].skinID == curSelectSkinID;
+        item.Open([skin]);
+        item.IsSelect = skin.skinID == curSelectSkinID;
     }
 
     // The chosen form

@@ -67,7 +67,6 @@ public sealed class PetReSolvePanel : PanelLogic
         Role?.RemovePackDataUpdataCallBack(OnPackDataUpdataCallBack);
         MessageHandler.equipForgeDelegate.RemoveCalls(OnForgeCallBack);
         TimerManager.Destroy(AnswerTimer);
-        LoopScrollManager.Clear(forgeScroll);
         mEquipForFusesList.Clear();
         bInSolve = false;
     }
@@ -87,21 +86,18 @@ public sealed class PetReSolvePanel : PanelLogic
 
     void ShowList()
     {
-        LoopScrollManager.Start(forgeScroll, mAllEquipList.Count, (cell, index, _) =>
-        {
-            if (cell.Get<NormalItem>() is not { } item || mAllEquipList.ElementAtOrDefault(index) is not { itemInfo: { } info } entry)
-                return;
-            item.Open(
-            [
-                new NormalItem.NormalItemParam
-                {
-                    itemInfo = info, num = entry.StackNumber, battleAbility = entry.battleAbility, bTrade = entry.bTrade,
-                    bToggle = mEquipForFusesList.Contains(info.uniqueId), toggleAction = marked => ClickForgeBagItem(marked, info.uniqueId),
-                },
-            ]);
-        }, BagCells.GiveBack, BagCells.Take);
+        ShowCells(from: 0);
         RefreshExp();
     }
+
+    void ShowCells(int? from = null) => forgeScroll.Show(mAllEquipList, (NormalItem cell, PackDataViewBaseItem entry) => cell.Open(
+    [
+        new NormalItem.NormalItemParam
+        {
+            itemInfo = entry.itemInfo, num = entry.StackNumber, battleAbility = entry.battleAbility, bTrade = entry.bTrade,
+            bToggle = mEquipForFusesList.Contains(entry.itemInfo!.uniqueId), toggleAction = marked => ClickForgeBagItem(marked, entry.itemInfo.uniqueId),
+        },
+    ]), from);
 
     /// <summary>Chooses what can be spared of all that the filters let through, as far as it goes at once. For a task the player chooses.</summary>
     public void SelectForgeList(int index)
@@ -128,7 +124,7 @@ public sealed class PetReSolvePanel : PanelLogic
         else
         {
             SystemPrompt.ShowMsgBox("", Local("OutResolve", maxResolve), sureText: "573");
-            LoopScrollManager.RefreshData(forgeScroll);
+            ShowCells();
         }
         RefreshExp();
     }

@@ -47,7 +47,7 @@ public sealed class SourceGodBagPartView : SubPanelLogic
         var isEmpty = all.Count == 0 && godPanel.curType != PageType.Recast; // there the page itself says what it takes
         Show("UnOpen", isEmpty);
         Write("Tex_GridNum (1)", $"{all.Count}/{spiritBag.mCapactity}");
-        ShowItems(Child<LoopList>("BagScrollRect"), isEmpty ? 0 : Math.Max(spiritBag.mCapactity, spiritBagItemsList.Count), FreshAllItemsCallBack);
+        Child<LoopList>("BagScrollRect").Show<NormalItem, int>([.. Enumerable.Range(0, isEmpty ? 0 : Math.Max(spiritBag.mCapactity, spiritBagItemsList.Count))], FreshAllItemsCallBack);
     }
 
     void FreshAllItemsCallBack(NormalItem cell, int index)

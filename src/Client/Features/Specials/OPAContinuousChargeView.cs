@@ -51,10 +51,10 @@ public sealed class OPAContinuousChargeView : OPAViewBase
         Child<Button>("Btn_Pay").sceneObject.SetActive(role.CheckOPAOpen1(activityID));
         Write("Text_TodayPay", Local("736", charges.HasKey(today) ? charges.GetValue(today).charge : 0));
 
-        Child<LoopList>("LeftContent").Show([.. Enumerable.Range(0, data.GetGoldIndexs())], (row, step) => UIManager.ViewOn<OPAConChargeLeftItem>(row.sceneObject).Open([activityID, step]));
+        Child<LoopList>("LeftContent").Show([.. Enumerable.Range(0, data.GetGoldIndexs())], (OPAConChargeLeftItem row, int step) => row.Open([activityID, step]));
         Child<LoopList>("RightContent").Show(
             [.. (data.GetDefaultInfo()?.dicAccInfo.Values ?? Enumerable.Empty<OPAConChargeData.ShopInfo>()).OrderBy(step => Order(charges.CheckRewardState(today, step.GoldIndex, step.CostCaptial))).ThenBy(static step => step.GoldIndex)],
-            (row, step) => UIManager.ViewOn<OPAConChargeRightItem>(row.sceneObject).Open([activityID, step]));
+            (OPAConChargeRightItem row, OPAConChargeData.ShopInfo step) => row.Open([activityID, step]));
 
         Child<LoopList>("ChargeItemParent").Show([.. charges.GetData().Values], static (row, day) =>
             (row.Get<Text>("Text_Rank")!.text, row.Get<Text>("Text_Num")!.text) = ((day.day + 1).ToString(), day.charge.ToString()));

@@ -72,7 +72,7 @@ public sealed class OPARankList : OPAComponentBase
     {
         listRankInfos.Clear();
         listRankInfos.AddRange(places);
-        Child<LoopList>("RankScroll").Show(listRankInfos, RefreshRankItem, fromTop: true);
+        Child<LoopList>("RankScroll").Show(listRankInfos, RefreshRankItem, from: 0);
         RefreshMyRankItem(mine);
     }
 

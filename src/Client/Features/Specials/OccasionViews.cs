@@ -174,7 +174,7 @@ public sealed class MakeMoneyView : OPAViewBase
         var lacks = data.actChargeLimit - data.actCharge;
         Write("txt_Tip", !Runs ? "" : data.actJoinTimes >= data.actTotalTimes ? Local(LastTry) : lacks > 0 ? Local("717", lacks) : "");
         Show("btn_MakeMoney", Runs && data.actJoinTimes < data.actTotalTimes);
-        Child<LoopList>("scroll_Records").Show([.. Enumerable.Reverse(data.makeMoneyRecords)], static (row, record) => UIManager.ViewOn<MakeMoneyRecord>(row.sceneObject).Open([record]));
+        Child<LoopList>("scroll_Records").Show([.. Enumerable.Reverse(data.makeMoneyRecords)], static (MakeMoneyRecord row, MakeMoneyRecordParam record) => row.Open([record]));
     }
 
     void Try()

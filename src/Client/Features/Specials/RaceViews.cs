@@ -209,7 +209,7 @@ public sealed class OPARankView : RaceView
                 way.GetInChildren<Text>(inactive: true)!.text = TextManager.GetString(says, TextManager.StringType.Null);
             });
         }
-        Child<LoopList>("Content").Show([.. data.dicRankItemInfos.Values], (row, reward) => UIManager.ViewOn<OpenServerActivityItem>(row.sceneObject).Open([activityID, reward]));
+        Child<LoopList>("Content").Show([.. data.dicRankItemInfos.Values], (OpenServerActivityItem row, OPARankData.RankItemInfo reward) => row.Open([activityID, reward]));
     }
 
     /// <summary>What the player has reached, or why that isn't enough for a place. Power stands in figures of its own.</summary>

@@ -5,20 +5,13 @@ namespace Vela.Client;
 /// <summary>The tasks of the week, and the rewards for their points. A page, for the panel that has a place for it.</summary>
 public sealed class WeekTaskEntranceView : SubPanelLogic
 {
-    const string TaskPool = "prefab_weekTaskItemPrefab", RewardPool = "prefab_weekAwardItemPrefab", Score = "WeeklyTaskScore";
+    const string Score = "WeeklyTaskScore";
     const int Ready = 1, Taken = 2;
 
-    LoopList _taskList = null!, _rewardList = null!;
     List<TaskRecordItem> _tasks = [];
     List<WeeklyTaskScoreRewardRecordItem> _rewards = [];
     /// <summary>Whom it listens to.</summary>
     CRoleObject? _role;
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        (_taskList, _rewardList) = (Child<LoopList>("UITaskScroll"), Child<LoopList>("UIAwardScroll"));
-    }
 
     public override void OnOpen(Args? args)
     {
@@ -36,12 +29,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
         FillRewards();
     }
 
-    protected override void OnLeave()
-    {
-        LoopScrollManager.Clear(_taskList);
-        LoopScrollManager.Clear(_rewardList);
-        StopListening();
-    }
+    protected override void OnLeave() => StopListening();
 
     void StopListening()
     {
@@ -80,7 +68,11 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
     void FillTasks()
     {
         _tasks = InOrder((_role?.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_WEEKLY) ?? []).Where(static task => !WeeklyTaskData.IsOfCamp(task.TaskID)));
-        Start<TaskItem>(_taskList, _tasks.Count, TaskPool, "Prefabs/TaskItem", (row, index) => row.Open([_tasks[index], index]), row => row.Clicked = GoTo);
+        Child<LoopList>("UITaskScroll").Show([.. _tasks.Index()], (TaskItem row, (int Index, TaskRecordItem Task) entry) =>
+        {
+            row.Clicked = GoTo;
+            row.Open([entry.Task, entry.Index]);
+        }, from: 0);
     }
 
     /// <summary>What was handed in comes last.</summary>
@@ -90,22 +82,16 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
     void FillRewards()
     {
         _rewards = InOrder(_role?.weeklyTaskScoreRewardRecordData.GetItemList() ?? []);
-        Start<AwardItem>(_rewardList, _rewards.Count, RewardPool, "Prefabs/AwardItem", (row, index) => row.Open([_rewards[index], index]), row => row.Clicked = Take);
+        Child<LoopList>("UIAwardScroll").Show([.. _rewards.Index()], (AwardItem row, (int Index, WeeklyTaskScoreRewardRecordItem Reward) entry) =>
+        {
+            row.Clicked = Take;
+            row.Open([entry.Reward, entry.Index]);
+        }, from: 0);
     }
 
     /// <summary>What waits comes first, then what is still to come, then what was taken.</summary>
     public static List<WeeklyTaskScoreRewardRecordItem> InOrder(IEnumerable<WeeklyTaskScoreRewardRecordItem> rewards) =>
         [.. rewards.OrderBy(static row => row.reward_state switch { Ready => 0, Taken => 2, _ => 1 }).ThenBy(static row => row.score)];
-
-    void Start<T>(LoopList list, int count, string pool, string template, Action<T, int> open, Action<T> prepare) where T : SubPanelLogic, new() =>
-        LoopScrollManager.Start(list, count, (row, index, _) =>
-        {
-            if (index >= count)
-                return;
-            var view = row.Get<T>()!;
-            prepare(view);
-            open(view, index);
-        }, (row, _) => UIManager.RecycleCommonUI<T>(pool, row.sceneObject), _ => UIManager.LoadCommonUIs<T>(pool, ChildAt(template)).Alive()?.sceneObject);
 
     void GoTo(int index)
     {

@@ -3,9 +3,6 @@ namespace Vela.Client;
 /// <summary>The titles of a group, and what the chosen one is about. Opened with the <see cref="TitleGroup"/>.</summary>
 public sealed class TitleGroupPage : SubPanelLogic
 {
-    const string RowPool = "Prefab_TitleItemPrefab";
-
-    LoopList _list = null!;
     TitleTime _time = null!;
     List<TitleItemTpl> _titles = [];
     int _chosen;
@@ -16,7 +13,6 @@ public sealed class TitleGroupPage : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _list = Child<LoopList>("UILoopVerticalScroll");
         _time = new("TitleTimeDown", Child<Text>("Tex_time"));
         BindButton(Child<Button>("Btn_Check"), () => MessageHandler.EquipTitle(_chosen));
     }
@@ -29,18 +25,12 @@ public sealed class TitleGroupPage : SubPanelLogic
         if (first < 0)
             first = Math.Max(0, _titles.FindIndex(static title => Role?.GetTitleRecordItem(title.ID) is not null));
         _chosen = _titles.ElementAtOrDefault(first)?.ID ?? 0;
-        LoopScrollManager.Start(_list, _titles.Count, Fill, static (row, _) => UIManager.RecycleCommonUI<TitleItem>(RowPool, row.sceneObject),
-            _ => UIManager.LoadCommonUIs<TitleItem>(RowPool, Child("UITogglePrefab")).Alive()?.sceneObject);
-        if (first > 0)
-            LoopScrollManager.GotoIndex(_list, first);
+        ShowTitles(from: first);
         ShowChosen();
     }
 
-    void Fill(SceneObject row, int index, bool refresh)
-    {
-        var title = _titles[index].ID;
-        row.Get<TitleItem>()!.Open([title, title == _chosen, (Action)(() => Choose(title))]);
-    }
+    void ShowTitles(int? from = null) => Child<LoopList>("UILoopVerticalScroll").Show(_titles,
+        (TitleItem row, TitleItemTpl title) => row.Open([title.ID, title.ID == _chosen, (Action)(() => Choose(title.ID))]), from);
 
     void Choose(int title)
     {
@@ -51,7 +41,7 @@ public sealed class TitleGroupPage : SubPanelLogic
 
     public override void OnRefresh(Args? args)
     {
-        LoopScrollManager.RefreshData(_list);
+        ShowTitles();
         ShowChosen();
     }
 
@@ -59,7 +49,6 @@ public sealed class TitleGroupPage : SubPanelLogic
     {
         base.OnClose();
         _time.Stop();
-        LoopScrollManager.Clear(_list);
     }
 
     void ShowChosen()

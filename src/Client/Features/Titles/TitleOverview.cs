@@ -11,8 +11,7 @@ public sealed class TitleOverview : SubPanelLogic
     {
         if (ObjectManager.mRole is not { } role)
             return;
-        var titles = Sorted(role);
-        ShowRows<TitleRow>(Child<LoopList>("Titles"), Child("TitleRow"), titles.Count, (row, index) => row.Open([titles[index]]));
+        Child<LoopList>("Titles").Show(Sorted(role), static (TitleRow row, int title) => row.Open([title]));
         var sum = role.titleRecordData.GetData().Keys.Select(TitleItemData.GetPack).OfType<BasePropTpl>().Aggregate(new BasePropTpl(), static (sum, pack) => sum.CombinePack(pack)!);
         Show("Text_notitle", !TitleProperties.Show(Names, "Tex_total_prop_", sum));
         foreach (var (name, group) in Bars)

@@ -71,7 +71,7 @@ public partial class ShopPanel // its pages, and two rows of tabs on each
     void OnSwitchPage(ShopPage page, MessageDefine.ShopType asked)
     {
         (curShopPage, curShopSubPage, mustShopSubPage) = (page, mustShopSubPage, 1);
-        LoopScrollManager.Clear(_goods);
+        ClearGoods();
         _tabs.Clear();
         _lowerTabs.Clear();
         (curShopType, curShopSubType1, curShopSubType2) = (_pages.typeMap.GetValueOrDefault((int)page), null, null);
@@ -98,7 +98,7 @@ public partial class ShopPanel // its pages, and two rows of tabs on each
     {
         if (WantedTab is { } tab && curShopSubType1 is not null && curShopSubType2 is not null && !HasWanted(curShopSubType1, curShopSubType2) && IsKnown(curShopSubType1))
         {
-            LoopScrollManager.Clear(_goods);
+            ClearGoods();
             _tabs.Clear();
             _tabs.Show(curShopType!, this, tab);
         }
@@ -109,7 +109,7 @@ public partial class ShopPanel // its pages, and two rows of tabs on each
     /// <summary>A tab was chosen.</summary>
     public void OnSwitchSubType1(int type)
     {
-        LoopScrollManager.Clear(_goods);
+        ClearGoods();
         _lowerTabs.Clear();
         (curShopSubType1, curShopSubType2) = (curShopType?.typeMap.GetValueOrDefault(type), null);
         if (curShopSubType1 is null)
@@ -138,7 +138,7 @@ public partial class ShopPanel // its pages, and two rows of tabs on each
     /// <summary>A tab below the chosen one was chosen.</summary>
     public void OnSwitchSubType2(int type)
     {
-        LoopScrollManager.Clear(_goods);
+        ClearGoods();
         curShopSubType2 = curShopSubType1?.typeMap.GetValueOrDefault(type);
         if (curShopSubType2 is not null)
             ShowGoods();

@@ -57,7 +57,6 @@ public sealed partial class TradingPanel : PanelLogic
     {
         TimerManager.Destroy(Ticks);
         LeaveSelling();
-        LeaveCommerce();
     }
 
     // What all pages show

@@ -23,19 +23,12 @@ public sealed class RollPanelParam
 /// <summary>The team rolls for what was found. Opened with a <see cref="RollPanelParam"/>; what comes of it, <see cref="Refresh"/> is told.</summary>
 public sealed class RollPanel : PanelLogic
 {
-    const string Timer = "rollCutDownTimer", RowPool = "Prefab_RollItem";
+    const string Timer = "rollCutDownTimer";
 
     RollPanelParam data = new();
     List<RollItemParam> itemInfos = [];
-    LoopList _rows = null!;
 
     Text TimeLeft => Child<Text>("txt_CountDownTime");
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        _rows = Child<LoopList>("scroll_Items");
-    }
 
     public override void OnOpen(Args? showParams)
     {
@@ -50,15 +43,10 @@ public sealed class RollPanel : PanelLogic
         data = things;
         itemInfos = [.. data.items.Values];
         TimerManager.AddTimerCount(Timer, data.countDownTime, OnTick);
-        LoopScrollManager.Start(_rows, itemInfos.Count, FillRow, static (row, _) => UIManager.RecycleCommonUI<RollItem>(RowPool, row.sceneObject),
-            _ => UIManager.LoadCommonUIs<RollItem>(RowPool, Child("prefab_RollItem")).Alive()?.sceneObject);
+        ShowRows(from: 0);
     }
 
-    protected override void OnLeave()
-    {
-        LoopScrollManager.Clear(_rows);
-        TimerManager.Destroy(Timer);
-    }
+    protected override void OnLeave() => TimerManager.Destroy(Timer);
 
     void OnTick(int left, Args? args)
     {
@@ -67,11 +55,7 @@ public sealed class RollPanel : PanelLogic
             HideSelf();
     }
 
-    void FillRow(SceneObject row, int index, bool refresh)
-    {
-        if (itemInfos.ElementAtOrDefault(index) is { } thing)
-            row.Get<RollItem>()?.Open([thing]);
-    }
+    void ShowRows(int? from) => Child<LoopList>("scroll_Items").Show(itemInfos, static (RollItem row, RollItemParam thing) => row.Open([thing]), from);
 
     /// <summary>Changes things by their keys, or adds them. The time goes on as it was.</summary>
     public void Refresh(RollPanelParam changes)
@@ -92,7 +76,7 @@ public sealed class RollPanel : PanelLogic
             Refresh(new() { items = new() { [thing] = new() { index = thing, itemID = known.itemID, color = known.color, rollNum = points } }, countDownTime = data.countDownTime });
     }
 
-    public void RefreshRollItems() => LoopScrollManager.RefreshData(_rows, itemInfos.Count == _rows.totalCount ? -1 : itemInfos.Count);
+    public void RefreshRollItems() => ShowRows(from: null);
 }
 
 /// <summary>One thing, and what the player has done about it.</summary>

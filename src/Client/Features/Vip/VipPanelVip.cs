@@ -38,7 +38,7 @@ public sealed partial class VipPanelVip : SubPanelLogic
     }
 
     void ShowRights(string list, List<PrivilegeParam> rights) =>
-        ShowRows<PrivilegeItem>(Child<LoopList>(list), Child("prefab_VipRightItem"), rights.Count, (row, index) => row.Open([rights[index]]), from: 0);
+        Child<LoopList>(list).Show(rights, static (PrivilegeItem row, PrivilegeParam right) => row.Open([right]), from: 0);
 
     /// <summary>The title that comes with a level or a card, and the power that it adds.</summary>
     static string ShowTitle(TitlePicture picture, int title) => picture.Show(title) && TitleItemData.GetTpl(title) is { } row

@@ -42,6 +42,6 @@ public sealed class WelfarePanelFund : SubPanelLogic
         Show("btn_Buy", !role.HasFund);
         Write("txt_btnBuy", Local("221"));
         GrowthParam[] rows = [.. fund_itemsData.All.Select(row => new GrowthParam(row.ID, row.Level, row.sicon, row.RewardID, role.GetFundState(row))).OrderBy(static row => row.state).ThenBy(static row => row.index)];
-        ShowRows<GrowthItem>(Child<LoopList>("scroll_Growths"), Child("prefab_growthItem"), rows.Length, (cell, index) => cell.Open([rows[index]]));
+        Child<LoopList>("scroll_Growths").Show(rows, static (GrowthItem row, GrowthParam step) => row.Open([step]));
     }
 }

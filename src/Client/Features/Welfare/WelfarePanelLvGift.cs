@@ -14,6 +14,6 @@ public sealed class WelfarePanelLvGift : SubPanelLogic
         if (Role is not { } role)
             return;
         LvGiftParam[] gifts = [.. level_up_giftData.All.Select(gift => new LvGiftParam(gift.Level, gift.RewardID, role.GetLvGiftState(gift))).OrderBy(static gift => gift.state).ThenBy(static gift => gift.index)];
-        ShowRows<LvGiftItem>(Child<LoopList>("scroll_LvGiftItems"), Child("prefab_LvGiftItem"), gifts.Length, (row, index) => row.Open([gifts[index]]));
+        Child<LoopList>("scroll_LvGiftItems").Show(gifts, static (LvGiftItem row, LvGiftParam gift) => row.Open([gift]));
     }
 }

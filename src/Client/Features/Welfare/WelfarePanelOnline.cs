@@ -48,6 +48,6 @@ public sealed class WelfarePanelOnline : SubPanelLogic
             return;
         _reached = online_giftData.All.Count(gift => gift.OnlineTime <= _seconds);
         OnlineParam[] gifts = [.. online_giftData.All.Select(gift => new OnlineParam(gift.ID, gift.OnlineTime, gift.RewardID, role.GetOnlineState(gift, _seconds))).OrderBy(static gift => gift.state).ThenBy(static gift => gift.index)];
-        ShowRows<OnlineItem>(Child<LoopList>("scroll_OnlineItems"), Child("prefab_OnlineItem"), gifts.Length, (row, index) => row.Open([gifts[index]]));
+        Child<LoopList>("scroll_OnlineItems").Show(gifts, static (OnlineItem row, OnlineParam gift) => row.Open([gift]));
     }
 }

@@ -52,7 +52,7 @@ public sealed class WelfarePanelSign : SubPanelLogic
         Write("txt_SignTime", role.curFillCheck.ToString());
         _sign.End();
         var cells = days.ConvertAll(day => new SignUpParam(day.Day, day.RewardID, day.VipMultiLevel, StateOf(day.Day)));
-        ShowRows<SignUpItem>(Child<LoopList>("scroll_SignItem"), Child("prefab_SignItem"), cells.Count, (cell, index) => cell.Open([cells[index], (Action<int, int>)Sign]));
+        Child<LoopList>("scroll_SignItem").Show(cells, (SignUpItem cell, SignUpParam day) => cell.Open([day, (Action<int, int>)Sign]));
         Show("btn_Take", cells.Exists(static day => day.state == canGetReward));
 
         WelfareState StateOf(int day) => role.signRecData.HasKey(day) ? HasGotReward : !_isKnown ? UnGetReward : day == _canSign ? canGetReward : day < today.Day ? canFillReward : UnGetReward;

@@ -8,8 +8,6 @@ public sealed class WorshipPanel : PanelLogic
 
     UICommonBind leftViewBind = null!, rightViewBind = null!;
     UIInputField inputFlied = null!;
-    LoopList scroll = null!;
-    SceneObject chatItemPrefab = null!;
     Button _write = null!;
 
     CGameObject? target;
@@ -26,8 +24,7 @@ public sealed class WorshipPanel : PanelLogic
     {
         base.OnInit();
         (leftViewBind, rightViewBind) = (Child<UICommonBind>("LeftView"), Child<UICommonBind>("RightView"));
-        chatItemPrefab = Child("ContentPrefab");
-        (inputFlied, scroll) = (rightViewBind.Get<UIInputField>("UIInputField")!, rightViewBind.Get<LoopList>("UIScroll")!);
+        inputFlied = rightViewBind.Get<UIInputField>("UIInputField")!;
         _write = rightViewBind.Get<Button>("WorshipBtn")!;
         BindButton(Child<Button>("CloseBtn"), HideSelf);
     }
@@ -63,7 +60,6 @@ public sealed class WorshipPanel : PanelLogic
 
     protected override void OnLeave()
     {
-        LoopScrollManager.Clear(scroll);
         leftViewBind.Get<UISceneBox>("ModelShow")!.ClearModels(Instance.Get<AssemblerControl>()!.UnloadModel, destroyRoot: true);
         quickChatView.Alive()?.Close();
         showQuickChatView = false;
@@ -98,18 +94,8 @@ public sealed class WorshipPanel : PanelLogic
         OnCoolDown(coolDown);
     }
 
-    void ShowWords()
-    {
-        const string pool = PoolManagerUtils.PoolKey.Prefab_WorshipChatItemPrefab;
-        LoopScrollManager.StartFromEnd(scroll, chatList?.Count ?? 0,
-            (cell, index, _) =>
-            {
-                if (chatList?.ElementAtOrDefault(index) is { } words)
-                    UIManager.ViewOn<WorshipChatItem>(cell).Open([words]);
-            },
-            static (cell, _) => UIManager.RecycleCommonUI<WorshipChatItem>(pool, cell.sceneObject),
-            _ => UIManager.LoadCommonUIs<WorshipChatItem>(pool, chatItemPrefab)?.sceneObject);
-    }
+    /// <summary>The last ones come first into sight.</summary>
+    void ShowWords() => rightViewBind.Get<LoopList>("UIScroll")!.Show(chatList ?? [], static (WorshipChatItem row, WorshipChat words) => row.Open([words]), from: chatList?.Count - 1 ?? 0);
 
     /// <summary>The rest goes on when the panel is closed.</summary>
     void OnCoolDown(int left)

@@ -69,7 +69,7 @@ public abstract class PanelLogic : UIBase
     public virtual Button? EscapeButton => null;
 
     public bool IsShow() => isShowing;
-    private protected override bool IsInSight => isShowing && !IsAside;
+    internal override bool IsInSight => isShowing && !IsAside;
 
     /// <summary>How a panel closes itself.</summary>
     public void HideSelf() => UIManager.HidePanel(this);
