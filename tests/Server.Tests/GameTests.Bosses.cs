@@ -266,11 +266,11 @@ public partial class GameTests // bosses whose fight takes a turn
         var pike = ann.Room!.Actors.OfType<Npc>().Single(static npc => npc.IsBoss);
         foreach (var other in ann.Room.Players.Where(player => player != ann).ToArray())
             ann.Room.Leave(other);
-        var (health, counted) = (pike.HP, ann.Room.Run!.Damage.GetValueOrDefault("Ann"));
+        var (health, counted) = (pike.HP, ann.Room.Run!.Damage.GetValueOrDefault(ann.Profile));
         pike.AddBuff("burning", by: ann);
         Run(1.1f);
         Assert.That(health - pike.HP, Is.GreaterThan(0).And.LessThan(pike.MaxHP / 50));
-        Assert.That(ann.Room.Run.Damage.GetValueOrDefault("Ann") - counted, Is.EqualTo(health - pike.HP));
+        Assert.That(ann.Room.Run.Damage.GetValueOrDefault(ann.Profile) - counted, Is.EqualTo(health - pike.HP));
     }
 
     [Test]

@@ -82,7 +82,7 @@ public partial class GameTests // what several have won together, while somebody
         }
         var shore = Find("Ben").Room!.Run!;
         Run(2);
-        shore.Damage["Ben"] = 5000;
+        shore.Damage[Find("Ben").Profile] = 5000;
         long Copper() => Find("Ben").Money(MoneyRecordData.CapitalType.CAPITAL_COPPER);
         var before = Copper();
         ben.Dispose();

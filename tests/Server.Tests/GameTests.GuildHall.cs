@@ -74,7 +74,7 @@ public partial class GameTests // the hall of a guild
         Assert.That((Notices(ben), guild.Funds), Is.EqualTo((new[] { chosen }, 700)));
 
         var boss = Find("Ann").Room!.Actors.OfType<Npc>().Single(static npc => npc.Kind.ID == MotherBrood);
-        Find("Ann").Room!.Run!.Damage["Ann"] = 10;
+        Find("Ann").Room!.Run!.Damage[Find("Ann").Profile] = 10;
         ann.TakeCustoms();
         boss.Die(Find("Ann"));
         Run(1);

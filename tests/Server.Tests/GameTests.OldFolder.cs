@@ -14,24 +14,27 @@ public partial class GameTests // from when each account was a file
           "Packets":[{"Uid":"p","IsOfGuild":true,"Sender":"Ann","SenderUid":"77","Total":500,"Shares":5,"End":1893466000,"Takers":[]}]}]
         """;
 
-    [Test]
-    public void AnOldFolderIsTakenOverOnceAndKeptBesideIt()
+    /// <param name="uid">The first roles had their names for ids.</param>
+    [TestCase("77")]
+    [TestCase("Ann")]
+    public void AnOldFolderIsTakenOverOnceAndKeptBesideIt(string uid)
     {
+        var account = OldAccount.Replace("77", uid);
         var folder = Directory.CreateTempSubdirectory("vela-old-").FullName;
         Directory.CreateDirectory(Path.Combine(folder, "guilds"));
-        File.WriteAllText(Path.Combine(folder, "a1.json"), OldAccount[..200]); // its last write was cut off
-        File.WriteAllText(Path.Combine(folder, "a1.json.before"), OldAccount);
-        File.WriteAllText(Path.Combine(folder, "guilds", "guilds.json"), OldGuilds);
+        File.WriteAllText(Path.Combine(folder, "a1.json"), account[..200]); // its last write was cut off
+        File.WriteAllText(Path.Combine(folder, "a1.json.before"), account);
+        File.WriteAllText(Path.Combine(folder, "guilds", "guilds.json"), OldGuilds.Replace("77", uid));
         for (var start = 0; start < 2; start++)
         {
             StopServer();
             _server = new GameServer(new() { Folder = folder });
             var ann = _server.World.Person("Ann")!;
-            Assert.That((ann.Level, ann.Bag.Items.Single().Int("Amount"), ann.Mails.Single().Title, ann.Guild?.Name), Is.EqualTo((7, 4, "16001", "Old Oars")));
+            Assert.That((ann.Level, ann.Bag.Items.Single().Int("Amount"), ann.Mails.Single().Title, ann.Guild?.Name, ann.Guild?.IsScripted), Is.EqualTo((7, 4, "16001", "Old Oars", false)));
             Assert.That((_server.World.Bounties.Of(ann).Single().Price, _server.World.PacketsFor(ann).Single().MoneyLeft), Is.EqualTo((60, 500)));
             Assert.That(Directory.GetFiles(folder, "*.json*"), Is.Empty);
         }
-        Assert.That(File.ReadAllText(Path.Combine(folder, "old", "a1.json.before")), Is.EqualTo(OldAccount));
+        Assert.That(File.ReadAllText(Path.Combine(folder, "old", "a1.json.before")), Is.EqualTo(account));
         Assert.That(_errors, Has.Count.EqualTo(1).And.One.Contains("a1.json"));
         _errors.Clear();
         StopServer();

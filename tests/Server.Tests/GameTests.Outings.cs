@@ -118,7 +118,7 @@ public partial class GameTests // adventures that end while somebody's line is d
         Run(2);
         var boss = Body(ann).Room!.Actors.OfType<Npc>().Single(static npc => npc.Kind.ID == MotherBrood);
         boss.Object.Set("HP", boss.MaxHP / 2);
-        Body(ann).Room!.Run!.Damage["Ben"] = 1000;
+        Body(ann).Room!.Run!.Damage[Find("Ben").Profile] = 1000;
         var before = Owned(Find("Ben"), draught);
         ben.Dispose();
         Run(1);

@@ -44,11 +44,20 @@ public partial class GameTests // statues of the best, and recordings
         StopServer();
         StartServer();
         ann = Play("Ann");
-        Run();
-        ann.TakeCustoms();
-        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_WORSHIP_THE_KING, (int)C2S_WORSHIP_KING_SUB_MSG.C2S_WORSHIP_KING_GET_WORSHIP_WORD, Statue().GetObjId());
-        Run();
-        Assert.That(ann.TakeCustoms().Select(static answer => string.Join(' ', answer)), Has.Some.Contains("Ann 0 Me!"), "the words are still there");
+        string[] Words()
+        {
+            Run();
+            ann.TakeCustoms();
+            ann.Send(CustomHeader.CLIENT_CUSTOMMSG_WORSHIP_THE_KING, (int)C2S_WORSHIP_KING_SUB_MSG.C2S_WORSHIP_KING_GET_WORSHIP_WORD, Statue().GetObjId());
+            Run();
+            return [.. ann.TakeCustoms().Select(static answer => string.Join(' ', answer))];
+        }
+        Assert.That(Words(), Has.Some.Contains("Ann 0 Me!"), "the words are still there");
+        Console("level 90"); // others have grown, too
+        Rename(ann, "Ann", "Wilma");
+        Run(untilItIsMadeAnew);
+        Assert.That(Statue().Text("Name"), Is.EqualTo("Wilma"));
+        Assert.That(Words(), Has.Some.Contains("Wilma 0 Me!"), "and under another name");
     }
 
     [Test]

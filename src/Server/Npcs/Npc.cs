@@ -112,7 +112,7 @@ public sealed partial class Npc : Actor
             return; // it has gone with what it belonged to
         World.After(seconds, () => room.Leave(this));
         World.After(seconds + SecondsRemembered, Forget);
-        var winners = IsDead && (IsBoss || HasName) ? _fighters.Select(static player => player.Name).ToArray() : [];
+        var winners = IsDead && (IsBoss || HasName) ? _fighters.Select(static player => player.Uid).ToArray() : [];
         if (Return > 0)
             World.After(seconds + Return, () => ComeBack(room, Object.GetOrient(), winners, World.Time + LongestAway));
     }
@@ -124,7 +124,7 @@ public sealed partial class Npc : Actor
     {
         const double pause = 5;
         const float sight = 40;
-        if (World.Time < latest && room.Players.Any(player => winners.Contains(player.Name) && Vector2.Distance(player.Place, _home) < sight) && !room.Players.Any(player => player.IsSentTo(this, isByStory: false)))
+        if (World.Time < latest && room.Players.Any(player => winners.Contains(player.Uid) && Vector2.Distance(player.Place, _home) < sight) && !room.Players.Any(player => player.IsSentTo(this, isByStory: false)))
         {
             Bosses.StaysAway(this, pause);
             World.After(pause, () => ComeBack(room, direction, winners, latest));

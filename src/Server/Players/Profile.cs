@@ -14,7 +14,7 @@ public sealed class Profile
     readonly LGameObject _stored = new(); // properties as they were when the role left
     Player? _player; // in the world, or changed since it was stored
     WeakReference<Player>? _away;
-    bool _isChanged, _hasNewThings, _isUnreadable;
+    bool _isChanged, _hasNewThings, _isUnreadable, _isNoMore;
 
     /// <summary>Somebody whom nobody plays.</summary>
     internal Profile(Player player) => (_world, _player) = (player.World, player);
@@ -97,12 +97,15 @@ public sealed class Profile
         Put();
     }
 
-    /// <summary>The role is no more.</summary>
+    /// <summary>The role is no more. Whoever still has to do with it, as its team, changes nothing that lasts.</summary>
     internal void End()
     {
         foreach (var kind in (string[])[Kind, Things])
             _world.Store.Put(kind, Uid, null);
+        if (_player is not null)
+            Release();
         GiveUp();
+        _isNoMore = true;
     }
 
     /// <summary>Gives the role to a session. Throws when it is damaged.</summary>
@@ -118,6 +121,8 @@ public sealed class Profile
     void Load(Player player)
     {
         Copy(_stored, player.Object);
+        if (_isNoMore)
+            return;
         var leftOut = new List<string>();
         var text = _world.Store.Read(Things, Uid);
         SavedRole.ReadThings(text, player, leftOut);
@@ -138,7 +143,7 @@ public sealed class Profile
     /// <summary>Something of it is new. Whoever has left and come back is another object: the one before no longer counts.</summary>
     internal void Changed(Player player, bool things)
     {
-        if (player != Known)
+        if (player != Known || _isNoMore)
             return;
         _hasNewThings |= things;
         if (_isChanged)

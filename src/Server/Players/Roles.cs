@@ -28,11 +28,17 @@ public sealed class Roles
     public Profile? Find(string uid) => _byUid.GetValueOrDefault(uid);
     public Profile? Named(string name) => _byName.GetValueOrDefault(name) is { } profile && profile.Name == name ? profile : null;
 
+    /// <summary>A player has deleted that role. Those whom nobody plays may only not have come yet.</summary>
+    internal bool IsNoMore(string uid) => Find(uid) is null && !IsPlayedByNobody(uid);
+
+    /// <summary>Whoever is called so is played by nobody. Most have a name alone, which is their id, too; only theirs may have a space.</summary>
+    bool IsPlayedByNobody(string name) => name.Contains(' ') || ScriptedPlayer.IsCalled(name) || _world.IsResident(name);
+
     /// <summary>In the order in which the player has them.</summary>
     public Profile[] Of(Account account) => [.. _byAccount.GetValueOrDefault(account.Name, []).OrderBy(static profile => profile.Slot)];
 
     /// <summary>Somebody has this name, in whatever letters.</summary>
-    public bool IsTaken(string name) => _byName.ContainsKey(name) || ScriptedPlayer.IsCalled(name) || _world.IsResident(name) || _world.IsVillager(name);
+    public bool IsTaken(string name) => _byName.ContainsKey(name) || IsPlayedByNobody(name) || _world.IsVillager(name);
 
     /// <summary>Makes a new one. False when the name is taken.</summary>
     /// <param name="slot">Its place among the player's.</param>

@@ -94,8 +94,8 @@ public abstract partial class Actor
     /// <summary>For the ranking of those who fight it, where there is one.</summary>
     void CountDamage(Actor by, long damage)
     {
-        if (by.Winner is Player { Name: var name } && Room!.Run is { } run && run.Counts(this))
-            run.Damage[name] = run.Damage.GetValueOrDefault(name) + damage;
+        if (by.Winner is Player { Profile: var who } && Room!.Run is { } run && run.Counts(this))
+            run.Damage[who] = run.Damage.GetValueOrDefault(who) + damage;
     }
 
     /// <summary>Strikes for a share of the other's health, which nothing wards off.</summary>

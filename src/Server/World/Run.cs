@@ -29,8 +29,10 @@ public sealed class Run
     /// <summary>What the players pass here, if it ends by itself.</summary>
     public Outing? Outing { get; internal set; }
 
-    /// <summary>What each player, by name, has done to others here.</summary>
-    public Dictionary<string, long> Damage { get; } = [];
+    /// <summary>What each player has done to others here, whatever becomes of his line or his name.</summary>
+    public Dictionary<Profile, long> Damage { get; } = [];
+    /// <summary>Whoever has done most comes first.</summary>
+    internal (Profile Who, long Damage)[] Ranking => [.. Damage.Select(static done => (done.Key, done.Value)).OrderByDescending(static done => done.Value)];
     /// <summary>Against whom it counts.</summary>
     public Predicate<Actor> Counts { get; set; } = static _ => true;
 
@@ -39,12 +41,12 @@ public sealed class Run
     /// <summary>It waits for players however long there are none. Any other run ends when all have gone.</summary>
     public bool Stays { get; set; }
 
-    /// <summary>Those of them, by name, who lost the connection here and aren't back.</summary>
-    internal IEnumerable<Player> Missing(IEnumerable<string> names) =>
-        names.Select(World.Known).Where(other => other is { IsOnline: false, IsScripted: false } && Player.WasIn(other, this)).Select(static other => other!.Player);
+    /// <summary>Those of them, by their ids, who lost the connection here and aren't back.</summary>
+    internal IEnumerable<Player> Missing(IEnumerable<string> ids) =>
+        ids.Select(World.KnownById).Where(other => other is { IsOnline: false, IsScripted: false } && Player.WasIn(other, this)).Select(static other => other!.Player);
 
     /// <summary>The same with those who are here: to whom something is due when it ends.</summary>
-    internal Player[] Those(IReadOnlyCollection<string> names) => [.. Players.Where(player => names.Contains(player.Name)), .. Missing(names)];
+    internal Player[] Those(IReadOnlyCollection<string> ids) => [.. Players.Where(player => ids.Contains(player.Uid)), .. Missing(ids)];
 
     /// <summary>Whether it is for that player. All ways into the scene ask this.</summary>
     public bool MayEnter(Player player) => !IsOver && _mayEnter(player);

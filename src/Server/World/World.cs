@@ -162,8 +162,8 @@ public sealed partial class World
     /// <summary>A scene of their own for some players, who may enter it from now on.</summary>
     public Run Open(int sceneId, IEnumerable<Player> players)
     {
-        var names = players.Select(static player => player.Name).ToHashSet(); // whoever loses the connection comes back as another object
-        return Open(sceneId, player => names.Contains(player.Name));
+        var ids = players.Select(static player => player.Uid).ToHashSet(); // whoever loses the connection comes back as another object
+        return Open(sceneId, player => ids.Contains(player.Uid));
     }
 
     /// <summary>A scene of their own for all who may enter it, as the members of a guild.</summary>

@@ -11,7 +11,7 @@ static class Arena
     const int NotOffered = 627201, Challenged = 627202, NoMoreToBuy = 627203, NotFromHere = 627204, NothingToTake = 627205, OneAtATime = 627206, NoChance = 627207, OutOfBreath = 627208;
     const string Letter = "627201";
 
-    static readonly System.Runtime.CompilerServices.ConditionalWeakTable<Player, string[]> Offered = [];
+    static readonly System.Runtime.CompilerServices.ConditionalWeakTable<Player, Profile[]> Offered = [];
 
     static ArenaTpl Rules(Player player) => player.World.Tables.Get<ArenaConfigData>().GetTemplate(1)!;
     internal static ArenaBook Book(Player player) => player.Own<ArenaBook>();
@@ -33,7 +33,7 @@ static class Arena
     {
         var ladder = Ladder.Of(player.World);
         var rivals = ladder.Rivals(ladder.PlaceOf(player), player.World.Random).Select(player.World.KnownById).OfType<Profile>().ToArray();
-        Offered.AddOrUpdate(player, [.. rivals.Select(static rival => rival.Name)]);
+        Offered.AddOrUpdate(player, rivals);
         Tell(player, ARENA_S2C_REV_CANDIDATE_INFO, [rivals.Length, 0, .. rivals.SelectMany(Describe)]);
 
         Args Describe(Profile rival)
@@ -48,11 +48,12 @@ static class Arena
     static void OnChallenge(Player player, ValueList args)
     {
         var (name, book) = (args.GetWideStr(1, ""), Book(player));
-        // Whoever has beaten the player may be fought again.
-        var isKnown = Offered.TryGetValue(player, out var offered) && offered.Contains(name) || book.Notes.Exists(note => !note.Won && note.Name == name);
+        var rival = Offered.TryGetValue(player, out var offered) ? Array.Find(offered, rival => rival.Name == name) : null;
+        if (rival is null && book.Notes.Find(note => !note.Won && note.Name == name) is { } note) // whoever has beaten the player may be fought again
+            rival = note.Uid.Length > 0 ? player.World.KnownById(note.Uid) : player.World.Known(name);
         if (!player.IsOpen(CRoleObject.AFMFunction.AFM_ARENA) || !player.CanGo)
             player.Notify(NotFromHere);
-        else if (!isKnown || player.World.Known(name) is not { } rival || rival == player.Profile)
+        else if (rival is null || rival == player.Profile || player.World.Roles.IsNoMore(rival.Uid))
             player.Notify(NotOffered, new WideStr(name));
         else if (!player.IsRested(MessageHandler.ArenaPause))
             player.Notify(OneAtATime);
@@ -211,7 +212,7 @@ static class Arena
 
     internal static void Note(Player player, bool won, Profile rival, int before) => Book(player).Add(new()
     {
-        Won = won, Name = rival.Name, Before = before, After = Ladder.Of(player.World).PlaceOf(player.Uid), Time = player.World.Milliseconds / 1000,
+        Won = won, Name = rival.Name, Uid = rival.Uid, Before = before, After = Ladder.Of(player.World).PlaceOf(player.Uid), Time = player.World.Milliseconds / 1000,
         Job = rival.Object.Int("Job") % 10, Sex = rival.Object.Int("Sex"),
     });
 

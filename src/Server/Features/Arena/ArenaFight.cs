@@ -60,7 +60,7 @@ sealed class ArenaFight : Battle
     }
 
     /// <summary>Whoever loses the line comes back as another object.</summary>
-    Player? Present => Run!.Players.FirstOrDefault(player => player.Name == _player.Name && player != _likeness);
+    Player? Present => Run!.Players.FirstOrDefault(player => player.Uid == _player.Uid);
 
     protected override void TimeIsUp() => Settle(won: false);
 
@@ -87,7 +87,12 @@ sealed class ArenaFight : Battle
             return;
         _isSettled = true;
         Run!.Room.Scene.Set("AttackType", (int)SceneAttackType.SCENE_ATTACK_PEACE);
-        var (ladder, player) = (Ladder.Of(World), World.KnownById(_player.Uid)!.Player);
+        if (World.PersonById(_player.Uid) is not { } player) // deleted meanwhile
+        {
+            End(0);
+            return;
+        }
+        var ladder = Ladder.Of(World);
         var (before, rivalBefore) = (ladder.PlaceOf(player), ladder.PlaceOf(_rival.Uid));
         if (won)
             ladder.Win(player.Uid, _rival.Uid);

@@ -10,10 +10,16 @@ public sealed class Ladder : Kept
     /// <summary>How much the best gear is worth that anybody on it has worn: 1 for a plain suit of the own level.</summary>
     public float Finery { get; set; } = 1;
 
+    /// <summary>Deleted roles once kept their places.</summary>
+    bool _isSwept;
+
     /// <summary>With those who have been on it since before anybody played.</summary>
     internal static Ladder Of(World world)
     {
         var ladder = world.Own<Ladder>();
+        if (!ladder._isSwept && ladder.Places.RemoveAll(world.Roles.IsNoMore) > 0)
+            ladder.Changed();
+        ladder._isSwept = true;
         if (ladder.Places.Count > 0)
             return ladder;
         ladder.Places = [.. world.Residents.Where(static player => player.Level >= LowestLevel).OrderByDescending(static player => player.Level).ThenBy(static player => player.Name).Select(static player => player.Uid)];
@@ -29,6 +35,13 @@ public sealed class Ladder : Kept
         Places.Add(player.Uid);
         Changed();
         return Places.Count;
+    }
+
+    /// <summary>A role is no more: those below it move up.</summary>
+    internal void Forget(string uid)
+    {
+        if (Places.Remove(uid))
+            Changed();
     }
 
     /// <summary>0 for somebody who isn't on it.</summary>
@@ -81,6 +94,8 @@ public sealed record ArenaNote
 {
     public bool Won { get; init; }
     public string Name { get; init; } = "";
+    /// <summary>The id of the other one: his name can change, and then belong to others. Notes of before have none.</summary>
+    public string Uid { get; init; } = "";
     public int Before { get; init; }
     public int After { get; init; }
     /// <summary>In seconds.</summary>

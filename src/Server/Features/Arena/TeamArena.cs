@@ -250,7 +250,7 @@ sealed class TeamArenaFight : Battle
         if (IsOver)
             return;
         Run!.Room.Scene.Set("AttackType", (int)CampManager.SceneAttackType.SCENE_ATTACK_PEACE);
-        var result = Run.Players.SelectMany(player => Describe(player, Find(player)?.Kills ?? 0, Run.Damage.GetValueOrDefault(player.Name))).ToArray();
+        var result = Run.Players.SelectMany(player => Describe(player, Find(player)?.Kills ?? 0, Run.Damage.GetValueOrDefault(player.Profile))).ToArray();
         foreach (var player in Side(Own))
             TeamArena.Tell(player, S2C_MULTI_ARENA_MSG_WAR_END_INFO, [Run.Players.Count(), winner, .. result]);
         EndEmpty();

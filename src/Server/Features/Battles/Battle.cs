@@ -18,6 +18,7 @@ public partial class Player // what a battle lends it
 /// <summary>One who takes part in a battle, whatever becomes of his line.</summary>
 public sealed class Fighter(Player player, int side)
 {
+    public string Uid { get; } = player.Uid;
     public string Name { get; } = player.Name;
     public int Side { get; } = side;
     public int Level { get; } = player.Level;
@@ -60,10 +61,10 @@ public abstract class Battle(World world) : Outing(world)
     protected int SecondsOfPhase => Math.Max(0, (int)Math.Ceiling((IsFighting ? Seconds : SecondsToPrepare) - Lasted));
 
     protected IReadOnlyCollection<Fighter> Fighters => _fighters.Values;
-    public Fighter? Find(Actor actor) => actor.Winner is Player player ? _fighters.GetValueOrDefault(player.Name) : null;
+    public Fighter? Find(Actor actor) => actor.Winner is Player player ? _fighters.GetValueOrDefault(player.Uid) : null;
 
     internal override bool IsContest => true;
-    internal override int SideOf(Player player) => _fighters.GetValueOrDefault(player.Name)?.Side ?? 0;
+    internal override int SideOf(Player player) => _fighters.GetValueOrDefault(player.Uid)?.Side ?? 0;
 
     /// <summary>Its place. Clients must know what kind of scene it is before they come there.</summary>
     protected Room Open(int scene, SceneAttackType enemies, SceneReviveType revival)
@@ -79,14 +80,14 @@ public abstract class Battle(World world) : Outing(world)
     {
         if (player.IsDead)
             player.StandUp();
-        _fighters[player.Name] = new(player, side);
+        _fighters[player.Uid] = new(player, side);
         Admit(player);
     }
 
     /// <summary>The same for one who comes with a new connection.</summary>
     private protected void Expect(Player player, int side)
     {
-        _fighters[player.Name] = new(player, side);
+        _fighters[player.Uid] = new(player, side);
         AwaitWithNewLine(player);
     }
 
@@ -103,7 +104,7 @@ public abstract class Battle(World world) : Outing(world)
     protected ScriptedPlayer Recruit(int side, int level, Tactics tactics, string guild = "")
     {
         var recruit = ScriptedPlayer.Recruit(Run!.Room, level, tactics, PlaceInLine(side), side, guild);
-        _fighters[recruit.Name] = new(recruit, side);
+        _fighters[recruit.Uid] = new(recruit, side);
         return recruit;
     }
 
@@ -111,7 +112,7 @@ public abstract class Battle(World world) : Outing(world)
     protected void Bring(ScriptedPlayer mate, int side, Tactics tactics)
     {
         mate.GoToBattle(Run!.Room, tactics, PlaceInLine(side), side);
-        _fighters[mate.Name] = new(mate, side);
+        _fighters[mate.Uid] = new(mate, side);
     }
 
     /// <summary>Where the gate is, for somebody who is still in the yard: straight ahead he would run into the fence. It lies towards the middle of the field.</summary>
@@ -127,7 +128,7 @@ public abstract class Battle(World world) : Outing(world)
     {
         if (Run!.Players.FirstOrDefault(player => !player.HasClient && SideOf(player) == side) is not { } recruit)
             return false;
-        _fighters.Remove(recruit.Name);
+        _fighters.Remove(recruit.Uid);
         Run.Leave(recruit);
         return true;
     }

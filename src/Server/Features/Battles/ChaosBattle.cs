@@ -186,7 +186,7 @@ public sealed class ChaosBattle : Battle
 
     void Reward(Player player)
     {
-        if (Find(player) is not { } fighter || !_rewarded.Add(player.Name))
+        if (Find(player) is not { } fighter || !_rewarded.Add(player.Uid))
             return;
         player.Object.Set("ChaosBattleScore", fighter.Points);
         player.Did(new Join(DailyActivities.Chaos));
@@ -211,7 +211,7 @@ public sealed class ChaosBattle : Battle
         var mates = player.Record(Mates);
         foreach (var fighter in Fighters.Where(fighter => fighter.Side == own.Side))
         {
-            var mate = Run!.Players.FirstOrDefault(other => other.Name == fighter.Name);
+            var mate = Run!.Players.FirstOrDefault(other => other.Uid == fighter.Uid);
             Args cells =
             [
                 fighter.Name, new WideStr(fighter.Name), (double)own.Side, mate?.Object.Long("HP") ?? 0L, (long)(mate?.MaxHP ?? 1), mate?.Place.X ?? 0f, mate?.Place.Y ?? 0f,
@@ -237,9 +237,9 @@ public sealed class ChaosBattle : Battle
     internal void Call(Player player, int kind)
     {
         if (Find(player) is not { } fighter || !IsFighting || kind is not ((int)ChaosBattleHelpType.CHAOS_HELP_RESCUE or (int)ChaosBattleHelpType.CHAOS_HELP_DANGEROUS)
-            || _called.TryGetValue(player.Name, out var last) && World.Time < last + SecondsBetweenCalls)
+            || _called.TryGetValue(player.Uid, out var last) && World.Time < last + SecondsBetweenCalls)
             return;
-        _called[player.Name] = World.Time;
+        _called[player.Uid] = World.Time;
         foreach (var mate in Run!.Players.Where(other => SideOf(other) == fighter.Side))
             Chaos.Tell(mate, S2C_SUB_MSG_CAMP_MATE_HELP, new WideStr(player.Name), kind);
     }

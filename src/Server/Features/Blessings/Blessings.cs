@@ -105,8 +105,8 @@ public partial class Player // congratulates others, and is congratulated
     /// <summary>Whoever is away finds it later.</summary>
     private protected void Congratulate(string name, int type, int value)
     {
-        if (World.Person(name) is not { } other)
-            return;
+        if (World.Person(name) is not { } other || other.Object.Int($"{LastMilestone}{type}") < value)
+            return; // or somebody else is called so now
         other.Add(BlessedRecord, MilestoneRow(this, type, value));
     }
 

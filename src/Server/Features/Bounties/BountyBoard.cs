@@ -50,6 +50,8 @@ public sealed class BountyBoard(World world)
     /// <summary>Somebody is no more, and the gold with him. Nobody hunts for him any longer, and whoever wanted him has his gold back.</summary>
     internal void Forget(string uid)
     {
+        foreach (var bounty in _bounties.Where(bounty => bounty.Hunters.RemoveAll(hunter => hunter.Who.Uid == uid) > 0))
+            bounty.Changed(); // others hunt for it
         foreach (var bounty in _bounties.Where(bounty => bounty.Issuer.Uid == uid || bounty.Target.Uid == uid).ToArray())
         {
             if (bounty.State == MyWantedItemData.Running)

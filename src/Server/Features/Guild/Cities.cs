@@ -31,7 +31,7 @@ public sealed partial class Guild // bids for cities, and holds some
     public long CitiesPaid { get; set; }
 
     /// <summary>Nobody plays any of its members.</summary>
-    internal bool IsScripted => Members.TrueForAll(static member => member.IsScripted);
+    internal bool IsScripted => !Members.Exists(IsPlayed);
     internal int BidFor(int city) => CityBids.GetValueOrDefault(city)?.Price ?? 0;
 }
 
@@ -225,7 +225,7 @@ public sealed class Cities
     {
         if (_world.Tables.Get<RewardData>().GetTemplate(reward, allowNull: true) is not { } things)
             return;
-        foreach (var player in guild.Members.Where(static member => !member.IsScripted).Select(member => _world.PersonById(member.Uid)).OfType<Player>().ToArray())
+        foreach (var player in guild.Members.Where(guild.IsPlayed).Select(member => _world.PersonById(member.Uid)).OfType<Player>().ToArray())
             player.Post("Tib", letter, $"{letter},{player.Name},{city}", things.Capitals, things.Items);
     }
 

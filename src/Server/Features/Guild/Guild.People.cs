@@ -2,12 +2,6 @@ using static Vela.Client.MessageDefine.SCGuildMsg;
 
 namespace Vela.Server;
 
-public sealed partial class GuildMember
-{
-    /// <summary>Nobody plays it.</summary>
-    public bool IsScripted => Uid.Length == 0 || Uid == Name;
-}
-
 public sealed partial class Guild // who comes and who goes
 {
     const double SecondsToRead = 2.5, SecondsToReturn = 30;
@@ -17,6 +11,8 @@ public sealed partial class Guild // who comes and who goes
     public int LowestLevel { get; set; }
     public int HighestLevel { get; set; }
     public int LowestPower { get; set; }
+
+    internal bool IsPlayed(GuildMember member) => World.Roles.Find(member.Uid) is not null;
 
     internal void AddApplicant(Player player)
     {
@@ -33,7 +29,7 @@ public sealed partial class Guild // who comes and who goes
     /// <summary>Whoever nobody plays has a chair for everybody, once back from wherever that is.</summary>
     void AwaitLeader(string applicant)
     {
-        if (Leader is { IsScripted: true } leader)
+        if (Leader is var leader && !IsPlayed(leader))
             World.After(Present.Any(present => present.Name == leader.Name) ? SecondsToRead : SecondsToReturn, () =>
             {
                 if (Applicants.Find(one => one.Uid == applicant) is { } waiting)
@@ -88,6 +84,8 @@ public sealed partial class Guild // who comes and who goes
     {
         Members.Remove(member);
         Votes.Remove(member.Name);
+        if (Challenger == member.Name)
+            EndVote(); // whoever is called so next hasn't asked for any
         Changed();
         PlayerOf(member)?.SetGuild(null);
         TellInfo();
@@ -97,6 +95,8 @@ public sealed partial class Guild // who comes and who goes
     public void End()
     {
         GiveBackPackets();
+        if (HasNightFlag)
+            World.NightFlags.TakeBack(Name);
         World.Cities.Leave(this);
         All.Remove(this);
         foreach (var player in Members.Select(PlayerOf).OfType<Player>().ToArray())
@@ -137,9 +137,13 @@ public sealed partial class Guild // who comes and who goes
         return Members.Count(member => member.LastSeen > since || present.Contains(member.Uid)) * 100 / Members.Count;
     }
 
-    /// <summary>It has another name: its members bear it, those who are away included.</summary>
-    internal void Rename()
+    /// <summary>It takes another name: its members bear it, those who are away included, and so does its flag.</summary>
+    internal void Rename(string name)
     {
+        if (HasNightFlag)
+            World.NightFlags.Rename(Name, name);
+        Name = name;
+        Changed();
         foreach (var member in Members)
             PlayerOf(member)?.NameGuild(Name);
     }

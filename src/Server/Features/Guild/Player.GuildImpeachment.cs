@@ -67,7 +67,7 @@ public sealed partial class Guild
     /// <summary>Those whom nobody plays vote, too, one after the other.</summary>
     internal void LetOthersVote() => World.After(5, () =>
     {
-        if (!IsVoting || Members.Find(member => member.IsScripted && member != Leader && IsSettled(member) && !Votes.Contains(member.Name)) is not { } next)
+        if (!IsVoting || Members.Find(member => !IsPlayed(member) && member != Leader && IsSettled(member) && !Votes.Contains(member.Name)) is not { } next)
             return;
         Vote(next.Name);
         LetOthersVote();

@@ -241,9 +241,8 @@ public partial class Player // leads a guild, or leaves it
             Notify(reason, new WideStr(name));
             return;
         }
-        guild.Name = name;
+        guild.Rename(name);
         guild.Announce(GuildLogType.GLT_GUILD_NEWS, GuildNotice.LogRenamed, Name, name);
-        guild.Rename();
         guild.TellInfo();
         Notify(GuildNotice.Renamed, new WideStr(name));
     }

@@ -6,7 +6,7 @@ public sealed partial class World // members of guilds whom nobody plays
     /// <param name="name">Only theirs have a space.</param>
     internal World Meet(string name)
     {
-        if (name.Contains(' ') && !Residents.Any(player => player.Name == name) && Guilds.FindMember(name) is { IsScripted: true } member)
+        if (name.Contains(' ') && !Residents.Any(player => player.Name == name) && Guilds.FindMember(name) is { } member)
         {
             member.Uid = name;
             var row = new ResidentTpl
@@ -26,6 +26,11 @@ public sealed partial class World // members of guilds whom nobody plays
         Auction.Forget(role.Uid);
         Weddings.Forget(role.Uid);
         Offices.Forget(this, role.Uid);
+        Own<Ladder>().Forget(role.Uid);
+        PayOrders.Forget(role.Uid);
         Roles.Remove(role);
+        foreach (var player in Players.Union(Residents).ToArray())
+            player.Forget(uid => uid == role.Uid);
+        role.Player.GiveUpName();
     }
 }

@@ -53,22 +53,20 @@ public sealed partial class GuildHall // the boss, once the guild has chosen one
         }
     }
 
-    (string Name, long Damage)[] Ranking => [.. Run.Damage.Select(static done => (done.Key, done.Value)).OrderByDescending(static done => done.Value)];
-
     void TellRanking()
     {
         if (Run.Damage.Values.Sum() is var damage && damage == _damage)
             return;
         _damage = damage;
-        var ranking = Ranking;
+        var ranking = Run.Ranking;
         foreach (var player in Run.Players)
-            player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_BOSS_DAMAGE_LIST, [Array.FindIndex(ranking, row => row.Name == player.Name) + 1, Run.Damage.GetValueOrDefault(player.Name), ranking.Length,
-                .. ranking.SelectMany(static row => new object[] { new WideStr(row.Name), row.Damage })]);
+            player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_BOSS_DAMAGE_LIST, [Array.FindIndex(ranking, row => row.Who == player.Profile) + 1, Run.Damage.GetValueOrDefault(player.Profile), ranking.Length,
+                .. ranking.SelectMany(static row => new object[] { new WideStr(row.Who.Name), row.Damage })]);
     }
 
     void Win(Npc boss)
     {
-        var ranking = Ranking;
+        var ranking = Run.Ranking;
         var seconds = _fightBegan == 0 ? 1 : Math.Max(1, (int)(World.Time - _fightBegan));
         var row = World.Tables.Get<GuildBossData>().GetTemplate(boss.Kind.ID)!;
         (_boss, _fightBegan) = (null, 0);
@@ -79,8 +77,8 @@ public sealed partial class GuildHall // the boss, once the guild has chosen one
         var name = World.TextOf("NpcName" + row.ID);
         _guild.Note(GuildLogType.GLT_GUILD_ACTIVITIY, HallNotice.BossBeaten, name, seconds);
         Notify(HallNotice.BossBeaten, new WideStr(name), seconds);
-        foreach (var player in Run.Those(Run.Damage.Keys))
-            World.Safely(() => player.ShareVictory(row.MemberReward, Array.FindIndex(ranking, place => place.Name == player.Name) + 1, Run.Damage[player.Name]));
+        foreach (var player in Run.Those([.. Run.Damage.Keys.Select(static who => who.Uid)]))
+            World.Safely(() => player.ShareVictory(row.MemberReward, Array.FindIndex(ranking, place => place.Who == player.Profile) + 1, Run.Damage[player.Profile]));
     }
 }
 

@@ -10,7 +10,7 @@ public sealed partial class GuildHall // members whom nobody plays
         if (!World.HasScriptedPlayers)
             return;
         var present = World.Players.Select(static player => player.Name).ToHashSet();
-        var away = _guild.Members.Where(member => member.IsScripted && !present.Contains(member.Name)).ToArray();
+        var away = _guild.Members.Where(member => !_guild.IsPlayed(member) && !present.Contains(member.Name)).ToArray();
         World.Random.Shuffle(away);
         foreach (var member in away.Take(Company))
         {

@@ -50,7 +50,7 @@ public sealed partial class GuildHall // the hunt: on every hour the hens get ou
     [Deed]
     static void CountHen(Player player, Victory victory)
     {
-        if (victory.Loser is Npc { Kind.ID: Hen } && player.Hall?._hunters.Add(player.Name) == true)
+        if (victory.Loser is Npc { Kind.ID: Hen } && player.Hall?._hunters.Add(player.Uid) == true)
             player.Did(new Join(HuntOfDay));
     }
 

@@ -78,7 +78,7 @@ public sealed partial class GuildHall // the quiz: in its hours there is a quest
         TellEnd();
         foreach (var player in Run.Those(_answers.Keys))
         {
-            player.EndQuestion(_answers[player.Name] == question.AnswerID, World.TextOf("Question" + question.AnswerID), Reward);
+            player.EndQuestion(_answers[player.Uid] == question.AnswerID, World.TextOf("Question" + question.AnswerID), Reward);
             player.Did(new Join(QuizOfDay));
         }
     }
@@ -89,16 +89,16 @@ public sealed partial class GuildHall // the quiz: in its hours there is a quest
     /// <summary>The first answer counts: clients send it when their time is up. Whoever has chosen it here may have walked on.</summary>
     internal void Answer(Player player, int question, string option)
     {
-        if (_question?.ID == question && (_leanings.GetValueOrDefault(player.Name) == option || MayAnswer(player, option)))
-            _answers.TryAdd(player.Name, option);
+        if (_question?.ID == question && (_leanings.GetValueOrDefault(player.Uid) == option || MayAnswer(player, option)))
+            _answers.TryAdd(player.Uid, option);
     }
 
     /// <summary>All see to which answer somebody leans.</summary>
     internal void Lean(Player player, string option)
     {
-        if (!MayAnswer(player, option) || _leanings.GetValueOrDefault(player.Name) == option)
+        if (!MayAnswer(player, option) || _leanings.GetValueOrDefault(player.Uid) == option)
             return;
-        _leanings[player.Name] = option;
+        _leanings[player.Uid] = option;
         Room.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_GUILD_ANSWER, (int)SC_GUILD_QUIZ.SC_GUILD_ANSWER_SHOW_SELECT, option, new WideStr(player.Name));
     }
 }

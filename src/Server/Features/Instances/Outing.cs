@@ -10,6 +10,7 @@ public abstract class Outing(World world)
 {
     const double SecondsBetweenLooks = .25, SecondsBetweenOthers = .05, SecondsToArrive = 20;
 
+    /// <summary>By their ids.</summary>
     readonly HashSet<string> _expected = [], _came = [];
     double _opened;
 
@@ -104,23 +105,23 @@ public abstract class Outing(World world)
     /// <summary>Brings one there, who may have been there before.</summary>
     protected bool Admit(Player player)
     {
-        _expected.Add(player.Name);
-        _came.Remove(player.Name);
-        return Run!.Enter(player) && _came.Add(player.Name);
+        _expected.Add(player.Uid);
+        _came.Remove(player.Uid);
+        return Run!.Enter(player) && _came.Add(player.Uid);
     }
 
     /// <summary>It will come by itself, with a new connection.</summary>
     private protected void AwaitWithNewLine(Player player)
     {
-        _expected.Add(player.Name);
+        _expected.Add(player.Uid);
         player.SetRun(Run!);
     }
 
     /// <summary>It doesn't come back here any more.</summary>
-    private protected void Forget(Player player) => _expected.Remove(player.Name);
+    private protected void Forget(Player player) => _expected.Remove(player.Uid);
 
     /// <summary>Somebody who has been here comes only as one who is new in the world: with a new connection, and not behind a door that is about to close.</summary>
-    bool MayCome(Player player) => !IsOver && _expected.Contains(player.Name) && (player.Room is null || !_came.Contains(player.Name));
+    bool MayCome(Player player) => !IsOver && _expected.Contains(player.Uid) && (player.Room is null || !_came.Contains(player.Uid));
 
     void Await()
     {

@@ -44,6 +44,18 @@ static class Tower
         return Rankings.Best(world, player => Math.Max(player.Object.Int(Highest), first.Where(floor => floor.Value == player.Name).Select(static floor => floor.Key).DefaultIfEmpty().Max()));
     }
 
+    /// <summary>Whoever was the first stays so under another name.</summary>
+    [Deed]
+    static void KeepNames(Player player, Renaming renaming)
+    {
+        var names = player.World.Own<TowerNames>();
+        foreach (var floor in names.First.Keys.Where(floor => names.First[floor] == renaming.Before).ToArray())
+        {
+            names.First[floor] = player.Name;
+            names.Changed();
+        }
+    }
+
     internal static HeroPedigreeTpl? Find(World world, int floor) => world.Tables.Get<HeroPedigreeData>().GetTemplate(floor, allowNull: true);
     internal static int CurrentFloor(Player player) => player.Record(Floors).GetRowCount() + 1;
 

@@ -87,8 +87,6 @@ sealed class WorldBossShore : Lair
 
     // The ranking
 
-    (string Name, long Damage)[] Ranking => [.. Run!.Damage.Select(static done => (done.Key, done.Value)).OrderByDescending(static done => done.Value)];
-
     void TellRanking()
     {
         if (World.Time < _ranked + SecondsBetweenRankings || Run!.Damage.Values.Sum() is var damage && damage == _damage)
@@ -99,12 +97,12 @@ sealed class WorldBossShore : Lair
 
     internal void TellRanking(IEnumerable<Player> players)
     {
-        var ranking = Ranking;
-        Args rows = [ranking.Length, .. ranking.SelectMany(static row => new object[] { new WideStr(row.Name), row.Damage })];
+        var ranking = Run!.Ranking;
+        Args rows = [ranking.Length, .. ranking.SelectMany(static row => new object[] { new WideStr(row.Who.Name), row.Damage })];
         foreach (var player in players)
         {
             Tell(player, SC_WORLD_BOSS_ACTIVE_HURT_RANK, rows);
-            Tell(player, SC_WORLD_BOSS_SELF_HURT_INFO, Array.FindIndex(ranking, row => row.Name == player.Name) + 1, Run!.Damage.GetValueOrDefault(player.Name));
+            Tell(player, SC_WORLD_BOSS_SELF_HURT_INFO, Array.FindIndex(ranking, row => row.Who == player.Profile) + 1, Run.Damage.GetValueOrDefault(player.Profile));
         }
     }
 
@@ -113,12 +111,12 @@ sealed class WorldBossShore : Lair
     void Settle(Npc boss)
     {
         (_boss, _back) = (null, World.Time + SecondsUntilBack);
-        var ranking = Ranking;
-        Killer = boss.Killer?.Name ?? ranking.FirstOrDefault().Name ?? "";
+        var ranking = Run!.Ranking;
+        Killer = boss.Killer?.Name ?? ranking.FirstOrDefault().Who?.Name ?? "";
         var awards = World.Tables.Get<WorldBossAwardData>().Find(_kind.ID, _kind.OrgLevel - 1);
-        foreach (var player in Run!.Players.Where(static player => player.HasClient).Concat(Missing).ToArray())
+        foreach (var player in Run.Players.Where(static player => player.HasClient).Concat(Missing).ToArray())
         {
-            var rank = Array.FindIndex(ranking, row => row.Name == player.Name) + 1;
+            var rank = Array.FindIndex(ranking, row => row.Who == player.Profile) + 1;
             if (rank == 0)
                 continue;
             var share = new HuntShare(rank, ranking[rank - 1].Damage, awards?.RewardOf(rank) ?? 0, player.Name == Killer ? awards?.LastHurtAward ?? 0 : 0);

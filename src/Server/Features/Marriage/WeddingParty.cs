@@ -200,18 +200,19 @@ public sealed partial class WeddingParty
     {
         Course.IsHeld = true;
         TellAll(S2C_WEDDING_PARTY_SUBMSG_CEREMONY_STATE, 1);
-        TellAll(S2C_WEDDING_PARTY_SUBMSG_PLAY_CG, Film);
+        TellAll(S2C_WEDDING_PARTY_SUBMSG_PLAY_CG, Film!);
         Heat(HeatOfCeremony);
         _world.Weddings.Marry(Marriage);
     }
 
-    /// <summary>What it is called, and the two.</summary>
-    Args Film => ["wedding", 2, .. new[] { Marriage.One, Marriage.Other }.Select(_world.KnownById).SelectMany(static one => new object[] { new WideStr(one!.Name), one.Object.Int("Job"), one.Object.Int("Sex") })];
+    /// <summary>What it is called, and the two. None when one of them was deleted.</summary>
+    Args? Film => _world.KnownById(Marriage.One) is { } one && _world.KnownById(Marriage.Other) is { } other
+        ? ["wedding", 2, .. new[] { one, other }.SelectMany(static one => new object[] { new WideStr(one.Name), one.Object.Int("Job"), one.Object.Int("Sex") })] : null;
 
     internal void ShowAgain(Player player)
     {
-        if (Course.IsHeld)
-            Tell(player, S2C_WEDDING_PARTY_SUBMSG_PLAY_CG, Film);
+        if (Course.IsHeld && Film is { } film)
+            Tell(player, S2C_WEDDING_PARTY_SUBMSG_PLAY_CG, film);
         else
             player.Notify(PartyNotice.NotYet);
     }
@@ -284,6 +285,12 @@ public sealed class PartyRanks : Kept
 
     /// <summary>It begins with what villagers tell of theirs.</summary>
     public List<Wedding> Weddings { get; set; } = [new("Corin", 131), new("Junia", 118), new("Yorick", 96), new("Ambrose", 74)];
+
+    internal void Forget(string host)
+    {
+        if (Weddings.RemoveAll(wedding => wedding.Host == host) > 0)
+            Changed();
+    }
 
     internal void Add(string host, int heat)
     {

@@ -232,6 +232,9 @@ public sealed partial class Weddings
     /// <summary>A role is no more.</summary>
     internal void Forget(string uid)
     {
+        _world.Own<PartyRanks>().Forget(uid);
+        foreach (var other in All.Where(marriage => marriage.Guests.Remove(uid) | marriage.Askers.Remove(uid)))
+            other.Changed(); // somebody else may have that invitation
         if (Of(uid) is not { } marriage)
             return;
         if (marriage.Step == MARRY_STEP_WAIT && marriage.Other == uid)

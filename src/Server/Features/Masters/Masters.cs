@@ -7,7 +7,7 @@ namespace Vela.Server;
 enum MasterNotice
 {
     Asked = 616301, Began = 616302, Refused = 616303, Parted = 616304, Graduated = 616305,
-    TooYoung = 616311, NobodyTeachesEquals = 616312, HasMaster = 616313, HasEnoughPupils = 616314, NotAsked = 616315, TasksLeft = 616316, NobodyFound = 616317, Away = 616318, StillLearns = 616319,
+    TooYoung = 616311, NobodyTeachesEquals = 616312, HasMaster = 616313, HasEnoughPupils = 616314, NotAsked = 616315, TasksLeft = 616316, NobodyFound = 616317, Away = 616318, StillLearns = 616319, LearnedAll = 616320,
 }
 
 public partial class Player // its master or its pupils
@@ -113,14 +113,18 @@ public partial class Player // its master or its pupils
     }
 
     MasterNotice? WhyNotTeach => Master is not null ? MasterNotice.StillLearns : Record(PupilRecord).GetRowCount() >= Constant("MaxApprentice") ? MasterNotice.HasEnoughPupils : null;
-    MasterNotice? WhyNotLearn => Level < Constant("GradutionLv") ? MasterNotice.TooYoung : Master is not null ? MasterNotice.HasMaster : null;
+    MasterNotice? WhyNotLearn => Level < Constant("GradutionLv") ? MasterNotice.TooYoung : Master is not null ? MasterNotice.HasMaster
+        : HasClient && Own<PaidLessons>().Lessons.Contains(PaidLessons.All) ? MasterNotice.LearnedAll : null;
+
+    /// <summary>Those whom nobody plays learn from others, too, but from nobody twice.</summary>
+    bool HasTaught(Player pupil) => HasClient && Own<PaidLessons>().Lessons.Contains($"{PaidLessons.All} {pupil.Uid}");
 
     /// <summary>Why one of the two can't teach the other; nothing if all is well.</summary>
     MasterNotice? WhyNoLessons(Player other)
     {
         var (master, pupil) = IsMaster ? (this, other) : (other, this);
         return other.Uid == Uid || pupil.IsMaster || !master.IsMaster ? MasterNotice.NobodyTeachesEquals
-            : pupil.WhyNotLearn ?? master.WhyNotTeach ?? (other is { IsOnline: false } and not ScriptedPlayer ? MasterNotice.Away : null);
+            : pupil.WhyNotLearn ?? master.WhyNotTeach ?? (master.HasTaught(pupil) ? MasterNotice.LearnedAll : other is { IsOnline: false } and not ScriptedPlayer ? MasterNotice.Away : null);
     }
 
     // Asking, and the answer
@@ -237,8 +241,10 @@ public partial class Player // its master or its pupils
         LeaveMaster(master);
         Notify(MasterNotice.Graduated, master);
         master.Notify(MasterNotice.Graduated, this);
-        foreach (var (player, other, letter, reward) in (ReadOnlySpan<(Player, Player, string, string)>)[(this, master, "16011", plan.aprtcAward), (master, this, "16012", plan.masterAward)])
-            player.PostReward(reward, letter, other);
+        if (Own<PaidLessons>().Add(PaidLessons.All))
+            PostReward(plan.aprtcAward, "16011", master);
+        if (master.Own<PaidLessons>().Add($"{PaidLessons.All} {Uid}"))
+            master.PostReward(plan.masterAward, "16012", this);
     }
 
     /// <summary>Of what is between the two, whether the player is there or away.</summary>

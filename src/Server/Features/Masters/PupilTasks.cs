@@ -17,6 +17,21 @@ public sealed class PupilGoalTpl : ITemplate<int>
 
 public sealed class PupilGoalData : TemplateDict<int, PupilGoalTpl>;
 
+/// <summary>The lessons for which a role was paid: a task that it has learned, or a task and the id of whom it has taught. However often two part and begin anew, each is paid once.</summary>
+public sealed class PaidLessons : Kept
+{
+    /// <summary>In place of a task: there is nothing more to learn.</summary>
+    internal const string All = "all";
+
+    public HashSet<string> Lessons { get; set; } = [];
+
+    internal bool Add(string lesson)
+    {
+        Changed();
+        return Lessons.Add(lesson);
+    }
+}
+
 public partial class Player // what a pupil does, and its master sees
 {
     const string PupilTasks = DataViewRecordNameDefine.MATaskRecordId;
@@ -88,11 +103,14 @@ public partial class Player // what a pupil does, and its master sees
                     master.Record(PupilTasks).SetInt(seen, PupilDone, done);
         if (done < goal.Count || World.Tables.Get<MasterarptcTaskData>().GetTemplate(goal.ID.ToString()) is not { } rewards)
             return;
-        GiveReward(int.Parse(rewards.ApprenticeAward));
+        if (Own<PaidLessons>().Add(rewards.AcceptTaskID))
+            GiveReward(int.Parse(rewards.ApprenticeAward));
+        if (master?.Own<PaidLessons>().Add($"{rewards.AcceptTaskID} {Uid}") != true)
+            return;
         if (master is { HasClient: true, IsOnline: true })
             master.GiveReward(int.Parse(rewards.MasterAward), isShown: false); // he may be reading something else
         else
-            master?.PostReward(rewards.MasterAward, "16013", this);
+            master.PostReward(rewards.MasterAward, "16013", this);
     }
 
     /// <summary>Something further of any task. False when all are done.</summary>

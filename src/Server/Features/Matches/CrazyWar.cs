@@ -117,18 +117,18 @@ sealed class CrazyWar : Battle
         player.Object.Set("WildnessAddExp", player.Object.Long("WildnessAddExp") + Math.Max(0, learned));
     }
 
-    protected override void Score(Fighter winner, Fighter loser, IReadOnlyList<Fighter> helpers) => Count(winner.Name, PlayerScore);
+    protected override void Score(Fighter winner, Fighter loser, IReadOnlyList<Fighter> helpers) => Count(winner.Uid, PlayerScore);
 
     [Deed]
     static void CountBeast(Player player, Victory victory)
     {
         if (player.Outing is CrazyWar war && victory.Loser is Npc beast)
-            war.Count(player.Name, beast.Kind.ID == Guardian ? GuardianScore : BeastScore);
+            war.Count(player.Uid, beast.Kind.ID == Guardian ? GuardianScore : BeastScore);
     }
 
-    void Count(string name, int score)
+    void Count(string uid, int score)
     {
-        if (IsOver || Run!.Players.FirstOrDefault(player => player.Name == name && player.HasClient) is not { } player)
+        if (IsOver || Run!.Players.FirstOrDefault(player => player.Uid == uid && player.HasClient) is not { } player)
             return;
         var stages = World.Tables.Get<WildnessStageAwardData>();
         if (stages.GetTemplate(player.Object.Int("WildnessStage") + 1, allowNull: true) is not { } stage)
@@ -155,5 +155,5 @@ sealed class CrazyWar : Battle
     protected override void TimeIsUp() => End(3);
 
     [Command("crazy SCORE")]
-    static void CountByLine(Player player, int score) => (player.Outing as CrazyWar ?? throw new ArgumentException("you are in no war")).Count(player.Name, score);
+    static void CountByLine(Player player, int score) => (player.Outing as CrazyWar ?? throw new ArgumentException("you are in no war")).Count(player.Uid, score);
 }

@@ -36,7 +36,7 @@ sealed class Match : Battle
     void SendThere(Player player) => player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_CROSS_BATTLE,
         (int)CROSS_BATTLE_ENTER.S2C_CROSS_BATTLE_ENTER_ROOM, World.Address, $$"""{"token":"{{World.Accounts!.GiveTicket(player.Profile.Account)}}"}""");
 
-    protected override bool IsComplete => !_isCross || Sides().All(side => Run!.Players.Any(player => player.Name == side.Item1.Name));
+    protected override bool IsComplete => !_isCross || Sides().All(side => Run!.Players.Any(player => player.Uid == side.Item1.Uid));
 
     IEnumerable<(Player, int)> Sides() => _second is null ? [(_first, One)] : [(_first, One), (_second, Other)];
 

@@ -52,7 +52,7 @@ sealed class Jail
     internal Jail(World world)
     {
         _world = world;
-        Run = world.Open(int.Parse(world.Tables.Constant("JailScene")), player => player.IsHeld || _visitors.Contains(player.Name));
+        Run = world.Open(int.Parse(world.Tables.Constant("JailScene")), player => player.IsHeld || _visitors.Contains(player.Uid));
         (Run.Stays, Run.TakesBack) = (true, true);
         foreach (var prisoner in Run.Room.Actors.OfType<Npc>())
             if (world.Tables.Get<PrisonerData>().GetTemplate(prisoner.Kind.ID, allowNull: true) is { } row && world.Person(row.Name) is ScriptedPlayer player)
@@ -71,11 +71,11 @@ sealed class Jail
 
     internal void Visit(Player player)
     {
-        _visitors.Add(player.Name);
+        _visitors.Add(player.Uid);
         Run.Enter(player, player.Arrival(Run.Room.Kind.ID, Visitors));
     }
 
-    internal void Forget(Player player) => _visitors.Remove(player.Name);
+    internal void Forget(Player player) => _visitors.Remove(player.Uid);
 
     /// <summary>Somebody whom nobody plays sits here for a while, and is then back where he came from.</summary>
     internal void Hold(ScriptedPlayer player, int minutes)

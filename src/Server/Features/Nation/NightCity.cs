@@ -12,6 +12,11 @@ public sealed class NightFlagOwners : Kept
     public Dictionary<int, string> Guilds { get; set; } = new() { [1] = "Nine Oars" };
 }
 
+public sealed partial class Guild
+{
+    internal bool HasNightFlag => World.Own<NightFlagOwners>().Guilds.ContainsValue(Name);
+}
+
 public sealed partial class World
 {
     internal NightFlags NightFlags => field ??= new(this);
@@ -30,7 +35,7 @@ sealed class NightFlags
     sealed class Flag(Npc npc, string guild)
     {
         public Npc Npc => npc;
-        public string Guild => guild;
+        public string Guild { get; set; } = guild;
         public long Health = npc.HP;
         public double NextNews;
         /// <summary>So often others will still strike it, if nobody comes, and how often in all.</summary>
@@ -46,7 +51,7 @@ sealed class NightFlags
         _world = world;
         _nextRaid = world.Time + SecondsBetweenRaids;
         foreach (var point in Points.ToArray())
-            if (Owners.Guilds.GetValueOrDefault(point.ID) is { } guild)
+            if (Owners.Guilds.GetValueOrDefault(point.ID) is { } guild && world.Guilds.Find(guild) is not null)
                 Put(point, guild);
         world.After(SecondsBetweenLooks, Look);
     }
@@ -93,6 +98,17 @@ sealed class NightFlags
         {
             _flags.Remove(id);
             Room.Leave(flag.Npc);
+        }
+        Keep();
+        TellScene();
+    }
+
+    internal void Rename(string guild, string name)
+    {
+        foreach (var flag in _flags.Values.Where(flag => flag.Guild == guild))
+        {
+            flag.Guild = name;
+            flag.Npc.Object.SetWide("GuildName", name);
         }
         Keep();
         TellScene();
@@ -190,7 +206,7 @@ sealed class NightFlags
             Room.Leave(flag.Npc);
         Keep();
         TellGuild(flag.Guild, (int)GuildFlagS2CMsg.GF_S2C_MSG_GUILD_FLAG_DEAD, point.ID);
-        if (winner is not null && !Has(winner))
+        if (winner is not null && !Has(winner) && _world.Guilds.Find(winner) is not null)
             Raise(point, winner);
         else
             TellScene();
@@ -287,7 +303,7 @@ public partial class Player // in the night city
     [Ready]
     static void WatchNightFlags(Player player)
     {
-        if (player is { HasClient: true, Guild: { } guild } && player.World.Own<NightFlagOwners>().Guilds.ContainsValue(guild.Name))
+        if (player is { HasClient: true, Guild.HasNightFlag: true })
             _ = player.World.NightFlags;
     }
 

@@ -64,7 +64,7 @@ public sealed class Treasury
 
     readonly World _world;
     readonly Dictionary<string, int> _luck = [];
-    /// <summary>Those who have bid the same, by their names.</summary>
+    /// <summary>Those who have bid the same, by their ids.</summary>
     readonly List<string> _leaders = [];
     TreasureTpl[] _things = [];
     int _sale, _index, _price;
@@ -147,7 +147,7 @@ public sealed class Treasury
         {
             case EM_FRONTIER_TREASURY_AUCTION_STATE_RUNNING when _leaders.Count > 1:
                 Step(EM_FRONTIER_TREASURY_AUCTION_STATE_ROLL, "AuctionRollTotalTime");
-                foreach (var other in _leaders.Where(name => _world.Known(name) is null or { IsScripted: true }))
+                foreach (var other in _leaders.Where(Others.Contains))
                     _luck[other] = _world.Random.Next(1, 101);
                 TellAll(TellState);
                 TellAll(TellLeader);
@@ -169,20 +169,20 @@ public sealed class Treasury
     void Settle()
     {
         var isRolled = State == EM_FRONTIER_TREASURY_AUCTION_STATE_ROLL;
-        var winner = _leaders.OrderByDescending(name => _luck.GetValueOrDefault(name)).FirstOrDefault() ?? "";
-        var person = winner.Length > 0 ? _world.Known(winner) : null;
-        var hasPaid = winner.Length > 0 && (person is null or { IsScripted: true } || person.Player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -_price));
+        var winner = _leaders.OrderByDescending(uid => _luck.GetValueOrDefault(uid)).FirstOrDefault() ?? "";
+        var player = Others.Contains(winner) ? null : _world.PersonById(winner);
+        var hasPaid = Others.Contains(winner) || player?.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -_price) == true; // whoever is no more pays nothing
         if (hasPaid)
         {
             Proceeds.Profit += _price;
             Proceeds.Changed();
-            if (person is { IsScripted: false })
-                Win(person.Player, Thing);
+            if (player is not null)
+                Win(player, Thing);
         }
         Step(EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT, "AuctionResultTotalTime");
         _outcome = !hasPaid ? EmFrontierTreasuryAuctionResult.EM_FRONTIER_TREASURY_AUCTION_RESULT_NO_PAY
             : isRolled ? EmFrontierTreasuryAuctionResult.EM_FRONTIER_TREASURY_AUCTION_RESULT_ROLL : EmFrontierTreasuryAuctionResult.EM_FRONTIER_TREASURY_AUCTION_RESULT_SUCCEED;
-        _winner = winner;
+        _winner = NameOf(winner);
         TellAll(TellState);
         TellAll(TellOutcome);
         TellAll(TellProfit);
@@ -242,15 +242,17 @@ public sealed class Treasury
         var price = Math.Min(Thing.Worth, Math.Max(PriceOf(Thing), _price + Math.Max(LeastMore, _price / 10)));
         var bidder = Others[_world.Random.Next(Others.Length)];
         if (!_leaders.Contains(bidder) && (price > _price || price == Thing.Worth && price == _price && _leaders.Count < LuckOfOthers))
-            Lead(bidder, bidder, price);
+            Lead(bidder, price);
     }
 
-    void Lead(string name, string uid, int price)
+    string NameOf(string uid) => Others.Contains(uid) ? uid : _world.KnownById(uid)?.Name ?? "";
+
+    void Lead(string uid, int price)
     {
         if (price > _price)
             _leaders.Clear();
         _price = price;
-        _leaders.Add(name);
+        _leaders.Add(uid);
         Proceeds.Bidders.Add(uid);
         Proceeds.Changed();
         TellAll(TellLeader);
@@ -259,13 +261,10 @@ public sealed class Treasury
 
     EmFrontierTreasuryOutBidResult Judge(Player player, int index, int price) =>
         !IsOn || State != EM_FRONTIER_TREASURY_AUCTION_STATE_RUNNING || index != _index ? EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_STATE_ERROR
-        : player.Level < FirstLevel || _leaders.Contains(player.Name) ? EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_FORBID
+        : player.Level < FirstLevel || _leaders.Contains(player.Uid) ? EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_FORBID
         : price < AuctionRules.Lowest(PriceOf(Thing), _price, Thing.Worth) ? EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_LOWER
         : player.Money(MoneyRecordData.CapitalType.CAPITAL_GOLD) < price ? EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_LACK_GOLD
         : EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_SUCCEED;
-
-    /// <summary>Prizes and shares are still to come.</summary>
-    internal bool HasBid(Player player) => IsOn && Proceeds.Bidders.Contains(player.Uid);
 
     internal void Bid(Player player, int index, int price)
     {
@@ -273,7 +272,7 @@ public sealed class Treasury
         Tell(player, EM_MSG_FRONTIER_TREASURY_SC_AUCTION_OUTBID_RSP, index, (int)result);
         switch (result)
         {
-            case EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_SUCCEED: Lead(player.Name, player.Uid, price); break;
+            case EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_SUCCEED: Lead(player.Uid, price); break;
             case EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_LOWER: player.Notify(TreasuryNotice.TooLow, Math.Max(PriceOf(Thing), _price)); break;
             case EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_LACK_GOLD: player.Notify(CampNotice.NoGold); break;
             case EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_FORBID: player.Notify(player.Level < FirstLevel ? TreasuryNotice.TooYoung : TreasuryNotice.Leads); break;
@@ -283,13 +282,13 @@ public sealed class Treasury
 
     internal void Roll(Player player)
     {
-        if (!IsOn || State != EM_FRONTIER_TREASURY_AUCTION_STATE_ROLL || !_leaders.Contains(player.Name) || _luck.ContainsKey(player.Name))
+        if (!IsOn || State != EM_FRONTIER_TREASURY_AUCTION_STATE_ROLL || !_leaders.Contains(player.Uid) || _luck.ContainsKey(player.Uid))
         {
             player.Notify(TreasuryNotice.NoRoll);
             return;
         }
-        _luck[player.Name] = _world.Random.Next(1, 101);
-        Tell(player, EM_MSG_FRONTIER_TREASURY_SC_ROLL_RSP, _index, _luck[player.Name]);
+        _luck[player.Uid] = _world.Random.Next(1, 101);
+        Tell(player, EM_MSG_FRONTIER_TREASURY_SC_ROLL_RSP, _index, _luck[player.Uid]);
         TellAll(TellLeader);
     }
 
@@ -329,7 +328,7 @@ public sealed class Treasury
     {
         var luckiest = _luck.OrderByDescending(static luck => luck.Value).FirstOrDefault();
         var isRoll = State == EM_FRONTIER_TREASURY_AUCTION_STATE_ROLL;
-        Tell(player, EM_MSG_FRONTIER_TREASURY_SC_AUCTION_INFO_PSH, _index, new WideStr(isRoll ? luckiest.Key ?? "" : _leaders.FirstOrDefault() ?? ""), isRoll ? luckiest.Value : _price, IsOn ? SecondsLeft : 0);
+        Tell(player, EM_MSG_FRONTIER_TREASURY_SC_AUCTION_INFO_PSH, _index, new WideStr(NameOf((isRoll ? luckiest.Key : _leaders.FirstOrDefault()) ?? "")), isRoll ? luckiest.Value : _price, IsOn ? SecondsLeft : 0);
     }
 
     internal static void TellWon(Player player)

@@ -14,7 +14,6 @@ public sealed record PayOrder(string Id, string Account, string Role, string Pro
 public sealed class PayOrders
 {
     internal const string Kind = "PayOrders";
-    const int MostUnpaid = 500;
 
     readonly Store _store;
     readonly Lock _lock = new();
@@ -34,17 +33,27 @@ public sealed class PayOrders
             }
     }
 
-    public void Add(PayOrder order)
+    /// <summary>Whoever orders once more what isn't paid yet goes on with that order: nobody pays twice for what there is once, or fills the list.</summary>
+    public PayOrder Add(PayOrder order)
     {
         lock (_lock)
         {
+            if (_orders.Values.FirstOrDefault(one => !one.IsPaid && one.Role == order.Role && one.Product == order.Product) is { } open)
+                order = order with { Id = open.Id };
             Keep(order);
-            if (_orders.Values.Count(static one => !one.IsPaid) <= MostUnpaid)
-                return;
-            var oldest = _orders.Values.First(static one => !one.IsPaid).Id;
-            _orders.Remove(oldest);
-            _store.PutAlone(Kind, oldest, null);
+            return order;
         }
+    }
+
+    /// <summary>The role is no more: nobody can pay for it.</summary>
+    internal void Forget(string role)
+    {
+        lock (_lock)
+            foreach (var order in Of(role).Where(static order => !order.IsPaid))
+            {
+                _orders.Remove(order.Id);
+                _store.PutAlone(Kind, order.Id, null);
+            }
     }
 
     /// <summary>False for an order that there isn't, or of somebody else. Paying twice changes nothing.</summary>

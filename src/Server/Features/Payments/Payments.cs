@@ -89,7 +89,11 @@ public partial class Player // paying
     void OnPayAccount(ValueList args) { } // one account is enough here
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_COMMERCE, CS_SHOP_PAY_PRODUCT_ORDER_REQ)]
-    void OnOrder(ValueList args) => Order(args.GetString(1, ""), args.GetString(2, ""));
+    void OnOrder(ValueList args)
+    {
+        BookPayments(); // what is paid counts
+        Order(args.GetString(1, ""), args.GetString(2, ""));
+    }
 
     /// <summary>The player's client goes on with paying, or hears why it can't.</summary>
     internal void Order(string productId, string token)
@@ -101,8 +105,7 @@ public partial class Player // paying
             TellPayment(SC_SHOP_PAY_PRODUCT_ORDER_RSP, (int)refusal);
             return;
         }
-        var order = new PayOrder(RandomNumberGenerator.GetHexString(16, lowercase: true), _client!.Account!.Name, Uid, product.ID, product.Price * product.Discount / 100, World.Milliseconds / 1000);
-        World.PayOrders.Add(order);
+        var order = World.PayOrders.Add(new(RandomNumberGenerator.GetHexString(16, lowercase: true), _client!.Account!.Name, Uid, product.ID, product.Price * product.Discount / 100, World.Milliseconds / 1000));
         TellPayment(SC_SHOP_PAY_PRODUCT_ORDER_RSP, (int)EM_PAY_ORDER_RESULT_SUCEED, order.Id, order.Product, "", order.Price, 0);
         BookPayments();
     }
@@ -115,7 +118,7 @@ public partial class Player // paying
 
     /// <summary>What was paid while nobody was there comes now, and what is still to be paid as soon as it is.</summary>
     [Ready]
-    void BookPayments()
+    internal void BookPayments()
     {
         var orders = World.PayOrders.Of(Uid).Where(order => Record(PayRecord).FindText(0, order.Id) < 0).ToArray();
         foreach (var order in orders)

@@ -24,7 +24,7 @@ public partial class Player // its enemies
             if (World.PersonById(enemies.GetRow(row)!.GetString(EnemyId, "")) is { } enemy)
                 ShowEnemy(row, enemy);
             else
-                Set(enemies, row, EnemyIsHere, 0); // no longer there
+                Set(enemies, row, EnemyIsHere, 0); // nobody has been where that one lives yet
         }
         if (enemies.GetRowCount() == 0 && World.Players.FirstOrDefault(ScriptedPlayer.IsRobber) is { } robber)
             Resent(robber);

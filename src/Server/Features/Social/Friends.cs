@@ -73,7 +73,7 @@ public partial class Player // its friends
             if (World.PersonById(friends.GetRow(row)!.GetString(0, "")) is { } friend)
                 ShowFriend(row, friend);
             else
-                Set(friends, row, OnlineColumn, 0); // no longer there
+                Set(friends, row, OnlineColumn, 0); // nobody has been where that one lives yet
         }
     }
 

@@ -76,6 +76,7 @@ static class Offers
     [SpecialRequest(OPACTIVITY_TYPE_LIMIT_CHARGE, C2S_OPALimitChargeMsg.C2S_OPA_LIMIT_CHARGE_MSG_BUY)]
     static void Order(Player player, SpecialRun run, ValueReader args)
     {
+        player.BookPayments(); // what is paid counts
         if (Find(player, run, args.Int(), count: 1, isProduct: true) is { } offer)
             player.Order(offer.Product, args.Text());
     }

@@ -44,7 +44,7 @@ public partial class Player // its team, and who asks whom into one
                 World.Rows<KeptTeam>().Remove(kept); // that was long ago
     }
 
-    Player? FindBefore(Team? team) => team?.Members.FirstOrDefault(member => member.Room is null && member.Name == Name);
+    Player? FindBefore(Team? team) => team?.Members.FirstOrDefault(member => member.Room is null && member.Profile == Profile);
 
     internal object?[] DescribeForTeam(bool isLeader)
     {

@@ -80,7 +80,7 @@ public abstract class Adventure : Outing
         if (World.Time < _ranked + SecondsBetweenRankings || Run!.Damage.Values.Sum() is var damage && damage == _damage)
             return;
         (_ranked, _damage) = (World.Time, damage);
-        TellAll(S2C_TEAM_INSTANCE_SUB_MSG_HURT, new WideStr(string.Join(';', Run.Damage.Select(static done => $"{done.Key}:{done.Value}"))));
+        TellAll(S2C_TEAM_INSTANCE_SUB_MSG_HURT, new WideStr(string.Join(';', Run.Damage.Select(static done => $"{done.Key.Name}:{done.Value}"))));
     }
 
     // The end
@@ -182,11 +182,11 @@ public class StagedAdventure : Adventure
     /// <summary>The last stage is won.</summary>
     protected virtual void Pass() => Win(_grade);
 
-    internal void TakePart(Player player) => _played.Add(player.Name);
+    internal void TakePart(Player player) => _played.Add(player.Uid);
 
     protected override int ScoreOf(Player player, int score)
     {
-        if (score >= BestByItself || player is ScriptedPlayer || _played.Contains(player.Name))
+        if (score >= BestByItself || player is ScriptedPlayer || _played.Contains(player.Uid))
             return score;
         player.Notify(AdventureNotice.PlayedItself);
         return BestByItself;

@@ -45,7 +45,7 @@ sealed class SecretPlace : StagedAdventure
 
     void Ask(Player player)
     {
-        Args rows = [.. _things.Index().SelectMany(thing => new object[] { thing.Index, thing.Item.Item, thing.Item.Count, _rolls.GetValueOrDefault((player.Name, thing.Index), RollItemParam.Undecided) })];
+        Args rows = [.. _things.Index().SelectMany(thing => new object[] { thing.Index, thing.Item.Item, thing.Item.Count, _rolls.GetValueOrDefault((player.Uid, thing.Index), RollItemParam.Undecided) })];
         player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ROLL, [Opens, (int)Math.Ceiling(_rollEnds - World.Time), _things.Count, .. rows]);
     }
 
@@ -59,7 +59,7 @@ sealed class SecretPlace : StagedAdventure
     internal void Roll(Player player, int thing, bool wants)
     {
         var points = wants ? Points() : RollItemParam.GivenUp;
-        if (_rollEnds != 0 && !IsOver && thing >= 0 && thing < _things.Count && Rollers.Contains(player) && _rolls.TryAdd((player.Name, thing), points))
+        if (_rollEnds != 0 && !IsOver && thing >= 0 && thing < _things.Count && Rollers.Contains(player) && _rolls.TryAdd((player.Uid, thing), points))
             player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ROLL, Rolled, thing, points);
     }
 
@@ -71,7 +71,7 @@ sealed class SecretPlace : StagedAdventure
             Share();
     }
 
-    bool HasDecided(Player player) => Enumerable.Range(0, _things.Count).All(thing => _rolls.ContainsKey((player.Name, thing)));
+    bool HasDecided(Player player) => Enumerable.Range(0, _things.Count).All(thing => _rolls.ContainsKey((player.Uid, thing)));
 
     protected override void Watch()
     {
@@ -87,14 +87,14 @@ sealed class SecretPlace : StagedAdventure
         var missing = Missing.Where(MayRoll).ToArray();
         foreach (var player in missing)
             for (var thing = 0; thing < _things.Count; thing++)
-                _rolls.TryAdd((player.Name, thing), Points());
+                _rolls.TryAdd((player.Uid, thing), Points());
         Player[] rollers = [.. Rollers, .. missing];
         var won = rollers.ToDictionary(static player => player, static _ => new List<(string Item, int Count)>());
         for (var thing = 0; thing < _things.Count; thing++)
-            if (rollers.Select(player => (Player: player, Points: _rolls.GetValueOrDefault((player.Name, thing)))).MaxBy(static roll => roll.Points) is { Points: > RollItemParam.GivenUp, Player: var best })
+            if (rollers.Select(player => (Player: player, Points: _rolls.GetValueOrDefault((player.Uid, thing)))).MaxBy(static roll => roll.Points) is { Points: > RollItemParam.GivenUp, Player: var best })
                 won[best].Add(_things[thing]);
         var members = Run!.Players.ToArray();
-        Args shares = [members.Length, .. members.SelectMany(player => new object[] { new WideStr(player.Name), (int)Math.Min(int.MaxValue, Run.Damage.GetValueOrDefault(player.Name)) })];
+        Args shares = [members.Length, .. members.SelectMany(player => new object[] { new WideStr(player.Name), (int)Math.Min(int.MaxValue, Run.Damage.GetValueOrDefault(player.Profile)) })];
         foreach (var player in members)
         {
             var own = string.Join(',', won.GetValueOrDefault(player, []).Select(static thing => $"{thing.Item}:{thing.Count}"));

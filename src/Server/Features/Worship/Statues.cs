@@ -54,8 +54,8 @@ sealed class Statue
     void Look()
     {
         _room.World.After(SecondsBetweenLooks, Look);
-        if (Shown is { } name && _shown?.Name != name && _room.World.Person(name) is { } best) // else the stone is still good
-            Carve(best);
+        if (Shown is { } name && _room.World.Known(name) is { } best && (_shown?.Shows, _shown?.Name) != (best.Uid, name)) // else the stone is still good
+            Carve(best.Player);
     }
 
     string? Shown => _kind.IsOfKing == 1 ? _room.World.NewestKing?.Name
@@ -81,7 +81,8 @@ public sealed partial class Npc // a statue
         var npc = new Npc(room.World, room.World.Tables.Get<FuncNpcData>().GetTemplate(statue.ID)!, new(statue.X, statue.Z))
         {
             Praise = new(room.World.Tables.Get<PraiseData>().GetAll().Select(static line => (line.By, 0, line.Says))
-                .Concat(room.World.People.Where(other => Player.PraiseBy(other, player.Name).Length > 0).Select(other => (other.Name, other.Object.Int("VipLevel"), Player.PraiseBy(other, player.Name))))),
+                .Concat(room.World.People.Select(other => (other.Name, other.Object.Int("VipLevel"), Says: Player.PraiseBy(other, player))).Where(static line => line.Says.Length > 0))),
+            Shows = player.Uid,
         };
         npc.LookLike(player);
         npc.Object.Set("RankValue", statue.Rank);
@@ -89,6 +90,9 @@ public sealed partial class Npc // a statue
         room.Enter(npc);
         return npc;
     }
+
+    /// <summary>The id of the one whom it shows.</summary>
+    internal string Shows { get; private init; } = "";
 
     /// <summary>It has the player's name and clothes.</summary>
     internal void LookLike(Player player)

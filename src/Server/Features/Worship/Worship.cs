@@ -9,7 +9,7 @@ public partial class Player // brings flowers, soot bombs and words to the statu
     /// <summary>The client's clock may run ahead, and the role may still be on its way.</summary>
     const float Patience = .5f, StatueReach = 2;
 
-    /// <summary>What the role last wrote to one of the best, whose name follows. So it stands there again after a restart.</summary>
+    /// <summary>What the role last wrote to one of the best, whose id follows. So it stands there again after a restart.</summary>
     const string Praised = "Praised_";
 
     double _flowersRest, _bombsRest, _praiseRests;
@@ -17,7 +17,7 @@ public partial class Player // brings flowers, soot bombs and words to the statu
     [Schema]
     static void DeclarePraise(ServerSchema schema) => schema.KeepProperty(Praised + "*");
 
-    internal static string PraiseBy(Profile who, string best) => who.Object.Text(Praised + best);
+    internal static string PraiseBy(Profile who, Player best) => who.Object.Text(Praised + best.Uid) is { Length: > 0 } words ? words : who.Object.Text(Praised + best.Name); // once it was the name
 
     [NewDay]
     void ForgetWorship()
@@ -67,7 +67,7 @@ public partial class Player // brings flowers, soot bombs and words to the statu
         if (praise.Count == MostPraise)
             praise.Dequeue();
         praise.Enqueue((Name, Object.Int("VipLevel"), text));
-        Object.SetWide(Praised + statue.Name, text);
+        Object.SetWide(Praised + statue.Shows, text);
         Object.Add("WorshipTimes", 1);
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_WORSHIP_THE_KING, (int)S2C_WORSHIP_KING_SUB_MSG.S2C_WORSHIP_KING_WORSHIP, statue.Id, seconds);
     }
