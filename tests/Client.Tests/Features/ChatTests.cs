@@ -1,6 +1,4 @@
 using System.Text;
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.RedPoint;
 using Vela.Server;
 using static Vela.Client.FriendDefine;

@@ -1,5 +1,3 @@
-using Vela.Client.Tests.Login;
-
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Draws of prizes, with the real server.</summary>
@@ -24,7 +22,7 @@ public class DrawTests : InWorldTests
         void Draw(string? line, Action<MessageDefine.LuckyDrawCategory> draw)
         {
             if (line is not null)
-                _game.Server.World.Console.Run(line);
+                Do(line, 0);
             draw(MessageDefine.LuckyDrawCategory.ITEM_DRAW);
             _game.Run(.5);
             Assert.That(UIManager.GetPanelScript<UILoadingPanel>() is { isShowing: true }, Is.False, "the server has answered");

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 
 namespace Vela.Client.Tests.World;
@@ -9,7 +8,7 @@ public class OwnFigureTests : InWorldTests
     void Say(params string[] lines)
     {
         foreach (var line in lines)
-            _game.Server.World.Console.Run(line);
+            Do(line, 0);
         _game.Run(.3);
     }
 

@@ -8,7 +8,7 @@ public static partial class ChatModule // what the player says
     const char Blank = ' ', FixedBlank = '\u00A0';
     const char LinkPlace = '\uE000'; // a character that no text has
 
-    static void Hint(string key, params Args arguments) => SystemText.ShowNoneSystemText(GetString(key, StringType.CommonLocal, arguments), 2);
+    static void Hint(string key, params Args arguments) => SystemText.ShowNoneSystemText(Local(key, arguments), 2);
 
     /// <summary>Says something in the chosen channel. False when the line stays with the player, who was told why.</summary>
     /// <param name="specialSend">It was made by the game: neither level nor length matter.</param>

@@ -101,9 +101,9 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
         curFriendList = FindPlayers();
         MessageHandler.OnLogicSearchPlayerByUID(curFriendList, QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bRefresh: true);
         var isAny = curFriendList.Count > 0;
-        friendPart.Get<SceneObject>("NofriendPart")!.SetActive(!isAny);
-        friendPart.Get<Text>("NofriendPart")!.text = Local($"FriendNobody{(int)curSubTab}");
-        friendPart.Get<SceneObject>("ButtonClean")!.SetActive(isAny);
+        friendPart.Show("NofriendPart", !isAny);
+        friendPart.Write("NofriendPart", Local($"FriendNobody{(int)curSubTab}"));
+        friendPart.Show("ButtonClean", isAny);
         chatPart.sceneObject.SetActive(isAny);
         ShowAnswers(isAny && curSubTab == FriendSubTab.Last);
         if (bInit || !isAny)
@@ -122,7 +122,7 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
     void ShowAnswers(bool shown)
     {
         foreach (var answer in (string[])["BtnAgreeAll", "BtnRefuseAll"])
-            friendPart.Get<SceneObject>(answer)!.SetActive(shown);
+            friendPart.Show(answer, shown);
         var list = (UIRect)_players.transform;
         list.offsetMin = list.offsetMin with { Y = shown ? AboveAnswers : AboveButtons };
         RestAnswers();

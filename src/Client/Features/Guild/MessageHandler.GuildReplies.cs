@@ -49,7 +49,7 @@ public static partial class MessageHandler // what the server tells of guilds
     }
 
     /// <summary>A line at the side of the screen.</summary>
-    static void TellOfGuild(string key, params Args arguments) => SystemText.ShowNoneSystemText(GetString(key, StringType.CommonLocal, arguments), 2);
+    static void TellOfGuild(string key, params Args arguments) => SystemText.ShowNoneSystemText(Local(key, arguments), 2);
 
     /// <summary>A line in the channel of the guild.</summary>
     static void SayInGuild(string text) => ChatModule.SendToChannelBySystem(ChatType.Guild, text, bPMP: true);

@@ -34,7 +34,7 @@ public sealed class SystemSettingPage : SubPanelLogic
 
     UIToggle Toggle(string name) => Child<UIToggle>(name);
     UISlider Slider(string name) => Child<UISlider>(name);
-    void Write(string name, object text) => Child<Text>(name).text = text.ToString()!;
+    void Write(string name, object text) => Write(name, text.ToString()!);
     void WritePercent(string name, float share) => Write(name, (int)MathF.Round(share * 100, 2));
 
     public override void OnOpen(Args? args)
@@ -181,14 +181,14 @@ public sealed class SystemSettingPage : SubPanelLogic
     static void Escape()
     {
         GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_ESCAPE_LOCK, []);
-        if (ObjectManager.mRole is { IsDead: false })
+        if (Role is { IsDead: false })
             UIManager.HideAllPanel(false);
     }
 
     static void LeaveRole()
     {
         Instance.Get<Game>()!.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!.ExitRole();
-        ObjectManager.mRole?.SubmitSDKRoleInfo(SDKRoleInfoSubmitEvent.LOGOUT);
+        Role?.SubmitSDKRoleInfo(SDKRoleInfoSubmitEvent.LOGOUT);
     }
 
     static void Ask(string key, Action act) =>

@@ -109,12 +109,12 @@ public sealed partial class GetAwardPanel : PanelLogic
         foreach (var (place, number) in (ReadOnlySpan<(string, string)>)[("One", "one"), ("Two", "two")])
         {
             var at = place == "One" ? 0 : 1;
-            names.Get<SceneObject>(place)!.SetActive(at < count);
+            names.Show(place, at < count);
             if (at >= count)
                 continue;
             BindIcon(names.Get<UIImage>($"Img_{number}"), data!.specSpriteNames![at]);
-            names.Get<Text>($"Text_{number}")!.text = data.specNums![at];
-            names.Get<Text>($"Text_capital{number}")!.text = data.specNames?.ElementAtOrDefault(at) is { Length: > 0 } name ? Local("LuckyDrawGetCapital", name) : "";
+            names.Write($"Text_{number}", data.specNums![at]);
+            names.Write($"Text_capital{number}", data.specNames?.ElementAtOrDefault(at) is { Length: > 0 } name ? Local("LuckyDrawGetCapital", name) : "");
         }
     }
 
