@@ -122,7 +122,7 @@ public sealed class BiographyShop : SubPanelLogic
         if (NextChange(GameConfigManager.GetStrVal("CatalogRefreshTime"), (int)UtilTools.GetLocalDataTime().TimeOfDay.TotalSeconds) is not var (hour, wait))
             return;
         _names.Get<Text>("Time")!.text = $"{hour}:00";
-        TimerManager.AddDelayTimer(NextHour, UtilTools.Lasting(wait), _ =>
+        TimerManager.AddTimerRepeat(NextHour, UtilTools.Lasting(wait), _ =>
         {
             MessageHandler.OnLogicQueryShop(Shop);
             ShowNextHour();
