@@ -62,6 +62,19 @@ public class AnyTaskTests : ElsewhereTests
     }
 
     [Test]
+    public void WhoReadsInTheBookAsATaskComesSetsOffAfterwards()
+    {
+        var task = TemplateManager.GetTemplateData<NormalTaskData>()!.GetAll().First(static task => int.TryParse(task.sStartParams, out var target) && TargetPositionData.GetTpl(target)?.SceneID == GameSceneManager.sceneID);
+        Alter(task.AutoPathFinding, 1, seconds => task.AutoPathFinding = seconds);
+        OpenBook(TaskPanel.SubUIType.Main);
+        Have(task.ID, TaskStatus.TASK_STATUS_DOING);
+        _game.Run(5);
+        Assert.That(Role.IsAutoMove, Is.False);
+        UIManager.HidePanel(nameof(TaskPanel));
+        _game.RunUntil(static () => Role.IsAutoMove, seconds: 3);
+    }
+
+    [Test]
     public void WhatAPupilHasDoneIsHandedInFromTheBook()
     {
         Have(Pupil, TaskStatus.TASK_STATUS_DOING);

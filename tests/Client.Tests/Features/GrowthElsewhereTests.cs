@@ -28,6 +28,19 @@ public class GrowthElsewhereTests : ElsewhereTests
 
     void TellTime() => Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
 
+    [Test]
+    public void TheShopForCardsAsksForOthersAtEachOfItsHours()
+    {
+        const int shop = (int)ShopType.SHOP_TYPE_CATALOG;
+        void SetClock(string time) => Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, new DateTimeOffset(DateTime.Parse($"2030-01-01 {time}")).ToUnixTimeSeconds(), 0L);
+        SetClock("11:59:55");
+        Show<BiographyPanel>((int)BiographyPanel.BiographyTab.Shop);
+        Asked.Clear();
+        SetClock("11:59:50"); // it was ahead
+        _game.Run(12);
+        Assert.That(Times($"CLIENT_CUSTOMMSG_SHOP_MANAGER [3, {shop}"), Is.EqualTo(2));
+    }
+
     // Pets
 
     void AddPet(int place, int state, long fellSecondsAgo = 0) => Tell(() => View(DataViewRecordNameDefine.VIEWPORT_PET, 8).Add(place, pet =>

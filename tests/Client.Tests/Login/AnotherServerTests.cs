@@ -46,6 +46,19 @@ public class AnotherServerTests : OwnServerTests
     }
 
     [Test]
+    public void WhoeverWantsToFlyDuringABlowDoesSoAfterTheNextOneToo()
+    {
+        _tellsTwice = true;
+        Tell(() => ServerRole.Object.Set("Wing", Wings));
+        void Strike() => Role.SetSkillPublicCD(new() { publicCoolDown = 1 });
+        Strike();
+        Role.OnClickFly();
+        _game.Run(.5);
+        Strike();
+        _game.RunUntil(static () => Role.IsInFly, seconds: 3);
+    }
+
+    [Test]
     public void AutoIsTakenUpAgainWhereTheDeathIsToldTwice()
     {
         Assert.That(Role.autoHangupValue);

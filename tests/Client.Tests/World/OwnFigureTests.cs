@@ -25,6 +25,20 @@ public class OwnFigureTests : InWorldTests
     }
 
     [Test]
+    public void WhoeverLooksAtTheRoleTwiceSeesTheWorldAgain()
+    {
+        var ends = 0;
+        void Look(Action then) => RoleShowCamera.GetInstance().StartRoleShow(delay: 1, tweenTime: .5f, then);
+        Look(() =>
+        {
+            ends++;
+            Look(() => ends++);
+        });
+        _game.Run(2.5);
+        Assert.That(ends, Is.EqualTo(2));
+    }
+
+    [Test]
     public void AFoxGoesOnItsOwnFeet()
     {
         Say("level 8", "function 7", "set me Wing 3601");

@@ -120,7 +120,7 @@ public sealed class BiographyShop : SubPanelLogic
         if (NextChange(GameConfigManager.GetStrVal("CatalogRefreshTime"), (int)UtilTools.GetLocalDataTime().TimeOfDay.TotalSeconds) is not var (hour, wait))
             return;
         Write("Time", $"{hour}:00");
-        TimerManager.AddDelayTimer(NextHour, UtilTools.Lasting(wait), _ =>
+        TimerManager.AddTimerRepeat(NextHour, UtilTools.Lasting(wait), _ =>
         {
             MessageHandler.OnLogicQueryShop(Shop);
             ShowNextHour();

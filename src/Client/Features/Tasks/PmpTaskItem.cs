@@ -43,11 +43,15 @@ public class PmpTaskItem : SubPanelLogic
         RefreshUI();
     }
 
-    void SetOffAfter(CTaskTpl own, float seconds) => TimerManager.AddDelayTimer(timeKey, seconds, _ =>
+    void SetOffAfter(CTaskTpl own, float seconds) => TimerManager.AddTimerRepeat(timeKey, seconds, _ =>
     {
         if (SequenceControl.IsShowing || UIManager.HasPanel<TaskPanel>()) // setting off would close it
+        {
             SetOffAfter(own, 1);
-        else if (Role is { doingGuides.Count: 0 } role && role.CheckAuToDoTask(own))
+            return;
+        }
+        StopTimer();
+        if (Role is { doingGuides.Count: 0 } role && role.CheckAuToDoTask(own))
             OnClickTaskBtn();
     });
 
