@@ -120,6 +120,13 @@ public partial class FriendPanel // the talk with whoever is chosen
             _input.text = "";
     }
 
+    /// <summary>The chosen one is no longer there, and nobody else is to read what was written. Only who chooses another himself takes it along.</summary>
+    void DropWords()
+    {
+        if (selectUId.Length > 0)
+            _input.text = "";
+    }
+
     const string NotBothFriends = "864";
 
     /// <summary>Only friends on both sides hear each other.</summary>

@@ -108,6 +108,8 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
         ShowAnswers(isAny && curSubTab == FriendSubTab.Last);
         if (bInit || !isAny)
         {
+            if (!bInit)
+                DropWords();
             selectUId = "";
             LoopScrollManager.Clear(_players);
             ShowFriendChatInfo();
@@ -173,7 +175,10 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
         if (curSubTab != FriendSubTab.Black)
             FriendOrder.Sort(curFriendList, role, curSubTab == FriendSubTab.Connect);
         if (!curFriendList.Contains(selectUId))
+        {
+            DropWords();
             selectUId = curFriendList.FirstOrDefault("");
+        }
         _players.Show<FriendItem, string>(curFriendList, FreshFriendCallBack, from: _goesToTop ? 0 : null);
         _goesToTop = false;
         RestAnswers();

@@ -153,11 +153,8 @@ public static partial class MessageHandler // what the server tells of guilds
     {
         var greetings = GameConfigManager.GetStrVal("GuildSignText").Split(',');
         var text = Local(greetings[Chance.Range(0, greetings.Length)], ObjectManager.mRole?.Name ?? "");
-        var channel = ChatModule.CurChatChannel;
         ChatModule.SendToChannel(ChatType.Guild, text);
-        ChatModule.CurChatChannel = ChatType.Guild;
-        ChatModule.SendSelf(text);
-        ChatModule.CurChatChannel = channel;
+        ChatModule.SendSelf(ChatType.Guild, partner: "", text);
     }
 
     [Reply(SERVER_CUSTOMMSG_GUILD, SS_GUILD_CHANGE_GUILD_SYSMBOL)]
