@@ -41,17 +41,54 @@ public class AutoPlayTests
     static void Hold(Key key) => InputEvents.Add(new(InputKind.KeyDown, Code: (long)key));
     static void Release(Key key) => InputEvents.Add(new(InputKind.KeyUp, Code: (long)key));
 
+    static int? Chosen => Instance.Get<LockTargetControl>()!.LockTarget?.mConfig;
+
     [TestCase(633102, true)]
+    [TestCase(622214, true, Description = "a beast with a name")]
     [TestCase(626143, false, Description = "a boss waits for the player's hand")]
-    public void WhoIsBittenWhileHeStandsThereStrikesBack(int kind, bool strikes)
+    public void WhoIsBittenWhileHeStandsThereSeesByWhomAndStrikesBack(int kind, bool strikes)
     {
         _game.Server.World.Console.Run("level 20");
         _game.Server.World.Console.Run("dress");
         Npc.Add(ServerRole.Room!, kind, OpenField + new Vector2(1.5f, 0));
         _game.RunUntil(() => ServerRole.HP < ServerRole.MaxHP);
-        Assert.That(Role.InAIIdle, "the player has a moment");
+        _game.Run(.1);
+        Assert.That((Chosen, Role.InAIIdle), Is.EqualTo((kind, true)), "the player has a moment");
         _game.Run(2.5);
         Assert.That(Role.InAIAttack, Is.EqualTo(strikes));
+    }
+
+    [Test]
+    public void ABossKeepsItFromWolvesOnlyWhenHeFights()
+    {
+        const int wolf = 600002, howler = 600003;
+        _game.Server.World.Console.Run("level 20");
+        _game.Server.World.Console.Run("dress");
+        var boss = Npc.Add(ServerRole.Room!, howler, OpenField + new Vector2(-9, 0));
+        boss.Object.Set("CantMove", 1);
+        CGameObject? Seen() => ObjectManager.CanBeAttackObjects.Find(static o => o.mConfig == howler && o.mFBX != null);
+        _game.RunUntil(() => Seen() is not null);
+        Instance.Get<LockTargetControl>()!.SetLockTarget(Seen(), tell: true);
+        var first = Npc.Add(ServerRole.Room!, wolf, OpenField + new Vector2(1.5f, 0));
+        _game.RunUntil(() => first.IsDead);
+
+        var second = Npc.Add(ServerRole.Room!, wolf, OpenField + new Vector2(1.5f, 0));
+        _game.RunUntil(() => Role.InAIAttack);
+        boss.Put(OpenField + new Vector2(-2, 0));
+        _game.RunUntil(() => second.IsDead);
+        _game.Run(4);
+        Assert.That((boss.HP, Role.InAIAttack, Chosen), Is.EqualTo((boss.MaxHP, false, howler)), "he waits for the player's hand");
+    }
+
+    [Test]
+    public void APlayerWhoStrikesIsChosenAndTheRestIsLeftToTheHand()
+    {
+        var role = ServerRole;
+        ScriptedPlayer.Recruit(role.Room!, 8, new(), OpenField + new Vector2(6, 0), side: 2);
+        _game.RunUntil(() => role.HP < role.MaxHP);
+        _game.Run(3);
+        Assert.That(Instance.Get<LockTargetControl>()!.LockTarget, Is.InstanceOf<CPlayerObject>());
+        Assert.That(Role.InAIIdle);
     }
 
     [Test]
