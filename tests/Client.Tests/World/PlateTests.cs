@@ -134,7 +134,7 @@ public class PlateSignTests : InWorldTests
     }
 
     [Test]
-    public void NamesHideThoseBehindThemButNeverTheRolesOwn()
+    public void NamesHideThoseBehindThemButNeverTheRolesOwnOrItsFoes()
     {
         const int fox = 600001;
         var mira = ScriptedPlayer.Add(ServerRole.Room!, "Mira", 1, 1, level: 12);
@@ -160,7 +160,7 @@ public class PlateSignTests : InWorldTests
         HangBefore(friend);
         Assert.That((IsAway(friend), IsAway(beast)), Is.EqualTo((true, false)));
         HangBefore(Role);
-        Assert.That((IsAway(Role), IsAway(beast)), Is.EqualTo((false, true)));
+        Assert.That((IsAway(Role), IsAway(beast)), Is.EqualTo((false, false)));
     }
 
     [Test]
