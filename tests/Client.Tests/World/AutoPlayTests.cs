@@ -109,6 +109,24 @@ public class AutoPlayTests
         Assert.That(nearest, Is.GreaterThan(1.3f));
     }
 
+    [TestCase(0, Description = "a player")]
+    [TestCase(622214, Description = "a beast with a name")]
+    public void ThePlayerSeesWhomHeFightsBesideTheRole(int kind)
+    {
+        const float slim = .8f;
+        var (right, ahead) = Sight!.Value;
+        var place = OpenField + new Vector2(ahead.X, ahead.Z) * 5;
+        Actor foe = kind > 0 ? Npc.Add(ServerRole.Room!, kind, place) : ScriptedPlayer.Recruit(ServerRole.Room!, 20, new() { Errand = static _ => true }, place, side: 2);
+        foe.Object.Set("CantMove", 1);
+        CGameObject? Seen() => ObjectManager.CanBeAttackObjects.Find(o => o.mstrIdent == foe.Object.GetIdent() && o.mFBX != null);
+        _game.RunUntil(() => Seen() is not null);
+        Instance.Get<LockTargetControl>()!.SetLockTarget(Seen(), tell: true);
+        Assert.That(Role.AIAttack());
+        _game.RunUntil(() => foe.HP < foe.MaxHP);
+        _game.Run(2);
+        Assert.That(Math.Abs(Vector2.Dot(foe.Place - Place, new(right.X, right.Z))), Is.GreaterThan(slim));
+    }
+
     [Test]
     public void ItHuntsLetsThePlayerTakeOverAndGoesOn()
     {
