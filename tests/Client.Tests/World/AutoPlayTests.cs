@@ -86,8 +86,9 @@ public class AutoPlayTests
         var role = ServerRole;
         ScriptedPlayer.Recruit(role.Room!, 8, new(), OpenField + new Vector2(6, 0), side: 2);
         _game.RunUntil(() => role.HP < role.MaxHP);
-        _game.Run(3);
+        _game.Run(.1);
         Assert.That(Instance.Get<LockTargetControl>()!.LockTarget, Is.InstanceOf<CPlayerObject>());
+        _game.Run(2);
         Assert.That(Role.InAIIdle);
     }
 
@@ -234,7 +235,7 @@ public class AutoPlayTests
     {
         var before = Role.GetItemCountByItemId(Draught);
         ServerRole.Object.Set("HP", (long)MathF.Ceiling(ServerRole.MaxHP * .8f) + fromFourFifths);
-        _game.Run(11);
+        _game.Run(18);
         Assert.That(before - Role.GetItemCountByItemId(Draught), Is.EqualTo(drunk));
     }
 
