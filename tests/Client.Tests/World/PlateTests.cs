@@ -136,6 +136,7 @@ public class PlateSignTests : InWorldTests
     {
         const int fox = 600001;
         var mira = ScriptedPlayer.Add(ServerRole.Room!, "Mira", 1, 1, level: 12);
+        mira.Object.Set("CantMove", 1);
         mira.Put(ServerRole.Place + new Vector2(3, 0));
         Do($"spawn {fox}");
         var (friend, beast) = (ObjectManager.FindObject(mira.Id.ToString())!, ObjectManager.CanBeAttackObjects.Where(static o => o is CNpcObject { mNpcInfo.ID: fox }).MinBy(static o => Vector3.Distance(o.Position, Role.Position))!);
