@@ -178,7 +178,7 @@ public sealed partial class Npc // its own blows
         for (var i = 0; i < Blows.Length; i++)
             if (Blows[(_blowsStruck + i) % Blows.Length] is var blow && away <= ReachOf(blow))
             {
-                if (!blow.IsPlain || blow.Reaches(new(0, away)))
+                if (!blow.IsPlain || blow.Reaches(new(0, away - Foot)) && blow.Reaches(new(0, away + Foot)))
                     return blow;
                 near ??= blow;
             }

@@ -132,10 +132,11 @@ public class PlateSignTests : InWorldTests
     }
 
     [Test]
-    public void NamesHideThoseBehindThemButNeverTheRolesOwn()
+    public void NamesHideThoseBehindThemButNeverTheRolesOwnOrItsFoes()
     {
         const int fox = 600001;
         var mira = ScriptedPlayer.Add(ServerRole.Room!, "Mira", 1, 1, level: 12);
+        mira.Object.Set("CantMove", 1);
         mira.Put(ServerRole.Place + new Vector2(3, 0));
         Do($"spawn {fox}");
         var (friend, beast) = (ObjectManager.FindObject(mira.Id.ToString())!, ObjectManager.CanBeAttackObjects.Where(static o => o is CNpcObject { mNpcInfo.ID: fox }).MinBy(static o => Vector3.Distance(o.Position, Role.Position))!);
@@ -158,7 +159,7 @@ public class PlateSignTests : InWorldTests
         HangBefore(friend);
         Assert.That((IsAway(friend), IsAway(beast)), Is.EqualTo((true, false)));
         HangBefore(Role);
-        Assert.That((IsAway(Role), IsAway(beast)), Is.EqualTo((false, true)));
+        Assert.That((IsAway(Role), IsAway(beast)), Is.EqualTo((false, false)));
     }
 
     [Test]

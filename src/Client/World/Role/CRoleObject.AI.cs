@@ -151,9 +151,9 @@ public partial class CRoleObject // what it does by itself
     /// <summary>Goes at the locked target and strikes until it is dead.</summary>
     public bool AIAttack() => !InAIAttack && CanAutoAttack() && EnterAIBehavior(AIBehaviorType.AutoAttack);
 
-    /// <summary>Whoever has only struck back ends with those who are upon him.</summary>
+    /// <summary>Whoever has only struck back ends with those who are upon him, and before a boss.</summary>
     public bool HasHuntedEnough(CGameObject? next) => InAIAttack && StrikesBack
-        && !(next is not null && MathUtils.Distance2D(next.Position, Position) < UponIt && (next is not CNpcObject { mNpcInfo.Initiative: 0 } || next.mHp < next.mMaxHP));
+        && !(next is not null && !CNpcObject.bCheckBoss(next) && MathUtils.Distance2D(next.Position, Position) < UponIt && (next is not CNpcObject { mNpcInfo.Initiative: 0 } || next.mHp < next.mMaxHP));
 
     public bool CanAutoAttack() => !IsDead && Locks.LockTarget is { IsDead: false } && CanMove() && !IsHighUp && !HangUp && mDynamicUnit is { moving: false };
 
