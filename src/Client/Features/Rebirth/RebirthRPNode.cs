@@ -16,6 +16,7 @@ public sealed class RebirthRPNode : RedPointNode
             return;
         role.OnTaskAddCallback.AppendCalls(OnTaskAdd);
         role.OnTaskCompleteCallback.AppendCalls(OnTaskComplete);
+        role.OnTasksCleared.AppendCalls(OnTasksCleared);
         BindPropManager.BindProp(role, "Job", OnReborn);
         ShowRed = HasTask(role);
     }
@@ -27,12 +28,14 @@ public sealed class RebirthRPNode : RedPointNode
             return;
         role.OnTaskAddCallback.RemoveCalls(OnTaskAdd);
         role.OnTaskCompleteCallback.RemoveCalls(OnTaskComplete);
+        role.OnTasksCleared.RemoveCalls(OnTasksCleared);
         BindPropManager.UnBindProp(role, "Job", OnReborn);
         _role = null;
     }
 
     void OnTaskAdd(Args? args) => OnTask(args);
     void OnTaskComplete(Args? args) => OnTask(args);
+    void OnTasksCleared(Args? args) => OnReborn(null);
 
     void OnTask(Args? args)
     {

@@ -43,6 +43,7 @@ public sealed class SubDailyTask : TaskPage
             role.OnTaskBonusCallback.AppendCalls(OnBonus);
             role.ListenToTasks(OnTaskEvent, OnTaskEvent, OnTaskEvent);
         }
+        Follow(ShowTask, role.OnTasksCleared);
         RefreshBonus();
         Names.Get<SceneObject>("GulidRewardTitle")!.SetActive(IsGuild);
         Names.Get<SceneObject>("DailyRewardTitle")!.SetActive(!IsGuild);
