@@ -111,7 +111,7 @@ public partial class PlayerMainPanel // following the team's leader
 
     void OnArrivedLeader(bool bCheckFight)
     {
-        if (Role is not { } role || role.teamMemberRecordData.GetTeamLeader() is not { } leader)
+        if (Role is not { } role || role.teamMemberRecordData.GetTeamLeader() is not { IsRole: false } leader)
             return;
         if (bCheckFight && !IsTalking)
         {
