@@ -5,7 +5,7 @@ public sealed class AchievementPanel : PanelLogic
 {
     const int NoKind = -1;
 
-    UICommonBind _names = null!;
+    UICommonBind _page = null!;
     AchievementSteps _steps = null!;
     List<int> mainTypeList = [];
     int curSelectTog = NoKind;
@@ -13,11 +13,11 @@ public sealed class AchievementPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _names = Child<UICommonBind>("Img_Bg");
+        _page = Child<UICommonBind>("Img_Bg");
         _steps = Child("SecondView").Add<AchievementSteps>();
         _steps.Init();
-        BindButton(_names.Get<Button>("Btn_Close"), HideSelf);
-        BindButton(_names.Get<Button>("Btn_Award"), () =>
+        BindButton(_page.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(_page.Get<Button>("Btn_Award"), () =>
         {
             if (AchievePointAwardData.GetPointAwardList() is { Count: > 0 })
                 _steps.Open();
@@ -51,7 +51,7 @@ public sealed class AchievementPanel : PanelLogic
     {
         if (role is null)
             return;
-        AchievementSteps.ShowProgress(_names);
+        AchievementSteps.ShowProgress(_page);
         if (_steps.IsOpened)
             _steps.Refresh();
     }
@@ -60,8 +60,8 @@ public sealed class AchievementPanel : PanelLogic
 
     void ShowAnew(int? from)
     {
-        _names.Get<LoopList>("UILVScroll_01")!.Show(mainTypeList, (AchievementTab tab, int kind) => tab.Open([kind, kind == curSelectTog, (Action)(() => Choose(kind))]));
-        _names.Get<LoopList>("UILVScroll_02")!.Show(InOrder(), static (AchievementItem row, AchieveItemTpl achievement) => row.Open([achievement]), from);
+        _page.Get<LoopList>("UILVScroll_01")!.Show(mainTypeList, (AchievementTab tab, int kind) => tab.Open([kind, kind == curSelectTog, (Action)(() => Choose(kind))]));
+        _page.Get<LoopList>("UILVScroll_02")!.Show(InOrder(), static (AchievementItem row, AchieveItemTpl achievement) => row.Open([achievement]), from);
     }
 
     void Choose(int kind)
@@ -84,11 +84,10 @@ public sealed class AchievementTab : SubPanelLogic
     {
         if (args is not [int kind, bool isChosen, Action choose])
             return;
-        var names = Get<UICommonBind>()!;
-        names.Get<Text>("OutText")!.text = names.Get<Text>("InText")!.text = GetString(kind, StringType.AchieveMainTypeName);
-        names.Get<Text>("OutText")!.sceneObject.SetActive(!isChosen);
-        names.Get<SceneObject>("Chosen")!.SetActive(isChosen);
-        names.Get<SceneObject>("RedPoint")!.SetActive(ObjectManager.mRole?.achivementRecordData.HasAwardByType(kind) == true);
+        Child<Text>("OutText").text = Child<Text>("InText").text = GetString(kind, StringType.AchieveMainTypeName);
+        Child<Text>("OutText").sceneObject.SetActive(!isChosen);
+        Show("Chosen", isChosen);
+        Show("RedPoint", ObjectManager.mRole?.achivementRecordData.HasAwardByType(kind) == true);
         BindButton(Get<Button>(), choose, ButtonAniType.none);
     }
 }
@@ -102,29 +101,28 @@ public sealed class AchievementItem : SubPanelLogic
     {
         if (args is not [AchieveItemTpl row])
             return;
-        var names = Get<UICommonBind>()!;
-        names.Get<Text>("Tex_AchievementName")!.text = GetString(row.ID, StringType.AchieveName);
-        names.Get<Text>("Tex_AchievementFactor")!.text = GetString(row.ID, StringType.AchieveDec);
-        ShowReward(names, row);
+        Write("Tex_AchievementName", GetString(row.ID, StringType.AchieveName));
+        Write("Tex_AchievementFactor", GetString(row.ID, StringType.AchieveDec));
+        ShowReward(row);
         var record = ObjectManager.mRole?.GetAchivementRecordItem(row.ID);
         if (record is null)
             LogHelper.ErrorFormat("[AchievementRecordItem] is null, id : {0}", row.ID);
         var (done, all) = (record?.process ?? 0, record?.totalProcess ?? 1);
-        var progress = names.Get<Text>("Tex_AchievementJinDu")!;
+        var progress = Child<Text>("Tex_AchievementJinDu");
         progress.sceneObject.SetActive(done != all);
         progress.text = $"{UtilTools.ConvertNumber(done)}/{UtilTools.ConvertNumber(all)}";
-        names.Get<Button>("Btn_Style1")!.sceneObject.SetActive(done == all && record!.IsReady);
-        names.Get<SceneObject>("Btn_Style2")!.SetActive(done == all && record!.state == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED);
-        BindButton(names.Get<Button>("Btn_Style1"), () => MessageHandler.GetAchievementAward(row.ID), coolTime: 1);
+        Child<Button>("Btn_Style1").sceneObject.SetActive(done == all && record!.IsReady);
+        Show("Btn_Style2", done == all && record!.state == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED);
+        BindButton(Child<Button>("Btn_Style1"), () => MessageHandler.GetAchievementAward(row.ID), coolTime: 1);
     }
 
-    void ShowReward(UICommonBind names, AchieveItemTpl row)
+    void ShowReward(AchieveItemTpl row)
     {
         _cells.Clear();
         var reward = AchieveAwardData.GetTpl(row.RewardID);
-        names.Get<Text>("Image")!.text = reward?.Point.ToString() ?? "";
+        Write("Image", reward?.Point.ToString() ?? "");
         foreach (var piece in reward is null ? [] : UtilsItem.ConvertToList(reward.PackageID, 1, 1, 1, 1))
-            _cells.Add(piece, names.Get<SceneObject>("AwardParent")!.transform, named: false);
+            _cells.Add(piece, Child("AwardParent").transform, named: false);
     }
 
     protected override void OnLeave() => _cells.Clear();

@@ -3,14 +3,11 @@ namespace Vela.Client;
 /// <summary>All steps that the role's points climb, over the achievements, and their rewards.</summary>
 public sealed class AchievementSteps : SubPanelLogic
 {
-    UICommonBind _names = null!;
-
     public override void OnInit()
     {
         base.OnInit();
-        _names = Get<UICommonBind>()!;
-        BindButton(_names.Get<Button>("Btn_Close"), () => Close());
-        BindButton(_names.Get<Button>("Btn_Mask"), () => Close(), ButtonAniType.none);
+        BindButton(Child<Button>("Btn_Close"), () => Close());
+        BindButton(Child<Button>("Btn_Mask"), () => Close(), ButtonAniType.none);
     }
 
     public override void OnOpen(Args? args)
@@ -25,7 +22,7 @@ public sealed class AchievementSteps : SubPanelLogic
 
     void ShowSteps(int? from = null)
     {
-        ShowProgress(_names);
+        ShowProgress(Names);
         Child<LoopList>("UILoopVerticalScroll").Show(AchievementRules.InOrder(AchievePointAwardData.GetPointAwardList() ?? [], Role?.achievePoint ?? 0, static step => Role?.GetAchievementAwardRecordItem(step)?.state),
             static (AchievementStep row, AchievePointAwardTpl step) => row.Open([step]), from);
     }
@@ -53,15 +50,14 @@ public sealed class AchievementStep : SubPanelLogic
     {
         if (args is not [AchievePointAwardTpl step] || ObjectManager.mRole is not { } role)
             return;
-        var names = Get<UICommonBind>()!;
-        names.Get<Text>("Text")!.text = Local(Points, step.LimitPoint);
+        Write("Text", Local(Points, step.LimitPoint));
         var state = role.achievePoint < step.LimitPoint ? 0 : role.GetAchievementAwardRecordItem(step.ID)?.state;
-        names.Get<Button>("BtnGet")!.sceneObject.SetActive(state == (int)EAchievementAwardStatus.EACHIEVE_AWARD_STATUS_CGET);
-        names.Get<SceneObject>("BtnGotten")!.SetActive(state == (int)EAchievementAwardStatus.EACHIEVE_AWARD_STATUS_DONE);
-        BindButton(names.Get<Button>("BtnGet"), () => MessageHandler.GetAchievementPointAward(step.ID), coolTime: 1);
+        Child<Button>("BtnGet").sceneObject.SetActive(state == (int)EAchievementAwardStatus.EACHIEVE_AWARD_STATUS_CGET);
+        Show("BtnGotten", state == (int)EAchievementAwardStatus.EACHIEVE_AWARD_STATUS_DONE);
+        BindButton(Child<Button>("BtnGet"), () => MessageHandler.GetAchievementPointAward(step.ID), coolTime: 1);
         _cells.Clear();
         foreach (var piece in UtilsItem.ConvertToList(step.PackageID, 1, 1, 1, 1))
-            _cells.Add(piece, names.Get<SceneObject>("AwardParent")!.transform, named: false);
+            _cells.Add(piece, Child("AwardParent").transform, named: false);
     }
 
     protected override void OnLeave() => _cells.Clear();

@@ -10,7 +10,6 @@ public sealed class JadeIdent : SubPanelLogic
 
     SortedDictionary<int, List<AchieveItemTpl>> achieveDic = [];
     readonly Dictionary<int, UICommonBind> tabDic = [];
-    UICommonBind _names = null!;
     List<Action> tabActions = [];
     WelfarePanelJadeRPNode? comRP;
     int selectSubType;
@@ -18,7 +17,6 @@ public sealed class JadeIdent : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _names = Get<UICommonBind>()!;
         achieveDic = AchievementRules.WelfareGroups();
     }
 
@@ -45,9 +43,9 @@ public sealed class JadeIdent : SubPanelLogic
         var tabs = new List<ToggleTab>();
         foreach (var subType in achieveDic.Keys)
         {
-            if (AssetManager.Spawn(TabPool, _names.Get<SceneObject>("BaseTab")!) is not { } tab)
+            if (AssetManager.Spawn(TabPool, Child("BaseTab")) is not { } tab)
                 continue;
-            tab.transform.AttachTo(_names.Get<SceneObject>("UIToggleGroup_Jade")!.transform);
+            tab.transform.AttachTo(Child("UIToggleGroup_Jade").transform);
             tab.SetActive(true);
             var (names, place) = (tabDic[subType] = tab.Get<UICommonBind>()!, tabs.Count);
             names.Get<Text>("Text")!.text = GetString(subType, StringType.AchieveSubTypeName);
@@ -86,13 +84,13 @@ public sealed class JadeIdent : SubPanelLogic
     {
         selectSubType = subType;
         ShowGroup(from: 0);
-        BindRawImage(_names.Get<RawImage>("RawImage"), $"JadeIdent{subType}");
+        BindRawImage(Child<RawImage>("RawImage"), $"JadeIdent{subType}");
     }
 
     void ShowGroup(int? from = null)
     {
         var rows = InOrder(achieveDic.GetValueOrDefault(selectSubType) ?? []);
-        _names.Get<Text>("Progress")!.text = $"[{rows.Count(static row => StateOf(row) == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED)}/{rows.Count}]";
+        Write("Progress", $"[{rows.Count(static row => StateOf(row) == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED)}/{rows.Count}]");
         Child<LoopList>("UIScroll").Show(rows, static (JadeTarget row, AchieveItemTpl achievement) => row.Open([achievement]), from);
     }
 
@@ -139,15 +137,14 @@ public sealed class JadeTarget : SubPanelLogic
     {
         if (args is not [AchieveItemTpl row])
             return;
-        var names = Get<UICommonBind>()!;
         var record = ObjectManager.mRole?.GetAchivementRecordItem(row.ID);
         var (done, all, state) = (record?.process ?? 0, record?.totalProcess ?? 1, record?.state ?? 0);
         var progress = $"({UtilTools.ConvertNumber(done)}/{UtilTools.ConvertNumber(all)})";
-        names.Get<Text>("Target")!.text = GetString(row.ID.ToString(), StringType.AchieveDec, [done < all ? LabelTool.RedString(progress) : LabelTool.GreenString(progress)]);
-        names.Get<SceneObject>("NoAwardBtn")!.SetActive(state == 0);
-        names.Get<Button>("awardBtn")!.sceneObject.SetActive(state == 1);
-        names.Get<SceneObject>("Image")!.SetActive(state == 2);
-        BindButton(names.Get<Button>("awardBtn"), () =>
+        Write("Target", GetString(row.ID.ToString(), StringType.AchieveDec, [done < all ? LabelTool.RedString(progress) : LabelTool.GreenString(progress)]));
+        Show("NoAwardBtn", state == 0);
+        Child<Button>("awardBtn").sceneObject.SetActive(state == 1);
+        Show("Image", state == 2);
+        BindButton(Child<Button>("awardBtn"), () =>
         {
             _asked.Add(row.ID);
             MessageHandler.GetAchievementAward(row.ID);
@@ -155,7 +152,7 @@ public sealed class JadeTarget : SubPanelLogic
         _cells.Clear();
         if (AchieveAwardData.GetTpl(row.RewardID) is { } reward)
             foreach (var piece in UtilsItem.ConvertToList(reward.PackageID, 1, 1, 1, 1))
-                _cells.Add(piece, names.Get<SceneObject>("Content")!.transform, named: false);
+                _cells.Add(piece, Child("Content").transform, named: false);
     }
 
     protected override void OnLeave() => _cells.Clear();

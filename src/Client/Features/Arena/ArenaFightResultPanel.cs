@@ -7,15 +7,13 @@ public sealed class ArenaFightResultPanel : SubPanelLogic
 {
     const int Seconds = 3; // ":05" at the end of a time
 
-    UICommonBind uiBind = null!;
     LoopList scrollRect = null!;
 
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = Get<UICommonBind>()!;
-        scrollRect = uiBind.Get<LoopList>("UILoopVerticalScroll")!;
-        BindButton(uiBind.Get<Button>("Btn_Close2"), Close);
+        scrollRect = Child<LoopList>("UILoopVerticalScroll");
+        BindButton(Child<Button>("Btn_Close2"), Close);
         BindButton(Get<Button>(), Close, ButtonAniType.none);
     }
 

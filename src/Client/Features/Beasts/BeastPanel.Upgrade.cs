@@ -291,13 +291,12 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
     /// <summary>A worn piece in the list. It opens with the piece and what a click does.</summary>
     public sealed class UpgradeItem : SubPanelLogic
     {
-        UICommonBind _names = null!;
         NormalItem? nItem;
         int _place;
 
         public UIToggle tog { get; private set; } = null!;
 
-        public override void OnInit() => (_names, tog) = (Get<UICommonBind>()!, Get<UIToggle>()!);
+        public override void OnInit() => tog = Get<UIToggle>()!;
 
         public override void OnOpen(Args? args)
         {
@@ -338,12 +337,12 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
                 return;
             UIManager.RecycleNormalItem(nItem);
             nItem = UIManager.CreateNormalItem(info, 0, btnAction: () => Instance.Get<ShowTip>()!.ShowItemTip(Worn.GetItem(_place), ShowTip.OpenType.Equip));
-            nItem.Alive()?.transform.AttachTo(_names.Get<SceneObject>("Img_frame")!.transform);
-            _names.Get<Text>("txt_propName")!.text = UtilsItem.GetColorName(info);
-            _names.Get<Text>("txt_propNum")!.text = piece.level == 0 ? "" : $"+{piece.level}";
+            nItem.Alive()?.transform.AttachTo(Child("Img_frame").transform);
+            Write("txt_propName", UtilsItem.GetColorName(info));
+            Write("txt_propNum", piece.level == 0 ? "" : $"+{piece.level}");
             ShowBadge();
         }
 
-        void ShowBadge() => _names.Get<SceneObject>("RedPoint")!.SetActive(Box.GetCount() > 0 && Worn.GetItem(_place) is { } piece && !BeastEquipBoxDataView.IsFull(piece));
+        void ShowBadge() => Show("RedPoint", Box.GetCount() > 0 && Worn.GetItem(_place) is { } piece && !BeastEquipBoxDataView.IsFull(piece));
     }
 }

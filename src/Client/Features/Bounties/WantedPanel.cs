@@ -28,19 +28,18 @@ public sealed partial class WantedPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (_empty, _menu) = (names.Get<Text>("Text_Null")!, names.Get<SceneObject>("PopupMenu")!);
-        BindButton(names.Get<Button>("Button0"), () => ShowView(system: true));
-        BindButton(names.Get<Button>("Button1"), () => ShowView(system: false));
-        BindButton(names.Get<Button>("PopupBtn"), () => _menu.SetActive(true));
-        BindButton(names.Get<Button>("ClosePopMenu"), () => _menu.SetActive(false));
-        BindUIToggle(names.Get<UIToggle>("Wanted"), on => Choose(on, SubPanel.WantedList));
-        BindUIToggle(names.Get<UIToggle>("MyWanted"), on => Choose(on, SubPanel.MyWanted));
-        BindUIToggle(names.Get<UIToggle>("MyReward"), on => Choose(on, SubPanel.MyReward));
-        var help = names.Get<Button>("MonsterBg")!;
-        BindButton(names.Get<Button>("Button_Help"), () => help.sceneObject.SetActive(true));
+        (_empty, _menu) = (Child<Text>("Text_Null"), Child("PopupMenu"));
+        BindButton(Child<Button>("Button0"), () => ShowView(system: true));
+        BindButton(Child<Button>("Button1"), () => ShowView(system: false));
+        BindButton(Child<Button>("PopupBtn"), () => _menu.SetActive(true));
+        BindButton(Child<Button>("ClosePopMenu"), () => _menu.SetActive(false));
+        BindUIToggle(Child<UIToggle>("Wanted"), on => Choose(on, SubPanel.WantedList));
+        BindUIToggle(Child<UIToggle>("MyWanted"), on => Choose(on, SubPanel.MyWanted));
+        BindUIToggle(Child<UIToggle>("MyReward"), on => Choose(on, SubPanel.MyReward));
+        var help = Child<Button>("MonsterBg");
+        BindButton(Child<Button>("Button_Help"), () => help.sceneObject.SetActive(true));
         BindButton(help, () => help.sceneObject.SetActive(false), ButtonAniType.none);
-        BindButton(names.Get<Button>("BtnClose"), () => help.sceneObject.SetActive(false));
+        BindButton(Child<Button>("BtnClose"), () => help.sceneObject.SetActive(false));
         InitRankings();
     }
 
@@ -70,13 +69,12 @@ public sealed partial class WantedPanel : PanelLogic
     /// <summary>Hunts of the system, or bounties of players.</summary>
     void ShowView(bool system)
     {
-        var names = uiComBind!;
-        names.Get<SceneObject>("TeamWanted")!.SetActive(system);
-        names.Get<SceneObject>("PlayerWanted")!.SetActive(!system);
+        Show("TeamWanted", system);
+        Show("PlayerWanted", !system);
         _menu.SetActive(false);
-        var (mark, label) = (names.Get<SceneObject>("BgSelected")!, names.Get<Text>("TextSelected")!);
+        var (mark, label) = (Child("BgSelected"), Child<Text>("TextSelected"));
         foreach (var part in new[] { mark, label.sceneObject })
-            part.transform.AttachTo(names.Get<Button>(system ? "Button0" : "Button1")!.transform);
+            part.transform.AttachTo(Child<Button>(system ? "Button0" : "Button1").transform);
         label.text = Local(system ? "WantedPanel_SystemWanted" : "WantedPanel_PlayerWanted");
     }
 

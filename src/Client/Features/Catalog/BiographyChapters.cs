@@ -9,7 +9,6 @@ public sealed class BiographyChapters : SubPanelLogic
     const int EntryActive = 100021, StarsDrawn = 100022, StarsDrawnAgain = 100023, CardsMissingAgain = 100025, CardsMissingForStars = 100026, CardsMissing = 100027;
     const string PropertyPool = "Prefab_BiographyProp", TotalPool = "Prefab_BiographyTotalProp";
 
-    UICommonBind _names = null!;
     BiographyPanel _panel = null!;
     LoopList _chapters = null!;
     UIDropdown _filter = null!;
@@ -29,18 +28,17 @@ public sealed class BiographyChapters : SubPanelLogic
 
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
-        (_chapters, _filter) = (_names.Get<LoopList>("UIScroll_volume")!, _names.Get<UIDropdown>("UIDropdown")!);
-        BindButton(_names.Get<Button>("Btn_close"), CloseChapter);
-        BindButton(_names.Get<Button>("ToShop"), () => _panel.SwitchTab((int)BiographyPanel.BiographyTab.Shop, ""));
-        BindButton(_names.Get<Button>("Help"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Graphy"]));
+        (_chapters, _filter) = (Child<LoopList>("UIScroll_volume"), Child<UIDropdown>("UIDropdown"));
+        BindButton(Child<Button>("Btn_close"), CloseChapter);
+        BindButton(Child<Button>("ToShop"), () => _panel.SwitchTab((int)BiographyPanel.BiographyTab.Shop, ""));
+        BindButton(Child<Button>("Help"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Graphy"]));
         _filter.onValueChanged.Add(_ => ShowView(from: 0));
         _views = BindTab([View("ActiveTab", "ActiveObj", ToActivate), View("UpgradeTab", "UpgradeObj", Activated)]);
         totalRp = Instance.Get<RedPointControl>()?.GetRPNode("CatalogPanel_0_RedPoint") as CatalogTotalRPNode;
 
         ToggleTab View(string button, string mark, int view) => new()
         {
-            btnTab = _names.Get<Button>(button), m_ActiveObj = _names.Get<SceneObject>(mark),
+            btnTab = Child<Button>(button), m_ActiveObj = Child(mark),
             m_ToggleAction = () =>
             {
                 curChapterTab = view;
@@ -68,7 +66,7 @@ public sealed class BiographyChapters : SubPanelLogic
 
     SceneObject? Spawn(string pool, string template)
     {
-        var made = AssetManager.Spawn(pool, _names.Get<SceneObject>(template)!);
+        var made = AssetManager.Spawn(pool, Child(template));
         made?.SetActive(true);
         return made;
     }
@@ -112,14 +110,14 @@ public sealed class BiographyChapters : SubPanelLogic
     void CloseChapter()
     {
         curSelectTpl = null;
-        _names.Get<SceneObject>("UI_second")!.SetActive(false);
+        Show("UI_second", false);
         _chapters.sceneObject.SetActive(true);
     }
 
     void OpenChapter(CatalogActiveTpl chapter)
     {
         curSelectTpl = chapter;
-        _names.Get<SceneObject>("UI_second")!.SetActive(true);
+        Show("UI_second", true);
         _chapters.sceneObject.SetActive(false);
         ShowChildChapterInfo(chapter);
     }
@@ -127,10 +125,10 @@ public sealed class BiographyChapters : SubPanelLogic
     void ShowChildChapterInfo(CatalogActiveTpl chapter)
     {
         var (number, name) = (NumberOf(chapter, StringType.ChapterSteps), GetString(chapter.ID, StringType.Chapter));
-        _names.Get<Text>("Title")!.text = number;
-        _names.Get<Text>("Txt_title")!.text = $"{number} {name}";
-        _names.Get<Text>("Name")!.text = name;
-        BindRawImage(_names.Get<RawImage>("RawImage"), chapter.image, bSetNativeSize: false);
+        Write("Title", number);
+        Write("Txt_title", $"{number} {name}");
+        Write("Name", name);
+        BindRawImage(Child<RawImage>("RawImage"), chapter.image, bSetNativeSize: false);
         filterPropDic = TotalsOf(chapter);
         _filter.ClearOptions();
         _filter.AddOptions([Local("PropFilter"), .. filterPropDic.Keys.Select(static name => Local(name))]);
@@ -157,8 +155,8 @@ public sealed class BiographyChapters : SubPanelLogic
             .. chapter.ChapterItems.Where(entry => Active(entry) is not null == (curChapterTab == Activated) && (Wanted is not { } wanted || Lines(entry).Exists(line => line.Name == wanted)))
                 .OrderByDescending(BiographyPanel.IsMatchActive).ThenByDescending(static entry => entry.color),
         ];
-        _names.Get<SceneObject>("NoneActivePart")!.SetActive(curSelecTpls.Count == 0 && curChapterTab == ToActivate);
-        _names.Get<SceneObject>("NoneRePart")!.SetActive(curSelecTpls.Count == 0 && curChapterTab == Activated);
+        Show("NoneActivePart", curSelecTpls.Count == 0 && curChapterTab == ToActivate);
+        Show("NoneRePart", curSelecTpls.Count == 0 && curChapterTab == Activated);
         Child<LoopList>("UIScroll").Show<EntryRow, Catalog>(curSelecTpls, FillEntry, from);
     }
 
@@ -170,12 +168,12 @@ public sealed class BiographyChapters : SubPanelLogic
         foreach (var (name, value) in filterPropDic)
             if (value != 0 && (Wanted ?? name) == name && Spawn(TotalPool, "PropBastItem") is { } line)
             {
-                line.transform.AttachTo(_names.Get<SceneObject>("TotalPropSR")!.transform);
+                line.transform.AttachTo(Child("TotalPropSR").transform);
                 line.Get<UICommonBind>()!.Get<Text>("Txt_course")!.text = Local(name);
                 line.Get<UICommonBind>()!.Get<Text>("Text")!.text = UtilsProp.GetPorpValueStr(name, value);
                 _totals.Add(line);
             }
-        _names.Get<SceneObject>("NoTotals")!.SetActive(_totals.Count == 0);
+        Show("NoTotals", _totals.Count == 0);
     }
 
     /// <summary>An entry, with what pools have lent it.</summary>

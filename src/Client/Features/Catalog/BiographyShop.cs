@@ -9,7 +9,6 @@ public sealed class BiographyShop : SubPanelLogic
     const int Shop = (int)ShopType.SHOP_TYPE_CATALOG, Changed = 160013;
     const int SecondsOfHour = 3600, SecondsOfDay = 24 * SecondsOfHour;
 
-    UICommonBind _names = null!;
     OneRequest _change;
     bool _isPaid;
 
@@ -18,8 +17,7 @@ public sealed class BiographyShop : SubPanelLogic
 
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
-        BindButton(_names.Get<Button>("Btn_renovate"), AskForOthers);
+        BindButton(Child<Button>("Btn_renovate"), AskForOthers);
     }
 
     public override void OnOpen(Args? args)
@@ -29,7 +27,7 @@ public sealed class BiographyShop : SubPanelLogic
         MessageHandler.OnLogicQueryShop(Shop);
         Follow(ShowGoods, role.shopUserDelegate, Instance.Get<CatalogDataView>()!.packDataDelegate, role.CatalogActiveRecordData);
         Follow(ShowChanges, role.shopManagerRecordData);
-        Listeners.Add(role.moneyData, CapitalType.CAPTIAL_CATALOG, points => _names.Get<Text>("Text")!.text = points.ToString(), now: true);
+        Listeners.Add(role.moneyData, CapitalType.CAPTIAL_CATALOG, points => Write("Text", points.ToString()), now: true);
         ShowChanges();
         ShowNextHour();
     }
@@ -74,12 +72,12 @@ public sealed class BiographyShop : SubPanelLogic
         if (Changes is not { } changes)
             return;
         var isFree = changes.curFreeNum < changes.maxFreeNum;
-        _names.Get<SceneObject>("Pay")!.SetActive(!isFree);
-        _names.Get<SceneObject>("FreePay")!.SetActive(isFree);
-        _names.Get<Text>("RefreshPrice")!.text = changes.refreshPrice.ToString();
-        _names.Get<Text>("NumLabel")!.text = Local(isFree ? "BGraphyFree" : "BGraphyPay");
-        _names.Get<Text>("Num")!.text = isFree ? $"{changes.maxFreeNum - changes.curFreeNum}/{changes.maxFreeNum}" : $"{Math.Max(0, MostPaidChanges - changes.curPayNum)}/{MostPaidChanges}";
-        _names.Get<Button>("Btn_renovate")!.ShowReady(isFree || changes.curPayNum < MostPaidChanges ? null : Local("NoneLeftToday"));
+        Show("Pay", !isFree);
+        Show("FreePay", isFree);
+        Write("RefreshPrice", changes.refreshPrice.ToString());
+        Write("NumLabel", Local(isFree ? "BGraphyFree" : "BGraphyPay"));
+        Write("Num", isFree ? $"{changes.maxFreeNum - changes.curFreeNum}/{changes.maxFreeNum}" : $"{Math.Max(0, MostPaidChanges - changes.curPayNum)}/{MostPaidChanges}");
+        Child<Button>("Btn_renovate").ShowReady(isFree || changes.curPayNum < MostPaidChanges ? null : Local("NoneLeftToday"));
         if (_change.IsWaiting && _isPaid)
             SystemText.ShowNoneSystemText(Changed, null);
         _change.End();
@@ -121,7 +119,7 @@ public sealed class BiographyShop : SubPanelLogic
     {
         if (NextChange(GameConfigManager.GetStrVal("CatalogRefreshTime"), (int)UtilTools.GetLocalDataTime().TimeOfDay.TotalSeconds) is not var (hour, wait))
             return;
-        _names.Get<Text>("Time")!.text = $"{hour}:00";
+        Write("Time", $"{hour}:00");
         TimerManager.AddDelayTimer(NextHour, UtilTools.Lasting(wait), _ =>
         {
             MessageHandler.OnLogicQueryShop(Shop);

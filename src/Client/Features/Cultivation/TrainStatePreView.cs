@@ -3,13 +3,11 @@ namespace Vela.Client;
 /// <summary>All states of training, the weakest first. Opened with the panel that it belongs to.</summary>
 public sealed class TrainStatePreView : SubPanelLogic
 {
-    UICommonBind bind = null!;
     TrainStatePanel? parent;
 
     public override void OnInit()
     {
-        bind = Get<UICommonBind>()!;
-        BindButton(bind.Get<Button>("Btn_Close"), CloseSelf);
+        BindButton(Child<Button>("Btn_Close"), CloseSelf);
     }
 
     public override void OnOpen(Args? args)
@@ -37,27 +35,24 @@ public sealed class TrainStatePreView : SubPanelLogic
 /// <summary>One of them: its sign, and what it is worth.</summary>
 public sealed class TrainStatePreItem : SubPanelLogic
 {
-    UICommonBind bind = null!;
     SceneObject? ins;
-
-    public override void OnInit() => bind = Get<UICommonBind>()!;
 
     public override void OnOpen(Args? args)
     {
         OnLeave();
         if (args is not [TrainStateTpl state])
             return;
-        AssetManager.ShowTrainStateIcon(ref ins, bind.Get<SceneObject>("TrainStatePos")!.transform, state.LevelID);
-        bind.Get<Text>("Name")!.text = state.Name;
-        bind.Get<Text>("Text")!.text = state.FightAbility.ToString();
-        bind.Get<Text>("Needs")!.text = TemplateManager.GetTemplateData<TrainStateData>()!.Query(before => before.NextlevelID == state.LevelID)?.NeedPower.ToString() ?? "0";
-        bind.Get<SceneObject>("IsHere")!.SetActive(state.LevelID == ObjectManager.mRole?.trainStateLevel);
+        AssetManager.ShowTrainStateIcon(ref ins, Child("TrainStatePos").transform, state.LevelID);
+        Write("Name", state.Name);
+        Write("Text", state.FightAbility.ToString());
+        Write("Needs", TemplateManager.GetTemplateData<TrainStateData>()!.Query(before => before.NextlevelID == state.LevelID)?.NeedPower.ToString() ?? "0");
+        Show("IsHere", state.LevelID == ObjectManager.mRole?.trainStateLevel);
     }
 
     protected override void OnLeave()
     {
         AssetManager.Despawn(ins);
         ins = null;
-        bind.Get<Text>("Text")!.text = "";
+        Write("Text", "");
     }
 }

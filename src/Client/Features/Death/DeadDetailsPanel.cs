@@ -11,9 +11,8 @@ public class DeadDetailsPanel : PanelLogic
 
     public override void OnInit()
     {
-        var names = uiComBind!;
-        _nobody = names.Get<SceneObject>("Nobody")!;
-        BindButton(names.Get<Button>("Btn_close"), HideSelf);
+        _nobody = Child("Nobody");
+        BindButton(Child<Button>("Btn_close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)

@@ -90,11 +90,10 @@ public sealed class ElementSoulItem : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        (txt_Property, txt_SoulNum) = (names.Get<Text>("txt_Property")!, names.Get<Text>("txt_SoulNum")!);
-        (_name, _each) = (names.Get<Text>("txt_Name")!, names.Get<Text>("txt_Each")!);
-        (slider_SoulNum, btn_Advanced) = (names.Get<UIImage>("slider_SoulNum")!, names.Get<Button>("btn_Advanced")!);
-        item_Cost = UIManager.ViewOn<CostItem>(names.Get<SceneObject>("item_Cost")!);
+        (txt_Property, txt_SoulNum) = (Child<Text>("txt_Property"), Child<Text>("txt_SoulNum"));
+        (_name, _each) = (Child<Text>("txt_Name"), Child<Text>("txt_Each"));
+        (slider_SoulNum, btn_Advanced) = (Child<UIImage>("slider_SoulNum"), Child<Button>("btn_Advanced"));
+        item_Cost = UIManager.ViewOn<CostItem>(Child("item_Cost"));
         BindButton(btn_Advanced, OnClick);
     }
 

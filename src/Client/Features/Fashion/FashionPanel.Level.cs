@@ -9,11 +9,10 @@ public sealed partial class FashionPanel // what all looks together bring
     {
         public void Show(string name, int now, int next)
         {
-            var names = Get<UICommonBind>()!;
-            names.Get<Text>("CurName")!.text = Local(name);
-            names.Get<Text>("CurValue")!.text = UtilsProp.GetPorpValueStr(name, now);
-            names.Get<Text>("NextValue")!.text = UtilsProp.GetPorpValueStr(name, next);
-            names.Get<SceneObject>("UpImg")!.SetActive(next != 0);
+            Write("CurName", Local(name));
+            Write("CurValue", UtilsProp.GetPorpValueStr(name, now));
+            Write("NextValue", UtilsProp.GetPorpValueStr(name, next));
+            Show("UpImg", next != 0);
         }
     }
 

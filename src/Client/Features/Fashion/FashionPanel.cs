@@ -45,10 +45,9 @@ public sealed partial class FashionPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (_left, _right) = (names.Get<UICommonBind>("LeftView")!, names.Get<UICommonBind>("RightView")!);
+        (_left, _right) = (Child<UICommonBind>("LeftView"), Child<UICommonBind>("RightView"));
         _list = _right.Get<LoopList>("Vscr_Item")!;
-        var tabs = names.Get<UICommonBind>("Togs")!;
+        var tabs = Child<UICommonBind>("Togs");
         _tabGroup = tabs.Get<UIToggleGroup>()!;
         foreach (var tab in Tabs)
             BindUIToggle(_tabs[tab.Type] = tabs.Get<UIToggle>(tab.Toggle)!, isOn =>
@@ -56,12 +55,12 @@ public sealed partial class FashionPanel : PanelLogic
                 if (isOn)
                     OpenTab(tab);
             });
-        BindButton(names.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
         BindButton(_right.Get<Button>("Btn_Equip"), PutOn);
         BindButton(_right.Get<Button>("Btn_Unlock"), OnClickUnloadBtn);
         _right.Get<Button>("Btn_Buy")!.sceneObject.SetActive(false);
         BindButton(_left.Get<Button>("Btn_DownMount"), Dismount);
-        InitLevelView(names.Get<UICommonBind>("LvView")!);
+        InitLevelView(Child<UICommonBind>("LvView"));
     }
 
     public override void OnOpen(Args? showParams)

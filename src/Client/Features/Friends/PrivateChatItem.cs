@@ -18,9 +18,8 @@ public sealed class PrivateChatItem : SubPanelLogic
 
     protected override void Created()
     {
-        var names = Get<UICommonBind>()!;
-        (_left, _right) = (names.Get<UICommonBind>("LeftChatItem")!, names.Get<UICommonBind>("RightChatItem")!);
-        _note = names.Get<Text>("Note")!;
+        (_left, _right) = (Child<UICommonBind>("LeftChatItem"), Child<UICommonBind>("RightChatItem"));
+        _note = Child<Text>("Note");
     }
 
     /// <param name="answer">Gets the answer to somebody who wants to be a friend.</param>

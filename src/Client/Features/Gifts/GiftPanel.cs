@@ -26,12 +26,11 @@ public sealed class GiftPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (_search, _nobody) = (names.Get<UIInputField>("UIInputField")!, names.Get<SceneObject>("Img_NoRune")!);
-        BindButton(names.Get<Button>("ButtonClose"), HideSelf);
-        BindButton(names.Get<Button>("ButtonSearch"), Search);
+        (_search, _nobody) = (Child<UIInputField>("UIInputField"), Child("Img_NoRune"));
+        BindButton(Child<Button>("ButtonClose"), HideSelf);
+        BindButton(Child<Button>("ButtonSearch"), Search);
         _search.onSubmit.Add(_ => Search());
-        InitAmountPart(names.Get<UICommonBind>("IconPart")!);
+        InitAmountPart(Child<UICommonBind>("IconPart"));
     }
 
     void InitAmountPart(UICommonBind part)

@@ -13,12 +13,11 @@ public sealed partial class WarehousePanel // its other views: what one can give
 
     void InitViews()
     {
-        var names = uiComBind!;
-        BindButton(names.Get<Button>("Btn_Donate"), OpenDonatePanel);
-        BindButton(names.Get<Button>("Btn_DonateClose"), () => Show("DonateEquipView", false));
-        BindButton(names.Get<Button>("ItemBuyBtnClose"), OnClickCloseExchange);
-        _exchanged = names.Get<HowMany>("Count")!;
-        BindButton(names.Get<Button>("BtnBuy"), Exchange);
+        BindButton(Child<Button>("Btn_Donate"), OpenDonatePanel);
+        BindButton(Child<Button>("Btn_DonateClose"), () => Show("DonateEquipView", false));
+        BindButton(Child<Button>("ItemBuyBtnClose"), OnClickCloseExchange);
+        _exchanged = Child<HowMany>("Count");
+        BindButton(Child<Button>("BtnBuy"), Exchange);
     }
 
     void CloseViews()

@@ -18,16 +18,15 @@ public sealed partial class WarehousePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        _ownJob = names.Get<UIToggle>("UIToggle_Job")!;
+        _ownJob = Child<UIToggle>("UIToggle_Job");
         _ownJob.onValueChanged.Add(OnClickJobToggle);
-        (_colors, _levels) = (names.Get<UIDropdown>("UIDropdown1")!, names.Get<UIDropdown>("UIDropdown2")!);
+        (_colors, _levels) = (Child<UIDropdown>("UIDropdown1"), Child<UIDropdown>("UIDropdown2"));
         Fill(_colors, "ColorDrop", Enumerable.Range(3, 3));
         Fill(_levels, "LevelDrop", Enumerable.Range(0, 16));
-        BindButton(names.Get<Button>("Btn_Manager"), () => SwicthMode(WareMode.Manager));
-        BindButton(names.Get<Button>("Btn_QuitManager"), () => SwicthMode(WareMode.Trade));
-        BindButton(names.Get<Button>("Btn_Clean"), OnClickCleanBtn);
-        BindButton(names.Get<Button>("Btn_close"), HideSelf);
+        BindButton(Child<Button>("Btn_Manager"), () => SwicthMode(WareMode.Manager));
+        BindButton(Child<Button>("Btn_QuitManager"), () => SwicthMode(WareMode.Trade));
+        BindButton(Child<Button>("Btn_Clean"), OnClickCleanBtn);
+        BindButton(Child<Button>("Btn_close"), HideSelf);
         InitViews();
     }
 

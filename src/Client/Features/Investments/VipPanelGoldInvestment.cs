@@ -16,9 +16,9 @@ public sealed class VipPanelGoldInvestment : InvestPage
     public override void OnInit()
     {
         base.OnInit();
-        _tiers = Names.Get<UIDropdown>("dropdown_InvestLevel")!;
+        _tiers = Child<UIDropdown>("dropdown_InvestLevel");
         _tiers.onValueChanged.Add(OnDropDownValueChanged);
-        BindButton(Names.Get<Button>("btn_Buy"), Buy);
+        BindButton(Child<Button>("btn_Buy"), Buy);
     }
 
     public override void OnOpen(Args? args)

@@ -13,14 +13,14 @@ public sealed class VipPanelMonthCard : InvestPage
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(Names.Get<Button>("btn_Buy"), OnBuyMonthCard);
+        BindButton(Child<Button>("btn_Buy"), OnBuyMonthCard);
     }
 
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
         Follow(ShowMCInvestItems, Role?.mcInvestmentRecordData, Role?.ChangesOf("MonthInvestmentDays"));
-        Names.Get<ItemRow>("scroll_Reward")!.Show(Preview);
+        Child<ItemRow>("scroll_Reward").Show(Preview);
         Write("txt_Price", Constant("GOLD").ToString());
         ShowMCInvestItems();
     }

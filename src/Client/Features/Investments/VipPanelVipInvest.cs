@@ -10,7 +10,7 @@ public sealed class VipPanelVipInvest : InvestPage
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(Names.Get<Button>("btn_Buy"), OnBuyVipInvest);
+        BindButton(Child<Button>("btn_Buy"), OnBuyVipInvest);
     }
 
     public override void OnOpen(Args? args)

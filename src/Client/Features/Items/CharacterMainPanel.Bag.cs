@@ -21,24 +21,22 @@ public partial class CharacterMainPanel // its bag, whose locked places can be b
 
     void InitBagTabDic()
     {
-        var names = uiComBind!;
-        ToggleTab Tab(string button, Action chosen) => new() { btnTab = names.Get<Button>(button), m_TabText = names.Get<Text>($"{button}Text"), m_ToggleAction = chosen };
+        ToggleTab Tab(string button, Action chosen) => new() { btnTab = Child<Button>(button), m_TabText = Child<Text>($"{button}Text"), m_ToggleAction = chosen };
         m_bagTabActions = BindTab(
         [
             Tab("All", SwithBagAllTab), Tab("Equip", () => SwitchBagTab(PackItemTab.Equipment)),
             Tab("Material", () => SwitchBagTab(PackItemTab.Material)), Tab("Other", () => SwitchBagTab(PackItemTab.Other)),
-        ], names.Get<Image>("ActiveTabImg"), names.Get<Text>("ActiveText"));
+        ], Child<Image>("ActiveTabImg"), Child<Text>("ActiveText"));
     }
 
     void InitBag()
     {
-        var names = uiComBind!;
-        (m_scrollRect, _mlblCapactity, tempBag) = (names.Get<LoopList>("ScrollView")!, names.Get<Text>("Capactity")!, names.Get<Button>("tempBag")!);
-        var clearUp = names.Get<Button>("ClearUpBtn")!;
-        m_clearUp = new(clearUp, names.Get<Text>("ClearUpText")!, Local("CharacterPanel_ClearUp"), GameConfigManager.GetIntVal("BagClearCD"));
+        (m_scrollRect, _mlblCapactity, tempBag) = (Child<LoopList>("ScrollView"), Child<Text>("Capactity"), Child<Button>("tempBag"));
+        var clearUp = Child<Button>("ClearUpBtn");
+        m_clearUp = new(clearUp, Child<Text>("ClearUpText"), Local("CharacterPanel_ClearUp"), GameConfigManager.GetIntVal("BagClearCD"));
         BindButton(clearUp, m_clearUp.OnClick, soundIndex: ClearUpSound);
         BindButton(tempBag, static () => UIManager.CreatePanel<TempPackagePanel>());
-        BindEntry(names.Get<Button>("fastForge"), CRoleObject.AFMFunction.AFM_FORGING, "ComposePanel", 1);
+        BindEntry(Child<Button>("fastForge"), CRoleObject.AFMFunction.AFM_FORGING, "ComposePanel", 1);
     }
 
     void OpenBag(CRoleObject role)

@@ -21,7 +21,7 @@ public partial class RoleInfoPanel // the bag
 
     void InitPackagePanel()
     {
-        var names = bind_Pkag = bind_.Get<UICommonBind>("bind_Pkag")!;
+        var names = bind_Pkag = Child<UICommonBind>("bind_Pkag");
         packageScroll = names.Get<LoopList>("packageScroll")!;
         foreach (var (page, toggle) in new[]
                  {

@@ -26,15 +26,14 @@ public abstract class TakeApartPanel<T>(string colors) : PanelLogic where T : Pa
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        dropdown_Color = names.Get<UIDropdown>("dropdown_Color")!;
+        dropdown_Color = Child<UIDropdown>("dropdown_Color");
         maxSelNum = GameConfigManager.GetIntVal("MaxResolve");
         dropdown_Color.AddOptions([Local("ClearAll"), .. Enumerable.Range(FirstColor, LastColor - FirstColor + 1).Select(color => Local($"{colors}{color}"))]);
         dropdown_Color.onValueChanged.Add(_ => SelectList());
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
-        BindButton(names.Get<Button>("btn_Decompose"), TakeApart);
-        BindButton(names.Get<Button>("btn_Help"), () => names.Get<SceneObject>("tip_Help")!.SetActive(!names.Get<SceneObject>("tip_Help")!.activeSelf));
-        BindButton(names.Get<Button>("tip_Help"), () => names.Get<SceneObject>("tip_Help")!.SetActive(false));
+        BindButton(Child<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Decompose"), TakeApart);
+        BindButton(Child<Button>("btn_Help"), () => Show("tip_Help", !Child("tip_Help").activeSelf));
+        BindButton(Child<Button>("tip_Help"), () => Show("tip_Help", false));
     }
 
     /// <param name="showParams">The thing whose tip leads here: it alone is chosen then.</param>

@@ -28,17 +28,16 @@ public partial class TempPackagePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (m_chooseWin, m_disableBtn) = (names.Get<SceneObject>("SelectPop")!, names.Get<SceneObject>("TakeOutOffBtn")!);
-        (m_textTransferButton, m_textChoosed, m_textNumItems) = (names.Get<Text>("TakeOutText")!, names.Get<Text>("Label")!, names.Get<Text>("DescText")!);
-        BindButton(names.Get<Button>("BtnClose"), HideSelf);
-        BindButton(names.Get<Button>("HelpBtn"), static () => UIManager.CreatePanel<SystemTips>(true, [Own("TitleText"), Own("HelpText")]));
-        BindButton(names.Get<Button>("TakeOutBtn"), RequestTransfer);
-        BindButton(names.Get<Button>("TakeOutOffBtn"), static () => Tell(Own("NoChooseMove")));
-        BindButton(names.Get<Button>("SelectorBtn"), ShowSelector);
-        BindButton(names.Get<Button>("SelectPop"), () => m_chooseWin.SetActive(false), ButtonAniType.none);
+        (m_chooseWin, m_disableBtn) = (Child("SelectPop"), Child("TakeOutOffBtn"));
+        (m_textTransferButton, m_textChoosed, m_textNumItems) = (Child<Text>("TakeOutText"), Child<Text>("Label"), Child<Text>("DescText"));
+        BindButton(Child<Button>("BtnClose"), HideSelf);
+        BindButton(Child<Button>("HelpBtn"), static () => UIManager.CreatePanel<SystemTips>(true, [Own("TitleText"), Own("HelpText")]));
+        BindButton(Child<Button>("TakeOutBtn"), RequestTransfer);
+        BindButton(Child<Button>("TakeOutOffBtn"), static () => Tell(Own("NoChooseMove")));
+        BindButton(Child<Button>("SelectorBtn"), ShowSelector);
+        BindButton(Child<Button>("SelectPop"), () => m_chooseWin.SetActive(false), ButtonAniType.none);
         foreach (var (type, toggle, _) in Options)
-            BindToggle(_options[type] = names.Get<UIToggle>(toggle)!, on => ClickToggle(on, type));
+            BindToggle(_options[type] = Child<UIToggle>(toggle), on => ClickToggle(on, type));
     }
 
     public override void OnOpen(Args? showParams)
@@ -183,8 +182,7 @@ public sealed class TempPackageRow : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        (_place, _name, _chosen) = (names.Get<SceneObject>("ItemPoint")!.transform, names.Get<Text>("Name")!, names.Get<UIToggle>("SelectStateToggle")!);
+        (_place, _name, _chosen) = (Child("ItemPoint").transform, Child<Text>("Name"), Child<UIToggle>("SelectStateToggle"));
     }
 
     public override void OnOpen(Args? args)

@@ -106,13 +106,12 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
 
         internal UICommonBind Take(MailData? mail)
         {
-            var names = Get<UICommonBind>()!;
-            if (_mail?.mailComBind == names)
+            if (_mail?.mailComBind == Names)
                 _mail.mailComBind = null;
             _mail = mail;
             if (mail is not null)
-                mail.mailComBind = names;
-            return names;
+                mail.mailComBind = Names;
+            return Names;
         }
 
         protected override void OnLeave() => Take(null);

@@ -18,7 +18,7 @@ public partial class MapPanel // the lines of a scene that is there several time
         public override void OnInit()
         {
             base.OnInit();
-            (tex, btn) = (Get<UICommonBind>()!.Get<UIText>("Text")!, Get<Button>()!);
+            (tex, btn) = (Child<UIText>("Text"), Get<Button>()!);
         }
 
         public void SetCallback(Action<int> callback) => this.callback = callback;

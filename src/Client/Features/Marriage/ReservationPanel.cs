@@ -83,16 +83,13 @@ public sealed class ReservationPanel : PanelLogic
 /// <summary>An hour in that list.</summary>
 public sealed class ReservationItem : ChoiceItem
 {
-    UICommonBind _names = null!;
-
     public ReservationParam? data { get; private set; }
 
     public override void OnInit()
     {
         base.OnInit();
-        _names = Get<UICommonBind>()!;
         IsSelect = false;
-        BindButton(_names.Get<Button>("btn_Item"), () => data?.onClick?.Invoke(this), ButtonAniType.none);
+        BindButton(Child<Button>("btn_Item"), () => data?.onClick?.Invoke(this), ButtonAniType.none);
     }
 
     public override void OnOpen(Args? args)
@@ -101,9 +98,9 @@ public sealed class ReservationItem : ChoiceItem
         if (args is not [ReservationParam hour, ..])
             return;
         data = hour;
-        _names.Get<Text>("txt_Time")!.text = hour.reservationTime;
+        Write("txt_Time", hour.reservationTime);
         foreach (var (mark, state) in (ReadOnlySpan<(string, APPOINTMENT_STATE)>)[("flag_State1", APPOINTMENT_STATE.APPOINTMENT_STATE_ORDERED),
             ("flag_State2", APPOINTMENT_STATE.APPOINTMENT_STATE_OUTDATE), ("flag_State3", APPOINTMENT_STATE.APPOINTMENT_STATE_NONE)])
-            _names.Get<SceneObject>(mark)!.SetActive(hour.state == state);
+            Show(mark, hour.state == state);
     }
 }

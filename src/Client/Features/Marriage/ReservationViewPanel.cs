@@ -55,11 +55,10 @@ public sealed class ReservationViewItem : SubPanelLogic
         base.OnOpen(args);
         if (args is not [ReservationViewParam hour, ..])
             return;
-        var names = Get<UICommonBind>()!;
         var isTaken = hour is { Name1.Length: > 0, Name2.Length: > 0 };
-        names.Get<Text>("txt_Time")!.text = hour.Time;
-        names.Get<SceneObject>("root_Info")!.SetActive(isTaken);
-        names.Get<SceneObject>("root_Empty")!.SetActive(!isTaken);
-        (names.Get<Text>("txt_Name1")!.text, names.Get<Text>("txt_Name2")!.text) = (hour.Name1, hour.Name2);
+        Write("txt_Time", hour.Time);
+        Show("root_Info", isTaken);
+        Show("root_Empty", !isTaken);
+        (Child<Text>("txt_Name1").text, Child<Text>("txt_Name2").text) = (hour.Name1, hour.Name2);
     }
 }

@@ -30,14 +30,13 @@ public sealed class MountLooksPage : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        (_propertyRoot, _propertyTemplate) = (names.Get<SceneObject>("prop_Skin")!, names.Get<SceneObject>("prefab_PropItme")!);
-        _form = UIManager.ViewOn<ElementFormItem>(names.Get<SceneObject>("form_Form")!);
-        (_stepPage, _fashionPage, _costPage) = (names.Get<SceneObject>("page_Step")!, names.Get<SceneObject>("page_Fashion")!, names.Get<SceneObject>("page_Cost")!);
-        (_lock, _payable) = (names.Get<SceneObject>("mark_Lock")!, names.Get<SceneObject>("redpoint")!);
-        (_power, _stepInfo, _fashionInfo) = (names.Get<Text>("txt_FightPower")!, names.Get<Text>("txt_UnLockInfo")!, names.Get<Text>("txt_FashionInfo")!);
-        (_button, _buttonText) = (names.Get<Button>("btn_ChangeForm")!, names.Get<Text>("txt_BtnContent")!);
-        _costs = UIManager.ViewOn<CostList>(names.Get<SceneObject>("root_Cost")!);
+        (_propertyRoot, _propertyTemplate) = (Child("prop_Skin"), Child("prefab_PropItme"));
+        _form = UIManager.ViewOn<ElementFormItem>(Child("form_Form"));
+        (_stepPage, _fashionPage, _costPage) = (Child("page_Step"), Child("page_Fashion"), Child("page_Cost"));
+        (_lock, _payable) = (Child("mark_Lock"), Child("redpoint"));
+        (_power, _stepInfo, _fashionInfo) = (Child<Text>("txt_FightPower"), Child<Text>("txt_UnLockInfo"), Child<Text>("txt_FashionInfo"));
+        (_button, _buttonText) = (Child<Button>("btn_ChangeForm"), Child<Text>("txt_BtnContent"));
+        _costs = UIManager.ViewOn<CostList>(Child("root_Cost"));
         BindButton(_button, OnClickButton);
     }
 

@@ -4,7 +4,7 @@ public partial class RoleInfoPanel // muhon
 {
     MuhonPage _muhon = null!;
 
-    partial void InitMuhonPanel() => _muhon = UIManager.ViewOn<MuhonPage>(bind_.Get<SceneObject>("bind_Muhon")!);
+    partial void InitMuhonPanel() => _muhon = UIManager.ViewOn<MuhonPage>(Child("bind_Muhon"));
 
     partial void ShowMuhonPanel(ref bool isShown)
     {
@@ -25,7 +25,6 @@ public sealed class MuhonPage : SubPanelLogic
 {
     const int Places = 7;
 
-    UICommonBind bind_Muhon = null!;
     readonly MuhonEquipItem[] muhonEquipItems = new MuhonEquipItem[Places];
     List<PackDataViewMuhonItem> lstPackage = [];
 
@@ -34,7 +33,6 @@ public sealed class MuhonPage : SubPanelLogic
 
     public override void OnInit()
     {
-        bind_Muhon = Get<UICommonBind>()!;
         for (var i = 0; i < Places; i++)
             muhonEquipItems[i] = UIManager.ViewOn<MuhonEquipItem>(Child($"root_MuhonEquip{i + 1}"));
         Bind("btn_Compound", static () => UIManager.CreatePanel<MuhonPatternPanel>(true));
@@ -47,13 +45,13 @@ public sealed class MuhonPage : SubPanelLogic
         Bind("btn_ClosePreview", () => ShowPreview(false));
     }
 
-    void Bind(string name, Action action) => BindButton(bind_Muhon.Get<Button>(name), action);
+    void Bind(string name, Action action) => BindButton(Child<Button>(name), action);
 
     public override void OnOpen(Args? args)
     {
         Follow(ShowMuhonBag, Bag.muhonBagDelegate);
         Follow(OpenMuhonEquip, Bag.muhonBagDelegate, Worn.muhonEquipDelegate, Worn.Resized, ObjectManager.mRole?.moneyData);
-        BindEntry(bind_Muhon.Get<Button>("btn_GetMuhon"), "MuhonDoorPanel");
+        BindEntry(Child<Button>("btn_GetMuhon"), "MuhonDoorPanel");
         Show("tip_Help", false);
         ShowMuhonBag();
         OpenMuhonEquip();
@@ -67,7 +65,7 @@ public sealed class MuhonPage : SubPanelLogic
     {
         lstPackage = Bag.GetSortBagItems();
         Show("tip_Empty", lstPackage.Count == 0);
-        bind_Muhon.Get<Text>("txt_BagNum")!.text = $"{lstPackage.Count}/{Bag.mCapactity}";
+        Write("txt_BagNum", $"{lstPackage.Count}/{Bag.mCapactity}");
         Child<LoopList>("muhonScroll").Show<NormalItem, int>([.. Enumerable.Range(0, lstPackage.Count == 0 ? 0 : Math.Max(Bag.mCapactity, lstPackage.Count))], FreshMuhonCallBack);
     }
 
@@ -78,7 +76,7 @@ public sealed class MuhonPage : SubPanelLogic
     {
         for (var place = 1; place <= Places; place++)
             muhonEquipItems[place - 1].Open([place > Worn.mCapactity, place, Worn.muhonEquipDataViewObjectItems.GetValueOrDefault(place)]);
-        bind_Muhon.Get<Text>("txt_Souls")!.text = (ObjectManager.mRole?.moneyData.MMuhon ?? 0).ToString();
+        Write("txt_Souls", (ObjectManager.mRole?.moneyData.MMuhon ?? 0).ToString());
         if (Child("root_Props").activeSelf)
             ShowProps(true);
     }
@@ -95,7 +93,7 @@ public sealed class MuhonPage : SubPanelLogic
         var wasShown = Child("root_Props").activeSelf;
         Show("root_Props", isShown);
         if (isShown)
-            MuhonCells.ShowProps(bind_Muhon.Get<LoopList>("scroll_Props")!, Worn.GetTotalProps(), from: wasShown ? null : 0);
+            MuhonCells.ShowProps(Child<LoopList>("scroll_Props"), Worn.GetTotalProps(), from: wasShown ? null : 0);
     }
 
     /// <summary>All that there are.</summary>

@@ -25,12 +25,11 @@ public sealed class MuhonPatternPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        MuhonComposeItem Cell(string name) => UIManager.ViewOn<MuhonComposeItem>(names.Get<SceneObject>(name)!);
+        MuhonComposeItem Cell(string name) => UIManager.ViewOn<MuhonComposeItem>(Child(name));
         (item_Capital, item_Out, _materials) = (Cell("item_Capital"), Cell("item_Out"), [Cell("item_Compose1"), Cell("item_Compose2")]);
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
-        BindButton(names.Get<Button>("btn_Compose"), Compose);
-        BindButton(names.Get<Button>("btn_CloseBag"), HideBag);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Compose"), Compose);
+        BindButton(Child<Button>("btn_CloseBag"), HideBag);
         CreatElasticMenus();
     }
 
@@ -70,17 +69,16 @@ public sealed class MuhonPatternPanel : PanelLogic
 
     void CreatElasticMenus()
     {
-        var names = uiComBind!;
-        var group = names.Get<ElasticMenuGroup>("group_ComposeList")!;
+        var group = Child<ElasticMenuGroup>("group_ComposeList");
         foreach (var (title, recipes) in TemplateManager.GetTemplateData<MuhonComposeData>()?.GetComposeList() ?? [])
         {
-            var made = EngineObject.Copy(names.Get<SceneObject>("prefab_CommerceElasticMenu")!, group.transform);
+            var made = EngineObject.Copy(Child("prefab_CommerceElasticMenu"), group.transform);
             made.SetActive(true);
             var menu = made.Get<ElasticMenu>()!;
             var ofOne = menu.content!.sceneObject.Add<UIToggleGroup>();
             var tabs = recipes.Select(tab =>
             {
-                var copy = EngineObject.Copy(names.Get<SceneObject>("prefab_CommerceTab")!, menu.content);
+                var copy = EngineObject.Copy(Child("prefab_CommerceTab"), menu.content);
                 copy.SetActive(true);
                 copy.name = tab.Key;
                 copy.Get<UICommonBind>()!.Get<Text>("txt_Title")!.text = GetString(tab.Key, StringType.Null);
@@ -137,11 +135,10 @@ public sealed class MuhonPatternPanel : PanelLogic
                 _chosen[i] = "";
             _materials[i].Open([new MuhonComposeParam { composeType = MuhonComposeType.ComposeItem, isLock = isLock || material.Length == 0, itemID = material, num = 1, packItem = muhon, onClick = ShowBag }]);
         }
-        var names = uiComBind!;
-        names.Get<Text>("txt_SuccessRate")!.text = $"{recipe.Ratio}%";
-        names.Get<Text>("txt_OpenLv")!.text = isLock ? LabelTool.RedString(recipe.OpenLv.ToString()) : recipe.OpenLv.ToString();
-        names.Get<Text>("txt_btn")!.text = GetString(recipe.Desc, StringType.Null);
-        names.Get<Button>("btn_Compose")!.ShowReady(isLock ? Local("FuncOpenLv", recipe.OpenLv) : IsAllThere ? null : Local("TooFewThings"));
+        Write("txt_SuccessRate", $"{recipe.Ratio}%");
+        Write("txt_OpenLv", isLock ? LabelTool.RedString(recipe.OpenLv.ToString()) : recipe.OpenLv.ToString());
+        Write("txt_btn", GetString(recipe.Desc, StringType.Null));
+        Child<Button>("btn_Compose").ShowReady(isLock ? Local("FuncOpenLv", recipe.OpenLv) : IsAllThere ? null : Local("TooFewThings"));
         ShowPropsInfo(made);
         if (_asked >= 0)
             ShowChoice();

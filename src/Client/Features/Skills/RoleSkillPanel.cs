@@ -62,17 +62,10 @@ public sealed class RoleSkillPanel : PanelLogic
 /// <summary>A tab with a list of skills, of which one is chosen.</summary>
 public abstract class SkillView : SubPanelLogic
 {
-    protected UICommonBind Names = null!;
     int _count, _chosen = -1;
 
     protected static SkillDataView Learned => Instance.Get<SkillDataView>()!;
     protected static SkillMainTpl[] SkillsOfJob() => [.. (TemplateManager.GetTemplateData<SkillMainData>()?.GetSkillIdListByJob(Role?.job ?? 0) ?? []).Select(static id => SkillMainData.GetTpl(id)!)];
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        Names = Get<UICommonBind>()!;
-    }
 
     protected void ShowList(int count)
     {

@@ -25,23 +25,22 @@ public sealed class PetReSolvePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (noForgePart, forgeScroll, lblExp) = (names.Get<SceneObject>("BagNonePart")!, names.Get<LoopList>("UIScroll")!, names.Get<Text>("ExpText")!);
-        (colorDrop, levelDrop, forgeToggle) = (names.Get<UIDropdown>("UIDropdown")!, names.Get<UIDropdown>("UIDropdown2")!, names.Get<UIToggle>("Tog_UnderOrange")!);
+        (noForgePart, forgeScroll, lblExp) = (Child("BagNonePart"), Child<LoopList>("UIScroll"), Child<Text>("ExpText"));
+        (colorDrop, levelDrop, forgeToggle) = (Child<UIDropdown>("UIDropdown"), Child<UIDropdown>("UIDropdown2"), Child<UIToggle>("Tog_UnderOrange"));
         maxResolve = GameConfigManager.GetIntVal("MaxResolve");
         colorDrop.AddOptions([Local("ClearAll"), .. Enumerable.Range(3, 3).Select(static number => Local($"ColorDrop{number}"))]);
         levelDrop.AddOptions([Local("ClearAll"), .. Enumerable.Range(0, 3).Select(static number => Local($"LevelDrop{number}"))]);
         colorDrop.onValueChanged.Add(SelectForgeList);
         levelDrop.onValueChanged.Add(SelectForgeList);
         BindUIToggle(forgeToggle, _ => SelectForgeList(0));
-        BindButton(names.Get<Button>("Btn_ReSolve"), FuseRequest);
-        BindButton(names.Get<Button>("Btn_Commit"), CommitRequest);
-        BindButton(names.Get<Button>("Btn_Embers"), () =>
+        BindButton(Child<Button>("Btn_ReSolve"), FuseRequest);
+        BindButton(Child<Button>("Btn_Commit"), CommitRequest);
+        BindButton(Child<Button>("Btn_Embers"), () =>
         {
             HideSelf(); // the shop opens behind it
             UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.SmeltShop]);
         });
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)

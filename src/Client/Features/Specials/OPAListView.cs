@@ -36,10 +36,10 @@ public abstract class OPAListView<TData, TEntry> : OPAViewBase where TData : OPA
     {
         if (Data is not { } data)
             return;
-        uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
+        Write("Tex_Introduce", data.ActivityDesc);
         SetActivityTime(data);
         SetActivityTimeDown(data);
-        uiBind.Get<LoopList>(ListName)!.Show([.. Entries(data)], Fill, from);
+        Child<LoopList>(ListName).Show([.. Entries(data)], Fill, from);
         OnDraw(data);
     }
 

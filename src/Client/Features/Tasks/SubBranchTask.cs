@@ -8,7 +8,7 @@ public sealed class SubBranchTask : TaskPage
     readonly OrderedDictionary<int, SceneObject> dicTaskItems = [];
     int curTaskID;
 
-    SceneObject Mark => Names.Get<SceneObject>("Select")!;
+    SceneObject Mark => Child("Select");
 
     public override void OnOpen(Args? args)
     {
@@ -37,7 +37,7 @@ public sealed class SubBranchTask : TaskPage
 
     void ChooseFirst()
     {
-        Names.Get<SceneObject>("EmptyGo")!.SetActive(dicTaskItems.Count == 0);
+        Show("EmptyGo", dicTaskItems.Count == 0);
         if (dicTaskItems.Count > 0)
         {
             Choose(dicTaskItems.GetAt(0).Key);
@@ -49,12 +49,12 @@ public sealed class SubBranchTask : TaskPage
 
     void AddItem(int task)
     {
-        var item = Copy(Names.Get<SceneObject>("TaskItem")!, Names.Get<UIRect>("Content")!);
+        var item = Copy(Child("TaskItem"), Child<UIRect>("Content"));
         item.SetActive(true);
         dicTaskItems[task] = item;
         Fill(task, item);
         BindButton(item.Get<Button>(), () => Choose(task), ButtonAniType.none);
-        Names.Get<SceneObject>("EmptyGo")!.SetActive(false);
+        Show("EmptyGo", false);
     }
 
     static void Fill(int task, SceneObject item)

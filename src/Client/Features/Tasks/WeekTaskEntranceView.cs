@@ -8,17 +8,10 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
     const string Score = "WeeklyTaskScore";
     const int Ready = 1, Taken = 2;
 
-    UICommonBind _names = null!;
     List<TaskRecordItem> _tasks = [];
     List<WeeklyTaskScoreRewardRecordItem> _rewards = [];
     /// <summary>Whom it listens to.</summary>
     CRoleObject? _role;
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        _names = Get<UICommonBind>()!;
-    }
 
     public override void OnOpen(Args? args)
     {
@@ -51,7 +44,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
         _role = null;
     }
 
-    void ShowScore(IGameSceneObject? role) => _names.Get<Text>("Dec")!.text = Local("WeeklyTaskScoreShow", _role?.weeklyTaskScore ?? 0);
+    void ShowScore(IGameSceneObject? role) => Write("Dec", Local("WeeklyTaskScoreShow", _role?.weeklyTaskScore ?? 0));
 
     void OnTasksChange(Args? args)
     {
@@ -131,18 +124,17 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
         {
             if (args is not [TaskRecordItem row, int index] || !ShowParts(this, WeeklyTaskData.GetTpl(row.TaskID), out var task))
                 return;
-            var names = Get<UICommonBind>()!;
             var progress = ObjectManager.mRole?.GetTaskProgress(row) ?? 0;
-            names.Get<Text>("Text_title")!.text = GetString(task.ID.ToString(), StringType.TaskDecs,
+            Child<Text>("Text_title").text = GetString(task.ID.ToString(), StringType.TaskDecs,
                 [progress < task.Count ? LabelTool.RedString(progress.ToString()) : LabelTool.GreenString(progress.ToString()), task.Count]);
-            names.Get<Text>("AwardNum")!.text = task.TaskStar.ToString();
+            Write("AwardNum", task.TaskStar.ToString());
             var isOver = row.TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED;
-            var go = names.Get<Button>("ButtonGo")!;
+            var go = Child<Button>("ButtonGo");
             go.sceneObject.SetActive(!isOver);
             go.sceneObject.FindChild<Text>("Text")!.text = Local(row.TaskStatus == TaskStatus.TASK_STATUS_DONE ? "WeekHandIn" : "WeekGo");
             BindButton(go, () => Clicked?.Invoke(index));
-            names.Get<SceneObject>("Done")!.SetActive(isOver);
-            BindIcon(names.Get<UIImage>("FuncPic"), task.sPic);
+            Show("Done", isOver);
+            BindIcon(Child<UIImage>("FuncPic"), task.sPic);
         }
     }
 
@@ -158,16 +150,15 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
             _cells.Clear();
             if (args is not [WeeklyTaskScoreRewardRecordItem row, int index] || !ShowParts(this, WeeklyTaskScoreRewardData.GetTpl(row.score), out var reward))
                 return;
-            var names = Get<UICommonBind>()!;
-            names.Get<Text>("Text_title")!.text = Local("WeeklyTaskScoreReward", reward.ID);
-            var button = names.Get<Button>("ButtonGo")!;
+            Write("Text_title", Local("WeeklyTaskScoreReward", reward.ID));
+            var button = Child<Button>("ButtonGo");
             button.sceneObject.SetActive(row.reward_state != Taken);
             button.interactable = row.reward_state == Ready;
             BindButton(button, () => Clicked?.Invoke(index));
-            names.Get<SceneObject>("redPoint")!.SetActive(row.reward_state == Ready);
-            names.Get<SceneObject>("Done")!.SetActive(row.reward_state == Taken);
+            Show("redPoint", row.reward_state == Ready);
+            Show("Done", row.reward_state == Taken);
             foreach (var piece in UtilsItem.ConvertToList(reward.RewardID, 1, 1, 1, 1))
-                _cells.Add(piece, names.Get<SceneObject>("AwardList")!.transform, named: false);
+                _cells.Add(piece, Child("AwardList").transform, named: false);
         }
 
         protected override void OnLeave() => _cells.Clear();

@@ -41,15 +41,15 @@ public partial class ShopPanel // its pages, and two rows of tabs on each
     readonly TabRow _tabs = new("Prefab_ShopSubItem1"), _lowerTabs = new("Prefab_ShopSubItem2");
     ShopType? curShopType, curShopSubType1, curShopSubType2;
 
-    void InitTabs(UICommonBind names)
+    void InitTabs()
     {
         foreach (var row in (TemplateManager.GetTemplateData<ShopTypeData>()?.GetAll() ?? []).OrderBy(static row => row.Id)) // whichever feature brings it
             _pages.Below(row.Type)?.Below(row.SubType1, row.SubType1 == 0 ? "" : GetString(row.ShopName, StringType.ShopName))?.Below(row.SubType2);
-        (_tabs.Group, _tabs.Template) = (names.Get<UIToggleGroup>("toggleGroup_Type1")!, names.Get<SceneObject>("prefab_TypeItem1")!);
-        (_lowerTabs.Group, _lowerTabs.Template) = (names.Get<UIToggleGroup>("toggleGroup_Type2")!, names.Get<SceneObject>("prefab_TypeItem2")!);
+        (_tabs.Group, _tabs.Template) = (Child<UIToggleGroup>("toggleGroup_Type1"), Child("prefab_TypeItem1"));
+        (_lowerTabs.Group, _lowerTabs.Template) = (Child<UIToggleGroup>("toggleGroup_Type2"), Child("prefab_TypeItem2"));
         foreach (var (page, name, asked) in Pages)
         {
-            var toggle = _pageToggles[page] = names.Get<UIToggle>(name)!;
+            var toggle = _pageToggles[page] = Child<UIToggle>(name);
             toggle.sceneObject.SetActive(_pages.typeMap.ContainsKey((int)page));
             BindUIToggle(toggle, on =>
             {
@@ -180,21 +180,18 @@ public partial class ShopPanel // its pages, and two rows of tabs on each
 /// <summary>A tab of the shop.</summary>
 public class ShopSubTypeItem : SubPanelLogic
 {
-    UICommonBind _names = null!;
-
     public UIToggle Toggle { get; private set; } = null!;
 
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
-        Toggle = _names.Get<UIToggle>("toggle_type")!;
+        Toggle = Child<UIToggle>("toggle_type");
     }
 
     public override void OnOpen(Args? args)
     {
         if (args is not [ShopPanel.ShopType node, ShopPanel panel, ..])
             return;
-        BindText(_names.Get<Text>("txt_typeDec"), node.typeDec);
+        BindText(Child<Text>("txt_typeDec"), node.typeDec);
         BindUIToggle(Toggle, on =>
         {
             if (!on)

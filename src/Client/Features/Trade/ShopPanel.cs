@@ -33,11 +33,10 @@ public partial class ShopPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (_capitalIcon, _capitalNum) = (names.Get<UIImage>("img_CapitalIcon")!, names.Get<Text>("txt_CapitalNum")!);
-        BindButton(names.Get<Button>("button_Close"), HideSelf);
-        BindButton(names.Get<Button>("btn_CapitalTip"), () => Instance.Get<ShowTip>()!.ShowItemTip(UtilsItem.GetCapitalItemInfo(curCapitalType), ShowTip.OpenType.None), ButtonAniType.none);
-        InitTabs(names);
+        (_capitalIcon, _capitalNum) = (Child<UIImage>("img_CapitalIcon"), Child<Text>("txt_CapitalNum"));
+        BindButton(Child<Button>("button_Close"), HideSelf);
+        BindButton(Child<Button>("btn_CapitalTip"), () => Instance.Get<ShowTip>()!.ShowItemTip(UtilsItem.GetCapitalItemInfo(curCapitalType), ShowTip.OpenType.None), ButtonAniType.none);
+        InitTabs();
     }
 
     public override void OnOpen(Args? showParams)

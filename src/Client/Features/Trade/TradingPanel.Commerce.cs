@@ -270,14 +270,14 @@ public sealed class CommerceItem : SubPanelLogic
     {
         if (args is not [CommerceItemParam param])
             return;
-        var (names, good) = (Get<UICommonBind>()!, param.Good);
+        var good = param.Good;
         var info = UtilsItem.GetItemInfo(good.itemInfo.ID.ToString(), 0);
-        names.Get<ItemPlace>("item_CommerceItem")!.Show(new() { itemInfo = info, showTip = true });
-        names.Get<Text>("txt_ItemName")!.text = UtilsItem.GetColorName(info);
-        names.Get<PriceTag>("txt_Price")!.Show(CapitalType.CAPITAL_TSILVER, TradeRules.BuyPrice(good.itemInfo.ItemPrice, good.priceRate), judge: false);
-        names.Get<Text>("txt_Rate")!.text = param.Rate;
-        names.Get<Text>("txt_LimitNum")!.text = Local("451", param.limitNum);
-        names.Get<SceneObject>("gameObject_SelectMark")!.SetActive(param.IsChosen);
+        Child<ItemPlace>("item_CommerceItem").Show(new() { itemInfo = info, showTip = true });
+        Write("txt_ItemName", UtilsItem.GetColorName(info));
+        Child<PriceTag>("txt_Price").Show(CapitalType.CAPITAL_TSILVER, TradeRules.BuyPrice(good.itemInfo.ItemPrice, good.priceRate), judge: false);
+        Write("txt_Rate", param.Rate);
+        Write("txt_LimitNum", Local("451", param.limitNum));
+        Show("gameObject_SelectMark", param.IsChosen);
         BindButton(Get<Button>(), param.onClick, ButtonAniType.none);
     }
 }

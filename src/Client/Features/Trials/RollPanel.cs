@@ -82,14 +82,7 @@ public sealed class RollPanel : PanelLogic
 /// <summary>One thing, and what the player has done about it.</summary>
 public sealed class RollItem : SubPanelLogic
 {
-    UICommonBind bind = null!;
     NormalItem? item;
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        bind = Get<UICommonBind>()!;
-    }
 
     public override void OnOpen(Args? args)
     {
@@ -103,16 +96,16 @@ public sealed class RollItem : SubPanelLogic
             return;
         var info = UtilsItem.GetItemInfo(data.itemID, 0);
         if (item == null && (item = UIManager.LoadNormalItem()) is { } made)
-            made.transform.AttachTo(bind.Get<SceneObject>("root_Item")!.transform);
+            made.transform.AttachTo(Child("root_Item").transform);
         item.Alive()?.Open([new NormalItem.NormalItemParam { itemInfo = info, num = data.color, btnAction = () => Instance.Get<ShowTip>()!.ShowItemTip(info, ShowTip.OpenType.None) }]);
-        bind.Get<Text>("txt_ItemName")!.text = UtilsItem.GetColorName(info);
+        Write("txt_ItemName", UtilsItem.GetColorName(info));
         Show("txt_RollPoint", data.rollNum is not (RollItemParam.Undecided or RollItemParam.GivenUp));
-        bind.Get<Text>("txt_RollPoint")!.text = data.rollNum.ToString();
+        Write("txt_RollPoint", data.rollNum.ToString());
         Show("btn_Roll", data.rollNum == RollItemParam.Undecided);
         Show("btn_GiveUp", data.rollNum == RollItemParam.Undecided);
         Show("mark_GiveUp", data.rollNum == RollItemParam.GivenUp);
-        BindButton(bind.Get<Button>("btn_Roll"), () => MessageHandler.OnLogicRoll(data.index, wants: true), coolTime: 1);
-        BindButton(bind.Get<Button>("btn_GiveUp"), () => MessageHandler.OnLogicRoll(data.index, wants: false), coolTime: 1);
+        BindButton(Child<Button>("btn_Roll"), () => MessageHandler.OnLogicRoll(data.index, wants: true), coolTime: 1);
+        BindButton(Child<Button>("btn_GiveUp"), () => MessageHandler.OnLogicRoll(data.index, wants: false), coolTime: 1);
     }
 
     public override void OnHide()

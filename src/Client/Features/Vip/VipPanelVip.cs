@@ -3,13 +3,10 @@ namespace Vela.Client;
 /// <summary>The page "VIP": the cards for sale, or for whoever is a VIP the own level and what each level has. It changes with the role.</summary>
 public sealed partial class VipPanelVip : SubPanelLogic
 {
-    UICommonBind _names = null!;
-
     static bool IsVip => Role?.CheckVip() == true;
 
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
         InitCards();
         InitLevels();
     }

@@ -3,10 +3,6 @@ namespace Vela.Client;
 /// <summary>The page "Levels": a gift for each of some levels.</summary>
 public sealed class WelfarePanelLvGift : SubPanelLogic
 {
-    UICommonBind _names = null!;
-
-    public override void OnInit() => _names = Get<UICommonBind>()!;
-
     public override void OnOpen(Args? args)
     {
         Follow(ShowGifts, Role?.lvGiftRecord, Role?.ChangesOf("Level"));

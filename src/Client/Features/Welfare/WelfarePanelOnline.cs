@@ -5,12 +5,9 @@ public sealed class WelfarePanelOnline : SubPanelLogic
 {
     const string Clock = "WelfareOnline";
 
-    UICommonBind _names = null!;
     long _seconds;
     /// <summary>Those whose time has come.</summary>
     int _reached;
-
-    public override void OnInit() => _names = Get<UICommonBind>()!;
 
     public override void OnOpen(Args? args)
     {
@@ -40,7 +37,7 @@ public sealed class WelfarePanelOnline : SubPanelLogic
 
     void ShowTime()
     {
-        _names.Get<Text>("txt_OnlineTime")!.text = UtilTools.ConvertSecsToHours((int)_seconds);
+        Write("txt_OnlineTime", UtilTools.ConvertSecsToHours((int)_seconds));
         if (_reached != online_giftData.All.Count(gift => gift.OnlineTime <= _seconds))
             DrawSoon(ShowOnlineItem);
     }

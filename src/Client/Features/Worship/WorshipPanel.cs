@@ -151,17 +151,13 @@ public sealed class WorshipPanel : PanelLogic
     /// <summary>What somebody wrote.</summary>
     public sealed class WorshipChatItem : SubPanelLogic
     {
-        UICommonBind bind = null!;
-
-        public override void OnInit() => bind = Get<UICommonBind>()!;
-
         public override void OnOpen(Args? args)
         {
             if (args is not [WorshipChat words])
                 return;
-            bind.Get<Text>("NameText")!.text = words.name;
-            bind.Get<Text>("ContentText")!.text = words.content;
-            var vip = bind.Get<UIImage>("VipImg")!;
+            Write("NameText", words.name);
+            Write("ContentText", words.content);
+            var vip = Child<UIImage>("VipImg");
             vip.sceneObject.SetActive(words.vip > 0);
             if (words.vip > 0)
                 BindIcon(vip, $"Icon_VIP_{words.vip}");
@@ -182,12 +178,11 @@ public sealed class WorshipPanel : PanelLogic
             if (args is not [UIInputField field])
                 return;
             input = field;
-            var bind = Get<UICommonBind>()!;
             for (var i = 1; i <= Phrases; i++)
             {
                 var number = i;
-                bind.Get<Text>($"ChatText{i}")!.text = Phrase(i);
-                BindButton(bind.Get<Button>($"Chat{i}"), () => OnSelect(number));
+                Write($"ChatText{i}", Phrase(i));
+                BindButton(Child<Button>($"Chat{i}"), () => OnSelect(number));
             }
         }
 
