@@ -60,4 +60,17 @@ public class TeamElsewhereTests : ElsewhereTests
         SayYes();
         Assert.That(Asked, Is.EqualTo(new[] { $"CLIENT_CUSTOMMSG_TEAM [17, 0, {Wolves}]", $"CLIENT_CUSTOMMSG_TEAM [14, {Wolves}]", "CLIENT_CUSTOMMSG_TEAM [15, 1, 100]" }));
     }
+
+    /// <summary>Only the way there needs the game's further content.</summary>
+    [TestCase(11, false)]
+    [TestCase(12, true)]
+    public void WhoeverIsCalledToAPlaceThatIsStillOnItsWaySeesTheDownload(int place, bool isOnItsWay)
+    {
+        Alter(Config.packageInfo, new() { dlc = 1, dlcLevels = [1, 60], dlcVersion = 1 }, static to => Config.packageInfo = to);
+        Tell(() => ServerRole.Object.Set("Level", 30));
+        Say(SERVER_CUSTOMMSG_CALLHELP, new WideStr("Mira"), 12, 1, 1, place, 1, 77L);
+        Asked.Clear();
+        SayYes();
+        Assert.That((Asked.Exists(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_RESPONSE_CALLHELP")), UIManager.GetPanelScript<DownloadPanel>() is { isShowing: true }), Is.EqualTo((!isOnItsWay, isOnItsWay)));
+    }
 }
