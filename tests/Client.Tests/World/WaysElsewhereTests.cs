@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.Client.Tests.UI;
 using Vela.Server;
 using Vela.Skill;
