@@ -36,7 +36,7 @@ public partial class ItemTipsPanel // where the item can be found
     {
         var (isOpen, function) = (ObjectManager.mRole?.IsWayOpen(row) != false, row.GetActivateFunctionTpl());
         var (go, tip) = (line.Get<Button>("Btn_Go1")!, line.Get<Text>("Tip")!);
-        line.Get<Text>("Tex_ItemSourceInfo1")!.text = GetString(row.ID, StringType.GetWay);
+        line.Write("Tex_ItemSourceInfo1", GetString(row.ID, StringType.GetWay));
         go.sceneObject.SetActive(isOpen && row.UIPanel.Length > 0);
         tip.sceneObject.SetActive(!isOpen);
         tip.text = function?.GetCondition() ?? "";
