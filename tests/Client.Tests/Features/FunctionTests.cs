@@ -128,7 +128,7 @@ public class FunctionTests : InWorldTests
     public void APageOfAFunctionThatIsClosedDoesNotOpen()
     {
         var wings = FuncRecData.WaysTo(nameof(WingPanel))![0];
-        Assert.That(Role.WhatCloses(wings), Is.EqualTo(AFMFunction.AFM_WING_FUNCTION));
+        Assert.That(Role.IsWayOpen(wings), Is.False);
         Role.GoToEvent(wings, []);
         _game.Run(.5);
         Assert.That(UIManager.HasPanel<WingPanel>(), Is.False);
