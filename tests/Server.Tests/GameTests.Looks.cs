@@ -40,4 +40,12 @@ public partial class GameTests // looks, as others see them
         Run();
         Assert.That((Find("Ann").Worn[position]?.Text("Config"), Seen()), Is.EqualTo((cap, 15201)));
     }
+
+    [Test]
+    public void OnTheFirstGroundsNobodyWhomNobodyPlaysWearsATitle()
+    {
+        Play("Ann");
+        bool HasTitleAt(int level) => ScriptedPlayer.Add(Find("Ann").Room!, "Toren", job: 4, sex: 1, level).Object.Int("CurTitle") != 0;
+        Assert.That((HasTitleAt(7), HasTitleAt(12)), Is.EqualTo((false, true)));
+    }
 }
