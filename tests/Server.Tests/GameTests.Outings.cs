@@ -56,6 +56,17 @@ public partial class GameTests // adventures that end while somebody's line is d
     }
 
     [Test]
+    public void ARaidThatWasBegunIsSpentOnItsPageAndInTheListOfTheDay()
+    {
+        const int timesUsed = 1, timesJoined = 1;
+        var ann = Begin(15, CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, (int)C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_ENTRY, (int)TeamInstanceType.Team_Exp, 1, 2);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, (int)C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_QUIT);
+        Arrive(ann);
+        int Told(string record, int key, int column) => Find("Ann").Record(record) is var rows ? rows.GetRow(rows.FindRow(key))!.GetInt32(column, 0) : 0;
+        Assert.That((Told(DataViewRecordNameDefine.teamInsChallengeRecordData, (int)TeamInstanceType.Team_Exp, timesUsed), Told(DataViewRecordNameDefine.ActivityRecord, (int)DailyActivityType.ExpTeamZone, timesJoined)), Is.EqualTo((1, 1)));
+    }
+
+    [Test]
     public void TheCrazyWarIsSpentWithItsFirstStage()
     {
         const int war = 601;
