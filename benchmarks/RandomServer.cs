@@ -63,7 +63,7 @@ sealed class RandomServer : IDisposable
         switch (message)
         {
             case MessageClientLogin login:
-                if (!World.Schema.IsKnownTo(login))
+                if (!World.Schema.IsKnownTo([login.PropMD5, login.TableMd5]))
                     link.SendBatch(World.Schema.Messages);
                 link.Send(new MessageServerLoginSucceed { Roles = [new RoleData { Name = "Ann", Para = "Sex,1;Job,1" }] });
                 break;

@@ -103,6 +103,7 @@ build_held() {
     return 0
   fi
   touch .cache/building 2>/dev/null || die "Nothing can be built here, as this folder can't be written: $PWD"
+  compiled >.cache/building
   local targets=${names/benchmarks/Bench} # a project without a folder goes by its own name
   targets=${targets//\//\\}
   targets=${targets//./_} # so the solution calls them
@@ -111,7 +112,9 @@ build_held() {
   [ $# -eq 0 ] || [ ! -e "$(program src/Client Client)" ] || builders=1 # each of them takes seconds to begin: more than it saves where little is new
   say "Building"
   in_build_slot dotnet msbuild Vela.slnx -restore ${targets:+"-t:${targets// /;}"} -p:Configuration=$configuration ${only:+"$only"} -v:quiet -clp:NoSummary -nologo -m:$builders >&2 7>&- || die "The build failed."
-  mv .cache/building "$stamp"
+  { cat .cache/building && find src tests benchmarks -path "*/bin/$configuration/*" -type f; } >.cache/there
+  touch -r .cache/building .cache/there # what was changed while it built is newer
+  mv .cache/there "$stamp"
   list_hooks
 }
 
@@ -131,10 +134,15 @@ libraries() {
   die "The libraries can't be downloaded."
 }
 
-# is_built STAMP: nothing that is compiled has changed since then.
+# is_built STAMP: since then nothing that is compiled has changed, and nothing is gone of what it was built from and into: the stamp lists that.
 is_built() {
-  [ -e "$1" ] && [ -z "$(find "${watched[@]}" Directory.* Vela.slnx \( -name bin -o -name obj \) -prune -o \
-    -type f \( -name '*.cs' -o -name '*.csproj' -o -name '*.props' -o -name '*.slnx' -o -name '*.shader' -o -name '*.glsl' -o -name '*.tsv' \) -newer "$1" -print -quit)" ]
+  [ -s "$1" ] && tr '\n' '\0' <"$1" | xargs -0 ls >/dev/null 2>&1 && [ -z "$(compiled -newer "$1" -print -quit)" ]
+}
+
+# compiled [CONDITION…]: lists the files that programs are made of.
+compiled() {
+  find "${watched[@]}" Directory.* Vela.slnx \( -name bin -o -name obj \) -prune -o \
+    -type f \( -name '*.cs' -o -name '*.csproj' -o -name '*.props' -o -name '*.slnx' -o -name '*.shader' -o -name '*.glsl' -o -name '*.tsv' \) "${@:--print}"
 }
 
 # list_hooks: the compiler drops the call of a hook that no feature fills yet. Here they stand, by their class.
@@ -205,10 +213,9 @@ content() {
 
 content_held() {
   local stamp=.cache/content/.state
-  if [ -e "$stamp" ] && [ -z "$(find content src/Content/bin/$configuration -newer "$stamp" -print -quit)" ]; then
+  if [ -e "$stamp" ] && [ -e .cache/content/assets/bundle ] && [ -z "$(find content src/Content/bin/$configuration -newer "$stamp" -print -quit)" ]; then
     return 0
   fi
-  [ -e "$stamp" ] || say "Making pictures, models, sounds and places: a minute or so, the first time only"
   dotnet "$(program src/Content Content)" 7>&- || die "The content has errors."
 }
 

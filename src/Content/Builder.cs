@@ -14,6 +14,9 @@ public sealed class Builder(string source, string target, string cache, string? 
 {
     const string StateFile = ".state", LookFolder = "look";
 
+    /// <summary>Lists all others; without it the game finds none of them.</summary>
+    public const string ListFile = "assets/bundle";
+
     readonly List<string> _errors = [];
     readonly Recipe[] _recipes = [.. typeof(Recipe).Assembly.GetTypes()
         .Where(static t => t.IsSubclassOf(typeof(Recipe)) && !t.IsAbstract)
@@ -24,6 +27,9 @@ public sealed class Builder(string source, string target, string cache, string? 
     /// <summary>How many recipes ran; the others were in the cache or unchanged.</summary>
     public int Made { get; private set; }
 
+    /// <summary>Called before the first of them runs: from there on it takes its time.</summary>
+    public Action? Begins { get; set; }
+
     /// <summary>All files that the folder holds now, but for the list of them.</summary>
     internal IReadOnlyList<ProductInfo> Products { get; private set; } = [];
 
@@ -33,7 +39,7 @@ public sealed class Builder(string source, string target, string cache, string? 
         var started = DateTime.UtcNow;
         Directory.CreateDirectory(target);
         Directory.CreateDirectory(cache);
-        var before = State.Read(Path.Combine(target, StateFile));
+        var before = File.Exists(Path.Combine(target, ListFile)) ? State.Read(Path.Combine(target, StateFile)) : null;
         if (before is null)
         {
             // Nothing is known of what lies there.
@@ -146,6 +152,9 @@ public sealed class Builder(string source, string target, string cache, string? 
 
     Result? Make(string key, Recipe recipe, Batch batch, Sources sources)
     {
+        lock (_errors)
+            if (Made++ == 0)
+                Begins?.Invoke();
         try
         {
             recipe.Make(batch);
@@ -162,8 +171,6 @@ public sealed class Builder(string source, string target, string cache, string? 
         }
         var result = new Result(batch, sources);
         result.ToCache(Path.Combine(cache, $"{key}-{result.Print}"));
-        lock (_errors)
-            Made++;
         return result;
     }
 
@@ -195,7 +202,7 @@ public sealed class Builder(string source, string target, string cache, string? 
         foreach (var old in before.Results.Values.SelectMany(static r => r.Products))
             if (!owners.ContainsKey(old.Name))
                 File.Delete(Path.Combine(target, old.FileName));
-        Put("assets/bundle", Manifest(owners));
+        Put(ListFile, Manifest(owners));
     }
 
     void Put(string name, byte[] data)

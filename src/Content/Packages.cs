@@ -15,7 +15,7 @@ static class Packages
     const int BaseLevel = 3, FurtherLevel = 100;
     /// <summary>The feature that is for those: the tarn and all who live there.</summary>
     const string FurtherFeature = "content/tarn/";
-    const string NavGrid = "/navgrid.bytes", Manifest = "assets/bundle", Description = HostBridge.StartFolder + "/package.json";
+    const string NavGrid = "/navgrid.bytes", Description = HostBridge.StartFolder + "/package.json";
 
     /// <param name="patched">The same content with the patch laid over it.</param>
     public static void Write(string folder, (string Folder, IReadOnlyList<ProductInfo> Files) content, (string Folder, IReadOnlyList<ProductInfo> Files) patched)
@@ -27,12 +27,12 @@ static class Packages
 
         var further = FindFurther(content.Files);
         var start = new Dictionary<string, byte[]> { [Description] = Encoding.UTF8.GetBytes(app.ToJsonString()) };
-        WritePackage(Path.Combine(folder, "bundle.pkg"), content.Folder, [.. content.Files.Select(static f => f.FileName).Where(name => !further.Contains(name)), Manifest], start);
+        WritePackage(Path.Combine(folder, "bundle.pkg"), content.Folder, [.. content.Files.Select(static f => f.FileName).Where(name => !further.Contains(name)), Builder.ListFile], start);
         WritePackage(Path.Combine(folder, $"dlc.{app["dlcVersion"]}.{version}.{FurtherLevel}.{patch}.pkg"), content.Folder, further);
 
         var before = content.Files.ToDictionary(static f => f.Name, static f => f.Print);
         var changed = patched.Files.Where(f => before.GetValueOrDefault(f.Name) != f.Print).Select(static f => f.FileName);
-        WritePackage(Path.Combine(folder, $"abp.{patch}-{patch + 1}.pkg"), patched.Folder, [.. changed, Manifest]);
+        WritePackage(Path.Combine(folder, $"abp.{patch}-{patch + 1}.pkg"), patched.Folder, [.. changed, Builder.ListFile]);
         WriteList(Path.Combine(folder, "versions.xml"), patched, further, version);
     }
 

@@ -33,6 +33,7 @@ return 0;
 
 static Builder? Run(Builder builder)
 {
+    builder.Begins = static () => Console.Error.WriteLine("Making what is new of the pictures, models, sounds and places: all of them take a minute or two");
     var good = builder.Run();
     foreach (var error in builder.Errors)
         Console.Error.WriteLine(error);

@@ -28,6 +28,7 @@ public sealed class Accounts(Store store)
     const int MostWrong = 5, SecondsToWait = 15;
 
     readonly Lock _lock = new();
+    Task _lastLogin = Task.CompletedTask;
     readonly Dictionary<string, Account> _byName = [];
     readonly Dictionary<string, string> _tickets = []; // names by ticket
 
@@ -36,21 +37,38 @@ public sealed class Accounts(Store store)
     {
         if (password == "")
             return null;
+        Account? account;
+        lock (_lock)
+            account = Find(name);
+        var salt = account?.Salt ?? RandomNumberGenerator.GetBytes(HashSize);
+        var hash = Hash(password, salt); // takes milliseconds, in which the others go on
         lock (_lock)
         {
-            if (Find(name) is not { } account)
+            if (account is null && Find(name) is null)
             {
-                var salt = RandomNumberGenerator.GetBytes(HashSize);
-                _byName[name] = account = new Account { Name = name, Salt = salt, PasswordHash = Hash(password, salt) };
+                _byName[name] = account = new Account { Name = name, Salt = salt, PasswordHash = hash };
                 Keep(account);
             }
-            if (CryptographicOperations.FixedTimeEquals(Hash(password, account.Salt), account.PasswordHash))
+            if (account is not null)
             {
-                account.WrongPasswords = 0;
-                return account;
+                var isRight = CryptographicOperations.FixedTimeEquals(hash, account.PasswordHash);
+                account.WrongPasswords = isRight ? 0 : account.WrongPasswords + 1;
+                return isRight ? account : null;
             }
-            account.WrongPasswords++;
-            return null;
+        }
+        return Login(name, password); // somebody was quicker with this name
+    }
+
+    /// <summary>The same beside the game, one after the other. Where time is stepped it is done at once.</summary>
+    internal Task<Account?> LoginLater(string name, string password)
+    {
+        if (Clock.Stepped)
+            return Task.FromResult(Login(name, password));
+        lock (_lock)
+        {
+            var login = _lastLogin.ContinueWith(_ => Login(name, password), TaskScheduler.Default);
+            _lastLogin = login;
+            return login;
         }
     }
 

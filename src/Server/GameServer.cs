@@ -57,6 +57,9 @@ public sealed class GameServer : IDisposable
     const double BusyFrame = .01;
     const int BusyFramesToMake = 8;
 
+    /// <summary>Of a frame, for what clients ask. Each may take half of what is left: the others want to play, too.</summary>
+    static readonly TimeSpan TimeToHear = TimeSpan.FromMilliseconds(10);
+
     readonly ServerSettings _settings;
     readonly SocketListener _listener;
     readonly ListServer _list;
@@ -155,8 +158,13 @@ public sealed class GameServer : IDisposable
     {
         while (_arriving.TryDequeue(out var link))
             _sessions.Add(new Session(this, link));
+        var began = Stopwatch.GetTimestamp();
         for (var i = 0; i < _sessions.Count; i++)
+        {
+            if (!Clock.Stepped) // else it would hang on the machine who is heard when
+                _sessions[i].Turn = (TimeToHear - Stopwatch.GetElapsedTime(began)) / 2;
             _sessions[i].Process();
+        }
         _sessions.RemoveAll(static session => session.IsOver);
         LetIn();
         var isMaking = World.IsMaking; // what it makes is stored in a frame of its own
@@ -217,7 +225,10 @@ public sealed class GameServer : IDisposable
     {
         foreach (var other in _sessions)
             if (other != session && other.Account == session.Account)
+            {
                 other.Refuse(LoginError.LoggedInElsewhere);
+                _waiting.Remove(other);
+            }
     }
 
     /// <summary>False when even the queue is full.</summary>

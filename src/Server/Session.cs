@@ -30,7 +30,10 @@ sealed class Session
 
     readonly GameServer _server;
     readonly ClientLink _link;
-    string _roleToResume = "";
+    /// <summary>For whoever has the name and the password that the client has sent.</summary>
+    Task<Account?>? _search;
+    string _name = "", _roleToResume = "";
+    string[] _digests = [];
     int _place;
     double? _endsAt;
     /// <summary>When it hears that its password was wrong.</summary>
@@ -57,9 +60,14 @@ sealed class Session
     /// <summary>When the client last said anything, in seconds of <see cref="Clock.RealTime"/>.</summary>
     public long LastHeard => _link.LastHeard;
 
+    /// <inheritdoc cref="ClientLink.Turn"/>
+    public TimeSpan Turn { set => _link.Turn = value; }
+
     public void Process()
     {
         _link.Process();
+        if (_search is { IsCompleted: true } && !IsOver)
+            World.Safely(LogIn);
         if (_refusedAt <= Clock.RealTime && _endsAt is null)
             Refuse(LoginError.WrongPassword);
         if (_endsAt <= Clock.RealTime)
@@ -90,8 +98,8 @@ sealed class Session
             case MessageClientRetEncode:
                 _link.Send(new MessageServerMsgVersion { BeatInterval = BeatSeconds, CheckInterval = CheckSeconds, BeatType = 1 });
                 break;
-            case MessageClientLogin login when Account is null:
-                Login(login);
+            case MessageClientLogin login when Account is null && _search is null:
+                FindAccount(login);
                 break;
             case MessageClientHeartbeat:
                 _link.Send(new MessageServerIdle()); // or the client takes the line for dead
@@ -127,15 +135,23 @@ sealed class Session
         }
     }
 
-    void Login(MessageClientLogin login)
+    void FindAccount(MessageClientLogin login)
     {
-        if (login.Account.Length is > 0 and <= LongestAccount)
-            Account = ReadTicket(login.LoginString) is { } ticket
-                ? _server.Accounts.LoginByTicket(login.Account, ticket)
-                : _server.Accounts.Login(login.Account, login.Password);
+        (_name, _roleToResume) = (login.Account, login.LoginType == (int)LoginType.Reconnect ? login.RoleName : "");
+        _digests = [login.PropMD5, login.TableMd5];
+        _search = _name.Length is 0 or > LongestAccount ? Task.FromResult<Account?>(null)
+            : ReadTicket(login.LoginString) is { } ticket ? Task.FromResult(_server.Accounts.LoginByTicket(_name, ticket))
+            : _server.Accounts.LoginLater(_name, login.Password);
+    }
+
+    void LogIn()
+    {
+        var search = _search!;
+        _search = null;
+        Account = search.Result;
         if (Account is null)
         {
-            _refusedAt = Clock.RealTime + _server.Accounts.SecondsToRefuse(login.Account);
+            _refusedAt = Clock.RealTime + _server.Accounts.SecondsToRefuse(_name);
             return;
         }
         if (Account.LockedUntil > _server.World.Milliseconds)
@@ -144,9 +160,8 @@ sealed class Session
             return;
         }
         _server.SendOthersAway(this);
-        if (!_server.World.Schema.IsKnownTo(login))
+        if (!_server.World.Schema.IsKnownTo(_digests))
             _link.SendBatch(_server.World.Schema.Messages);
-        _roleToResume = login.LoginType == (int)LoginType.Reconnect ? login.RoleName : "";
         if (!_server.Queue(this))
             Refuse(LoginError.QueueFull);
     }

@@ -54,6 +54,7 @@ public class BuilderTests
     [TestCase("tables/Hat.tsv", "ID\tName\n1\ta\nx\tb\n", "3: ID: \"x\" is no Int32")]
     [TestCase("tables/Hat.tsv", "ID\n1\n2\n1\n", "4: the key 1 stands at content/f/tables/Hat.tsv:2 already")]
     [TestCase("tables/Hat.tsv", "ID\tBetter\n1\t2\n2\t3\n", "3: Better: there is no 3 in the table Hat")]
+    [TestCase("tables/LocalString.tsv", "ID\tName\nTip\tTwo lines.\nHere they are.\n", "3: a text begins with its key")]
     [TestCase("tables/Shoe.tsv", "ID\n", "1: there is no table class ShoeData")]
     [TestCase("layouts/P.xml", "<object>\n<text/></object>", "2: there is no element <text>")]
     [TestCase("layouts/P.xml", "<object>\n<object></object>", "2: ")]
@@ -98,6 +99,16 @@ public class BuilderTests
         Assert.That(Build().Made, Is.EqualTo(1));
         Assert.That(Load<TextAsset>("b.txt")?.text, Is.EqualTo("changed"));
         Assert.That(File.Exists(Path.Combine(_folder, "out/assets/data/a.txt.ab")), Is.False);
+    }
+
+    [Test]
+    public void WhatSomebodyDeletedComesBack()
+    {
+        Write("f/files/a.txt", "a");
+        Build();
+        Directory.Delete(Path.Combine(_folder, "out/assets"), recursive: true);
+        Build();
+        Assert.That(Load<TextAsset>("a.txt")?.text, Is.EqualTo("a"));
     }
 
     [Test]

@@ -9,6 +9,8 @@ public enum Line
     Good,
     /// <summary>What the server says takes its time.</summary>
     Slow,
+    /// <summary>All that is said waits, and then comes at once.</summary>
+    Jerky,
     /// <summary>Connections fail at once.</summary>
     Dead,
     /// <summary>Connections are never made.</summary>
@@ -20,18 +22,23 @@ sealed class RoughNetwork(SocketNetwork inner) : SocketNetwork
 {
     /// <summary>Of the game, there and back on a slow line.</summary>
     const double SlowSeconds = 1.5;
+    /// <summary>A jerky line rests so long.</summary>
+    const double JerkySeconds = 2;
 
     readonly List<IGameSocket> _made = [];
     readonly Queue<(double Due, Action Arrive)> _underWay = [];
 
     public Line Line { get; set; }
 
+    bool Holds => Line is Line.Slow or Line.Jerky;
+    double Due => Line == Line.Jerky ? (Math.Floor(Clock.RealTime / JerkySeconds) + 1) * JerkySeconds : Clock.RealTime + SlowSeconds;
+
     /// <summary>Connections tried while the line was not good.</summary>
     public int Failures { get; private set; }
 
     public override IGameSocket NewSocket()
     {
-        if (Line is not (Line.Good or Line.Slow))
+        if (Line != Line.Good && !Holds)
             return new LostSocket(this);
         var made = inner.NewSocket();
         lock (_made)
@@ -44,7 +51,7 @@ sealed class RoughNetwork(SocketNetwork inner) : SocketNetwork
     {
         lock (_made)
             _made.RemoveAll(static old => old.State == SockState.SOCKET_CLOSED);
-        while (_underWay.TryPeek(out var next) && (next.Due <= Clock.RealTime || Line != Line.Slow))
+        while (_underWay.TryPeek(out var next) && (next.Due <= Clock.RealTime || !Holds))
             _underWay.Dequeue().Arrive();
     }
 
@@ -90,7 +97,15 @@ sealed class RoughNetwork(SocketNetwork inner) : SocketNetwork
         }
 
         public override void Close(EmSocketReason reason) => _inner.Close(reason);
-        public override bool Send(ReadOnlySpan<byte> data) => _inner.Send(data);
+
+        public override bool Send(ReadOnlySpan<byte> data)
+        {
+            if (_network.Line != Line.Jerky)
+                return _inner.Send(data);
+            var copy = data.ToArray();
+            _network._underWay.Enqueue((_network.Due, () => _inner.Send(copy)));
+            return IsConnected;
+        }
 
         void Know() => (State, LocalEnd, RemoteEnd) = (_inner.State, _inner.LocalEnd, _inner.RemoteEnd);
 
@@ -114,13 +129,13 @@ sealed class RoughNetwork(SocketNetwork inner) : SocketNetwork
 
         void IScocketCallee.OnSocketReceive(IGameSocket sock, ReadOnlySpan<byte> data)
         {
-            if (_network.Line != Line.Slow && _network._underWay.Count == 0)
+            if (!_network.Holds && _network._underWay.Count == 0)
             {
                 Callee?.OnSocketReceive(this, data);
                 return;
             }
             var copy = data.ToArray();
-            _network._underWay.Enqueue((Clock.RealTime + SlowSeconds, () =>
+            _network._underWay.Enqueue((_network.Due, () =>
             {
                 if (IsConnected)
                     Callee?.OnSocketReceive(this, copy);

@@ -14,7 +14,7 @@ public sealed partial class Scenario // a role that fights by itself
         if (ObjectManager.mRole is { HangUp: false })
             CRoleObject.ForceHangUp();
         var won = 0.0;
-        _draughts.Now = Newcomer.Draughts();
+        _draughts.Now = Fighter.Draughts();
         var (end, last, experience, nextLine, moments) = (Clock.RealTime + seconds, Clock.RealTime, PropertyOf("PlayerExp"), 0.0, new List<string>());
         while (Clock.RealTime < end)
         {
@@ -43,7 +43,7 @@ public sealed partial class Scenario // a role that fights by itself
     void StrikeByHand(float seconds)
     {
         const float pause = .5f;
-        _draughts.Now = Newcomer.Draughts();
+        _draughts.Now = Fighter.Draughts();
         string[] keys = ["D1", "D2", "D1", "D3", "D1", "D4"];
         for (var (end, next) = (Clock.RealTime + seconds, 0); Clock.RealTime < end; next++)
         {
@@ -80,7 +80,7 @@ public sealed partial class Scenario // a role that fights by itself
         if (role.mHp == 0 && _health > 0)
             _bites.Falls++;
         _health = role.mHp;
-        if (Newcomer.Draughts() is var now && now != _draughts.Now)
+        if (Fighter.Draughts() is var now && now != _draughts.Now)
             _draughts = now > _draughts.Now ? (now, _draughts.Found + now - _draughts.Now, _draughts.Drunk) : (now, _draughts.Found, _draughts.Drunk + _draughts.Now - now);
     }
 

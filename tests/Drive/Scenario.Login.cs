@@ -107,7 +107,7 @@ public sealed partial class Scenario // into the world, past the login's screens
     }
 
     /// <summary>Cuts the connections that there are, or has all further ones made, refused or never answered.</summary>
-    [Step("line cut|good|slow|dead|silent")]
+    [Step("line cut|good|slow|jerky|dead|silent")]
     void SetLine(string state)
     {
         if (state == "cut")
@@ -115,7 +115,7 @@ public sealed partial class Scenario // into the world, past the login's screens
         else if (Enum.TryParse<Line>(state, ignoreCase: true, out var line))
             game.Network.Line = line;
         else
-            throw new StepFailed("the line can be cut, good, slow, dead or silent");
+            throw new StepFailed("the line can be cut, good, slow, jerky, dead or silent");
     }
 
     /// <summary>How many players the server lets in at once, and how many more may wait.</summary>

@@ -157,7 +157,7 @@ sealed class Uncalled
         foreach (var graphic in _words)
             if (graphic is Text { text.Length: > 0, enabled: true, color.A: > .1f } text && text.sceneObject.activeInHierarchy && IsSeen(text) && Covers(text.rect, place)
                 && (text.sceneObject.GetInParent<RectMask>() is not { } window || Covers(window.rect, place)) // notices run through theirs
-                && !Finder.PathOf(text.sceneObject).Contains("BrrrageParent")) // comments fly over everything
+                && !Finder.PathOf(text.sceneObject).Contains("BrrrageParent")) // comments fly past
                 return $"\"{text.text}\"";
         return null;
     }

@@ -28,6 +28,16 @@ public class AccountTests
         Assert.That((accounts.Login("ann", "right")?.Name, accounts.SecondsToRefuse("ann")), Is.EqualTo(("ann", 0)), "the owner doesn't");
     }
 
+    [Test]
+    public void WhoeverIsFirstWithANameHasIt()
+    {
+        var accounts = new Accounts(new());
+        var passwords = Enumerable.Range(0, 8).Select(static i => $"pw{i}").ToArray();
+        var owners = passwords.AsParallel().WithDegreeOfParallelism(passwords.Length).Where(password => accounts.Login("ann", password) is not null).ToArray();
+        Assert.That(owners, Has.Length.EqualTo(1));
+        Assert.That(passwords.Where(password => accounts.Login("ann", password) is not null), Is.EqualTo(owners));
+    }
+
     [TestCase(true)]
     [TestCase(false)]
     public void NobodyDrivesOutTheFilesOfOthers(bool isStored)

@@ -205,7 +205,8 @@ public partial class GameTests // what the machine does to a game
         using var listener = SocketNetwork.Current.Listen(IPAddress.Loopback, 0, socket => link = new ClientLink(socket));
         using var client = new TestClient(listener.Port);
         var heard = new List<uint>();
-        link!.Received += message =>
+        link!.Turn = TimeSpan.FromMilliseconds(100);
+        link.Received += message =>
         {
             heard.Add(((MessageClientTracert)message).TraceType);
             Thread.Sleep(60);

@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 public static partial class UtilTools // the screen
 {
-    internal const float UsualWidth = 1280, UsualHeight = 720;
+    const float UsualWidth = 1280, UsualHeight = 720;
 
     /// <summary>How much smaller parts of the main screen are where it is narrower than they were made for.</summary>
     public static float GetModiUIScale() => Math.Min((float)Screen.width / Screen.height * UsualHeight / UsualWidth, 1);

@@ -12,6 +12,7 @@ public sealed partial class TableRecipe // what the columns can't tell by themse
         Check<SystemInfoTpl>(tables, notice => tables["LocalString"].ByKey.ContainsKey($"CommonLocal{notice.sContent}")
             ? null : $"the message {notice.ID} has no text: there is no CommonLocal{notice.sContent} in LocalString");
         Check<LocalStringTpl>(tables, static text => OtherForm(text.Name) is { } fault ? $"{text.ID}: {fault}" : null);
+        Check<LocalStringTpl>(tables, static text => text.ID.Contains(' ') ? "a text begins with its key; a new line within a text is written \\n" : null);
         Check<EquipItemInfo>(tables, gear => tables["LocalString"].ByKey.ContainsKey($"ItemDec{gear.strID}")
             ? null : $"nothing is said of {gear.strID}: there is no ItemDec{gear.strID} in LocalString");
         Check<BasePropTpl>(tables, pack => pack.GetPropsListWithoutZero().Keys.FirstOrDefault(property => !tables["RoleBattleAbilityValueClient"].ByKey.ContainsKey(property)) is { } without

@@ -5,12 +5,12 @@ namespace Vela.Server;
 public partial class Player // where it is, and where its client says that it goes
 {
     internal const int FirstScene = 11;
-    const float RunningSpeed = 6;
+    internal const float RunningSpeed = 6;
     /// <summary>The run that it is in, and the one where its place was noted down.</summary>
     const string RunId = "RunID", SeenRunId = "SeenRunID";
 
     /// <summary>How far a client may be from where the server sees its role: some steps taken while a message was on its way.</summary>
-    const float Trust = 6;
+    internal const float Trust = 6;
 
     [Schema]
     static void DeclarePlace(ServerSchema schema)
@@ -105,10 +105,18 @@ public partial class Player // where it is, and where its client says that it go
         Object.Set("MoveSpeed", RunningSpeed);
     }
 
-    /// <summary>Its skill takes it there so fast; else 0.</summary>
+    /// <summary>Its client says that a skill takes it there so fast; else 0.</summary>
     float _leapSpeed;
 
-    private protected override float SpeedNow => Math.Max(Speed, _leapSpeed);
+    private protected override float SpeedNow => Math.Max(Speed, Math.Min(_leapSpeed, SpeedOfLastSkill));
+
+    readonly Steps _steps = new();
+
+    public override void Put(Vector2 place, float direction = 0)
+    {
+        base.Put(place, direction);
+        _steps.BeginAt(Place);
+    }
 
     /// <summary>The client goes ahead; it is called back only when it can't be where it says.</summary>
     internal void OnMove(MessageClientRequestMove move)
@@ -116,20 +124,22 @@ public partial class Player // where it is, and where its client says that it go
         if (Room is null || IsPushed) // it said so before it knew
             return;
         var from = move.IsStop ? new Vector2(move.SrcX, move.DestX) : new Vector2(move.SrcX, move.SrcZ);
-        if (IsDead || Object.Int("CantMove") == 1 || DistanceTo(from) > Trust)
+        if (IsDead || Object.Int("CantMove") == 1 || !_steps.Take(from, Place, Speed))
         {
-            Put(Place, Object.GetOrient());
+            if (!_steps.IsOnItsWay) // else it is being told already
+                Put(Place, Object.GetOrient());
             return;
         }
-        _leapSpeed = move.IsStop ? 0 : Math.Min(move.Speed, SpeedOfLastSkill);
+        _leapSpeed = move.IsStop ? 0 : move.Speed;
         if (IsFlying)
-        {
             Fly(move, from);
-            return;
-        }
-        if (move.Model == (int)GameCommand.MOTION_MODE_ENUM.MMODE_FLY_UD) // it still falls
-            return;
-        SetPlace(Room.Ground.Nearest(from), move.IsStop ? move.DestZ : Object.GetOrient());
+        else if (move.Model != (int)GameCommand.MOTION_MODE_ENUM.MMODE_FLY_UD) // else it still falls
+            Walk(move, from);
+    }
+
+    void Walk(MessageClientRequestMove move, Vector2 from)
+    {
+        SetPlace(Room!.Ground.Nearest(from), move.IsStop ? move.DestZ : Object.GetOrient());
         if (move.IsStop)
             Go(Place, move.DestZ, except: this);
         else

@@ -110,6 +110,7 @@ public partial class Player : Actor, IGameObjectDataListener
         Object.Set(RunId, room.Run?.Id ?? 0);
         TakeBattleThings(room.Run?.Outing);
         SetPlace(room.Free(place, this), direction);
+        _steps.BeginAt(Place);
         _client?.SendBatch(
         [
             .. World.Messages.EntryScene(room.Scene, Id),

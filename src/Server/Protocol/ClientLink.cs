@@ -8,9 +8,6 @@ namespace Vela.Server.Protocol;
 public sealed class ClientLink : IClientNetCallee, INetDataProcesser
 {
     const int WorthPacking = 256;
-    /// <summary>Of a frame, for what one client asks: the others want to play, too. Where time is stepped it mustn't hang on the machine.</summary>
-    static TimeSpan Turn => TimeSpan.FromMilliseconds(Clock.Stepped ? 100 : 5);
-
     readonly GameNetwork _network;
     readonly FrameReader _stream = new();
     readonly MessageFactory<ClientMessage> _messages = new();
@@ -57,6 +54,9 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
         if (_unheard.Length == 0)
             _network.Process();
     }
+
+    /// <summary>Of a frame, for what this client asks. The rest, but for one message, is heard in the next one.</summary>
+    public TimeSpan Turn { get; set; } = TimeSpan.MaxValue;
 
     public void Close() => _network.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF, bForceClear: false);
 

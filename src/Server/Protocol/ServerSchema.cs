@@ -53,10 +53,11 @@ public sealed class ServerSchema
     public ServerMessage[] Messages => [new MessageServerPropTable { PropList = _properties }, new MessageServerRecordTable { RecList = _records }];
 
     /// <summary>Whether the client still has the schema from an earlier login.</summary>
-    public bool IsKnownTo(MessageClientLogin login)
+    /// <param name="digests">Of what it knows, the properties first.</param>
+    public bool IsKnownTo(string[] digests)
     {
         var writer = new MessageWriter();
-        return Messages.Select(message => ServerSchemaMessage.Digest(writer.Write(message))).SequenceEqual([login.PropMD5, login.TableMd5]);
+        return Messages.Select(message => ServerSchemaMessage.Digest(writer.Write(message))).SequenceEqual(digests);
     }
 
     public bool HasProperty(string name) => _propertyPlaces.ContainsKey(name);

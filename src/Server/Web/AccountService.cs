@@ -27,7 +27,7 @@ static class AccountService
             return new { code = ServerClosed };
         if (name == "")
             return new { code = Refused };
-        if (game.Accounts.Login(name, password) is not { } account)
+        if (await game.Accounts.LoginLater(name, password) is not { } account)
         {
             await Task.Delay(TimeSpan.FromSeconds(game.Accounts.SecondsToRefuse(name)));
             return new { code = WrongPassword };

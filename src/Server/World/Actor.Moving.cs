@@ -106,7 +106,7 @@ public abstract partial class Actor
     }
 
     /// <summary>It is there at once.</summary>
-    public void Put(Vector2 place, float direction = 0)
+    public virtual void Put(Vector2 place, float direction = 0)
     {
         if (Room is { } room)
             place = room.Ground.Nearest(place);

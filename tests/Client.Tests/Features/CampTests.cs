@@ -241,7 +241,8 @@ public class TreasuryTests : InWorldTests
         string Read(string path) => UIManager.GetPanelScript<BorderAuctionPanel>()!.sceneObject.FindChild<Text>("BGRoot/Right/" + path)!.text;
         var first = Read("AuctionBottom/Money/Text");
         Assert.That(first, Is.EqualTo(Read("BasePrice/Text")));
-        _game.RunUntil(() => Role.curAuctionInfo.auctionPoint > int.Parse(first));
+        Bid(int.Parse(first));
+        _game.RunUntil(() => Role.curAuctionInfo.auctionPoint > int.Parse(first)); // others soon outbid whoever isn't one of them
         _game.Run(.1);
         Assert.That(Read("AuctionBottom/Money/Text"), Is.EqualTo(first), "a tap offers what the player has read");
     }

@@ -128,6 +128,22 @@ public class ChatTests
     }
 
     [Test]
+    public void WhatOneGainsIsToldBesideTheChat()
+    {
+        static float Across(SceneObject part) => part.GetInParent<Canvas>()!.camera!.WorldToScreen(part.transform.position).X;
+        UIManager.CreatePanel<ChatPanel>(true, [ChatType.World]);
+        _game.RunUntil(static () => UIManager.GetPanelScript<ChatPanel>() is { isShowing: true });
+        _game.Run(1);
+        SystemText.ShowBattleAbility(100, 200);
+        _game.Run(.5);
+        var power = UIManager.GetPanelScript<SystemText>()!.sceneObject.FindRecursively("Fight")!;
+        Assert.That(power.activeSelf);
+        Assert.That(Across(power.FindRecursively("Word")!), Is.GreaterThan(Across(UIManager.GetPanelScript<ChatPanel>()!.sceneObject.FindRecursively("BtnClose")!)));
+        UIManager.HidePanel(nameof(ChatPanel));
+        _game.Run(1);
+    }
+
+    [Test]
     public void ASecondClickOnSendSaysNothingMore()
     {
         UIManager.CreatePanel<ChatPanel>(true, [ChatType.World]);

@@ -1,5 +1,6 @@
 using Vela.Client.Core;
 using Vela.Client.Tests.Login;
+using Vela.RedPoint;
 using Vela.Server;
 using static Vela.Client.MessageDefine;
 
@@ -105,6 +106,44 @@ public class GuildsOfAnotherServerTests : OwnServerTests
         var page = UIManager.GetPanelScript<UnionPanel>()!.GetSubPanel(UnionPanel.SubUIType.Member)!.Get<UICommonBind>()!;
         Assert.That(page.Get<Text>("Tex_OnlineMember")!.text, Does.Contain((part + rest).ToString()));
         Assert.That(Asked.Count(static asked => asked == "CLIENT_CUSTOMMSG_GUILD [8]"), Is.EqualTo(1));
+    }
+
+    [Test]
+    public void BadgesOfTheGuildChangeAtOnceAndGoWithIt()
+    {
+        const int leader = 0, member = 4;
+        (string Name, string Flag)[] badges = [("apply", "GuildPanel_0"), ("salary", "GuildPanel_3"), ("sign", "GuildPanel_6"), ("give", "GuildPanel_7"), ("build", "GuildPanel_8")];
+        static RedPointNode? Badge(string flag) => Instance.Get<RedPointControl>()!.GetRPNode(flag + "_RedPoint");
+        string Lit() => string.Join(' ', from badge in badges where Badge(badge.Flag)!.ShowRed select badge.Name);
+        string After(string property, int value)
+        {
+            Tell(() => ServerRole.Object.Set(property, value));
+            return Lit();
+        }
+
+        _game.RunUntil(static () => Badge("GuildPanel_8") is not null);
+        _game.Run(1);
+        Assert.That(Lit(), Is.Empty);
+        Tell(() => ServerRole.Object.SetWide("GuildName", "The Late Shift"));
+        Assert.That(After("GuildPosition", leader), Is.EqualTo("sign give"));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_GUILD, (int)SCGuildMsg.SC_GUILD_SALARY_INFO, 10, 0);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_GUILD, (int)SCGuildMsg.SC_GUILD_NEW_APPLY, 1);
+        Assert.That(Lit(), Is.EqualTo("apply salary sign give"));
+        Assert.That(After("GuildPosition", member), Is.EqualTo("salary sign give"), "others let people in");
+        Assert.That(After("GuildPosition", leader), Is.EqualTo("salary sign give"), "it was told once");
+        Assert.That((After("GuildSignIn", 1), After("GuildDonateTimes", 3), After("GuildTakeSalary", 1)), Is.EqualTo(("salary give", "salary", "")));
+
+        foreach (var property in (string[])["GuildSignIn", "GuildDonateTimes", "GuildTakeSalary"])
+            After(property, 0);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_GUILD, (int)SCGuildMsg.SC_GUILD_BUILDING_INFO, 1, 1);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_GUILD, (int)SCGuildMsg.SC_GUILD_GUILD_NUM_INFO, 0, 5000);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_GUILD, (int)SCGuildMsg.SC_GUILD_NEW_APPLY, 1);
+        _game.Run(1);
+        Assert.That(Lit(), Is.EqualTo("apply salary sign give build"));
+        Tell(() => ServerRole.Object.SetWide("GuildName", ""));
+        Assert.That(Lit(), Is.Empty.Or.EqualTo("build"), "that one is looked at a moment later");
+        _game.Run(1);
+        Assert.That(Lit(), Is.Empty);
     }
 
     [Test]

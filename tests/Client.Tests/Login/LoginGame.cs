@@ -124,6 +124,7 @@ sealed class LoginGame : IDisposable
     {
         if (_isLive && !Clock.Stepped)
             Thread.Sleep(1);
+        Network.Deliver();
         Loop.Frame(.03f);
         if (IsQuiet)
             return;

@@ -11,16 +11,18 @@ public class GoodsPanel : PanelLogic
     public static int Draws, Sales;
 
     public LoopList List = null!;
-    SceneObject _row = null!;
 
-    public override void OnInit()
+    public override void OnInit() => List = NewList(transform);
+
+    /// <summary>It has room for four rows.</summary>
+    public static LoopList NewList(Transform parent)
     {
-        List = DrawnCanvas.New<LoopList>("List", transform, 0, 0, 100, 200);
-        List.horizontal = false;
-        List.content = DrawnCanvas.New<UIRect>("Content", List.transform, 0, 0, 100, 0);
-        List.content.sceneObject.Add<VerticalGroup>();
-        _row = DrawnCanvas.New<UIRect>("Row", transform, 0, 0, 100, 50).sceneObject;
-        _row.SetActive(false);
+        var list = DrawnCanvas.New<LoopList>("List", parent, 0, 0, 100, 200);
+        list.horizontal = false;
+        list.content = DrawnCanvas.New<UIRect>("Content", list.transform, 0, 0, 100, 0);
+        list.content.sceneObject.Add<VerticalGroup>();
+        DrawnCanvas.New<UICommonBind>("Row", list.transform, 0, 0, 100, 50).sceneObject.SetActive(false);
+        return list;
     }
 
     public override void OnOpen(Args? showParams)
@@ -35,10 +37,27 @@ public class GoodsPanel : PanelLogic
     void Draw()
     {
         Draws++;
-        ShowRows(List, _row, Goods.Count, static (row, i) => row.name = Goods[i]);
+        List.Show(Goods, static (row, good) => row.name = good);
         if (Goods.Contains("itself"))
             Changed.ExecuteCalls(null);
     }
+}
+
+/// <summary>A part of it that lists the same goods, in rows that have a class.</summary>
+public class GoodsPart : SubPanelLogic
+{
+    public class Row : SubPanelLogic
+    {
+        public static readonly HashSet<string> Seen = [];
+
+        public override void OnOpen(Args? args) => Seen.Add(name = (string)args![0]!);
+        protected override void OnLeave() => Seen.Remove(name);
+    }
+
+    public LoopList List = null!;
+
+    public override void OnInit() => List = GoodsPanel.NewList(transform);
+    public override void OnOpen(Args? args) => List.Show(GoodsPanel.Goods, static (Row row, string good) => row.Open([good]), from: args is [int first] ? first : null);
 }
 
 public class ChangingPanelTests
@@ -104,5 +123,22 @@ public class ChangingPanelTests
         Assert.That((list.cellCount, row.activeInHierarchy), Is.EqualTo((0, false)));
         Open("KeptWindow");
         Assert.That(list.CellAt(0)!.name, Is.EqualTo("good 0"));
+    }
+
+    [Test]
+    public void RowsWithAClassAreOpenAsLongAsTheyAreSeen()
+    {
+        GoodsPart.Row.Seen.Clear();
+        var part = DrawnCanvas.New<GoodsPart>("Part", Panel.transform);
+        part.Init();
+        part.Open([50]);
+        Assert.That(GoodsPart.Row.Seen, Is.EquivalentTo(new[] { "good 50", "good 51", "good 52", "good 53" }));
+        LoopScrollManager.GotoIndex(part.List, 70);
+        part.Open(); // anew, as when something else is to be seen beside the list
+        Assert.That(GoodsPart.Row.Seen, Is.EquivalentTo(new[] { "good 70", "good 71", "good 72", "good 73" }));
+        part.Hide();
+        Assert.That((GoodsPart.Row.Seen.Count, part.List.cellCount), Is.EqualTo((0, 0)));
+        part.Open();
+        Assert.That(part.List.firstCell, Is.Zero);
     }
 }

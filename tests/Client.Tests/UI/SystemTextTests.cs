@@ -141,6 +141,35 @@ public class SystemTextTests
     }
 
     [Test]
+    public void PowerMakesWayForTheLastSeconds()
+    {
+        static bool IsCounted() => Child<SystemText>("Fight").activeSelf;
+        SystemText.ShowNoneSystemText("ready", 2);
+        Run(.5f);
+        SystemText.ShowBattleAbility(100, 150);
+        Run(.5f);
+        Assert.That(IsCounted());
+        UIManager.CreatePanel<CountDownPanel>(true, [UtilTools.GetTotleSeconds() + 4]);
+        for (var second = 0; second < 3; second++)
+        {
+            Run(1);
+            Assert.That((Shows<CountDownPanel>(), IsCounted()), Is.EqualTo((true, false)));
+        }
+        Run(2);
+        Assert.That((Shows<CountDownPanel>(), IsCounted()), Is.EqualTo((false, true)));
+    }
+
+    [Test]
+    public void CommentsFlyBelowWhatOneReads()
+    {
+        static int Order(SceneObject part) => part.GetInParent<Canvas>()!.sortingOrder;
+        UIManager.CreatePanel<SystemTips>(true, ["Help", "How it works"]);
+        SystemText.ShowBarrage("What a view!", false);
+        Run(.5f);
+        Assert.That(Order(Child<SystemText>("BrrrageParent")), Is.LessThan(Order(UIManager.GetPanelScript<SystemTips>()!.sceneObject)));
+    }
+
+    [Test]
     public void ANewLevelNeverLiesOnABox()
     {
         static bool IsCelebrated() => Child<SystemText>("LvUp").activeSelf;

@@ -1,5 +1,6 @@
 using Vela.Client.Core;
 using Vela.Client.Tests.Login;
+using Vela.Drive;
 using Vela.Server;
 using Vela.Skill;
 
@@ -16,10 +17,10 @@ public class RoleTests
     static Vector2 Place => new(Role.Position.X, Role.Position.Z);
     Player ServerRole => _game.Server.World.Players.Single();
 
-    void Enter(int level = 1)
+    void Enter(int level = 1, int job = 1)
     {
         _game = new LoginGame();
-        _game.EnterWorld("ann", "Ann");
+        _game.EnterWorld("ann", "Ann", job);
         _game.RunUntil(() => ObjectManager.mRole is { IsRoleReady: true });
         foreach (var npc in ServerRole.Room!.Actors.OfType<Npc>().ToArray())
             npc.Room!.Leave(npc);
@@ -50,7 +51,7 @@ public class RoleTests
         Assert.That(Vector2.Distance(ServerRole.Place, Place), Is.LessThan(.05));
 
         var believed = Place;
-        Role.mDynamicUnit!.position += new Vector3(-20, 0, 0);
+        Role.mDynamicUnit!.position += new Vector3(-30, 0, 0);
         Hold(Key.W);
         _game.Run(.2);
         Release(Key.W);
@@ -178,6 +179,35 @@ public class RoleTests
         _game.Run(.8);
         Assert.That(monsters.Where(static m => m.Value.HP < m.Value.MaxHP).Select(static m => m.Key), Is.EquivalentTo(hit.Split(' ')));
         Assert.That(ObjectManager.CanBeAttackObjects.Count(static o => o is CNpcObject && o.mHp < o.mMaxHP), Is.EqualTo(hit.Split(' ').Length));
+    }
+
+    /// <summary>The player runs to and fro, and presses all that there is as fast as it goes. The line brings each time what he has done in two seconds.</summary>
+    [TestCase(1)]
+    [TestCase(4)]
+    [TestCase(5)]
+    public void NobodyIsDoubtedBecauseOfHisLine(int job)
+    {
+        const int frames = 1000;
+        Enter(level: 60, job);
+        var (random, skills, keys) = (new Random(job), Instance.Get<DSkillControl>()!, (Key[])[Key.W, Key.A, Key.S, Key.D]);
+        var (casts, calledBack, begun) = (0, 0, _game.Server.World.NewCast());
+        var listeners = new EventListeners();
+        listeners.Add<SysEventServerLocation>(_ => calledBack++);
+        _game.Network.Line = Line.Jerky;
+        for (var i = 0; i < frames; i++)
+        {
+            if (i % 10 == 0)
+                (random.Next(2) == 0 ? (Action<Key>)Hold : Release)(keys[random.Next(keys.Length)]);
+            var ahead = Role.Forward * 8;
+            if (i / 100 % 2 == 0 && (skills.CastSkill(skills.GetSkillId(Role, random.Next(2, 5)), Role.Position + ahead, ahead) || skills.CastAttack(skills.GetAttackId(Role))))
+                casts++;
+            _game.Run(.03);
+        }
+        _game.Network.Line = Line.Good;
+        _game.Run(1);
+        listeners.Clear();
+        Assert.That((_game.Server.World.NewCast() - begun - 1, calledBack), Is.EqualTo((casts, 0)));
+        Assert.That(casts, Is.GreaterThan(20));
     }
 
     [Test]

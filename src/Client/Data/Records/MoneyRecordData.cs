@@ -109,6 +109,9 @@ public sealed class MoneyRecordData() : RecordData<int, MoneyRecordData.MoneyRec
 
     public void UnRegistMoneyCallback(DelegateFunction callback) => _ofAll.Remove(callback);
 
+    /// <summary>One currency as a thing that changes.</summary>
+    public IChanging ChangesOf(CapitalType type) => new Changing<DelegateFunction>(call => RegistMoneyCallback(type, call), call => UnRegistMoneyCallback(type, call), static changed => _ => changed());
+
     protected override void OnRowSet(int type)
     {
         var amount = GetValue(type).DataValue;

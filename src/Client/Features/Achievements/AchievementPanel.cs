@@ -3,25 +3,21 @@ namespace Vela.Client;
 /// <summary>What the role has achieved, by kinds, and the steps that its points climb.</summary>
 public sealed class AchievementPanel : PanelLogic
 {
-    const string TabPool = "Prefab_AchievementTogPrafab", ItemPool = "Prefab_AchievementItemPrefab";
     const int NoKind = -1;
 
-    UICommonBind _names = null!;
-    LoopList _tabs = null!, _list = null!;
+    UICommonBind _page = null!;
     AchievementSteps _steps = null!;
     List<int> mainTypeList = [];
-    List<AchieveItemTpl> itemList = [];
     int curSelectTog = NoKind;
 
     public override void OnInit()
     {
         base.OnInit();
-        _names = Child<UICommonBind>("Img_Bg");
-        (_tabs, _list) = (_names.Get<LoopList>("UILVScroll_01")!, _names.Get<LoopList>("UILVScroll_02")!);
+        _page = Child<UICommonBind>("Img_Bg");
         _steps = Child("SecondView").Add<AchievementSteps>();
         _steps.Init();
-        BindButton(_names.Get<Button>("Btn_Close"), HideSelf);
-        BindButton(_names.Get<Button>("Btn_Award"), () =>
+        BindButton(_page.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(_page.Get<Button>("Btn_Award"), () =>
         {
             if (AchievePointAwardData.GetPointAwardList() is { Count: > 0 })
                 _steps.Open();
@@ -38,11 +34,7 @@ public sealed class AchievementPanel : PanelLogic
         mainTypeList = AchieveItemData.GetMainTypeList() ?? [];
         mainTypeList.Sort();
         curSelectTog = mainTypeList.Count > 0 ? mainTypeList[0] : NoKind;
-        LoopScrollManager.Start(_tabs, mainTypeList.Count, FillTab, static (row, _) => UIManager.RecycleCommonUI<AchievementTab>(TabPool, row.sceneObject),
-            _ => UIManager.LoadCommonUIs<AchievementTab>(TabPool, _names.Get<SceneObject>("UITogglePrefab")!).Alive()?.sceneObject);
-        Arrange();
-        LoopScrollManager.Start(_list, itemList.Count, FillItem, static (row, _) => UIManager.RecycleCommonUI<AchievementItem>(ItemPool, row.sceneObject),
-            _ => UIManager.LoadCommonUIs<AchievementItem>(ItemPool, _names.Get<SceneObject>("AchievementItemPrefab")!).Alive()?.sceneObject);
+        ShowAnew();
     }
 
     protected override void OnLeave()
@@ -52,8 +44,6 @@ public sealed class AchievementPanel : PanelLogic
             BindPropManager.UnBindProp(role, "AchievePoint", OnPointsChange);
         }
         _steps.Close();
-        LoopScrollManager.Clear(_tabs);
-        LoopScrollManager.Clear(_list);
         curSelectTog = NoKind;
     }
 
@@ -61,39 +51,30 @@ public sealed class AchievementPanel : PanelLogic
     {
         if (role is null)
             return;
-        AchievementSteps.ShowProgress(_names);
+        AchievementSteps.ShowProgress(_page);
         if (_steps.IsOpened)
             _steps.Refresh();
     }
 
-    void ShowAnew()
-    {
-        LoopScrollManager.RefreshData(_tabs);
-        Arrange();
-        LoopScrollManager.RefreshData(_list);
-    }
+    void ShowAnew() => ShowAnew(from: null);
 
-    void FillTab(SceneObject row, int index, bool refresh)
+    void ShowAnew(int? from)
     {
-        var kind = mainTypeList[index];
-        row.Get<AchievementTab>()!.Open([kind, kind == curSelectTog, (Action)(() => Choose(kind))]);
+        _page.Get<LoopList>("UILVScroll_01")!.Show(mainTypeList, (AchievementTab tab, int kind) => tab.Open([kind, kind == curSelectTog, (Action)(() => Choose(kind))]));
+        _page.Get<LoopList>("UILVScroll_02")!.Show(InOrder(), static (AchievementItem row, AchieveItemTpl achievement) => row.Open([achievement]), from);
     }
 
     void Choose(int kind)
     {
         curSelectTog = kind;
-        LoopScrollManager.RefreshData(_tabs);
-        Arrange();
-        LoopScrollManager.GotoIndex(_list, 0, itemList.Count);
+        ShowAnew(from: 0);
     }
 
-    void Arrange() => itemList =
+    List<AchieveItemTpl> InOrder() =>
     [
         .. (AchieveItemData.GetAchieveItemsByMainType(curSelectTog) ?? [])
             .OrderBy(static row => AchievementRules.Rank(Role?.GetAchivementRecordItem(row.ID)?.state ?? 0)).ThenBy(static row => row.ID),
     ];
-
-    void FillItem(SceneObject row, int index, bool refresh) => row.Get<AchievementItem>()!.Open([itemList[index]]);
 }
 
 /// <summary>A kind of achievements. Opened with the kind, whether it is the chosen one, and what a click does.</summary>
@@ -103,11 +84,10 @@ public sealed class AchievementTab : SubPanelLogic
     {
         if (args is not [int kind, bool isChosen, Action choose])
             return;
-        var names = Get<UICommonBind>()!;
-        names.Get<Text>("OutText")!.text = names.Get<Text>("InText")!.text = GetString(kind, StringType.AchieveMainTypeName);
-        names.Get<Text>("OutText")!.sceneObject.SetActive(!isChosen);
-        names.Get<SceneObject>("Chosen")!.SetActive(isChosen);
-        names.Get<SceneObject>("RedPoint")!.SetActive(ObjectManager.mRole?.achivementRecordData.HasAwardByType(kind) == true);
+        Child<Text>("OutText").text = Child<Text>("InText").text = GetString(kind, StringType.AchieveMainTypeName);
+        Child<Text>("OutText").sceneObject.SetActive(!isChosen);
+        Show("Chosen", isChosen);
+        Show("RedPoint", ObjectManager.mRole?.achivementRecordData.HasAwardByType(kind) == true);
         BindButton(Get<Button>(), choose, ButtonAniType.none);
     }
 }
@@ -121,29 +101,28 @@ public sealed class AchievementItem : SubPanelLogic
     {
         if (args is not [AchieveItemTpl row])
             return;
-        var names = Get<UICommonBind>()!;
-        names.Get<Text>("Tex_AchievementName")!.text = GetString(row.ID, StringType.AchieveName);
-        names.Get<Text>("Tex_AchievementFactor")!.text = GetString(row.ID, StringType.AchieveDec);
-        ShowReward(names, row);
+        Write("Tex_AchievementName", GetString(row.ID, StringType.AchieveName));
+        Write("Tex_AchievementFactor", GetString(row.ID, StringType.AchieveDec));
+        ShowReward(row);
         var record = ObjectManager.mRole?.GetAchivementRecordItem(row.ID);
         if (record is null)
             LogHelper.ErrorFormat("[AchievementRecordItem] is null, id : {0}", row.ID);
         var (done, all) = (record?.process ?? 0, record?.totalProcess ?? 1);
-        var progress = names.Get<Text>("Tex_AchievementJinDu")!;
+        var progress = Child<Text>("Tex_AchievementJinDu");
         progress.sceneObject.SetActive(done != all);
         progress.text = $"{UtilTools.ConvertNumber(done)}/{UtilTools.ConvertNumber(all)}";
-        names.Get<Button>("Btn_Style1")!.sceneObject.SetActive(done == all && record!.IsReady);
-        names.Get<SceneObject>("Btn_Style2")!.SetActive(done == all && record!.state == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED);
-        BindButton(names.Get<Button>("Btn_Style1"), () => MessageHandler.GetAchievementAward(row.ID), coolTime: 1);
+        Child<Button>("Btn_Style1").sceneObject.SetActive(done == all && record!.IsReady);
+        Show("Btn_Style2", done == all && record!.state == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED);
+        BindButton(Child<Button>("Btn_Style1"), () => MessageHandler.GetAchievementAward(row.ID), coolTime: 1);
     }
 
-    void ShowReward(UICommonBind names, AchieveItemTpl row)
+    void ShowReward(AchieveItemTpl row)
     {
         _cells.Clear();
         var reward = AchieveAwardData.GetTpl(row.RewardID);
-        names.Get<Text>("Image")!.text = reward?.Point.ToString() ?? "";
+        Write("Image", reward?.Point.ToString() ?? "");
         foreach (var piece in reward is null ? [] : UtilsItem.ConvertToList(reward.PackageID, 1, 1, 1, 1))
-            _cells.Add(piece, names.Get<SceneObject>("AwardParent")!.transform, named: false);
+            _cells.Add(piece, Child("AwardParent").transform, named: false);
     }
 
     protected override void OnLeave() => _cells.Clear();

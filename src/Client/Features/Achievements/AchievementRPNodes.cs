@@ -1,66 +1,23 @@
 namespace Vela.RedPoint;
 
 /// <summary>The reward of an achievement waits.</summary>
-public sealed class AchievementChangeRPNode : RedPointNode
+public sealed class AchievementChangeRPNode : RoleRPNode
 {
-    CRoleObject? _role;
-
-    public override void SetListeners()
-    {
-        base.SetListeners();
-        _role = ObjectManager.mRole;
-        _role?.RegisterAchievementItemChangeCallback(OnUpdateItem);
-    }
-
-    public override void UnsetListeners()
-    {
-        base.UnsetListeners();
-        _role?.UnregisterAchievementItemChangeCallback(OnUpdateItem);
-        _role = null;
-    }
-
-    void OnUpdateItem(Args? args) => Evaluate();
-
-    public override void OnEvaluate()
-    {
-        base.OnEvaluate();
-        ShowRed = _role?.achivementRecordData.HasAward() == true;
-    }
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.achievementItemChangeCallback];
+    protected override bool IsRed(CRoleObject role) => role.achivementRecordData.HasAward();
 }
 
 /// <summary>The reward of a step waits.</summary>
-public sealed class AchievementAwardRPNode : RedPointNode
+public sealed class AchievementAwardRPNode : RoleRPNode
 {
-    CRoleObject? _role;
-
-    public override void SetListeners()
-    {
-        base.SetListeners();
-        _role = ObjectManager.mRole;
-        _role?.RegisterAchievementPointAwardChangeCallback(OnUpdateItem);
-    }
-
-    public override void UnsetListeners()
-    {
-        base.UnsetListeners();
-        _role?.UnregisterAchievementPointAwardChangeCallback(OnUpdateItem);
-        _role = null;
-    }
-
-    void OnUpdateItem(Args? args) => Evaluate();
-
-    public override void OnEvaluate()
-    {
-        base.OnEvaluate();
-        ShowRed = _role?.achievementAwardRecordData.HasAward() == true;
-    }
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.achievementAwardRecordData.changeCallback];
+    protected override bool IsRed(CRoleObject role) => role.achievementAwardRecordData.HasAward();
 }
 
 /// <summary>A reward waits among the achievements of "Welfare", in a group that is open.</summary>
-public sealed class WelfarePanelJadeRPNode : RedPointNode
+public sealed class WelfarePanelJadeRPNode : RoleRPNode
 {
     SortedDictionary<int, List<AchieveItemTpl>> achieveDic = [];
-    CRoleObject? _role;
 
     /// <summary>By sub type, whether something waits there.</summary>
     public Dictionary<int, bool> pointDic { get; } = [];
@@ -76,15 +33,7 @@ public sealed class WelfarePanelJadeRPNode : RedPointNode
     public override void SetListeners()
     {
         base.SetListeners();
-        _role = ObjectManager.mRole;
-        _role?.RegisterAchievementItemChangeCallback(OnUpdateItem);
-    }
-
-    public override void UnsetListeners()
-    {
-        base.UnsetListeners();
-        _role?.UnregisterAchievementItemChangeCallback(OnUpdateItem);
-        _role = null;
+        Listeners.Add(Role?.achievementItemChangeCallback, OnUpdateItem);
     }
 
     void OnUpdateItem(Args? args)
@@ -93,17 +42,23 @@ public sealed class WelfarePanelJadeRPNode : RedPointNode
             Evaluate();
     }
 
-    public override void OnEvaluate()
+    bool IsOpen => Role?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_JADE_MASTER, showTip: false) == true;
+
+    protected override bool IsRed(CRoleObject role)
     {
-        base.OnEvaluate();
-        ShowRed = false;
-        if (_role is not { } role || !role.CheckFuncActivity(CRoleObject.AFMFunction.AFM_JADE_MASTER, showTip: false))
-            return;
+        if (!IsOpen)
+            return false;
         pointDic.Clear();
         var (states, place) = (AchievementRules.StatesOf(achieveDic.Values, row => role.GetAchivementRecordItem(row.ID)?.state ?? 0), 0);
         foreach (var (subType, group) in achieveDic)
             pointDic[subType] = AchievementRules.IsOpen(states, place++) && group.Exists(row => role.GetAchivementRecordItem(row.ID)?.IsReady == true);
-        ShowRed = pointDic.ContainsValue(true);
-        userDelegate.ExecuteCalls(null);
+        return pointDic.ContainsValue(true);
+    }
+
+    public override void OnEvaluate()
+    {
+        base.OnEvaluate();
+        if (IsOpen)
+            userDelegate.ExecuteCalls(null);
     }
 }

@@ -3,49 +3,31 @@ namespace Vela.Client;
 /// <summary>All steps that the role's points climb, over the achievements, and their rewards.</summary>
 public sealed class AchievementSteps : SubPanelLogic
 {
-    const string RowPool = "Prefab_AchievementAwardPrafab";
-
-    UICommonBind _names = null!;
-    LoopList _list = null!;
-    List<AchievePointAwardTpl> awardList = [];
-
     public override void OnInit()
     {
         base.OnInit();
-        _names = Get<UICommonBind>()!;
-        _list = _names.Get<LoopList>("UILoopVerticalScroll")!;
-        BindButton(_names.Get<Button>("Btn_Close"), () => Close());
-        BindButton(_names.Get<Button>("Btn_Mask"), () => Close(), ButtonAniType.none);
+        BindButton(Child<Button>("Btn_Close"), () => Close());
+        BindButton(Child<Button>("Btn_Mask"), () => Close(), ButtonAniType.none);
     }
 
     public override void OnOpen(Args? args)
     {
         Role?.RegisterAchievementPointAwardChangeCallback(OnStepChange);
-        Arrange();
-        LoopScrollManager.Start(_list, awardList.Count, (row, index, _) => row.Get<AchievementStep>()!.Open([awardList[index]]),
-            static (row, _) => UIManager.RecycleCommonUI<AchievementStep>(RowPool, row.sceneObject),
-            _ => UIManager.LoadCommonUIs<AchievementStep>(RowPool, _names.Get<SceneObject>("AwardItemPrefab")!).Alive()?.sceneObject);
+        ShowSteps(from: 0);
     }
 
     void OnStepChange(Args? args) => OnRefresh(null);
 
-    public override void OnRefresh(Args? args)
+    public override void OnRefresh(Args? args) => ShowSteps();
+
+    void ShowSteps(int? from = null)
     {
-        Arrange();
-        LoopScrollManager.RefreshData(_list);
+        ShowProgress(Names);
+        Child<LoopList>("UILoopVerticalScroll").Show(AchievementRules.InOrder(AchievePointAwardData.GetPointAwardList() ?? [], Role?.achievePoint ?? 0, static step => Role?.GetAchievementAwardRecordItem(step)?.state),
+            static (AchievementStep row, AchievePointAwardTpl step) => row.Open([step]), from);
     }
 
-    void Arrange()
-    {
-        ShowProgress(_names);
-        awardList = AchievementRules.InOrder(AchievePointAwardData.GetPointAwardList() ?? [], Role?.achievePoint ?? 0, static step => Role?.GetAchievementAwardRecordItem(step)?.state);
-    }
-
-    protected override void OnLeave()
-    {
-        Role?.UnregisterAchievementPointAwardChangeCallback(OnStepChange);
-        LoopScrollManager.Clear(_list);
-    }
+    protected override void OnLeave() => Role?.UnregisterAchievementPointAwardChangeCallback(OnStepChange);
 
     /// <summary>The points, and the step that they are about to reach.</summary>
     public static void ShowProgress(UICommonBind names)
@@ -68,15 +50,14 @@ public sealed class AchievementStep : SubPanelLogic
     {
         if (args is not [AchievePointAwardTpl step] || ObjectManager.mRole is not { } role)
             return;
-        var names = Get<UICommonBind>()!;
-        names.Get<Text>("Text")!.text = Local(Points, step.LimitPoint);
+        Write("Text", Local(Points, step.LimitPoint));
         var state = role.achievePoint < step.LimitPoint ? 0 : role.GetAchievementAwardRecordItem(step.ID)?.state;
-        names.Get<Button>("BtnGet")!.sceneObject.SetActive(state == (int)EAchievementAwardStatus.EACHIEVE_AWARD_STATUS_CGET);
-        names.Get<SceneObject>("BtnGotten")!.SetActive(state == (int)EAchievementAwardStatus.EACHIEVE_AWARD_STATUS_DONE);
-        BindButton(names.Get<Button>("BtnGet"), () => MessageHandler.GetAchievementPointAward(step.ID), coolTime: 1);
+        Child<Button>("BtnGet").sceneObject.SetActive(state == (int)EAchievementAwardStatus.EACHIEVE_AWARD_STATUS_CGET);
+        Show("BtnGotten", state == (int)EAchievementAwardStatus.EACHIEVE_AWARD_STATUS_DONE);
+        BindButton(Child<Button>("BtnGet"), () => MessageHandler.GetAchievementPointAward(step.ID), coolTime: 1);
         _cells.Clear();
         foreach (var piece in UtilsItem.ConvertToList(step.PackageID, 1, 1, 1, 1))
-            _cells.Add(piece, names.Get<SceneObject>("AwardParent")!.transform, named: false);
+            _cells.Add(piece, Child("AwardParent").transform, named: false);
     }
 
     protected override void OnLeave() => _cells.Clear();

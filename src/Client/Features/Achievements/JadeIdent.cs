@@ -5,23 +5,18 @@ namespace Vela.Client;
 /// <summary>Achievements of "Welfare", in groups that open one after the other. A page, for the panel that has a place for it.</summary>
 public sealed class JadeIdent : SubPanelLogic
 {
-    const string TabPool = "Prefab_JadeTabItem", RowPool = "Prefab_JadeAchieveItem", Badge = "WelfarePanel_6_RedPoint";
+    const string TabPool = "Prefab_JadeTabItem", Badge = "WelfarePanel_6_RedPoint";
     const int GroupClosed = 100017;
 
     SortedDictionary<int, List<AchieveItemTpl>> achieveDic = [];
     readonly Dictionary<int, UICommonBind> tabDic = [];
-    UICommonBind _names = null!;
-    LoopList _list = null!;
     List<Action> tabActions = [];
-    List<AchieveItemTpl> _rows = [];
     WelfarePanelJadeRPNode? comRP;
     int selectSubType;
 
     public override void OnInit()
     {
         base.OnInit();
-        _names = Get<UICommonBind>()!;
-        _list = _names.Get<LoopList>("UIScroll")!;
         achieveDic = AchievementRules.WelfareGroups();
     }
 
@@ -38,9 +33,6 @@ public sealed class JadeIdent : SubPanelLogic
             Role?.RegisterAchievementItemChangeCallback(OnAchievementChange);
             comRP?.userDelegate.AppendCalls(ShowBadges);
         }
-        LoopScrollManager.Start(_list, 0, (row, index, _) => row.Get<JadeTarget>()!.Open([_rows[index]]),
-            static (row, _) => UIManager.RecycleCommonUI<JadeTarget>(RowPool, row.sceneObject),
-            _ => UIManager.LoadCommonUIs<JadeTarget>(RowPool, _names.Get<SceneObject>("JadeTargetItem")!).Alive()?.sceneObject);
         if (tabActions.Count > 0)
             tabActions[AchievementRules.FirstOpen(States())]();
         ShowBadges(null);
@@ -51,9 +43,9 @@ public sealed class JadeIdent : SubPanelLogic
         var tabs = new List<ToggleTab>();
         foreach (var subType in achieveDic.Keys)
         {
-            if (AssetManager.Spawn(TabPool, _names.Get<SceneObject>("BaseTab")!) is not { } tab)
+            if (AssetManager.Spawn(TabPool, Child("BaseTab")) is not { } tab)
                 continue;
-            tab.transform.AttachTo(_names.Get<SceneObject>("UIToggleGroup_Jade")!.transform);
+            tab.transform.AttachTo(Child("UIToggleGroup_Jade").transform);
             tab.SetActive(true);
             var (names, place) = (tabDic[subType] = tab.Get<UICommonBind>()!, tabs.Count);
             names.Get<Text>("Text")!.text = GetString(subType, StringType.AchieveSubTypeName);
@@ -91,15 +83,15 @@ public sealed class JadeIdent : SubPanelLogic
     void Choose(int subType)
     {
         selectSubType = subType;
-        Arrange();
-        LoopScrollManager.GotoIndex(_list, 0, _rows.Count);
-        BindRawImage(_names.Get<RawImage>("RawImage"), $"JadeIdent{subType}");
+        ShowGroup(from: 0);
+        BindRawImage(Child<RawImage>("RawImage"), $"JadeIdent{subType}");
     }
 
-    void Arrange()
+    void ShowGroup(int? from = null)
     {
-        _rows = InOrder(achieveDic.GetValueOrDefault(selectSubType) ?? []);
-        _names.Get<Text>("Progress")!.text = $"[{_rows.Count(static row => StateOf(row) == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED)}/{_rows.Count}]";
+        var rows = InOrder(achieveDic.GetValueOrDefault(selectSubType) ?? []);
+        Write("Progress", $"[{rows.Count(static row => StateOf(row) == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED)}/{rows.Count}]");
+        Child<LoopList>("UIScroll").Show(rows, static (JadeTarget row, AchieveItemTpl achievement) => row.Open([achievement]), from);
     }
 
     static List<AchieveItemTpl> InOrder(List<AchieveItemTpl> group) =>
@@ -112,8 +104,7 @@ public sealed class JadeIdent : SubPanelLogic
     {
         if (args is not [AchivementRecordItem { state: not 0, type: (int)EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI } record])
             return;
-        Arrange();
-        LoopScrollManager.RefreshData(_list, -1, bSetRefresh: true);
+        ShowGroup();
         ShowLocks();
         if (JadeTarget.TakeAsked(record) && AchieveItemData.GetTpl(record.uid) is { } row && AchieveAwardData.GetTpl(row.RewardID) is { } reward)
             RewardPanel.ShowAward(bTask: false, "", UtilsItem.ConvertToList(reward.PackageID, 1, 1, 1, 1));
@@ -125,7 +116,6 @@ public sealed class JadeIdent : SubPanelLogic
             AssetManager.Despawn(tab.sceneObject);
         tabDic.Clear();
         tabActions = [];
-        LoopScrollManager.Clear(_list);
         Role?.UnregisterAchievementItemChangeCallback(OnAchievementChange);
         comRP?.userDelegate.RemoveCalls(ShowBadges);
     }
@@ -147,15 +137,14 @@ public sealed class JadeTarget : SubPanelLogic
     {
         if (args is not [AchieveItemTpl row])
             return;
-        var names = Get<UICommonBind>()!;
         var record = ObjectManager.mRole?.GetAchivementRecordItem(row.ID);
         var (done, all, state) = (record?.process ?? 0, record?.totalProcess ?? 1, record?.state ?? 0);
         var progress = $"({UtilTools.ConvertNumber(done)}/{UtilTools.ConvertNumber(all)})";
-        names.Get<Text>("Target")!.text = GetString(row.ID.ToString(), StringType.AchieveDec, [done < all ? LabelTool.RedString(progress) : LabelTool.GreenString(progress)]);
-        names.Get<SceneObject>("NoAwardBtn")!.SetActive(state == 0);
-        names.Get<Button>("awardBtn")!.sceneObject.SetActive(state == 1);
-        names.Get<SceneObject>("Image")!.SetActive(state == 2);
-        BindButton(names.Get<Button>("awardBtn"), () =>
+        Write("Target", GetString(row.ID.ToString(), StringType.AchieveDec, [done < all ? LabelTool.RedString(progress) : LabelTool.GreenString(progress)]));
+        Show("NoAwardBtn", state == 0);
+        Child<Button>("awardBtn").sceneObject.SetActive(state == 1);
+        Show("Image", state == 2);
+        BindButton(Child<Button>("awardBtn"), () =>
         {
             _asked.Add(row.ID);
             MessageHandler.GetAchievementAward(row.ID);
@@ -163,7 +152,7 @@ public sealed class JadeTarget : SubPanelLogic
         _cells.Clear();
         if (AchieveAwardData.GetTpl(row.RewardID) is { } reward)
             foreach (var piece in UtilsItem.ConvertToList(reward.PackageID, 1, 1, 1, 1))
-                _cells.Add(piece, names.Get<SceneObject>("Content")!.transform, named: false);
+                _cells.Add(piece, Child("Content").transform, named: false);
     }
 
     protected override void OnLeave() => _cells.Clear();

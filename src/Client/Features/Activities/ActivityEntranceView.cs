@@ -12,23 +12,21 @@ public sealed class ActivityEntranceView : SubPanelLogic
     static readonly (string Toggle, ActivityType Type)[] Tabs =
         [("toggle_Daily", ActivityType.EVENT_DAILY), ("toggle_Limit", ActivityType.EVENT_LIMIT), ("toggle_Soon", ActivityType.EVENT_SOON)];
 
-    UICommonBind _names = null!;
     ActivityType curActivityType;
 
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
         foreach (var (toggle, type) in Tabs)
-            BindToggle(_names.Get<UIToggle>(toggle), isOn =>
+            BindToggle(Child<UIToggle>(toggle), isOn =>
             {
                 if (!isOn)
                     return;
                 curActivityType = type;
-                ShowActivities(fromTop: true);
+                ShowActivities(from: 0);
             });
-        BindEntry(_names.Get<Button>("btn_Now"), nameof(TimeLimitPanel));
-        BindEntry(_names.Get<Button>("btn_Week"), nameof(WeekActivityPanel));
-        BindEntry(_names.Get<Button>("Btn_AA"), "ActivityAppearancePanel");
+        BindEntry(Child<Button>("btn_Now"), nameof(TimeLimitPanel));
+        BindEntry(Child<Button>("btn_Week"), nameof(WeekActivityPanel));
+        BindEntry(Child<Button>("Btn_AA"), "ActivityAppearancePanel");
     }
 
     /// <param name="args">A <see cref="ChildEntranceType"/>.</param>
@@ -39,12 +37,12 @@ public sealed class ActivityEntranceView : SubPanelLogic
         ShowBar();
         var tab = args is [int given] ? given : (int)ChildEntranceType.DailyActivity;
         if (tab >= 1 && tab <= Tabs.Length)
-            _names.Get<UIToggle>(Tabs[tab - 1].Toggle)!.SwitchToggleOn();
+            Child<UIToggle>(Tabs[tab - 1].Toggle).SwitchToggleOn();
     }
 
-    void ShowActivities() => ShowActivities(fromTop: false);
+    void ShowActivities() => ShowActivities(from: null);
 
-    void ShowActivities(bool fromTop)
+    void ShowActivities(int? from)
     {
         var activities = new List<ActivityParam>();
         foreach (var item in Role?.activityRecordData.GetActivityListByType(curActivityType) ?? [])
@@ -54,10 +52,8 @@ public sealed class ActivityEntranceView : SubPanelLogic
                 activities.Add(activity);
             }
         activities.Sort(SortActivity);
-        _names.Get<LoopList>("scroll_Events")!.Show(activities, ShowActivity, fromTop);
+        Child<LoopList>("scroll_Events").Show(activities, static (ActivityItem row, ActivityParam activity) => row.Open([activity]), from);
     }
-
-    static void ShowActivity(UICommonBind row, ActivityParam activity) => UIManager.ViewOn<ActivityItem>(row.sceneObject).Open([activity]);
 
     // The bar
 
@@ -65,17 +61,17 @@ public sealed class ActivityEntranceView : SubPanelLogic
     {
         if (Role is not { } role)
             return;
-        var bar = _names.Get<UISlider>("slider_EventValue")!;
+        var bar = Child<UISlider>("slider_EventValue");
         var most = role.activityDegreeRecordData.GetMaxValue();
         bar.value = most == 0 ? 0 : Math.Clamp(role.activityValue / (float)most, 0, 1);
-        _names.Get<Text>("txt_curActivityValue")!.text = role.activityValue.ToString();
+        Write("txt_curActivityValue", role.activityValue.ToString());
         var rewards = role.activityDegreeRecordData.GetData().Values.OrderBy(static reward => reward.value).ToArray();
         if (rewards.Length != Boxes)
             return;
         var (start, width) = (bar.sceneObject.rect!.anchoredPosition.X, bar.sceneObject.rect.rect.Width);
         for (var i = 0; i < Boxes; i++)
         {
-            var box = _names.Get<UICommonBind>($"ActivityValueItem{i + 1}")!;
+            var box = Child<UICommonBind>($"ActivityValueItem{i + 1}");
             box.sceneObject.rect!.anchoredPosition = box.sceneObject.rect.anchoredPosition with { X = start + width * rewards[i].value / most };
             UIManager.ViewOn<ActivityValueItem>(box.sceneObject).Open([new ActivityValueParam(rewards[i].value, (MessageDefine.DailyActAwdState)rewards[i].state)]);
         }

@@ -9,7 +9,6 @@ public sealed class ActivityItem : SubPanelLogic
     const int Marks = 5, FirstMark = 2;
 
     ActivityParam data = new();
-    UICommonBind _names = null!;
 
     /// <summary>The badge of an activity. Whoever has gone there once doesn't need it any more.</summary>
     public static string BadgeOf(int activity) => $"ActivityItem_{activity}_RedPoint";
@@ -17,9 +16,8 @@ public sealed class ActivityItem : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _names = Get<UICommonBind>()!;
-        BindButton(_names.Get<Button>("btn_Join"), OnClickJoin);
-        BindButton(_names.Get<Button>("btn_Buy"), OnClickJoin); // more is sold where it is joined
+        BindButton(Child<Button>("btn_Join"), OnClickJoin);
+        BindButton(Child<Button>("btn_Buy"), OnClickJoin); // more is sold where it is joined
         BindButton(Get<Button>(), () => UIManager.CreatePanel<EventIntroductionPanel>(true, [data]));
     }
 
@@ -28,13 +26,13 @@ public sealed class ActivityItem : SubPanelLogic
         if (args is not [ActivityParam activity])
             return;
         data = activity;
-        BindIcon(_names.Get<UIImage>("img_Icon"), data.activityIcon);
-        _names.Get<Text>("txt_Name")!.text = data.activityName;
-        _names.Get<Text>("txt_Dec")!.text = data.activityDec2;
-        _names.Get<SceneObject>("Twice")!.SetActive(PaysTwice(data.dTpl!, UtilTools.GetLocalDataTime().DayOfWeek));
-        _names.Get<Text>("txt_EventValue")!.text = $"{data.activeCur}/{data.activeNumMax}";
+        BindIcon(Child<UIImage>("img_Icon"), data.activityIcon);
+        Write("txt_Name", data.activityName);
+        Write("txt_Dec", data.activityDec2);
+        Show("Twice", PaysTwice(data.dTpl!, UtilTools.GetLocalDataTime().DayOfWeek));
+        Write("txt_EventValue", $"{data.activeCur}/{data.activeNumMax}");
         for (var i = 0; i < Marks; i++)
-            _names.Get<SceneObject>($"sign_mark{i + 1}")!.SetActive(data.activityMark == i + FirstMark);
+            Show($"sign_mark{i + 1}", data.activityMark == i + FirstMark);
         SetState();
     }
 
@@ -42,8 +40,8 @@ public sealed class ActivityItem : SubPanelLogic
     {
         var state = data.activityState;
         var canBuy = state == ActivityState.Complete && data.JoinsToBuy > 0;
-        _names.Get<Text>("txt_Time")!.text = canBuy ? Local("745", data.JoinsToBuy) : state != ActivityState.CanJoin ? "" : data.joinLimit == -1 ? Local("283") : Local("DailyTimes", LabelTool.GreenString($"{data.JoinsLeft}/{data.joinLimit}"));
-        _names.Get<Text>("txt_LvLimit")!.text = state switch
+        Write("txt_Time", canBuy ? Local("745", data.JoinsToBuy) : state != ActivityState.CanJoin ? "" : data.joinLimit == -1 ? Local("283") : Local("DailyTimes", LabelTool.GreenString($"{data.JoinsLeft}/{data.joinLimit}")));
+        Child<Text>("txt_LvLimit").text = state switch
         {
             ActivityState.CanJoin => "",
             ActivityState.Complete => canBuy ? "" : LabelTool.GreenString(Local("DailyDone")),
@@ -51,9 +49,9 @@ public sealed class ActivityItem : SubPanelLogic
             ActivityState.LevelLimit => data.SortPriority == 0 ? data.aTpl!.GetCondition() : Local("DailyOpenLevel", data.SortPriority),
             _ => WhenOpen(data.dTpl!),
         };
-        _names.Get<SceneObject>("btn_Join")!.SetActive(state == ActivityState.CanJoin);
-        _names.Get<SceneObject>("btn_Buy")!.SetActive(canBuy);
-        _names.Get<SceneObject>("redPoint")!.SetActive(data.joinLimit != -1 && !RedPointControl.InRPBlockBox(BadgeOf(data.activityID)));
+        Show("btn_Join", state == ActivityState.CanJoin);
+        Show("btn_Buy", canBuy);
+        Show("redPoint", data.joinLimit != -1 && !RedPointControl.InRPBlockBox(BadgeOf(data.activityID)));
     }
 
     internal static string WhenOpen(DailyActivityTpl row)

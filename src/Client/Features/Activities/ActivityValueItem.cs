@@ -14,7 +14,7 @@ public sealed class ActivityValueItem : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(Get<UICommonBind>()!.Get<Button>("Take"), OnClick);
+        BindButton(Child<Button>("Take"), OnClick);
     }
 
     public override void OnOpen(Args? args)
@@ -28,13 +28,12 @@ public sealed class ActivityValueItem : SubPanelLogic
 
     void ShowInfo()
     {
-        var names = Get<UICommonBind>()!;
-        names.Get<Text>("txt_ActiviteValue")!.text = data.value.ToString();
-        names.Get<SceneObject>("Mark_Comlete")!.SetActive(data.state == DAILY_ACTIVITY_AWARD_STATE_ACCEPTED);
-        names.Get<SceneObject>("Canget")!.SetActive(data.state == DAILY_ACTIVITY_AWARD_STATE_EXIST);
-        names.Get<SceneObject>("Take")!.SetActive(data.state == DAILY_ACTIVITY_AWARD_STATE_EXIST);
+        Write("txt_ActiviteValue", data.value.ToString());
+        Show("Mark_Comlete", data.state == DAILY_ACTIVITY_AWARD_STATE_ACCEPTED);
+        Show("Canget", data.state == DAILY_ACTIVITY_AWARD_STATE_EXIST);
+        Show("Take", data.state == DAILY_ACTIVITY_AWARD_STATE_EXIST);
         if (DailyRewardData.GetTplByActivityValue(data.value) is { } reward)
-            names.Get<ItemRow>("root_reward")!.Show(reward.RewardID);
+            Child<ItemRow>("root_reward").Show(reward.RewardID);
     }
 
     void OnClick()

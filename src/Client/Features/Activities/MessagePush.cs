@@ -9,14 +9,12 @@ public sealed class MessagePush : SubPanelLogic
     const string MESSAGEPUSHTIMERKEY = "MessagePushTimerKey", WeddingPicture = "messagepush_86", Invitations = "InvitationPanel";
     const int Wedding = -1;
 
-    UICommonBind uiBind = null!;
     int id;
 
     public override void OnInit()
     {
-        uiBind = Get<UICommonBind>()!;
-        BindButton(uiBind.Get<Button>("Btn_close"), Hide);
-        BindButton(uiBind.Get<Button>("Btn_main"), OnClickEventBtn);
+        BindButton(Child<Button>("Btn_close"), Hide);
+        BindButton(Child<Button>("Btn_main"), OnClickEventBtn);
     }
 
     public override void OnOpen(Args? args)
@@ -25,13 +23,13 @@ public sealed class MessagePush : SubPanelLogic
             return;
         id = what;
         var row = DailyActivityData.GetTpl(id);
-        uiBind.Get<Text>("Text_name")!.text = row is null ? Local("EventWedding") : GetString(row.sEventName, StringType.Null);
+        Write("Text_name", row is null ? Local("EventWedding") : GetString(row.sEventName, StringType.Null));
         var picture = row?.sEventMarkBG ?? WeddingPicture;
-        uiBind.Get<RawImage>("Img_pic")!.enabled = picture.Length > 0;
+        Child<RawImage>("Img_pic").enabled = picture.Length > 0;
         if (picture.Length > 0)
-            BindRawImage(uiBind.Get<RawImage>("Img_pic"), picture, bSetNativeSize: false);
-        uiBind.Get<SceneObject>("Img_State1")!.SetActive(time > 0);
-        uiBind.Get<SceneObject>("Img_State2")!.SetActive(time == 0);
+            BindRawImage(Child<RawImage>("Img_pic"), picture, bSetNativeSize: false);
+        Show("Img_State1", time > 0);
+        Show("Img_State2", time == 0);
         TimerManager.Destroy(MESSAGEPUSHTIMERKEY);
         if (time > 0)
             TimerManager.AddTimerCount(MESSAGEPUSHTIMERKEY, time, (left, _) =>
@@ -39,7 +37,7 @@ public sealed class MessagePush : SubPanelLogic
                 if (left == 0 && id == Wedding)
                     Hide();
                 else
-                    uiBind.Get<Text>("Text_TimeDown")!.text = Local("MessagePush01", id == Wedding ? UtilTools.ConvertSecs(left) : left);
+                    Write("Text_TimeDown", Local("MessagePush01", id == Wedding ? UtilTools.ConvertSecs(left) : left));
             });
     }
 

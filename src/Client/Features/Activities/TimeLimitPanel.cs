@@ -37,7 +37,7 @@ public sealed class TimeLimitPanel : PanelLogic
     {
         TimerManager.ClearTimerWithPrefix(TimeLimitItem.Timers);
         Child<LoopList>("scroll_Items").Show([.. (Activities?.GetTimeLimitActivityNum() ?? []).Select(static item => new TimeLimitParam(item.activityID, item.activityInfo!))],
-            static (row, activity) => UIManager.ViewOn<TimeLimitItem>(row.sceneObject).Open([activity]));
+            static (TimeLimitItem row, TimeLimitParam activity) => row.Open([activity]));
         var tip = Role?.GetActivityTips().FirstOrDefault();
         Write("txt_Tip", GetString(tip?.TipString ?? "EventTipNone", StringType.Null));
         Child<Button>("btn_Tip").sceneObject.SetActive(tip is not null);
@@ -52,15 +52,13 @@ public sealed class TimeLimitItem : SubPanelLogic
     /// <summary>What the names of their timers begin with. The panel ends them.</summary>
     internal const string Timers = "ActivityCutDownTimer";
 
-    UICommonBind _names = null!;
     TimeLimitParam? data;
 
     public override void OnInit()
     {
         base.OnInit();
-        _names = Get<UICommonBind>()!;
-        BindButton(_names.Get<Button>("btn_Event"), OnClickEvent);
-        BindButton(_names.Get<Button>("btn_Join"), OnJoin);
+        BindButton(Child<Button>("btn_Event"), OnClickEvent);
+        BindButton(Child<Button>("btn_Join"), OnJoin);
     }
 
     public override void OnOpen(Args? args)
@@ -68,8 +66,8 @@ public sealed class TimeLimitItem : SubPanelLogic
         if (args is not [TimeLimitParam activity])
             return;
         data = activity;
-        BindIcon(_names.Get<UIImage>("Icon"), data.dTpl.sEventIcon);
-        _names.Get<Text>("Name")!.text = GetString(data.dTpl.sEventName, StringType.Null);
+        BindIcon(Child<UIImage>("Icon"), data.dTpl.sEventIcon);
+        Write("Name", GetString(data.dTpl.sEventName, StringType.Null));
         CreatCutDown();
     }
 
@@ -78,7 +76,7 @@ public sealed class TimeLimitItem : SubPanelLogic
     {
         var now = UtilTools.GetLocalTotleSecond();
         var end = data!.dTpl.sEndTime.Split(',').Select(UtilTools.GetSecondByFormate).Where(end => end >= now).DefaultIfEmpty(now).Min();
-        TimerManager.AddTimerCount($"{Timers}{data.activityID}", UtilTools.Lasting(end - now), (left, _) => _names.Get<Text>("Info")!.text = Local("EventLeft", UtilTools.ConvertSecsToHMS(left)));
+        TimerManager.AddTimerCount($"{Timers}{data.activityID}", UtilTools.Lasting(end - now), (left, _) => Write("Info", Local("EventLeft", UtilTools.ConvertSecsToHMS(left))));
     }
 
     void OnClickEvent()

@@ -80,17 +80,17 @@ public sealed class WeekActivityItem : SubPanelLogic
     {
         if (args is not [WeekActivityParam cell])
             return;
-        var (names, row) = (Get<UICommonBind>()!, DailyActivityData.GetTpl(cell.activityID));
+        var row = DailyActivityData.GetTpl(cell.activityID);
         SetState(cell.weekDay);
-        names.Get<Text>("txt_Content")!.text = row is null ? cell.Content : GetString(row.sEventName, StringType.Null);
-        names.Get<SceneObject>("img_Icon")!.SetActive(row is not null);
-        BindIcon(names.Get<UIImage>("img_Icon"), row?.sEventIcon);
+        Write("txt_Content", row is null ? cell.Content : GetString(row.sEventName, StringType.Null));
+        Show("img_Icon", row is not null);
+        BindIcon(Child<UIImage>("img_Icon"), row?.sEventIcon);
         // Of what the role knows nothing yet, the name is enough.
         var about = ObjectManager.mRole?.activityRecordData.GetActivityItemByID(cell.activityID, out var item) == true ? ActivityParam.Of(item) : null;
-        var button = names.Get<Button>("btn_Item")!;
+        var button = Child<Button>("btn_Item");
         button.interactable = about is not null;
         BindButton(button, () => UIManager.CreatePanel<EventIntroductionPanel>(true, [about]));
     }
 
-    void SetState(DayOfWeek? weekDay) => Get<UICommonBind>()!.Get<SceneObject>("mark_curDay")!.SetActive(weekDay == UtilTools.GetLocalDataTime().DayOfWeek);
+    void SetState(DayOfWeek? weekDay) => Show("mark_curDay", weekDay == UtilTools.GetLocalDataTime().DayOfWeek);
 }

@@ -175,22 +175,15 @@ public sealed class ActivityAppearancePanel : PanelLogic
 /// <summary>An effect in the list. Opened with the level that brings it and what a click does; refreshed with the chosen level.</summary>
 public sealed class ActivityAppearanceItem : SubPanelLogic
 {
-    UICommonBind _names = null!;
     int _level;
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        _names = Get<UICommonBind>()!;
-    }
 
     public override void OnOpen(Args? args)
     {
         if (args is not [int level, Action choose])
             return;
         _level = level;
-        _names.Get<Text>("TextName")!.text = GetString(level, StringType.AAName);
-        BindButton(_names.Get<Button>("Button"), choose, ButtonAniType.none);
+        Write("TextName", GetString(level, StringType.AAName));
+        BindButton(Child<Button>("Button"), choose, ButtonAniType.none);
     }
 
     public override void OnRefresh(Args? args)
@@ -199,9 +192,9 @@ public sealed class ActivityAppearanceItem : SubPanelLogic
         if (ObjectManager.mRole is not { } role)
             return;
         var isWorn = role.WornAppearance != 0 && role.WornAppearance == ActvtyApprncMainData.GetTpl(_level)?.UnlockConfig;
-        _names.Get<SceneObject>("EquipFlag")!.SetActive(isWorn);
-        _names.Get<SceneObject>("Selected")!.SetActive(args is [int chosen] && chosen == _level);
-        _names.Get<Text>("TextState")!.text = isWorn || role.activityApprncRecordData.ContainItem(_level)
+        Show("EquipFlag", isWorn);
+        Show("Selected", args is [int chosen] && chosen == _level);
+        Child<Text>("TextState").text = isWorn || role.activityApprncRecordData.ContainItem(_level)
             ? Local(unlocked) : Local(fromLevel, _level);
     }
 }

@@ -7,15 +7,13 @@ public sealed class ArenaFightResultPanel : SubPanelLogic
 {
     const int Seconds = 3; // ":05" at the end of a time
 
-    UICommonBind uiBind = null!;
     LoopList scrollRect = null!;
 
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = Get<UICommonBind>()!;
-        scrollRect = uiBind.Get<LoopList>("UILoopVerticalScroll")!;
-        BindButton(uiBind.Get<Button>("Btn_Close2"), Close);
+        scrollRect = Child<LoopList>("UILoopVerticalScroll");
+        BindButton(Child<Button>("Btn_Close2"), Close);
         BindButton(Get<Button>(), Close, ButtonAniType.none);
     }
 
@@ -23,7 +21,7 @@ public sealed class ArenaFightResultPanel : SubPanelLogic
     {
         base.OnOpen(args);
         Listeners.Add(ObjectManager.mRole?.getFightResultDataCallback, InitResultDataScroll);
-        scrollRect.Show(ObjectManager.mRole?.fightResultDatas ?? [], ShowLine, fromTop: true);
+        scrollRect.Show(ObjectManager.mRole?.fightResultDatas ?? [], ShowLine, from: 0);
         MessageHandler.GetFightResultData();
     }
 
@@ -31,7 +29,7 @@ public sealed class ArenaFightResultPanel : SubPanelLogic
     {
         if (args is not { Length: > 0 })
             return;
-        scrollRect.Show([.. args.OfType<FightResultData>()], ShowLine, fromTop: true);
+        scrollRect.Show([.. args.OfType<FightResultData>()], ShowLine, from: 0);
     }
 
     void ShowLine(UICommonBind bind, FightResultData fight)

@@ -8,19 +8,16 @@ public sealed class ArenaOverPanel : PanelLogic
     const float SecondsToLook = 2;
     const float GainDelay = 1.5f, GainSeconds = .5f;
 
-    UICommonBind uiBind = null!;
-
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = uiComBind!;
-        BindButton(uiBind.Get<Button>("strong"), () =>
+        BindButton(Child<Button>("strong"), () =>
         {
             HideSelf();
             UIManager.ResetSnapShotPanel("StrongerPanel", null, force: true); // it shows once the role is back
             Leave();
         });
-        BindButton(uiBind.Get<Button>("Back"), Leave, coolTime: 1);
+        BindButton(Child<Button>("Back"), Leave, coolTime: 1);
     }
 
     public override void OnOpen(Args? showParams)
@@ -38,16 +35,16 @@ public sealed class ArenaOverPanel : PanelLogic
             ShowRanking(end);
         ShowItems(end.moneyRewards);
         Show("Reward", end.rewardID > 0);
-        uiBind.Get<Text>("TextRankUp")!.text = end.rewardID.ToString();
+        Write("TextRankUp", end.rewardID.ToString());
     }
 
     void ShowRanking(CRoleObject.ArenaEndInfo end)
     {
         var best = end.newRanking < end.bestRanking || end.bestRanking < 1 ? end.newRanking : end.bestRanking;
-        uiBind.Get<Text>("OldRankLab")!.text = Local("64", best);
-        uiBind.Get<Text>("RankingLab")!.text = Local("65", end.newRanking);
+        Write("OldRankLab", Local("64", best));
+        Write("RankingLab", Local("65", end.newRanking));
         var gain = end.oriRanking - end.newRanking;
-        var (up, down) = (uiBind.Get<Text>("UpValue")!, uiBind.Get<Text>("DownValue")!);
+        var (up, down) = (Child<Text>("UpValue"), Child<Text>("DownValue"));
         up.transform.parent!.sceneObject.SetActive(gain > 0 && end.oriRanking != 0);
         down.transform.parent!.sceneObject.SetActive(gain < 0 && end.oriRanking != 0);
         if (end.oriRanking == 0 || gain == 0)
@@ -65,7 +62,7 @@ public sealed class ArenaOverPanel : PanelLogic
     {
         Show("Items", reward != 0);
         if (reward != 0)
-            uiBind.Get<ItemRow>("itemContainer")!.Show(UtilsItem.ConvertToList(reward, 1, 1, 1, 1));
+            Child<ItemRow>("itemContainer").Show(UtilsItem.ConvertToList(reward, 1, 1, 1, 1));
     }
 
     static void Leave() => MessageHandler.GetArenaLeave();
@@ -81,6 +78,6 @@ public sealed class ArenaOverPanel : PanelLogic
         GameSceneManager.mSceneChanged.RemoveCalls(ForceExit);
         TimerManager.Destroy(ArenaOverPanelTimerKey);
         Get<UIBackground>()!.onClickClose.Remove(Leave);
-        Tween.KillAll(uiBind.Get<Text>("UpValue")!);
+        Tween.KillAll(Child<Text>("UpValue"));
     }
 }

@@ -14,7 +14,6 @@ public sealed class ArenaPanel : PanelLogic
     /// <summary>A place for somebody whom the role may challenge.</summary>
     sealed record Slot(UICommonBind Card, UISceneBox Model);
 
-    UICommonBind uiBind = null!;
     UISceneBox myModel = null!;
     Slot[] _slots = [];
     ArenaRankRewardPanel? arenaRankRewardPanel;
@@ -31,7 +30,6 @@ public sealed class ArenaPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = uiComBind!;
         myModel = Child<UISceneBox>("Box_Role1");
         _slots = [.. Enumerable.Range(1, Opponents).Select(i => new Slot(Child<UICommonBind>($"Img_OpponentInfo{i}"), Child<UISceneBox>($"Box_Role{i + 1}")))];
         BindButton(Child<Button>("CoinIcon"), static () =>
@@ -86,7 +84,7 @@ public sealed class ArenaPanel : PanelLogic
         BindButton(Child<Button>("Btn_Plus"), static () => MessageHandler.OnLogicRequsetBuyTimes());
         BindButton(Child<Button>("Btn_Reward"), ShowRewards);
         for (var step = 1; step <= MostSteps; step++)
-            if (uiBind.Get<Button>($"Step{step}", optional: true).Alive() is { } chest)
+            if (ChildIfAny<Button>($"Step{step}").Alive() is { } chest)
                 BindButton(chest, ShowRewards);
         BindButton(Child<Button>("Btn_Report"), ShowReport);
     }
@@ -300,9 +298,9 @@ public sealed class ArenaPanel : PanelLogic
             var reward = dailyRewards[i];
             if (i == dailyRewards.Length - 1)
                 maxDailyScore = reward.Score;
-            if (uiBind.Get<Button>($"Step{i + 1}", optional: true).Alive() is not { } step)
+            if (ChildIfAny<Button>($"Step{i + 1}").Alive() is not { } step)
                 continue;
-            uiBind.Get<Text>($"StepText{i + 1}")!.text = reward.Score.ToString();
+            Write($"StepText{i + 1}", reward.Score.ToString());
             var chest = step.Get<UIImage>()!;
             Tween.KillAll(chest);
             chest.transform.localEulerAngles = Vector3.Zero;

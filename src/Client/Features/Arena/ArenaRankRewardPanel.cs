@@ -5,7 +5,6 @@ public sealed class ArenaRankRewardPanel : SubPanelLogic
 {
     enum RankType { Daily, Histroy, Max }
 
-    UICommonBind uiBind = null!;
     List<Action> actionList = [];
     RankType curType = RankType.Max;
     RankRewardTpl[] histroyRewards = [];
@@ -18,15 +17,14 @@ public sealed class ArenaRankRewardPanel : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = Get<UICommonBind>()!;
         histroyRewards = TemplateManager.GetTemplateData<RankRewardData>()?.GetAll() ?? [];
         BindButton(Get<Button>(), Close, ButtonAniType.none);
-        BindButton(uiBind.Get<Button>("Btn_Close2"), Close);
-        actionList = BindTab([Tab("Daily", () => Choose(RankType.Daily)), Tab("Histroy", () => Choose(RankType.Histroy))], uiBind.Get<Image>("Select"), uiBind.Get<Text>("SelectText"));
+        BindButton(Child<Button>("Btn_Close2"), Close);
+        actionList = BindTab([Tab("Daily", () => Choose(RankType.Daily)), Tab("Histroy", () => Choose(RankType.Histroy))], Child<Image>("Select"), Child<Text>("SelectText"));
         actionList[0]();
     }
 
-    ToggleTab Tab(string name, Action chosen) => new() { btnTab = uiBind.Get<Button>(name), m_TabText = uiBind.Get<Text>($"{name}Text"), m_ToggleAction = chosen };
+    ToggleTab Tab(string name, Action chosen) => new() { btnTab = Child<Button>(name), m_TabText = Child<Text>($"{name}Text"), m_ToggleAction = chosen };
 
     public override void OnOpen(Args? args)
     {
@@ -38,7 +36,7 @@ public sealed class ArenaRankRewardPanel : SubPanelLogic
     {
         _take.End();
         if (curType == RankType.Daily && IsOpened)
-            ShowRewards(fromTop: false);
+            ShowRewards(from: null);
     }
 
     void Choose(RankType type)
@@ -50,15 +48,15 @@ public sealed class ArenaRankRewardPanel : SubPanelLogic
             ShowRewards();
     }
 
-    void ShowRewards(bool fromTop = true)
+    void ShowRewards(int? from = 0)
     {
-        var list = uiBind.Get<LoopList>("UILoopVerticalScroll")!;
+        var list = Child<LoopList>("UILoopVerticalScroll");
         if (curType == RankType.Histroy)
-            list.Show(histroyRewards, ShowPlace, fromTop);
+            list.Show(histroyRewards, ShowPlace, from);
         else if (Score is not null && arenaPanel.Alive() is { } arena)
         {
             SortDailyRewards(arena);
-            list.Show(arena.listDailyRewards, ShowScore, fromTop);
+            list.Show(arena.listDailyRewards, ShowScore, from);
         }
     }
 

@@ -5,7 +5,7 @@ public sealed class TeamArenaSidePanel : SubPanelLogic
 {
     const string PrepareTimer = "TeamArenaPrepareCutDownTimer", StepTimer = "TeamArenaStepCutDownTimer", FightTimer = "TeamArenaFightCutDownTimer";
 
-    UICommonBind bind = null!, bind_Prepare = null!, bind_Step = null!, bind_Fight = null!;
+    UICommonBind bind_Prepare = null!, bind_Step = null!, bind_Fight = null!;
     TeamArenaState state;
     Action? _start; // of the page that waits for the server's time
     long prepareCountDown, stepCountDown, endTime;
@@ -18,8 +18,7 @@ public sealed class TeamArenaSidePanel : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        bind = Get<UICommonBind>()!;
-        (bind_Prepare, bind_Step, bind_Fight) = (bind.Get<UICommonBind>("page_Prepare")!, bind.Get<UICommonBind>("page_Step")!, bind.Get<UICommonBind>("page_Fight")!);
+        (bind_Prepare, bind_Step, bind_Fight) = (Child<UICommonBind>("page_Prepare"), Child<UICommonBind>("page_Step"), Child<UICommonBind>("page_Fight"));
         BindButton(bind_Prepare.Get<Button>("Btn_Close"), ExitTeamArena);
         BindButton(bind_Step.Get<Button>("Btn_Close"), ExitTeamArena);
         BindButton(bind_Fight.Get<Button>("btn_Tab"), ShowTabPanel);

@@ -111,14 +111,6 @@ public sealed class TeamArenaTabPanel : PanelLogic
 /// <summary>One of them.</summary>
 public sealed class TeamArenaTabPlayerItem : SubPanelLogic
 {
-    UICommonBind bind = null!;
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        bind = Get<UICommonBind>()!;
-    }
-
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
@@ -130,6 +122,6 @@ public sealed class TeamArenaTabPlayerItem : SubPanelLogic
         Write("txt_FightPower", isResult ? "" : Local("392", data.Power));
         Write("txt_KillNum", isResult ? Local("390", data.KillNum) : "");
         Write("txt_Damage", isResult ? Local("391", data.Damage) : "");
-        BindPhoto(bind.Get<UIImage>("Photo"), data.Name, "", data.Job, data.Sex);
+        BindPhoto(Child<UIImage>("Photo"), data.Name, "", data.Job, data.Sex);
     }
 }

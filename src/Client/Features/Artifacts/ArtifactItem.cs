@@ -5,14 +5,11 @@ public sealed class ArtifactItem : SubPanelLogic
 {
     const string Locked = "461", LevelText = "31";
 
-    UICommonBind uiBind = null!;
-
     internal ArtifactPanel artifactPanel { private get; set; } = null!;
     public int ID { get; private set; }
 
     public override void OnInit()
     {
-        uiBind = Get<UICommonBind>()!;
         BindButton(Get<Button>(), OnClickSelf, ButtonAniType.none);
     }
 
@@ -38,17 +35,17 @@ public sealed class ArtifactItem : SubPanelLogic
     {
         if (GodWeaponConfigData.GetTpl(ID) is not { } weapon)
             return;
-        BindIcon(uiBind.Get<UIImage>("Icon"), weapon.IconName);
-        BindIcon(uiBind.Get<UIImage>("Img_icon"), UtilsItem.GetItemFrame(weapon.Color));
-        uiBind.Get<Text>("Txt_name")!.text = GetString(ID, StringType.GodWeaponName);
+        BindIcon(Child<UIImage>("Icon"), weapon.IconName);
+        BindIcon(Child<UIImage>("Img_icon"), UtilsItem.GetItemFrame(weapon.Color));
+        Write("Txt_name", GetString(ID, StringType.GodWeaponName));
     }
 
-    void RefreshUI() => uiBind.Get<Text>("Txt_lv")!.text = ObjectManager.mRole?.godWeaponRecordData.GetItem(ID) is { State: 1 } row
+    void RefreshUI() => Child<Text>("Txt_lv").text = ObjectManager.mRole?.godWeaponRecordData.GetItem(ID) is { State: 1 } row
         ? LabelTool.GreenString(Local(LevelText, row.Level))
         : LabelTool.GreyString(Local(Locked));
 
     void OnClickSelf() => artifactPanel.OnSelectItem(this);
 
-    public void SetSelect(bool isChosen) => uiBind.Get<SceneObject>("Img_check")!.SetActive(isChosen);
-    public void SetRedPoint(bool shown) => uiBind.Get<SceneObject>("RedPoint")!.SetActive(shown);
+    public void SetSelect(bool isChosen) => Show("Img_check", isChosen);
+    public void SetRedPoint(bool shown) => Show("RedPoint", shown);
 }

@@ -21,7 +21,7 @@ public sealed class OnLinePanel : PanelLogic
         });
     }
 
-    public override Button? EnterButton => uiComBind.Alive()?.Get<Button>("Btn_sure");
+    public override Button? EnterButton => Child<Button>("Btn_sure");
 
     void TakeAndClose()
     {

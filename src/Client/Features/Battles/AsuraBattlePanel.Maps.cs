@@ -127,12 +127,11 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
         if (flag is null)
             return;
         specialTip.SetActive(false); // from here on the bar says what to do
-        var parts = uiComBind!;
-        parts.Get<UIText>("FlagState")!.text = StateOf(flag, Role!.Camp);
+        Write("FlagState", StateOf(flag, Role!.Camp));
         scoreSlider.value = Role.Camp == (int)EnumCamp.Attack ? flag.curProcess : -flag.curProcess;
         var lean = scoreSlider.value / scoreSlider.maxValue; // below 0 to the own side
-        parts.Get<UIImage>("FlagOurs")!.fillAmount = Math.Max(-lean, 0);
-        parts.Get<UIImage>("FlagTheirs")!.fillAmount = Math.Max(lean, 0);
+        Child<UIImage>("FlagOurs").fillAmount = Math.Max(-lean, 0);
+        Child<UIImage>("FlagTheirs").fillAmount = Math.Max(lean, 0);
         if (CRoleObject.FlagName(flag.flagID) is { Length: > 0 } name)
             lblFlagName.text = name;
     }

@@ -19,17 +19,16 @@ public sealed partial class AsuraBattlePanel : BattleBase
 
     protected override void OnSubInit()
     {
-        var parts = uiComBind!;
-        (scoreSlider, scoreObj, lblFlagName) = (parts.Get<UISlider>("Slider")!, parts.Get<SceneObject>("Img_schedule")!, parts.Get<UIText>("FlagName")!);
-        (btnAtkCommand, atkTimeDown, lblAtkTime) = (parts.Get<Button>("Atk")!, parts.Get<SceneObject>("AtkTimeDown")!, parts.Get<UIText>("AtkTime")!);
-        (btnDefCommand, defTimeDown, lblDefTime) = (parts.Get<Button>("Def")!, parts.Get<SceneObject>("DefTimeDown")!, parts.Get<UIText>("DefTime")!);
-        (btnGotoFlag, btnGotoKill, btnArrow1, btnArrow2) = (parts.Get<Button>("Btn_Flag")!, parts.Get<Button>("Btn_Kill")!, parts.Get<Button>("Btn_arrow")!, parts.Get<Button>("Btn_arrow1")!);
-        (combo, lblCombo, specialTip) = (parts.Get<SceneObject>("Combo")!, parts.Get<UIText>("ComboLabel")!, parts.Get<SceneObject>("Img_tips")!);
+        (scoreSlider, scoreObj, lblFlagName) = (Child<UISlider>("Slider"), Child("Img_schedule"), Child<UIText>("FlagName"));
+        (btnAtkCommand, atkTimeDown, lblAtkTime) = (Child<Button>("Atk"), Child("AtkTimeDown"), Child<UIText>("AtkTime"));
+        (btnDefCommand, defTimeDown, lblDefTime) = (Child<Button>("Def"), Child("DefTimeDown"), Child<UIText>("DefTime"));
+        (btnGotoFlag, btnGotoKill, btnArrow1, btnArrow2) = (Child<Button>("Btn_Flag"), Child<Button>("Btn_Kill"), Child<Button>("Btn_arrow"), Child<Button>("Btn_arrow1"));
+        (combo, lblCombo, specialTip) = (Child("Combo"), Child<UIText>("ComboLabel"), Child("Img_tips"));
         (mapAtkPart, mapDefPart) = (mapComBind!.Get<SceneObject>("AtkPart"), mapComBind.Get<SceneObject>("DefPart"));
         var bar = GameConfigManager.GetIntVal("AsuraBattleBar");
         (scoreSlider.minValue, scoreSlider.maxValue) = (-bar, bar);
         (selfPoint, enemyPoint) = (-1, -1);
-        BindButton(parts.Get<Button>("Btn_tips"), VisibleAnimTip);
+        BindButton(Child<Button>("Btn_tips"), VisibleAnimTip);
         InitMaps();
     }
 
@@ -180,12 +179,11 @@ public sealed partial class AsuraBattlePanel : BattleBase
         if (Role is not { } role)
             return;
         var (own, other) = role.Camp == 0 ? ("", "") : (TitleOf(role.Camp), TitleOf(3 - role.Camp));
-        var parts = uiComBind!;
         foreach (var (label, title) in (ReadOnlySpan<(string, string)>)[("Txt_myword", own), ("RightMy", own), ("Txt_elseword", other), ("RightElse", other)])
-            parts.Get<UIText>(label)!.text = title;
+            Write(label, title);
         var isAttacker = role.Camp == (int)EnumCamp.Attack;
-        BindIcon(parts.Get<UIImage>("Img_my"), isAttacker ? "common_battle_camp1" : "common_battle_camp2");
-        BindIcon(parts.Get<UIImage>("Img_else"), isAttacker ? "common_battle_camp2" : "common_battle_camp1");
+        BindIcon(Child<UIImage>("Img_my"), isAttacker ? "common_battle_camp1" : "common_battle_camp2");
+        BindIcon(Child<UIImage>("Img_else"), isAttacker ? "common_battle_camp2" : "common_battle_camp1");
     }
 
     public static string TitleOf(int camp) => Local($"AusraBattleTitle{camp}");

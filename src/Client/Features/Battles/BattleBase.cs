@@ -14,7 +14,7 @@ public abstract class BattleBase : SubPanelLogic
     static readonly List<string> tipQueueList = [];
 
     public PlayerMainPanel? parentRoot { get; set; }
-    public UICommonBind? uiComBind { get; private set; }
+    public UICommonBind uiComBind => Names;
 
     protected UIText? lblPoint, lblKilled, lblDie, lblHelp, lblSelfPoint, lblEnemyPoint, lblCountDown, lblImpInfo;
     protected UIImage? selfPointSlider, enemyPointSlider;
@@ -29,7 +29,6 @@ public abstract class BattleBase : SubPanelLogic
 
     public override void OnInit()
     {
-        uiComBind = Get<UICommonBind>();
         (lblPoint, lblKilled, lblDie, lblHelp) = (ChildIfAny<UIText>("MyPoint"), ChildIfAny<UIText>("Killed"), ChildIfAny<UIText>("Die"), ChildIfAny<UIText>("Help"));
         (lblSelfPoint, lblEnemyPoint, lblCountDown) = (ChildIfAny<UIText>("SelfPoint"), ChildIfAny<UIText>("EnemyPoint"), ChildIfAny<UIText>("Txt_time"));
         (selfPointSlider, enemyPointSlider) = (ChildIfAny<UIImage>("Img_blue"), ChildIfAny<UIImage>("Img_red"));

@@ -22,7 +22,7 @@ public sealed class BattleEntryPanel : PanelLogic
     void ShowBattleItems()
     {
         var battles = Battles.Where(static battle => DailyActivityData.GetTpl(battle.Activity) is not null).Select(static battle => new BattleEntryParam { activityID = battle.Activity, bg = battle.Picture }).ToArray();
-        ShowRows<BattleEntryItem>(Child<LoopList>("scroll_Battles"), Child("prefab_BattleEntryItem"), battles.Length, (card, index) => card.Open([battles[index]]));
+        Child<LoopList>("scroll_Battles").Show(battles, static (BattleEntryItem card, BattleEntryParam battle) => card.Open([battle]));
     }
 }
 
@@ -31,13 +31,11 @@ public sealed class BattleEntryItem : SubPanelLogic
     const int DaysOfWeek = 7, TodayWord = 7, SpecialMark = 5, LevelTooLow = 150019;
     const string Begins = "753", Ends = "754", Join = "752";
 
-    UICommonBind _names = null!;
     BattleEntryParam? _param;
 
     string Timer => $"BattleItemTimer{_param?.activityID}";
     static string Coloured(string text, bool isOpen) => isOpen ? LabelTool.GreenString(text) : LabelTool.RedString(text);
 
-    public override void OnInit() => _names = Get<UICommonBind>()!;
     protected override void OnLeave() => TimerManager.Destroy(Timer);
 
     public override void OnOpen(Args? args)
@@ -46,8 +44,8 @@ public sealed class BattleEntryItem : SubPanelLogic
             return;
         _param = param;
         param.aParam = ActivityParam.Of(row);
-        BindButton(_names.Get<Button>("btn_Help"), () => UIManager.CreatePanel<EventIntroductionPanel>(true, [param.aParam]));
-        BindButton(_names.Get<Button>("btn_Join"), () => Go(row));
+        BindButton(Child<Button>("btn_Help"), () => UIManager.CreatePanel<EventIntroductionPanel>(true, [param.aParam]));
+        BindButton(Child<Button>("btn_Join"), () => Go(row));
         ShowInfo(row);
     }
 
@@ -67,27 +65,27 @@ public sealed class BattleEntryItem : SubPanelLogic
     void ShowInfo(DailyActivityTpl row)
     {
         TimerManager.Destroy(Timer);
-        _names.Get<UIText>("txt_Name")!.text = _param!.aParam!.activityName;
-        BindRawImage(_names.Get<UIRawImage>("img_BG"), _param.bg, bSetNativeSize: false);
-        _names.Get<ItemRow>("scroll_Rewards")!.Show(row.ItemsID);
+        Write("txt_Name", _param!.aParam!.activityName);
+        BindRawImage(Child<UIRawImage>("img_BG"), _param.bg, bSetNativeSize: false);
+        Child<ItemRow>("scroll_Rewards").Show(row.ItemsID);
         var today = (int)UtilTools.GetLocalDataTime().DayOfWeek;
         var (isToday, isOpen) = (UtilTools.ActivityIsCurDay(row.ID), UtilTools.ActivityIsOpen(row.ID));
         var hasTime = true;
         if (isOpen)
         {
             CreatCutDown(row, row.sEndTime, isOpen: true);
-            _names.Get<UIText>("txt_TimeType")!.text = Coloured(Local(Ends), isOpen: true);
+            Write("txt_TimeType", Coloured(Local(Ends), isOpen: true));
         }
         else
         {
             hasTime = isToday && CreatCutDown(row, row.sStartTime, isOpen: false) > 0;
-            _names.Get<UIText>("txt_TimeType")!.text = Coloured(Local(Begins), isOpen: false);
+            Write("txt_TimeType", Coloured(Local(Begins), isOpen: false));
         }
-        _names.Get<UIText>("txt_BtnContent")!.text = isOpen ? Local(Join)
+        Child<UIText>("txt_BtnContent").text = isOpen ? Local(Join)
             : GetString(hasTime ? TodayWord : isToday ? OpenDay(row.sEventDate, today + 1) : OpenDay(row.sEventDate, today), StringType.BattleEntryWeekDay);
-        _names.Get<SceneObject>("root_Time")!.SetActive(hasTime);
-        _names.Get<Button>("btn_Join")!.interactable = isOpen;
-        _names.Get<SceneObject>("mark_Tip")!.SetActive(isOpen && row.EventMark == SpecialMark);
+        Show("root_Time", hasTime);
+        Child<Button>("btn_Join").interactable = isOpen;
+        Show("mark_Tip", isOpen && row.EventMark == SpecialMark);
     }
 
     /// <summary>The first weekday from one on that a list such as "1,3,5" names; Sunday is 0, and so is none.</summary>
@@ -110,7 +108,7 @@ public sealed class BattleEntryItem : SubPanelLogic
                 if (left < 1)
                     ShowInfo(row);
                 else
-                    _names.Get<UIText>("txt_Time")!.text = Coloured(UtilTools.ConvertSecsToHMS(left), isOpen);
+                    Write("txt_Time", Coloured(UtilTools.ConvertSecsToHMS(left), isOpen));
             });
         return next;
     }

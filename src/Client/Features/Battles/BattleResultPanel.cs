@@ -38,8 +38,7 @@ public sealed class BattleResultPanel : PanelLogic
         sign.sceneObject.SetActive(side.result != BaseBattleResult.None);
         BindIcon(sign, side.result == BaseBattleResult.Fail ? "common_balance_fail1" : "common_balance_win1");
         Show(nobody, side.rankList is not { Count: > 0 });
-        var fighters = side.rankList ?? [];
-        ShowRows(Child<LoopList>(list), Child("BaseItem"), fighters.Count, (row, index) => Fill(row.Get<UICommonBind>()!, index, fighters[index], isOwn));
+        Child<LoopList>(list).Show([.. (side.rankList ?? []).Index()], (row, entry) => Fill(row, entry.Index, entry.Item, isOwn));
     }
 
     void Fill(UICommonBind row, int index, BattleRankInfo fighter, bool isOwn)

@@ -8,21 +8,19 @@ public sealed class ChaosBattleInfoSubPanel : SubPanelLogic
     const int NotYet = 160081;
 
     readonly List<ChaosBossItem> chaosBossItems = [];
-    UICommonBind bind = null!;
     ChaosBossRewardSubPanel _rewards = null!;
     ChaosBattleInfoView curSelectedView;
 
     public override void OnInit()
     {
         base.OnInit();
-        bind = Get<UICommonBind>()!;
-        _rewards = UIManager.ViewOn<ChaosBossRewardSubPanel>(bind.Get<SceneObject>("view_BossReward")!);
-        BindButton(bind.Get<Button>("btn_CommonTip"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["ChaosBattle"]));
-        BindButton(bind.Get<Button>("btn_Reward"), static () => UIManager.CreatePanel<BattlePreAwardPanel>(true));
-        BindButton(bind.Get<Button>("btn_BossInfo"), ShowBossInfo);
-        BindButton(bind.Get<Button>("btn_BattleInfo"), ShowBattleInfo);
-        BindButton(bind.Get<Button>("btn_BossReweard"), () => _rewards.Open());
-        BindButton(bind.Get<Button>("btn_CloseBossInfo"), HideBossInfo);
+        _rewards = UIManager.ViewOn<ChaosBossRewardSubPanel>(Child("view_BossReward"));
+        BindButton(Child<Button>("btn_CommonTip"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["ChaosBattle"]));
+        BindButton(Child<Button>("btn_Reward"), static () => UIManager.CreatePanel<BattlePreAwardPanel>(true));
+        BindButton(Child<Button>("btn_BossInfo"), ShowBossInfo);
+        BindButton(Child<Button>("btn_BattleInfo"), ShowBattleInfo);
+        BindButton(Child<Button>("btn_BossReweard"), () => _rewards.Open());
+        BindButton(Child<Button>("btn_CloseBossInfo"), HideBossInfo);
     }
 
     public override void OnOpen(Args? args)
@@ -31,7 +29,7 @@ public sealed class ChaosBattleInfoSubPanel : SubPanelLogic
         if (Role is not { } role)
             return;
         curSelectedView = args is [ChaosBattleInfoView view, ..] ? view : ChaosBattleInfoView.BATTLEINFO;
-        Listeners.Add(role, "ChaosBattleScore", _ => bind.Get<UIText>("txt_BattleScore")!.text = role.ChaosBattleScore.ToString(), now: true);
+        Listeners.Add(role, "ChaosBattleScore", _ => Write("txt_BattleScore", role.ChaosBattleScore.ToString()), now: true);
         Listeners.Add(role, "ChaosBattleTeamNo", _ => ShowCamp(role), now: true);
         Listeners.Add(GameSceneManager.ChangesOfScene("KillNpcNum"), ShowKills);
         Follow(ShowRewardButton, role.chaosBossKillRecordData);
@@ -55,12 +53,12 @@ public sealed class ChaosBattleInfoSubPanel : SubPanelLogic
         HideBossInfo();
     }
 
-    void ShowRewardButton() => bind.Get<SceneObject>("btn_BossReweard")!.SetActive(Role?.chaosBossKillRecordData.GetData().Count > 0);
+    void ShowRewardButton() => Show("btn_BossReweard", Role?.chaosBossKillRecordData.GetData().Count > 0);
 
     void ShowCamp(CRoleObject role)
     {
         if (ChaosBattlePlayerBornPosData.GetTpl(role.ChaosBattleTeamNo) is { } team)
-            BindIcon(bind.Get<UIImage>("img_Camp"), team.sHeadIcon);
+            BindIcon(Child<UIImage>("img_Camp"), team.sHeadIcon);
     }
 
     void ShowKills()
@@ -68,15 +66,15 @@ public sealed class ChaosBattleInfoSubPanel : SubPanelLogic
         var kills = GameSceneManager.ReadScene("KillNpcNum");
         if (TemplateManager.GetTemplateData<ChaosBattleBossInfoData>() is not { } table || table.GetCurLevel(kills) is not { } stage)
             return;
-        bind.Get<UISlider>("slider_Progress")!.value = stage.TriggerKillNum > 0 ? Math.Clamp((float)kills / stage.TriggerKillNum, 0, 1) : 0;
-        bind.Get<UIText>("txt_Progress")!.text = $"{kills}/{stage.TriggerKillNum}";
-        bind.Get<UIText>("txt_MainProgress")!.text = $"{(kills < stage.TriggerKillNum ? stage.level : table.Stages.Count)}/{table.Stages.Count}";
+        Child<UISlider>("slider_Progress").value = stage.TriggerKillNum > 0 ? Math.Clamp((float)kills / stage.TriggerKillNum, 0, 1) : 0;
+        Write("txt_Progress", $"{kills}/{stage.TriggerKillNum}");
+        Write("txt_MainProgress", $"{(kills < stage.TriggerKillNum ? stage.level : table.Stages.Count)}/{table.Stages.Count}");
     }
 
     void ShowBattleInfo()
     {
         HideBossInfo();
-        bind.Get<SceneObject>("view_BattleInfo")!.SetActive(true);
+        Show("view_BattleInfo", true);
     }
 
     void ShowBossInfo()
@@ -86,12 +84,12 @@ public sealed class ChaosBattleInfoSubPanel : SubPanelLogic
             SystemText.ShowNoneSystemText(NotYet, null);
             return;
         }
-        bind.Get<SceneObject>("view_BossInfo")!.SetActive(true);
+        Show("view_BossInfo", true);
         if (chaosBossItems.Count == 0)
             foreach (var team in TemplateManager.GetTemplateData<ChaosBattlePlayerBornPosData>()?.GetData() ?? [])
-                if (UIManager.LoadCommonUIs<ChaosBossItem>(PoolManagerUtils.PoolKey.Prefab_ChaosBossItem, bind.Get<SceneObject>("prefab_BossItem")!) is { } row)
+                if (UIManager.LoadCommonUIs<ChaosBossItem>(PoolManagerUtils.PoolKey.Prefab_ChaosBossItem, Child("prefab_BossItem")) is { } row)
                 {
-                    row.sceneObject.transform.AttachTo(bind.Get<SceneObject>("root_BossInfos")!.transform);
+                    row.sceneObject.transform.AttachTo(Child("root_BossInfos").transform);
                     row.Open([team]);
                     chaosBossItems.Add(row);
                 }
@@ -99,7 +97,7 @@ public sealed class ChaosBattleInfoSubPanel : SubPanelLogic
 
     void HideBossInfo()
     {
-        bind.Get<SceneObject>("view_BossInfo")!.SetActive(false);
+        Show("view_BossInfo", false);
         foreach (var row in chaosBossItems)
             UIManager.RecycleCommonUI<ChaosBossItem>(PoolManagerUtils.PoolKey.Prefab_ChaosBossItem, row.sceneObject);
         chaosBossItems.Clear();
@@ -116,10 +114,9 @@ public sealed class ChaosBossItem : SubPanelLogic
         base.OnOpen(args);
         if (args is not [ChaosBattlePlayerBornPosTpl team])
             return;
-        var bind = Get<UICommonBind>()!;
-        BindIcon(bind.Get<UIImage>("img_Icon"), team.sHeadIcon);
-        bind.Get<UIText>("txt_Name")!.text = GetString(team.FindPathPoint, StringType.ChaosNpcName);
-        BindButton(bind.Get<Button>("btn_Go"), () => ObjectManager.mRole?.AutoMove(team.FindPathPoint, Near, CRoleObject.ForceHangUp, Beside, CRoleObject.AutoMoveMode.PLANE));
+        BindIcon(Child<UIImage>("img_Icon"), team.sHeadIcon);
+        Write("txt_Name", GetString(team.FindPathPoint, StringType.ChaosNpcName));
+        BindButton(Child<Button>("btn_Go"), () => ObjectManager.mRole?.AutoMove(team.FindPathPoint, Near, CRoleObject.ForceHangUp, Beside, CRoleObject.AutoMoveMode.PLANE));
     }
 }
 
@@ -127,13 +124,11 @@ public sealed class ChaosBossItem : SubPanelLogic
 public sealed class ChaosBossRewardSubPanel : SubPanelLogic
 {
     readonly List<SceneObject> _rows = [];
-    UICommonBind bind = null!;
 
     public override void OnInit()
     {
         base.OnInit();
-        bind = Get<UICommonBind>()!;
-        BindButton(bind.Get<Button>("btn_Close"), Hide);
+        BindButton(Child<Button>("btn_Close"), Hide);
     }
 
     public override void OnOpen(Args? args)
@@ -155,9 +150,9 @@ public sealed class ChaosBossRewardSubPanel : SubPanelLogic
         OnLeave();
         foreach (var (_, boss) in ObjectManager.mRole?.chaosBossKillRecordData.GetData() ?? [])
         {
-            if (PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.prefab_BossRewardItem, bind.Get<SceneObject>("prefab_BossRewardItem")) is not { } row)
+            if (PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.prefab_BossRewardItem, Child("prefab_BossRewardItem")) is not { } row)
                 return;
-            row.transform.AttachTo(bind.Get<SceneObject>("root_BossRewardInfos")!.transform);
+            row.transform.AttachTo(Child("root_BossRewardInfos").transform);
             row.SetActive(true);
             _rows.Add(row);
             UIManager.ViewOn<ChaosBossRewardItem>(row).Open([boss]);
@@ -175,8 +170,7 @@ public sealed class ChaosBossRewardItem : SubPanelLogic
         base.OnOpen(args);
         if (args is not [ChaosBossKillRecordItem boss])
             return;
-        var parts = Get<UICommonBind>()!;
-        parts.Get<UIText>("txt_Name")!.text = GetString(boss.bossid, StringType.NpcName);
-        parts.Get<UIText>("txt_BossNum")!.text = parts.Get<UIText>("txt_RewardNum")!.text = boss.bossnum.ToString();
+        Write("txt_Name", GetString(boss.bossid, StringType.NpcName));
+        Child<UIText>("txt_BossNum").text = Child<UIText>("txt_RewardNum").text = boss.bossnum.ToString();
     }
 }

@@ -282,9 +282,9 @@ public sealed class ChaosBattleTeamSubPanel : SubPanelLogic
         {
             if (shown == chaosTeammateItems.Count)
             {
-                if (UIManager.LoadCommonUIs<ChaosTeammateItem>(PoolManagerUtils.PoolKey.Prefab_ChaosTeammateItem, Get<UICommonBind>()!.Get<SceneObject>("prefab_Teammate")!) is not { } made)
+                if (UIManager.LoadCommonUIs<ChaosTeammateItem>(PoolManagerUtils.PoolKey.Prefab_ChaosTeammateItem, Child("prefab_Teammate")) is not { } made)
                     return;
-                made.sceneObject.transform.AttachTo(Get<UICommonBind>()!.Get<SceneObject>("root_Teammate")!.transform);
+                made.sceneObject.transform.AttachTo(Child("root_Teammate").transform);
                 chaosTeammateItems.Add(made);
             }
             chaosTeammateItems[shown++].Show(mate);
@@ -304,28 +304,21 @@ public sealed class ChaosBattleTeamSubPanel : SubPanelLogic
 
 public sealed class ChaosTeammateItem : SubPanelLogic
 {
-    UICommonBind bind = null!;
     (string Name, int Job, int Level) _shown;
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        bind = Get<UICommonBind>()!;
-    }
 
     /// <summary>Health changes all the time, and all else hardly ever.</summary>
     public void Show(ChaosTeammateRecordItem mate)
     {
         sceneObject.SetActive(true);
-        bind.Get<SceneObject>("Die")!.SetActive(mate.hp < 1);
-        bind.Get<SceneObject>("Offline")!.SetActive(mate.state != 1);
-        bind.Get<CanvasGroup>("CanvasGroup")!.alpha = mate.state == 0 ? .3f : 1;
-        bind.Get<UIImage>("MemberHpSlider")!.fillAmount = mate.maxhp > 0 ? (float)mate.hp / mate.maxhp : 0;
+        Show("Die", mate.hp < 1);
+        Show("Offline", mate.state != 1);
+        Child<CanvasGroup>("CanvasGroup").alpha = mate.state == 0 ? .3f : 1;
+        Child<UIImage>("MemberHpSlider").fillAmount = mate.maxhp > 0 ? (float)mate.hp / mate.maxhp : 0;
         if (_shown == (mate.name, mate.job, mate.level))
             return;
         _shown = (mate.name, mate.job, mate.level);
-        BindIcon(bind.Get<UIImage>("JobIcon"), UtilTools.GetJobIconSpriteName(mate.job));
-        bind.Get<UIText>("PlayerName")!.text = LabelTool.TeamMemberName(mate.name);
-        bind.Get<UIText>("PlayerLevel")!.text = mate.level.ToString();
+        BindIcon(Child<UIImage>("JobIcon"), UtilTools.GetJobIconSpriteName(mate.job));
+        Write("PlayerName", LabelTool.TeamMemberName(mate.name));
+        Write("PlayerLevel", mate.level.ToString());
     }
 }

@@ -82,7 +82,7 @@ public sealed class ChaosRankPanel : PanelLogic
         if (args is not [List<ChaosRankParam> ranking])
             return;
         Child("tip_NoRank").SetActive(ranking.Count == 0);
-        ShowRows<ChaosRankItem>(Child<LoopList>("scroll_Rank"), Child("prefab_ChaosRankItem"), ranking.Count, (row, index) => row.Open([ranking[index]]));
+        Child<LoopList>("scroll_Rank").Show(ranking, static (ChaosRankItem row, ChaosRankParam fighter) => row.Open([fighter]));
     }
 }
 
@@ -96,19 +96,17 @@ public sealed class ChaosRankItem : SubPanelLogic
         base.OnOpen(args);
         if (args is not [ChaosRankParam fighter])
             return;
-        var row = Get<UICommonBind>()!;
-        void Write(string label, string text) => row.Get<UIText>(label)!.text = text;
-        BindPhoto(row.Get<UIImage>("img_Icon"), fighter.roleName, fighter.icon, fighter.job, fighter.sex);
-        BindIcon(row.Get<UIImage>("img_Sex"), UtilTools.GetSexIcon(fighter.sex));
+        BindPhoto(Child<UIImage>("img_Icon"), fighter.roleName, fighter.icon, fighter.job, fighter.sex);
+        BindIcon(Child<UIImage>("img_Sex"), UtilTools.GetSexIcon(fighter.sex));
         if (ChaosBattlePlayerBornPosData.GetTpl(fighter.teamNo) is { } team)
-            BindIcon(row.Get<UIImage>("img_Team"), team.sHeadIcon);
+            BindIcon(Child<UIImage>("img_Team"), team.sHeadIcon);
         Write("txt_Name", fighter.roleName);
         Write("txt_Server", Local("871", "", fighter.serverID));
         Write("txt_Lv", fighter.level.ToString());
         Write("txt_Score", fighter.teamScore.ToString());
         Write("txt_KillInfo", $"{fighter.killNum}/{fighter.deadNum}/{fighter.assistNum}");
         Write("txt_Rank", fighter.rank > Medals ? fighter.rank.ToString() : "");
-        var medal = row.Get<UIImage>("img_Rank")!;
+        var medal = Child<UIImage>("img_Rank");
         medal.sceneObject.SetActive(fighter.rank <= Medals);
         if (fighter.rank <= Medals)
             BindIcon(medal, fighter.rank switch { 1 => "common_image_1st_01", 2 => "common_image_2nd_01", _ => "common_image_3rd_01" });
@@ -220,9 +218,8 @@ public sealed class BattlePreAwardItem : SubPanelLogic
         base.OnOpen(args);
         if (args is not [ChaosBattleScoreRewardTpl band])
             return;
-        var row = Get<UICommonBind>()!;
-        row.Get<UIText>("txt_Title")!.text = band.MaxScore < AnyScore
+        Child<UIText>("txt_Title").text = band.MaxScore < AnyScore
             ? Local("874", band.MinScore, band.MaxScore) : Local("875", band.MinScore);
-        row.Get<ItemRow>("root_rewards")!.Show(band.RewardID);
+        Child<ItemRow>("root_rewards").Show(band.RewardID);
     }
 }

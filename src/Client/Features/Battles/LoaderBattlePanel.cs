@@ -13,18 +13,17 @@ public sealed partial class LoaderBattlePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var parts = uiComBind!;
-        var map = parts.Get<SceneObject>("CityPart")!;
+        var map = Child("CityPart");
         foreach (var city in TemplateManager.GetTemplateData<PlunderCityData>()?.GetData() ?? [])
             if (map.FindChild($"Citys/City{city.Index}") is { } place)
                 dicCityItems[city.Index] = UIManager.ViewOn<LoaderBattleCityItem>(place);
-        _detail = UIManager.ViewOn<LoaderBattleDetailView>(parts.Get<SceneObject>("MapInfo")!);
-        _rewards = UIManager.ViewOn<LoaderBattleRewardView>(parts.Get<SceneObject>("ReawardPopWindows")!);
+        _detail = UIManager.ViewOn<LoaderBattleDetailView>(Child("MapInfo"));
+        _rewards = UIManager.ViewOn<LoaderBattleRewardView>(Child("ReawardPopWindows"));
         InitRanking();
-        BindButton(parts.Get<Button>("Btn_Close"), HideSelf);
-        BindButton(parts.Get<Button>("Btn_Reward"), OnClickRewardBtn);
-        BindButton(parts.Get<Button>("Btn_Bids"), static () => UIManager.CreatePanel<UnionBattlePanel>(true));
-        BindButton(parts.Get<Button>("Btn_Helpme"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["UnionBattleHelp"]));
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_Reward"), OnClickRewardBtn);
+        BindButton(Child<Button>("Btn_Bids"), static () => UIManager.CreatePanel<UnionBattlePanel>(true));
+        BindButton(Child<Button>("Btn_Helpme"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["UnionBattleHelp"]));
     }
 
     public override void OnOpen(Args? showParams)

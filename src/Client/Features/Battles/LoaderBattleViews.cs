@@ -5,7 +5,6 @@ namespace Vela.Client;
 /// <summary>One city: what it is like, who fights for it, and its income. Opened with its number and the panel.</summary>
 public sealed class LoaderBattleDetailView : SubPanelLogic
 {
-    UICommonBind uiBind = null!;
     Button RewardBtn = null!;
     LoaderBattleCityDetail? info;
     int id;
@@ -13,12 +12,11 @@ public sealed class LoaderBattleDetailView : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = sceneObject.Get<UICommonBind>()!;
-        RewardBtn = uiBind.Get<Button>("RewardBtn")!;
+        RewardBtn = Child<Button>("RewardBtn");
         BindButton(RewardBtn, OnClickGetReward);
-        BindButton(uiBind.Get<Button>("LeftButton"), GotoGuildListPanel);
-        BindButton(uiBind.Get<Button>("RightButton"), GotoGuildListPanel);
-        BindButton(uiBind.Get<Button>("BG"), Hide);
+        BindButton(Child<Button>("LeftButton"), GotoGuildListPanel);
+        BindButton(Child<Button>("RightButton"), GotoGuildListPanel);
+        BindButton(Child<Button>("BG"), Hide);
     }
 
     public override void OnOpen(Args? args)
@@ -70,12 +68,12 @@ public sealed class LoaderBattleDetailView : SubPanelLogic
         RewardBtn.sceneObject.SetActive(city.bHaveReward != 0);
         RewardBtn.transform.parent!.sceneObject.SetActive(city.bHaveReward != 0);
         RewardBtn.interactable = city.bHaveReward == 1;
-        uiBind.Get<ItemRow>("Reward")!.Show(city.rewardID);
+        Child<ItemRow>("Reward").Show(city.rewardID);
     }
 
     void RefreshFightPart(LoaderBattleCityDetail city)
     {
-        uiBind.Get<SceneObject>("FightPart")!.SetActive(city.CanFight);
+        Show("FightPart", city.CanFight);
         Write("Tex_UnionName1", Marked(city.firstGuild));
         Write("Tex_UnionName2", Marked(city.secondGuild));
     }
@@ -84,7 +82,7 @@ public sealed class LoaderBattleDetailView : SubPanelLogic
 
     void RefreshBelongPart(LoaderBattleCityDetail city)
     {
-        uiBind.Get<SceneObject>("BelongPart")!.SetActive(city.belongGuild.Length > 0);
+        Show("BelongPart", city.belongGuild.Length > 0);
         Write("Tex_Belong", Local("CityOwnCity", city.belongGuild));
     }
 
@@ -103,22 +101,20 @@ public sealed class LoaderBattleRewardView : SubPanelLogic
     const int ForFight = 1, ForHolder = 2;
 
     readonly List<SceneObject> listRewardLists = [];
-    UICommonBind uiBind = null!;
     List<Action> topActions = [], rightActions = [];
     int topIndex, rightIndex;
 
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = sceneObject.Get<UICommonBind>()!;
         rightActions = BindTab([Tab("Right", ForFight, ShowFights), Tab("Right", ForHolder, () => Choose(ForHolder, 0))]);
         topActions = BindTab([Tab("Top", 1, () => Choose(ForFight, 1)), Tab("Top", 2, () => Choose(ForFight, 2))]);
-        BindButton(uiBind.Get<Button>("Btn_Close2"), Hide);
+        BindButton(Child<Button>("Btn_Close2"), Hide);
     }
 
     ToggleTab Tab(string strip, int number, Action choose) => new()
     {
-        btnTab = uiBind.Get<Button>($"{strip}Tab{number}"), m_ActiveObj = uiBind.Get<SceneObject>($"{strip}Select{number}"), m_ToggleAction = choose,
+        btnTab = Child<Button>($"{strip}Tab{number}"), m_ActiveObj = Child($"{strip}Select{number}"), m_ToggleAction = choose,
     };
 
     public override void OnOpen(Args? args)
@@ -134,7 +130,7 @@ public sealed class LoaderBattleRewardView : SubPanelLogic
     void Choose(int right, int top)
     {
         (rightIndex, topIndex) = (right, top);
-        uiBind.Get<SceneObject>("TopTabPage")!.SetActive(right == ForFight);
+        Show("TopTabPage", right == ForFight);
         RefreshRewardItems();
     }
 
@@ -154,8 +150,8 @@ public sealed class LoaderBattleRewardView : SubPanelLogic
 
     void RefreshRewardItem(string city, string text, int reward)
     {
-        var row = EngineObject.Copy(uiBind.Get<SceneObject>("BaseRewardItem")!);
-        row.transform.AttachTo(uiBind.Get<SceneObject>("ItemParent")!.transform);
+        var row = EngineObject.Copy(Child("BaseRewardItem"));
+        row.transform.AttachTo(Child("ItemParent").transform);
         row.SetActive(true);
         listRewardLists.Add(row);
         BindRawImage(row.FindChild<UIRawImage>("Picture"), $"UnionBattle{city}", bSetNativeSize: false);

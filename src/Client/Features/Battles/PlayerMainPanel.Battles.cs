@@ -81,7 +81,7 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
             part.Init();
             part.Open();
             msgPush.Alive()?.Hide();
-            if (part.uiComBind!.Get<SceneObject>("LeftMiddle").Alive() is { } tab)
+            if (part.uiComBind.Get<SceneObject>("LeftMiddle").Alive() is { } tab)
             {
                 tab.transform.AttachTo(uileftMiddle.Get<SceneObject>("SpecTabParent")!.transform);
                 SetSpecialTab(tab);

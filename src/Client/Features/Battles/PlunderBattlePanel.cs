@@ -14,15 +14,14 @@ public sealed class PlunderBattlePanel : BattleBase
 
     protected override void OnSubInit()
     {
-        var parts = uiComBind!;
         (selfFlagObj, enemyFlagObj) = (mapComBind!.Get<SceneObject>("SelfFlag")!, mapComBind.Get<SceneObject>("EnemyFlag")!);
-        (lblTimeDesc, protectObj, backObj) = (parts.Get<UIText>("TimeDesc")!, parts.Get<SceneObject>("HuQi")!, parts.Get<SceneObject>("HuiJia")!);
-        (btnGotoFlag, btnGotoKill) = (parts.Get<Button>("Btn_GoBaQi")!, parts.Get<Button>("Btn_GoYingDi")!);
-        BindButton(parts.Get<Button>("Btn_Helpme"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["UnionBattleHelp2"]));
+        (lblTimeDesc, protectObj, backObj) = (Child<UIText>("TimeDesc"), Child("HuQi"), Child("HuiJia"));
+        (btnGotoFlag, btnGotoKill) = (Child<Button>("Btn_GoBaQi"), Child<Button>("Btn_GoYingDi"));
+        BindButton(Child<Button>("Btn_Helpme"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["UnionBattleHelp2"]));
         BindButton(btnGotoFlag, GotoFlag);
         BindButton(btnGotoKill, GotoKill);
-        BindButton(parts.Get<Button>("Btn_GoHuQi"), GotoFlag);
-        BindButton(parts.Get<Button>("Btn_GoHuiJia"), GotoHome);
+        BindButton(Child<Button>("Btn_GoHuQi"), GotoFlag);
+        BindButton(Child<Button>("Btn_GoHuiJia"), GotoHome);
         protectObj.SetActive(false);
         backObj.SetActive(false);
     }
@@ -65,12 +64,11 @@ public sealed class PlunderBattlePanel : BattleBase
     {
         if (Role is not { } role)
             return;
-        var parts = uiComBind!;
         foreach (var (label, name, camp) in (ReadOnlySpan<(UIText?, string, EnumCamp)>)[(lblSelfPoint, "SelfGuild", (EnumCamp)role.Camp), (lblEnemyPoint, "EnemyGuild", GetEnemyCamp())])
         {
             role.guildBattleInfoDic.TryGetValue(camp, out var side);
             label!.text = (side?.point ?? 0).ToString();
-            parts.Get<UIText>(name)!.text = side?.guildName ?? "";
+            Write(name, side?.guildName ?? "");
         }
     }
 

@@ -121,6 +121,7 @@ public sealed class BeastBoxDataView() : BeastDataView<PackDataViewBeastBoxItem,
 
     public void RegistBeastBoxUpdateCallback(BeastBoxUpdateCallback callback) => Regist(callback);
     public void UnRegistBeastBoxUpdateCallback(BeastBoxUpdateCallback callback) => UnRegist(callback);
+    public IChanging Changes => new Changing<BeastBoxUpdateCallback>(Regist, UnRegist, static changed => (_, _) => changed());
 
     public List<PackDataViewBeastBoxItem> GetAll() => [.. Pieces.Values];
     public int GetCount() => Pieces.Count;
@@ -184,6 +185,7 @@ public sealed class BeastEquipBoxDataView() : BeastDataView<PackDataViewBeastEqu
 
     public void RegistBeastEquipUpdateCallback(BeastEquipBoxUpdateCallback callback) => Regist(callback);
     public void UnRegistBeastEquipUpdateCallback(BeastEquipBoxUpdateCallback callback) => UnRegist(callback);
+    public IChanging Changes => new Changing<BeastEquipBoxUpdateCallback>(Regist, UnRegist, static changed => (_, _) => changed());
 
     /// <summary>None when no beast wears anything.</summary>
     public List<PackDataViewBeastEquipBoxItem>? GetAllBesatEquipItem() => Pieces.Count == 0 ? null : [.. Pieces.Values];

@@ -22,9 +22,8 @@ public sealed class BeastDebrisTipsPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (root_Base, prefab_BaseProp, prefab_Root) = (names.Get<SceneObject>("root_Base")!, names.Get<SceneObject>("prefab_BaseProp")!, names.Get<SceneObject>("prefab_Root")!);
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        (root_Base, prefab_BaseProp, prefab_Root) = (Child("root_Base"), Child("prefab_BaseProp"), Child("prefab_Root"));
+        BindButton(Child<Button>("btn_Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)

@@ -5,7 +5,6 @@ public sealed class BeastEquipItem : SubPanelLogic
 {
     const string LevelFormat = "11";
 
-    UICommonBind _names = null!;
     Button btn_Item = null!;
     NormalItem? equipItem;
     PackDataViewBeastEquipBoxItem? equip;
@@ -17,7 +16,7 @@ public sealed class BeastEquipItem : SubPanelLogic
 
     public override void OnInit()
     {
-        (_names, btn_Item) = (Get<UICommonBind>()!, Get<Button>()!);
+        btn_Item = Get<Button>()!;
         BindButton(btn_Item, () => UIManager.CreatePanel<BeastPanel>(true, [BeastPage.Bag, (int)slotType]));
     }
 
@@ -29,12 +28,12 @@ public sealed class BeastEquipItem : SubPanelLogic
         (beastId, equip) = (beast, Instance.Get<BeastEquipBoxDataView>()!.GetItem(beast, (int)slotType));
         Instance.Get<BeastBoxDataView>()!.RegistBeastBoxUpdateCallback(OnBox);
         var lowest = BeastBoxConfigData.GetColor(beast, (int)slotType);
-        _names.Get<Text>("txt_Pos")!.text = equip is null ? LabelTool.Quality(GetString(lowest, StringType.BeastColor) + GetString((int)slotType, StringType.BeastPos), lowest) : "";
-        _names.Get<Text>("txt_Level")!.text = equip is null ? "" : Local(LevelFormat, equip.level);
+        Write("txt_Pos", equip is null ? LabelTool.Quality(GetString(lowest, StringType.BeastColor) + GetString((int)slotType, StringType.BeastPos), lowest) : "");
+        Write("txt_Level", equip is null ? "" : Local(LevelFormat, equip.level));
         if (equip is not null)
         {
             equipItem = UIManager.CreateNormalItem(equip.itemInfo, 0, btnAction: ShowPiece);
-            equipItem.Alive()?.transform.AttachTo(_names.Get<SceneObject>("root_Item")!.transform);
+            equipItem.Alive()?.transform.AttachTo(Child("root_Item").transform);
         }
         ShowBadge();
     }
@@ -54,5 +53,5 @@ public sealed class BeastEquipItem : SubPanelLogic
     }
 
     void OnBox(UpdataType type, string index) => DrawSoon(ShowBadge);
-    void ShowBadge() => _names.Get<SceneObject>("redpoint")!.SetActive(BeastRules.HasBetter(beastId, (int)slotType));
+    void ShowBadge() => Show("redpoint", BeastRules.HasBetter(beastId, (int)slotType));
 }

@@ -6,23 +6,21 @@ public sealed record BeastParam(BeastConfigTpl beastInfo, Action onClick);
 /// <summary>A beast in the list.</summary>
 public sealed class BeastItem : SubPanelLogic
 {
-    UICommonBind _names = null!;
-
     public BeastParam? data { get; private set; }
     public UIToggle tog { get; private set; } = null!;
 
     static BeastBoxDataView Box => Instance.Get<BeastBoxDataView>()!;
     static BeastEquipBoxDataView Worn => Instance.Get<BeastEquipBoxDataView>()!;
 
-    public override void OnInit() => (_names, tog) = (Get<UICommonBind>()!, Get<UIToggle>()!);
+    public override void OnInit() => tog = Get<UIToggle>()!;
 
     public override void OnOpen(Args? args)
     {
         data = args is [BeastParam given, ..] ? given : data;
         if (data is not { beastInfo: { } beast } shown)
             return;
-        BindIcon(_names.Get<UIImage>("img_Icon"), beast.Icon);
-        _names.Get<Text>("txt_Name")!.text = GetString(beast.ID, StringType.BeastName);
+        BindIcon(Child<UIImage>("img_Icon"), beast.Icon);
+        Write("txt_Name", GetString(beast.ID, StringType.BeastName));
         BindUIToggle(tog, on =>
         {
             if (on)
@@ -50,9 +48,9 @@ public sealed class BeastItem : SubPanelLogic
     {
         if (data is not { beastInfo.ID: var beast })
             return;
-        _names.Get<SceneObject>("tip_Fight")!.SetActive(BeastRules.IsFighting(beast));
-        _names.Get<Text>("txt_FightPower")!.text = GetBattleAbility().ToString();
-        _names.Get<SceneObject>("redpoint")!.SetActive(BeastRules.IsEligible(beast) && (BeastRules.HasBetter(beast) || BeastRules.IsReady(beast)));
+        Show("tip_Fight", BeastRules.IsFighting(beast));
+        Write("txt_FightPower", GetBattleAbility().ToString());
+        Show("redpoint", BeastRules.IsEligible(beast) && (BeastRules.HasBetter(beast) || BeastRules.IsReady(beast)));
     }
 
     /// <summary>What the beast is worth with all that it wears.</summary>

@@ -65,16 +65,16 @@ public partial class BeastPanel // gear that nobody wears
         root_Bag.Get<Text>("txt_Hint")!.text = curSlot == 0 ? Local("BeastGearFrom") : Local("BeastGearFor", GetString(curSlot, StringType.BeastPos));
         root_Bag.Get<Button>("btn_All")!.sceneObject.SetActive(curSlot != 0);
         root_Bag.Get<SceneObject>("txt_Empty")!.SetActive(beastBagItems.Count == 0);
-        LoopScrollManager.Start(scroll_Bag, Math.Max(Box.mCapactity, beastBagItems.Count), (cell, index, _) =>
+        scroll_Bag.Show([.. Enumerable.Range(0, Math.Max(Box.mCapactity, beastBagItems.Count))], (NormalItem cell, int index) =>
         {
             if (beastBagItems.ElementAtOrDefault(index) is { } entry)
             {
                 BagCells.ShowPiece(cell, index, entry);
-                cell.Get<NormalItem>()?.ShowGray(!IsFineEnough(entry));
+                cell.ShowGray(!IsFineEnough(entry));
             }
             else
-                cell.Get<NormalItem>()?.Open();
-        }, BagCells.GiveBack, BagCells.Take);
+                cell.Open();
+        }, from: 0);
     }
 
     /// <summary>Whether the chosen beast would wear it.</summary>

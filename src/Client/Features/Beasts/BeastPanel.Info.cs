@@ -11,7 +11,6 @@ public partial class BeastPanel // the beasts, what the chosen one wears and giv
     const int TakenOff = 150010, NothingWorn = 150011, SentOut = 150012, PlaceAsked = 150014, CalledBack = 150018;
 
     UICommonBind root_Info = null!, root_Prop = null!;
-    LoopList scroll_Beast = null!;
     UIImage img_Icon = null!;
     Button _takeAllOff = null!;
     Button btn_Fight = null!, btn_UnFight = null!, btn_AddBeast = null!;
@@ -30,7 +29,7 @@ public partial class BeastPanel // the beasts, what the chosen one wears and giv
     {
         root_Info = Child<UICommonBind>("root_Info");
         root_Prop = Child<UICommonBind>("root_Prop");
-        (scroll_Beast, img_Icon, _takeAllOff) = (root_Info.Get<LoopList>("scroll_Beast")!, root_Info.Get<UIImage>("img_Icon")!, root_Info.Get<Button>("btn_UnEquip")!);
+        (img_Icon, _takeAllOff) = (root_Info.Get<UIImage>("img_Icon")!, root_Info.Get<Button>("btn_UnEquip")!);
         (btn_Fight, btn_UnFight, btn_AddBeast) = (root_Info.Get<Button>("btn_Fight")!, root_Info.Get<Button>("btn_UnFight")!, root_Info.Get<Button>("btn_AddBeast")!);
         for (var slot = 1; slot <= BeastRules.Slots; slot++)
         {
@@ -72,7 +71,7 @@ public partial class BeastPanel // the beasts, what the chosen one wears and giv
         Worn.UnRegistBeastEquipUpdateCallback(OnBeastEquipBoxUpdate);
         BindPropManager.UnBindProp(Role, "ExpendNum", OnBeastNumChanged);
         Role?.beastFightRecordData.UnRegistCallback(OnBeastUpdate);
-        LoopScrollManager.Clear(scroll_Beast);
+        LoopScrollManager.Clear(root_Info.Get<LoopList>("scroll_Beast"));
         root_Info.sceneObject.SetActive(false);
     }
 
@@ -80,26 +79,18 @@ public partial class BeastPanel // the beasts, what the chosen one wears and giv
     {
         root_Info.sceneObject.SetActive(true);
         Worn.RegistBeastEquipUpdateCallback(OnBeastEquipBoxUpdate);
-        BindPropManager.BindProp(Role, "ExpendNum", OnBeastNumChanged, FirstCall: true);
-        Role?.beastFightRecordData.RegistCallback(OnBeastUpdate);
-        ShowBeasts();
-    }
-
-    void ShowBeasts()
-    {
         beasts = TemplateManager.GetTemplateData<BeastConfigData>()?.GetAll() ?? [];
-        var group = root_Info.Get<UIToggleGroup>("tog_group")!;
-        LoopScrollManager.Start(scroll_Beast, beasts.Length, (cell, index, _) =>
-        {
-            if (cell.Get<BeastItem>() is not { } row || beasts.ElementAtOrDefault(index) is not { } beast)
-                return;
-            row.tog.group = group;
-            row.Open([new BeastParam(beast, () => OnSelectedBeast(index))]);
-            row.tog.SetIsOnSilently(index == selectBeastIndex);
-        }, static (cell, _) => UIManager.RecycleCommonUI<BeastItem>(PoolKey.Prefab_BeastItem, cell.sceneObject),
-        _ => UIManager.LoadCommonUIs<BeastItem>(PoolKey.Prefab_BeastItem, root_Info.Get<SceneObject>("prefab_BeastItem")!).Alive()?.sceneObject);
+        BindPropManager.BindProp(Role, "ExpendNum", OnBeastNumChanged, FirstCall: true); // it lists them
+        Role?.beastFightRecordData.RegistCallback(OnBeastUpdate);
         ShowChosen();
     }
+
+    void ShowBeasts() => root_Info.Get<LoopList>("scroll_Beast")!.Show([.. beasts.Index()], (BeastItem row, (int Index, BeastConfigTpl Beast) entry) =>
+    {
+        row.tog.group = root_Info.Get<UIToggleGroup>("tog_group")!;
+        row.Open([new BeastParam(entry.Beast, () => OnSelectedBeast(entry.Index))]);
+        row.tog.SetIsOnSilently(entry.Index == selectBeastIndex);
+    });
 
     void OnSelectedBeast(int index)
     {
@@ -149,7 +140,7 @@ public partial class BeastPanel // the beasts, what the chosen one wears and giv
             return;
         role?.QueryPropInt("ExpendNum", ref own.beastExpendNum); // the role itself may hear of it later
         ShowPlaces();
-        LoopScrollManager.RefreshData(scroll_Beast); // with a free place more of them are worth a look
+        ShowBeasts(); // with a free place more of them are worth a look
     }
 
     void OnBeastUpdate(RecordMode mode, int beast, BeastFightRecordItem row)

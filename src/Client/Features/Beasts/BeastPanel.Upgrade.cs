@@ -106,15 +106,12 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
         var first = Math.Max(asked, 0);
         _target = selItemList[first].uniqueId;
         var group = root_Upgrade.Get<UIToggleGroup>("TogGroup_SelItems")!;
-        LoopScrollManager.Start(SelItemLoopScroll, selItemList.Count, (cell, index, _) =>
+        SelItemLoopScroll.Show(selItemList, (UpgradeItem row, PackDataViewBeastEquipBoxItem piece) =>
         {
-            if (cell.Get<UpgradeItem>() is not { } row || selItemList.ElementAtOrDefault(index) is not { } piece)
-                return;
             row.tog.group = group;
             row.Open([piece, () => OnSelectEquipItem(piece.uniqueId)]);
             row.tog.SetIsOnSilently(piece.uniqueId == _target);
-        }, static (cell, _) => UIManager.RecycleCommonUI<UpgradeItem>(PoolKey.Prefab_BeastUpgradeItemPrefab, cell.sceneObject),
-        _ => UIManager.LoadCommonUIs<UpgradeItem>(PoolKey.Prefab_BeastUpgradeItemPrefab, UpgradeChild("Prefab_UpgradeItem")).Alive()?.sceneObject);
+        });
         if (first > 0)
             LoopScrollManager.GotoIndexWithSpeed(SelItemLoopScroll, first, ListSpeed);
         ShowGrowth();
@@ -146,18 +143,18 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
             return;
         packageItemList = [.. Box.GetAll().Where(food => food.itemInfo?.iColorLevel <= HighestColor(packageItemclass))];
         UpgradeChild("txt_NoFood").SetActive(packageItemList.Count == 0);
-        LoopScrollManager.Start(PackageLoopScroll, Math.Max(Box.mCapactity, packageItemList.Count), (cell, index, _) =>
-        {
-            if (cell.Get<NormalItem>() is not { } item)
-                return;
-            var food = packageItemList.ElementAtOrDefault(index);
-            cell.name = food is null ? $"EmptyItem_{index}" : $"{food.itemInfo!.strID}_{index}";
-            item.Open(food is null ? null :
-            [
-                new NormalItem.NormalItemParam { itemInfo = food.itemInfo, bToggle = selPackageItems.Contains(food.uniqueId), toggleAction = on => SelectPackageItem(food.uniqueId, on) },
-            ]);
-        }, BagCells.GiveBack, BagCells.Take);
+        ShowFoodCells(from: 0);
     }
+
+    void ShowFoodCells(int? from = null) => PackageLoopScroll.Show([.. Enumerable.Range(0, Math.Max(Box.mCapactity, packageItemList.Count))], (NormalItem cell, int index) =>
+    {
+        var food = packageItemList.ElementAtOrDefault(index);
+        cell.name = food is null ? $"EmptyItem_{index}" : $"{food.itemInfo!.strID}_{index}";
+        cell.Open(food is null ? null :
+        [
+            new NormalItem.NormalItemParam { itemInfo = food.itemInfo, bToggle = selPackageItems.Contains(food.uniqueId), toggleAction = on => SelectPackageItem(food.uniqueId, on) },
+        ]);
+    }, from);
 
     void SelectPackageItem(string food, bool isChosen)
     {
@@ -170,7 +167,7 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
         else
         {
             SystemText.ShowNoneSystemText(TooMany, null);
-            LoopScrollManager.RefreshData(PackageLoopScroll);
+            ShowFoodCells();
         }
         ShowGrowth();
     }
@@ -190,7 +187,7 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
                 missing -= Gives(food.totalExp, food.smeltExp, bUseDouble);
             }
         }
-        LoopScrollManager.RefreshData(PackageLoopScroll);
+        ShowFoodCells();
         ShowGrowth();
     }
 
@@ -215,7 +212,7 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
         selPackageItems.Clear();
         MessageHandler.OnLogicRequestBeastStrengthen(bUseDouble ? 1 : 0, piece.uniqueId, list);
         list.Release();
-        LoopScrollManager.RefreshData(PackageLoopScroll); // the server may refuse: then nothing else takes the marks away
+        ShowFoodCells(); // the server may refuse: then nothing else takes the marks away
         ShowGrowth();
     }
 
@@ -294,13 +291,12 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
     /// <summary>A worn piece in the list. It opens with the piece and what a click does.</summary>
     public sealed class UpgradeItem : SubPanelLogic
     {
-        UICommonBind _names = null!;
         NormalItem? nItem;
         int _place;
 
         public UIToggle tog { get; private set; } = null!;
 
-        public override void OnInit() => (_names, tog) = (Get<UICommonBind>()!, Get<UIToggle>()!);
+        public override void OnInit() => tog = Get<UIToggle>()!;
 
         public override void OnOpen(Args? args)
         {
@@ -341,12 +337,12 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
                 return;
             UIManager.RecycleNormalItem(nItem);
             nItem = UIManager.CreateNormalItem(info, 0, btnAction: () => Instance.Get<ShowTip>()!.ShowItemTip(Worn.GetItem(_place), ShowTip.OpenType.Equip));
-            nItem.Alive()?.transform.AttachTo(_names.Get<SceneObject>("Img_frame")!.transform);
-            _names.Get<Text>("txt_propName")!.text = UtilsItem.GetColorName(info);
-            _names.Get<Text>("txt_propNum")!.text = piece.level == 0 ? "" : $"+{piece.level}";
+            nItem.Alive()?.transform.AttachTo(Child("Img_frame").transform);
+            Write("txt_propName", UtilsItem.GetColorName(info));
+            Write("txt_propNum", piece.level == 0 ? "" : $"+{piece.level}");
             ShowBadge();
         }
 
-        void ShowBadge() => _names.Get<SceneObject>("RedPoint")!.SetActive(Box.GetCount() > 0 && Worn.GetItem(_place) is { } piece && !BeastEquipBoxDataView.IsFull(piece));
+        void ShowBadge() => Show("RedPoint", Box.GetCount() > 0 && Worn.GetItem(_place) is { } piece && !BeastEquipBoxDataView.IsFull(piece));
     }
 }

@@ -23,9 +23,8 @@ public partial class BeastPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (tog_Info, tog_Upgrade, tog_Bag) = (names.Get<UIToggle>("tog_Info")!, names.Get<UIToggle>("tog_Upgrade")!, names.Get<UIToggle>("tog_Bag")!);
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        (tog_Info, tog_Upgrade, tog_Bag) = (Child<UIToggle>("tog_Info"), Child<UIToggle>("tog_Upgrade"), Child<UIToggle>("tog_Bag"));
+        BindButton(Child<Button>("btn_Close"), HideSelf);
         InitInfo();
         InitBag();
         InitUpgrade();

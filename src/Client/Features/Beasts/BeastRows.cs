@@ -10,10 +10,9 @@ public sealed class BeastPropItem : SubPanelLogic
     {
         if (args is not [BeastPropParam data, ..])
             return;
-        var names = Get<UICommonBind>()!;
-        names.Get<Text>("txt_Key")!.text = data.Name;
-        names.Get<Text>("txt_Value1")!.text = data.value;
-        names.Get<Text>("txt_Value2")!.text = data.value2 == "0" ? "" : $"+{data.value2}";
+        Write("txt_Key", data.Name);
+        Write("txt_Value1", data.value);
+        Write("txt_Value2", data.value2 == "0" ? "" : $"+{data.value2}");
     }
 }
 
@@ -27,7 +26,7 @@ public sealed class BeastSkillItem : SubPanelLogic
 
     BeastSkillParam? data;
 
-    public override void OnInit() => BindButton(Get<UICommonBind>()!.Get<Button>("btn_Item"), () =>
+    public override void OnInit() => BindButton(Child<Button>("btn_Item"), () =>
     {
         if (data is { } skill)
             UIManager.CreatePanel<SkillTipsPanel>(true,
@@ -44,8 +43,7 @@ public sealed class BeastSkillItem : SubPanelLogic
         if (args is not [BeastSkillParam skill, ..])
             return;
         data = skill;
-        var names = Get<UICommonBind>()!;
-        BindIcon(names.Get<UIImage>("img_Icon"), skill.skillIcon);
-        names.Get<Text>("txt_Lv")!.text = Local(LevelFormat, skill.skillLevel);
+        BindIcon(Child<UIImage>("img_Icon"), skill.skillIcon);
+        Write("txt_Lv", Local(LevelFormat, skill.skillLevel));
     }
 }

@@ -7,9 +7,7 @@ public sealed class BlessListPanel : PanelLogic
 
     const string Up = "Root/Content/Up/", Down = "Root/Content/Down/";
 
-    List<BlessingRecordItem> listBlessInfos = [];
     Tab curTab;
-    LoopList _list = null!;
     Transform _marker = null!; // it moves from tab to tab
 
     BlessingsRecordData? Rows => curTab == Tab.SendBelss ? Role?.sendBlessingRecordData : Role?.getbeBlessingRecordData;
@@ -27,7 +25,7 @@ public sealed class BlessListPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (_list, _marker) = (ChildAt<LoopList>(Down + "Scroll View"), ChildAt(Down + "Selected").transform);
+        _marker = ChildAt(Down + "Selected").transform;
         BindButton(ChildAt<Button>("Root/BGItem3/CloseBtn"), HideSelf);
         BindButton(ChildAt<Button>(Down + "BtnGetList"), () => OnClickTab(Tab.GetBless));
         BindButton(ChildAt<Button>(Down + "BtnSendList"), () => OnClickTab(Tab.SendBelss));
@@ -44,8 +42,6 @@ public sealed class BlessListPanel : PanelLogic
         BindPropManager.BindProp(role, "SendBlessingTimes", OnSendTimesChange, FirstCall: true);
         BindPropManager.BindProp(role, "GetBlessingTimes", OnGetTimesChange, FirstCall: true);
         RefreshBaseUI(role);
-        LoopScrollManager.Start(_list, 0, RefreshBlessItem, static (row, _) => PoolManagerUtils.PushPrefab(PoolManagerUtils.PoolKey.Prefab_BlessListItem, row.sceneObject),
-            _ => PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.Prefab_BlessListItem, ChildAt("BlessItem")));
         OnClickTab(role.sendBlessingRecordData.GetData().Count > 0 && role.getbeBlessingRecordData.GetData().Count == 0 ? Tab.SendBelss : Tab.GetBless, force: true);
     }
 
@@ -58,8 +54,6 @@ public sealed class BlessListPanel : PanelLogic
             BindPropManager.UnBindProp(role, "SendBlessingTimes", OnSendTimesChange);
             BindPropManager.UnBindProp(role, "GetBlessingTimes", OnGetTimesChange);
         }
-        LoopScrollManager.Clear(_list);
-        listBlessInfos = [];
     }
 
     void RefreshBaseUI(CRoleObject role)
@@ -94,16 +88,15 @@ public sealed class BlessListPanel : PanelLogic
 
     void ShowRows()
     {
-        listBlessInfos = Rows?.Rows ?? [];
-        LoopScrollManager.GotoIndex(_list, 0, listBlessInfos.Count);
+        var listBlessInfos = Rows?.Rows ?? [];
+        ChildAt<LoopList>(Down + "Scroll View").Show(listBlessInfos, RefreshBlessItem, from: 0);
         ChildAt(Down + "EmptyGo").SetActive(listBlessInfos.Count == 0);
         ChildAt<Button>(Down + "BtnOneKey").interactable = listBlessInfos.Count > 0;
     }
 
-    void RefreshBlessItem(SceneObject row, int index, bool refresh)
+    void RefreshBlessItem(UICommonBind names, BlessingRecordItem item)
     {
-        if (listBlessInfos.ElementAtOrDefault(index) is not { } item)
-            return;
+        var row = names.sceneObject;
         var isSend = curTab == Tab.SendBelss;
         row.FindChild<Text>("BtnFunc/Title")!.text = Local(isSend ? "PrincessWishPanel_MainButtonText" : "MailPanel_BtnGet");
         BindButton(row.FindChild<Button>("BtnFunc"), () => OnClickRow(item), coolTime: .5f);

@@ -1,18 +1,15 @@
-using static Vela.Client.PoolManagerUtils.PoolKey;
-
 namespace Vela.Client;
 
 public sealed partial class WantedPanel // who sets most bounties, and who earns most
 {
     const string Tabs = "Root/Rank/Left/Bottom/", Heads = "Root/Rank/Right/Middle/", OfPublishers = "WantedRank_Title", OfHunters = "RewardRank_Title";
 
-    LoopList _rankList = null!;
     Text _noRank = null!;
     List<Action> _rankTabs = [];
 
     void InitRankings()
     {
-        (_rankList, _noRank) = (Child<LoopList>("RankLoopScrollView"), Child<Text>("RankText_Null"));
+        _noRank = Child<Text>("RankText_Null");
         var showPublishers = BindHead(OfPublishers, static role => role.wantedRankItemList, WantedRankItemData.ConpareToByWantedAmount, WantedRankItemData.ConpareToByAwardAmount,
             static row => new() { name = row.name, job = row.job, money = row.awardAmount, times = row.wantedTimesAmount }, "WantedRankItem_");
         var showHunters = BindHead(OfHunters, static role => role.rewardRankItemList, RewardRankItemData.ConpareToByWantedAmount, RewardRankItemData.ConpareToByAwardAmount,
@@ -37,11 +34,11 @@ public sealed partial class WantedPanel // who sets most bounties, and who earns
                 return;
             var rows = rowsOf(role);
             rows.Sort(by);
-            Fill<WantedRankItem>(_rankList, rows.Count, Prefab_WantedRewardItem, (row, i) =>
+            Child<LoopList>("RankLoopScrollView").Show([.. rows.Index()], (WantedRankItem row, (int Index, T Player) entry) =>
             {
-                row.name = $"{rowName}{i}";
-                return i < rows.Count ? [describe(rows[i]), (i + 1).ToString()] : null;
-            });
+                row.name = $"{rowName}{entry.Index}";
+                row.Open([describe(entry.Player), (entry.Index + 1).ToString()]);
+            }, from: 0);
         }
         const float rest = .2f;
         return BindTab([Tab($"{Heads}{head}/Num/Button", rest, () => Order(byTimes)), Tab($"{Heads}{head}/Award/Button", rest, () => Order(byMoney))],
@@ -56,9 +53,6 @@ public sealed partial class WantedPanel // who sets most bounties, and who earns
             ChildAt(Heads + one).SetActive(one == head && count > 0);
         _noRank.sceneObject.SetActive(count < 1);
         _noRank.text = Local(emptyText);
-        if (count > 0)
-            show();
-        else
-            LoopScrollManager.Clear(_rankList);
+        show();
     }
 }

@@ -1,6 +1,5 @@
 using static Vela.Client.MessageDefine.OfferRewardS2CMsg;
 using static Vela.Client.MessageDefine.WantedC2SMsg;
-using static Vela.Client.PoolManagerUtils.PoolKey;
 
 namespace Vela.Client;
 
@@ -20,7 +19,6 @@ public sealed partial class WantedPanel : PanelLogic
 
     const int MostHunts = 10;
 
-    LoopList _list = null!;
     Text _empty = null!;
     SceneObject _menu = null!;
 
@@ -30,19 +28,18 @@ public sealed partial class WantedPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (_list, _empty, _menu) = (names.Get<LoopList>("LoopScrollView")!, names.Get<Text>("Text_Null")!, names.Get<SceneObject>("PopupMenu")!);
-        BindButton(names.Get<Button>("Button0"), () => ShowView(system: true));
-        BindButton(names.Get<Button>("Button1"), () => ShowView(system: false));
-        BindButton(names.Get<Button>("PopupBtn"), () => _menu.SetActive(true));
-        BindButton(names.Get<Button>("ClosePopMenu"), () => _menu.SetActive(false));
-        BindUIToggle(names.Get<UIToggle>("Wanted"), on => Choose(on, SubPanel.WantedList));
-        BindUIToggle(names.Get<UIToggle>("MyWanted"), on => Choose(on, SubPanel.MyWanted));
-        BindUIToggle(names.Get<UIToggle>("MyReward"), on => Choose(on, SubPanel.MyReward));
-        var help = names.Get<Button>("MonsterBg")!;
-        BindButton(names.Get<Button>("Button_Help"), () => help.sceneObject.SetActive(true));
+        (_empty, _menu) = (Child<Text>("Text_Null"), Child("PopupMenu"));
+        BindButton(Child<Button>("Button0"), () => ShowView(system: true));
+        BindButton(Child<Button>("Button1"), () => ShowView(system: false));
+        BindButton(Child<Button>("PopupBtn"), () => _menu.SetActive(true));
+        BindButton(Child<Button>("ClosePopMenu"), () => _menu.SetActive(false));
+        BindUIToggle(Child<UIToggle>("Wanted"), on => Choose(on, SubPanel.WantedList));
+        BindUIToggle(Child<UIToggle>("MyWanted"), on => Choose(on, SubPanel.MyWanted));
+        BindUIToggle(Child<UIToggle>("MyReward"), on => Choose(on, SubPanel.MyReward));
+        var help = Child<Button>("MonsterBg");
+        BindButton(Child<Button>("Button_Help"), () => help.sceneObject.SetActive(true));
         BindButton(help, () => help.sceneObject.SetActive(false), ButtonAniType.none);
-        BindButton(names.Get<Button>("BtnClose"), () => help.sceneObject.SetActive(false));
+        BindButton(Child<Button>("BtnClose"), () => help.sceneObject.SetActive(false));
         InitRankings();
     }
 
@@ -65,8 +62,6 @@ public sealed partial class WantedPanel : PanelLogic
     {
         if (Role is { } role)
             BindPropManager.UnBindProp(role, "DayChaseNum", ShowHunts);
-        LoopScrollManager.Clear(_list);
-        LoopScrollManager.Clear(_rankList);
     }
 
     void ShowHunts(IGameSceneObject? role) => Write("dayChaseNum", Local("DayChaseNum", Role?.dayChaseNum, MostHunts));
@@ -74,13 +69,12 @@ public sealed partial class WantedPanel : PanelLogic
     /// <summary>Hunts of the system, or bounties of players.</summary>
     void ShowView(bool system)
     {
-        var names = uiComBind!;
-        names.Get<SceneObject>("TeamWanted")!.SetActive(system);
-        names.Get<SceneObject>("PlayerWanted")!.SetActive(!system);
+        Show("TeamWanted", system);
+        Show("PlayerWanted", !system);
         _menu.SetActive(false);
-        var (mark, label) = (names.Get<SceneObject>("BgSelected")!, names.Get<Text>("TextSelected")!);
+        var (mark, label) = (Child("BgSelected"), Child<Text>("TextSelected"));
         foreach (var part in new[] { mark, label.sceneObject })
-            part.transform.AttachTo(names.Get<Button>(system ? "Button0" : "Button1")!.transform);
+            part.transform.AttachTo(Child<Button>(system ? "Button0" : "Button1").transform);
         label.text = Local(system ? "WantedPanel_SystemWanted" : "WantedPanel_PlayerWanted");
     }
 
@@ -121,24 +115,20 @@ public sealed partial class WantedPanel : PanelLogic
         }
     }
 
-    public void CallbackWantedList(int count) => Show<WantedItem>(SubPanel.WantedList, count, Prefab_WantedItem, "WantedPanel_Null_WantedList", (row, i) =>
-    {
-        if (Role is not { } role || i >= role.wantedItemList.Count)
-            return null;
-        var order = role.wantedItemList[i];
-        row.name = $"wantedItem_{i}";
-        if (role.wantedTrackRecordData.Has(order.uID))
-            order.localState = 0;
-        return [new WantedItem.WantedItemParam { data = order, action = () => AskToTake(order), detailAction = () => LookAt(order.targetName, this) }, (i + 1).ToString()];
-    });
+    public void CallbackWantedList(int count) => ShowBoard(from: 0);
 
-    public void CallbackMyWanted(int count) => Show<MyWantedItem>(SubPanel.MyWanted, count, Prefab_MyWantedItem, "MyWantedItem_Null", (row, i) =>
+    void ShowBoard(int? from = null) => Show(SubPanel.WantedList, Role?.wantedItemList, "WantedPanel_Null_WantedList", (WantedItem row, int i, WantedItemData order) =>
     {
-        if (Role is not { } role || i >= role.myWantedItemList.Count)
-            return null;
-        var order = role.myWantedItemList[i];
+        row.name = $"wantedItem_{i}";
+        if (Role?.wantedTrackRecordData.Has(order.uID) == true)
+            order.localState = 0;
+        row.Open([new WantedItem.WantedItemParam { data = order, action = () => AskToTake(order), detailAction = () => LookAt(order.targetName, this) }, (i + 1).ToString()]);
+    }, from);
+
+    public void CallbackMyWanted(int count) => Show(SubPanel.MyWanted, Role?.myWantedItemList, "MyWantedItem_Null", (MyWantedItem row, int i, MyWantedItemData order) =>
+    {
         row.name = $"myWantedItem_{i}";
-        return
+        row.Open(
         [
             new MyWantedItem.MyWantedItemParam
             {
@@ -149,16 +139,13 @@ public sealed partial class WantedPanel : PanelLogic
                         MessageHandler.OnLogicWantedAddReward(order.uID, amount);
                 },
             },
-        ];
+        ]);
     });
 
-    public void CallbackMyReward(int count) => Show<MyRewardItem>(SubPanel.MyReward, count, Prefab_MyRewardItem, "MyReawrdItem_Null", (row, i) =>
+    public void CallbackMyReward(int count) => Show(SubPanel.MyReward, Role?.myRewardItemList, "MyReawrdItem_Null", (MyRewardItem row, int i, MyRewardItemData order) =>
     {
-        if (Role is not { } role || i >= role.myRewardItemList.Count)
-            return null;
-        var order = role.myRewardItemList[i];
         row.name = $"myRewardItem_{i}";
-        return
+        row.Open(
         [
             new MyRewardItem.MyRewardDataParam
             {
@@ -171,31 +158,20 @@ public sealed partial class WantedPanel : PanelLogic
                 followFunc = () =>
                 {
                     HideSelf();
-                    role.GoToWanted();
+                    Role?.GoToWanted();
                 },
             },
-        ];
+        ]);
     });
 
     /// <summary>Fills the list, unless another one shows by now.</summary>
-    void Show<T>(SubPanel list, int count, string pool, string emptyText, Func<SceneObject, int, Args?> describe) where T : SubPanelLogic, new()
+    void Show<TRow, T>(SubPanel list, List<T>? orders, string emptyText, Action<TRow, int, T> fill, int? from = 0) where TRow : SubPanelLogic, new()
     {
         if (list != curActivePanel || !this.IsAlive() || !isShowing)
             return;
-        Fill<T>(_list, count, pool, describe);
-        _empty.sceneObject.SetActive(count < 1);
+        Child<LoopList>("LoopScrollView").Show([.. (orders ?? []).Index()], (TRow row, (int Index, T Order) entry) => fill(row, entry.Index, entry.Order), from);
+        _empty.sceneObject.SetActive(orders is not { Count: > 0 });
         _empty.text = Local(emptyText);
-    }
-
-    void Fill<T>(LoopList list, int count, string pool, Func<SceneObject, int, Args?> describe) where T : SubPanelLogic, new()
-    {
-        LoopScrollManager.Clear(list);
-        if (count > 0)
-            LoopScrollManager.Start(list, count, (row, i, _) =>
-            {
-                if (describe(row, i) is { } args)
-                    row.Get<T>()!.Open(args);
-            }, (row, _) => UIManager.RecycleCommonUI<T>(pool, row.sceneObject), _ => UIManager.LoadCommonUIs<T>(pool, Child(typeof(T).Name)).Alive()?.sceneObject);
     }
 
     static void AskToTake(WantedItemData order) =>
@@ -241,7 +217,7 @@ public sealed partial class WantedPanel : PanelLogic
                 CallbackMyWanted(role.myWantedItemList.Count);
                 break;
             case OFFER_REWARD_SC_TAKE_TASK_SUC when curActivePanel == SubPanel.WantedList:
-                LoopScrollManager.RefreshData(_list);
+                ShowBoard();
                 break;
         }
     }

@@ -5,12 +5,11 @@ namespace Vela.Client;
 /// <summary>Puts gold on the head of an enemy.</summary>
 public sealed class WantedPublishPanel : PanelLogic
 {
-    const string EnemyPool = PoolManagerUtils.PoolKey.Prefab_Wanted_Ememy, Left = "Root/All/Left/All/";
+    const string Left = "Root/All/Left/All/";
     const float ClickRest = .8f;
 
     Text _target = null!, _description = null!, _nobody = null!;
     InputField _money = null!;
-    LoopList _list = null!;
     List<FriendRecordItem> enemyRecordItems = [];
     string targetUid = "";
     int targetReward, minNum = 1;
@@ -20,7 +19,7 @@ public sealed class WantedPublishPanel : PanelLogic
     {
         base.OnInit();
         (_target, _description, _money) = (ChildAt<Text>(Left + "Target/Text_Name"), ChildAt<Text>(Left + "Des/Text_Des"), ChildAt<InputField>(Left + "Money/Input"));
-        (_list, _nobody) = (ChildAt<LoopList>("Root/All/Right/Content/ScrollView"), Child<Text>("Text_Null"));
+        _nobody = Child<Text>("Text_Null");
         BindButton(Child<Button>("CloseBtn"), HideSelf);
         BindButton(Child<Button>("Button_Close"), HideSelf);
         BindButton(ChildAt<Button>("Root/Button"), Confirm, coolTime: ClickRest);
@@ -34,8 +33,7 @@ public sealed class WantedPublishPanel : PanelLogic
         enemyRecordItems = Role?.enemyRecord.GetData().Values.ToList() ?? [];
         if (enemyRecordItems is [var first, ..])
             SeleceCallbeck(first);
-        LoopScrollManager.Start(_list, enemyRecordItems.Count, ShowEnemy, static (row, _) => PoolManagerUtils.PushPrefab(EnemyPool, row.sceneObject),
-            _ => PoolManagerUtils.PopPrefab(EnemyPool, Child("EnemyPrefab")));
+        ShowEnemies();
         _nobody.sceneObject.SetActive(enemyRecordItems.Count == 0);
         _money.contentType = InputContent.Integer;
         Write(minNum);
@@ -47,19 +45,15 @@ public sealed class WantedPublishPanel : PanelLogic
     {
         Role?.moneyData.UnRegistMoneyCallback(CapitalType.CAPITAL_GOLD, OnGold);
         _money.onEndEdit.Remove(OnMoneyWritten);
-        LoopScrollManager.Clear(_list);
     }
 
     void OnGold(long gold) => _description.text = Local("WantedPublishPanel_Content", WantedConfigData.GetConfig("MinReward"), gold);
 
     // Whom
 
-    void ShowEnemy(SceneObject row, int index, bool refresh)
+    void ShowEnemies() => ChildAt<LoopList>("Root/All/Right/Content/ScrollView").Show(enemyRecordItems, (names, enemy) =>
     {
-        if (index >= enemyRecordItems.Count)
-            return;
-        var enemy = enemyRecordItems[index];
-        row.SetActive(true);
+        var row = names.sceneObject;
         row.FindChild<Text>("Text_Name")!.text = enemy.name;
         row.FindChild<Text>("Fight/Text_Fight")!.text = enemy.power.ToString();
         BindIcon(row.FindChild<UIImage>("Job"), UtilTools.GetJobIconSpriteName(enemy.job));
@@ -67,9 +61,9 @@ public sealed class WantedPublishPanel : PanelLogic
         BindButton(row.Get<Button>(), () =>
         {
             SeleceCallbeck(enemy);
-            LoopScrollManager.RefreshData(_list);
+            ShowEnemies();
         }, ButtonAniType.none);
-    }
+    });
 
     void SeleceCallbeck(FriendRecordItem enemy) => (targetUid, _target.text) = (enemy.id, enemy.name);
 

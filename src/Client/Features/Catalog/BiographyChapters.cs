@@ -7,11 +7,10 @@ public sealed class BiographyChapters : SubPanelLogic
 {
     const int ToActivate = 0, Activated = 1;
     const int EntryActive = 100021, StarsDrawn = 100022, StarsDrawnAgain = 100023, CardsMissingAgain = 100025, CardsMissingForStars = 100026, CardsMissing = 100027;
-    const string ChapterPool = "Prefab_BiographyChapter", EntryPool = "Prefab_BiographyChapterItem", PropertyPool = "Prefab_BiographyProp", TotalPool = "Prefab_BiographyTotalProp";
+    const string PropertyPool = "Prefab_BiographyProp", TotalPool = "Prefab_BiographyTotalProp";
 
-    UICommonBind _names = null!;
     BiographyPanel _panel = null!;
-    LoopList _chapters = null!, _entries = null!;
+    LoopList _chapters = null!;
     UIDropdown _filter = null!;
     List<Action> _views = [];
     CatalogTotalRPNode? totalRp;
@@ -22,7 +21,6 @@ public sealed class BiographyChapters : SubPanelLogic
     Dictionary<string, int> filterPropDic = [];
     List<Catalog> curSelecTpls = [];
     readonly List<SceneObject> _totals = [];
-    readonly Dictionary<SceneObject, (List<SceneObject> Lines, List<NormalItem> Cards)> _filled = [];
 
     static CatalogActiveTpl[] AllChapters => TemplateManager.GetTemplateData<CatalogActiveData>()?.GetAll() ?? [];
     static CatalogAttributePackData Packs => TemplateManager.GetTemplateData<CatalogAttributePackData>()!;
@@ -30,22 +28,21 @@ public sealed class BiographyChapters : SubPanelLogic
 
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
-        (_chapters, _entries, _filter) = (_names.Get<LoopList>("UIScroll_volume")!, _names.Get<LoopList>("UIScroll")!, _names.Get<UIDropdown>("UIDropdown")!);
-        BindButton(_names.Get<Button>("Btn_close"), CloseChapter);
-        BindButton(_names.Get<Button>("ToShop"), () => _panel.SwitchTab((int)BiographyPanel.BiographyTab.Shop, ""));
-        BindButton(_names.Get<Button>("Help"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Graphy"]));
-        _filter.onValueChanged.Add(_ => ShowView(fromTop: true));
+        (_chapters, _filter) = (Child<LoopList>("UIScroll_volume"), Child<UIDropdown>("UIDropdown"));
+        BindButton(Child<Button>("Btn_close"), CloseChapter);
+        BindButton(Child<Button>("ToShop"), () => _panel.SwitchTab((int)BiographyPanel.BiographyTab.Shop, ""));
+        BindButton(Child<Button>("Help"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Graphy"]));
+        _filter.onValueChanged.Add(_ => ShowView(from: 0));
         _views = BindTab([View("ActiveTab", "ActiveObj", ToActivate), View("UpgradeTab", "UpgradeObj", Activated)]);
         totalRp = Instance.Get<RedPointControl>()?.GetRPNode("CatalogPanel_0_RedPoint") as CatalogTotalRPNode;
 
         ToggleTab View(string button, string mark, int view) => new()
         {
-            btnTab = _names.Get<Button>(button), m_ActiveObj = _names.Get<SceneObject>(mark),
+            btnTab = Child<Button>(button), m_ActiveObj = Child(mark),
             m_ToggleAction = () =>
             {
                 curChapterTab = view;
-                ShowView(fromTop: true);
+                ShowView(from: 0);
             },
         };
     }
@@ -56,20 +53,20 @@ public sealed class BiographyChapters : SubPanelLogic
         CloseChapter();
         if (Role is { } role)
             Follow(Draw, role.ChangesOf("Level"), role.CatalogActiveRecordData, Instance.Get<CatalogDataView>()!.packDataDelegate, totalRp?.userDelegate);
-        LoopScrollManager.Start(_chapters, AllChapters.Length, FillChapter, static (cell, _) => AssetManager.Despawn(cell.sceneObject), _ => Spawn(ChapterPool, "Img_banner"));
+        ShowChapters();
     }
+
+    void ShowChapters() => _chapters.Show(AllChapters, FillChapter);
 
     protected override void OnLeave()
     {
-        LoopScrollManager.Clear(_chapters);
-        LoopScrollManager.Clear(_entries);
         GiveBack(_totals);
         curSelectTpl = null;
     }
 
     SceneObject? Spawn(string pool, string template)
     {
-        var made = AssetManager.Spawn(pool, _names.Get<SceneObject>(template)!);
+        var made = AssetManager.Spawn(pool, Child(template));
         made?.SetActive(true);
         return made;
     }
@@ -84,18 +81,17 @@ public sealed class BiographyChapters : SubPanelLogic
     /// <summary>Levels, cards, entries or badges have changed.</summary>
     void Draw()
     {
-        LoopScrollManager.RefreshData(_chapters);
+        ShowChapters();
         if (curSelectTpl is not null)
-            ShowView(fromTop: false);
+            ShowView();
     }
 
     // Chapters
 
     static string NumberOf(CatalogActiveTpl chapter, StringType numbers) => GetString("Title", StringType.Chapter, [GetString(chapter.ID, numbers)]);
 
-    void FillChapter(SceneObject cell, int index, bool refresh)
+    void FillChapter(UICommonBind names, CatalogActiveTpl chapter)
     {
-        var (names, chapter) = (cell.Get<UICommonBind>()!, AllChapters[index]);
         var isOpen = Role?.mLevel >= chapter.LimitLv;
         var picture = names.Get<RawImage>("RawImage")!;
         BindRawImage(picture, chapter.image, shown => shown.color = isOpen ? Color.White : ColorDefine.Locked, bSetNativeSize: false);
@@ -114,14 +110,14 @@ public sealed class BiographyChapters : SubPanelLogic
     void CloseChapter()
     {
         curSelectTpl = null;
-        _names.Get<SceneObject>("UI_second")!.SetActive(false);
+        Show("UI_second", false);
         _chapters.sceneObject.SetActive(true);
     }
 
     void OpenChapter(CatalogActiveTpl chapter)
     {
         curSelectTpl = chapter;
-        _names.Get<SceneObject>("UI_second")!.SetActive(true);
+        Show("UI_second", true);
         _chapters.sceneObject.SetActive(false);
         ShowChildChapterInfo(chapter);
     }
@@ -129,10 +125,10 @@ public sealed class BiographyChapters : SubPanelLogic
     void ShowChildChapterInfo(CatalogActiveTpl chapter)
     {
         var (number, name) = (NumberOf(chapter, StringType.ChapterSteps), GetString(chapter.ID, StringType.Chapter));
-        _names.Get<Text>("Title")!.text = number;
-        _names.Get<Text>("Txt_title")!.text = $"{number} {name}";
-        _names.Get<Text>("Name")!.text = name;
-        BindRawImage(_names.Get<RawImage>("RawImage"), chapter.image, bSetNativeSize: false);
+        Write("Title", number);
+        Write("Txt_title", $"{number} {name}");
+        Write("Name", name);
+        BindRawImage(Child<RawImage>("RawImage"), chapter.image, bSetNativeSize: false);
         filterPropDic = TotalsOf(chapter);
         _filter.ClearOptions();
         _filter.AddOptions([Local("PropFilter"), .. filterPropDic.Keys.Select(static name => Local(name))]);
@@ -148,7 +144,7 @@ public sealed class BiographyChapters : SubPanelLogic
     /// <summary>The property that is looked for; none for all.</summary>
     string? Wanted => _filter.value > 0 ? filterPropDic.Keys.ElementAtOrDefault(_filter.value - 1) : null;
 
-    void ShowView(bool fromTop)
+    void ShowView(int? from = null)
     {
         if (curSelectTpl is not { } chapter)
             return;
@@ -159,16 +155,9 @@ public sealed class BiographyChapters : SubPanelLogic
             .. chapter.ChapterItems.Where(entry => Active(entry) is not null == (curChapterTab == Activated) && (Wanted is not { } wanted || Lines(entry).Exists(line => line.Name == wanted)))
                 .OrderByDescending(BiographyPanel.IsMatchActive).ThenByDescending(static entry => entry.color),
         ];
-        _names.Get<SceneObject>("NoneActivePart")!.SetActive(curSelecTpls.Count == 0 && curChapterTab == ToActivate);
-        _names.Get<SceneObject>("NoneRePart")!.SetActive(curSelecTpls.Count == 0 && curChapterTab == Activated);
-        if (fromTop)
-            LoopScrollManager.Start(_entries, curSelecTpls.Count, (cell, index, _) => FillEntry(cell, curSelecTpls[index]), (cell, _) =>
-            {
-                Empty(cell.sceneObject);
-                AssetManager.Despawn(cell.sceneObject);
-            }, _ => Spawn(EntryPool, "BaseItem"));
-        else
-            LoopScrollManager.RefreshData(_entries, curSelecTpls.Count);
+        Show("NoneActivePart", curSelecTpls.Count == 0 && curChapterTab == ToActivate);
+        Show("NoneRePart", curSelecTpls.Count == 0 && curChapterTab == Activated);
+        Child<LoopList>("UIScroll").Show<EntryRow, Catalog>(curSelecTpls, FillEntry, from);
     }
 
     static List<CatalogRules.Line> Lines(Catalog entry) => CatalogRules.Lines(entry, Packs, Active(entry)?.rate1 ?? 0, Active(entry)?.rate2 ?? 0);
@@ -179,34 +168,41 @@ public sealed class BiographyChapters : SubPanelLogic
         foreach (var (name, value) in filterPropDic)
             if (value != 0 && (Wanted ?? name) == name && Spawn(TotalPool, "PropBastItem") is { } line)
             {
-                line.transform.AttachTo(_names.Get<SceneObject>("TotalPropSR")!.transform);
+                line.transform.AttachTo(Child("TotalPropSR").transform);
                 line.Get<UICommonBind>()!.Get<Text>("Txt_course")!.text = Local(name);
                 line.Get<UICommonBind>()!.Get<Text>("Text")!.text = UtilsProp.GetPorpValueStr(name, value);
                 _totals.Add(line);
             }
-        _names.Get<SceneObject>("NoTotals")!.SetActive(_totals.Count == 0);
+        Show("NoTotals", _totals.Count == 0);
     }
 
-    void Empty(SceneObject cell)
+    /// <summary>An entry, with what pools have lent it.</summary>
+    sealed class EntryRow : SubPanelLogic
     {
-        if (!_filled.Remove(cell, out var parts))
-            return;
-        GiveBack(parts.Lines);
-        foreach (var card in parts.Cards)
-            UIManager.RecycleNormalItem(card);
+        public readonly List<SceneObject> Lines = [];
+        public readonly List<NormalItem> Cards = [];
+
+        public void Empty()
+        {
+            GiveBack(Lines);
+            foreach (var card in Cards)
+                UIManager.RecycleNormalItem(card);
+            Cards.Clear();
+        }
+
+        protected override void OnLeave() => Empty();
     }
 
-    void FillEntry(SceneObject cell, Catalog entry)
+    void FillEntry(EntryRow cell, Catalog entry)
     {
-        Empty(cell);
+        cell.Empty();
         var names = cell.Get<UICommonBind>()!;
-        var (lines, cards) = _filled[cell] = ([], []);
         names.Get<Text>("Title")!.text = BiographyPanel.GetColor(entry.color, GetString(entry.name, StringType.Null));
         var hasStars = false;
         foreach (var line in Lines(entry))
             if (Spawn(PropertyPool, "Img_prop") is { } row)
             {
-                lines.Add(row);
+                cell.Lines.Add(row);
                 row.transform.AttachTo(names.Get<SceneObject>("UIScroll_prop")!.transform);
                 var texts = row.Get<UICommonBind>()!;
                 texts.Get<Text>("Txt_have")!.text = Local(line.Name);
@@ -229,7 +225,7 @@ public sealed class BiographyChapters : SubPanelLogic
             if (UIManager.CreateNormalItem(UtilsItem.GetItemInfo(card.ToString(), 0), 0, tip: true, bGray: !owned) is not { } item)
                 continue;
             item.transform.AttachTo(names.Get<SceneObject>("UIScroll_icon")!.transform);
-            cards.Add(item);
+            cell.Cards.Add(item);
         }
         names.Get<SceneObject>("Active")!.SetActive(curChapterTab == ToActivate);
         names.Get<SceneObject>("ReActive")!.SetActive(curChapterTab == Activated);

@@ -7,9 +7,7 @@ public sealed class BiographyDepot : SubPanelLogic
 {
     const int PageSpeed = 800;
     const int ManyTakenApart = 100019, NoneChosen = 100018, AllShown = 100035;
-    const string CardPool = "Prefab_CatalogItem";
 
-    UICommonBind _names = null!;
     BiographyPanel _panel = null!;
     LoopList _list = null!;
     UIToggle _showsAll = null!;
@@ -24,10 +22,9 @@ public sealed class BiographyDepot : SubPanelLogic
 
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
-        (_list, _showsAll) = (_names.Get<LoopList>("UIScroll")!, _names.Get<UIToggle>("UIToggle")!);
-        BindUIToggle(_showsAll, _ => ShowCards(fromTop: true));
-        BindButton(_names.Get<Button>("ShowTotal"), () =>
+        (_list, _showsAll) = (Child<LoopList>("UIScroll"), Child<UIToggle>("UIToggle"));
+        BindUIToggle(_showsAll, _ => ShowCards(from: 0));
+        BindButton(Child<Button>("ShowTotal"), () =>
         {
             if (_showsAll.isOn)
                 SystemText.ShowNoneSystemText(AllShown, null);
@@ -36,13 +33,13 @@ public sealed class BiographyDepot : SubPanelLogic
         });
         BindPage("LeftBtn", LoopScrollManager.GotoPrewPage);
         BindPage("RigthBtn", LoopScrollManager.GotoNextPage);
-        BindButton(_names.Get<Button>("Btn_batch"), () => SwitchTo(DecomposeState.Multi));
-        BindButton(_names.Get<Button>("Btn_comfirm"), TakeManyApart);
-        BindButton(_names.Get<Button>("Btn_esc"), () => SwitchTo(DecomposeState.Single));
-        BindButton(_names.Get<Button>("SelectDecompsePart"), CloseMenu, ButtonAniType.none);
+        BindButton(Child<Button>("Btn_batch"), () => SwitchTo(DecomposeState.Multi));
+        BindButton(Child<Button>("Btn_comfirm"), TakeManyApart);
+        BindButton(Child<Button>("Btn_esc"), () => SwitchTo(DecomposeState.Single));
+        BindButton(Child<Button>("SelectDecompsePart"), CloseMenu, ButtonAniType.none);
     }
 
-    void BindPage(string button, Action<LoopList?, int, LoopScrollManager.ScrollPageEndCallBack?> turn) => BindButton(_names.Get<Button>(button), () =>
+    void BindPage(string button, Action<LoopList?, int, LoopScrollManager.ScrollPageEndCallBack?> turn) => BindButton(Child<Button>(button), () =>
     {
         LetTurn(false);
         turn(_list, PageSpeed, () => LetTurn(true));
@@ -51,13 +48,13 @@ public sealed class BiographyDepot : SubPanelLogic
     void LetTurn(bool may)
     {
         foreach (var button in (string[])["LeftBtn", "RigthBtn"])
-            _names.Get<Button>(button)!.interactable = may;
+            Child<Button>(button).interactable = may;
     }
 
     public override void OnOpen(Args? args)
     {
         _panel = (BiographyPanel)args![0]!;
-        Listeners.Add(Role?.moneyData, MoneyRecordData.CapitalType.CAPTIAL_CATALOG, points => _names.Get<Text>("Text")!.text = points.ToString(), now: true);
+        Listeners.Add(Role?.moneyData, MoneyRecordData.CapitalType.CAPTIAL_CATALOG, points => Write("Text", points.ToString()), now: true);
         Follow(OnPackCallBack, Cards.packDataDelegate);
     }
 
@@ -71,7 +68,6 @@ public sealed class BiographyDepot : SubPanelLogic
     protected override void OnLeave()
     {
         CloseMenu();
-        LoopScrollManager.Clear(_list);
         selectDecomposeDic.Clear();
     }
 
@@ -80,16 +76,16 @@ public sealed class BiographyDepot : SubPanelLogic
         CloseMenu();
         curState = state;
         selectDecomposeDic.Clear();
-        _names.Get<SceneObject>("NorPart")!.SetActive(state == DecomposeState.Single);
-        _names.Get<SceneObject>("MComposePart")!.SetActive(state == DecomposeState.Multi);
+        Show("NorPart", state == DecomposeState.Single);
+        Show("MComposePart", state == DecomposeState.Multi);
         if (state == DecomposeState.Multi)
             _showsAll.Set(false, sendCallback: false); // what the role lacks can't be taken apart
-        ShowCards(fromTop: true);
+        ShowCards(from: 0);
     }
 
-    void OnPackCallBack() => ShowCards(fromTop: false);
+    void OnPackCallBack() => ShowCards();
 
-    void ShowCards(bool fromTop)
+    void ShowCards(int? from = null)
     {
         if (!sceneObject.activeInHierarchy)
             return; // another tab shows
@@ -102,19 +98,10 @@ public sealed class BiographyDepot : SubPanelLogic
                 selectDecomposeDic[stack] = Math.Min(count, stack.StackNumber);
             else
                 selectDecomposeDic.Remove(stack);
-        _names.Get<SceneObject>("NonePart")!.SetActive(curDecomposeList.Count == 0);
-        if (fromTop)
-        {
+        Show("NonePart", curDecomposeList.Count == 0);
+        if (from is not null)
             LetTurn(true); // nothing turns any more
-            LoopScrollManager.Start(_list, curDecomposeList.Count, (cell, index, _) => Fill(cell.Get<UICommonBind>()!, curDecomposeList[index]), static (cell, _) => AssetManager.Despawn(cell.sceneObject), _ =>
-            {
-                var made = AssetManager.Spawn(CardPool, _names.Get<SceneObject>("UI_banner")!);
-                made?.SetActive(true);
-                return made;
-            });
-        }
-        else
-            LoopScrollManager.RefreshData(_list, curDecomposeList.Count);
+        _list.Show(curDecomposeList, Fill, from);
         RefreshMDecomposeCost();
     }
 
@@ -172,9 +159,9 @@ public sealed class BiographyDepot : SubPanelLogic
 
     void OpenMenu(UICommonBind cell, PackDataViewCatalogItem stack, CatalogItemInfo card)
     {
-        _names.Get<Button>("SelectDecompsePart")!.sceneObject.SetActive(true);
+        Child<Button>("SelectDecompsePart").sceneObject.SetActive(true);
         var copy = selectDecomposeObj = EngineObject.Copy(cell.sceneObject);
-        copy.transform.AttachTo(_names.Get<SceneObject>("SelectMark")!.transform);
+        copy.transform.AttachTo(Child("SelectMark").transform);
         copy.transform.position = cell.transform.position;
         var names = copy.Get<UICommonBind>()!;
         names.Get<SceneObject>("SinglePart")!.SetActive(true);
@@ -190,7 +177,7 @@ public sealed class BiographyDepot : SubPanelLogic
 
     public void CloseMenu()
     {
-        _names.Get<Button>("SelectDecompsePart")!.sceneObject.SetActive(false);
+        Child<Button>("SelectDecompsePart").sceneObject.SetActive(false);
         if (selectDecomposeObj.Alive() is { } menu)
             EngineObject.Destroy(menu);
         selectDecomposeObj = null;
@@ -201,11 +188,11 @@ public sealed class BiographyDepot : SubPanelLogic
     void RefreshMDecomposeCost()
     {
         var isAnyChosen = selectDecomposeDic.Count > 0;
-        _names.Get<SceneObject>("Txt_number")!.SetActive(isAnyChosen);
-        _names.Get<SceneObject>("Txt_score")!.SetActive(isAnyChosen);
-        _names.Get<SceneObject>("decomposeNoSelectObj")!.SetActive(!isAnyChosen);
-        _names.Get<Text>("DecomposeNum")!.text = selectDecomposeDic.Values.Sum().ToString();
-        _names.Get<Text>("DecomposeScore")!.text = selectDecomposeDic.Sum(static chosen => chosen.Value * chosen.Key.Card?.decomposeScore ?? 0).ToString();
+        Show("Txt_number", isAnyChosen);
+        Show("Txt_score", isAnyChosen);
+        Show("decomposeNoSelectObj", !isAnyChosen);
+        Write("DecomposeNum", selectDecomposeDic.Values.Sum().ToString());
+        Write("DecomposeScore", selectDecomposeDic.Sum(static chosen => chosen.Value * chosen.Key.Card?.decomposeScore ?? 0).ToString());
     }
 
     void TakeManyApart()

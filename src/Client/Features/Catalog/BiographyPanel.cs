@@ -30,24 +30,23 @@ public sealed class BiographyPanel : PanelLogic
 
     public override void OnInit()
     {
-        var names = uiComBind!;
-        BindButton(names.Get<Button>("Btn_close"), HideSelf);
-        _tabs[0] = UIManager.ViewOn<BiographyChapters>(names.Get<SceneObject>("UI_volume")!);
-        _tabs[1] = UIManager.ViewOn<BiographyDepot>(names.Get<SceneObject>("UI_depot")!);
-        _tabs[2] = UIManager.ViewOn<BiographyShop>(names.Get<SceneObject>("UI_convert")!);
+        BindButton(Child<Button>("Btn_close"), HideSelf);
+        _tabs[0] = UIManager.ViewOn<BiographyChapters>(Child("UI_volume"));
+        _tabs[1] = UIManager.ViewOn<BiographyDepot>(Child("UI_depot"));
+        _tabs[2] = UIManager.ViewOn<BiographyShop>(Child("UI_convert"));
         _choices = BindTab(
         [
             .. new[] { ("MountBtn", "MountActive"), ("DecomposeBtn", "DecomposeActive"), ("ComposeBtn", "ComposeActive") }.Select((tab, i) => new ToggleTab
             {
-                btnTab = names.Get<Button>(tab.Item1), m_ActiveObj = names.Get<SceneObject>(tab.Item2), m_TabPanel = _tabs[i].sceneObject,
+                btnTab = Child<Button>(tab.Item1), m_ActiveObj = Child(tab.Item2), m_TabPanel = _tabs[i].sceneObject,
                 m_ToggleAction = () =>
                 {
-                    names.Get<Text>("Txt_title")!.text = Local($"CatalogTitle{i}");
+                    Write("Txt_title", Local($"CatalogTitle{i}"));
                     _tabs[i].Refresh();
                 },
             }),
         ]);
-        _confirm = names.Get<UICommonBind>("ComfirmPart")!;
+        _confirm = Child<UICommonBind>("ComfirmPart");
         _count = _confirm.Get<HowMany>("Count")!;
         foreach (var way in (string[])["btnComfireClose", "BtnClose"])
             BindButton(_confirm.Get<Button>(way), CloseConfirm);

@@ -5,13 +5,10 @@ namespace Vela.Client;
 /// <summary>Some cards for card dust. Others come at some hours, or when the player asks for them.</summary>
 public sealed class BiographyShop : SubPanelLogic
 {
-    const string NextHour = "CatalogShopTime", GoodPool = "Prefab_CatalogShopItem", Sure = "573";
+    const string NextHour = "CatalogShopTime", Sure = "573";
     const int Shop = (int)ShopType.SHOP_TYPE_CATALOG, Changed = 160013;
     const int SecondsOfHour = 3600, SecondsOfDay = 24 * SecondsOfHour;
 
-    UICommonBind _names = null!;
-    LoopList _list = null!;
-    readonly Dictionary<SceneObject, NormalItem?> _icons = [];
     OneRequest _change;
     bool _isPaid;
 
@@ -20,9 +17,7 @@ public sealed class BiographyShop : SubPanelLogic
 
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
-        _list = _names.Get<LoopList>("UIScroll")!;
-        BindButton(_names.Get<Button>("Btn_renovate"), AskForOthers);
+        BindButton(Child<Button>("Btn_renovate"), AskForOthers);
     }
 
     public override void OnOpen(Args? args)
@@ -32,7 +27,7 @@ public sealed class BiographyShop : SubPanelLogic
         MessageHandler.OnLogicQueryShop(Shop);
         Follow(ShowGoods, role.shopUserDelegate, Instance.Get<CatalogDataView>()!.packDataDelegate, role.CatalogActiveRecordData);
         Follow(ShowChanges, role.shopManagerRecordData);
-        Listeners.Add(role.moneyData, CapitalType.CAPTIAL_CATALOG, points => _names.Get<Text>("Text")!.text = points.ToString(), now: true);
+        Listeners.Add(role.moneyData, CapitalType.CAPTIAL_CATALOG, points => Write("Text", points.ToString()), now: true);
         ShowChanges();
         ShowNextHour();
     }
@@ -40,40 +35,17 @@ public sealed class BiographyShop : SubPanelLogic
     /// <summary>The tab was chosen.</summary>
     public override void OnRefresh(Args? args) => ShowGoods();
 
-    protected override void OnLeave()
-    {
-        TimerManager.Destroy(NextHour);
-        LoopScrollManager.Clear(_list);
-    }
+    protected override void OnLeave() => TimerManager.Destroy(NextHour);
 
     void ShowGoods()
     {
-        if (!sceneObject.activeInHierarchy || Role?.mShopGoods.GetValueOrDefault(ShopPage.CatalogShop) is not { } goods)
-            return;
-        LoopScrollManager.Start(_list, goods.Count, (cell, index, _) => Fill(cell, goods[index]), (cell, _) =>
-        {
-            TakeIcon(cell.sceneObject);
-            AssetManager.Despawn(cell.sceneObject);
-        }, _ =>
-        {
-            var made = AssetManager.Spawn(GoodPool, _names.Get<SceneObject>("UI_banner")!);
-            made?.SetActive(true);
-            return made;
-        });
+        if (sceneObject.activeInHierarchy && Role?.mShopGoods.GetValueOrDefault(ShopPage.CatalogShop) is { } goods)
+            Child<LoopList>("UIScroll").Show(goods, Fill, from: 0);
     }
 
-    void TakeIcon(SceneObject cell)
+    void Fill(UICommonBind names, GoodInfo good)
     {
-        if (_icons.Remove(cell, out var icon))
-            UIManager.RecycleNormalItem(icon);
-    }
-
-    void Fill(SceneObject cell, GoodInfo good)
-    {
-        var names = cell.Get<UICommonBind>()!;
-        TakeIcon(cell);
-        var icon = _icons[cell] = UIManager.CreateNormalItem(good.ItemInfo, 1, tip: true);
-        icon.Alive()?.transform.AttachTo(names.Get<SceneObject>("Img_icon")!.transform);
+        names.Get<ItemPlace>("Img_icon")!.Show(new() { itemInfo = good.ItemInfo, num = 1, showTip = true });
         names.Get<Text>("Txt_name")!.text = UtilsItem.GetColorName(good.ItemInfo);
         names.Get<Text>("Text")!.text = good.costNomal.ToString();
         names.Get<SceneObject>("Soldout")!.SetActive(good.count == 0);
@@ -100,12 +72,12 @@ public sealed class BiographyShop : SubPanelLogic
         if (Changes is not { } changes)
             return;
         var isFree = changes.curFreeNum < changes.maxFreeNum;
-        _names.Get<SceneObject>("Pay")!.SetActive(!isFree);
-        _names.Get<SceneObject>("FreePay")!.SetActive(isFree);
-        _names.Get<Text>("RefreshPrice")!.text = changes.refreshPrice.ToString();
-        _names.Get<Text>("NumLabel")!.text = Local(isFree ? "BGraphyFree" : "BGraphyPay");
-        _names.Get<Text>("Num")!.text = isFree ? $"{changes.maxFreeNum - changes.curFreeNum}/{changes.maxFreeNum}" : $"{Math.Max(0, MostPaidChanges - changes.curPayNum)}/{MostPaidChanges}";
-        _names.Get<Button>("Btn_renovate")!.ShowReady(isFree || changes.curPayNum < MostPaidChanges ? null : Local("NoneLeftToday"));
+        Show("Pay", !isFree);
+        Show("FreePay", isFree);
+        Write("RefreshPrice", changes.refreshPrice.ToString());
+        Write("NumLabel", Local(isFree ? "BGraphyFree" : "BGraphyPay"));
+        Write("Num", isFree ? $"{changes.maxFreeNum - changes.curFreeNum}/{changes.maxFreeNum}" : $"{Math.Max(0, MostPaidChanges - changes.curPayNum)}/{MostPaidChanges}");
+        Child<Button>("Btn_renovate").ShowReady(isFree || changes.curPayNum < MostPaidChanges ? null : Local("NoneLeftToday"));
         if (_change.IsWaiting && _isPaid)
             SystemText.ShowNoneSystemText(Changed, null);
         _change.End();
@@ -147,7 +119,7 @@ public sealed class BiographyShop : SubPanelLogic
     {
         if (NextChange(GameConfigManager.GetStrVal("CatalogRefreshTime"), (int)UtilTools.GetLocalDataTime().TimeOfDay.TotalSeconds) is not var (hour, wait))
             return;
-        _names.Get<Text>("Time")!.text = $"{hour}:00";
+        Write("Time", $"{hour}:00");
         TimerManager.AddDelayTimer(NextHour, UtilTools.Lasting(wait), _ =>
         {
             MessageHandler.OnLogicQueryShop(Shop);

@@ -18,22 +18,21 @@ public partial class CharacterMainPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (title, txtCrime) = (names.Get<Text>("Title")!, names.Get<Text>("CrimeValue")!);
-        (mRoleImage, mUiLeft) = (names.Get<UISceneBox>("ModelTexture")!, names.Get<SceneObject>("Left")!);
-        DelegateFunction Money(string label) => value => names.Get<Text>(label)!.text = value.ToString();
+        (title, txtCrime) = (Child<Text>("Title"), Child<Text>("CrimeValue"));
+        (mRoleImage, mUiLeft) = (Child<UISceneBox>("ModelTexture"), Child("Left"));
+        DelegateFunction Money(string label) => value => Write(label, value.ToString());
         _money = [(CapitalType.CAPITAL_COPPER, Money("lblCoin")), (CapitalType.CAPITAL_GOLD, Money("lblMoney")), (CapitalType.CAPITAL_TSILVER, Money("lblTradeSilver"))];
         _attributes =
         [
             .. from attribute in RoleInfoPanel.Attributes
-               let label = names.Get<Text>(attribute.Label, optional: true)
+               let label = ChildIfAny<Text>(attribute.Label)
                where label is not null
                select (attribute.Name, (BindPropManager.BindCallBackDelelage)(role => label.text = attribute.Write(role))),
         ];
-        BindExit(names.Get<Button>("EquipEmpty9"), "FashionPanel", FashionType.FASHION_TYPE_CLOTH);
-        BindExit(names.Get<Button>("EquipEmpty10"), "FashionPanel", FashionType.FASHION_TYPE_MOUNT);
-        BindButton(names.Get<Button>("btnHelp"), static () => UIManager.CreatePanel<SystemTips>(true, [Local("CharacterMainPanel_HelpTitle"), Local("CharacterMainPanel_Help")]));
-        BindButton(names.Get<Button>("ClosedBtn"), HideSelf);
+        BindExit(Child<Button>("EquipEmpty9"), "FashionPanel", FashionType.FASHION_TYPE_CLOTH);
+        BindExit(Child<Button>("EquipEmpty10"), "FashionPanel", FashionType.FASHION_TYPE_MOUNT);
+        BindButton(Child<Button>("btnHelp"), static () => UIManager.CreatePanel<SystemTips>(true, [Local("CharacterMainPanel_HelpTitle"), Local("CharacterMainPanel_Help")]));
+        BindButton(Child<Button>("ClosedBtn"), HideSelf);
         InitBagTabDic();
         InitBag();
         m_characterTabActions = BindTab(
@@ -108,7 +107,7 @@ public partial class CharacterMainPanel : PanelLogic
     void GiveWornBack()
     {
         foreach (var cell in _worn)
-            BagCells.GiveBack(cell.transform, 0);
+            UIManager.RecycleNormalItem(cell);
         _worn.Clear();
     }
 

@@ -3,20 +3,20 @@ namespace Vela.Client;
 /// <summary>At the first start the player chooses how much the pictures may ask of the device.</summary>
 public sealed class QualitySelectPanel : PanelLogic
 {
-    static readonly string[] Names = ["SuperLow", "Low", "Mid", "High"], Advice = ["QTipSL", "QTipL", "QTipM", "QTipH"];
+    static readonly string[] Levels = ["SuperLow", "Low", "Mid", "High"], Advice = ["QTipSL", "QTipL", "QTipM", "QTipH"];
 
     Button[] _levels = [];
     SceneObject _recommended = null!, _selected = null!;
     GameQuality _advised = GameQuality.NONE, _chosen = GameQuality.NONE;
 
     /// <summary>What is marked holds.</summary>
-    public override Button? EnterButton => uiComBind.Alive()?.Get<Button>("CloseBtn");
+    public override Button? EnterButton => Child<Button>("CloseBtn");
 
     public override void OnInit()
     {
         base.OnInit();
         SystemSetting.First = false;
-        _levels = Array.ConvertAll(Names, name => Child<Button>(name));
+        _levels = Array.ConvertAll(Levels, name => Child<Button>(name));
         (_recommended, _selected) = (Child("Recommend"), Child("Selected"));
         _selected.SetActive(false);
         for (var i = 0; i < _levels.Length; i++)

@@ -19,8 +19,8 @@ public partial class RoleInfoPanel // the role, and what it wears
 
     void InitEquipPanel()
     {
-        bind_Equp = bind_.Get<UICommonBind>("bind_equp")!;
-        box_RoleModel = bind_.Get<UISceneBox>("box_RoleModel")!;
+        bind_Equp = Child<UICommonBind>("bind_equp");
+        box_RoleModel = Child<UISceneBox>("box_RoleModel");
         (txt_RoleName_equp, txt_Power) = (bind_Equp.Get<UIText>("txt_RoleName")!, bind_Equp.Get<UIText>("txt_Power")!);
         for (var i = 0; i < equipPoints.Length; i++)
             equipPoints[i] = bind_Equp.Get<SceneObject>($"Equip{i + 1}")!.transform;
@@ -60,7 +60,7 @@ public partial class RoleInfoPanel // the role, and what it wears
     void HideEquipPanel()
     {
         bind_Equp.sceneObject.SetActive(false);
-        bind_.Get<SceneObject>("Guards")!.SetActive(false);
+        Show("Guards", false);
         if (!bEquipPart)
             return;
         bEquipPart = false;

@@ -35,7 +35,7 @@ public partial class RoleInfoPanel // who the role is, and its money
 
     void InitInfoPanel()
     {
-        var names = bind_Info = bind_.Get<UICommonBind>("bind_Info")!;
+        var names = bind_Info = Child<UICommonBind>("bind_Info");
         (txt_RoleLvl, txt_RoleExp, txt_Occupation) = (names.Get<UIText>("txt_RoleLvl")!, names.Get<UIText>("txt_RoleExp")!, names.Get<UIText>("txt_Occupation")!);
         (txt_RoleFact, txt_Title, txt_RoleId) = (names.Get<UIText>("txt_RoleFact")!, names.Get<UIText>("txt_Title")!, names.Get<UIText>("Text_ID")!);
         slider_Exp = names.Get<UISlider>("slider_Exp")!;
@@ -113,7 +113,7 @@ public partial class RoleInfoPanel // who the role is, and its money
 
     void MoveFigure(float room)
     {
-        foreach (var part in new[] { bind_Equp.transform, box_RoleModel.transform, bind_.Get<SceneObject>("Guards")!.transform, bind_.Get<SceneObject>("Rays")!.transform })
+        foreach (var part in new[] { bind_Equp.transform, box_RoleModel.transform, Child("Guards").transform, Child("Rays").transform })
             ((UIRect)part).sizeDelta += new Vector2(room, 0);
         var figure = (UIRect)box_RoleModel.transform;
         figure.sizeDelta += new Vector2(0, room * Higher);

@@ -13,7 +13,7 @@ public partial class RoleInfoPanel // what strengthening and stars of all gear b
 
     void InitMasters()
     {
-        (strMasterPart, starMasterPart) = (bind_.Get<UICommonBind>("StrMasterPart")!, bind_.Get<UICommonBind>("StarMasterTips")!);
+        (strMasterPart, starMasterPart) = (Child<UICommonBind>("StrMasterPart"), Child<UICommonBind>("StarMasterTips"));
         BindButton(bind_Equp.Get<Button>("Btn_IntensifyMaster"), ShowStrenMaster);
         BindButton(bind_Equp.Get<Button>("Btn_IntensifyEffects"), ShowStarMaster);
         foreach (var tip in new[] { strMasterPart, starMasterPart })

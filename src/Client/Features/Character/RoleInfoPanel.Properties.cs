@@ -47,7 +47,7 @@ public partial class RoleInfoPanel // what the role is good at
 
     void InitPropertyPanel()
     {
-        bind_Prop = bind_.Get<UICommonBind>("bind_Prop")!;
+        bind_Prop = Child<UICommonBind>("bind_Prop");
         (tip_Prop, _columns) = (bind_Prop.Get<SceneObject>("tip_Prop")!, bind_Prop.Get<AttributeColumns>("Columns")!);
         BindButton(bind_Prop.Get<Button>("btn_PropTip"), () => tip_Prop.SetActive(true));
         BindButton(bind_Prop.Get<Button>("btn_TipHide"), () => tip_Prop.SetActive(false));

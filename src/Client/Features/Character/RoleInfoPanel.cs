@@ -8,15 +8,13 @@ public enum RoleInfoPage { Info, Bag, Prop, Muhon }
 /// </summary>
 public partial class RoleInfoPanel : PanelLogic
 {
-    UICommonBind bind_ = null!;
     UIToggle tog_Pkag = null!, tog_Prop = null!, tog_Info = null!, tog_Muhon = null!;
 
     public override void OnInit()
     {
         base.OnInit();
-        bind_ = uiComBind!;
-        (tog_Pkag, tog_Prop) = (bind_.Get<UIToggle>("tog_Pkag")!, bind_.Get<UIToggle>("tog_Prop")!);
-        (tog_Info, tog_Muhon) = (bind_.Get<UIToggle>("tog_Info")!, bind_.Get<UIToggle>("tog_Muhon")!);
+        (tog_Pkag, tog_Prop) = (Child<UIToggle>("tog_Pkag"), Child<UIToggle>("tog_Prop"));
+        (tog_Info, tog_Muhon) = (Child<UIToggle>("tog_Info"), Child<UIToggle>("tog_Muhon"));
         mCurrentPackageData = ObjectManager.mRole?.GetPackageItemData();
         InitEquipPanel();
         InitInfoPanel();
@@ -27,7 +25,7 @@ public partial class RoleInfoPanel : PanelLogic
         BindUIToggle(tog_Prop, OnSwitchPropety);
         BindUIToggle(tog_Info, OnSwitchRoleInfo);
         BindUIToggle(tog_Muhon, OnSwitchMuhon);
-        BindButton(bind_.Get<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
     }
 
     partial void InitMuhonPanel();

@@ -8,7 +8,6 @@ public abstract class ChatItem : UIBase
     const float SideRoom = 32, EndRoom = 14;
     const float LongestVoice = 30, VoiceWidth = 150, LeastVoiceWidth = 50, PlayRoom = 60, WordsBelowVoice = 35;
 
-    UICommonBind _names = null!;
     TextPic mContent = null!;
     UIRect mRealContent = null!, goVoice = null!;
     Text textVoiceTime = null!;
@@ -19,11 +18,10 @@ public abstract class ChatItem : UIBase
 
     protected override void Created()
     {
-        _names = Get<UICommonBind>()!;
-        (mContent, textVoiceTime) = (_names.Get<TextPic>("Text")!, _names.Get<Text>("Txt_Voice")!);
+        (mContent, textVoiceTime) = (Child<TextPic>("Text"), Child<Text>("Txt_Voice"));
         (mRealContent, goVoice, btnTranslate) = (Child("RealContent").rect!, Child("Voice").rect!, Child("Translate"));
-        BindButton(_names.Get<Button>("Voice"), OnClickVoiceBtn);
-        BindButton(_names.Get<Button>("Translate"), OnClickShowVoiceTextBtn);
+        BindButton(Child<Button>("Voice"), OnClickVoiceBtn);
+        BindButton(Child<Button>("Translate"), OnClickShowVoiceTextBtn);
     }
 
     protected abstract string NameOf(ChatInfo line);
@@ -36,17 +34,17 @@ public abstract class ChatItem : UIBase
             ChatModule.CurVoicePlayingItem = this;
         mContent.onHrefClick.Clear();
         mContent.onHrefClick.Add(url => follow(line, url));
-        _names.Get<Text>("Name")!.text = NameOf(line);
-        _names.Get<Text>("Level")!.text = line.Level.ToString();
+        Write("Name", NameOf(line));
+        Write("Level", line.Level.ToString());
         Show("Bg", !line.IsSystem);
-        BindIcon(_names.Get<UIImage>("Img_title"), ChatModule.GetChannelIcon(line.IsSystem ? ChatType.System : line.type));
+        BindIcon(Child<UIImage>("Img_title"), ChatModule.GetChannelIcon(line.IsSystem ? ChatType.System : line.type));
         var isSigned = !line.IsSystem && line.type != ChatType.Private;
         Show("Vip", isSigned);
         Show("ImgSex", isSigned);
         if (isSigned)
         {
-            BindIcon(_names.Get<UIImage>("Vip"), UtilTools.GetVipSpriteByVipLevel(line.vip));
-            BindIcon(_names.Get<UIImage>("ImgSex"), UtilTools.GetSexIcon(line.Sex == 1 ? 1 : 2));
+            BindIcon(Child<UIImage>("Vip"), UtilTools.GetVipSpriteByVipLevel(line.vip));
+            BindIcon(Child<UIImage>("ImgSex"), UtilTools.GetSexIcon(line.Sex == 1 ? 1 : 2));
         }
         ShowHead(line);
         ShowServer(line.serverID);
@@ -55,12 +53,12 @@ public abstract class ChatItem : UIBase
 
     void ShowHead(ChatInfo line)
     {
-        var head = _names.Get<UIImage>("Head");
+        var head = Child<UIImage>("Head");
         if (line.IsSystem)
             BindIcon(head, GameConfigManager.GetStrVal("ChatSystemHead"));
         else
             BindPhoto(head, line.name, line.headIcon, line.Job, line.Sex);
-        BindButton(_names.Get<Button>("HeadBtn"), line.IsSystem || line.IsMainPlayer || GameSceneManager.bInCrossScene() ? null : OnClickHeadImage, ButtonAniType.none);
+        BindButton(Child<Button>("HeadBtn"), line.IsSystem || line.IsMainPlayer || GameSceneManager.bInCrossScene() ? null : OnClickHeadImage, ButtonAniType.none);
     }
 
     /// <summary>In battles between servers: where the player is from.</summary>
@@ -68,7 +66,7 @@ public abstract class ChatItem : UIBase
     {
         var name = ChatModule.bInCrossServer && server != 0 ? ServerStateManager.GetInfoById(server.ToString())?.AliasName : null;
         Show("ServerName", name is not null);
-        _names.Get<Text>("ServerName")!.text = $"【{name}】";
+        Write("ServerName", $"【{name}】");
     }
 
     /// <summary>The cell goes back to its pool.</summary>

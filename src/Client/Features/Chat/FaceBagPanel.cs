@@ -28,19 +28,18 @@ public class FaceBagPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (_list, lblPage, countDownText) = (names.Get<LoopList>("UIHScroll_FaceBag")!, names.Get<Text>("PageLabel")!, names.Get<Text>("CountDownText")!);
+        (_list, lblPage, countDownText) = (Child<LoopList>("UIHScroll_FaceBag"), Child<Text>("PageLabel"), Child<Text>("CountDownText"));
         gridLayout = _list.content!.sceneObject.Get<GridGroup>()!;
-        (baseToggleItem, baseItem, baseSliderBgItem) = (names.Get<SceneObject>("FaceBaseItem")!, names.Get<SceneObject>("baseItem")!, names.Get<SceneObject>("BaseBG")!);
-        (toggleRoot, slider) = (names.Get<UIToggleGroup>("FaceBagList")!, names.Get<SceneObject>("UITGFacePage")!.transform);
-        (btnSend, countDownImage) = (names.Get<Button>("ButtonSend")!, names.Get<SceneObject>("CountDownImage")!);
-        BindUIToggle(names.Get<UIToggle>("FaceBagShare"), on => { if (on) ShowItems(); });
-        BindUIToggle(names.Get<UIToggle>("FaceBagRecent"), on => { if (on) ShowFaceInfo(RecentFaces()); });
-        BindButton(names.Get<Button>("ButtonSpace"), () => Write(" "));
-        BindButton(names.Get<Button>("ButtonDelete"), Erase);
-        BindButton(names.Get<Button>("Button"), () => Leave(write: false), ButtonAniType.none);
-        BindButton(names.Get<Button>("ButtonClose"), () => Leave(write: false));
-        BindButton(names.Get<Button>("ButtonChange"), () => Leave(write: true));
+        (baseToggleItem, baseItem, baseSliderBgItem) = (Child("FaceBaseItem"), Child("baseItem"), Child("BaseBG"));
+        (toggleRoot, slider) = (Child<UIToggleGroup>("FaceBagList"), Child("UITGFacePage").transform);
+        (btnSend, countDownImage) = (Child<Button>("ButtonSend"), Child("CountDownImage"));
+        BindUIToggle(Child<UIToggle>("FaceBagShare"), on => { if (on) ShowItems(); });
+        BindUIToggle(Child<UIToggle>("FaceBagRecent"), on => { if (on) ShowFaceInfo(RecentFaces()); });
+        BindButton(Child<Button>("ButtonSpace"), () => Write(" "));
+        BindButton(Child<Button>("ButtonDelete"), Erase);
+        BindButton(Child<Button>("Button"), () => Leave(write: false), ButtonAniType.none);
+        BindButton(Child<Button>("ButtonClose"), () => Leave(write: false));
+        BindButton(Child<Button>("ButtonChange"), () => Leave(write: true));
         BindButton(btnSend, () => _send?.Invoke());
     }
 

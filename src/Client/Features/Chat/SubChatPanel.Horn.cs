@@ -8,14 +8,14 @@ public partial class SubChatPanel // calls over the horn: all players hear them,
 
     void InitHorn()
     {
-        _hornInput = uiBind.Get<InputField>("Input")!;
-        _ = new ChatField(_hornInput, uiBind.Get<Text>("TxtWordNum")!, ChatModule.MAXSPEAKERINPUTLIMIT);
+        _hornInput = Child<InputField>("Input");
+        _ = new ChatField(_hornInput, Child<Text>("TxtWordNum"), ChatModule.MAXSPEAKERINPUTLIMIT);
         SendOnEnter(_hornInput, OnClickSpeakerSendBtn);
-        BindButton(uiBind.Get<Button>("BtnHorn"), OnClickSpeakerBtn);
-        BindButton(uiBind.Get<Button>("BtnSpeakerSend"), OnClickSpeakerSendBtn);
-        BindButton(uiBind.Get<Button>("BtnDelete"), () => _hornInput.text = "");
-        BindButton(uiBind.Get<Button>("BtnSpeakerClose"), () => ShowChild("SpeakerPanel", false));
-        BindButton(uiBind.Get<Button>("BtnSpeakerExpression"), () => OpenFaces(_hornInput, OnClickSpeakerSendBtn));
+        BindButton(Child<Button>("BtnHorn"), OnClickSpeakerBtn);
+        BindButton(Child<Button>("BtnSpeakerSend"), OnClickSpeakerSendBtn);
+        BindButton(Child<Button>("BtnDelete"), () => _hornInput.text = "");
+        BindButton(Child<Button>("BtnSpeakerClose"), () => Show("SpeakerPanel", false));
+        BindButton(Child<Button>("BtnSpeakerExpression"), () => OpenFaces(_hornInput, OnClickSpeakerSendBtn));
     }
 
     /// <summary>A link from the horn itself: to the field that one calls with.</summary>
@@ -33,11 +33,11 @@ public partial class SubChatPanel // calls over the horn: all players hear them,
         else
         {
             UpdataConsumeItem();
-            ShowChild("SpeakerPanel", true);
+            Show("SpeakerPanel", true);
         }
     }
 
-    void UpdataConsumeItem() => uiBind.Get<Text>("speakerItemNum")!.text = UtilTools.BuildConsumeString(Role?.GetItemCountByItemId(HornItem) ?? 0, 1);
+    void UpdataConsumeItem() => Write("speakerItemNum", UtilTools.BuildConsumeString(Role?.GetItemCountByItemId(HornItem) ?? 0, 1));
 
     void OnPackDataChange(UpdataType type, string? index, string? name)
     {
@@ -63,7 +63,7 @@ public partial class SubChatPanel // calls over the horn: all players hear them,
         else
         {
             ChatModule.SendToChannel(ChatType.Speaker, call);
-            ShowChild("SpeakerPanel", false);
+            Show("SpeakerPanel", false);
             _hornInput.text = "";
         }
     }

@@ -17,15 +17,15 @@ public partial class SubChatPanel // what was said
         set
         {
             field = value;
-            uiBind.Get<UIToggle>("BtnUnlockLock")!.SetIsOnSilently(value);
+            Child<UIToggle>("BtnUnlockLock").SetIsOnSilently(value);
         }
     }
 
     void InitLines()
     {
-        _list = uiBind.Get<LoopList>("ScrollRect")!;
+        _list = Child<LoopList>("ScrollRect");
         (leftChatItem, rightChatItem) = (Child("LeftChatItem"), Child("RightChatItem"));
-        BindUIToggle(uiBind.Get<UIToggle>("BtnUnlockLock"), isOn =>
+        BindUIToggle(Child<UIToggle>("BtnUnlockLock"), isOn =>
         {
             bLockScroll = isOn;
             if (!isOn)

@@ -11,15 +11,15 @@ public partial class SubChatPanel // what the player writes
 
     void InitWriting()
     {
-        (chatInputField, _send) = (uiBind.Get<InputField>("ChatInput")!, uiBind.Get<Button>("BtnSend")!);
-        _rest = uiBind.Get<Text>("textSendTime")!;
+        (chatInputField, _send) = (Child<InputField>("ChatInput"), Child<Button>("BtnSend"));
+        _rest = Child<Text>("textSendTime");
         (_root, _faces) = (Child("Root").rect!, Child("Point").rect!);
         _usualBottom = _root.offsetMin.Y;
         SendOnEnter(chatInputField, OnClickSendBtn);
         BindButton(_send, OnClickSendBtn);
-        BindButton(uiBind.Get<Button>("BtnExpression"), () => OpenFaces(chatInputField, OnClickSendBtn));
+        BindButton(Child<Button>("BtnExpression"), () => OpenFaces(chatInputField, OnClickSendBtn));
         chatInputField.text = ChatModule.CurInputContent;
-        var written = new ChatField(chatInputField, uiBind.Get<Text>("TxtWordNum1")!);
+        var written = new ChatField(chatInputField, Child<Text>("TxtWordNum1"));
         chatInputField.onValueChanged.Add(_ => ChatModule.CurInputContent = written.Text);
     }
 
@@ -55,7 +55,7 @@ public partial class SubChatPanel // what the player writes
     {
         var seconds = ChatModule.GetTimeDown();
         _send.interactable = seconds < 0;
-        ShowChild("textSendTimeMask", seconds >= 0);
+        Show("textSendTimeMask", seconds >= 0);
         _rest.text = $"({seconds}s)";
     }
 

@@ -18,24 +18,20 @@ public partial class SubChatPanel : SubPanelLogic
     /// <summary>What would lie over the chat.</summary>
     static readonly string[] HiddenMeanwhile = ["DownloadPanel", "GuidePanel"];
 
-    UICommonBind uiBind = null!;
     List<Action> mTabActions = [];
     bool bInvokeEvent = true;
     UIRect _ground = null!;
 
     static void Hint(string key) => SystemText.ShowNoneSystemText(Local(key), 2);
 
-    void ShowChild(string name, bool shown) => Show(name, shown);
-
     public override void OnInit()
     {
-        uiBind = Get<UICommonBind>()!;
         _ground = Child("BG").rect!;
         InitLines();
         InitWriting();
         InitHorn();
         AddEventToChannelBtn();
-        BindButton(uiBind.Get<Button>("Btn_Friend"), static () => OpenIfThere("FriendPanel"));
+        BindButton(Child<Button>("Btn_Friend"), static () => OpenIfThere("FriendPanel"));
     }
 
     // Open and closed
@@ -56,7 +52,7 @@ public partial class SubChatPanel : SubPanelLogic
         _ground.anchoredPosition = _ground.anchoredPosition with { X = OutOfSight };
         _ground.AnchorXTo(0, SlideSeconds).OnEnd(StartSpecialScreenFit);
         ShowOthers(false);
-        ShowChild("SpeakerPanel", false);
+        Show("SpeakerPanel", false);
         if (args is [ChatType.Speaker])
             OnClickSpeakerBtn();
     }
@@ -120,14 +116,14 @@ public partial class SubChatPanel : SubPanelLogic
     {
         var tabs = Array.ConvertAll(Channels, entry => new ToggleTab
         {
-            btnTab = uiBind.Get<Button>(entry.Button), m_TabText = Child(entry.Button).FindChild<Text>("Text"),
+            btnTab = Child<Button>(entry.Button), m_TabText = Child(entry.Button).FindChild<Text>("Text"),
             m_ToggleAction = () =>
             {
                 if (bInvokeEvent)
                     OnChooseChannel(entry.Channel, isFirst: false);
             },
         });
-        mTabActions = BindTab(tabs, uiBind.Get<Image>("Selected"), uiBind.Get<Text>("ActiveText"));
+        mTabActions = BindTab(tabs, Child<Image>("Selected"), Child<Text>("ActiveText"));
     }
 
     /// <summary>Roles of several servers hear each other in their battle only.</summary>
@@ -135,11 +131,11 @@ public partial class SubChatPanel : SubPanelLogic
     {
         var isWar = ChatModule.bInCrossServer;
         foreach (var (_, button) in Channels)
-            ShowChild(button, !isWar);
-        ShowChild("BtnScene", isWar || CampManager.GetSceneType() == CampManager.SceneAttackType.SCENE_ATTACK_CAMP);
-        ShowChild("BtnHorn", !isWar);
+            Show(button, !isWar);
+        Show("BtnScene", isWar || CampManager.GetSceneType() == CampManager.SceneAttackType.SCENE_ATTACK_CAMP);
+        Show("BtnHorn", !isWar);
         if (isWar || Role is { IsDead: true })
-            ShowChild("Btn_Friend", false);
+            Show("Btn_Friend", false);
         ChatModule.CurChatChannel = isWar ? ChatType.Scene : args is [ChatType channel] && Array.Exists(Channels, entry => entry.Channel == channel) ? channel : ChatType.Complex;
     }
 
@@ -194,18 +190,18 @@ public partial class SubChatPanel : SubPanelLogic
     /// <summary>Lies over the field, with the reason and a button to the panel that helps.</summary>
     void SetChatMaskBar(string reason, string help = "", string panel = "")
     {
-        ShowChild("ChatMaskBG", reason.Length > 0);
-        ShowChild("InputPart", reason.Length == 0);
+        Show("ChatMaskBG", reason.Length > 0);
+        Show("InputPart", reason.Length == 0);
         ShowSpeakButton(reason.Length == 0);
         if (reason.Length == 0)
             return;
-        uiBind.Get<Text>("TextChatMask")!.text = Local(reason);
+        Write("TextChatMask", Local(reason));
         var canHelp = panel.Length > 0 && UiPanelData.GetTpl(panel) is not null && Role is { IsDead: false };
-        ShowChild("ChatMaskBtn", canHelp);
+        Show("ChatMaskBtn", canHelp);
         if (!canHelp)
             return;
-        uiBind.Get<Text>("TextChatMaskBtn")!.text = Local(help);
-        BindButton(uiBind.Get<Button>("ChatMaskBtn"), () =>
+        Write("TextChatMaskBtn", Local(help));
+        BindButton(Child<Button>("ChatMaskBtn"), () =>
         {
             UIManager.HidePanel(nameof(ChatPanel)); // it would cover the page
             UIManager.CreatePanel(panel, true, false, null);

@@ -16,10 +16,10 @@ public sealed partial class ComposePanel // groups that fold away, and what stan
 
     static UICommonBind NamesOf(SceneObject made) => made.Get<UICommonBind>()!;
 
-    void InitTree(UICommonBind names)
+    void InitTree()
     {
-        (firstTab, secondTab) = (names.Get<SceneObject>("MainItem")!, names.Get<SceneObject>("SubItem")!);
-        (firstTabRoot, tabSR) = (names.Get<SceneObject>("ItemContent")!.transform, names.Get<UIScroll>("UIScroll")!);
+        (firstTab, secondTab) = (Child("MainItem"), Child("SubItem"));
+        (firstTabRoot, tabSR) = (Child("ItemContent").transform, Child<UIScroll>("UIScroll"));
         (firstTabHeight, sndTabHeight) = (firstTab.Get<LayoutElement>()!.preferredHeight, secondTab.Get<LayoutElement>()!.preferredHeight);
     }
 

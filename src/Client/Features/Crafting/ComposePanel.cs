@@ -28,15 +28,14 @@ public sealed partial class ComposePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (comPart, equipPart) = (names.Get<UICommonBind>("CommonPart")!, names.Get<UICommonBind>("ForgePanel")!);
-        InitTree(names);
+        (comPart, equipPart) = (Child<UICommonBind>("CommonPart"), Child<UICommonBind>("ForgePanel"));
+        InitTree();
         InitCommonPart();
         InitEquipPart();
-        BindButton(names.Get<Button>("BtnClose"), HideSelf);
+        BindButton(Child<Button>("BtnClose"), HideSelf);
         tabActions = BindTab([.. Tabs.Select((tab, i) => new ToggleTab
         {
-            btnTab = names.Get<Button>(tab.Button), m_ActiveObj = names.Get<SceneObject>(tab.Mark), m_TabPanel = names.Get<SceneObject>(tab.Page),
+            btnTab = Child<Button>(tab.Button), m_ActiveObj = Child(tab.Mark), m_TabPanel = Child(tab.Page),
             m_ToggleEnableAction = () => Role?.CheckFuncActivity(tab.Function, showTip: true) == true,
             m_ToggleAction = () => ShowTab((ComposeType)i),
         })]);

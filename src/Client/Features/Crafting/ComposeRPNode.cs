@@ -1,55 +1,24 @@
 namespace Vela.RedPoint;
 
 /// <summary>Some recipe can be made now. It knows which ones, for the panel that lists them.</summary>
-public sealed class ComposeRPNode : RedPointNode
+public sealed class ComposeRPNode : RoleRPNode
 {
-    CRoleObject? _role;
-
     /// <summary>By recipe.</summary>
-    public Dictionary<int, bool> pointDic { get; private set; } = [];
+    public Dictionary<int, bool> pointDic { get; } = [];
     /// <summary>The recipes were looked at anew.</summary>
-    public UserDelegate userDelegate { get; private set; } = new();
+    public UserDelegate userDelegate { get; } = new();
 
-    public override void SetListeners()
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.BagChanges, role.moneyData, role.ChangesOf("Level")];
+
+    protected override bool IsRed(CRoleObject role)
     {
-        base.SetListeners();
-        (pointDic, userDelegate, _role) = ([], new(), ObjectManager.mRole);
-        if (_role is not { } role)
-            return;
-        role.AddPackDataUpdataCallBack(UpdateEquipPackData);
-        role.moneyData.RegistMoneyCallback(OnMoneyCallback);
-        BindPropManager.BindProp(role, "Level", OnLevelChange);
+        TemplateManager.GetTemplateData<ItemComposeData>()?.Visit(recipe => pointDic[recipe.ID] = CanMake(role, recipe));
+        return pointDic.ContainsValue(true);
     }
-
-    public override void UnsetListeners()
-    {
-        base.UnsetListeners();
-        if (_role is { } role)
-        {
-            role.RemovePackDataUpdataCallBack(UpdateEquipPackData);
-            role.moneyData.UnRegistMoneyCallback(OnMoneyCallback);
-            BindPropManager.UnBindProp(role, "Level", OnLevelChange);
-        }
-        _role = null;
-    }
-
-    // One new thing is told several times: the recipes wait for the tree's next look.
-    void UpdateEquipPackData(UpdataType updataType, string? obj_index, string? name) => Evaluate();
-    void OnMoneyCallback(long value) => Evaluate();
-    void OnLevelChange(IGameSceneObject? role) => Evaluate();
 
     public override void OnEvaluate()
     {
         base.OnEvaluate();
-        SetRedState();
-    }
-
-    public void SetRedState()
-    {
-        ShowRed = false;
-        if (_role is not { } role)
-            return;
-        TemplateManager.GetTemplateData<ItemComposeData>()?.Visit(recipe => ShowRed |= pointDic[recipe.ID] = CanMake(role, recipe));
         userDelegate.ExecuteCalls([]);
     }
 

@@ -21,11 +21,10 @@ public sealed class OptionalPackagesPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (btn_Confirm, group_Item) = (names.Get<Button>("btn_Confirm")!, names.Get<GridGroup>("group_Item")!);
-        (prefab_PackageNormalItem, prefab_PackageModel) = (names.Get<SceneObject>("prefab_PackageNormalItem")!, names.Get<SceneObject>("prefab_PackageModel")!);
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
-        BindButton(names.Get<Button>("btn_Close2"), HideSelf);
+        (btn_Confirm, group_Item) = (Child<Button>("btn_Confirm"), Child<GridGroup>("group_Item"));
+        (prefab_PackageNormalItem, prefab_PackageModel) = (Child("prefab_PackageNormalItem"), Child("prefab_PackageModel"));
+        BindButton(Child<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Close2"), HideSelf);
         BindButton(btn_Confirm, OnConfirm);
     }
 
@@ -141,9 +140,7 @@ public abstract class PackageItem : SubPanelLogic
         }
     }
 
-    protected UICommonBind Names => Get<UICommonBind>()!;
-
-    public override void OnInit() => gameObject_SelectMark = Names.Get<SceneObject>("gameObject_SelectMark")!;
+    public override void OnInit() => gameObject_SelectMark = Child("gameObject_SelectMark");
 
     public override void OnOpen(Args? args)
     {
@@ -168,18 +165,18 @@ public sealed class PackageNormalItem : PackageItem
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(Names.Get<Button>("btn_item"), Choose);
+        BindButton(Child<Button>("btn_item"), Choose);
     }
 
     protected override void ShowEntry(PackageItemBase entry)
     {
         OnLeave();
         item = UIManager.LoadNormalItem();
-        item.Alive()?.transform.AttachTo(Names.Get<SceneObject>("root_item")!.transform);
+        item.Alive()?.transform.AttachTo(Child("root_item").transform);
         var isPet = entry.type == PackItemType.PET;
         var info = isPet ? null : OptionalPackagesPanel.GetItemIDWithJob(entry.id, entry.num);
         item.Alive()?.Open([isPet ? new NormalItem.NormalItemParam { icon = PetConfigData.GetTpl(TemplateUtilTools.IntParse(entry.id))?.sIcon ?? "", btnAction = Choose } : new NormalItem.NormalItemParam { itemInfo = info, num = entry.num, btnAction = Tap }]);
-        Names.Get<Text>("txt_Name")!.text = isPet ? GetString(entry.id!, StringType.PetName) : UtilsItem.GetColorName(info);
+        Write("txt_Name", isPet ? GetString(entry.id!, StringType.PetName) : UtilsItem.GetColorName(info));
 
         void Tap()
         {
@@ -205,13 +202,13 @@ public sealed class PackageModel : PackageItem
     public override void OnInit()
     {
         base.OnInit();
-        box_Model = Names.Get<UISceneBox>("box_Model")!;
-        BindButton(Names.Get<Button>("btn_Model"), Choose);
+        box_Model = Child<UISceneBox>("box_Model");
+        BindButton(Child<Button>("btn_Model"), Choose);
     }
 
     protected override void ShowEntry(PackageItemBase entry)
     {
-        Names.Get<Text>("txt_Name")!.text = GetString($"{entry.id}_{ObjectManager.mRole?.job}", StringType.GiftPackageName);
+        Write("txt_Name", GetString($"{entry.id}_{ObjectManager.mRole?.job}", StringType.GiftPackageName));
         LoadUIModel(entry.id ?? "");
     }
 
@@ -227,8 +224,8 @@ public sealed class PackageModel : PackageItem
                 worn[(FashionType)look.Type] = look.ID;
                 worth += look.FashionExp;
             }
-        Names.Get<SceneObject>("root_Fight")!.SetActive(worth > 0);
-        Names.Get<Text>("txt_Fight")!.text = worth.ToString();
+        Show("root_Fight", worth > 0);
+        Write("txt_Fight", worth.ToString());
         int Part(FashionType part) => worn.GetValueOrDefault(part);
         if (AssemblerControl.AssembleRoleForCustom.Of(role.sex, role.job, Part(FashionType.FASHION_TYPE_HAIR), Part(FashionType.FASHION_TYPE_CLOTH),
                 Part(FashionType.FASHION_TYPE_WEAPON), Part(FashionType.FASHION_TYPE_WING), falun: 0) is { } figure)

@@ -89,7 +89,6 @@ public sealed class CrazyWarUIPanel : SubPanelLogic
     const string CRAZYWARUIPANELTIMERKEY = nameof(CRAZYWARUIPANELTIMERKEY);
     const float AtTower = 17;
 
-    UICommonBind uiBind = null!;
     int curStage, curScore;
     Vector3[]? towers;
 
@@ -98,10 +97,9 @@ public sealed class CrazyWarUIPanel : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = Get<UICommonBind>()!;
-        BindButton(uiBind.Get<Button>("GotoBuild"), GotoTower);
-        BindButton(uiBind.Get<Button>("GotoPlayer"), GotoPlayer);
-        BindButton(uiBind.Get<Button>("HelpBtn"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["CrazyWildWar"]));
+        BindButton(Child<Button>("GotoBuild"), GotoTower);
+        BindButton(Child<Button>("GotoPlayer"), GotoPlayer);
+        BindButton(Child<Button>("HelpBtn"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["CrazyWildWar"]));
     }
 
     public override void OnOpen(Args? args)
@@ -126,7 +124,7 @@ public sealed class CrazyWarUIPanel : SubPanelLogic
         var isDone = curStage + 1 > most;
         if (isDone)
             UIManager.GetPanelScript<PlayerMainPanel>()?.ShowQuitFlag(GameConfigManager.GetIntVal("CrazyQuitTime") is > 0 and var seconds ? seconds : usualSeconds);
-        uiBind.Get<UIText>("Text_Current")!.text = Local("701", isDone ? curStage : curStage + 1, most);
+        Write("Text_Current", Local("701", isDone ? curStage : curStage + 1, most));
         ShowScore();
     }
 
@@ -134,7 +132,7 @@ public sealed class CrazyWarUIPanel : SubPanelLogic
     {
         curScore = Role?.ReadInt("WildnessScore") ?? 0;
         if (Stages.Alive()?.GetTemplate(curStage + 1, allowNull: true) is { } stage)
-            uiBind.Get<UIText>("Text_Target")!.text = Local("702", curScore, stage.Score);
+            Write("Text_Target", Local("702", curScore, stage.Score));
     }
 
     static long Read(string property)
@@ -144,7 +142,7 @@ public sealed class CrazyWarUIPanel : SubPanelLogic
         return value;
     }
 
-    void ShowExp() => uiBind.Get<UIText>("Text_Phase")!.text = UtilTools.ConvertNumber(Read("WildnessAddExp"));
+    void ShowExp() => Write("Text_Phase", UtilTools.ConvertNumber(Read("WildnessAddExp")));
 
     // What comes to whoever stays
 
@@ -156,7 +154,7 @@ public sealed class CrazyWarUIPanel : SubPanelLogic
         TimerManager.Destroy(CRAZYWARUIPANELTIMERKEY);
         var left = Read("WildnessLiveAwardTime") - UtilTools.GetTotleSeconds() - 1;
         if (left > 0)
-            TimerManager.AddTimerCount(CRAZYWARUIPANELTIMERKEY, left, (seconds, _) => uiBind.Get<UIText>("Text_TimeDown")!.text = GetString("4", StringType.Examination, [seconds]));
+            TimerManager.AddTimerCount(CRAZYWARUIPANELTIMERKEY, left, (seconds, _) => Write("Text_TimeDown", GetString("4", StringType.Examination, [seconds])));
     }
 
     // Ways

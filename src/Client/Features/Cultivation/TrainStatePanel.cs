@@ -7,7 +7,6 @@ public sealed class TrainStatePanel : PanelLogic
 {
     const int AroundRole = 34035, BreaksThrough = 34018, TooWeak = 20152, BrokeThrough = 20153;
 
-    UICommonBind _names = null!;
     UISceneBox _stage = null!;
     SceneObject? effectIns;
     Ticket? _effect;
@@ -20,12 +19,11 @@ public sealed class TrainStatePanel : PanelLogic
 
     public override void OnInit()
     {
-        _names = uiComBind!;
-        _stage = _names.Get<UISceneBox>("SceneBox")!;
-        BindButton(_names.Get<Button>("Btn_Close"), HideSelf);
-        BindEntry(_names.Get<Button>("Btn_Up"), nameof(StrongerPanel));
-        BindEntry(_names.Get<Button>("Btn_Breath"), nameof(MeridianPropPanel));
-        BindButton(_names.Get<Button>("Btn_Preview"), ShowPreview);
+        _stage = Child<UISceneBox>("SceneBox");
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindEntry(Child<Button>("Btn_Up"), nameof(StrongerPanel));
+        BindEntry(Child<Button>("Btn_Breath"), nameof(MeridianPropPanel));
+        BindButton(Child<Button>("Btn_Preview"), ShowPreview);
     }
 
     public override void OnOpen(Args? showParams)
@@ -59,30 +57,28 @@ public sealed class TrainStatePanel : PanelLogic
         ShowState(state, 0, "StateName", "Tex_fightValue", "Tex_StateName");
         if (TrainStatePackData.GetTpl(state.Package) is { } pack)
         {
-            AssetManager.ShowTrainStateIcon(ref iconsArr[1], _names.Get<SceneObject>("StateName(1)")!.transform, state.LevelID);
+            AssetManager.ShowTrainStateIcon(ref iconsArr[1], Child("StateName(1)").transform, state.LevelID);
             ShowPack(pack, "", "(1)");
         }
         var next = TrainStateData.GetTpl(state.NextlevelID);
         if (next is not null && TrainStatePackData.GetTpl(next.Package) is { } more)
         {
             ShowState(next, 2, "StateName(2)", "Tex_nextFightValue", "Tex_NextName");
-            Switch("Img_up", next.FightAbility > state.FightAbility);
+            Show("Img_up", next.FightAbility > state.FightAbility);
             ShowPack(more, "(2)", "(3)");
         }
-        Switch("Next", next is not null);
-        Switch("BottomView", next is not null);
-        Switch("Tex_Last", next is null);
+        Show("Next", next is not null);
+        Show("BottomView", next is not null);
+        Show("Tex_Last", next is null);
         RefreshPower();
         RefreshCastItem();
     }
 
-    void Switch(string name, bool shown) => _names.Get<SceneObject>(name)!.SetActive(shown);
-
     void ShowState(TrainStateTpl state, int slot, string place, string power, string name)
     {
-        AssetManager.ShowTrainStateIcon(ref iconsArr[slot], _names.Get<SceneObject>(place)!.transform, state.LevelID);
-        _names.Get<Text>(power)!.text = state.FightAbility.ToString();
-        _names.Get<Text>(name)!.text = state.Name;
+        AssetManager.ShowTrainStateIcon(ref iconsArr[slot], Child(place).transform, state.LevelID);
+        Write(power, state.FightAbility.ToString());
+        Write(name, state.Name);
     }
 
     /// <summary>The first two properties of a pack.</summary>
@@ -92,8 +88,8 @@ public sealed class TrainStatePanel : PanelLogic
         for (var i = 0; i < rows.Length; i++)
         {
             var isThere = i < properties.Length;
-            _names.Get<Text>("Tex_Title2" + rows[i])!.text = isThere ? $"{Local(properties[i].Key)}:" : "";
-            _names.Get<Text>("Tex_Value" + rows[i])!.text = isThere ? properties[i].Value.ToString() : "";
+            Write("Tex_Title2" + rows[i], isThere ? $"{Local(properties[i].Key)}:" : "");
+            Write("Tex_Value" + rows[i], isThere ? properties[i].Value.ToString() : "");
         }
     }
 
@@ -105,11 +101,11 @@ public sealed class TrainStatePanel : PanelLogic
             return;
         hasEnoughPower = role.power >= state.NeedPower;
         var power = role.power.ToString();
-        _names.Get<Text>("Tex_Need")!.text = $"{(hasEnoughPower ? LabelTool.GreenString(power) : LabelTool.RedString(power))} / {state.NeedPower}";
+        Write("Tex_Need", $"{(hasEnoughPower ? LabelTool.GreenString(power) : LabelTool.RedString(power))} / {state.NeedPower}");
         ShowWhetherReady(state);
     }
 
-    void ShowWhetherReady(TrainStateTpl state) => _names.Get<Button>("Btn_Break")!.ShowReady(hasEnoughPower ? UtilTools.WhyNotPay(state.sNeedItem) : Local("TooLittlePower"));
+    void ShowWhetherReady(TrainStateTpl state) => Child<Button>("Btn_Break").ShowReady(hasEnoughPower ? UtilTools.WhyNotPay(state.sNeedItem) : Local("TooLittlePower"));
 
     void RefreshCastItem()
     {
@@ -117,9 +113,9 @@ public sealed class TrainStatePanel : PanelLogic
             return;
         GiveCostBack();
         var cost = state.sNeedItem.Split(':') is [var item, var count] ? (Item: item, Count: UtilTools.IntParse(count)) : default;
-        Switch("BreakItem", cost.Count > 0);
+        Show("BreakItem", cost.Count > 0);
         ShowWhetherReady(state);
-        BindButton(_names.Get<Button>("Btn_Break"), () =>
+        BindButton(Child<Button>("Btn_Break"), () =>
         {
             if (cost.Count > 0)
                 OnClickBreakBtn(cost.Item, cost.Count);
@@ -129,7 +125,7 @@ public sealed class TrainStatePanel : PanelLogic
         if (cost.Count == 0 || UIManager.LoadNormalItem() is not { } cell)
             return;
         _cost = cell;
-        cell.transform.AttachTo(_names.Get<SceneObject>("CastItem")!.transform);
+        cell.transform.AttachTo(Child("CastItem").transform);
         cell.Open([new NormalItem.NormalItemParam { itemInfo = UtilsItem.GetItemInfo(cost.Item, 0), showTip = true, num = cost.Count, ownNum = role.GetItemCountByItemId(cost.Item) }]);
     }
 
@@ -194,13 +190,13 @@ public sealed class TrainStatePanel : PanelLogic
     {
         if (UiPanelData.GetTpl(nameof(TrainStatePreView)) is null)
             return;
-        Switch("SubView", true);
-        SubUIManager.OpenSubUI<TrainStatePreView>(panelName, _names.Get<SceneObject>("SubView")!.transform, args: [this]);
+        Show("SubView", true);
+        SubUIManager.OpenSubUI<TrainStatePreView>(panelName, Child("SubView").transform, args: [this]);
     }
 
     public void OnHidePreview()
     {
         SubUIManager.CloseSubUI<TrainStatePreView>(panelName);
-        Switch("SubView", false);
+        Show("SubView", false);
     }
 }

@@ -3,18 +3,11 @@ namespace Vela.Client;
 /// <summary>All states of training, the weakest first. Opened with the panel that it belongs to.</summary>
 public sealed class TrainStatePreView : SubPanelLogic
 {
-    const string RowPool = "Prefab_TrainStatePreItemPrefab";
-
-    UICommonBind bind = null!;
-    LoopList sr = null!;
     TrainStatePanel? parent;
-    readonly List<TrainStateTpl> tplList = [];
 
     public override void OnInit()
     {
-        bind = Get<UICommonBind>()!;
-        sr = bind.Get<LoopList>("UIScroll")!;
-        BindButton(bind.Get<Button>("Btn_Close"), CloseSelf);
+        BindButton(Child<Button>("Btn_Close"), CloseSelf);
     }
 
     public override void OnOpen(Args? args)
@@ -29,48 +22,37 @@ public sealed class TrainStatePreView : SubPanelLogic
     {
         if (TemplateManager.GetTemplateData<TrainStateData>() is not { isEmpty: false } states)
             return;
-        tplList.Clear();
-        tplList.AddRange(states.GetAll().OrderBy(static state => state.FightAbility));
-        LoopScrollManager.Start(sr, tplList.Count, RefreshItem, static (row, _) => UIManager.RecycleCommonUI<TrainStatePreItem>(RowPool, row.sceneObject),
-            _ => UIManager.LoadCommonUIs<TrainStatePreItem>(RowPool, bind.Get<SceneObject>("PreTrainStateItem")!).Alive()?.sceneObject);
+        Child<LoopList>("UIScroll").Show<TrainStatePreItem, TrainStateTpl>([.. states.GetAll().OrderBy(static state => state.FightAbility)], RefreshItem, from: 0);
     }
 
-    public void RefreshItem(SceneObject row, int index, bool refresh) => row.Get<TrainStatePreItem>()?.Open([tplList[index]]);
+    public static void RefreshItem(TrainStatePreItem row, TrainStateTpl state) => row.Open([state]);
 
     public void CloseSelf() => parent.Alive()?.OnHidePreview();
 
-    protected override void OnLeave()
-    {
-        LoopScrollManager.Clear(sr);
-        tplList.Clear();
-        parent = null;
-    }
+    protected override void OnLeave() => parent = null;
 }
 
 /// <summary>One of them: its sign, and what it is worth.</summary>
 public sealed class TrainStatePreItem : SubPanelLogic
 {
-    UICommonBind bind = null!;
     SceneObject? ins;
-
-    public override void OnInit() => bind = Get<UICommonBind>()!;
 
     public override void OnOpen(Args? args)
     {
         OnLeave();
         if (args is not [TrainStateTpl state])
             return;
-        AssetManager.ShowTrainStateIcon(ref ins, bind.Get<SceneObject>("TrainStatePos")!.transform, state.LevelID);
-        bind.Get<Text>("Name")!.text = state.Name;
-        bind.Get<Text>("Text")!.text = state.FightAbility.ToString();
-        bind.Get<Text>("Needs")!.text = TemplateManager.GetTemplateData<TrainStateData>()!.Query(before => before.NextlevelID == state.LevelID)?.NeedPower.ToString() ?? "0";
-        bind.Get<SceneObject>("IsHere")!.SetActive(state.LevelID == ObjectManager.mRole?.trainStateLevel);
+        AssetManager.ShowTrainStateIcon(ref ins, Child("TrainStatePos").transform, state.LevelID);
+        Write("Name", state.Name);
+        Write("Text", state.FightAbility.ToString());
+        Write("Needs", TemplateManager.GetTemplateData<TrainStateData>()!.Query(before => before.NextlevelID == state.LevelID)?.NeedPower.ToString() ?? "0");
+        Show("IsHere", state.LevelID == ObjectManager.mRole?.trainStateLevel);
     }
 
     protected override void OnLeave()
     {
         AssetManager.Despawn(ins);
         ins = null;
-        bind.Get<Text>("Text")!.text = "";
+        Write("Text", "");
     }
 }

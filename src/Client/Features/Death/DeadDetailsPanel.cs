@@ -5,17 +5,14 @@ namespace Vela.Client;
 /// <summary>Which players have won against the role lately, the last one first. A name leads to its player.</summary>
 public class DeadDetailsPanel : PanelLogic
 {
-    const string RowPool = "Prefab_DeadDetailItem", NameColor = TextColors.Killer;
+    const string NameColor = TextColors.Killer;
 
-    LoopList _rows = null!;
-    SceneObject _row = null!, _nobody = null!;
-    List<DeadDetailInfo> list = [];
+    SceneObject _nobody = null!;
 
     public override void OnInit()
     {
-        var names = uiComBind!;
-        (_rows, _row, _nobody) = (names.Get<LoopList>("UIScroll")!, names.Get<SceneObject>("DetailItem")!, names.Get<SceneObject>("Nobody")!);
-        BindButton(names.Get<Button>("Btn_close"), HideSelf);
+        _nobody = Child("Nobody");
+        BindButton(Child<Button>("Btn_close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -29,18 +26,15 @@ public class DeadDetailsPanel : PanelLogic
     {
         if (showParams is not [List<DeadDetailInfo> killings])
             return;
-        list = [.. killings.AsEnumerable().Reverse()]; // the server tells the oldest first
-        _nobody.SetActive(list.Count == 0);
-        LoopScrollManager.Start(_rows, list.Count, ShowRow, static (item, _) => AssetManager.Despawn(item.sceneObject), _ => AssetManager.Spawn(RowPool, _row));
-    }
-
-    void ShowRow(SceneObject item, int index, bool refresh)
-    {
-        if (index >= list.Count || item.Get<UICommonBind>()?.Get<TextPic>("Txt1") is not { } line)
-            return;
-        line.onHrefClick.Clear();
-        line.onHrefClick.Add(ChatModule.OnClickUrl);
-        line.text = Describe(list[index]);
+        DeadDetailInfo[] list = [.. killings.AsEnumerable().Reverse()]; // the server tells the oldest first
+        _nobody.SetActive(list.Length == 0);
+        Child<LoopList>("UIScroll").Show(list, static (row, killing) =>
+        {
+            var line = row.Get<TextPic>("Txt1")!;
+            line.onHrefClick.Clear();
+            line.onHrefClick.Add(ChatModule.OnClickUrl);
+            line.text = Describe(killing);
+        }, from: 0);
     }
 
     internal static string Describe(DeadDetailInfo killing)
@@ -56,10 +50,5 @@ public class DeadDetailsPanel : PanelLogic
         ]);
     }
 
-    protected override void OnLeave()
-    {
-        LoopScrollManager.Clear(_rows);
-        list = [];
-        ObjectManager.mRole?.HideDeadDetailTip();
-    }
+    protected override void OnLeave() => ObjectManager.mRole?.HideDeadDetailTip();
 }

@@ -8,9 +8,9 @@ public partial class DeadPromptPanel // talking meanwhile, and calling for help
     SceneObject _chatRoot = null!, _closeChat = null!;
     UIRect _deadPart = null!;
 
-    void InitChat(UICommonBind names)
+    void InitChat()
     {
-        (_chatRoot, _closeChat, _deadPart) = (names.Get<SceneObject>("ChatRoot")!, names.Get<SceneObject>("CloseBtn")!, names.Get<SceneObject>("DeadPart")!.rect!);
+        (_chatRoot, _closeChat, _deadPart) = (Child("ChatRoot"), Child("CloseBtn"), Child("DeadPart").rect!);
         foreach (var part in _parts)
             BindButton(part.Get<Button>("ChatBtn"), OnClickChatBtn);
         BindButton(_closeChat.Get<Button>(), () => CloseChat(slides: true));

@@ -25,15 +25,14 @@ public partial class DeadPromptPanel : PanelLogic
 
     public override void OnInit()
     {
-        var names = uiComBind!;
-        lblDesc = names.Get<UIText>("Txt_word")!;
-        InitField(names.Get<UICommonBind>("Field")!);
-        InitBattle(names.Get<UICommonBind>("Battlefield")!);
-        InitSpecial(names.Get<UICommonBind>("Special")!);
-        InitSecret(names.Get<UICommonBind>("Secret")!);
-        crossPart = names.Get<UICommonBind>("cross")!;
+        lblDesc = Child<UIText>("Txt_word");
+        InitField(Child<UICommonBind>("Field"));
+        InitBattle(Child<UICommonBind>("Battlefield"));
+        InitSpecial(Child<UICommonBind>("Special"));
+        InitSecret(Child<UICommonBind>("Secret"));
+        crossPart = Child<UICommonBind>("cross");
         _parts = [publicPart, battlePart, specialPart, secretPart, crossPart];
-        InitChat(names);
+        InitChat();
     }
 
     /// <param name="showParams">What a <see cref="ReviveType"/> needs: the name of a skill or the ident of a place, or the message that explains the blow, the killer and his kind.</param>

@@ -43,12 +43,9 @@ public sealed class ElementFormItem : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        (txt_Name, box_Model) = (names.Get<Text>("txt_Name")!, names.Get<UISceneBox>("box_Model")!);
-        (txt_Step, multiFlag, flyFlag) = (Maybe<Text>(names, "txt_Step"), Maybe<SceneObject>(names, "RideType"), Maybe<SceneObject>(names, "RideType_Fly"));
+        (txt_Name, box_Model) = (Child<Text>("txt_Name"), Child<UISceneBox>("box_Model"));
+        (txt_Step, multiFlag, flyFlag) = (ChildIfAny<Text>("txt_Step"), ChildIfAny("RideType"), ChildIfAny("RideType_Fly"));
     }
-
-    static T? Maybe<T>(UICommonBind names, string name) where T : class => names.Get<T>(name, optional: true);
 
     /// <param name="args">An <see cref="ElementFormParam"/>.</param>
     public override void OnOpen(Args? args)

@@ -21,10 +21,9 @@ public abstract class ElementPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (_growthTab, _looksTab, _none) = (names.Get<UIToggle>("toggle_Upgrade")!, names.Get<UIToggle>("toggle_Form")!, names.Get<SceneObject>("rts_NoElement")!);
-        (_growth, _looks) = (MakeGrowth(names.Get<SceneObject>("rts_Upgrade")!), MakeLooks(names.Get<SceneObject>("rts_Form")!));
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        (_growthTab, _looksTab, _none) = (Child<UIToggle>("toggle_Upgrade"), Child<UIToggle>("toggle_Form"), Child("rts_NoElement"));
+        (_growth, _looks) = (MakeGrowth(Child("rts_Upgrade")), MakeLooks(Child("rts_Form")));
+        BindButton(Child<Button>("btn_Close"), HideSelf);
         BindUIToggle(_growthTab, OnSwitchUpgrade);
         BindUIToggle(_looksTab, OnSwitchForm);
     }

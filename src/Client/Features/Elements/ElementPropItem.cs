@@ -7,8 +7,7 @@ public sealed class ElementPropItem : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        (txt_Name, txt_Value) = (names.Get<Text>("txt_Name")!, names.Get<Text>("txt_Value")!);
+        (txt_Name, txt_Value) = (Child<Text>("txt_Name"), Child<Text>("txt_Value"));
     }
 
     /// <param name="args">A <see cref="PropParam"/>.</param>

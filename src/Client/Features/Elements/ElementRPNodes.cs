@@ -3,36 +3,13 @@ using static Vela.Client.ElementType;
 namespace Vela.RedPoint;
 
 /// <summary>Has something to tell of what grows beside the role. All of them follow the bag.</summary>
-public abstract class ElementRPNode(ElementType type) : RedPointNode
+public abstract class ElementRPNode(ElementType type) : RoleRPNode
 {
-    protected CRoleObject? Role { get; private set; }
-    ElementItem? Element => Role?.GetElementByType(type);
     protected static ElementDataView Elements => Client.Instance.Get<ElementDataView>()!;
 
-    public override void SetListeners()
-    {
-        base.SetListeners();
-        Role = ObjectManager.mRole;
-        Role?.AddPackDataUpdataCallBack(OnBagChanged);
-        Elements.ElementDataViewDelegate.AppendCalls(OnElementChanged);
-    }
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.BagChanges, Elements.ElementDataViewDelegate];
 
-    public override void UnsetListeners()
-    {
-        base.UnsetListeners();
-        Role?.RemovePackDataUpdataCallBack(OnBagChanged);
-        Elements.ElementDataViewDelegate.RemoveCalls(OnElementChanged);
-        Role = null;
-    }
-
-    void OnBagChanged(UpdataType type, string? slot, string? name) => Evaluate();
-    void OnElementChanged(Args? args) => Evaluate();
-
-    public override void OnEvaluate()
-    {
-        base.OnEvaluate();
-        ShowRed = Element is { } element && HasNews(element);
-    }
+    protected override bool IsRed(CRoleObject role) => role.GetElementByType(type) is { } element && HasNews(element);
 
     protected abstract bool HasNews(ElementItem element);
 
@@ -49,19 +26,7 @@ public abstract class ElementUpRPNode(ElementType type) : ElementRPNode(type)
 /// <summary>The bag has something that unlocks one of its looks.</summary>
 public abstract class ElementSkinRPNode(ElementType type) : ElementRPNode(type)
 {
-    public override void SetListeners()
-    {
-        base.SetListeners();
-        Role?.fashionUnLockRecordData.RegistCallback(OnLooksChanged);
-    }
-
-    public override void UnsetListeners()
-    {
-        Role?.fashionUnLockRecordData.UnRegistCallback(OnLooksChanged);
-        base.UnsetListeners();
-    }
-
-    void OnLooksChanged(RecordMode mode, int key, FashionUnLockRecordItem? item) => Evaluate();
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [.. base.Follows(role), role.fashionUnLockRecordData];
 
     protected override bool HasNews(ElementItem element)
     {
@@ -94,19 +59,7 @@ public abstract class ElementSkillRPNode(ElementType type) : ElementRPNode(type)
 /// <summary>The bag has a soul stone that it can take in.</summary>
 public abstract class ElementSoulRPNode(ElementType type) : ElementRPNode(type)
 {
-    public override void SetListeners()
-    {
-        base.SetListeners();
-        Elements.ElementSoulTableDelegate.AppendCalls(OnFed);
-    }
-
-    public override void UnsetListeners()
-    {
-        Elements.ElementSoulTableDelegate.RemoveCalls(OnFed);
-        base.UnsetListeners();
-    }
-
-    void OnFed(Args? args) => Evaluate();
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [.. base.Follows(role), Elements.ElementSoulTableDelegate];
 
     protected override bool HasNews(ElementItem element)
     {

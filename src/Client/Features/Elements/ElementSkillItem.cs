@@ -24,10 +24,9 @@ public sealed class ElementSkillItem : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        (img_Icon, txt_Name, txt_Level) = (names.Get<UIImage>("img_Icon")!, names.Get<Text>("txt_Name")!, names.Get<Text>("txt_Level")!);
-        (mark_Lock, gameObject_SelectMark, redPoint) = (names.Get<SceneObject>("mark_Lock")!, names.Get<SceneObject>("gameObject_SelectMark")!, names.Get<SceneObject>("redPoint")!);
-        btn_Skill = names.Get<Button>("btn_Skill", optional: true);
+        (img_Icon, txt_Name, txt_Level) = (Child<UIImage>("img_Icon"), Child<Text>("txt_Name"), Child<Text>("txt_Level"));
+        (mark_Lock, gameObject_SelectMark, redPoint) = (Child("mark_Lock"), Child("gameObject_SelectMark"), Child("redPoint"));
+        btn_Skill = ChildIfAny<Button>("btn_Skill");
     }
 
     public override void OnOpen(Args? args)

@@ -29,12 +29,11 @@ public sealed class ElementSkillPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (scroll_Skills, btn_Pre, btn_Next) = (names.Get<LoopList>("scroll_Skills")!, names.Get<Button>("btn_Pre")!, names.Get<Button>("btn_Next")!);
-        (btn_UpgradeSkill, redPoint) = (names.Get<Button>("btn_UpgradeSkill")!, names.Get<SceneObject>("redPoint")!);
-        _costs = UIManager.ViewOn<CostList>(names.Get<SceneObject>("root_Cost")!);
-        _figure = UIManager.ViewOn<ElementFormItem>(names.Get<SceneObject>("Figure")!);
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        (scroll_Skills, btn_Pre, btn_Next) = (Child<LoopList>("scroll_Skills"), Child<Button>("btn_Pre"), Child<Button>("btn_Next"));
+        (btn_UpgradeSkill, redPoint) = (Child<Button>("btn_UpgradeSkill"), Child("redPoint"));
+        _costs = UIManager.ViewOn<CostList>(Child("root_Cost"));
+        _figure = UIManager.ViewOn<ElementFormItem>(Child("Figure"));
+        BindButton(Child<Button>("btn_Close"), HideSelf);
         BindButton(btn_UpgradeSkill, Raise);
         BindButton(btn_Next, OnScrollNextPage, ButtonAniType.none);
         BindButton(btn_Pre, OnScrollPrewPage, ButtonAniType.none);
@@ -98,17 +97,17 @@ public sealed class ElementSkillPanel : PanelLogic
             }
     }
 
-    void ShowCells(int? from = null) => ShowRows<ElementSkillItem>(scroll_Skills, Child("prefab_SkillItem"), skillParams.Count, FreshItemsCallBack, from);
+    void ShowCells(int? from = null) => scroll_Skills.Show<ElementSkillItem, SkillParam>(skillParams, FreshItemsCallBack, from);
 
-    void FreshItemsCallBack(ElementSkillItem cell, int index)
+    void FreshItemsCallBack(ElementSkillItem cell, SkillParam skill)
     {
-        cell.Open([skillParams[index]]);
-        if (index == 0 && _chosen.Length == 0)
+        cell.Open([skill]);
+        if (skill.sID == skillParams[0].sID && _chosen.Length == 0)
         {
-            _chosen = skillParams[0].sID;
+            _chosen = skill.sID;
             DrawSoon(ShowSkillInfo);
         }
-        if (cell.IsSelect = skillParams[index].sID == _chosen)
+        if (cell.IsSelect = skill.sID == _chosen)
             curSelectSkill = cell;
     }
 
@@ -147,14 +146,13 @@ public sealed class ElementSkillPanel : PanelLogic
     {
         if (Chosen is not { } skill)
             return;
-        var names = uiComBind!;
-        names.Get<SceneObject>("page_SkillInfo")!.SetActive(true);
-        names.Get<Text>("txt_Name")!.text = skill.Name;
-        names.Get<Text>("txt_Level")!.text = skill.Level.ToString();
-        names.Get<Text>("txt_Type")!.text = skill.SkillType;
-        names.Get<Text>("txt_CurDec")!.text = skill.Level > 0 ? Effect(skill, skill.Level) : Local(NotLearned);
-        names.Get<Text>("txt_NextDec")!.text = HasString($"{skill.ID}{skill.Level + 1:000}", StringType.PassiveSkillDec) ? Effect(skill, skill.Level + 1) : Local(NothingMore);
-        names.Get<SceneObject>("mark_Cost")!.SetActive(skill.NextCost.Length > 0);
+        Show("page_SkillInfo", true);
+        Write("txt_Name", skill.Name);
+        Write("txt_Level", skill.Level.ToString());
+        Write("txt_Type", skill.SkillType);
+        Write("txt_CurDec", skill.Level > 0 ? Effect(skill, skill.Level) : Local(NotLearned));
+        Write("txt_NextDec", HasString($"{skill.ID}{skill.Level + 1:000}", StringType.PassiveSkillDec) ? Effect(skill, skill.Level + 1) : Local(NothingMore));
+        Show("mark_Cost", skill.NextCost.Length > 0);
         _costs.Show(skill.NextCost); // tells whether it can be paid
     }
 

@@ -71,7 +71,7 @@ public sealed class ElementSoulPanel : PanelLogic
                 UnLockStep = step, isActive = element.ElementStep >= step, SoulProp = rule is null ? null : TemplateManager.GetTemplateData<ElementPackData>()?.GetTemplate(rule.BasePak),
             });
         }
-        ShowRows<ElementSoulItem>(Child<LoopList>("scroll_Souls"), Child("prefab_SoulItem"), soulParams.Count, (row, index) => row.Open([soulParams[index]]),
+        Child<LoopList>("scroll_Souls").Show(soulParams, static (ElementSoulItem row, SoulParam soul) => row.Open([soul]),
             from: isRefresh ? null : Math.Max(soulParams.FindLastIndex(soul => soul.SoulID.ToString() == tarSoulID), 0));
     }
 }
@@ -90,11 +90,10 @@ public sealed class ElementSoulItem : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        (txt_Property, txt_SoulNum) = (names.Get<Text>("txt_Property")!, names.Get<Text>("txt_SoulNum")!);
-        (_name, _each) = (names.Get<Text>("txt_Name")!, names.Get<Text>("txt_Each")!);
-        (slider_SoulNum, btn_Advanced) = (names.Get<UIImage>("slider_SoulNum")!, names.Get<Button>("btn_Advanced")!);
-        item_Cost = UIManager.ViewOn<CostItem>(names.Get<SceneObject>("item_Cost")!);
+        (txt_Property, txt_SoulNum) = (Child<Text>("txt_Property"), Child<Text>("txt_SoulNum"));
+        (_name, _each) = (Child<Text>("txt_Name"), Child<Text>("txt_Each"));
+        (slider_SoulNum, btn_Advanced) = (Child<UIImage>("slider_SoulNum"), Child<Button>("btn_Advanced"));
+        item_Cost = UIManager.ViewOn<CostItem>(Child("item_Cost"));
         BindButton(btn_Advanced, OnClick);
     }
 

@@ -21,11 +21,10 @@ public sealed class MinionPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (toggle_Upgrade, toggle_Form) = (names.Get<UIToggle>("toggle_Upgrade")!, names.Get<UIToggle>("toggle_Form")!);
-        _growth = UIManager.ViewOn<MinionGrowthPage>(names.Get<SceneObject>("rts_Upgrade")!);
-        _looks = UIManager.ViewOn<MinionLooksPage>(names.Get<SceneObject>("rts_Form")!);
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        (toggle_Upgrade, toggle_Form) = (Child<UIToggle>("toggle_Upgrade"), Child<UIToggle>("toggle_Form"));
+        _growth = UIManager.ViewOn<MinionGrowthPage>(Child("rts_Upgrade"));
+        _looks = UIManager.ViewOn<MinionLooksPage>(Child("rts_Form"));
+        BindButton(Child<Button>("btn_Close"), HideSelf);
         BindUIToggle(toggle_Upgrade, isOn => Turn(isOn, _growth, _looks));
         BindUIToggle(toggle_Form, isOn => Turn(isOn, _looks, _growth));
     }
@@ -68,10 +67,9 @@ public sealed class MinionGrowthPage : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        (form_Cur, form_Next) = (UIManager.ViewOn<ElementFormItem>(names.Get<SceneObject>("form_Cur")!), UIManager.ViewOn<ElementFormItem>(names.Get<SceneObject>("form_Next")!));
-        prop_Upgrade = UIManager.ViewOn<PropertyCompareView>(names.Get<SceneObject>("gameObject_prop")!);
-        _costs = UIManager.ViewOn<CostList>(names.Get<SceneObject>("rtrs_Costs")!);
+        (form_Cur, form_Next) = (UIManager.ViewOn<ElementFormItem>(Child("form_Cur")), UIManager.ViewOn<ElementFormItem>(Child("form_Next")));
+        prop_Upgrade = UIManager.ViewOn<PropertyCompareView>(Child("gameObject_prop"));
+        _costs = UIManager.ViewOn<CostList>(Child("rtrs_Costs"));
     }
 
     /// <param name="args">The <see cref="ElementItem"/>.</param>
@@ -79,16 +77,15 @@ public sealed class MinionGrowthPage : SubPanelLogic
     {
         if (args is not [ElementItem element, ..])
             return;
-        var names = Get<UICommonBind>()!;
-        BindEntry(names.Get<Button>("btn_Skill"), nameof(ElementSkillPanel), element);
-        BindEntry(names.Get<Button>("btn_Soul"), nameof(ElementSoulPanel), element);
+        BindEntry(Child<Button>("btn_Skill"), nameof(ElementSkillPanel), element);
+        BindEntry(Child<Button>("btn_Soul"), nameof(ElementSoulPanel), element);
         form_Cur.Open([ElementFormParam.Of(element.CurSkin, element.GetStepBySkinID(element.CurSkin))]);
         form_Next.Open([ElementFormParam.Of(element.NextSkin, element.GetStepBySkinID(element.NextSkin))]);
-        names.Get<Text>("txt_LVCur")!.text = Local("11", element.ElementLevel);
+        Write("txt_LVCur", Local("11", element.ElementLevel));
         var (isLast, need) = (element.ElementLevel >= element.MaxLevel, element.NeedExp);
-        names.Get<Text>("txt_Exp")!.text = isLast ? "" : $"{element.ElementExp}/{need}";
-        names.Get<UIImage>("img_Exp")!.fillAmount = isLast ? 1 : need == 0 ? 0 : (float)element.ElementExp / need;
-        names.Get<SceneObject>("tip_UpgradeTip")!.SetActive(isLast);
+        Write("txt_Exp", isLast ? "" : $"{element.ElementExp}/{need}");
+        Child<UIImage>("img_Exp").fillAmount = isLast ? 1 : need == 0 ? 0 : (float)element.ElementExp / need;
+        Show("tip_UpgradeTip", isLast);
         _costs.Show(element.UpgradeCost);
         prop_Upgrade.ShowGrowth(element.curProp, element.nextProp);
     }
@@ -108,15 +105,13 @@ public sealed class MinionLooksPage : SubPanelLogic
     const string Wear = "481", Unlock = "472", Find = "WhereToFind";
 
     readonly List<SkinParam> SkinParams = [];
-    UICommonBind bind_Form = null!;
     ElementFormItem form_Form = null!;
     ElementItem element = new();
     int _chosen; // the look
 
     public override void OnInit()
     {
-        bind_Form = Get<UICommonBind>()!;
-        form_Form = UIManager.ViewOn<ElementFormItem>(bind_Form.Get<SceneObject>("form_Form")!);
+        form_Form = UIManager.ViewOn<ElementFormItem>(Child("form_Form"));
     }
 
     /// <param name="args">The <see cref="ElementItem"/>.</param>
@@ -128,7 +123,7 @@ public sealed class MinionLooksPage : SubPanelLogic
         _chosen = element.CurSkin;
         Follow(ShowSkins, role.fashionUnLockRecordData, role.ChangesOf("ServantAvatar"));
         ShowSkins();
-        LoopScrollManager.GotoIndex(bind_Form.Get<LoopList>("scroll_Skins"), Math.Max(SkinParams.FindIndex(skin => skin.skinID == _chosen), 0));
+        LoopScrollManager.GotoIndex(Child<LoopList>("scroll_Skins"), SkinParams.FindIndex(skin => skin.skinID == _chosen));
     }
 
     protected override void OnLeave() => form_Form.Hide();
@@ -148,28 +143,28 @@ public sealed class MinionLooksPage : SubPanelLogic
     void Choose(int look)
     {
         _chosen = look;
-        ShowRows<SkinItem>(bind_Form.Get<LoopList>("scroll_Skins"), bind_Form.Get<SceneObject>("prefab_SkinItem"), SkinParams.Count, (cell, index) =>
+        Child<LoopList>("scroll_Skins").Show(SkinParams, (SkinItem cell, SkinParam skin) =>
         {
-            cell.Open([SkinParams[index]]);
-            cell.IsSelect = SkinParams[index].skinID == _chosen;
+            cell.Open([skin]);
+            cell.IsSelect = skin.skinID == _chosen;
         });
         if (SkinParams.Find(skin => skin.skinID == look) is not { } chosen)
             return;
         form_Form.Open([ElementFormParam.Of(look, element.GetStepBySkinID(look))]);
         var isForItems = chosen.UnlockCondition != 0 && element.GetStepBySkinID(look) == 0;
-        bind_Form.Get<SceneObject>("page_Fashion")!.SetActive(isForItems);
-        bind_Form.Get<SceneObject>("page_Step")!.SetActive(!isForItems);
-        bind_Form.Get<SceneObject>("page_Cost")!.SetActive(!chosen.isActive);
+        Show("page_Fashion", isForItems);
+        Show("page_Step", !isForItems);
+        Show("page_Cost", !chosen.isActive);
         var (coat, count) = FashionData.GetTpl(look)?.Unlocks ?? ("", 0);
         var owned = coat.Length > 0 ? ObjectManager.mRole!.GetItemCountByItemId(coat) : 0;
         var lacks = !chosen.isActive && isForItems && owned < count;
-        bind_Form.Get<Text>("Coats")!.text = coat.Length > 0 ? UtilTools.BuildConsumeString(owned, count) : "";
-        bind_Form.Get<Text>("txt_FashionInfo")!.text = string.Join('\n', element.GetSkillsByFashinID(look).Select(static skill => ObjectManager.mRole!.AutoGetSkillInfo(skill.sSkillID, 0)).OfType<SkillInfo>().Select(static skill => $"{skill.SkillName}: {skill.SkillDec}"));
-        bind_Form.Get<Text>("txt_FightPower")!.text = ObjectManager.mRole!.power.ToString();
-        bind_Form.Get<Text>("txt_UnLockInfo")!.text = element.GetStepBySkinID(look).ToString();
-        var button = bind_Form.Get<Button>("btn_ChangeForm")!;
+        Write("Coats", coat.Length > 0 ? UtilTools.BuildConsumeString(owned, count) : "");
+        Write("txt_FashionInfo", string.Join('\n', element.GetSkillsByFashinID(look).Select(static skill => ObjectManager.mRole!.AutoGetSkillInfo(skill.sSkillID, 0)).OfType<SkillInfo>().Select(static skill => $"{skill.SkillName}: {skill.SkillDec}")));
+        Write("txt_FightPower", ObjectManager.mRole!.power.ToString());
+        Write("txt_UnLockInfo", element.GetStepBySkinID(look).ToString());
+        var button = Child<Button>("btn_ChangeForm");
         button.sceneObject.SetActive(chosen.isActive || isForItems);
-        bind_Form.Get<Text>("txt_BtnContent")!.text = Local(chosen.isActive ? Wear : lacks ? Find : Unlock);
+        Write("txt_BtnContent", Local(chosen.isActive ? Wear : lacks ? Find : Unlock));
         button.ShowReady(chosen.isActive || lacks ? null : ActivateFunctionData.GetTpl(ElementMainData.GetTpl(element.ElementType)?.FunctionId ?? 0)?.GetCondition() ?? Local("NotYours"));
         button.ShowOver(look == element.CurSkin ? Local("LookInUse") : null);
         BindButton(button, () =>

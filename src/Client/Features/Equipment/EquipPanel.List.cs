@@ -13,11 +13,11 @@ public partial class EquipPanel // the positions, and where there is something t
     readonly List<UICommonBind> selfEquipRootList = [];
     readonly NormalItem?[] _icons = new NormalItem?[EQUIPNUM];
 
-    void InitList(UICommonBind names)
+    void InitList()
     {
-        (equipBaseItem, selectEffObj) = (names.Get<SceneObject>("BaseEquipItem")!, names.Get<SceneObject>("SelectEffObj")!);
-        (_left, _right, _positions) = (names.Get<SceneObject>("Equip_Left")!, names.Get<SceneObject>("Equip_Right")!, names.Get<UIScroll>("EquipSR")!);
-        equipCapitalItem = names.Get<SceneObject>("CapitalBase")!;
+        (equipBaseItem, selectEffObj) = (Child("BaseEquipItem"), Child("SelectEffObj"));
+        (_left, _right, _positions) = (Child("Equip_Left"), Child("Equip_Right"), Child<UIScroll>("EquipSR"));
+        equipCapitalItem = Child("CapitalBase");
     }
 
     void RefreshEquipDisplay()

@@ -5,7 +5,6 @@ namespace Vela.Client;
 
 public partial class EquipPanel // refining: properties that are rolled for a position, and kept by a lock
 {
-
     UICommonBind refinePart = null!;
     RefinePropItem[] _refined = [];
     readonly Dictionary<int, EquipRefineItem> dicRefineItems = [];

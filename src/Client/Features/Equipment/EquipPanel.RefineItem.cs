@@ -7,7 +7,6 @@ public partial class EquipPanel
     /// <summary>A position in the list of those that can be refined.</summary>
     public class EquipRefineItem : SubPanelLogic
     {
-        UICommonBind uiBind = null!;
         EquipPanel _equipPanel = null!;
         NormalItem? _normalItem;
 
@@ -17,14 +16,13 @@ public partial class EquipPanel
 
         public override void OnInit()
         {
-            uiBind = Get<UICommonBind>()!;
-            BindButton(uiBind.Get<Button>("BG"), OnClickSelf);
+            BindButton(Child<Button>("BG"), OnClickSelf);
         }
 
         public override void OnOpen(Args? args)
         {
             (slot, _equipPanel) = ((BaptisePosTpl)args![0]!, (EquipPanel)args[1]!);
-            BindIcon(uiBind.Get<UIImage>("EquipBG"), UtilsItem.GetEquipBg(slot.ID));
+            BindIcon(Child<UIImage>("EquipBG"), UtilsItem.GetEquipBg(slot.ID));
             SetSelect(false);
             RefreshUI();
         }
@@ -37,17 +35,17 @@ public partial class EquipPanel
             _normalItem = null;
         }
 
-        public void SetSelect(bool b) => uiBind.Get<SceneObject>("Selected")!.SetActive(b);
+        public void SetSelect(bool b) => Show("Selected", b);
 
         void RefreshUI()
         {
             var (isOpen, worn) = (Refined?.HasKey(slot.ID) == true, WornHere);
-            uiBind.Get<SceneObject>("LockPart")!.SetActive(!isOpen);
-            uiBind.Get<SceneObject>("TextName")!.SetActive(isOpen);
-            uiBind.Get<SceneObject>("TextState")!.SetActive(!isOpen || worn is not null);
-            uiBind.Get<SceneObject>("RedPoint")!.SetActive(isOpen && (Instance.Get<RedPointControl>()?.GetRPNode("EquipPanel_4_RedPoint") as BaptiseRPNode)?.GetValue(slot.ID) == true);
-            uiBind.Get<Text>("TextName")!.text = worn is null ? Local("707") : UtilsItem.GetColorName(worn.itemInfo);
-            uiBind.Get<Text>("TextState")!.text = isOpen ? Local("708", Refined!.GetUnLockCount(slot.ID)) : WhenItOpens();
+            Show("LockPart", !isOpen);
+            Show("TextName", isOpen);
+            Show("TextState", !isOpen || worn is not null);
+            Show("RedPoint", isOpen && (Instance.Get<RedPointControl>()?.GetRPNode("EquipPanel_4_RedPoint") as BaptiseRPNode)?.GetValue(slot.ID) == true);
+            Write("TextName", worn is null ? Local("707") : UtilsItem.GetColorName(worn.itemInfo));
+            Write("TextState", isOpen ? Local("708", Refined!.GetUnLockCount(slot.ID)) : WhenItOpens());
             ShowPiece(isOpen ? worn : null);
         }
 
@@ -55,7 +53,7 @@ public partial class EquipPanel
         {
             if (worn is not null && (_normalItem = _normalItem.Alive() ?? UIManager.LoadNormalItem()).Alive() is { } cell)
             {
-                cell.transform.AttachTo(uiBind.Get<SceneObject>("ItemPoint")!.transform);
+                cell.transform.AttachTo(Child("ItemPoint").transform);
                 cell.Open([new NormalItem.NormalItemParam { itemInfo = worn.itemInfo, btnAction = () => UIManager.CreatePanel<EquipTipsPanel>(true, [ShowTip.OpenType.Equip, worn]) }]);
             }
             _normalItem.Alive()?.sceneObject.SetActive(worn is not null);

@@ -47,19 +47,18 @@ public partial class EquipPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        InitList(names);
+        InitList();
         equipAction = BindTab([.. Tabs.Select((tab, i) => new ToggleTab
         {
-            btnTab = names.Get<Button>(tab.Button), m_ActiveObj = names.Get<SceneObject>(tab.Mark), m_TabPanel = names.Get<SceneObject>(tab.Part),
+            btnTab = Child<Button>(tab.Button), m_ActiveObj = Child(tab.Mark), m_TabPanel = Child(tab.Part),
             m_ToggleEnableAction = () => ObjectManager.mRole?.CheckFuncActivity(tab.Function, showTip: true) == true,
             m_ToggleAction = () => ShowTab((EquipPanelTab)i),
         })]);
-        InitStrenPart(names.Get<UICommonBind>("StrenPart")!);
+        InitStrenPart(Child<UICommonBind>("StrenPart"));
         InitRefinePart();
-        InitGemPart(names.Get<UICommonBind>("GemPart")!);
+        InitGemPart(Child<UICommonBind>("GemPart"));
         InitMindPart();
-        BindButton(names.Get<Button>("Close"), HideSelf);
+        BindButton(Child<Button>("Close"), HideSelf);
     }
 
     /// <summary>A tab that is still closed says from which level it opens.</summary>

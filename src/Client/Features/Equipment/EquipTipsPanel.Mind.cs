@@ -4,8 +4,6 @@ namespace Vela.Client;
 
 public partial class EquipTipsPanel // what the elves of another player's piece bring together with others
 {
-    SceneObject Template(string name) => Child(name);
-
     partial void ShowMindPart(UICommonBind block, PackDataViewEquipmentItem piece)
     {
         if (piece.itemInfo is not EquipItemInfo info || piece.mindList is not { Length: 6 } levels || !levels.AsSpan().ContainsAnyExcept(0))
@@ -21,7 +19,7 @@ public partial class EquipTipsPanel // what the elves of another player's piece 
     {
         if (!levels.AsSpan().ContainsAnyExcept(0))
             return;
-        if (NewObject(block, "MindSR", PoolKey.Prefab_EquipMindTitle, Template("BaseMindSuitTitle")) is { } title)
+        if (NewObject(block, "MindSR", PoolKey.Prefab_EquipMindTitle, Child("BaseMindSuitTitle")) is { } title)
             title.Get<Text>()!.text = GetString(suit.Title(bLow), StringType.Null);
         foreach (var (tier, (pack, level)) in suit.Packs(bLow).Zip(levels).Index())
             if (pack != 0 && level != 0)
@@ -30,11 +28,11 @@ public partial class EquipTipsPanel // what the elves of another player's piece 
 
     void SetCurPropItem(UICommonBind block, int num, int pack, int level)
     {
-        if (NewRow(block, "MindSR", PoolKey.Prefab_EquipCurMindItem, Template("BaseMindSuitProp")) is not { } tier)
+        if (NewRow(block, "MindSR", PoolKey.Prefab_EquipCurMindItem, Child("BaseMindSuitProp")) is not { } tier)
             return;
         Write(tier, "Txt_number", MindRules.SuitColor(level, Local("MindSuitTitle", num)));
         foreach (var (name, value) in UtilsItem.GetStrenMindPack(pack))
-            if (NewRow(tier, "PropRoot", PoolKey.Prefab_EquipTipMindItem, Template("BaseMindProp")) is { } row)
+            if (NewRow(tier, "PropRoot", PoolKey.Prefab_EquipTipMindItem, Child("BaseMindProp")) is { } row)
             {
                 Write(row, "Txt_now", MindRules.SuitColor(level, Local(name)));
                 Write(row, "Txt_value", $"+{UtilsProp.GetPorpValueStr(name, value)}");

@@ -1,115 +1,67 @@
 namespace Vela.RedPoint;
 
 /// <summary>A badge for what can be done to worn equipment. It knows the positions, too, for the panel that lists them.</summary>
-public abstract class EquipmentRPNode : RedPointNode
+public abstract class EquipmentRPNode(CRoleObject.AFMFunction function) : RoleRPNode
 {
-    CRoleObject? _role;
-
     /// <summary>Whether there is something to do at a position.</summary>
     public Dictionary<int, bool> pointDic { get; } = [];
     /// <summary>The positions were looked at anew.</summary>
     public UserDelegate equUserDelegate { get; } = new();
 
-    protected CRoleObject? Role => _role;
-    protected static RoleEquipDataView Worn => Client.Instance.Get<RoleEquipDataView>()!;
+    static RoleEquipDataView Worn => Client.Instance.Get<RoleEquipDataView>()!;
+    bool IsOpen => Role?.CheckFuncActivity(function, showTip: false) == true;
 
-    public override void SetListeners()
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [Worn, role.equipRecordData, role.BagChanges];
+
+    protected override bool IsRed(CRoleObject role)
     {
-        base.SetListeners();
-        _role = ObjectManager.mRole;
-        Worn.AddEquipUpdataCallBack(UpdataEquipData);
-        _role?.equipRecordData.RegistCallback(UpdataEquipRecordData);
-        _role?.AddPackDataUpdataCallBack(UpdateEquipPackData);
-    }
-
-    public override void UnsetListeners()
-    {
-        base.UnsetListeners();
-        Worn.RemoveEquipUpdataCallBack(UpdataEquipData);
-        _role?.equipRecordData.UnRegistCallback(UpdataEquipRecordData);
-        _role?.RemovePackDataUpdataCallBack(UpdateEquipPackData);
-        _role = null;
-    }
-
-    void UpdataEquipData(int type, string index) => OnChange();
-    void UpdataEquipRecordData(RecordMode mode, int key, EquipRecordItem row) => OnChange();
-    void UpdateEquipPackData(UpdataType updataType, string? obj_index, string? name) => OnChange();
-
-    /// <summary>Equipment, what was done to it, or the bag is another one.</summary>
-    protected virtual void OnChange() => Evaluate();
-
-    /// <summary>Looks at all worn pieces, if the function is open to the role.</summary>
-    protected void LookAtPieces(CRoleObject.AFMFunction function, Func<PackDataViewEquipmentItem, bool> isWorthIt)
-    {
-        ShowRed = false;
-        if (_role?.CheckFuncActivity(function, showTip: false) != true)
-            return;
+        if (!IsOpen)
+            return false;
         pointDic.Clear();
         foreach (var (position, piece) in Worn.selfEquipDatas)
-            ShowRed |= pointDic[position] = isWorthIt(piece);
-        equUserDelegate.ExecuteCalls([]);
-    }
-}
-
-/// <summary>Some worn piece can be strengthened, and the role has all that it costs.</summary>
-public sealed class StrengthRPNode : EquipmentRPNode
-{
-    CRoleObject? _payer;
-
-    public override void SetListeners()
-    {
-        base.SetListeners();
-        _payer = Role;
-        _payer?.moneyData.RegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_COPPER, OnMoneyCallback, firstCall: true);
+            pointDic[position] = IsWorthIt(piece);
+        return pointDic.ContainsValue(true);
     }
 
-    public override void UnsetListeners()
-    {
-        base.UnsetListeners();
-        _payer?.moneyData.UnRegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_COPPER, OnMoneyCallback);
-        _payer = null;
-    }
-
-    void OnMoneyCallback(long value) => SetRedState();
-    protected override void OnChange() => SetRedState();
-
-    void SetRedState() => LookAtPieces(CRoleObject.AFMFunction.AFM_EQUIP_STRENTH, static piece => UtilsItem.IsCanEquip(piece) && UtilsItem.HasStrengtheningItems(piece));
-}
-
-/// <summary>The bag has a gem for a free place, or a better one than is set there.</summary>
-public sealed class GemMountRPNode : EquipmentRPNode
-{
-    /// <summary>Those of the bag that the role can set.</summary>
-    readonly List<JewelItemInfo> _gems = [];
-
-    public override void SetListeners()
-    {
-        base.SetListeners();
-        if (Role is { } role)
-            BindPropManager.BindProp(role, "Level", OnLevelChange);
-    }
-
-    public override void UnsetListeners()
-    {
-        if (Role is { } role)
-            BindPropManager.UnBindProp(role, "Level", OnLevelChange);
-        base.UnsetListeners();
-    }
-
-    void OnLevelChange(IGameSceneObject? role) => Evaluate();
+    protected abstract bool IsWorthIt(PackDataViewEquipmentItem piece);
 
     public override void OnEvaluate()
     {
         base.OnEvaluate();
+        if (IsOpen)
+            equUserDelegate.ExecuteCalls([]);
+    }
+}
+
+/// <summary>Some worn piece can be strengthened, and the role has all that it costs.</summary>
+public sealed class StrengthRPNode() : EquipmentRPNode(CRoleObject.AFMFunction.AFM_EQUIP_STRENTH)
+{
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [.. base.Follows(role), role.moneyData.ChangesOf(MoneyRecordData.CapitalType.CAPITAL_COPPER)];
+
+    /// <summary>At once: the player strengthens one step after the other.</summary>
+    public override void Evaluate() => OnEvaluate();
+
+    protected override bool IsWorthIt(PackDataViewEquipmentItem piece) => UtilsItem.IsCanEquip(piece) && UtilsItem.HasStrengtheningItems(piece);
+}
+
+/// <summary>The bag has a gem for a free place, or a better one than is set there.</summary>
+public sealed class GemMountRPNode() : EquipmentRPNode(CRoleObject.AFMFunction.AFM_JEWEL_INLAY)
+{
+    /// <summary>Those of the bag that the role can set.</summary>
+    readonly List<JewelItemInfo> _gems = [];
+
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [.. base.Follows(role), role.ChangesOf("Level")];
+
+    protected override bool IsRed(CRoleObject role)
+    {
         _gems.Clear();
-        if (Role is { } role)
-            foreach (var item in role.GetCertainKindOfItems((int)ItemInfoType.Jewel).Values)
-                if (item.itemInfo is JewelItemInfo gem && gem.iLimitLevel <= role.mLevel)
-                    _gems.Add(gem);
-        LookAtPieces(CRoleObject.AFMFunction.AFM_JEWEL_INLAY, HasBetterGem);
+        foreach (var item in role.GetCertainKindOfItems((int)ItemInfoType.Jewel).Values)
+            if (item.itemInfo is JewelItemInfo gem && gem.iLimitLevel <= role.mLevel)
+                _gems.Add(gem);
+        return base.IsRed(role);
     }
 
-    bool HasBetterGem(PackDataViewEquipmentItem piece)
+    protected override bool IsWorthIt(PackDataViewEquipmentItem piece)
     {
         if (_gems.Count == 0 || !UtilsItem.IsOldEnoughForGems(piece.index))
             return false;

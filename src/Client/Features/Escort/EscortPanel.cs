@@ -31,13 +31,12 @@ public sealed class EscortPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (baseItem, itemRoot, costRoot) = (names.Get<SceneObject>("Biaoche")!, names.Get<UIToggleGroup>("ChoseBiaoChe")!, names.Get<SceneObject>("CapitalBaseItem")!);
-        (lblEscortCount, lblCap) = (names.Get<UIText>("EscortCount")!, names.Get<UIText>("CapCost")!);
-        (btnRefresh, btnSure) = (names.Get<Button>("Refresh")!.sceneObject, names.Get<Button>("Sure")!.sceneObject);
-        BindButton(names.Get<Button>("Quit"), HideSelf);
-        BindButton(names.Get<Button>("Refresh"), AskForOthers, coolTime: 1);
-        BindButton(names.Get<Button>("Sure"), SetOff);
+        (baseItem, itemRoot, costRoot) = (Child("Biaoche"), Child<UIToggleGroup>("ChoseBiaoChe"), Child("CapitalBaseItem"));
+        (lblEscortCount, lblCap) = (Child<UIText>("EscortCount"), Child<UIText>("CapCost"));
+        (btnRefresh, btnSure) = (Child<Button>("Refresh").sceneObject, Child<Button>("Sure").sceneObject);
+        BindButton(Child<Button>("Quit"), HideSelf);
+        BindButton(Child<Button>("Refresh"), AskForOthers, coolTime: 1);
+        BindButton(Child<Button>("Sure"), SetOff);
         costStrs = GameConfigManager.GetStrVal("EscortRefreshCost").Split(':');
     }
 

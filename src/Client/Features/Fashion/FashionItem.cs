@@ -16,10 +16,9 @@ public sealed class FashionItem : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        (_icon, _frame, _toggle) = (names.Get<UIImage>("ItemPic")!, names.Get<UIImage>("BG")!, names.Get<UIToggle>("Toggle")!);
-        (_name, _worn, _owned) = (names.Get<Text>("Name")!, names.Get<SceneObject>("InUse")!, names.Get<SceneObject>("HaveIt")!);
-        (_locked, _payable) = (names.Get<SceneObject>("NotHave")!, names.Get<SceneObject>("CanHave")!);
+        (_icon, _frame, _toggle) = (Child<UIImage>("ItemPic"), Child<UIImage>("BG"), Child<UIToggle>("Toggle"));
+        (_name, _worn, _owned) = (Child<Text>("Name"), Child("InUse"), Child("HaveIt"));
+        (_locked, _payable) = (Child("NotHave"), Child("CanHave"));
         BindUIToggle(_toggle, isOn =>
         {
             if (isOn)

@@ -2,21 +2,17 @@ namespace Vela.Client;
 
 public sealed partial class FashionPanel // what all looks together bring
 {
-    const string LinePool = "Prefab_Fashion_PropItem";
-
     UICommonBind _level = null!;
-    List<(string Name, int Now, int Next)> _lines = [];
 
     /// <summary>A property at this level and at the next one.</summary>
     public sealed class FashionPropItem : SubPanelLogic
     {
         public void Show(string name, int now, int next)
         {
-            var names = Get<UICommonBind>()!;
-            names.Get<Text>("CurName")!.text = Local(name);
-            names.Get<Text>("CurValue")!.text = UtilsProp.GetPorpValueStr(name, now);
-            names.Get<Text>("NextValue")!.text = UtilsProp.GetPorpValueStr(name, next);
-            names.Get<SceneObject>("UpImg")!.SetActive(next != 0);
+            Write("CurName", Local(name));
+            Write("CurValue", UtilsProp.GetPorpValueStr(name, now));
+            Write("NextValue", UtilsProp.GetPorpValueStr(name, next));
+            Show("UpImg", next != 0);
         }
     }
 
@@ -42,17 +38,12 @@ public sealed partial class FashionPanel // what all looks together bring
         _level.Get<Text>("Text_Precess")!.text = $"{role.fashionExp} / {row.Exp}";
         if (PackOf(row) is not { } pack)
             return;
-        _lines = UtilsProp.NowAndNext(pack, PackOf(FashionLevelData.GetTpl(role.fashionLv + 1)));
-        LoopScrollManager.Start(_level.Get<LoopList>("UIScroll"), _lines.Count, (line, index, _) => line.Get<FashionPropItem>()!.Show(_lines[index].Name, _lines[index].Now, _lines[index].Next),
-            static (line, _) => UIManager.RecycleCommonUI<FashionPropItem>(LinePool, line.sceneObject), _ => UIManager.LoadCommonUIs<FashionPropItem>(LinePool, _level.Get<SceneObject>("PropBaseItem")!)?.sceneObject);
+        _level.Get<LoopList>("UIScroll")!.Show(UtilsProp.NowAndNext(pack, PackOf(FashionLevelData.GetTpl(role.fashionLv + 1))),
+            static (FashionPropItem line, (string Name, int Now, int Next) property) => line.Show(property.Name, property.Now, property.Next), from: 0);
     }
 
     static BasePropTpl? PackOf(FashionLevelTpl? level) =>
         level is null ? null : TemplateManager.GetTemplateData<ApperancePackData>()?.GetTemplate(level.PropertyPak, allowNull: true);
 
-    void HideLevelView()
-    {
-        LoopScrollManager.Clear(_level.Get<LoopList>("UIScroll"));
-        _level.sceneObject.SetActive(false);
-    }
+    void HideLevelView() => _level.sceneObject.SetActive(false);
 }

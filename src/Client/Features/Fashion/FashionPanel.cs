@@ -9,7 +9,6 @@ namespace Vela.Client;
 /// </summary>
 public sealed partial class FashionPanel : PanelLogic
 {
-    const string CellPool = "Prefab_FashionItem";
     const string Wear = "219", Unlock = "223", Find = "WhereToFind";
     const int WardrobeChanged = 110002;
     const float CountSeconds = .5f;
@@ -31,7 +30,6 @@ public sealed partial class FashionPanel : PanelLogic
     UIToggleGroup _tabGroup = null!;
     UICommonBind _left = null!, _right = null!;
     LoopList _list = null!;
-    SceneObject _cellTemplate = null!;
 
     CRoleObject? _role; // whose changes it follows
     FashionType _part;
@@ -39,7 +37,6 @@ public sealed partial class FashionPanel : PanelLogic
     /// <summary>The look that the next list begins with; 0 for the worn one.</summary>
     short _wanted;
     List<FashionInfo> _looks = [];
-    readonly Dictionary<SceneObject, FashionItem> _cells = []; // those in sight
     NormalItem? _cost;
     Tween? _counting;
 
@@ -48,10 +45,9 @@ public sealed partial class FashionPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (_left, _right) = (names.Get<UICommonBind>("LeftView")!, names.Get<UICommonBind>("RightView")!);
-        (_list, _cellTemplate) = (_right.Get<LoopList>("Vscr_Item")!, _right.Get<SceneObject>("FashionItem")!);
-        var tabs = names.Get<UICommonBind>("Togs")!;
+        (_left, _right) = (Child<UICommonBind>("LeftView"), Child<UICommonBind>("RightView"));
+        _list = _right.Get<LoopList>("Vscr_Item")!;
+        var tabs = Child<UICommonBind>("Togs");
         _tabGroup = tabs.Get<UIToggleGroup>()!;
         foreach (var tab in Tabs)
             BindUIToggle(_tabs[tab.Type] = tabs.Get<UIToggle>(tab.Toggle)!, isOn =>
@@ -59,12 +55,12 @@ public sealed partial class FashionPanel : PanelLogic
                 if (isOn)
                     OpenTab(tab);
             });
-        BindButton(names.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
         BindButton(_right.Get<Button>("Btn_Equip"), PutOn);
         BindButton(_right.Get<Button>("Btn_Unlock"), OnClickUnloadBtn);
         _right.Get<Button>("Btn_Buy")!.sceneObject.SetActive(false);
         BindButton(_left.Get<Button>("Btn_DownMount"), Dismount);
-        InitLevelView(names.Get<UICommonBind>("LvView")!);
+        InitLevelView(Child<UICommonBind>("LvView"));
     }
 
     public override void OnOpen(Args? showParams)
@@ -101,7 +97,6 @@ public sealed partial class FashionPanel : PanelLogic
         role.LookChanges.Remove(OnWornChanged);
         _role = null;
         CloseStage();
-        LoopScrollManager.Clear(_list);
         HideLevelView();
         UIManager.RecycleNormalItem(_cost);
         _counting?.Kill();
@@ -145,41 +140,28 @@ public sealed partial class FashionPanel : PanelLogic
         var first = _wanted != 0 ? _wanted : role.WornLook(_part) is not 0 and var worn ? worn : role.GetEquipId(_part);
         _wanted = 0;
         var index = Math.Max(0, _looks.FindIndex(look => look.id == first));
-        LoopScrollManager.Start(_list, _looks.Count, ShowCell, GiveBack, _ => UIManager.LoadCommonUIs<FashionItem>(CellPool, _cellTemplate)?.sceneObject);
+        ShowCells(from: 0);
         if (_looks.Count == 0)
             return;
         LoopScrollManager.GotoIndexWithSpeed(_list, index, ScrollSpeed);
         Choose(_looks[index].id);
     }
 
-    void ShowCell(SceneObject cell, int index, bool refresh)
+    void ShowCells(int? from = null) => _list.Show(_looks, (FashionItem cell, FashionInfo look) =>
     {
-        if (index >= _looks.Count || cell.Get<FashionItem>() is not { } item)
-            return;
-        _cells[cell] = item;
-        item.SetClickCallback((clicked, force) =>
+        cell.SetClickCallback((clicked, force) =>
         {
             if (clicked.Data is { } info && (force || info.id != _chosen))
                 Choose(info.id);
         });
-        item.Open([_looks[index]]);
-        item.IsChosen = _looks[index].id == _chosen;
-    }
-
-    void GiveBack(Transform cell, int index)
-    {
-        _cells.Remove(cell.sceneObject);
-        UIManager.RecycleCommonUI<FashionItem>(CellPool, cell.sceneObject);
-    }
+        cell.Open([look]);
+        cell.IsChosen = look.id == _chosen;
+    }, from);
 
     void Choose(short look)
     {
         _chosen = look;
-        foreach (var cell in _cells.Values)
-        {
-            cell.Refresh();
-            cell.IsChosen = cell.Data?.id == look;
-        }
+        ShowCells();
         ShowInfo();
         TryOn();
     }
@@ -240,8 +222,7 @@ public sealed partial class FashionPanel : PanelLogic
     /// <summary>Whoever has bought what a look costs comes back to this page.</summary>
     void ShowOwned()
     {
-        foreach (var cell in _cells.Values)
-            cell.Refresh();
+        ShowCells();
         if (_role is { } role && Chosen is { } look)
             ShowCost(role, look);
     }

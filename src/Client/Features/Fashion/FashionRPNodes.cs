@@ -3,15 +3,11 @@ namespace Vela.RedPoint;
 /// <summary>A look of this part came while the wardrobe was closed. Who looks at its page there has seen it.</summary>
 public abstract class NewLookRPNode(FashionType part) : RedPointNode
 {
-    FashionUnLockRecordData? _looks;
-
     public override void SetListeners()
     {
-        _looks = ObjectManager.mRole?.fashionUnLockRecordData;
-        _looks?.RegistCallback(OnFashionUnLockRecordChange);
+        base.SetListeners();
+        Listeners.Add(ObjectManager.mRole?.fashionUnLockRecordData, OnFashionUnLockRecordChange);
     }
-
-    public override void UnsetListeners() => _looks?.UnRegistCallback(OnFashionUnLockRecordChange);
 
     void OnFashionUnLockRecordChange(RecordMode mode, int key, FashionUnLockRecordItem? item)
     {
@@ -27,36 +23,12 @@ public sealed class WingTogRPNode() : NewLookRPNode(FashionType.FASHION_TYPE_WIN
 public sealed class MountTogRPNode() : NewLookRPNode(FashionType.FASHION_TYPE_MOUNT);
 
 /// <summary>The bag has all that unlocks a look of this part for the role.</summary>
-public abstract class LockedLookRPNode(FashionType part) : RedPointNode
+public abstract class LockedLookRPNode(FashionType part) : RoleRPNode
 {
-    CRoleObject? _role;
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.BagChangesOf(static item => item.IsFashion), role.fashionUnLockRecordData];
 
-    public override void SetListeners()
-    {
-        _role = ObjectManager.mRole;
-        _role?.AddPackDataUpdataCallBack(OnPackDataChange);
-        _role?.fashionUnLockRecordData.RegistCallback(OnFashionDataChange);
-    }
-
-    public override void UnsetListeners()
-    {
-        _role?.RemovePackDataUpdataCallBack(OnPackDataChange);
-        _role?.fashionUnLockRecordData.UnRegistCallback(OnFashionDataChange);
-    }
-
-    /// <summary>Of what has just left the bag nobody knows any more what it was, so whatever leaves counts.</summary>
-    void OnPackDataChange(UpdataType updateType, string? obj_index, string? name)
-    {
-        if (updateType == UpdataType.REMOVE || _role?.GetItemByIndex(UtilTools.IntParse(obj_index)) is { itemInfo.IsFashion: true })
-            Evaluate();
-    }
-
-    void OnFashionDataChange(RecordMode mode, int itemKey, FashionUnLockRecordItem? itemData) => Evaluate();
-
-    public override void OnEvaluate() => ShowRed = _role is not null && FashionData.GetSkinsByType((int)part).Exists(CanUnlock);
-
-    bool CanUnlock(FashionTpl look) => look.Unlocks is var (item, count) && !_role!.IsFashionUnlock(look.ID)
-        && _role.GetItemCountByItemId(item) >= count && CRoleObject.CheckFashionIsSuit(look.SexLimit, look.ClassLimit);
+    protected override bool IsRed(CRoleObject role) => FashionData.GetSkinsByType((int)part).Exists(look => look.Unlocks is var (item, count) && !role.IsFashionUnlock(look.ID)
+        && role.GetItemCountByItemId(item) >= count && CRoleObject.CheckFashionIsSuit(look.SexLimit, look.ClassLimit));
 }
 
 public sealed class ClothTogRPNode1() : LockedLookRPNode(FashionType.FASHION_TYPE_CLOTH);

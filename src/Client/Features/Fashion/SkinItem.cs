@@ -50,11 +50,10 @@ public class SkinItem : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        (btn_skin, img_Icon, img_Frame) = (names.Get<UIButton>("btn_skin")!, names.Get<UIImage>("img_Icon")!, names.Get<UIImage>("img_Frame")!);
-        txt_Name = names.Get<Text>("txt_Name")!;
-        (gameObject_Sign, gameObject_SelectMask) = (names.Get<SceneObject>("gameObject_Sign")!, names.Get<SceneObject>("gameObject_SelectMask")!);
-        (mark_Lock, redpoint) = (names.Get<SceneObject>("mark_Lock")!, names.Get<SceneObject>("redpoint")!);
+        (btn_skin, img_Icon, img_Frame) = (Child<UIButton>("btn_skin"), Child<UIImage>("img_Icon"), Child<UIImage>("img_Frame"));
+        txt_Name = Child<Text>("txt_Name");
+        (gameObject_Sign, gameObject_SelectMask) = (Child("gameObject_Sign"), Child("gameObject_SelectMask"));
+        (mark_Lock, redpoint) = (Child("mark_Lock"), Child("redpoint"));
     }
 
     /// <param name="args">A <see cref="SkinParam"/>, or nothing to keep the one before.</param>

@@ -4,7 +4,6 @@ namespace Vela.Client;
 
 public partial class FriendPanel // the talk with whoever is chosen
 {
-    const string LinePool = PoolManagerUtils.PoolKey.Prefab_FriendChat;
     const float SlideSeconds = .5f;
 
     LoopList _talk = null!;
@@ -35,7 +34,6 @@ public partial class FriendPanel // the talk with whoever is chosen
 
     void CloseTalk()
     {
-        LoopScrollManager.Clear(_talk);
         (_talkOf, curRecordItem) = (null, null);
         MarkNews();
         if (UIManager.HasPanel<FaceBagPanel>())
@@ -52,14 +50,14 @@ public partial class FriendPanel // the talk with whoever is chosen
         if (selectUId.Length == 0)
         {
             ShowPartner(new());
-            LoopScrollManager.Clear(_talk);
+            ShowLines();
             (_talkOf, curRecordItem) = (null, null);
             return;
         }
         ShowPartner(Role?.friendRecord.GetValue(selectUId) ?? PlayerOf(selectUId));
         var player = PlayerOf(selectUId);
         var face = (player.headIcon, player.job, player.sex);
-        var lines = ChatModule.recentFriendDic.GetValueOrDefault(selectUId)?.chatContentList.Count ?? 0;
+        var lines = Lines.Count;
         var canWrite = CanWriteTo(player.name);
         chatPart.Get<Text>("NoLines")!.text = lines > 0 ? "" : Local(canWrite ? "FriendNoLines" : NotBothFriends);
         chatPart.Get<Button>("ButtonSend")!.ShowReady(canWrite ? null : Local("NotFriends"));
@@ -67,14 +65,14 @@ public partial class FriendPanel // the talk with whoever is chosen
         if (_talkOf != selectUId)
         {
             _talkOf = selectUId;
-            LoopScrollManager.StartFromEnd(_talk, lines, UpdateChatInfo, GiveBackLine, _ => PoolManagerUtils.PopPrefab(LinePool, chatPart.Get<SceneObject>("ChatBaseItem")));
+            ShowLines(from: lines - 1); // what was said last
         }
         else if (_faceShown != face)
-            LoopScrollManager.RefreshData(_talk);
+            ShowLines();
         _faceShown = face;
         if (isShowing && curRootTab == FriendTab.Friend)
             ChatModule.SeeChat(selectUId);
-        foreach (var row in _rows)
+        foreach (var row in Rows)
             row.ShowMarks();
         MarkNews();
     }
@@ -93,20 +91,14 @@ public partial class FriendPanel // the talk with whoever is chosen
     void MarkNews()
     {
         if (Instance.Get<RedPoint.RedPointControl>()?.GetRPNode("FriendPanel_2_RedPoint") is RedPoint.FriendTogRPNode node)
-            node.showChatRedPiont = isShowing && _rows.Exists(static row => ChatModule.HasNews(row.friendUid));
+            node.showChatRedPiont = isShowing && Rows.Any(static row => ChatModule.HasNews(row.friendUid));
     }
 
-    static void GiveBackLine(Transform cell, int index)
-    {
-        cell.sceneObject.Get<PrivateChatItem>()!.Leave();
-        PoolManagerUtils.PushPrefab(LinePool, cell.sceneObject);
-    }
+    List<RecentChatInfo> Lines => ChatModule.recentFriendDic.GetValueOrDefault(selectUId)?.chatContentList ?? [];
 
-    void UpdateChatInfo(SceneObject cell, int index, bool refresh)
-    {
-        if (ChatModule.recentFriendDic.GetValueOrDefault(selectUId)?.chatContentList.ElementAtOrDefault(index) is { } line)
-            cell.Get<PrivateChatItem>()!.Show(line, PlayerOf(selectUId), AnswerApplication);
-    }
+    void ShowLines(int? from = null) => _talk.Show<PrivateChatItem, RecentChatInfo>(Lines, UpdateChatInfo, from);
+
+    void UpdateChatInfo(PrivateChatItem cell, RecentChatInfo line) => cell.Show(line, PlayerOf(selectUId), AnswerApplication);
 
     /// <summary>A line came or went, or was read.</summary>
     void OnFriendChatCallBack(Args? args)

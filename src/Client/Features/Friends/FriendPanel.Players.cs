@@ -4,7 +4,7 @@ namespace Vela.Client;
 
 public partial class FriendPanel // whom the role wrote with, its friends, and those it doesn't listen to
 {
-    const string RowPool = PoolManagerUtils.PoolKey.Prefab_FriendSubItem, WaitTimer = "FriendPanelWaits";
+    const string WaitTimer = "FriendPanelWaits";
     /// <summary>Rows wait so long for what the server says of them.</summary>
     const float SecondsToWait = 1;
     const float AboveButtons = 60, AboveAnswers = 112;
@@ -13,7 +13,7 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
     static readonly (string Button, string Mark)[] SubTabs = [("recent", "Last"), ("friendlist", "Connect"), ("friendblacklist", "Black")];
 
     /// <summary>Those in sight.</summary>
-    readonly List<FriendItem> _rows = [];
+    IEnumerable<FriendItem> Rows => Enumerable.Range(_players.firstCell, _players.cellCount).Select(index => _players.CellAt(index)!.Get<FriendItem>()!);
     LoopList _players = null!;
     List<Action> friendSubAction = [];
     FriendSubTab curSubTab;
@@ -61,7 +61,6 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
     {
         ChatModule.privateChatCallBack.RemoveCalls(OnFriendChatCallBack);
         TimerManager.Destroy(WaitTimer);
-        LoopScrollManager.Clear(_players);
         CloseTalk();
         CloseRecommendPart();
         selectUId = "";
@@ -175,42 +174,16 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
             FriendOrder.Sort(curFriendList, role, curSubTab == FriendSubTab.Connect);
         if (!curFriendList.Contains(selectUId))
             selectUId = curFriendList.FirstOrDefault("");
-        if (!_players.enabled || _players.cellCount == 0)
-            StartList();
-        else if (_goesToTop)
-            LoopScrollManager.GotoIndex(_players, 0, curFriendList.Count);
-        else
-            LoopScrollManager.RefreshData(_players, curFriendList.Count);
+        _players.Show<FriendItem, string>(curFriendList, FreshFriendCallBack, from: _goesToTop ? 0 : null);
         _goesToTop = false;
         RestAnswers();
         ShowFriendChatInfo();
     }
 
-    void StartList()
+    void FreshFriendCallBack(FriendItem row, string uid)
     {
-        if (curFriendList.Count > 0)
-            LoopScrollManager.Start(_players, curFriendList.Count, FreshFriendCallBack, GiveBackRow, _ => TakeRow());
-    }
-
-    SceneObject? TakeRow()
-    {
-        if (UIManager.LoadCommonUIs<FriendItem>(RowPool, Child("BaseItem")) is not { } row)
-            return null;
         row.friendPanel = this;
-        _rows.Add(row);
-        return row.sceneObject;
-    }
-
-    void GiveBackRow(Transform cell, int index)
-    {
-        _rows.Remove(cell.sceneObject.Get<FriendItem>()!);
-        UIManager.RecycleCommonUI<FriendItem>(RowPool, cell.sceneObject);
-    }
-
-    void FreshFriendCallBack(SceneObject cell, int index, bool refresh)
-    {
-        if (index < curFriendList.Count)
-            cell.Get<FriendItem>()!.Open([PlayerOf(curFriendList[index])]);
+        row.Open([PlayerOf(uid)]);
     }
 
     /// <summary>What is known of somebody: what the server said last, or else what the role's own records say.</summary>
@@ -221,7 +194,7 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
     public void SelectFriendTab(string uid)
     {
         selectUId = uid;
-        foreach (var row in _rows)
+        foreach (var row in Rows)
             row.ShowMarks();
         ShowFriendChatInfo();
     }

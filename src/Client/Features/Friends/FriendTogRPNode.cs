@@ -1,10 +1,8 @@
 namespace Vela.RedPoint;
 
 /// <summary>Somebody has written to the player or would like to be a friend, and the player hasn't seen it.</summary>
-public sealed class FriendTogRPNode : RedPointNode
+public sealed class FriendTogRPNode : RoleRPNode
 {
-    CRoleObject? _role;
-
     /// <summary>A row of the open panel is marked as unread.</summary>
     public bool showChatRedPiont
     {
@@ -16,29 +14,12 @@ public sealed class FriendTogRPNode : RedPointNode
         }
     }
 
-    public override void SetListeners()
-    {
-        base.SetListeners();
-        _role = ObjectManager.mRole;
-        _role?.applyFriendDelegate.AppendCalls(OnNews);
-        ChatModule.privateChatCallBack.AppendCalls(OnNews);
-    }
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.applyFriendDelegate, ChatModule.privateChatCallBack];
 
-    public override void UnsetListeners()
+    protected override bool IsRed(CRoleObject role)
     {
-        base.UnsetListeners();
-        _role?.applyFriendDelegate.RemoveCalls(OnNews);
-        ChatModule.privateChatCallBack.RemoveCalls(OnNews);
-        _role = null;
-    }
-
-    void OnNews(Args? args) => Evaluate();
-
-    public override void OnEvaluate()
-    {
-        base.OnEvaluate();
-        var applicants = _role?.applyFriendList ?? [];
+        var applicants = role.applyFriendList;
         var isSeen = UIManager.GetPanelScript<FriendPanel>() is { isShowing: true } panel && applicants.Contains(panel.selectUId);
-        ShowRed = showChatRedPiont || applicants.Count > 0 && !isSeen || ChatModule.recentFriendDic.Values.Any(static partner => partner.isNew);
+        return showChatRedPiont || applicants.Count > 0 && !isSeen || ChatModule.recentFriendDic.Values.Any(static partner => partner.isNew);
     }
 }

@@ -4,7 +4,7 @@ using static Vela.Client.FriendDefine;
 namespace Vela.Client;
 
 /// <summary>A line of a private talk: on the right what the player wrote, on the left what the other one did, in the middle what has happened.</summary>
-public sealed class PrivateChatItem : UIBase
+public sealed class PrivateChatItem : SubPanelLogic
 {
     const float TextWidth = 400, LineHeight = 30, FaceRoom = 1.5f;
     const float NoteHeight = 38, SideRoom = 35, EndRoom = 10, RowRoom = 45, AnswerRoom = 100;
@@ -18,9 +18,8 @@ public sealed class PrivateChatItem : UIBase
 
     protected override void Created()
     {
-        var names = Get<UICommonBind>()!;
-        (_left, _right) = (names.Get<UICommonBind>("LeftChatItem")!, names.Get<UICommonBind>("RightChatItem")!);
-        _note = names.Get<Text>("Note")!;
+        (_left, _right) = (Child<UICommonBind>("LeftChatItem"), Child<UICommonBind>("RightChatItem"));
+        _note = Child<Text>("Note");
     }
 
     /// <param name="answer">Gets the answer to somebody who wants to be a friend.</param>
@@ -71,7 +70,7 @@ public sealed class PrivateChatItem : UIBase
     }
 
     /// <summary>Out of sight its pictures go back.</summary>
-    public void Leave()
+    protected override void OnLeave()
     {
         _left.Get<TextPic>("TextChat")!.Close();
         _right.Get<TextPic>("TextChat")!.Close();

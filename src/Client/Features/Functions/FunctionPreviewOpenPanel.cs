@@ -10,7 +10,6 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
     const float ShownSeconds = 1.5f, FlightSeconds = 1.5f;
     const float SmallScale = .6f;
 
-    UICommonBind uiBind = null!;
     UIRect _sign = null!;
     Vector2 _signPlace;
     Transform? moveTargetPos;
@@ -18,10 +17,9 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
 
     public override void OnInit()
     {
-        uiBind = uiComBind!;
-        _sign = uiBind.Get<UIRect>("RectFunction")!;
+        _sign = Child<UIRect>("RectFunction");
         _signPlace = _sign.anchoredPosition;
-        BindButton(uiBind.Get<Button>("ImgBG"), OnClickMaskBtn, ButtonAniType.none);
+        BindButton(Child<Button>("ImgBG"), OnClickMaskBtn, ButtonAniType.none);
     }
 
     public override void OnOpen(Args? showParams) => OnRefresh(showParams);
@@ -34,9 +32,9 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
         if (showParams is [ActivateFunctionTpl { Way: { } way }, ..])
         {
             BindIcon(_sign.sceneObject.GetInChildren<UIImage>(), way.SpriteName);
-            uiBind.Get<UIText>("TxtFunction")!.text = TextManager.GetString(way.ID, TextManager.StringType.FuncName);
+            Write("TxtFunction", TextManager.GetString(way.ID, TextManager.StringType.FuncName));
         }
-        uiBind.Get<Button>("ImgBG")!.sceneObject.SetActive(true);
+        Child<Button>("ImgBG").sceneObject.SetActive(true);
         TimerManager.AddDelayTimer(TimeKey_FunctionPreviewOpenPanel, ShownSeconds, _ => ActivityNewFuncEffect());
     }
 
@@ -46,7 +44,7 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
     public void ActivityNewFuncEffect()
     {
         TimerManager.Destroy(TimeKey_FunctionPreviewOpenPanel);
-        uiBind.Get<Button>("ImgBG")!.sceneObject.SetActive(false);
+        Child<Button>("ImgBG").sceneObject.SetActive(false);
         _sign.MoveTo(moveTargetPos.Alive() is { } place ? MiddleOf(place) : _sign.position, FlightSeconds).OnEnd(HideSelf);
         _sign.ScaleTo(SmallScale, FlightSeconds);
     }

@@ -3,13 +3,10 @@ namespace Vela.Client;
 /// <summary>Tells of the function that opens next, and what has to happen first.</summary>
 public sealed class FunctionPreviewPanel : PanelLogic
 {
-    UICommonBind uiBind = null!;
-
     public override void OnInit()
     {
-        uiBind = uiComBind!;
-        BindButton(uiBind.Get<Button>("BtnClose"), HideSelf);
-        BindButton(uiBind.Get<Button>("Button"), OnClickUpgradeBtn);
+        BindButton(Child<Button>("BtnClose"), HideSelf);
+        BindButton(Child<Button>("Button"), OnClickUpgradeBtn);
     }
 
     public override void OnOpen(Args? showParams)
@@ -29,10 +26,10 @@ public sealed class FunctionPreviewPanel : PanelLogic
 
     void Describe(ActivateFunctionTpl next, FuncRecTpl way)
     {
-        BindIcon(uiBind.Get<UIImage>("ImgFunction"), way.SpriteName);
-        uiBind.Get<UIText>("TxtRiderSystem")!.text = GetString(way.ID, StringType.FuncName);
-        uiBind.Get<UIText>("TxtLevel")!.text = next.GetCondition();
-        uiBind.Get<UIText>("TxtIntroduction")!.text = GetString(way.ID, StringType.FuncDes);
+        BindIcon(Child<UIImage>("ImgFunction"), way.SpriteName);
+        Write("TxtRiderSystem", GetString(way.ID, StringType.FuncName));
+        Write("TxtLevel", next.GetCondition());
+        Write("TxtIntroduction", GetString(way.ID, StringType.FuncDes));
     }
 
     public void OnClickUpgradeBtn() => HideSelf();

@@ -3,11 +3,9 @@ namespace Vela.Client;
 /// <summary>Flowers for a friend: which, for whom and how many. Opened with nothing, with the gift's <see cref="ItemInfo"/>, or with that and a friend's name.</summary>
 public sealed class GiftPanel : PanelLogic
 {
-    const string GiftPool = PoolManagerUtils.PoolKey.Prefab_GiftBaseItem, FriendPool = PoolManagerUtils.PoolKey.prefab_GiftItem;
     const int HadEnough = 160008, NobodyFound = 160017, OnlyForFriends = 616203;
     const int FewFlowers = 34081, ManyFlowers = 34082;
 
-    LoopList _gifts = null!, _friends = null!;
     UIInputField _search = null!;
     SceneObject _nobody = null!;
     UICommonBind _amountPart = null!;
@@ -28,13 +26,11 @@ public sealed class GiftPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (_gifts, _friends) = (names.Get<LoopList>("UIVScroll_Gift")!, names.Get<LoopList>("ScrollView")!);
-        (_search, _nobody) = (names.Get<UIInputField>("UIInputField")!, names.Get<SceneObject>("Img_NoRune")!);
-        BindButton(names.Get<Button>("ButtonClose"), HideSelf);
-        BindButton(names.Get<Button>("ButtonSearch"), Search);
+        (_search, _nobody) = (Child<UIInputField>("UIInputField"), Child("Img_NoRune"));
+        BindButton(Child<Button>("ButtonClose"), HideSelf);
+        BindButton(Child<Button>("ButtonSearch"), Search);
         _search.onSubmit.Add(_ => Search());
-        InitAmountPart(names.Get<UICommonBind>("IconPart")!);
+        InitAmountPart(Child<UICommonBind>("IconPart"));
     }
 
     void InitAmountPart(UICommonBind part)
@@ -59,7 +55,7 @@ public sealed class GiftPanel : PanelLogic
         curItemInfo = showParams is [ItemInfo given, ..] ? given : (Gifts.FirstOrDefault(static gift => Owned(gift) > 0) ?? Gifts.FirstOrDefault()) is { } gift ? UtilsItem.GetItemInfo(gift.id.ToString(), 0) : null;
         curFriendList = AllFriends();
         ShowFriends();
-        LoopScrollManager.Start(_gifts, Gifts.Length, FillGift, static (row, _) => ReturnGift(row), _ => PoolManagerUtils.PopPrefab(GiftPool, Child("GiftIconItem")));
+        ShowGifts(from: 0);
         if (showParams is not [_, string name, ..])
             return;
         if (Role?.friendRecord.TryGetMyFriend(name) is { } friend)
@@ -72,15 +68,13 @@ public sealed class GiftPanel : PanelLogic
     {
         Role?.friendRecord.UnRegistCallback(OnFriendRecordChange);
         Role?.RemovePackDataUpdataCallBack(OnPackDataChange);
-        LoopScrollManager.Clear(_gifts);
-        LoopScrollManager.Clear(_friends);
     }
 
     void OnFriendRecordChange(RecordMode mode, string? id, FriendRecordItem? friend)
     {
         if (mode == RecordMode.UPDATE && friend is not null)
         {
-            LoopScrollManager.RefreshData(_friends);
+            ShowFriends(from: null);
             return;
         }
         curFriendList.RemoveAll(static one => Role?.friendRecord.HasKey(one.id) != true);
@@ -88,54 +82,39 @@ public sealed class GiftPanel : PanelLogic
     }
 
     void OnPackDataChange(UpdataType type, string? index, string? name) => DrawSoon(ShowGifts);
-    void ShowGifts() => LoopScrollManager.RefreshData(_gifts);
 
     // Which
 
-    void FillGift(SceneObject item, int index, bool refresh)
+    void ShowGifts() => ShowGifts(from: null);
+    void ShowGifts(int? from) => Child<LoopList>("UIVScroll_Gift").Show(Gifts, FillGift, from);
+
+    void FillGift(UICommonBind row, FriendGift gift)
     {
-        var (gift, row) = (Gifts[index], item.Get<UICommonBind>()!);
-        var (info, place) = (UtilsItem.GetItemInfo(gift.id.ToString(), 0), row.Get<SceneObject>("ItemPic")!.transform);
-        ClearIcon(place);
-        UIManager.CreateNormalItem(info, 0, tip: true).Alive()?.transform.AttachTo(place);
+        var info = UtilsItem.GetItemInfo(gift.id.ToString(), 0);
+        row.Get<ItemPlace>("ItemPic")!.Show(new() { itemInfo = info, showTip = true });
         row.Get<Text>("Name")!.text = UtilsItem.GetColorName(info);
         row.Get<Text>("OwnNum")!.text = Local("GiftOwned", Owned(gift));
         row.Get<SceneObject>("Select")!.SetActive(info?.strID == curItemInfo?.strID);
         BindButton(row.Get<Button>("Button"), () =>
         {
             curItemInfo = info;
-            LoopScrollManager.RefreshData(_gifts);
-            LoopScrollManager.RefreshData(_friends); // who has had enough daisies may still get roses
+            ShowGifts();
+            ShowFriends(from: null); // who has had enough daisies may still get roses
         }, ButtonAniType.none);
-        item.SetActive(true);
-    }
-
-    static void ClearIcon(Transform place)
-    {
-        for (var i = place.childCount - 1; i >= 0; i--)
-            UIManager.RecycleNormalItem(place.GetChild(i));
-    }
-
-    static void ReturnGift(Transform row)
-    {
-        ClearIcon(row.Get<UICommonBind>()!.Get<SceneObject>("ItemPic")!.transform);
-        PoolManagerUtils.PushPrefab(GiftPool, row.sceneObject);
     }
 
     // For whom
 
     static List<FriendRecordItem> AllFriends() => Role?.friendRecord.GetAllFriendList() ?? [];
 
-    void ShowFriends()
+    void ShowFriends(int? from = 0)
     {
         _nobody.SetActive(curFriendList.Count == 0);
-        LoopScrollManager.Start(_friends, curFriendList.Count, FillFriend, static (row, _) => PoolManagerUtils.PushPrefab(FriendPool, row.sceneObject),
-            _ => PoolManagerUtils.PopPrefab(FriendPool, Child("friend")));
+        Child<LoopList>("ScrollView").Show(curFriendList, FillFriend, from);
     }
 
-    void FillFriend(SceneObject item, int index, bool refresh)
+    void FillFriend(UICommonBind row, FriendRecordItem friend)
     {
-        var (friend, row) = (curFriendList[index], item.Get<UICommonBind>()!);
         BindPhoto(row.Get<UIImage>("Img_head"), friend.name, friend.headIcon, friend.job, friend.sex);
         row.Get<Text>("Txt_lv")!.text = friend.level.ToString();
         BindIcon(row.Get<UIImage>("Sex"), $"common_sex_icon_0{friend.sex}");
@@ -144,7 +123,6 @@ public sealed class GiftPanel : PanelLogic
         row.Get<Text>("Txt_MeilizhiValue")!.text = friend.sumCharm.ToString();
         row.Get<Button>("Button")!.ShowReady(GiftRules.Most(Gift?.ReceiveTime ?? 0, friend.dailyReceveFlower, owned: 1) > 0 ? null : Local("NotToday"));
         BindButton(row.Get<Button>("Button"), () => ShowIconPart(friend));
-        item.SetActive(true);
     }
 
     void Search()

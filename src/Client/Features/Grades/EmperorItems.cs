@@ -19,10 +19,9 @@ public sealed class EmperorConditionItem : SubPanelLogic
         if (args is not [EmperorConditionParam param] || ObjectManager.mRole is not { } role)
             return;
         data = param;
-        var names = Get<UICommonBind>()!;
-        BindIcon(names.Get<UIImage>("img_Bg"), EmperorRankItem.GroundOf(param.index));
-        names.Get<Text>("txt_TaskName")!.text = param.taskDec;
-        BindButton(names.Get<Button>("btn_Item"), () => Go(role));
+        BindIcon(Child<UIImage>("img_Bg"), EmperorRankItem.GroundOf(param.index));
+        Write("txt_TaskName", param.taskDec);
+        BindButton(Child<Button>("btn_Item"), () => Go(role));
         switch (param.taskType)
         {
             case Level:
@@ -43,7 +42,7 @@ public sealed class EmperorConditionItem : SubPanelLogic
         if (data is not { } condition || ObjectManager.mRole is not { } role)
             return;
         static string Met(bool isMet) => Local(isMet ? Done : NotYet);
-        Get<UICommonBind>()!.Get<Text>("txt_TaskProgress")!.text = condition.taskType switch
+        Child<Text>("txt_TaskProgress").text = condition.taskType switch
         {
             Level => Met(role.mLevel >= condition.taskCondition),
             Training => Met(role.trainStateLevel >= condition.taskCondition),
@@ -70,9 +69,9 @@ public sealed class EmperorRankItem : SubPanelLogic
     {
         if (args is not [EmperorRankParam row, bool isOwn])
             return;
-        var (names, isMe) = (Get<UICommonBind>()!, !isOwn && row.name == ObjectManager.mRole?.Name);
-        BindIcon(names.Get<UIImage>("img_Bg"), GroundOf(row.rank));
+        var isMe = !isOwn && row.name == ObjectManager.mRole?.Name;
+        BindIcon(Child<UIImage>("img_Bg"), GroundOf(row.rank));
         foreach (var (name, text) in new[] { ("txt_Rank", row.rank == 0 ? "–" : row.rank.ToString()), ("txt_Name", row.name), ("txt_FightPower", row.fightPower.ToString()) })
-            names.Get<Text>(name)!.text = isMe ? LabelTool.GreenString(text) : text;
+            Write(name, isMe ? LabelTool.GreenString(text) : text);
     }
 }

@@ -94,11 +94,8 @@ public sealed partial class ImmortalGradePanel // the Keeper's chair
         }, isChangeRot: true);
     }
 
-    void ShowConditions()
-    {
-        var rows = TemplateManager.GetTemplateData<GodRoadCoditionData>()?.GetAll().ToArray() ?? [];
-        ShowRows<EmperorConditionItem>(_emperor.Get<LoopList>("scroll_Condition"), _emperor.Get<SceneObject>("prefab_ConditionItem"), rows.Length, (item, i) => item.Open([EmperorConditionParam.Of(rows[i])]));
-    }
+    void ShowConditions() => _emperor.Get<LoopList>("scroll_Condition")!.Show(TemplateManager.GetTemplateData<GodRoadCoditionData>()?.GetAll().ToArray() ?? [],
+        static (EmperorConditionItem item, GodRoadCoditionTpl row) => item.Open([EmperorConditionParam.Of(row)]));
 
     // Rankings
 
@@ -145,7 +142,7 @@ public sealed partial class ImmortalGradePanel // the Keeper's chair
             myRank.Open([ranking[0], true]);
         else
             myRank.Hide();
-        ShowRows<EmperorRankItem>(_emperor.Get<LoopList>("scroll_Rank"), _emperor.Get<SceneObject>("prefab_RankItem"), Math.Max(ranking.Count - 1, 0), (item, i) => item.Open([ranking[i + 1], false]));
+        _emperor.Get<LoopList>("scroll_Rank")!.Show([.. ranking.Skip(1)], static (EmperorRankItem item, EmperorRankParam place) => item.Open([place, false]));
     }
 }
 

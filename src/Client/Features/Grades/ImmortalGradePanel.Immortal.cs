@@ -133,10 +133,10 @@ public sealed partial class ImmortalGradePanel // the grades
         _immortal.Get<ItemRow>("scroll_Reward")!.Show(grade.RewardId);
 
         var tasks = GradeRules.InOrder(grade.TaskLists.Select(task => ImmortalGradeTaskParam.Of(role, task)), static task => (task.taskStatus, task.taskInfo.TaskId)).ToArray();
-        ShowRows<ImmortalGradeTaskItem>(_immortal.Get<LoopList>("scroll_Tasks"), _immortal.Get<SceneObject>("prefab_Task"), tasks.Length, (item, i) =>
+        _immortal.Get<LoopList>("scroll_Tasks")!.Show(tasks, (ImmortalGradeTaskItem item, ImmortalGradeTaskParam task) =>
         {
             item.Leave = HideSelf;
-            item.Open([tasks[i]]);
+            item.Open([task]);
         });
     }
 }

@@ -17,13 +17,12 @@ public sealed partial class ImmortalGradePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (_immortal, _emperor) = (names.Get<UICommonBind>("bind_Immortal")!, names.Get<UICommonBind>("bind_Emperor")!);
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        (_immortal, _emperor) = (Child<UICommonBind>("bind_Immortal"), Child<UICommonBind>("bind_Emperor"));
+        BindButton(Child<Button>("btn_Close"), HideSelf);
         InitImmortal();
         InitEmperor();
-        BindUIToggle(names.Get<UIToggle>("tog_Immortal"), isOn => Switch(isOn, CloseEmperor, OpenImmortal));
-        BindUIToggle(names.Get<UIToggle>("tog_Emperor"), isOn => Switch(isOn, CloseImmortal, OpenEmperor));
+        BindUIToggle(Child<UIToggle>("tog_Immortal"), isOn => Switch(isOn, CloseEmperor, OpenImmortal));
+        BindUIToggle(Child<UIToggle>("tog_Emperor"), isOn => Switch(isOn, CloseImmortal, OpenEmperor));
     }
 
     static void Switch(bool isOn, Action leave, Action enter)

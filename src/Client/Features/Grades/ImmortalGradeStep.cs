@@ -17,11 +17,11 @@ public sealed class ImmortalGradeStep : SubPanelLogic
         set
         {
             field = value;
-            Get<UICommonBind>()!.Get<SceneObject>("gameObject_SelectMark")!.SetActive(value);
+            Show("gameObject_SelectMark", value);
         }
     }
 
-    public override void OnInit() => BindButton(Get<UICommonBind>()!.Get<Button>("btn_Step"), () => data?.onClick(this));
+    public override void OnInit() => BindButton(Child<Button>("btn_Step"), () => data?.onClick(this));
 
     public override void OnOpen(Args? args)
     {
@@ -35,19 +35,17 @@ public sealed class ImmortalGradeStep : SubPanelLogic
     {
         if (data is not { data: var grade })
             return;
-        var names = Get<UICommonBind>()!;
-        void Switch(string name, bool shown) => names.Get<SceneObject>(name)!.SetActive(shown);
         var (isLocked, done, all) = (role.immortalGrade < grade.ID, GradeRules.Done(role, grade), grade.TaskLists.Count);
-        names.Get<Text>("txt_Name")!.text = GradeRules.NameOf(grade);
-        Switch("tip_Lock", isLocked);
-        Switch("tip_Cur", role.immortalGrade == grade.ID);
-        Switch("tip_Next", isLocked);
+        Write("txt_Name", GradeRules.NameOf(grade));
+        Show("tip_Lock", isLocked);
+        Show("tip_Cur", role.immortalGrade == grade.ID);
+        Show("tip_Next", isLocked);
         if (isLocked)
-            names.Get<Text>("txt_Next")!.text = role.mLevel < grade.ActiveLevel ? Local(FromLevel, grade.ActiveLevel)
+            Child<Text>("txt_Next").text = role.mLevel < grade.ActiveLevel ? Local(FromLevel, grade.ActiveLevel)
                 : grade.ActiveVipLevel > 0 ? Local(FromVipLevel, grade.ActiveVipLevel) : Local("GradeAfterLast");
-        Switch("slider_Progress", !isLocked && done < all);
-        names.Get<UISlider>("slider_Progress")!.value = Math.Clamp((float)done / Math.Max(all, 1), 0, 1);
-        names.Get<Text>("txt_Progress")!.text = $"{done}/{all}";
-        Switch("redpoint", GradeRules.HasNews(role, grade));
+        Show("slider_Progress", !isLocked && done < all);
+        Child<UISlider>("slider_Progress").value = Math.Clamp((float)done / Math.Max(all, 1), 0, 1);
+        Write("txt_Progress", $"{done}/{all}");
+        Show("redpoint", GradeRules.HasNews(role, grade));
     }
 }

@@ -20,20 +20,19 @@ public sealed class ImmortalGradeTaskItem : SubPanelLogic
     {
         if (args is not [ImmortalGradeTaskParam param] || ObjectManager.mRole is not { } role)
             return;
-        var (names, task) = (Get<UICommonBind>()!, param.taskInfo.TaskId);
-        names.Get<Text>("txt_TaskDec")!.text = param.taskDec;
-        names.Get<Text>("txt_TaskProgress")!.text = param.taskProgress;
-        void Switch(string name, bool shown) => names.Get<SceneObject>(name)!.SetActive(shown);
-        Switch("btn_Go", param.taskStatus == TaskStatus.TASK_STATUS_DOING && param.taskInfo.LinkEnable == 0);
-        Switch("btn_GetReward", param.taskStatus == TaskStatus.TASK_STATUS_DONE);
-        Switch("tip_GetReward", param.taskStatus == TaskStatus.TASK_STATUS_SUBMITTED);
-        Switch("tip_UnOpen", param.taskStatus == TaskStatus.TASK_STATUS_MAX);
-        names.Get<ItemRow>("root_Reward")!.Show(role.GetTaskRewardList(task)?.Take(1).ToArray() ?? []);
-        BindButton(names.Get<SceneObject>("btn_Go")!.Get<Button>(), () =>
+        var task = param.taskInfo.TaskId;
+        Write("txt_TaskDec", param.taskDec);
+        Write("txt_TaskProgress", param.taskProgress);
+        Show("btn_Go", param.taskStatus == TaskStatus.TASK_STATUS_DOING && param.taskInfo.LinkEnable == 0);
+        Show("btn_GetReward", param.taskStatus == TaskStatus.TASK_STATUS_DONE);
+        Show("tip_GetReward", param.taskStatus == TaskStatus.TASK_STATUS_SUBMITTED);
+        Show("tip_UnOpen", param.taskStatus == TaskStatus.TASK_STATUS_MAX);
+        Child<ItemRow>("root_Reward").Show(role.GetTaskRewardList(task)?.Take(1).ToArray() ?? []);
+        BindButton(Child("btn_Go").Get<Button>(), () =>
         {
             Leave();
             role.DoTask(task, bAutoDoMain: false);
         });
-        BindButton(names.Get<SceneObject>("btn_GetReward")!.Get<Button>(), () => MessageHandler.OnLogicTaskSubmit(task, 0));
+        BindButton(Child("btn_GetReward").Get<Button>(), () => MessageHandler.OnLogicTaskSubmit(task, 0));
     }
 }

@@ -64,15 +64,15 @@ public sealed class GuardBuyPanel : PanelLogic
             if (args is not [int guard])
                 return;
             var id = guard.ToString();
-            Get<UICommonBind>()!.Get<Text>("PropTex")!.text = Local(MoreExperience, GuardShow.BonusPercent(id));
-            GuardShow.ShowModel(Get<UICommonBind>()!.Get<UISceneBox>("Stage")!, id);
+            Write("PropTex", Local(MoreExperience, GuardShow.BonusPercent(id)));
+            GuardShow.ShowModel(Child<UISceneBox>("Stage"), id);
             Offer("One", "one", id, CapitalType.CAPITAL_GOLD, ShopEnum.TreasureShop);
             Offer("Two", "two", id, CapitalType.CAPITAL_BIND_GOLD, ShopEnum.BindGoldShop);
         }
 
         void Offer(string part, string number, string id, CapitalType money, ShopEnum shop)
         {
-            var names = Get<UICommonBind>()!.Get<UICommonBind>(part)!;
+            var names = Child<UICommonBind>(part);
             var price = GuardRenewData.GetTpl(id)?.PriceIn(money);
             names.sceneObject.SetActive(price is not null);
             if (price is not { } amount)
@@ -88,7 +88,7 @@ public sealed class GuardBuyPanel : PanelLogic
             });
         }
 
-        protected override void OnLeave() => Get<UICommonBind>()!.Get<UISceneBox>("Stage")!.ClearModels(static model => EngineObject.Destroy(model), destroyRoot: true);
+        protected override void OnLeave() => Child<UISceneBox>("Stage").ClearModels(static model => EngineObject.Destroy(model), destroyRoot: true);
     }
 
     /// <summary>It opens with a guard of the bag.</summary>
@@ -100,18 +100,17 @@ public sealed class GuardBuyPanel : PanelLogic
         {
             if (args is not [PackDataViewBaseItem { itemInfo: { } info } guard])
                 return;
-            var names = Get<UICommonBind>()!;
-            names.Get<ItemRow>("NormalItem")!.Show([guard]);
-            GuardShow.ShowModel(names.Get<UISceneBox>("Stage")!, info.strID);
+            Child<ItemRow>("NormalItem").Show([guard]);
+            GuardShow.ShowModel(Child<UISceneBox>("Stage"), info.strID);
             if (GuardShow.PackOf(info.strID) is not null)
-                names.Get<Text>("Text_expadd")!.text = $"{Local("ExpAdd")}:{UtilsProp.GetPorpValueStr("ExpAdd", GuardShow.Bonus(info.strID))}";
-            BindButton(names.Get<Button>("Btn_BindingBuy"), () =>
+                Write("Text_expadd", $"{Local("ExpAdd")}:{UtilsProp.GetPorpValueStr("ExpAdd", GuardShow.Bonus(info.strID))}");
+            BindButton(Child<Button>("Btn_BindingBuy"), () =>
             {
                 ClosePanel();
                 MessageHandler.PutOnGuard(guard);
             });
         }
 
-        protected override void OnLeave() => Get<UICommonBind>()!.Get<UISceneBox>("Stage")!.ClearModels(static model => EngineObject.Destroy(model), destroyRoot: true);
+        protected override void OnLeave() => Child<UISceneBox>("Stage").ClearModels(static model => EngineObject.Destroy(model), destroyRoot: true);
     }
 }

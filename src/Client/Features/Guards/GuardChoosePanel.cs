@@ -87,11 +87,10 @@ public sealed class GuardChoosePanel : PanelLogic
             sceneObject.SetActive(price is not null);
             if (price is not { } amount)
                 return;
-            var names = Get<UICommonBind>()!;
-            names.Get<ItemRow>("NormalItemPos")!.Show($"{id}:1");
-            names.Get<Text>("Text")!.text = GetString(useType != ChooseType.New ? "Renew" : "Buy", StringType.GuardChoose);
-            names.Get<PriceTag>("Text_Money")!.Show(money, amount);
-            BindButton(names.Get<Button>("Btn_BindingBuy"), () => clickCallback?.Invoke(itemId, MoneyType));
+            Child<ItemRow>("NormalItemPos").Show($"{id}:1");
+            Write("Text", GetString(useType != ChooseType.New ? "Renew" : "Buy", StringType.GuardChoose));
+            Child<PriceTag>("Text_Money").Show(money, amount);
+            BindButton(Child<Button>("Btn_BindingBuy"), () => clickCallback?.Invoke(itemId, MoneyType));
         }
     }
 }

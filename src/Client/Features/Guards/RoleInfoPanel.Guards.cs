@@ -13,7 +13,7 @@ public partial class RoleInfoPanel // the guards at the shoulders of the figure
     {
         for (var i = 0; i < GuardPlaces; i++)
         {
-            guardPoints[i] = bind_.Get<SceneObject>($"Guard{i + 1}")!;
+            guardPoints[i] = Child($"Guard{i + 1}");
             BindButton(guardPoints[i].Get<Button>(), static () => UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.TreasureShop]));
         }
     }
@@ -24,7 +24,7 @@ public partial class RoleInfoPanel // the guards at the shoulders of the figure
     void ShowGuardPanel()
     {
         ClearGuards();
-        bind_.Get<SceneObject>("Guards")!.SetActive(Guards.selfGuardDatas.Count > 0 || TemplateManager.GetTemplateData<GuardData>()?.GetAll().Any(static guard => guard.IsGuard && guard.iLimitLevel <= Role?.mLevel) == true);
+        Show("Guards", Guards.selfGuardDatas.Count > 0 || TemplateManager.GetTemplateData<GuardData>()?.GetAll().Any(static guard => guard.IsGuard && guard.iLimitLevel <= Role?.mLevel) == true);
         for (var place = 1; place <= GuardPlaces; place++)
         {
             if (UtilsItem.GetGuardInfoByIdx(place) is not { } guard || UIManager.LoadNormalItem() is not { } cell)

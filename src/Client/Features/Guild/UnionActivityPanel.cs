@@ -5,7 +5,6 @@ public sealed class UnionActivityPanel : SubPanelLogic
 {
     const string SignIn = "GuildSignIn", Hours = "UnionActivityPanelHours";
 
-    UICommonBind uiBind = null!;
     readonly Dictionary<GuildActivityMode, UnionActivityItem> dicActivityItems = [], dicWelfareItems = [];
     /// <summary>When the next of them begins or ends, in seconds.</summary>
     long _nextChange;
@@ -13,20 +12,19 @@ public sealed class UnionActivityPanel : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = sceneObject.Get<UICommonBind>()!;
         foreach (var row in TemplateManager.GetTemplateData<GuildLocalActivityData>()?.GetData() ?? [])
         {
             var type = (GuildActivityMode)row.Type;
             if (!UnionActivityItem.HasWay(type))
                 continue;
-            var card = EngineObject.Copy(uiBind.Get<SceneObject>("ActivityItem")!);
-            card.transform.AttachTo(uiBind.Get<SceneObject>("Content")!.transform);
+            var card = EngineObject.Copy(Child("ActivityItem"));
+            card.transform.AttachTo(Child("Content").transform);
             var item = UIManager.ViewOn<UnionActivityItem>(card);
             item.Open([row]);
             ItemsOf(type >= GuildActivityMode.Sign)[type] = item;
         }
-        uiBind.Get<SceneObject>("Donate")!.transform.AttachTo(uiBind.Get<SceneObject>("Content")!.transform); // the last card
-        BindButton(uiBind.Get<Button>("Btn_Donate"), OnClickDonateBtn);
+        Child("Donate").transform.AttachTo(Child("Content").transform); // the last card
+        BindButton(Child<Button>("Btn_Donate"), OnClickDonateBtn);
     }
 
     /// <summary>Where nothing more can be given today, a higher VIP level is what helps.</summary>
@@ -52,8 +50,8 @@ public sealed class UnionActivityPanel : SubPanelLogic
             TimerManager.AddTimerRepeat(Hours, 1, OnSecond);
         }
         var isWelfare = args is not [true];
-        uiBind.Get<Text>("Tex_ActivityTitle")!.text = Local(isWelfare ? "743" : "742");
-        uiBind.Get<SceneObject>("Img_Empty")!.SetActive(ItemsOf(isWelfare).Count == 0);
+        Write("Tex_ActivityTitle", Local(isWelfare ? "743" : "742"));
+        Show("Img_Empty", ItemsOf(isWelfare).Count == 0);
         foreach (var item in ItemsOf(!isWelfare).Values)
             item.Hide();
         foreach (var item in ItemsOf(isWelfare).Values)
@@ -61,7 +59,7 @@ public sealed class UnionActivityPanel : SubPanelLogic
             item.Show();
             item.Refresh();
         }
-        uiBind.Get<SceneObject>("Donate")!.SetActive(isWelfare && UiPanelData.GetTpl("UnionDonatePanel") is not null);
+        Show("Donate", isWelfare && UiPanelData.GetTpl("UnionDonatePanel") is not null);
         _nextChange = FindNextChange();
     }
 
@@ -104,6 +102,10 @@ public sealed class UnionActivityPanel : SubPanelLogic
     }
 
     IEnumerable<UnionActivityItem> Items => dicActivityItems.Values.Concat(dicWelfareItems.Values).Where(static item => item.IsAlive());
+
+    /// <summary>Its entry has another badge, if the page is there.</summary>
+    public static void Refresh(GuildActivityMode type) =>
+        (UIManager.GetPanelScript<UnionPanel>()?.GetSubPanel(UnionPanel.SubUIType.ActivityOrWelfare) as UnionActivityPanel).Alive()?.RefreshActivityItem(type);
 
     /// <param name="type">The <see cref="GuildActivityMode"/> whose badge or state has changed.</param>
     public void RefreshActivityItem(GuildActivityMode type) => ItemsOf(type >= GuildActivityMode.Sign).GetValueOrDefault(type).Alive()?.Refresh();

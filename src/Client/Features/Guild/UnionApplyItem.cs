@@ -3,26 +3,24 @@ namespace Vela.Client;
 /// <summary>Somebody who would like to join, in the list of <see cref="UnionMemberPanel"/>.</summary>
 public sealed class UnionApplyItem : SubPanelLogic
 {
-    UICommonBind _names = null!;
     GuildApplyMemberUnit? _applicant;
 
     public override void OnInit()
     {
         base.OnInit();
-        _names = sceneObject.Get<UICommonBind>()!;
-        BindButton(_names.Get<Button>("Btn_Agree"), Accept);
-        BindButton(_names.Get<Button>("Btn_Repulse"), () => MessageHandler.OnLogicRefuseApplyMember(new(_applicant?.name ?? "")));
+        BindButton(Child<Button>("Btn_Agree"), Accept);
+        BindButton(Child<Button>("Btn_Repulse"), () => MessageHandler.OnLogicRefuseApplyMember(new(_applicant?.name ?? "")));
     }
 
     public void UpdateMemberItem(GuildApplyMemberUnit applicant)
     {
         _applicant = applicant;
-        BindPhoto(_names.Get<UIImage>("Img_Head"), applicant.name, applicant.headIcon, applicant.jobPosition, applicant.sex);
-        _names.Get<Text>("Tex_NameValue")!.text = applicant.name;
-        _names.Get<Text>("Tex_LevelValue")!.text = applicant.level.ToString();
-        _names.Get<Text>("Tex_PositionValue")!.text = UtilsProp.GetJobName(applicant.jobPosition, 0);
-        _names.Get<Text>("Tex_ContributeValue1")!.text = applicant.fight.ToString();
-        ShowVip(_names.Get<UIImage>("VipLevel")!, applicant.vipLevel);
+        BindPhoto(Child<UIImage>("Img_Head"), applicant.name, applicant.headIcon, applicant.jobPosition, applicant.sex);
+        Write("Tex_NameValue", applicant.name);
+        Write("Tex_LevelValue", applicant.level.ToString());
+        Write("Tex_PositionValue", UtilsProp.GetJobName(applicant.jobPosition, 0));
+        Write("Tex_ContributeValue1", applicant.fight.ToString());
+        ShowVip(Child<UIImage>("VipLevel"), applicant.vipLevel);
     }
 
     /// <summary>The sign of a VIP level; none for 0.</summary>

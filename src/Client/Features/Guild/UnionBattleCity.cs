@@ -8,7 +8,6 @@ public sealed class UnionBattleCity : SubPanelLogic
 
     const string GuessingPanel = nameof(GuessingPanel);
 
-    UICommonBind _parts = null!;
     Button _button = null!;
     UnionBattlePanel? _panel;
     int _city;
@@ -17,8 +16,7 @@ public sealed class UnionBattleCity : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _parts = sceneObject.Get<UICommonBind>()!;
-        _button = _parts.Get<Button>("Btn_Bindding")!;
+        _button = Child<Button>("Btn_Bindding");
     }
 
     public override void OnOpen(Args? args)
@@ -27,7 +25,7 @@ public sealed class UnionBattleCity : SubPanelLogic
         if (args is not [int city, UnionBattlePanel panel])
             return;
         (_city, _panel, _shown) = (city, panel, null);
-        BindRawImage(_parts.Get<UIRawImage>("RawImage"), $"UnionBattle{city}");
+        BindRawImage(Child<UIRawImage>("RawImage"), $"UnionBattle{city}");
         Write("Tex_Name1", Local($"CityName{city}"));
         Write("Tex_Note", Local(HasString($"CityNote{city}", StringType.CommonLocal) ? $"CityNote{city}" : "CityNote", PlunderCityData.GetTpl(city)?.GuildCapital ?? 0));
     }

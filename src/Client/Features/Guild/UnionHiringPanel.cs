@@ -7,20 +7,18 @@ public sealed class UnionHiringPanel : SubPanelLogic
     /// <summary>The rest after a call, among those of skills.</summary>
     const int Rest = 206;
 
-    UICommonBind uiBind = null!;
     string[] arrContent = [];
     bool bCustom;
 
-    UIInputField Input => uiBind.Get<UIInputField>("UIInputHiringText")!;
+    UIInputField Input => Child<UIInputField>("UIInputHiringText");
 
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = sceneObject.Get<UICommonBind>()!;
-        BindButton(uiBind.Get<Button>("Btn_ChangeOne"), RandomStr);
-        BindButton(uiBind.Get<Button>("Btn_Close"), Hide);
-        BindButton(uiBind.Get<Button>("Btn_Send"), OnClickSendBtn);
-        BindButton(uiBind.Get<Button>("Btn_Custom"), OnClickCustomBtn);
+        BindButton(Child<Button>("Btn_ChangeOne"), RandomStr);
+        BindButton(Child<Button>("Btn_Close"), Hide);
+        BindButton(Child<Button>("Btn_Send"), OnClickSendBtn);
+        BindButton(Child<Button>("Btn_Custom"), OnClickCustomBtn);
         arrContent = GameConfigManager.GetStrVal("GuildHiringStrs").Split(',');
     }
 
@@ -58,8 +56,8 @@ public sealed class UnionHiringPanel : SubPanelLogic
     void RefreshTimeDown()
     {
         var left = Role?.skillCDData.GetSkillCd(Rest) ?? 0;
-        uiBind.Get<Button>("Btn_Send")!.interactable = left <= 0;
-        var label = uiBind.Get<Text>("Tex_Send")!;
+        Child<Button>("Btn_Send").interactable = left <= 0;
+        var label = Child<Text>("Tex_Send");
         label.text = Local("97");
         if (left > 0)
             TimerManager.AddTimerCount(TIMEKEY, left, (seconds, _) =>

@@ -43,13 +43,12 @@ public sealed class UnionListPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        BindButton(names.Get<Button>("Btn_Close"), HideSelf);
-        BindButton(names.Get<Button>("Btn_CreateUnion"), () => Founding.SetActive(true));
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_CreateUnion"), () => Founding.SetActive(true));
         BindButton(Founding.FindRecursively("Btn_CreateUnion")!.Get<Button>(), OnClickCreateUnionBtn, coolTime: 1);
         BindButton(Founding.FindRecursively("Btn_Change")!.Get<Button>(), () => UIManager.CreatePanel<UnionChangeFlagPanel>(true, [CurSelectFlagID]));
         BindButton(Founding.FindRecursively("Btn_Close")!.Get<Button>(), CloseFounding);
-        _scroll = names.Get<UIScroll>("UILoopHorizontalScroll")!;
+        _scroll = Child<UIScroll>("UILoopHorizontalScroll");
         _scroll.onValueChanged.Add(OnScroll);
         createCost = GameConfigManager.GetIntVal("CreateUnionCost");
         RefreshFlag();
@@ -203,30 +202,27 @@ public sealed class UnionListItem : SubPanelLogic
 {
     const double SecondsToAnswer = 5;
 
-    UICommonBind _names = null!;
-
     public GuildListUnit? Data { get; private set; }
 
     public override void OnInit()
     {
         base.OnInit();
-        _names = sceneObject.Get<UICommonBind>()!;
-        BindButton(_names.Get<Button>("Btn_Apply"), OnClickApplyBtn);
+        BindButton(Child<Button>("Btn_Apply"), OnClickApplyBtn);
         BindButton(sceneObject.Get<Button>(), OnClickDetailBtn, ButtonAniType.none);
     }
 
     public void RefreshGuildListItem(GuildListUnit guild)
     {
         Data = guild;
-        BindIcon(_names.Get<UIImage>("Img_Head"), CRoleObject.GetGuildIcon(guild.guildFlag));
-        _names.Get<Button>("Btn_Apply")!.sceneObject.SetActive(ObjectManager.mRole?.IsJionGuild() == false);
+        BindIcon(Child<UIImage>("Img_Head"), CRoleObject.GetGuildIcon(guild.guildFlag));
+        Child<Button>("Btn_Apply").sceneObject.SetActive(ObjectManager.mRole?.IsJionGuild() == false);
         foreach (var (label, text) in (ReadOnlySpan<(string, string)>)
         [
             ("Tex_NameValue", guild.guildName), ("Tex_LevelValue", guild.level.ToString()), ("Tex_ProsperousValue", guild.captainName),
             ("Tex_MemberNumValue", $"{guild.num}/{guild.maxNum}"), ("Tex_ManifestoValue", guild.declaration), ("TextFight", guild.guildPower.ToString()),
             ("Tex_Apply", Local(guild.apply == 1 ? "101" : "100")),
         ])
-            _names.Get<Text>(label)!.text = text;
+            Write(label, text);
     }
 
     void OnClickApplyBtn()

@@ -21,7 +21,6 @@ public sealed class UnionMainPanel : SubPanelLogic
     /// <summary>Texts of <see cref="GuildLogType"/>, from the one for all on.</summary>
     static readonly string[] LogKinds = ["GuildLogKindAll", "GuildLogKindPositions", "GuildLogKindActivities", "GuildLogKindGuild", "GuildLogKindMembers"];
 
-    UICommonBind uiBind = null!;
     List<GuildLogUnit> logArr = [];
     readonly List<GuildLogUnit> curListLog = [];
     /// <summary>Other pages ask for the members, too: each counts once.</summary>
@@ -33,7 +32,6 @@ public sealed class UnionMainPanel : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = sceneObject.Get<UICommonBind>()!;
         foreach (var (button, action) in ((string, Action)[])
         [
             ("Btn_AmendNotice", () => unionPanel.Alive()?.OpenSubUI(UnionPanel.SubUIType.ModiNotice, [true])),
@@ -43,11 +41,11 @@ public sealed class UnionMainPanel : SubPanelLogic
             ("Btn_Tips2", static () => MessageHandler.OnLogicAddFriend(Role?.guildInfo?.captainName ?? "")),
             ("Btn_Give", UnionActivityPanel.OnClickDonateBtn),
         ])
-            BindButton(uiBind.Get<Button>(button), action);
-        BindEntry(uiBind.Get<Button>("Btn_Warehouse"), "WarehousePanel");
-        uiBind.Get<Button>("Btn_EnterUnion")!.sceneObject.SetActive(CRoleObject.HasGuildHall);
-        uiBind.Get<UIDropdown>("UIDropdown")!.AddOptions([.. LogKinds.Select(static key => new UIDropdown.OptionData { text = Local(key) })]);
-        uiBind.Get<UIDropdown>("UIDropdown")!.onValueChanged.Add(choice => OnClickLogType((GuildLogType)(choice - 1)));
+            BindButton(Child<Button>(button), action);
+        BindEntry(Child<Button>("Btn_Warehouse"), "WarehousePanel");
+        Child<Button>("Btn_EnterUnion").sceneObject.SetActive(CRoleObject.HasGuildHall);
+        Child<UIDropdown>("UIDropdown").AddOptions([.. LogKinds.Select(static key => new UIDropdown.OptionData { text = Local(key) })]);
+        Child<UIDropdown>("UIDropdown").onValueChanged.Add(choice => OnClickLogType((GuildLogType)(choice - 1)));
     }
 
     public override void OnOpen(Args? args)
@@ -66,7 +64,7 @@ public sealed class UnionMainPanel : SubPanelLogic
         }
         _present.Clear();
         curLogType = GuildLogType.None;
-        uiBind.Get<UIDropdown>("UIDropdown")!.value = 0;
+        Child<UIDropdown>("UIDropdown").value = 0;
         Role?.RequestGuildLog();
         MessageHandler.OnLogicQueryGuildInfo();
         MessageHandler.OnLogicQueryGuildMember();
@@ -85,7 +83,7 @@ public sealed class UnionMainPanel : SubPanelLogic
             unionPanel.Alive()?.HideSelf();
             return;
         }
-        uiBind.Get<Button>("Btn_Tips2")!.sceneObject.SetActive(info.captainName != role.Name && info.captainName is { Length: > 0 });
+        Child<Button>("Btn_Tips2").sceneObject.SetActive(info.captainName != role.Name && info.captainName is { Length: > 0 });
         Write("Tex_UnionNameValue", info.guildName ?? "");
         Write("Tex_UnionLevelValue", info.level.ToString());
         Write("Tex_MemberNumValue", $"{info.num}/{info.maxNum}");
@@ -109,7 +107,7 @@ public sealed class UnionMainPanel : SubPanelLogic
         foreach (var (label, building) in Buildings)
             Write(label, Local("49", Role?.GetBuildLevel(building) ?? 0));
         if (GuildBuildingLevelUpConfigData.GetTpl((int)BUILD_BUILDING_TYPE_MAIN_HOUSE, Math.Max(1, Role?.GetBuildLevel(BUILD_BUILDING_TYPE_MAIN_HOUSE) ?? 0))?.BuildIcon is { Length: > 0 } picture)
-            BindRawImage(uiBind.Get<UIRawImage>("House"), picture, bSetNativeSize: false);
+            BindRawImage(Child<UIRawImage>("House"), picture, bSetNativeSize: false);
     }
 
     void OnGuildFlagChanged(Args? args)
@@ -118,7 +116,7 @@ public sealed class UnionMainPanel : SubPanelLogic
             RefreshGuildIcon(flag);
     }
 
-    void RefreshGuildIcon(int flag) => BindIcon(uiBind.Get<UIImage>("Img_UnionIcon"), CRoleObject.GetGuildIcon(flag));
+    void RefreshGuildIcon(int flag) => BindIcon(Child<UIImage>("Img_UnionIcon"), CRoleObject.GetGuildIcon(flag));
 
     void OnGuildMemberList(Args? args)
     {
@@ -142,7 +140,7 @@ public sealed class UnionMainPanel : SubPanelLogic
     void OnPositionChange(IGameSceneObject? obj)
     {
         foreach (var (button, right) in Rights)
-            uiBind.Get<Button>(button)!.sceneObject.SetActive(CRoleObject.GetGuildRight(right));
+            Child<Button>(button).sceneObject.SetActive(CRoleObject.GetGuildRight(right));
     }
 
     void EnterOrLeaveHall()
@@ -175,14 +173,13 @@ public sealed class UnionMainPanel : SubPanelLogic
         curLogType = type;
         curListLog.Clear();
         curListLog.AddRange(logArr.Where(line => type == GuildLogType.ALL || line.type == type));
-        uiBind.Get<SceneObject>("Img_Empty")!.SetActive(curListLog.Count == 0);
-        ShowRows(uiBind.Get<LoopList>("UILoopVerticalScroll"), uiBind.Get<SceneObject>("UnionNews"), curListLog.Count, ShowLine);
+        Show("Img_Empty", curListLog.Count == 0);
+        Child<LoopList>("UILoopVerticalScroll").Show(curListLog, ShowLine);
     }
 
-    void ShowLine(SceneObject row, int index)
+    static void ShowLine(UICommonBind row, GuildLogUnit line)
     {
-        CRoleObject.ParseLogUnit(curListLog[index], out var time, out var text);
-        var names = row.Get<UICommonBind>()!;
-        (names.Get<Text>("Tex_NewsTimes")!.text, names.Get<Text>("Tex_NewsContent")!.text) = (time, text);
+        CRoleObject.ParseLogUnit(line, out var time, out var text);
+        (row.Get<Text>("Tex_NewsTimes")!.text, row.Get<Text>("Tex_NewsContent")!.text) = (time, text);
     }
 }

@@ -11,8 +11,6 @@ public sealed class UnionManagerPanel : SubPanelLogic
     /// <summary>What a guild changes once a year.</summary>
     static readonly (string Card, GuildPriv Right)[] Seldom = [("Name", GUILD_PRIV_CHANGE_NAME), ("Flag", GUILD_PRIV_CHANGE_DECLARATION), ("Declaration", GUILD_PRIV_CHANGE_DECLARATION)];
 
-    UICommonBind uiBind = null!;
-
     public UnionPanel? unionPanel { get; set; }
 
     /// <summary>Whether there is anything here for the role.</summary>
@@ -22,14 +20,13 @@ public sealed class UnionManagerPanel : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = sceneObject.Get<UICommonBind>()!;
-        BindEntry(uiBind.Get<Button>("Btn_UpBuildLevel"), "UnionArchitecturePanel");
-        BindButton(uiBind.Get<Button>("Btn__ChangeTitle"), ShowEditPosition);
-        BindButton(uiBind.Get<Button>("Btn_Save"), OnClickSaveEditPositionBtn);
-        BindButton(uiBind.Get<Button>("CloseBtn"), HideEditPostion);
-        BindButton(uiBind.Get<Button>("BtnReName"), static () => UIManager.CreatePanel<ChangeNamePanel>(true, [1]));
-        BindButton(uiBind.Get<Button>("Btn_Flag"), static () => UIManager.CreatePanel<UnionChangeFlagPanel>());
-        BindButton(uiBind.Get<Button>("Btn_AmendManifesto"), () => unionPanel.Alive()?.OpenSubUI(UnionPanel.SubUIType.ModiNotice, [false]));
+        BindEntry(Child<Button>("Btn_UpBuildLevel"), "UnionArchitecturePanel");
+        BindButton(Child<Button>("Btn__ChangeTitle"), ShowEditPosition);
+        BindButton(Child<Button>("Btn_Save"), OnClickSaveEditPositionBtn);
+        BindButton(Child<Button>("CloseBtn"), HideEditPostion);
+        BindButton(Child<Button>("BtnReName"), static () => UIManager.CreatePanel<ChangeNamePanel>(true, [1]));
+        BindButton(Child<Button>("Btn_Flag"), static () => UIManager.CreatePanel<UnionChangeFlagPanel>());
+        BindButton(Child<Button>("Btn_AmendManifesto"), () => unionPanel.Alive()?.OpenSubUI(UnionPanel.SubUIType.ModiNotice, [false]));
     }
 
     public override void OnOpen(Args? args)
@@ -58,14 +55,14 @@ public sealed class UnionManagerPanel : SubPanelLogic
         Show("ChangeTitle", true);
         foreach (var (position, input) in TitleInputs.Index())
         {
-            uiBind.Get<UIInputField>(input)!.text = titles[position];
-            uiBind.Get<UIInputField>(input)!.sceneObject.FindChild<Text>("Placeholder")!.text = GetString(position, StringType.GuildPosition);
+            Child<UIInputField>(input).text = titles[position];
+            Child<UIInputField>(input).sceneObject.FindChild<Text>("Placeholder")!.text = GetString(position, StringType.GuildPosition);
         }
     }
 
     void OnClickSaveEditPositionBtn()
     {
-        var titles = TitleInputs.Select(input => uiBind.Get<UIInputField>(input)!.text).ToArray();
+        var titles = TitleInputs.Select(input => Child<UIInputField>(input).text).ToArray();
         if (WhyNot(titles) is { } fault)
         {
             SystemText.ShowNoneSystemText(fault, 2);

@@ -3,7 +3,6 @@ namespace Vela.Client;
 /// <summary>A row of <see cref="UnionMemberPanel"/>. Opened with the <see cref="GuildMemberUnit"/> and its place.</summary>
 public sealed class UnionMemberItem : SubPanelLogic
 {
-    UICommonBind _names = null!;
     Color orgColor;
     int mIndex;
 
@@ -13,9 +12,8 @@ public sealed class UnionMemberItem : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _names = sceneObject.Get<UICommonBind>()!;
-        orgColor = _names.Get<Text>("Tex_NameValue")!.color;
-        BindButton(_names.Get<Button>("Btn_Interact"), () => unionMemberPanel.Alive()?.SetCurIndex(mIndex));
+        orgColor = Child<Text>("Tex_NameValue").color;
+        BindButton(Child<Button>("Btn_Interact"), () => unionMemberPanel.Alive()?.SetCurIndex(mIndex));
     }
 
     public override void OnOpen(Args? args)
@@ -32,15 +30,15 @@ public sealed class UnionMemberItem : SubPanelLogic
         var role = ObjectManager.mRole;
         var isOwn = member.name == role?.Name;
         var (absence, number) = GuildMemberRules.Absence(member);
-        BindPhoto(_names.Get<UIImage>("Img_Head"), member.name, member.headIcon, member.jobPosition, member.sex);
+        BindPhoto(Child<UIImage>("Img_Head"), member.name, member.headIcon, member.jobPosition, member.sex);
         foreach (var (label, text) in (ReadOnlySpan<(string, string)>)
         [
             ("Tex_NameValue", member.name), ("Tex_LevelValue", member.level.ToString()), ("Tex_PositionValue", role?.GetPositionNickName(member.guildPosition) ?? ""),
             ("Tex_ContributeValue1", member.fight.ToString()), ("Tex_ContributeValue2", member.maxContribution.ToString()), ("Tex_LeaveTime", Local(absence, number)),
         ])
-            _names.Get<Text>(label)!.text = text;
-        _names.Get<Text>("Tex_NameValue")!.color = isOwn ? ColorDefine.OwnName : orgColor;
-        UnionApplyItem.ShowVip(_names.Get<UIImage>("VipLevel")!, member.vipLevel);
-        _names.Get<Button>("Btn_Interact")!.sceneObject.SetActive(!isOwn);
+            Write(label, text);
+        Child<Text>("Tex_NameValue").color = isOwn ? ColorDefine.OwnName : orgColor;
+        UnionApplyItem.ShowVip(Child<UIImage>("VipLevel"), member.vipLevel);
+        Child<Button>("Btn_Interact").sceneObject.SetActive(!isOwn);
     }
 }

@@ -25,16 +25,16 @@ public sealed partial class UnionMemberPanel
         if (Role?.impeachInfo is not { } info)
             return;
         var goesOn = info.state != 0;
-        var left = uiBind.Get<Text>("Tex_ImpeachTimeDown")!;
+        var left = Child<Text>("Tex_ImpeachTimeDown");
         Show("Tex_ImpeachInfo", !goesOn);
         Show("Tex_ImpeachProgress", goesOn);
-        uiBind.Get<Text>("Tex_ImpeachButton")!.text = Local(goesOn ? "GuildVote" : "GuildImpeach");
-        uiBind.Get<Button>("Button")!.ShowReady(goesOn || !_isLeaderHere);
+        Write("Tex_ImpeachButton", Local(goesOn ? "GuildVote" : "GuildImpeach"));
+        Child<Button>("Button").ShowReady(goesOn || !_isLeaderHere);
         left.text = goesOn ? "" : Local("116");
         TimerManager.Destroy(TIMEKEY);
         if (!goesOn)
             return;
-        uiBind.Get<Text>("Tex_ImpeachProgress")!.text = Local("117", info.impeachName, info.curNum, info.needNum);
+        Write("Tex_ImpeachProgress", Local("117", info.impeachName, info.curNum, info.needNum));
         if (info.surplusTime >= 1)
             TimerManager.AddTimerCount(TIMEKEY, info.surplusTime, (seconds, _) => left.text = UtilTools.ConvertCountDown(seconds));
     }

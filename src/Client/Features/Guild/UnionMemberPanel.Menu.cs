@@ -17,8 +17,8 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
 
     void InitMenu()
     {
-        BindButton(uiBind.Get<Button>("Button"), OnClickImpeachBtn, coolTime: 1);
-        BindButton(uiBind.Get<Button>("Img_InteractBack"), HideOperatePanel, ButtonAniType.none);
+        BindButton(Child<Button>("Button"), OnClickImpeachBtn, coolTime: 1);
+        BindButton(Child<Button>("Img_InteractBack"), HideOperatePanel, ButtonAniType.none);
         BindForChosen("Btn_Equip", static member => ThirdRolePanel.Show(member.name));
         BindForChosen("Btn_Friend", static member => MessageHandler.OnLogicAddFriend(member.name));
         BindForChosen("Btn_Message", member =>
@@ -33,7 +33,7 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
             BindForChosen(button, member => MessageHandler.OnLogicUpJobGuildMember(new(member.name), (int)position));
     }
 
-    void BindForChosen(string button, Action<GuildMemberUnit> action) => BindButton(uiBind.Get<Button>(button), () =>
+    void BindForChosen(string button, Action<GuildMemberUnit> action) => BindButton(Child<Button>(button), () =>
     {
         if (Chosen is { } member)
             action(member);
@@ -81,14 +81,14 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
         Enable("Btn_Appoint", isAbove && CRoleObject.GetGuildRight(GUILD_PRIV_SET_POSITION));
         Enable("Btn_KickOut", isAbove && CRoleObject.GetGuildRight(GUILD_PRIV_FIRE));
         Enable("Btn_MakeOver", CRoleObject.IsGuildMaster());
-        BindPhoto(uiBind.Get<UIImage>("Img_MenuHead"), member.name, member.headIcon, member.jobPosition, member.sex);
+        BindPhoto(Child<UIImage>("Img_MenuHead"), member.name, member.headIcon, member.jobPosition, member.sex);
         Write("Tex_Level", member.level.ToString());
         Write("Txt_Name", member.name);
         Write("Txt_Job", UtilsProp.GetJobName(member.jobPosition, 0));
         Write("Txt_Power", member.fight.ToString());
     }
 
-    void Enable(string button, bool isOn) => uiBind.Get<Button>(button)!.interactable = isOn;
+    void Enable(string button, bool isOn) => Child<Button>(button).interactable = isOn;
 
     void ShowAppointments(GuildMemberUnit member)
     {
@@ -96,7 +96,7 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
         foreach (var (button, position) in Appointments)
         {
             Enable(button, CRoleObject.GetGuildRight(GUILD_PRIV_SET_POSITION) && Role!.miGuildPosition < (int)position && member.guildPosition != (int)position);
-            uiBind.Get<Button>(button)!.sceneObject.FindChild<Text>("Text")!.text = Role!.GetPositionNickName(position);
+            Child<Button>(button).sceneObject.FindChild<Text>("Text")!.text = Role!.GetPositionNickName(position);
         }
     }
 
@@ -166,7 +166,7 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
     {
         if (orgMemberList.Find(member => member.name == name) is { } member)
             member.guildPosition = position;
-        LoopScrollManager.RefreshData(uiBind.Get<LoopList>("MemberScroll"), -1);
+        ShowRows();
         if (_chosen.Length > 0)
             ShowOperatePanel();
     }
@@ -178,13 +178,13 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
         var leads = CRoleObject.IsGuildMaster();
         var letsIn = CRoleObject.GetGuildRight(GUILD_PRIV_RATIFY);
         foreach (var tab in (string[])["UIToggle", "UIToggle2"]) // a tab alone leads nowhere
-            uiBind.Get<Button>(tab)!.sceneObject.SetActive(letsIn);
+            Child<Button>(tab).sceneObject.SetActive(letsIn);
         if (!letsIn && Child("UnionApplyList").activeSelf)
             tabActions[0]();
         Show("Impeach", !leads);
         DrawImpeachment();
         Write("Tex_LeaveUnion", Local(leads ? "270" : "140"));
-        BindButton(uiBind.Get<Button>("Btn_LeaveUnion"), () =>
+        BindButton(Child<Button>("Btn_LeaveUnion"), () =>
         {
             if (leads)
                 Confirm(Local("270"), Local("269"), static () => MessageHandler.OnLogicRequestGuildDismiss());

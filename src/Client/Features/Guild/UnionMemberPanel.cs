@@ -9,9 +9,10 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
 
     static readonly string[] Headers = ["Btn_Level", "Btn_Position", "Btn_Contribute1", "Btn_Contribute2", "Btn_LeaveTime"];
 
-    UICommonBind uiBind = null!;
     List<Action> tabActions = [];
     readonly List<GuildMemberUnit> orgMemberList = [];
+    /// <summary>The members in the list: they stay there while it is asked for anew.</summary>
+    (int Index, GuildMemberUnit Member)[] _shown = [];
     readonly List<GuildApplyMemberUnit> applyList = [];
     GuildMemberOrder _order;
     bool _isReversed;
@@ -21,17 +22,16 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = sceneObject.Get<UICommonBind>()!;
-        BindButton(uiBind.Get<Button>("Btn_RefuseAll"), RefuseAll);
+        BindButton(Child<Button>("Btn_RefuseAll"), RefuseAll);
         foreach (var (i, header) in Headers.Index())
-            BindButton(uiBind.Get<Button>(header), () => SortByType((GuildMemberOrder)i));
+            BindButton(Child<Button>(header), () => SortByType((GuildMemberOrder)i));
         tabActions = BindTab([Tab("UIToggle", ShowMembers), Tab("UIToggle2", ShowApplicants)]);
         InitMenu();
     }
 
     ToggleTab Tab(string name, Action chosen)
     {
-        var button = uiBind.Get<Button>(name)!;
+        var button = Child<Button>(name);
         return new() { btnTab = button, m_ActiveObj = button.sceneObject.FindChild("Select"), m_ToggleAction = chosen };
     }
 
@@ -79,7 +79,7 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     {
         Show("UnionMember", true);
         Show("UnionApplyList", false);
-        uiBind.Get<Button>("Btn_RefuseAll")!.sceneObject.SetActive(false);
+        Child<Button>("Btn_RefuseAll").sceneObject.SetActive(false);
         AskForMembers();
     }
 
@@ -120,17 +120,20 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
         orgMemberList.Clear();
         orgMemberList.AddRange(sorted);
         var arrow = Child("TransSort").transform;
-        arrow.AttachTo(uiBind.Get<Button>(Headers[(int)_order])!.transform);
+        arrow.AttachTo(Child<Button>(Headers[(int)_order]).transform);
         arrow.localEulerAngles = new(0, 0, _isReversed ? up : down);
         ((UIRect)arrow).anchoredPosition = new(40, 0);
         arrow.sceneObject.SetActive(true);
-        ShowRows<UnionMemberItem>(uiBind.Get<LoopList>("MemberScroll"), Child("MemberInfo"), sorted.Length, (row, i) =>
-        {
-            row.unionMemberPanel = this;
-            row.Open([sorted[i], i]);
-        });
+        _shown = [.. sorted.Index()];
+        ShowRows();
         RefreshCounts();
     }
+
+    void ShowRows() => Child<LoopList>("MemberScroll").Show(_shown, (UnionMemberItem row, (int Index, GuildMemberUnit Member) entry) =>
+    {
+        row.unionMemberPanel = this;
+        row.Open([entry.Member, entry.Index]);
+    });
 
     void RefreshCounts()
     {
@@ -175,9 +178,8 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     void ShowApplicantRows()
     {
         Show("Img_Empty", applyList.Count == 0);
-        uiBind.Get<Button>("Btn_RefuseAll")!.sceneObject.SetActive(applyList.Count > 0 && Child("UnionApplyList").activeSelf);
-        var shown = applyList.ToArray(); // the list is emptied when it is asked for anew
-        ShowRows<UnionApplyItem>(uiBind.Get<LoopList>("ApplyScroll"), Child("ApplyInfo"), shown.Length, (row, i) => row.UpdateMemberItem(shown[i]));
+        Child<Button>("Btn_RefuseAll").sceneObject.SetActive(applyList.Count > 0 && Child("UnionApplyList").activeSelf);
+        Child<LoopList>("ApplyScroll").Show(applyList.ToArray(), static (UnionApplyItem row, GuildApplyMemberUnit applicant) => row.UpdateMemberItem(applicant)); // the list is emptied when it is asked for anew
         RefreshCounts();
     }
 

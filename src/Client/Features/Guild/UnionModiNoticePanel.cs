@@ -3,19 +3,17 @@ namespace Vela.Client;
 /// <summary>Where the notice of the guild is written, or its declaration. Opened with true for the notice.</summary>
 public sealed class UnionModiNoticePanel : SubPanelLogic
 {
-    UICommonBind uiBind = null!;
     bool bNotice;
 
-    UIInputField Input => uiBind.Get<UIInputField>("UIInput_AmendNotice")!;
+    UIInputField Input => Child<UIInputField>("UIInput_AmendNotice");
     Text Hint => Input.sceneObject.FindChild<Text>("Placeholder")!;
     static GuildInfo? Info => ObjectManager.mRole?.guildInfo;
 
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = sceneObject.Get<UICommonBind>()!;
-        BindButton(uiBind.Get<Button>("Btn_Save"), Save);
-        BindButton(uiBind.Get<Button>("Btn_Close"), Hide);
+        BindButton(Child<Button>("Btn_Save"), Save);
+        BindButton(Child<Button>("Btn_Close"), Hide);
     }
 
     public override void OnOpen(Args? args)
@@ -23,7 +21,7 @@ public sealed class UnionModiNoticePanel : SubPanelLogic
         base.OnOpen(args);
         bNotice = args is [true];
         var title = Local(bNotice ? "98" : "99");
-        (uiBind.Get<Text>("Tex_AmendNotice")!.text, uiBind.Get<Text>("Tex_AmendNotice1")!.text) = (title, title);
+        (Child<Text>("Tex_AmendNotice").text, Child<Text>("Tex_AmendNotice1").text) = (title, title);
         Input.text = (bNotice ? Info?.Announcement : Info?.declaration) ?? "";
         Hint.text = Local(bNotice ? "102" : "103");
     }

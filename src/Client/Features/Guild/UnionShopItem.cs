@@ -6,16 +6,14 @@ public sealed class UnionShopItem : SubPanelLogic
     const int AnyNumber = 999998;
     const int NotSoMany = 147, HowMany = 148;
 
-    UICommonBind uiBind = null!;
     GuildShopUnit? data;
     NormalItem? norItem;
 
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = sceneObject.Get<UICommonBind>()!;
         BindButton(sceneObject.Get<Button>(), ShowTip, ButtonAniType.none);
-        BindButton(uiBind.Get<Button>("btn_ItemBuy"), AskHowMany);
+        BindButton(Child<Button>("btn_ItemBuy"), AskHowMany);
     }
 
     void ShowTip()
@@ -42,18 +40,18 @@ public sealed class UnionShopItem : SubPanelLogic
         var (info, row) = (UtilsItem.GetItemInfo(good.itemID, 0), good.GeTpl());
         UIManager.RecycleNormalItem(norItem);
         norItem = UIManager.CreateNormalItem(info, good.num, tip: true);
-        norItem.Alive()?.transform.AttachTo(uiBind.Get<SceneObject>("img_ItemBG")!.transform);
+        norItem.Alive()?.transform.AttachTo(Child("img_ItemBG").transform);
         Write("Txt_Num", good.maxNum > AnyNumber ? Local("579") : good.maxNum.ToString());
         Write("txt_ItemName", UtilsItem.GetColorName(info));
         var price = GuildPrice.Amount(row?.DecCapital ?? "");
         Write("txt_ItemCostNum", ObjectManager.mRole?.GetGuildContribution() >= price ? price.ToString() : LabelTool.RedString(price.ToString()));
-        uiBind.Get<SceneObject>("LimitBuy")!.SetActive(!good.bLock);
-        uiBind.Get<Text>("UnLockLv")!.sceneObject.SetActive(good.bLock);
+        Show("LimitBuy", !good.bLock);
+        Child<Text>("UnLockLv").sceneObject.SetActive(good.bLock);
         if (good.bLock)
             Write("UnLockLv", Local("575", row?.UnlockLevel ?? 0));
         else
             Write("txt_LimitNum", good.num.ToString());
-        uiBind.Get<Button>("btn_ItemBuy")!.interactable = good.num > 0;
+        Child<Button>("btn_ItemBuy").interactable = good.num > 0;
     }
 
     void AskHowMany()

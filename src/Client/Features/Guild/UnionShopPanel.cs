@@ -3,10 +3,8 @@ namespace Vela.Client;
 /// <summary>What the guild sells to its members for merit, and behind that what it will sell once it has grown.</summary>
 public sealed class UnionShopPanel : PanelLogic
 {
-    const string Pool = PoolManagerUtils.PoolKey.Prefab_GuildShopItem;
     const int Bought = 149;
 
-    bool bInit;
     List<GuildShopUnit> shopList = [];
     CRoleObject? _role;
 
@@ -34,8 +32,7 @@ public sealed class UnionShopPanel : PanelLogic
         _role?.guildBuildLevelUpCallback.RemoveCalls(OnBuilding);
         _role?.moneyData.UnRegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE, ShowMerit);
         _role = null;
-        LoopScrollManager.Clear(Child<LoopList>("UILoopHorizontalScroll"));
-        (shopList, bInit) = ([], false);
+        shopList = [];
     }
 
     /// <summary>A larger main house has more to sell.</summary>
@@ -44,8 +41,8 @@ public sealed class UnionShopPanel : PanelLogic
     void ShowMerit(long merit)
     {
         Write("Tex_Merit", merit.ToString());
-        if (bInit)
-            LoopScrollManager.RefreshData(Child<LoopList>("UILoopHorizontalScroll")); // what is too dear stands out
+        if (shopList.Count > 0)
+            ShowGoods(); // what is too dear stands out
     }
 
     public void OnGuildShopList(Args? args)
@@ -70,27 +67,7 @@ public sealed class UnionShopPanel : PanelLogic
     static GuildShopUnit ReadGood(ValueList reply, int at) =>
         new() { index = reply.GetInt32(at, 0), itemID = reply.GetString(at + 1, ""), maxNum = reply.GetInt32(at + 2, 0), num = reply.GetInt32(at + 3, 0), bLock = false };
 
-    void ShowGoods()
-    {
-        var list = Child<LoopList>("UILoopHorizontalScroll");
-        if (bInit)
-            LoopScrollManager.RefreshData(list, shopList.Count);
-        else
-            LoopScrollManager.Start(list, shopList.Count, ShowGood, TakeBack, _ => PoolManagerUtils.PopPrefab(Pool, Child("ShopItem")));
-        bInit = true;
-    }
-
-    void ShowGood(SceneObject cell, int index, bool bRefresh)
-    {
-        if (index < shopList.Count)
-            UIManager.ViewOn<UnionShopItem>(cell).Open([shopList[index]]);
-    }
-
-    static void TakeBack(Transform cell, int index)
-    {
-        cell.sceneObject.Get<UnionShopItem>()?.Close();
-        PoolManagerUtils.PushPrefab(Pool, cell.sceneObject);
-    }
+    void ShowGoods() => Child<LoopList>("UILoopHorizontalScroll").Show(shopList, static (UnionShopItem cell, GuildShopUnit good) => cell.Open([good]));
 
     public void OnBuyGuildShopItem(Args? args)
     {
@@ -105,6 +82,6 @@ public sealed class UnionShopPanel : PanelLogic
         var sold = ReadGood(reply, at + 1);
         if (shopList.Find(good => good.index == sold.index) is { } good && good.itemID == sold.itemID)
             (good.num, good.maxNum) = (sold.num, sold.maxNum);
-        LoopScrollManager.RefreshData(Child<LoopList>("UILoopHorizontalScroll"));
+        ShowGoods();
     }
 }

@@ -3,12 +3,9 @@ namespace Vela.Client;
 public sealed partial class WarehousePanel // its other views: what one can give, a thing to exchange points for, and what happened
 {
     const int DonateCells = 504;
-    const string LogPool = "Prefab_WarehouseLogItem";
 
-    LoopList _donateList = null!, _logList = null!;
     /// <summary>What the role can give, as it was when the view opened, without what has left the bag since.</summary>
     List<PackDataViewBaseItem>? mAllEquipList;
-    bool bDonateInit;
     List<LogInfo> listLog = [];
     EquipInfo? curExchangeInfo;
     NormalItem? exchangeItem;
@@ -16,13 +13,11 @@ public sealed partial class WarehousePanel // its other views: what one can give
 
     void InitViews()
     {
-        var names = uiComBind!;
-        (_donateList, _logList) = (names.Get<LoopList>("DonateScroll")!, names.Get<LoopList>("LogScroll")!);
-        BindButton(names.Get<Button>("Btn_Donate"), OpenDonatePanel);
-        BindButton(names.Get<Button>("Btn_DonateClose"), () => Show("DonateEquipView", false));
-        BindButton(names.Get<Button>("ItemBuyBtnClose"), OnClickCloseExchange);
-        _exchanged = names.Get<HowMany>("Count")!;
-        BindButton(names.Get<Button>("BtnBuy"), Exchange);
+        BindButton(Child<Button>("Btn_Donate"), OpenDonatePanel);
+        BindButton(Child<Button>("Btn_DonateClose"), () => Show("DonateEquipView", false));
+        BindButton(Child<Button>("ItemBuyBtnClose"), OnClickCloseExchange);
+        _exchanged = Child<HowMany>("Count");
+        BindButton(Child<Button>("BtnBuy"), Exchange);
     }
 
     void CloseViews()
@@ -30,9 +25,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
         OnClickCloseExchange();
         Show("DonateEquipView", false);
         UIManager.RecycleNormalItem(exchangeItem);
-        (exchangeItem, mAllEquipList, bDonateInit, listLog) = (null, null, false, []);
-        LoopScrollManager.Clear(_logList);
-        LoopScrollManager.Clear(_donateList);
+        (exchangeItem, mAllEquipList, listLog) = (null, null, []);
     }
 
     // Giving
@@ -59,18 +52,11 @@ public sealed partial class WarehousePanel // its other views: what one can give
     void RefreshDonateList()
     {
         Show("DonateEmpty", mAllEquipList is not { Count: > 0 });
-        var count = Math.Max(mAllEquipList?.Count ?? 0, DonateCells);
-        if (bDonateInit)
-            LoopScrollManager.RefreshData(_donateList, count);
-        else
-            LoopScrollManager.Start(_donateList, count, RefreshDonateItem, static (cell, _) => UIManager.RecycleNormalItem(cell), static _ => UIManager.LoadNormalItem().Alive()?.sceneObject);
-        bDonateInit = true;
+        Child<LoopList>("DonateScroll").Show<NormalItem, int>([.. Enumerable.Range(0, Math.Max(mAllEquipList?.Count ?? 0, DonateCells))], RefreshDonateItem);
     }
 
-    void RefreshDonateItem(SceneObject item, int index, bool bRefresh)
+    void RefreshDonateItem(NormalItem cell, int index)
     {
-        if (item.Get<NormalItem>() is not { } cell)
-            return;
         if (mAllEquipList?.ElementAtOrDefault(index) is not { itemInfo: EquipItemInfo info } piece)
         {
             cell.Open();
@@ -163,15 +149,11 @@ public sealed partial class WarehousePanel // its other views: what one can give
         news.Reverse(); // the newest comes first
         listLog.InsertRange(0, news);
         Show("LogEmpty", listLog.Count == 0);
-        LoopScrollManager.Start(_logList, listLog.Count, RefershLogItem, static (row, _) => AssetManager.Despawn(row.sceneObject), _ => AssetManager.Spawn(LogPool, Child("LogItem")));
+        Child<LoopList>("LogScroll").Show(listLog, RefershLogItem, from: 0);
     }
 
-    void RefershLogItem(SceneObject item, int index, bool bRefresh)
+    static void RefershLogItem(UICommonBind names, LogInfo line)
     {
-        if (index >= listLog.Count)
-            return;
-        item.SetActive(true);
-        var (names, line) = (item.Get<UICommonBind>()!, listLog[index]);
         var time = DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(line.Time, 0, int.MaxValue)).LocalDateTime;
         names.Get<Text>("Time")!.text = UtilTools.ConvertMoment(time);
         var text = names.Get<TextPic>("Txt_Donate")!;

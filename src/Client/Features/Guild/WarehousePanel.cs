@@ -10,27 +10,23 @@ public sealed partial class WarehousePanel : PanelLogic
     readonly List<string> listSelectEquips = [];
     IReadOnlyList<EquipInfo> listShow = [];
     WarehouseSlots _slots = null!;
-    LoopList _list = null!;
     UIToggle _ownJob = null!;
     UIDropdown _colors = null!, _levels = null!;
     WareMode curMode;
-    bool bMainInit;
     int myScore;
 
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        _list = names.Get<LoopList>("MainScroll")!;
-        _ownJob = names.Get<UIToggle>("UIToggle_Job")!;
+        _ownJob = Child<UIToggle>("UIToggle_Job");
         _ownJob.onValueChanged.Add(OnClickJobToggle);
-        (_colors, _levels) = (names.Get<UIDropdown>("UIDropdown1")!, names.Get<UIDropdown>("UIDropdown2")!);
+        (_colors, _levels) = (Child<UIDropdown>("UIDropdown1"), Child<UIDropdown>("UIDropdown2"));
         Fill(_colors, "ColorDrop", Enumerable.Range(3, 3));
         Fill(_levels, "LevelDrop", Enumerable.Range(0, 16));
-        BindButton(names.Get<Button>("Btn_Manager"), () => SwicthMode(WareMode.Manager));
-        BindButton(names.Get<Button>("Btn_QuitManager"), () => SwicthMode(WareMode.Trade));
-        BindButton(names.Get<Button>("Btn_Clean"), OnClickCleanBtn);
-        BindButton(names.Get<Button>("Btn_close"), HideSelf);
+        BindButton(Child<Button>("Btn_Manager"), () => SwicthMode(WareMode.Manager));
+        BindButton(Child<Button>("Btn_QuitManager"), () => SwicthMode(WareMode.Trade));
+        BindButton(Child<Button>("Btn_Clean"), OnClickCleanBtn);
+        BindButton(Child<Button>("Btn_close"), HideSelf);
         InitViews();
     }
 
@@ -64,8 +60,6 @@ public sealed partial class WarehousePanel : PanelLogic
         }
         listSelectEquips.Clear();
         listShow = [];
-        LoopScrollManager.Clear(_list);
-        bMainInit = false;
         CloseViews();
     }
 
@@ -107,20 +101,10 @@ public sealed partial class WarehousePanel : PanelLogic
         RefreshItems();
     }
 
-    void RefreshItems()
-    {
-        if (bMainInit)
-            LoopScrollManager.RefreshData(_list, listShow.Count);
-        else
-            LoopScrollManager.Start(_list, listShow.Count, FreshItemsCallBack, static (cell, _) => UIManager.RecycleNormalItem(cell), static _ => UIManager.LoadNormalItem().Alive()?.sceneObject);
-        bMainInit = true;
-    }
+    void RefreshItems() => Child<LoopList>("MainScroll").Show<NormalItem, EquipInfo>(listShow, FreshItemsCallBack);
 
-    void FreshItemsCallBack(SceneObject item, int index, bool bRefresh)
+    void FreshItemsCallBack(NormalItem cell, EquipInfo entry)
     {
-        if (index >= listShow.Count || item.Get<NormalItem>() is not { } cell)
-            return;
-        var entry = listShow[index];
         var isShown = curMode == WareMode.Trade || entry.bEquip;
         cell.Open(entry.Info is not { } info || !isShown ? null :
         [
@@ -132,7 +116,7 @@ public sealed partial class WarehousePanel : PanelLogic
                 toggleAction = curMode == WareMode.Manager ? isOn => ClickManagerBagItem(cell, entry.uid, isOn) : null,
             },
         ]);
-        item.SetActive(isShown);
+        cell.sceneObject.SetActive(isShown);
     }
 
     void Offer(EquipInfo entry)

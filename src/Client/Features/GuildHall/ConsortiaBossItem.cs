@@ -10,14 +10,14 @@ public sealed class ConsortiaBossItem : SubPanelLogic
     const string Nobody = "118";
 
     readonly List<NormalItem> listNormalItems = [];
-    UICommonBind uiBind = null!;
-    int bossID;
+
+    /// <summary>Whom it shows; 0 for nobody.</summary>
+    internal int bossID { get; private set; }
 
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = Get<UICommonBind>()!;
-        BindButton(uiBind.Get<Button>("Button"), () => MessageHandler.OnLogicGuildBossSet(bossID), coolTime: 1);
+        BindButton(Child<Button>("Button"), () => MessageHandler.OnLogicGuildBossSet(bossID), coolTime: 1);
     }
 
     public override void OnOpen(Args? args)
@@ -35,7 +35,7 @@ public sealed class ConsortiaBossItem : SubPanelLogic
         foreach (var thing in UtilsItem.ConvertToList(boss.Preview, 1, 1, 1, 1))
             if (UIManager.CreateNormalItem(thing.itemInfo, 0, tip: true) is { } cell)
             {
-                cell.transform.AttachTo(uiBind.Get<SceneObject>("Content")!.transform);
+                cell.transform.AttachTo(Child("Content").transform);
                 listNormalItems.Add(cell);
             }
         foreach (var part in (ReadOnlySpan<string>)["GuildMinText", "ServerMinText", "Txt_name"])
@@ -45,7 +45,7 @@ public sealed class ConsortiaBossItem : SubPanelLogic
         Show("BossDieText", false);
         Show("Button", false);
         if (AvatarData.GetTpl(npc?.AvatarId ?? 0) is { } look)
-            Instance.Get<AssemblerControl>()!.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, Place, uiBind.Get<UISceneBox>("Box")!,
+            Instance.Get<AssemblerControl>()!.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, Place, Child<UISceneBox>("Box"),
                 UtilTools.GetResourceAssetPath(look.Bone), null, isChangeRot: true);
     }
 
@@ -60,7 +60,7 @@ public sealed class ConsortiaBossItem : SubPanelLogic
         Show("Facts", true);
         Show("Button", true);
         var isChosen = info.Selected == 1;
-        uiBind.Get<Button>("Button")!.interactable = !isChosen;
+        Child<Button>("Button").interactable = !isChosen;
         Write("Txt_btn", (isChosen ? Local("486") : "") + Local("485"));
         Write("BossDieText", Local("861"));
         Show("BossDieText", isChosen && state == BossState.GUILD_BOSS_BE_KILLED);
@@ -68,13 +68,17 @@ public sealed class ConsortiaBossItem : SubPanelLogic
 
     static string Time(int seconds) => seconds == 0 ? Local(Nobody) : UtilTools.ConvertSecsToHours(seconds);
 
-    protected override void OnLeave() => Clear();
+    protected override void OnLeave()
+    {
+        Clear();
+        bossID = 0;
+    }
 
     void Clear()
     {
         foreach (var cell in listNormalItems)
             UIManager.RecycleNormalItem(cell);
         listNormalItems.Clear();
-        uiBind.Get<UISceneBox>("Box")!.ClearModels(destroyRoot: true);
+        Child<UISceneBox>("Box").ClearModels(destroyRoot: true);
     }
 }

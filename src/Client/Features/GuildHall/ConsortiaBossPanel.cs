@@ -5,15 +5,13 @@ namespace Vela.Client;
 /// <summary>The bosses among which the guild chooses one to fight, and how far it is with that.</summary>
 public sealed class ConsortiaBossPanel : PanelLogic
 {
-    const string ConsortiaBossPanelTimeKey = "ConsortiaBossPanelTimeKey", TimeCount = "ConsortiaBossDownCountTime", CardPool = "Prefab_ConsortiaBossPrefab";
+    const string ConsortiaBossPanelTimeKey = "ConsortiaBossPanelTimeKey", TimeCount = "ConsortiaBossDownCountTime";
     /// <summary>Of the fight: its row in <see cref="DailyActivityData"/>, and the function that leads there.</summary>
     const int FightDays = 30, FightFunction = 67;
     const int NeedsGuild = 130024, NotNow = 150009, BeatenAlready = 150021;
 
-    readonly Dictionary<int, ConsortiaBossItem> dicBossItems = [];
     GuildBossTpl[] datas = [];
     UIText txt_tips = null!;
-    LoopList scrollRect = null!;
     GuildBoss activeStateType = GUILD_BOSS_NONE;
     long time2, time3, time4;
 
@@ -25,7 +23,6 @@ public sealed class ConsortiaBossPanel : PanelLogic
     {
         base.OnInit();
         txt_tips = Child<UIText>("Txt_tips");
-        scrollRect = Child<LoopList>("ScrollRect");
         time2 = GameConfigManager.GetIntVal("GuildBossMatchTime");
         if (DailyActivityData.GetTplByFunRec(FightFunction) is { } fight)
             (time3, time4) = (UtilTools.GetTotleSecondsByTime(fight.sStartTime), UtilTools.GetTotleSecondsByTime(fight.sEndTime));
@@ -43,7 +40,7 @@ public sealed class ConsortiaBossPanel : PanelLogic
             return;
         }
         datas = TemplateManager.GetTemplateData<GuildBossData>()?.GetData().ToArray() ?? [];
-        LoopScrollManager.Start(scrollRect, datas.Length, Fill, TakeBack, _ => UIManager.LoadCommonUIs<ConsortiaBossItem>(CardPool, Child("Img_back")).Alive()?.sceneObject);
+        ShowBosses();
         RefreshUI();
         role.guildBossInfoCallback.AppendCalls(OnGuildBossInfos);
         MessageHandler.OnLogicGuildInfo();
@@ -56,40 +53,15 @@ public sealed class ConsortiaBossPanel : PanelLogic
         txt_tips.text = "";
         TimerManager.Destroy(TimeCount);
         TimerManager.Destroy(ConsortiaBossPanelTimeKey);
-        LoopScrollManager.Clear(scrollRect);
-        dicBossItems.Clear();
     }
 
-    // The cards
-
-    /// <summary>A card that comes into sight again stands for another boss now.</summary>
-    void Fill(SceneObject cell, int index, bool refresh)
+    void ShowBosses() => Child<LoopList>("ScrollRect").Show(datas, (ConsortiaBossItem card, GuildBossTpl boss) =>
     {
-        if (datas.ElementAtOrDefault(index) is not { } boss || cell.Get<ConsortiaBossItem>() is not { } card)
-            return;
-        Forget(card);
-        dicBossItems[boss.ID] = card;
-        card.Open([boss.ID]);
+        if (card.bossID != boss.ID)
+            card.Open([boss.ID]); // only then: its figure would come anew
         if (bossOpenList.Find(info => info.BossID == boss.ID) is { } known)
             card.Refresh([known, bossState]);
-    }
-
-    void TakeBack(Transform cell, int index)
-    {
-        if (cell.sceneObject.Get<ConsortiaBossItem>() is { } card)
-            Forget(card);
-        UIManager.RecycleCommonUI<ConsortiaBossItem>(CardPool, cell.sceneObject);
-    }
-
-    void Forget(ConsortiaBossItem card)
-    {
-        foreach (var (boss, shown) in dicBossItems)
-            if (shown == card)
-            {
-                dicBossItems.Remove(boss);
-                return;
-            }
-    }
+    });
 
     // How far it is
 
@@ -118,8 +90,7 @@ public sealed class ConsortiaBossPanel : PanelLogic
         if (args is not [List<GuildBossInfo> bosses, GuildBoss phase, long, BossState state])
             return;
         (bossOpenList, activeStateType, bossState) = (bosses, phase, state);
-        foreach (var boss in bosses)
-            dicBossItems.GetValueOrDefault(boss.BossID)?.Refresh([boss, state]);
+        ShowBosses();
         ShowPhase();
     }
 

@@ -7,14 +7,12 @@ public sealed class UnionRaidPanel : SubPanelLogic
     /// <summary>Its row in <see cref="DailyActivityData"/>.</summary>
     const int Hunt = 25;
 
-    UICommonBind uiBind = null!;
     CRoleObject? _role;
     int dropType;
 
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = Get<UICommonBind>()!;
         _role = ObjectManager.mRole;
         _role?.guildRaidCountCallback.AppendCalls(SetTotalCount);
         _role?.dropLimitRecordData.RegistCallback(OnDropLimitRecordChange);
@@ -34,19 +32,19 @@ public sealed class UnionRaidPanel : SubPanelLogic
         TimerManager.Destroy(UNIONRAIDPANELTIMEKEY);
         if (DailyActivityData.GetTpl(Hunt) is { } hunt)
             TimerManager.AddTimerCount(UNIONRAIDPANELTIMEKEY, UtilTools.GetTimeWithoutWeekday(hunt.sEndTime), (left, _) =>
-                uiBind.Get<UIText>("TimeCountValue")!.text = UtilTools.ConvertSecsToMinute(left));
+                Write("TimeCountValue", UtilTools.ConvertSecsToMinute(left)));
     }
 
     void SetSelfCount()
     {
         GameSceneManager.mScene?.QueryPropInt("DropLimitType", ref dropType);
-        uiBind.Get<UIText>("SelfCountValue")!.text = UtilTools.BuildConsumeString(_role?.dropLimitRecordData.GetKillMonsterCount(dropType) ?? 0, GameConfigManager.GetIntVal("GuildRaidLimitCount"));
+        Write("SelfCountValue", UtilTools.BuildConsumeString(_role?.dropLimitRecordData.GetKillMonsterCount(dropType) ?? 0, GameConfigManager.GetIntVal("GuildRaidLimitCount")));
     }
 
     public void SetTotalCount(Args? args)
     {
         if (args is [int count, ..])
-            uiBind.Get<UIText>("TotalCountValue")!.text = count.ToString();
+            Write("TotalCountValue", count.ToString());
     }
 
     void OnDropLimitRecordChange(RecordMode mode, int type, DropLimitRecordDataItem item) => SetSelfCount();

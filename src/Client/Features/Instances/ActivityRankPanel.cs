@@ -6,13 +6,11 @@ public sealed class ActivityRankPanel : SubPanelLogic
     const int MostRows = 9;
 
     readonly List<DemageRankInfo> rankBossList = [];
-    UICommonBind uiBind = null!;
 
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = Get<UICommonBind>()!;
-        BindButton(uiBind.Get<Button>("Img_buy"), static () => UIManager.CreatePanel<InspirePrompt1>(true));
+        BindButton(Child<Button>("Img_buy"), static () => UIManager.CreatePanel<InspirePrompt1>(true));
     }
 
     public override void OnOpen(Args? args)
@@ -50,7 +48,7 @@ public sealed class ActivityRankPanel : SubPanelLogic
             if (ObjectManager.FindObject(ident) is { IsDead: false } o && CNpcObject.bCheckBoss(o) && (nearest is null || DistanceTo(o) < DistanceTo(nearest)))
                 nearest = o;
         if (nearest is not null)
-            uiBind.Get<BossStatusUI>("Boss")!.UpdateActiveObj(nearest);
+            Child<BossStatusUI>("Boss").UpdateActiveObj(nearest);
 
         static float DistanceTo(CGameObject o) => Vector3.DistanceSquared(o.Position, ObjectManager.mRole?.Position ?? default);
     }
@@ -60,7 +58,7 @@ public sealed class ActivityRankPanel : SubPanelLogic
         ShowBoss();
         Show("Img_Empty", rankBossList.Count == 0);
         Show("Rank", rankBossList.Count > 0);
-        ShowRows<ActivityRankItem>(uiBind.Get<LoopList>("Rank"), uiBind.Get<SceneObject>("RankItem"), rankBossList.Count, (row, i) => row.Open([rankBossList[i], i == 0 && GameSceneManager.IsSpecAttackScene()]));
+        Child<LoopList>("Rank").Show(rankBossList, (ActivityRankItem row, DemageRankInfo rank) => row.Open([rank, rank == rankBossList[0] && GameSceneManager.IsSpecAttackScene()]));
     }
 
     void OnOwnRank(Args? args)
@@ -68,8 +66,8 @@ public sealed class ActivityRankPanel : SubPanelLogic
         if (args is not [int rank, long damage])
             return;
         Show("MyRankItem", rank != 0 || damage != 0);
-        uiBind.Get<Text>("Txt_myrank")!.text = rank.ToString();
-        uiBind.Get<Text>("Txt_myhurt")!.text = UtilTools.ConvertNumber(damage);
+        Write("Txt_myrank", rank.ToString());
+        Write("Txt_myhurt", UtilTools.ConvertNumber(damage));
     }
 }
 
@@ -78,12 +76,12 @@ public sealed class ActivityRankItem : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        if (args is not [DemageRankInfo info, bool isFirst] || Get<UICommonBind>() is not { } bind)
+        if (args is not [DemageRankInfo info, bool isFirst])
             return;
-        bind.Get<Text>("Txt_rank")!.text = info.rank.ToString();
-        bind.Get<Text>("Txt_name")!.text = info.name;
-        bind.Get<Text>("Txt_hurt")!.text = UtilTools.ConvertNumber(info.hitNum);
-        bind.Get<SceneObject>("Image")!.SetActive(isFirst);
+        Write("Txt_rank", info.rank.ToString());
+        Write("Txt_name", info.name);
+        Write("Txt_hurt", UtilTools.ConvertNumber(info.hitNum));
+        Show("Image", isFirst);
     }
 }
 

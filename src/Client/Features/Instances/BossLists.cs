@@ -6,15 +6,8 @@ public abstract class LairList : SubPanelLogic
     const int MostRows = 9;
 
     protected List<WildBossInfo> bossList { get; private set; } = [];
-    protected UICommonBind uiBind { get; private set; } = null!;
 
     string Timer => GetType().Name;
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        uiBind = Get<UICommonBind>()!;
-    }
 
     public override void OnOpen(Args? args)
     {
@@ -47,8 +40,8 @@ public abstract class LairList : SubPanelLogic
 
     void Draw()
     {
-        uiBind.Get<SceneObject>("Img_Empty")!.SetActive(bossList.Count == 0);
-        uiBind.Get<LoopList>("Rank")!.Show(bossList, FillRow);
+        Show("Img_Empty", bossList.Count == 0);
+        Child<LoopList>("Rank").Show(bossList, FillRow);
     }
 
     void ShowTimes()
@@ -72,7 +65,7 @@ public abstract class LairList : SubPanelLogic
             Role?.AutoMove(place.SceneID.ToString(), place.PosX, place.PosY, place.PosZ, 2, CRoleObject.ForceHangUp, 1.5f, CRoleObject.AutoMoveMode.PLANE);
     }
 
-    protected void Explain(string tip) => BindButton(uiBind.Get<Button>("Btn_Explain"), () => UIManager.CreatePanel<CommonExplanation>(true, [tip]));
+    protected void Explain(string tip) => BindButton(Child<Button>("Btn_Explain"), () => UIManager.CreatePanel<CommonExplanation>(true, [tip]));
 }
 
 /// <summary>A floor for VIPs.</summary>
@@ -112,7 +105,7 @@ public sealed class SpecBossListPanel : BossListPanel
     {
         base.OnOpen(args);
         Explain("AbyssBoss");
-        uiBind.Get<SceneObject>("Strength")!.SetActive(true);
+        Show("Strength", true);
         Follow(RefreshSilder, Role?.ChangesOf("AbyssFag"));
         Listeners.Add(ExitTime, ShowExit);
         RefreshSilder();
@@ -124,13 +117,13 @@ public sealed class SpecBossListPanel : BossListPanel
         var (now, most) = (Role?.ReadInt("AbyssFag") ?? 0, GameConfigManager.GetIntVal("NorthAbyssMaxFag"));
         if (most == 0)
             return;
-        uiBind.Get<Slider>("Slider")!.value = (float)now / most;
-        uiBind.Get<Text>("ChapterProgress")!.text = $"{now}/{most}";
+        Child<Slider>("Slider").value = (float)now / most;
+        Write("ChapterProgress", $"{now}/{most}");
     }
 
     void ShowExit(int seconds)
     {
-        var text = uiBind.Get<Text>("Txt_exitTimer")!;
+        var text = Child<Text>("Txt_exitTimer");
         text.sceneObject.SetActive(seconds > 0);
         text.text = Local("563", seconds);
     }
@@ -222,7 +215,7 @@ public sealed class CrossBossListPanel2 : SubPanelLogic
         Write("BossLabel", "PoolBossCount", role.dropLimitRecordData.GetValue(PoolBosses).BossCount);
     }
 
-    void Write(string child, string most, int used) => Get<UICommonBind>()!.Get<Text>(child)!.text = $"{GameConfigManager.GetIntVal(most) - used}";
+    void Write(string child, string most, int used) => Write(child, $"{GameConfigManager.GetIntVal(most) - used}");
 }
 
 public partial class CRoleObject // in the abyss

@@ -5,7 +5,6 @@ public sealed partial class ChallengePanel // the rows of its lists
     /// <summary>Whoever waits somewhere. A tap on the row hands its key to the panel.</summary>
     public abstract class BossRow<T> : SubPanelLogic
     {
-        UICommonBind bind = null!;
         Action<T>? togCallback;
 
         protected T? Key { get; set; }
@@ -16,8 +15,7 @@ public sealed partial class ChallengePanel // the rows of its lists
         public override void OnInit()
         {
             base.OnInit();
-            bind = Get<UICommonBind>()!;
-            BindButton(bind.Get<Button>("Button"), () =>
+            BindButton(Child<Button>("Button"), () =>
             {
                 if (Key is { } key)
                     togCallback?.Invoke(key);
@@ -28,7 +26,7 @@ public sealed partial class ChallengePanel // the rows of its lists
 
         protected void ShowNpc(NpcTpl npc)
         {
-            BindIcon(bind.Get<UIImage>("icon"), npc.sPicture);
+            BindIcon(Child<UIImage>("icon"), npc.sPicture);
             Write("Txt_name", GetString(npc.ID, StringType.NpcName));
         }
     }
@@ -147,13 +145,10 @@ public sealed partial class ChallengePanel // the rows of its lists
     /// <summary>Who has found what, and where.</summary>
     public sealed class DropInfoItem : SubPanelLogic
     {
-        UICommonBind bind = null!;
-
         public override void OnInit()
         {
             base.OnInit();
-            bind = Get<UICommonBind>()!;
-            bind.Get<TextPic>("Txt_content")!.onHrefClick.Add(ChatModule.OnClickUrl);
+            Child<TextPic>("Txt_content").onHrefClick.Add(ChatModule.OnClickUrl);
         }
 
         public override void OnOpen(Args? args)
@@ -162,12 +157,12 @@ public sealed partial class ChallengePanel // the rows of its lists
             if (args is not [BossDropBroadInfo drop, int index])
                 return;
             BindIcon(Get<UIImage>(), index % 2 == 1 ? "common_bg_common_001" : "common_battlefield_select");
-            bind.Get<Text>("Txt_date")!.text = UtilTools.ConvertSecsToSecend(drop.killTime);
+            Write("Txt_date", UtilTools.ConvertSecsToSecend(drop.killTime));
             var item = UtilsItem.GetItemInfo(drop.itemId, drop.quality * 10 + drop.star);
-            var text = bind.Get<TextPic>("Txt_content")!;
+            var text = Child<TextPic>("Txt_content");
             text.Close();
             text.text = Local("503", LinkTo(drop), LabelTool.GreenString(GetString(drop.sceneId, StringType.SceneName)), LabelTool.GreenString(GetString(drop.bossId, StringType.NpcName)), UtilsItem.GetColorName(item));
-            BindButton(bind.Get<Button>("Btn_check"), () => Instance.Get<ShowTip>()!.ShowItemTip(item, ShowTip.OpenType.RangTip));
+            BindButton(Child<Button>("Btn_check"), () => Instance.Get<ShowTip>()!.ShowItemTip(item, ShowTip.OpenType.RangTip));
         }
 
         static string LinkTo(BossDropBroadInfo drop)
@@ -185,8 +180,8 @@ public sealed partial class ChallengePanel // the rows of its lists
             base.OnOpen(args);
             if (args is not [string power, long value])
                 return;
-            Get<UICommonBind>()!.Get<Text>("TexPropName")!.text = Local(power);
-            Get<UICommonBind>()!.Get<Text>("TexPropValue")!.text = value.ToString();
+            Write("TexPropName", Local(power));
+            Write("TexPropValue", value.ToString());
         }
     }
 }

@@ -137,7 +137,7 @@ public sealed partial class ChallengePanel : PanelLogic
         row.Get<Text>("Name")!.text = floor.Item;
         row.Get<SceneObject>("On")!.SetActive(floor.Index == _floor);
         BindButton(row.Get<Button>("Button"), () => OpenFloor(floor.Index), ButtonAniType.none);
-    }, fromTop: _floor == 0);
+    }, from: _floor == 0 ? 0 : null);
 
     // The list
 
@@ -186,14 +186,15 @@ public sealed partial class ChallengePanel : PanelLogic
     Args OnItsFloor(BossChoice boss, int index) => [boss.Info, EnterBossSceneConfigData.GetTpl(boss.Info.sceneID)?.Mode == EnterBossSceneConfigTpl.Peace, Tab!.FloorIndex(_floor)];
 
     void ShowBosses<TRow, TKey>(int? from, Func<BossChoice, int, Args> describe) where TRow : BossRow<TKey>, new() =>
-        ShowRows<TRow>(Child<LoopList>("UIScroll"), Child(typeof(TRow).Name), _bosses.Count, (row, index) =>
+        Child<LoopList>("UIScroll").Show([.. _bosses.Index()], (TRow row, (int Index, BossChoice Boss) entry) =>
         {
+            var (index, boss) = entry;
             row.SetTogCallback(_ =>
             {
                 _chosen = index;
                 Draw();
             });
-            row.Open(describe(_bosses[index], index));
+            row.Open(describe(boss, index));
             row.SetChosen(index == _chosen);
         }, from);
 
@@ -256,7 +257,7 @@ public sealed partial class ChallengePanel : PanelLogic
         if (Chosen is not { } boss || NpcAttributePackData.GetTpl(NpcData.GetTpl(boss.Info.npcID)?.NpcBasePackage ?? 0) is not { } pack)
             return;
         Show("BossPropView", true);
-        Child<LoopList>("PropScroll").Show([.. UtilsProp.TranlateBasePack(pack)], static (row, power) => UIManager.ViewOn<BossPropInfoItem>(row.sceneObject).Open([power.Key, power.Value]));
+        Child<LoopList>("PropScroll").Show([.. UtilsProp.TranlateBasePack(pack)], static (BossPropInfoItem row, KeyValuePair<string, long> power) => row.Open([power.Key, power.Value]), from: 0);
     }
 
     // What the server tells
@@ -307,6 +308,6 @@ public sealed partial class ChallengePanel : PanelLogic
     void OnDrops(Args? args)
     {
         (BossDropBroadInfo Drop, int Index)[] drops = args is [List<BossDropBroadInfo> told] ? [.. told.OrderByDescending(static drop => drop.killTime).Select(static (drop, index) => (drop, index))] : [];
-        Child<LoopList>("DropScroll").Show(drops, static (row, entry) => UIManager.ViewOn<DropInfoItem>(row.sceneObject).Open([entry.Drop, entry.Index]));
+        Child<LoopList>("DropScroll").Show(drops, static (DropInfoItem row, (BossDropBroadInfo Drop, int Index) entry) => row.Open([entry.Drop, entry.Index]));
     }
 }

@@ -11,18 +11,10 @@ public sealed class ExpRaidPanel : SubPanelLogic
     /// <summary>What the role has learned on this raid; the page with the result shows it.</summary>
     public static long CurExpNum { get; private set; }
 
-    UICommonBind bind = null!;
-
     internal static int Read(string property) => Role?.ReadInt(property) ?? 0;
 
     /// <summary>What a drink or a book adds to all experience, as a share.</summary>
     internal static float ItemRate => Role?.itemKNExpRate ?? 0;
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        bind = Get<UICommonBind>()!;
-    }
 
     public override void OnOpen(Args? args)
     {
@@ -39,7 +31,7 @@ public sealed class ExpRaidPanel : SubPanelLogic
     protected override void OnLeave() => CurExpNum = 0;
 
     /// <param name="isMore">Green, and not red.</param>
-    void Write(string child, string text, bool isMore) => bind.Get<Text>(child)!.text = isMore ? LabelTool.GreenString(text) : LabelTool.RedString(text);
+    void Write(string child, string text, bool isMore) => Write(child, isMore ? LabelTool.GreenString(text) : LabelTool.RedString(text));
 
     public void RefreshKillMonster(int kills) => Write("KillNumValue", kills.ToString(), kills >= 1);
 

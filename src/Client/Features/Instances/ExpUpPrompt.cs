@@ -16,10 +16,9 @@ public sealed class ExpUpPrompt : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (bindUpgrade, bindExp) = (names.Get<UICommonBind>("UpgradePart")!, names.Get<UICommonBind>("ExpPart")!);
+        (bindUpgrade, bindExp) = (Child<UICommonBind>("UpgradePart"), Child<UICommonBind>("ExpPart"));
         tabActions = BindTab([Tab("Btn_Inspire", bindUpgrade, "Btn_Selected1"), Tab("Btn_ExpUp", bindExp, "Btn_Selected2")]);
-        BindButton(names.Get<Button>("Close"), HideSelf);
+        BindButton(Child<Button>("Close"), HideSelf);
         BindButton(bindUpgrade.Get<Button>("BtnOneKey"), MessageHandler.OnRequestInstanceZoneOneKey, coolTime: 1);
         BindButton(bindUpgrade.Get<Button>("BtnBuy"), () => curTpl?.Buy(curMoneyType), coolTime: .5f);
         BindToggle(bindUpgrade.Get<UIToggle>("CopperToggle"), on => Choose(on, CapitalType.CAPITAL_COPPER));

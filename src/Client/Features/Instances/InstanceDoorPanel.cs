@@ -13,20 +13,17 @@ public abstract class DoorParam<TRow, TItem> where TRow : TeamInstaceStagesTpl
 /// <summary>The row of a floor: its number, and the level that opens it.</summary>
 public abstract class DoorItem<TRow, TItem, TParam> : SubPanelLogic where TRow : TeamInstaceStagesTpl where TItem : DoorItem<TRow, TItem, TParam> where TParam : DoorParam<TRow, TItem>
 {
-    UICommonBind bind = null!;
-
     public TParam? data { get; private set; }
     public bool IsSelect
     {
         get;
-        set => bind.Get<SceneObject>("gameObject_SelectMark")!.SetActive(field = value);
+        set => Show("gameObject_SelectMark", field = value);
     }
 
     public override void OnInit()
     {
         base.OnInit();
-        bind = Get<UICommonBind>()!;
-        BindButton(bind.Get<Button>("btn_InsItem"), OnClickButton, ButtonAniType.none);
+        BindButton(Child<Button>("btn_InsItem"), OnClickButton, ButtonAniType.none);
         IsSelect = false;
     }
 
@@ -36,7 +33,7 @@ public abstract class DoorItem<TRow, TItem, TParam> : SubPanelLogic where TRow :
         if (args is not [TParam floor])
             return;
         data = floor;
-        bind.Get<Text>("txt_Title")!.text = floor.insID.ToString();
+        Write("txt_Title", floor.insID.ToString());
         Follow(OnLvChanged, ObjectManager.mRole?.ChangesOf("Level"));
         OnLvChanged();
     }
@@ -46,9 +43,9 @@ public abstract class DoorItem<TRow, TItem, TParam> : SubPanelLogic where TRow :
     void OnLvChanged()
     {
         var isLocked = ObjectManager.mRole?.mLevel < data?.unLockLv;
-        bind.Get<SceneObject>("sign_Lock")!.SetActive(isLocked);
+        Show("sign_Lock", isLocked);
         var level = data?.unLockLv.ToString() ?? "";
-        bind.Get<Text>("txt_Level")!.text = isLocked ? LabelTool.RedString(level) : LabelTool.BattleYellow(level);
+        Write("txt_Level", isLocked ? LabelTool.RedString(level) : LabelTool.BattleYellow(level));
     }
 }
 
@@ -104,10 +101,10 @@ public abstract class InstanceDoorPanel<TRow, TItem, TParam> : PanelLogic
         return best;
     }
 
-    void ShowFloors(int? from = null) => ShowRows<TItem>(Child<LoopList>("scroll_Levels"), Child("Prefab_InsItem"), _floors.Count, (row, i) =>
+    void ShowFloors(int? from = null) => Child<LoopList>("scroll_Levels").Show([.. _floors.Index()], (TItem row, (int Index, TParam Floor) entry) =>
     {
-        row.Open([_floors[i]]);
-        row.IsSelect = i == _chosen;
+        row.Open([entry.Floor]);
+        row.IsSelect = entry.Index == _chosen;
     }, from);
 
     protected void OnChooseIns(TItem item)

@@ -36,14 +36,12 @@ public sealed class InstanceItem : SubPanelLogic
 {
     const int TooYoung = 140025;
 
-    UICommonBind bind = null!;
     InstanceParam? data;
 
     public override void OnInit()
     {
         base.OnInit();
-        bind = Get<UICommonBind>()!;
-        BindButton(bind.Get<Button>("btn_Join"), OnJoin, coolTime: 2);
+        BindButton(Child<Button>("btn_Join"), OnJoin, coolTime: 2);
     }
 
     public override void OnOpen(Args? args)
@@ -60,7 +58,7 @@ public sealed class InstanceItem : SubPanelLogic
     {
         if (data is not { } vault || ObjectManager.mRole is not { } role)
             return;
-        BindRawImage(bind.Get<UIRawImage>("img_BG"), vault.bgPath, bSetNativeSize: false);
+        BindRawImage(Child<UIRawImage>("img_BG"), vault.bgPath, bSetNativeSize: false);
         Write("txt_Name", vault.insName);
         Write("txt_Level", role.mLevel < vault.limitLevel ? LabelTool.RedString(vault.limitLevel.ToString()) : vault.limitLevel.ToString());
         Write("txt_TimeLimit", vault.limitTime < 1 ? Local("121") : UtilTools.ConvertSecsToMinute(vault.limitTime % 3600));
@@ -68,9 +66,9 @@ public sealed class InstanceItem : SubPanelLogic
         {
             var left = today.limitTimes - today.times;
             Write("txt_NumLimit", left > 0 ? left.ToString() : LabelTool.RedString(left.ToString()));
-            bind.Get<Button>("btn_Join")!.ShowReady(role.mLevel < vault.limitLevel ? Local("DailyOpenLevel", vault.limitLevel) : left < 1 ? Local("NoneLeftToday") : null);
+            Child<Button>("btn_Join").ShowReady(role.mLevel < vault.limitLevel ? Local("DailyOpenLevel", vault.limitLevel) : left < 1 ? Local("NoneLeftToday") : null);
         }
-        bind.Get<ItemRow>("root_Reward")!.Show(vault.rewardID);
+        Child<ItemRow>("root_Reward").Show(vault.rewardID);
     }
 
     public void OnJoin()
@@ -101,21 +99,19 @@ public sealed class InstanceTeamParam
 
 public sealed class InstanceTeamItem : SubPanelLogic
 {
-    UICommonBind bind = null!;
     InstanceTeamParam? data;
     bool m_isSelect;
 
     public bool IsSelect
     {
         get => m_isSelect;
-        set => bind.Get<SceneObject>("gameObject_SelectMark")!.SetActive(m_isSelect = value);
+        set => Show("gameObject_SelectMark", m_isSelect = value);
     }
 
     public override void OnInit()
     {
         base.OnInit();
-        bind = Get<UICommonBind>()!;
-        BindButton(bind.Get<Button>("btn_Ins"), OnClickButton, ButtonAniType.none);
+        BindButton(Child<Button>("btn_Ins"), OnClickButton, ButtonAniType.none);
     }
 
     public override void OnOpen(Args? args)
@@ -124,7 +120,7 @@ public sealed class InstanceTeamItem : SubPanelLogic
         if (args is not [InstanceTeamParam param, ..])
             return;
         data = param;
-        bind.Get<Text>("txt_Name")!.text = GetString(param.insGrade, StringType.EventLevel);
+        Write("txt_Name", GetString(param.insGrade, StringType.EventLevel));
         IsSelect = false;
     }
 

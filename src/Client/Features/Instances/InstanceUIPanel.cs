@@ -10,15 +10,13 @@ public sealed class InstanceUIPanel : SubPanelLogic
 
     readonly Dictionary<string, int> dicNpcCount = [];
     readonly Dictionary<string, Text> dicNpcCountText = [];
-    UICommonBind bind = null!;
     int InsType;
     InstanceInfo? info;
 
     public override void OnInit()
     {
         base.OnInit();
-        bind = Get<UICommonBind>()!;
-        BindButton(bind.Get<Button>("btn_Target"), WalkToTarget, ButtonAniType.none);
+        BindButton(Child<Button>("btn_Target"), WalkToTarget, ButtonAniType.none);
     }
 
     public override void OnOpen(Args? args)
@@ -27,7 +25,7 @@ public sealed class InstanceUIPanel : SubPanelLogic
         if (args is [int type, ..])
             InsType = type;
         info = Zone is not { } zone ? SecretRoom() ?? new() : new() { NpcNum = zone.sNpcCount, TargetPos = zone.NpcPos, Tips1 = zone.Tips1, Tips2 = zone.Tips2, Ratio = zone.Ratio == 0 ? 1 : zone.Ratio, InstanceTime = zone.FightTime };
-        bind.Get<Text>("TxtTitle")!.text = GetString(GameSceneManager.sceneID, StringType.SceneName);
+        Write("TxtTitle", GetString(GameSceneManager.sceneID, StringType.SceneName));
         ShowTip("TxtTips1", info.Tips1);
         ShowTip("TxtTips2", info.Tips2);
         UtilTools.WhenTimeIsKnown(ShowClock);
@@ -49,7 +47,7 @@ public sealed class InstanceUIPanel : SubPanelLogic
     void ShowClock(Args? args)
     {
         UtilTools.CorrectionTime.RemoveCalls(ShowClock);
-        var clock = bind.Get<Text>("TxtTime")!;
+        var clock = Child<Text>("TxtTime");
         TimerManager.Destroy(ClockTimer);
         clock.text = "";
         if (info?.InstanceTime > 0 && Role?.singleCoppyFightRecordData.GetItem(InsType) is { } fight && fight.beginTime + info.InstanceTime - UtilTools.GetTotleSeconds() is > 0 and var left)
@@ -86,7 +84,7 @@ public sealed class InstanceUIPanel : SubPanelLogic
 
     void ShowTip(string child, int tip)
     {
-        var text = bind.Get<Text>(child)!;
+        var text = Child<Text>(child);
         text.sceneObject.SetActive(tip >= 1);
         if (tip >= 1)
             text.text = GetString(tip, StringType.SingleZoneTip);
@@ -95,14 +93,14 @@ public sealed class InstanceUIPanel : SubPanelLogic
     void MakeLines(string npcs)
     {
         ClearLines();
-        var template = bind.Get<SceneObject>("TxtContent")!;
+        var template = Child("TxtContent");
         foreach (var part in npcs.Split(',', StringSplitOptions.RemoveEmptyEntries))
         {
             if (part.Split(':') is not [var npc, var count])
                 continue;
             var line = EngineObject.Copy(template);
             line.SetActive(true);
-            line.transform.AttachTo(bind.Get<SceneObject>("Content")!.transform);
+            line.transform.AttachTo(Child("Content").transform);
             dicNpcCount[npc] = UtilTools.IntParse(count);
             dicNpcCountText[npc] = line.Get<Text>()!;
         }

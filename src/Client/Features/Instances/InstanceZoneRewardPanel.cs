@@ -20,7 +20,7 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
     /// <summary>It ended while the line was down: there is no way to go back.</summary>
     static bool IsBack => GameSceneManager.bInNormalScene();
 
-    public override Button? EnterButton => uiComBind.Alive()?.Get<Button>("btn_Continue");
+    public override Button? EnterButton => Child<Button>("btn_Continue");
 
     public override void OnInit()
     {

@@ -17,7 +17,7 @@ public sealed class InstanceZoneSinglePanel : PanelLogic
         showInfos.Clear();
         Add(GoldCoppyConfigData.GetTpl(1), SingleCoppyType.CopperCoppy, "GoldCoppy");
         Add(BeautyCoppyConfigData.GetTpl(1), SingleCoppyType.BeautyCoppy, "BeautyCoppy");
-        ShowRows<InstanceItem>(Child<LoopList>("scroll_Events"), Child("prefab_InsItem"), showInfos.Count, (row, i) => row.Open([showInfos[i]]));
+        Child<LoopList>("scroll_Events").Show(showInfos, static (InstanceItem card, InstanceParam zone) => card.Open([zone]));
     }
 
     void Add(SingleZoneTpl? zone, SingleCoppyType type, string name)

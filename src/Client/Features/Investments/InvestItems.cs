@@ -16,13 +16,10 @@ public abstract class InvestItem : SubPanelLogic
     OneRequest _take;
     bool _isReady;
 
-    protected UICommonBind Names { get; private set; } = null!;
-
     public override void OnInit()
     {
-        Names = Get<UICommonBind>()!;
-        Names.Get<Text>("txt_BtnContent")!.text = Local("613");
-        BindButton(Names.Get<Button>("btn_GetReward"), () =>
+        Write("txt_BtnContent", Local("613"));
+        BindButton(Child<Button>("btn_GetReward"), () =>
         {
             if (_isReady && _take.Begin())
                 OnClickBtn();
@@ -35,15 +32,15 @@ public abstract class InvestItem : SubPanelLogic
     {
         _isReady = state is CanFill or CanGet;
         _take.End(); // it may be the row of another payout now
-        Names.Get<Text>("txt_Title")!.text = title;
-        Names.Get<Button>("btn_GetReward")!.ShowReady(_isReady ? null : Local("NotYet"));
-        Names.Get<SceneObject>("btn_GetReward")!.SetActive(state is not (Miss or HasGet));
-        Names.Get<SceneObject>("sign_Miss")!.SetActive(state == Miss);
-        Names.Get<SceneObject>("sign_HasGet")!.SetActive(state == HasGet);
-        Names.Get<SceneObject>("RedPoint")!.SetActive(_isReady);
+        Write("txt_Title", title);
+        Child<Button>("btn_GetReward").ShowReady(_isReady ? null : Local("NotYet"));
+        Show("btn_GetReward", state is not (Miss or HasGet));
+        Show("sign_Miss", state == Miss);
+        Show("sign_HasGet", state == HasGet);
+        Show("RedPoint", _isReady);
     }
 
-    protected void ShowGold(int gold) => Names.Get<ItemRow>("root_Item")!.Show(
+    protected void ShowGold(int gold) => Child<ItemRow>("root_Item").Show(
         [new PackDataViewBaseItem { itemInfo = UtilsItem.GetCapitalItemInfo(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD), stackNumber = gold }]);
 }
 
@@ -73,7 +70,7 @@ public sealed class VipInvestItem : InvestItem
             return;
         data = day;
         Show(day.state, day.title);
-        Names.Get<ItemRow>("root_Item")!.Show(UtilsItem.ConvertToList(day.rewardid, 1, 1, 1, 1));
+        Child<ItemRow>("root_Item").Show(UtilsItem.ConvertToList(day.rewardid, 1, 1, 1, 1));
     }
 
     protected override void OnClickBtn() => MessageHandler.OnGetRewardVIPInvestment(data!.index);

@@ -10,12 +10,8 @@ public abstract class InvestPage : SubPanelLogic
     readonly (SceneObject? Effect, Ticket? Coming)[] _effects = new (SceneObject?, Ticket?)[2];
     OneRequest _buy;
 
-    protected UICommonBind Names { get; private set; } = null!;
-
     /// <summary>What moves before its picture.</summary>
     protected abstract int PictureEffect { get; }
-
-    public override void OnInit() => Names = Get<UICommonBind>()!;
 
     public override void OnOpen(Args? args)
     {

@@ -16,9 +16,9 @@ public sealed class VipPanelGoldInvestment : InvestPage
     public override void OnInit()
     {
         base.OnInit();
-        _tiers = Names.Get<UIDropdown>("dropdown_InvestLevel")!;
+        _tiers = Child<UIDropdown>("dropdown_InvestLevel");
         _tiers.onValueChanged.Add(OnDropDownValueChanged);
-        BindButton(Names.Get<Button>("btn_Buy"), Buy);
+        BindButton(Child<Button>("btn_Buy"), Buy);
     }
 
     public override void OnOpen(Args? args)
@@ -83,6 +83,6 @@ public sealed class VipPanelGoldInvestment : InvestPage
                orderby worth.State, step.ID
                select new GoldInvestParam(worth.State, step.ID, step.Level, worth.Gold, tier.Level),
         ];
-        ShowRows<GoldInvestItem>(Names.Get<LoopList>("scroll_Items"), Child("prefab_goldInvest"), steps.Length, (row, index) => row.Open([steps[index]]));
+        Child<LoopList>("scroll_Items").Show(steps, static (GoldInvestItem row, GoldInvestParam step) => row.Open([step]));
     }
 }

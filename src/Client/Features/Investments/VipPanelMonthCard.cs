@@ -13,14 +13,14 @@ public sealed class VipPanelMonthCard : InvestPage
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(Names.Get<Button>("btn_Buy"), OnBuyMonthCard);
+        BindButton(Child<Button>("btn_Buy"), OnBuyMonthCard);
     }
 
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
         Follow(ShowMCInvestItems, Role?.mcInvestmentRecordData, Role?.ChangesOf("MonthInvestmentDays"));
-        Names.Get<ItemRow>("scroll_Reward")!.Show(Preview);
+        Child<ItemRow>("scroll_Reward").Show(Preview);
         Write("txt_Price", Constant("GOLD").ToString());
         ShowMCInvestItems();
     }
@@ -44,6 +44,6 @@ public sealed class VipPanelMonthCard : InvestPage
             .. Enumerable.Range(0, Constant("REWARD_DAYS") + 1).Select(day => new MCInvestParam(InvestRules.OfDay(day, today, role.mcInvestmentRecordData.HasKey(day)), day,
                 day == 0 ? Local("617") : Local("618", day), Constant(day == 0 ? "BUY_REWARD" : "DAY_REWARD"))).OrderBy(static day => day.state),
         ];
-        ShowRows<MCInvestItem>(Names.Get<LoopList>("scroll_MCReward"), Child("prefab_mcInvest"), days.Length, (row, index) => row.Open([days[index]]));
+        Child<LoopList>("scroll_MCReward").Show(days, static (MCInvestItem row, MCInvestParam day) => row.Open([day]));
     }
 }

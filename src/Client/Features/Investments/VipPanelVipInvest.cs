@@ -10,7 +10,7 @@ public sealed class VipPanelVipInvest : InvestPage
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(Names.Get<Button>("btn_Buy"), OnBuyVipInvest);
+        BindButton(Child<Button>("btn_Buy"), OnBuyVipInvest);
     }
 
     public override void OnOpen(Args? args)
@@ -48,6 +48,6 @@ public sealed class VipPanelVipInvest : InvestPage
                orderby state
                select new VipInvestParam(state, number, Local("633", period + 1, day), row.RewardID),
         ];
-        ShowRows<VipInvestItem>(Names.Get<LoopList>("scroll_Items"), Child("prefab_vipInvest"), days.Length, (row, index) => row.Open([days[index]]));
+        Child<LoopList>("scroll_Items").Show(days, static (VipInvestItem row, VipInvestParam day) => row.Open([day]));
     }
 }

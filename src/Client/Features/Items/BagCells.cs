@@ -3,34 +3,31 @@ namespace Vela.Client;
 /// <summary>Cells of the bag, for all panels that show it: one for each slot, or for the things of one kind.</summary>
 static class BagCells
 {
-    public static SceneObject? Take(int index) => UIManager.LoadNormalItem()?.sceneObject;
-    public static void GiveBack(Transform cell, int index) => UIManager.RecycleNormalItem(cell);
-
     /// <param name="unlock">What a click on a locked slot does.</param>
-    public static void ShowSlot(SceneObject item, int index, PackageDataView bag, Action? unlock = null)
+    public static void ShowSlot(NormalItem cell, int index, PackageDataView bag, Action? unlock = null)
     {
         var size = bag.packageViewProp;
-        if (item.Get<NormalItem>() is not { } cell || index >= size.mCapactity)
+        if (index >= size.mCapactity)
             return;
         if (index >= size.mCapactity - size.mLockedGrid)
         {
-            item.name = $"LockedItem_{index}";
+            cell.name = $"LockedItem_{index}";
             cell.Open([new NormalItem.NormalItemParam { bGray = true, btnAction = unlock }]);
         }
         else if (bag.GetPackItemByIndex(index + 1) is { itemInfo: not null } entry)
-            ShowPiece(item, index, entry);
+            ShowPiece(cell, index, entry);
         else
         {
-            item.name = $"EmptyItem_{index}";
+            cell.name = $"EmptyItem_{index}";
             cell.Open();
         }
     }
 
-    public static void ShowPiece(SceneObject item, int index, PackDataViewBaseItem? entry)
+    public static void ShowPiece(NormalItem cell, int index, PackDataViewBaseItem? entry)
     {
-        if (item.Get<NormalItem>() is not { } cell || entry?.itemInfo is not { } info)
+        if (entry?.itemInfo is not { } info)
             return;
-        item.name = $"{info.strID}_{index}";
+        cell.name = $"{info.strID}_{index}";
         cell.Open(
         [
             new NormalItem.NormalItemParam

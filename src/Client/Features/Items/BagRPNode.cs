@@ -5,7 +5,7 @@ namespace Vela.RedPoint;
 /// light it again.
 /// </summary>
 [OfRole]
-public sealed class BagRPNode : RedPointNode
+public sealed class BagRPNode : RoleRPNode
 {
     const string Full = "full";
 
@@ -14,38 +14,13 @@ public sealed class BagRPNode : RedPointNode
 
     /// <summary>Why it would be lit: <see cref="Full"/>, and the ids of better pieces.</summary>
     readonly List<string> _reasons = [];
-    CRoleObject? _role;
 
     static PackageDataView Bag => Instance.Get<PackageDataView>()!;
-    static RoleEquipDataView Worn => Instance.Get<RoleEquipDataView>()!;
 
-    public override void SetListeners()
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.BagChanges, Instance.Get<RoleEquipDataView>()!, role.ChangesOf("Level")];
+
+    protected override bool IsRed(CRoleObject role)
     {
-        base.SetListeners();
-        _role = ObjectManager.mRole;
-        _role?.AddPackDataUpdataCallBack(OnBagChange);
-        Worn.AddEquipUpdataCallBack(OnEquipChange);
-        if (_role is not null)
-            BindPropManager.BindProp(_role, "Level", OnLevelChange);
-    }
-
-    public override void UnsetListeners()
-    {
-        base.UnsetListeners();
-        _role?.RemovePackDataUpdataCallBack(OnBagChange);
-        Worn.RemoveEquipUpdataCallBack(OnEquipChange);
-        if (_role is not null)
-            BindPropManager.UnBindProp(_role, "Level", OnLevelChange);
-        _role = null;
-    }
-
-    void OnBagChange(UpdataType type, string? slot, string? name) => Evaluate();
-    void OnEquipChange(int type, string position) => Evaluate();
-    void OnLevelChange(IGameSceneObject? role) => Evaluate();
-
-    public override void OnEvaluate()
-    {
-        base.OnEvaluate();
         _reasons.Clear();
         if (Bag.packageViewProp is { mCapactity: > 0, FreePackBoxCount: < 1 })
             _reasons.Add(Full);
@@ -54,7 +29,7 @@ public sealed class BagRPNode : RedPointNode
         foreach (var item in Bag.mPackItems.Values)
             if (item.itemInfo is EquipItemInfo info && UtilsItem.CanWear(info) && UtilsItem.BeatsWorn(info, item.battleAbility))
                 _reasons.Add(item.uniqueId);
-        ShowRed = !Seen.IsSupersetOf(_reasons);
+        return !Seen.IsSupersetOf(_reasons);
     }
 
     public override void OnConfirm()

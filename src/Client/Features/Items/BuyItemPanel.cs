@@ -12,9 +12,8 @@ public class BuyItemPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (_title, _price, _things) = (names.Get<Text>("Tex_Tips")!, names.Get<Text>("Tex_Value")!, names.Get<UIScroll>("UIScroll")!);
-        BindButton(names.Get<Button>("cancel"), HideSelf);
+        (_title, _price, _things) = (Child<Text>("Tex_Tips"), Child<Text>("Tex_Value"), Child<UIScroll>("UIScroll"));
+        BindButton(Child<Button>("cancel"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)

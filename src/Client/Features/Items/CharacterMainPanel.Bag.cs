@@ -21,24 +21,22 @@ public partial class CharacterMainPanel // its bag, whose locked places can be b
 
     void InitBagTabDic()
     {
-        var names = uiComBind!;
-        ToggleTab Tab(string button, Action chosen) => new() { btnTab = names.Get<Button>(button), m_TabText = names.Get<Text>($"{button}Text"), m_ToggleAction = chosen };
+        ToggleTab Tab(string button, Action chosen) => new() { btnTab = Child<Button>(button), m_TabText = Child<Text>($"{button}Text"), m_ToggleAction = chosen };
         m_bagTabActions = BindTab(
         [
             Tab("All", SwithBagAllTab), Tab("Equip", () => SwitchBagTab(PackItemTab.Equipment)),
             Tab("Material", () => SwitchBagTab(PackItemTab.Material)), Tab("Other", () => SwitchBagTab(PackItemTab.Other)),
-        ], names.Get<Image>("ActiveTabImg"), names.Get<Text>("ActiveText"));
+        ], Child<Image>("ActiveTabImg"), Child<Text>("ActiveText"));
     }
 
     void InitBag()
     {
-        var names = uiComBind!;
-        (m_scrollRect, _mlblCapactity, tempBag) = (names.Get<LoopList>("ScrollView")!, names.Get<Text>("Capactity")!, names.Get<Button>("tempBag")!);
-        var clearUp = names.Get<Button>("ClearUpBtn")!;
-        m_clearUp = new(clearUp, names.Get<Text>("ClearUpText")!, Local("CharacterPanel_ClearUp"), GameConfigManager.GetIntVal("BagClearCD"));
+        (m_scrollRect, _mlblCapactity, tempBag) = (Child<LoopList>("ScrollView"), Child<Text>("Capactity"), Child<Button>("tempBag"));
+        var clearUp = Child<Button>("ClearUpBtn");
+        m_clearUp = new(clearUp, Child<Text>("ClearUpText"), Local("CharacterPanel_ClearUp"), GameConfigManager.GetIntVal("BagClearCD"));
         BindButton(clearUp, m_clearUp.OnClick, soundIndex: ClearUpSound);
         BindButton(tempBag, static () => UIManager.CreatePanel<TempPackagePanel>());
-        BindEntry(names.Get<Button>("fastForge"), CRoleObject.AFMFunction.AFM_FORGING, "ComposePanel", 1);
+        BindEntry(Child<Button>("fastForge"), CRoleObject.AFMFunction.AFM_FORGING, "ComposePanel", 1);
     }
 
     void OpenBag(CRoleObject role)
@@ -51,7 +49,6 @@ public partial class CharacterMainPanel // its bag, whose locked places can be b
 
     void CloseBag()
     {
-        LoopScrollManager.Clear(m_scrollRect);
         Role?.RemovePackDataUpdataCallBack(OnPackDataUpdataCallBack);
         Role?.RemovetempPackDataUpdataCallBack(OnTempBagChanged);
     }
@@ -63,8 +60,11 @@ public partial class CharacterMainPanel // its bag, whose locked places can be b
     public void SwitchBagTab(PackItemTab tab)
     {
         m_currentTab = tab;
-        LoopScrollManager.Start(m_scrollRect, CountItems(), tab == PackItemTab.All ? FreshAllItemsCallBack : FreshTabItemsCallBack, BagCells.GiveBack, BagCells.Take);
+        ShowBag(from: 0);
     }
+
+    void ShowBag(int? from = null) =>
+        m_scrollRect.Show<NormalItem, int>([.. Enumerable.Range(0, CountItems())], m_currentTab == PackItemTab.All ? FreshAllItemsCallBack : FreshTabItemsCallBack, from);
 
     /// <summary>The ways to this page are those to more room, which is sold at its end.</summary>
     void ShowLockedPlaces()
@@ -82,13 +82,13 @@ public partial class CharacterMainPanel // its bag, whose locked places can be b
         return m_currentTab == PackItemTab.All ? Math.Max(size.mCapactity, 0) : _tabItems.Count;
     }
 
-    void FreshAllItemsCallBack(SceneObject item, int index, bool refresh) => BagCells.ShowSlot(item, index, Bag, () => UnLockBag(index));
-    void FreshTabItemsCallBack(SceneObject item, int index, bool refresh) => BagCells.ShowPiece(item, index, _tabItems.ElementAtOrDefault(index));
+    void FreshAllItemsCallBack(NormalItem cell, int index) => BagCells.ShowSlot(cell, index, Bag, () => UnLockBag(index));
+    void FreshTabItemsCallBack(NormalItem cell, int index) => BagCells.ShowPiece(cell, index, _tabItems.ElementAtOrDefault(index));
 
     public void OnPackDataUpdataCallBack(UpdataType updataType, string? obj_index, string? name)
     {
         if (updataType is UpdataType.ADD or UpdataType.REMOVE or UpdataType.PROPERTY or UpdataType.CHANAGE && m_scrollRect.sceneObject.activeInHierarchy)
-            LoopScrollManager.RefreshData(m_scrollRect, CountItems());
+            ShowBag();
     }
 
     /// <summary>Asks for the price of all places up to this one.</summary>

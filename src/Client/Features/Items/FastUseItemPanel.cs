@@ -32,10 +32,9 @@ public partial class FastUseItemPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (mlblItemName, mlblUse) = (names.Get<Text>("Title")!, names.Get<Text>("Text")!);
-        (mItemPoint, fastRoot) = (names.Get<SceneObject>("ItemPoint")!.transform, names.Get<SceneObject>("Root")!.transform);
-        (mbtnUse, mbtnClosed, mimgMask) = (names.Get<Button>("Button")!, names.Get<Button>("ClosedBtn")!, names.Get<SceneObject>("Mask")!);
+        (mlblItemName, mlblUse) = (Child<Text>("Title"), Child<Text>("Text"));
+        (mItemPoint, fastRoot) = (Child("ItemPoint").transform, Child("Root").transform);
+        (mbtnUse, mbtnClosed, mimgMask) = (Child<Button>("Button"), Child<Button>("ClosedBtn"), Child("Mask"));
         BindButton(mbtnClosed, Next);
         _place = ((UIRect)fastRoot).anchoredPosition;
     }

@@ -49,14 +49,13 @@ public class FastUsePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (page_Items, page_NoItems, prefab_FastUseItem) = (names.Get<SceneObject>("page_Items")!, names.Get<SceneObject>("page_NoItems")!, names.Get<SceneObject>("prefab_FastUseItem")!);
-        (txt_Title, txt_Defaut, txt_Custom) = (names.Get<Text>("txt_Title")!, names.Get<Text>("txt_Defaut")!, names.Get<Text>("txt_Custom")!);
-        _cells = names.Get<ScrollView>("scroll_Items")!.content!;
-        BindButton(names.Get<Button>("btn_Defaut"), OnClickDefautButton);
-        BindButton(btn_Custom = names.Get<Button>("btn_Custom")!, OnClickCustomButton);
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
-        BindButton(names.Get<Button>("btn_bg"), HideSelf);
+        (page_Items, page_NoItems, prefab_FastUseItem) = (Child("page_Items"), Child("page_NoItems"), Child("prefab_FastUseItem"));
+        (txt_Title, txt_Defaut, txt_Custom) = (Child<Text>("txt_Title"), Child<Text>("txt_Defaut"), Child<Text>("txt_Custom"));
+        _cells = Child<ScrollView>("scroll_Items").content!;
+        BindButton(Child<Button>("btn_Defaut"), OnClickDefautButton);
+        BindButton(btn_Custom = Child<Button>("btn_Custom"), OnClickCustomButton);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_bg"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -168,9 +167,8 @@ public class FastUseItem : ChoiceItem
     public override void OnInit()
     {
         base.OnInit();
-        var names = Get<UICommonBind>()!;
-        (img_Icon, txt_Dec, txt_Num) = (names.Get<UIImage>("img_Icon")!, names.Get<Text>("txt_Dec")!, names.Get<Text>("txt_Num")!);
-        btn_Select = names.Get<Button>("btn_Select")!;
+        (img_Icon, txt_Dec, txt_Num) = (Child<UIImage>("img_Icon"), Child<Text>("txt_Dec"), Child<Text>("txt_Num"));
+        btn_Select = Child<Button>("btn_Select");
     }
 
     public override void OnOpen(Args? showParams)

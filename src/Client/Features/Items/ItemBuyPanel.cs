@@ -22,10 +22,9 @@ public class ItemBuyPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (txt_Name, txt_ItemPrice, lblOwn, _count) = (names.Get<Text>("txt_Name")!, names.Get<Text>("txt_ItemPrice")!, names.Get<Text>("OwnNum")!, names.Get<HowMany>("Count")!);
-        (img_PriceType, ownImage, btn_Buy) = (names.Get<UIImage>("img_PriceType")!, names.Get<UIImage>("OwnImage")!, names.Get<Button>("btn_Buy")!);
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        (txt_Name, txt_ItemPrice, lblOwn, _count) = (Child<Text>("txt_Name"), Child<Text>("txt_ItemPrice"), Child<Text>("OwnNum"), Child<HowMany>("Count"));
+        (img_PriceType, ownImage, btn_Buy) = (Child<UIImage>("img_PriceType"), Child<UIImage>("OwnImage"), Child<Button>("btn_Buy"));
+        BindButton(Child<Button>("btn_Close"), HideSelf);
         BindButton(btn_Buy, OnBuyItem);
     }
 

@@ -31,10 +31,9 @@ public class ItemSelectPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (lblTitle, lblNoChoose, chooseNoPart) = (names.Get<Text>("Title")!, names.Get<Text>("Pro_02")!, names.Get<SceneObject>("Choose_equip")!);
-        (_rowTemplate, _rows) = (names.Get<SceneObject>("Item")!, names.Get<SceneObject>("Content")!.transform);
-        BindButton(names.Get<Button>("CloseBtn"), HideSelf);
+        (lblTitle, lblNoChoose, chooseNoPart) = (Child<Text>("Title"), Child<Text>("Pro_02"), Child("Choose_equip"));
+        (_rowTemplate, _rows) = (Child("Item"), Child("Content").transform);
+        BindButton(Child<Button>("CloseBtn"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -100,9 +99,8 @@ public class ItemSelectPanel : PanelLogic
 
         public override void OnInit()
         {
-            var names = Get<UICommonBind>()!;
-            (itemParent, equipTip) = (names.Get<SceneObject>("NormalItemRoot")!.transform, names.Get<SceneObject>("Image")!);
-            (textContent, textName, _stoneName) = (names.Get<Text>("Content")!, names.Get<Text>("Name")!, names.Get<Text>("Stone")!);
+            (itemParent, equipTip) = (Child("NormalItemRoot").transform, Child("Image"));
+            (textContent, textName, _stoneName) = (Child<Text>("Content"), Child<Text>("Name"), Child<Text>("Stone"));
             BindButton(Get<Button>(), () => itemSelectPanel.Alive()?.OnClickItem(packItem!));
         }
 

@@ -12,8 +12,7 @@ public partial class ItemTipsPanel // where the item can be found
 
     void OnInitLink()
     {
-        var names = uiComBind!;
-        (sourceItem, linkPart, scrollRect) = (names.Get<SceneObject>("ItemSource")!, names.Get<SceneObject>("Img_ItemSource")!, names.Get<ScrollView>("UILoopVerticalScroll")!);
+        (sourceItem, linkPart, scrollRect) = (Child("ItemSource"), Child("Img_ItemSource"), Child<ScrollView>("UILoopVerticalScroll"));
         BindButton(btnLink, () => linkPart.SetActive(!linkPart.activeSelf));
     }
 

@@ -22,12 +22,11 @@ public partial class ItemTipsPanel : PanelLogic
 
     void OnInitTip()
     {
-        var names = uiComBind!;
-        (m_lblItemName, m_lblItemType) = (names.Get<Text>("Tex_ItemName")!, names.Get<Text>("Tex_ItemTypeValue")!);
-        (m_lblDes, lblLimitLv) = (names.Get<Text>("Tex_ItemDescribe")!, names.Get<Text>("Tex_ItemUseLevelValue")!);
-        (m_itemPoint, btnGrid) = (names.Get<SceneObject>("Img_ItemIcon")!.transform, names.Get<SceneObject>("TipRoot")!.transform);
-        rawImage = names.Get<UIRawImage>("RawImage")!;
-        (btnLink, _preview, _actionButton) = (names.Get<Button>("Btn_Source")!, names.Get<SceneObject>("Btn_Preview")!, names.Get<SceneObject>("Btn_Action")!);
+        (m_lblItemName, m_lblItemType) = (Child<Text>("Tex_ItemName"), Child<Text>("Tex_ItemTypeValue"));
+        (m_lblDes, lblLimitLv) = (Child<Text>("Tex_ItemDescribe"), Child<Text>("Tex_ItemUseLevelValue"));
+        (m_itemPoint, btnGrid) = (Child("Img_ItemIcon").transform, Child("TipRoot").transform);
+        rawImage = Child<UIRawImage>("RawImage");
+        (btnLink, _preview, _actionButton) = (Child<Button>("Btn_Source"), Child("Btn_Preview"), Child("Btn_Action"));
     }
 
     public override void OnOpen(Args? showParams)

@@ -16,12 +16,11 @@ public partial class MUsePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        _count = names.Get<HowMany>("Count")!;
-        (lblSure, lblSell) = (names.Get<Text>("sureText")!, names.Get<Text>("Tex_IntensifyConsumeValue1")!);
-        (usePart, sellPart) = (names.Get<SceneObject>("UsePart")!, names.Get<SceneObject>("SellPart")!);
-        BindButton(names.Get<Button>("cancel"), HideSelf, ButtonAniType.none);
-        BindButton(names.Get<Button>("sure"), Confirm, ButtonAniType.none);
+        _count = Child<HowMany>("Count");
+        (lblSure, lblSell) = (Child<Text>("sureText"), Child<Text>("Tex_IntensifyConsumeValue1"));
+        (usePart, sellPart) = (Child("UsePart"), Child("SellPart"));
+        BindButton(Child<Button>("cancel"), HideSelf, ButtonAniType.none);
+        BindButton(Child<Button>("sure"), Confirm, ButtonAniType.none);
     }
 
     public override void OnOpen(Args? showParams)

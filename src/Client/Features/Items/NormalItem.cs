@@ -54,33 +54,31 @@ public partial class NormalItem : SubPanelLogic
     /// <summary>Frames that move, for the best colours.</summary>
     (ItemDefine.ItemQuality Color, UIImageAnimation? Frame)[] _frames = [];
 
-    public UICommonBind uiCommonBind { get; private set; } = null!;
     public NormalItemParam param { get; private set; } = new();
+    public UICommonBind uiCommonBind => Names;
 
     public override void OnInit()
     {
-        var names = uiCommonBind = Get<UICommonBind>()!;
-        SceneObject Child(string name) => names.Get<SceneObject>(name)!;
-        itemUgui = names.Get<UIImage>("ItemPic")!;
+        itemUgui = Child<UIImage>("ItemPic");
         btnItem = itemUgui.Get<Button>()!;
-        itemBg = names.Get<UIImage>("BG")!;
+        itemBg = Child<UIImage>("BG");
         btnFrame = itemBg.Get<Button>();
-        lblItemNum = names.Get<UIText>("ItemCount")!;
-        numBg = names.Get<SceneObject>("CountBg", optional: true);
-        lblItemName = names.Get<UIText>("ItemName")!;
+        lblItemNum = Child<UIText>("ItemCount");
+        numBg = ChildIfAny("CountBg");
+        lblItemName = Child<UIText>("ItemName");
         (upObj, downObj) = (Child("Up"), Child("Down"));
-        (ratioText, ratioObj) = (names.Get<UIText>("RatioText")!, Child("RatioBG"));
-        btnLink = names.Get<Button>("LinkBG")!;
+        (ratioText, ratioObj) = (Child<UIText>("RatioText"), Child("RatioBG"));
+        btnLink = Child<Button>("LinkBG");
         (toggle, bindObj, starRoot) = (Child("Select"), Child("Bind"), Child("StarRoot"));
         for (var i = 0; i < stars.Length; i++)
             stars[i] = Child($"Star{i + 1}");
-        (levelObj, lblLevel) = (Child("EquipLevel"), names.Get<UIText>("Tex_EquipLevel")!);
-        (cooldownImg, Tex_cd) = (names.Get<UIImage>("Img_cd", optional: true), names.Get<UIText>("Tex_cd", optional: true));
+        (levelObj, lblLevel) = (Child("EquipLevel"), Child<UIText>("Tex_EquipLevel"));
+        (cooldownImg, Tex_cd) = (ChildIfAny<UIImage>("Img_cd"), ChildIfAny<UIText>("Tex_cd"));
         _frames =
         [
-            (EQUIP_COLOR_FOUR, names.Get<UIImageAnimation>("orange", optional: true)),
-            (EQUIP_COLOR_FIVE, names.Get<UIImageAnimation>("red", optional: true)),
-            (EQUIP_COLOR_SIX, names.Get<UIImageAnimation>("pink", optional: true)),
+            (EQUIP_COLOR_FOUR, ChildIfAny<UIImageAnimation>("orange")),
+            (EQUIP_COLOR_FIVE, ChildIfAny<UIImageAnimation>("red")),
+            (EQUIP_COLOR_SIX, ChildIfAny<UIImageAnimation>("pink")),
         ];
         (mark, gray, rare, god) = (Child("Mask"), Child("Gray"), Child("Rare"), Child("God"));
     }

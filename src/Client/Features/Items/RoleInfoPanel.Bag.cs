@@ -21,7 +21,7 @@ public partial class RoleInfoPanel // the bag
 
     void InitPackagePanel()
     {
-        var names = bind_Pkag = bind_.Get<UICommonBind>("bind_Pkag")!;
+        var names = bind_Pkag = Child<UICommonBind>("bind_Pkag");
         packageScroll = names.Get<LoopList>("packageScroll")!;
         foreach (var (page, toggle) in new[]
                  {
@@ -72,14 +72,14 @@ public partial class RoleInfoPanel // the bag
         ConfirmBadge();
         var count = page == PackagePage.All ? Math.Max(Size?.mCapactity ?? 0, 0) : PageItems?.Count ?? 0;
         mark_Null.SetActive(page != PackagePage.All && count == 0);
-        if (count == 0)
-            LoopScrollManager.Clear(packageScroll);
-        else
-            LoopScrollManager.Start(packageScroll, count, page == PackagePage.All ? FreshAllItemsCallBack : FreshTabItemsCallBack, BagCells.GiveBack, BagCells.Take);
+        ShowCells(count, from: 0);
     }
 
-    void FreshAllItemsCallBack(SceneObject item, int index, bool refresh) => BagCells.ShowSlot(item, index, mCurrentPackageData!);
-    void FreshTabItemsCallBack(SceneObject item, int index, bool refresh) => BagCells.ShowPiece(item, index, PageItems?.ElementAtOrDefault(index));
+    void ShowCells(int count, int? from = null) =>
+        packageScroll.Show<NormalItem, int>([.. Enumerable.Range(0, count)], mCurrentPage == PackagePage.All ? FreshAllItemsCallBack : FreshTabItemsCallBack, from);
+
+    void FreshAllItemsCallBack(NormalItem cell, int index) => BagCells.ShowSlot(cell, index, mCurrentPackageData!);
+    void FreshTabItemsCallBack(NormalItem cell, int index) => BagCells.ShowPiece(cell, index, PageItems?.ElementAtOrDefault(index));
 
     /// <summary>The bag has changed.</summary>
     public void RefreshData()
@@ -89,7 +89,7 @@ public partial class RoleInfoPanel // the bag
         if (mCurrentPage != PackagePage.All && PageItems?.Count != packageScroll.totalCount)
             ShowPage(mCurrentPage);
         else
-            LoopScrollManager.RefreshData(packageScroll);
+            ShowCells(packageScroll.totalCount);
         ShowSize();
         ConfirmBadge();
     }

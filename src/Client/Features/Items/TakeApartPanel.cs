@@ -7,7 +7,6 @@ public abstract class TakeApartPanel<T>(string colors) : PanelLogic where T : Pa
 {
     const int TooMany = 130012, FirstColor = 2, LastColor = 5;
 
-    LoopList scroll_Bag = null!;
     UIDropdown dropdown_Color = null!;
     int maxSelNum;
     List<T> _things = [];
@@ -27,15 +26,14 @@ public abstract class TakeApartPanel<T>(string colors) : PanelLogic where T : Pa
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (scroll_Bag, dropdown_Color) = (names.Get<LoopList>("scroll_Bag")!, names.Get<UIDropdown>("dropdown_Color")!);
+        dropdown_Color = Child<UIDropdown>("dropdown_Color");
         maxSelNum = GameConfigManager.GetIntVal("MaxResolve");
         dropdown_Color.AddOptions([Local("ClearAll"), .. Enumerable.Range(FirstColor, LastColor - FirstColor + 1).Select(color => Local($"{colors}{color}"))]);
         dropdown_Color.onValueChanged.Add(_ => SelectList());
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
-        BindButton(names.Get<Button>("btn_Decompose"), TakeApart);
-        BindButton(names.Get<Button>("btn_Help"), () => names.Get<SceneObject>("tip_Help")!.SetActive(!names.Get<SceneObject>("tip_Help")!.activeSelf));
-        BindButton(names.Get<Button>("tip_Help"), () => names.Get<SceneObject>("tip_Help")!.SetActive(false));
+        BindButton(Child<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Decompose"), TakeApart);
+        BindButton(Child<Button>("btn_Help"), () => Show("tip_Help", !Child("tip_Help").activeSelf));
+        BindButton(Child<Button>("tip_Help"), () => Show("tip_Help", false));
     }
 
     /// <param name="showParams">The thing whose tip leads here: it alone is chosen then.</param>
@@ -61,9 +59,9 @@ public abstract class TakeApartPanel<T>(string colors) : PanelLogic where T : Pa
         Show("tip_Empty", _things.Count == 0);
         Write("txt_Patches", Chosen.Sum(Gain).ToString());
         Child<Button>("btn_Decompose").ShowReady(_chosen.Count > 0 ? null : Local("ChooseThings"));
-        ShowItems(scroll_Bag, _things.Count, (cell, index) =>
+        Child<LoopList>("scroll_Bag").Show(_things, (NormalItem cell, T thing) =>
         {
-            var (thing, shown) = (_things[index], Cell(_things[index]));
+            var shown = Cell(thing);
             shown.bToggle = _chosen.Contains(thing.uniqueId);
             shown.toggleAction = isOn => Select(isOn, thing.uniqueId);
             cell.Open([shown]);

@@ -6,8 +6,6 @@ public partial class TempPackagePanel : PanelLogic
     /// <summary>What the selector chose: all, what is bound to the role, what is not, or nothing.</summary>
     public enum TypeShowScroll { All, Locked, Unlocked, UnAll }
 
-    const string RowPool = "Prefab_TempPackageRow";
-
     static readonly (TypeShowScroll Type, string Toggle, string Text)[] Options =
     [
         (TypeShowScroll.All, "OptionAll", "SelectOptionAll"), (TypeShowScroll.Locked, "OptionBind", "SelectOptionBind"),
@@ -20,8 +18,7 @@ public partial class TempPackagePanel : PanelLogic
     PackDataViewBaseItem[] _rows = [];
     TypeShowScroll m_typeShowScroll = TypeShowScroll.UnAll;
 
-    LoopList m_scrollRect = null!;
-    SceneObject m_chooseWin = null!, m_disableBtn = null!, _rowTemplate = null!;
+    SceneObject m_chooseWin = null!, m_disableBtn = null!;
     Text m_textTransferButton = null!, m_textChoosed = null!, m_textNumItems = null!;
     readonly Dictionary<TypeShowScroll, UIToggle> _options = [];
 
@@ -31,18 +28,16 @@ public partial class TempPackagePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        m_scrollRect = names.Get<LoopList>("ScrollView")!;
-        (m_chooseWin, m_disableBtn, _rowTemplate) = (names.Get<SceneObject>("SelectPop")!, names.Get<SceneObject>("TakeOutOffBtn")!, names.Get<SceneObject>("Item")!);
-        (m_textTransferButton, m_textChoosed, m_textNumItems) = (names.Get<Text>("TakeOutText")!, names.Get<Text>("Label")!, names.Get<Text>("DescText")!);
-        BindButton(names.Get<Button>("BtnClose"), HideSelf);
-        BindButton(names.Get<Button>("HelpBtn"), static () => UIManager.CreatePanel<SystemTips>(true, [Own("TitleText"), Own("HelpText")]));
-        BindButton(names.Get<Button>("TakeOutBtn"), RequestTransfer);
-        BindButton(names.Get<Button>("TakeOutOffBtn"), static () => Tell(Own("NoChooseMove")));
-        BindButton(names.Get<Button>("SelectorBtn"), ShowSelector);
-        BindButton(names.Get<Button>("SelectPop"), () => m_chooseWin.SetActive(false), ButtonAniType.none);
+        (m_chooseWin, m_disableBtn) = (Child("SelectPop"), Child("TakeOutOffBtn"));
+        (m_textTransferButton, m_textChoosed, m_textNumItems) = (Child<Text>("TakeOutText"), Child<Text>("Label"), Child<Text>("DescText"));
+        BindButton(Child<Button>("BtnClose"), HideSelf);
+        BindButton(Child<Button>("HelpBtn"), static () => UIManager.CreatePanel<SystemTips>(true, [Own("TitleText"), Own("HelpText")]));
+        BindButton(Child<Button>("TakeOutBtn"), RequestTransfer);
+        BindButton(Child<Button>("TakeOutOffBtn"), static () => Tell(Own("NoChooseMove")));
+        BindButton(Child<Button>("SelectorBtn"), ShowSelector);
+        BindButton(Child<Button>("SelectPop"), () => m_chooseWin.SetActive(false), ButtonAniType.none);
         foreach (var (type, toggle, _) in Options)
-            BindToggle(_options[type] = names.Get<UIToggle>(toggle)!, on => ClickToggle(on, type));
+            BindToggle(_options[type] = Child<UIToggle>(toggle), on => ClickToggle(on, type));
     }
 
     public override void OnOpen(Args? showParams)
@@ -58,7 +53,6 @@ public partial class TempPackagePanel : PanelLogic
         base.OnClose(forceClose);
         Role?.RemovetempPackDataUpdataCallBack(OnTempPkgChangeCallBack);
         ClearAllFromChoosedList();
-        LoopScrollManager.Clear(m_scrollRect);
     }
 
     /// <summary>Positions may mean other things now.</summary>
@@ -80,18 +74,15 @@ public partial class TempPackagePanel : PanelLogic
     public void RefreshScrollView()
     {
         _rows = [.. Role?.GetTempPackageItemData().mPackItems.Values.Reverse() ?? []];
-        LoopScrollManager.Start(m_scrollRect, _rows.Length, ShowListCallBack,
-            static (row, _) => UIManager.RecycleCommonUI<TempPackageRow>(RowPool, row.sceneObject), _ => UIManager.LoadCommonUIs<TempPackageRow>(RowPool, _rowTemplate)?.sceneObject);
+        ShowRows(from: 0);
         m_textNumItems.text = Own("DescText", _rows.Length);
         ShowChooseText();
         ShowTransferButton();
     }
 
-    void ShowListCallBack(SceneObject row, int index, bool refresh)
-    {
-        if (_rows.ElementAtOrDefault(index) is { } item)
-            row.Get<TempPackageRow>()?.Open([item, IsItemChoosed(item.index), (Func<bool, bool>)(on => Choose(item, on))]);
-    }
+    void ShowRows(int? from = null) => Child<LoopList>("ScrollView").Show<TempPackageRow, PackDataViewBaseItem>(_rows, ShowListCallBack, from);
+
+    void ShowListCallBack(TempPackageRow row, PackDataViewBaseItem item) => row.Open([item, IsItemChoosed(item.index), (Func<bool, bool>)(on => Choose(item, on))]);
 
     /// <summary>False when there is no room for it.</summary>
     bool Choose(PackDataViewBaseItem item, bool on)
@@ -191,8 +182,7 @@ public sealed class TempPackageRow : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        (_place, _name, _chosen) = (names.Get<SceneObject>("ItemPoint")!.transform, names.Get<Text>("Name")!, names.Get<UIToggle>("SelectStateToggle")!);
+        (_place, _name, _chosen) = (Child("ItemPoint").transform, Child<Text>("Name"), Child<UIToggle>("SelectStateToggle"));
     }
 
     public override void OnOpen(Args? args)

@@ -10,11 +10,9 @@ public sealed class JadeBranchiatePanel : PanelLogic
 {
     public enum ShowType { None, Frist, Second, Max }
 
-    const string Stage = "EquipSceneBox", ListPool = PoolManagerUtils.PoolKey.Prefab_JadeItem, FirstLevel = "001";
+    const string Stage = "EquipSceneBox", FirstLevel = "001";
     const int Place = 1;
 
-    UICommonBind uiBind = null!;
-    LoopList _list = null!;
     SceneObject effectGo = null!;
     SceneObject[] skillGos = [];
     CostList _costs = null!;
@@ -35,16 +33,14 @@ public sealed class JadeBranchiatePanel : PanelLogic
 
     public override void OnInit()
     {
-        uiBind = uiComBind!;
-        _list = uiBind.Get<LoopList>("UILoopVerticalScroll")!;
-        BindButton(uiBind.Get<Button>("Btn_Close"), HideSelf);
-        BindUIToggle(uiBind.Get<UIToggle>("UITog_JadeInfoBtn"), on => ShowTab(on, ShowType.Frist));
-        BindUIToggle(uiBind.Get<UIToggle>("UITog_JadeUpgrade"), on => ShowTab(on, ShowType.Second));
-        var skills = uiBind.Get<SceneObject>("Skill")!.transform;
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindUIToggle(Child<UIToggle>("UITog_JadeInfoBtn"), on => ShowTab(on, ShowType.Frist));
+        BindUIToggle(Child<UIToggle>("UITog_JadeUpgrade"), on => ShowTab(on, ShowType.Second));
+        var skills = Child("Skill").transform;
         skillGos = [.. Enumerable.Range(0, skills.childCount).Select(i => skills.GetChild(i).sceneObject)];
-        _costs = UIManager.ViewOn<CostList>(uiBind.Get<SceneObject>("CostItem1")!);
-        BindButton(uiBind.Get<Button>("Btn_LvUp"), () => Ask(MessageHandler.OnLogicJadeLevelUp));
-        BindButton(uiBind.Get<Button>("Btn_FUnLock"), () => Ask(MessageHandler.OnLogicJadeCompose));
+        _costs = UIManager.ViewOn<CostList>(Child("CostItem1"));
+        BindButton(Child<Button>("Btn_LvUp"), () => Ask(MessageHandler.OnLogicJadeLevelUp));
+        BindButton(Child<Button>("Btn_FUnLock"), () => Ask(MessageHandler.OnLogicJadeCompose));
         effectGo = ChildAt("Root/JadeRight/CostItems/34041");
         effectGo.SetActive(false);
     }
@@ -53,7 +49,7 @@ public sealed class JadeBranchiatePanel : PanelLogic
     {
         if (showParams is [int found, _])
             MessageHandler.OnLogicJadeCompose(found);
-        uiBind.Get<UISceneBox>("SceneBox")!.InitSceneBox(Stage);
+        Child<UISceneBox>("SceneBox").InitSceneBox(Stage);
         if (Role is { } role)
         {
             Listeners.Add(role.onJadeDataViewAdd!, OnJadeAdded);
@@ -67,14 +63,13 @@ public sealed class JadeBranchiatePanel : PanelLogic
     void Choose(Args? showParams)
     {
         (_chosen, curShowType) = (showParams is [int jade, ..] ? jade : 0, ShowType.Max);
-        uiBind.Get<UIToggle>(Chosen is { Type: not JadeMainTpl.Levelled } ? "UITog_JadeUpgrade" : "UITog_JadeInfoBtn")!.SwitchToggleOn();
+        Child<UIToggle>(Chosen is { Type: not JadeMainTpl.Levelled } ? "UITog_JadeUpgrade" : "UITog_JadeInfoBtn").SwitchToggleOn();
     }
 
     protected override void OnLeave()
     {
-        uiBind.Get<UISceneBox>("SceneBox")!.ClearModels(destroyRoot: true);
+        Child<UISceneBox>("SceneBox").ClearModels(destroyRoot: true);
         (_chosen, _shownModel) = (0, 0);
-        LoopScrollManager.Clear(_list);
         effectGo.SetActive(false);
         _costs.Clear();
         _cost = "";
@@ -99,18 +94,15 @@ public sealed class JadeBranchiatePanel : PanelLogic
         SortJadeList();
         var at = Math.Max(0, listJade.FindIndex(jade => jade.ID == _chosen));
         _chosen = listJade.ElementAtOrDefault(at)?.ID ?? 0;
-        LoopScrollManager.Start(_list, listJade.Count, (cell, index, _) => cell.Get<JadeItem>()!.Open([listJade[index]]),
-            static (cell, _) => UIManager.RecycleCommonUI<JadeItem>(ListPool, cell.sceneObject), _ => MakeItem(), from: at);
+        ShowJades(from: at);
         ShowChosen();
     }
 
-    SceneObject? MakeItem()
+    void ShowJades(int? from = null) => Child<LoopList>("UILoopVerticalScroll").Show(listJade, (JadeItem row, JadeMainTpl jade) =>
     {
-        if (UIManager.LoadCommonUIs<JadeItem>(ListPool, uiBind.Get<SceneObject>("JadeItem")!) is not { } item)
-            return null;
-        item.jadeBranchiatePanel = this;
-        return item.sceneObject;
-    }
+        row.jadeBranchiatePanel = this;
+        row.Open([jade]);
+    }, from);
 
     /// <summary>Those that the role has, the strongest first; then those that it could have, and the rest.</summary>
     void SortJadeList()
@@ -156,7 +148,7 @@ public sealed class JadeBranchiatePanel : PanelLogic
     public int OnRedPointChange()
     {
         RefreshToggleRP();
-        LoopScrollManager.RefreshData(_list);
+        ShowJades();
         return _chosen;
     }
 
@@ -172,20 +164,20 @@ public sealed class JadeBranchiatePanel : PanelLogic
     void Switch(bool shown, params ReadOnlySpan<string> names)
     {
         foreach (var name in names)
-            uiBind.Get<SceneObject>(name)!.SetActive(shown);
+            Show(name, shown);
     }
 
     // The chosen jade
 
     void Draw()
     {
-        LoopScrollManager.RefreshData(_list);
+        ShowJades();
         DrawChosen();
     }
 
     void ShowChosen()
     {
-        LoopScrollManager.RefreshData(_list);
+        ShowJades();
         ShowModel();
         DrawChosen();
     }
@@ -195,7 +187,7 @@ public sealed class JadeBranchiatePanel : PanelLogic
         if (Chosen is not { } jade || jade.ModelID == _shownModel || AvatarData.GetTpl(jade.ModelID) is not { } look)
             return;
         _shownModel = jade.ModelID;
-        Instance.Get<AssemblerControl>()!.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, Stage, Place, uiBind.Get<UISceneBox>("SceneBox")!,
+        Instance.Get<AssemblerControl>()!.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, Stage, Place, Child<UISceneBox>("SceneBox"),
             UtilTools.GetResourceAssetPath(look.Bone), null, isChangeRot: true);
     }
 
@@ -205,12 +197,12 @@ public sealed class JadeBranchiatePanel : PanelLogic
             return;
         Switch(IsFirstTab, "Img_FightingBg", "PorpPart", "Skill");
         Switch(!IsFirstTab, "SkillPart");
-        uiBind.Get<Text>("Tex_Name")!.text = LabelTool.Quality(GetString(jade.ID, StringType.JadeName), jade.Quality);
-        uiBind.Get<Text>("Tex_Dec")!.text = GetString(jade.ID, StringType.JadeDec);
+        Write("Tex_Name", LabelTool.Quality(GetString(jade.ID, StringType.JadeName), jade.Quality));
+        Write("Tex_Dec", GetString(jade.ID, StringType.JadeDec));
         var skills = JadeLevelData.GetJadeSkillList(jade.ID);
         if (IsFirstTab)
         {
-            uiBind.Get<Text>("Tex_FightingeValue")!.text = role.GetJadeFightValue(jade.ID).ToString();
+            Write("Tex_FightingeValue", role.GetJadeFightValue(jade.ID).ToString());
             RefreshPropPart(role, jade.ID);
             ShowSkills(role, jade.ID, skills);
         }
@@ -222,7 +214,7 @@ public sealed class JadeBranchiatePanel : PanelLogic
     void RefreshPropPart(CRoleObject role, int jade)
     {
         var isOwned = Instance.Get<JadeDataView>()!.GetDataViewItem(jade) is not null;
-        uiBind.Get<Text>("Title_Property")!.text = Local(isOwned ? "463" : "462");
+        Write("Title_Property", Local(isOwned ? "463" : "462"));
         var next = isOwned ? role.GetJadeAddProp(jade, 1) : null;
         var shown = 0;
         foreach (var (name, value) in role.GetJadeAddProp(jade, 0) ?? [])
@@ -246,8 +238,8 @@ public sealed class JadeBranchiatePanel : PanelLogic
     {
         if (index == _properties.Count)
         {
-            var made = EngineObject.Copy(uiBind.Get<SceneObject>("Img_Property")!);
-            made.transform.AttachTo(uiBind.Get<SceneObject>("Props")!.transform);
+            var made = EngineObject.Copy(Child("Img_Property"));
+            made.transform.AttachTo(Child("Props").transform);
             _properties.Add(made.Get<UICommonBind>()!);
         }
         _properties[index].sceneObject.SetActive(true);
@@ -289,9 +281,9 @@ public sealed class JadeBranchiatePanel : PanelLogic
         Switch(skills is [var first, ..] && role.passiveSkillRecordData.IsLock(first.SkillID), "SkillLockIcon");
         if (skills is not [var skill, ..])
             return;
-        BindIcon(uiBind.Get<UIImage>("RightSkillIcon"), PassiveSkillRegData.GetTpl(skill.SkillID.ToString())?.sIcon);
-        uiBind.Get<Text>("Tex_RSkillName")!.text = GetString(skill.SkillID, StringType.PassiveSkillName);
-        uiBind.Get<Text>("Tex_SkillInfo")!.text = GetString(skill.SkillID + FirstLevel, StringType.PassiveSkillDec);
+        BindIcon(Child<UIImage>("RightSkillIcon"), PassiveSkillRegData.GetTpl(skill.SkillID.ToString())?.sIcon);
+        Write("Tex_RSkillName", GetString(skill.SkillID, StringType.PassiveSkillName));
+        Write("Tex_SkillInfo", GetString(skill.SkillID + FirstLevel, StringType.PassiveSkillDec));
     }
 
     // What comes next, and what it takes
@@ -302,12 +294,12 @@ public sealed class JadeBranchiatePanel : PanelLogic
     void RefreshUpgrade(CRoleObject role, JadeMainTpl jade)
     {
         var isOwned = JadeItem.StateOf(jade.ID) == JadeItem.CurJadeState.Getted;
-        uiBind.Get<Text>("Title_CostItem")!.text = Local(isOwned ? "465" : "464");
+        Write("Title_CostItem", Local(isOwned ? "465" : "464"));
         var next = isOwned ? role.GetJadeLevelTpl(jade.ID, 1) : null;
         Switch(next is not null, "Btn_LvUp");
         Switch(!isOwned, "Btn_FUnLock");
         RefreshCostItems(isOwned ? next?.sConsumeItem ?? "" : jade.ConsumeItem);
-        uiBind.Get<Button>(isOwned ? "Btn_LvUp" : "Btn_FUnLock")!.ShowReady(UtilTools.WhyNotPay(_cost));
+        Child<Button>(isOwned ? "Btn_LvUp" : "Btn_FUnLock").ShowReady(UtilTools.WhyNotPay(_cost));
         RefreshToggleRP();
     }
 

@@ -7,15 +7,12 @@ public sealed class JadeItem : SubPanelLogic
 
     const string LevelText = "11", CanHave = "9", NotFound = "461";
 
-    UICommonBind uiBind = null!;
-
     public JadeBranchiatePanel? jadeBranchiatePanel { get; set; }
     public CurJadeState jadeState { get; private set; } = CurJadeState.None;
     public JadeMainTpl? tpl { get; private set; }
 
     public override void OnInit()
     {
-        uiBind = Get<UICommonBind>()!;
         BindButton(Get<Button>(), () => jadeBranchiatePanel.Alive()?.OnSelectJadeItem(this));
     }
 
@@ -32,22 +29,22 @@ public sealed class JadeItem : SubPanelLogic
 
     protected override void OnLeave() => SetSelect(false);
 
-    public void SetSelect(bool selected) => uiBind.Get<SceneObject>("Img_PitchOn")!.SetActive(selected);
-    public void SetRedPoint(bool red) => uiBind.Get<SceneObject>("RedPoint")!.SetActive(red);
+    public void SetSelect(bool selected) => Show("Img_PitchOn", selected);
+    public void SetRedPoint(bool red) => Show("RedPoint", red);
 
     public void RefreshUI()
     {
         if (tpl is not { } jade || jadeBranchiatePanel.Alive() is not { } panel)
             return;
-        var icon = uiBind.Get<UIImage>("Img_JadeIcon1")!;
+        var icon = Child<UIImage>("Img_JadeIcon1");
         icon.sceneObject.SetActive(jade.Icon.Length > 0);
         if (jade.Icon.Length > 0)
             BindIcon(icon, jade.Icon);
         SetRedPoint(panel.GetActiveRedPoint(jade.ID, jade.Type) || panel.GetLevelRedPoint(jade.ID, jade.Type));
-        BindIcon(uiBind.Get<UIImage>("ImageQuality"), UtilsItem.GetItemFrame(jade.Quality));
-        uiBind.Get<Text>("Tex_JadeName1")!.text = LabelTool.Quality(GetString(jade.ID, StringType.JadeName), jade.Quality);
+        BindIcon(Child<UIImage>("ImageQuality"), UtilsItem.GetItemFrame(jade.Quality));
+        Write("Tex_JadeName1", LabelTool.Quality(GetString(jade.ID, StringType.JadeName), jade.Quality));
         jadeState = StateOf(jade.ID);
-        var level = uiBind.Get<Text>("Tex_JadeLevel1")!;
+        var level = Child<Text>("Tex_JadeLevel1");
         level.sceneObject.SetActive(jadeState != CurJadeState.Getted || jade.Type == JadeMainTpl.Levelled);
         level.text = jadeState == CurJadeState.Getted
             ? Local(LevelText, Instance.Get<JadeDataView>()!.GetDataViewItem(jade.ID)!.level)

@@ -1,10 +1,8 @@
 namespace Vela.RedPoint;
 
 /// <summary>What both badges of the jades do: they follow the bag as far as it has something for them, and tell the open panel.</summary>
-public abstract class JadeRPNode : RedPointNode
+public abstract class JadeRPNode : RoleRPNode
 {
-    CRoleObject? _role;
-
     /// <summary>Jades of the first tab, and the others.</summary>
     protected List<int> First { get; } = [];
     /// <inheritdoc cref="First"/>
@@ -23,37 +21,11 @@ public abstract class JadeRPNode : RedPointNode
 
     List<int> ListOf(int type) => type == JadeMainTpl.Levelled ? First : Others;
 
-    public override void SetListeners()
-    {
-        base.SetListeners();
-        _role = ObjectManager.mRole;
-        _role?.AddPackDataUpdataCallBack(OnPackDataChange);
-        _role?.RegistJadeDVAdd(OnJadeChanged);
-    }
+    protected override IEnumerable<IChanging?> Follows(CRoleObject role) => [role.BagChangesOf(item => item.strID.StartsWith(Items, StringComparison.Ordinal)), role.onJadeDataViewAdd];
 
-    public override void UnsetListeners()
+    protected override bool IsRed(CRoleObject role)
     {
-        base.UnsetListeners();
-        _role?.RemovePackDataUpdataCallBack(OnPackDataChange);
-        _role?.UnRegistJadeDVAdd(OnJadeChanged);
-        _role = null;
-        First.Clear();
-        Others.Clear();
-    }
-
-    /// <summary>Of things that have gone nobody knows any more what they were: they are still there when it is told that they will.</summary>
-    void OnPackDataChange(UpdataType updateType, string? obj_index, string? name)
-    {
-        if (_role?.GetPackageItemData().GetPackItemByIndex(UtilTools.IntParse(obj_index)) is { itemInfo: { } item } && item.strID.StartsWith(Items, StringComparison.Ordinal))
-            Evaluate();
-    }
-
-    protected void OnJadeChanged(Args? args) => Evaluate();
-
-    public override void OnEvaluate()
-    {
-        base.OnEvaluate();
-        if (_role is { } role && TemplateManager.GetTemplateData<JadeMainData>() is { } jades)
+        if (TemplateManager.GetTemplateData<JadeMainData>() is { } jades)
         {
             First.Clear();
             Others.Clear();
@@ -61,7 +33,12 @@ public abstract class JadeRPNode : RedPointNode
                 if (!CheckJade(jade.ID, jade.Type) && IsReady(role, jade))
                     ListOf(jade.Type).Add(jade.ID);
         }
-        ShowRed = First.Count + Others.Count > 0;
+        return First.Count + Others.Count > 0;
+    }
+
+    public override void OnEvaluate()
+    {
+        base.OnEvaluate();
         if (UIManager.GetPanelScript<JadeBranchiatePanel>() is { isShowing: true } panel)
             panel.OnRedPointChange();
     }
@@ -86,26 +63,12 @@ public sealed class JadeActiveRPNode : JadeRPNode
 /// <summary>One of the role's jades can be raised.</summary>
 public sealed class JadeLevelRPNode : JadeRPNode
 {
-    CRoleObject? _followed;
-
     public List<int> listCanLevelUp1 => First;
     public List<int> listCanLevelUp2 => Others;
 
     protected override string Items => "10504";
 
-    public override void SetListeners()
-    {
-        base.SetListeners();
-        _followed = ObjectManager.mRole;
-        _followed?.RegistJadeDVChanged(OnJadeChanged);
-    }
-
-    public override void UnsetListeners()
-    {
-        base.UnsetListeners();
-        _followed?.UnRegistJadeDVChanged(OnJadeChanged);
-        _followed = null;
-    }
+    protected override IEnumerable<IChanging?> Follows(CRoleObject role) => [.. base.Follows(role), role.onJadeDataViewChanged];
 
     protected override bool IsReady(CRoleObject role, JadeMainTpl jade) =>
         Has(jade.ID) && role.GetJadeLevelTpl(jade.ID, 1) is { sConsumeItem.Length: > 0 } next && UtilTools.CanPay(next.sConsumeItem);

@@ -2,11 +2,8 @@ namespace Vela.Client;
 
 public partial class FriendPanel // mail: all letters on the left, the chosen one beside them
 {
-    const string MailRowPool = PoolManagerUtils.PoolKey.Prefab_MailListItem;
-
     readonly RewardCells mailItemList = new();
-    LoopList mailItemSR = null!;
-    SceneObject mailBaseItem = null!, mailRightRoot = null!, noMailLeft = null!, noMailRight = null!;
+    SceneObject mailRightRoot = null!, noMailLeft = null!, noMailRight = null!;
     Text lblMailTitle = null!, lblMailContent = null!, lblMailTime = null!, lblMailAccept = null!;
     UIScroll mailAttachScroll = null!;
     Button btnGetMail = null!, btnDelectMail = null!, btnGetAllMail = null!, btnDelectAllMail = null!;
@@ -18,7 +15,7 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
     partial void OnInitMailPart()
     {
         var part = emailPart;
-        (mailItemSR, mailBaseItem, mailRightRoot) = (part.Get<LoopList>("MailItemSR")!, part.Get<SceneObject>("MailBaseItem")!, part.Get<SceneObject>("Img_MailRight")!);
+        mailRightRoot = part.Get<SceneObject>("Img_MailRight")!;
         (noMailLeft, noMailRight, mailAttachScroll) = (part.Get<SceneObject>("NoMailLeft")!, part.Get<SceneObject>("NoMailRight")!, part.Get<UIScroll>("UILoopHorizontalScroll")!);
         (lblMailTitle, lblMailContent) = (part.Get<Text>("Tex_MailTitle")!, part.Get<Text>("Tex_MailMatter")!);
         (lblMailTime, lblMailAccept) = (part.Get<Text>("Tex_DeleteTime")!, part.Get<Text>("Tex_DeleteAllReadedMail")!);
@@ -59,7 +56,6 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
     partial void OnCloseMailPart()
     {
         ClearMainItems();
-        LoopScrollManager.Clear(mailItemSR);
         if (Role is not { } role)
             return;
         role.updateMail.RemoveCalls(OnMailsChange);
@@ -101,30 +97,29 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
     }
 
     /// <summary>A list that is in sight stays where the player has scrolled it.</summary>
-    public void InitLoopScroll()
+    public void InitLoopScroll() => emailPart.Get<LoopList>("MailItemSR")!.Show<MailRow, MailData>(MailList, FreshMailCallBack);
+
+    /// <summary>A mail knows its row as long as it has one.</summary>
+    public sealed class MailRow : SubPanelLogic
     {
-        foreach (var mail in MailList)
-            mail.mailComBind = null; // its row may be another's now
-        if (mailItemSR.cellCount > 0)
-            LoopScrollManager.RefreshData(mailItemSR, MailList.Count);
-        else
-            LoopScrollManager.Start(mailItemSR, MailList.Count, FreshMailCallBack, ReturnMailRow, _ => PoolManagerUtils.PopPrefab(MailRowPool, mailBaseItem));
+        MailData? _mail;
+
+        internal UICommonBind Take(MailData? mail)
+        {
+            if (_mail?.mailComBind == Names)
+                _mail.mailComBind = null;
+            _mail = mail;
+            if (mail is not null)
+                mail.mailComBind = Names;
+            return Names;
+        }
+
+        protected override void OnLeave() => Take(null);
     }
 
-    static void ReturnMailRow(Transform row, int index)
+    public void FreshMailCallBack(MailRow cell, MailData mail)
     {
-        foreach (var mail in MailList)
-            if (mail.mailComBind == row.Get<UICommonBind>())
-                mail.mailComBind = null;
-        PoolManagerUtils.PushPrefab(MailRowPool, row.sceneObject);
-    }
-
-    public void FreshMailCallBack(SceneObject obj, int index, bool bRefresh)
-    {
-        if (index >= MailList.Count)
-            return;
-        var (mail, row) = (MailList[index], obj.Get<UICommonBind>()!);
-        mail.mailComBind = row;
+        var row = cell.Take(mail);
         row.Get<Text>("Tex_EmaiTitle")!.text = GetString(mail.title, StringType.MailName);
         row.Get<Text>("Tex_EmaiSendTIme")!.text = UtilTools.ConvertSecsToDay(mail.sendTime);
         DrawMailRow(mail);
@@ -133,7 +128,6 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
             ShowAsOpen(row, isOpen: true);
             MessageHandler.OnLogicReadMailData(mail.index);
         });
-        obj.SetActive(true);
     }
 
     /// <summary>Whether it is chosen, was read and holds something, if it is in sight.</summary>
@@ -187,7 +181,7 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
 
     public void OnUpdateAllMailAttach(Args? args)
     {
-        LoopScrollManager.RefreshData(mailItemSR, MailList.Count);
+        InitLoopScroll();
         WithMail(static mail => MessageHandler.OnLogicReadMailData(mail.index));
     }
 

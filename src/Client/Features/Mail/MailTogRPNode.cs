@@ -1,35 +1,16 @@
 namespace Vela.RedPoint;
 
 /// <summary>A mail wasn't read, or still holds something.</summary>
-public sealed class MailTogRPNode : RedPointNode
+public sealed class MailTogRPNode : RoleRPNode
 {
-    CRoleObject? _role;
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) =>
+        [role.updateMail, role.delectMailCallBack, role.acceptMailAttachCallBack, role.acceptAllMailAttachCallBack, role.readMailCallBack];
 
-    static IEnumerable<UserDelegate> NewsOf(CRoleObject? role) => role is null ? []
-        : [role.updateMail, role.delectMailCallBack, role.acceptMailAttachCallBack, role.acceptAllMailAttachCallBack, role.readMailCallBack];
+    protected override bool IsRed(CRoleObject role) => role.mMailsListData.Exists(static mail => mail.isRead == 0 || mail.HoldsThings);
 
-    public override void SetListeners()
+    public override void OnInit()
     {
-        base.SetListeners();
-        _role = ObjectManager.mRole;
+        base.OnInit();
         MessageHandler.OnLogicGetMailData();
-        foreach (var news in NewsOf(_role))
-            news.AppendCalls(OnMail);
-    }
-
-    public override void UnsetListeners()
-    {
-        base.UnsetListeners();
-        foreach (var news in NewsOf(_role))
-            news.RemoveCalls(OnMail);
-        _role = null;
-    }
-
-    void OnMail(Args? args) => Evaluate();
-
-    public override void OnEvaluate()
-    {
-        base.OnEvaluate();
-        ShowRed = _role?.mMailsListData.Exists(static mail => mail.isRead == 0 || mail.HoldsThings) == true;
     }
 }

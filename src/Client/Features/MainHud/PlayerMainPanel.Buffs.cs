@@ -125,13 +125,13 @@ public partial class PlayerMainPanel // what works on the role, each with its ti
         /// <summary>Its name tells how strong it is.</summary>
         const string Marked = "buff_201102_01";
 
-        readonly UICommonBind _names;
+        readonly UICommonBind _icon;
         readonly string _timer;
         float _seconds;
 
         public BuffEffectItem(PlayerMainPanel panel, UICommonBind names, BuffClientTpl row)
         {
-            (_names, Row, _timer) = (names, row, names.InstanceId + "BuffTimer");
+            (_icon, Row, _timer) = (names, row, names.InstanceId + "BuffTimer");
             panel.BindIcon(names.Get<UIImage>("BuffIcon"), row.sIcon);
             names.Get<UIText>("TextName")!.text = GetString(row.ID, StringType.BuffState);
             if (row.ID == Marked)
@@ -139,7 +139,7 @@ public partial class PlayerMainPanel // what works on the role, each with its ti
         }
 
         public BuffClientTpl Row { get; }
-        public SceneObject Icon => _names.sceneObject;
+        public SceneObject Icon => _icon.sceneObject;
 
         public void RefreshBuffEffect(float seconds)
         {
@@ -151,21 +151,21 @@ public partial class PlayerMainPanel // what works on the role, each with its ti
                 return;
             }
             TimerManager.Destroy(_timer);
-            _names.Get<UIText>("TextTime")!.text = ""; // it has no end
-            _names.Get<UIImage>("Jindu")!.fillAmount = 1;
+            _icon.Get<UIText>("TextTime")!.text = ""; // it has no end
+            _icon.Get<UIImage>("Jindu")!.fillAmount = 1;
         }
 
         void ShowTime(int left)
         {
-            _names.Get<UIText>("TextTime")!.text = UtilTools.TimeFormatWithoutHour(Math.Max(left, 0));
-            _names.Get<UIImage>("Jindu")!.fillAmount = _seconds > 0 ? left / _seconds : 0;
+            _icon.Get<UIText>("TextTime")!.text = UtilTools.TimeFormatWithoutHour(Math.Max(left, 0));
+            _icon.Get<UIImage>("Jindu")!.fillAmount = _seconds > 0 ? left / _seconds : 0;
         }
 
         void RefreshSpecBuffLevel(IGameSceneObject? role)
         {
             var marks = 0;
             role?.QueryPropInt("StabberMark", ref marks);
-            _names.Get<UIText>("TextName")!.text = $"{GetString(Row.ID, StringType.BuffState)}+{marks}";
+            _icon.Get<UIText>("TextName")!.text = $"{GetString(Row.ID, StringType.BuffState)}+{marks}";
         }
 
         public void StopBuffEffect()

@@ -15,22 +15,6 @@ public partial class PlayerMainPanel // buttons of what stands near the role
 
     SceneObject? interactParent => uiMiddleBottom.Get<SceneObject>("InteractiveParent");
 
-    /// <summary>How far right of the middle they begin; none leave all the room.</summary>
-    internal static float InteractiveLeft
-    {
-        get
-        {
-            if (UIManager.GetPanelScript<PlayerMainPanel>()?.interactParent.Alive() is not { activeInHierarchy: true, rect: { } row })
-                return float.MaxValue;
-            var shown = 0;
-            for (var i = 0; i < row.childCount; i++)
-                if (row.GetChild(i).sceneObject.activeSelf)
-                    shown++;
-            var spacing = row.Get<HorizontalGroup>()!.spacing;
-            return shown == 0 ? float.MaxValue : UtilTools.GetModiUIScale() * (row.anchoredPosition.X + row.size.X / 2 - shown * (row.size.Y + spacing) + spacing);
-        }
-    }
-
     partial void RegistNpcBtnFuncs()
     {
         RegistNpcBtnFunc(NpcBtnKey_Chick, () => OnClickChickBtn());
@@ -77,8 +61,6 @@ public partial class PlayerMainPanel // buttons of what stands near the role
             HideBtn(name, false);
             return;
         }
-        if (!IsBtnShown(name))
-            SystemText.LookAgain(); // what it tells makes room
         if (!dicInteractiveBtns.TryGetValue(name, out var button))
         {
             if (CreateBtn(name, bClickClose, action, args) is not { } made)

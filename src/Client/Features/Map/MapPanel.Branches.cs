@@ -1,5 +1,3 @@
-using static Vela.Client.PoolManagerUtils.PoolKey;
-
 namespace Vela.Client;
 
 public partial class MapPanel // the lines of a scene that is there several times
@@ -7,10 +5,7 @@ public partial class MapPanel // the lines of a scene that is there several time
     Button branchBtn = null!;
     SceneObject? branchPanelIns;
     UIText branchTex = null!;
-    LoopList branchSR = null!;
-    SceneObject branchItemPrefab = null!;
     bool bOpenBranch;
-    List<int> branchList = [];
     CRoleObject? _branchRole;
 
     /// <summary>A line to choose.</summary>
@@ -23,7 +18,7 @@ public partial class MapPanel // the lines of a scene that is there several time
         public override void OnInit()
         {
             base.OnInit();
-            (tex, btn) = (Get<UICommonBind>()!.Get<UIText>("Text")!, Get<Button>()!);
+            (tex, btn) = (Child<UIText>("Text"), Get<Button>()!);
         }
 
         public void SetCallback(Action<int> callback) => this.callback = callback;
@@ -43,7 +38,7 @@ public partial class MapPanel // the lines of a scene that is there several time
     void InitBranches()
     {
         (branchBtn, branchTex) = (mapPart.Get<Button>("BranchButton")!, mapPart.Get<UIText>("BranchText")!);
-        (branchPanelIns, branchSR, branchItemPrefab) = (mapPart.Get<SceneObject>("BranchPanel"), mapPart.Get<LoopList>("UIBranchLoopScroll")!, mapPart.Get<SceneObject>("BranchItem")!);
+        branchPanelIns = mapPart.Get<SceneObject>("BranchPanel");
         branchBtn.sceneObject.SetActive(SceneData.GetTpl(GameSceneManager.sceneID) is { IsBranch: 1 });
         BindButton(branchBtn, OnClickBranch);
         if ((_branchRole = ObjectManager.mRole) is { } role)
@@ -72,21 +67,15 @@ public partial class MapPanel // the lines of a scene that is there several time
         if (branchPanelIns.Alive() is not { } panel)
             return;
         panel.SetActive(true);
-        branchList = GetBranchList();
-        if (branchList.Count > 0)
-            LoopScrollManager.Start(branchSR, branchList.Count, RefreshBranchItem,
-                static (item, _) => UIManager.RecycleCommonUI<BranchItem>(Prefab_MapBranchItemPrefab, item.sceneObject),
-                _ => UIManager.LoadCommonUIs<BranchItem>(Prefab_MapBranchItemPrefab, branchItemPrefab).Alive()?.sceneObject);
+        mapPart.Get<LoopList>("UIBranchLoopScroll")!.Show<BranchItem, int>(GetBranchList(), RefreshBranchItem, from: 0);
     }
 
     static List<int> GetBranchList() => [.. Enumerable.Range(1, BranchSceneData.GetTpl(GameSceneManager.sceneID)?.BranchNum ?? 0)];
 
-    void RefreshBranchItem(SceneObject item, int index, bool refresh)
+    void RefreshBranchItem(BranchItem item, int branch)
     {
-        if (index >= branchList.Count || item.Get<BranchItem>() is not { } branch)
-            return;
-        branch.SetCallback(OnSelectBranch);
-        branch.Open([branchList[index]]);
+        item.SetCallback(OnSelectBranch);
+        item.Open([branch]);
     }
 
     void OnSelectBranch(int branch)
@@ -112,6 +101,5 @@ public partial class MapPanel // the lines of a scene that is there several time
     {
         BindPropManager.UnBindProp(_branchRole, "CurBranchNo", RefreshBranchTex);
         CloseBranchPanel();
-        LoopScrollManager.Clear(branchSR);
     }
 }

@@ -14,8 +14,7 @@ public sealed class MarkAttr : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var children = Get<UICommonBind>()!;
-        (attrName, attrValue, attrAdd) = (children.Get<UIText>("attrName")!, children.Get<UIText>("attrValue")!, children.Get<UIText>("attrAdd")!);
+        (attrName, attrValue, attrAdd) = (Child<UIText>("attrName"), Child<UIText>("attrValue"), Child<UIText>("attrAdd"));
     }
 
     public override void OnOpen(Args? args)

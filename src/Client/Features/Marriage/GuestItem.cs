@@ -15,16 +15,13 @@ public sealed class GuestParam
 /// <summary>Somebody who can be invited, is invited, or would like to be.</summary>
 public sealed class GuestItem : SubPanelLogic
 {
-    UICommonBind _names = null!;
-
     public GuestParam? data { get; private set; }
 
     public override void OnInit()
     {
         base.OnInit();
-        _names = Get<UICommonBind>()!;
-        BindButton(_names.Get<Button>("btn_Apply"), OnApply);
-        BindButton(_names.Get<Button>("btn_Refuse", optional: true), OnRefuse);
+        BindButton(Child<Button>("btn_Apply"), OnApply);
+        BindButton(ChildIfAny<Button>("btn_Refuse"), OnRefuse);
     }
 
     public override void OnOpen(Args? args)
@@ -33,10 +30,10 @@ public sealed class GuestItem : SubPanelLogic
         if (args is not [GuestParam guest, ..])
             return;
         data = guest;
-        _names.Get<Text>("txt_Name")!.text = guest.guestName;
-        _names.Get<Button>("btn_Apply")!.sceneObject.SetActive(guest.guestState != GuestParam.Invited);
-        _names.Get<Button>("btn_Apply")!.ShowReady(!guest.hasToWait);
-        _names.Get<Button>("btn_Refuse", optional: true).Alive()?.sceneObject.SetActive(guest.guestState == GuestParam.Asks);
+        Write("txt_Name", guest.guestName);
+        Child<Button>("btn_Apply").sceneObject.SetActive(guest.guestState != GuestParam.Invited);
+        Child<Button>("btn_Apply").ShowReady(!guest.hasToWait);
+        ChildIfAny<Button>("btn_Refuse").Alive()?.sceneObject.SetActive(guest.guestState == GuestParam.Asks);
     }
 
     public void OnApply()

@@ -34,11 +34,7 @@ public sealed class GuestPanel : PanelLogic
         guests.Clear();
         guests.AddRange(askers.Select(static name => new GuestParam { guestState = GuestParam.Asks, guestName = name }));
         Show("Nobody", guests.Count == 0);
-        ShowRows<GuestItem>(Child<LoopList>("scroll_Guests"), Child("Prefab_GuestItem"), guests.Count, (row, index) =>
-        {
-            if (index < guests.Count)
-                row.Open([guests[index]]);
-        });
+        Child<LoopList>("scroll_Guests").Show(guests, static (GuestItem row, GuestParam guest) => row.Open([guest]));
         Role?.mPlayerMainPanel.Alive()?.ShowRedPoint(false);
     }
 

@@ -33,11 +33,7 @@ public sealed class HotRankPanel : PanelLogic
         MessageHandler.OnLogicSearchPlayer(ranking.Select(static row => row.name), MessageDefine.QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bNow: true); // for all faces at once
     }
 
-    void Draw() => ShowRows<HotRankItem>(Child<LoopList>("scroll_Rank"), Child("prefab_HotRankItem"), rankInfos.Count, (row, index) =>
-    {
-        if (index < rankInfos.Count)
-            row.Open([rankInfos[index]]);
-    });
+    void Draw() => Child<LoopList>("scroll_Rank").Show(rankInfos, static (HotRankItem row, HotRankInfo wedding) => row.Open([wedding]));
 }
 
 /// <summary>A wedding in that list. The merriest has more room.</summary>
@@ -50,30 +46,29 @@ public sealed class HotRankItem : SubPanelLogic
         base.OnOpen(args);
         if (args is not [HotRankInfo row, ..])
             return;
-        var names = Get<UICommonBind>()!;
-        var (first, other) = (names.Get<SceneObject>("root_First")!, names.Get<SceneObject>("root_Other")!);
+        var (first, other) = (Child("root_First"), Child("root_Other"));
         var isFirst = row.rank == First;
         first.SetActive(isFirst);
         other.SetActive(!isFirst);
         sceneObject.rect!.sizeDelta = (isFirst ? first : other).rect!.sizeDelta;
         if (!isFirst)
-            ShowPlace(names, row.rank);
+            ShowPlace(row.rank);
         var part = isFirst ? "1" : "2";
-        names.Get<Text>($"txt_Lv{part}")!.text = row.level.ToString(CultureInfo.InvariantCulture);
-        names.Get<Text>($"txt_Name{part}")!.text = row.name;
-        names.Get<Text>($"txt_HotValue{part}")!.text = Local("MarryRankValue", row.hot);
-        BindIcon(names.Get<UIImage>($"img_Sex{part}"), row.sex == 1 ? "common_sex_icon_01" : "common_sex_icon_02");
+        Write($"txt_Lv{part}", row.level.ToString(CultureInfo.InvariantCulture));
+        Write($"txt_Name{part}", row.name);
+        Write($"txt_HotValue{part}", Local("MarryRankValue", row.hot));
+        BindIcon(Child<UIImage>($"img_Sex{part}"), row.sex == 1 ? "common_sex_icon_01" : "common_sex_icon_02");
         if (ObjectManager.mRole?.searchPlayerInfoDic.GetValueOrDefault(row.name) is { } player)
-            BindPhoto(names.Get<UIImage>($"img_Icon{part}"), player.name, player.headIcon, player.job, player.sex);
+            BindPhoto(Child<UIImage>($"img_Icon{part}"), player.name, player.headIcon, player.job, player.sex);
     }
 
-    void ShowPlace(UICommonBind names, int rank)
+    void ShowPlace(int rank)
     {
         var hasPicture = rank is > First and <= LastWithPicture;
-        BindIcon(names.Get<UIImage>("img_bg2"), hasPicture ? $"common_marryrankbg{rank}" : "common_comprehensivplay_01");
+        BindIcon(Child<UIImage>("img_bg2"), hasPicture ? $"common_marryrankbg{rank}" : "common_comprehensivplay_01");
         if (hasPicture)
-            BindRawImage(names.Get<UIRawImage>("img_Rank2"), $"marryrank{rank}", bSetNativeSize: false);
-        names.Get<SceneObject>("img_Rank2")!.SetActive(rank <= LastWithPicture);
-        names.Get<Text>("txt_Rank")!.text = rank <= LastWithPicture ? "" : Local("MarryRank", rank);
+            BindRawImage(Child<UIRawImage>("img_Rank2"), $"marryrank{rank}", bSetNativeSize: false);
+        Show("img_Rank2", rank <= LastWithPicture);
+        Write("txt_Rank", rank <= LastWithPicture ? "" : Local("MarryRank", rank));
     }
 }

@@ -47,10 +47,6 @@ public sealed class IvttPanel : PanelLogic
     void Show(string list, List<GuestParam> guests)
     {
         Child($"{list}None").SetActive(guests.Count == 0);
-        ShowRows<GuestItem>(Child<LoopList>(list), Child("Prefab_GuestItem"), guests.Count, (row, index) =>
-        {
-            if (index < guests.Count)
-                row.Open([guests[index]]);
-        });
+        Child<LoopList>(list).Show(guests, static (GuestItem row, GuestParam guest) => row.Open([guest]));
     }
 }

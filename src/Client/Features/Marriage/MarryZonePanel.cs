@@ -75,5 +75,5 @@ public sealed class MarryZonePanel : SubPanelLogic
         RefreshKillMonster(adventure.Kills);
     }
 
-    public void RefreshKillMonster(int kills) => Get<UICommonBind>()!.Get<Text>("txt_Content")!.text = $"{kills}/{MarryZoneEnterPanel.Bay?.KillNum}";
+    public void RefreshKillMonster(int kills) => Write("txt_Content", $"{kills}/{MarryZoneEnterPanel.Bay?.KillNum}");
 }

@@ -12,8 +12,6 @@ public sealed class ReservationPanel : PanelLogic
     string _chosen = "";
     OneRequest _request;
 
-    LoopList Times => Child<LoopList>("scrroll_Times");
-
     public override void OnInit()
     {
         base.OnInit();
@@ -48,7 +46,7 @@ public sealed class ReservationPanel : PanelLogic
         _request.End();
         foreach (var hour in hours)
             hour.onClick = Choose;
-        ShowRows<ReservationItem>(Times, Child("Prefab_ReservationItem"), hours.Count, Fill, from: FirstOf(hours));
+        ShowHours(FirstOf(hours));
         ShowReady();
     }
 
@@ -62,19 +60,17 @@ public sealed class ReservationPanel : PanelLogic
         return Math.Max(0, taken != NoHour ? taken : hours.FindIndex(static hour => hour.state == APPOINTMENT_STATE.APPOINTMENT_STATE_NONE));
     }
 
-    void Fill(ReservationItem row, int index)
+    void ShowHours(int? from = null) => Child<LoopList>("scrroll_Times").Show(appointmentParams, (ReservationItem row, ReservationParam hour) =>
     {
-        if (index >= appointmentParams.Count)
-            return;
-        row.Open([appointmentParams[index]]);
-        row.IsSelect = appointmentParams[index].id == _chosen;
-    }
+        row.Open([hour]);
+        row.IsSelect = hour.id == _chosen;
+    }, from);
 
     void Choose(ReservationItem item)
     {
         _chosen = item.data?.id ?? "";
         ShowReady();
-        LoopScrollManager.RefreshData(Times);
+        ShowHours();
     }
 
     void Reserve()
@@ -87,16 +83,13 @@ public sealed class ReservationPanel : PanelLogic
 /// <summary>An hour in that list.</summary>
 public sealed class ReservationItem : ChoiceItem
 {
-    UICommonBind _names = null!;
-
     public ReservationParam? data { get; private set; }
 
     public override void OnInit()
     {
         base.OnInit();
-        _names = Get<UICommonBind>()!;
         IsSelect = false;
-        BindButton(_names.Get<Button>("btn_Item"), () => data?.onClick?.Invoke(this), ButtonAniType.none);
+        BindButton(Child<Button>("btn_Item"), () => data?.onClick?.Invoke(this), ButtonAniType.none);
     }
 
     public override void OnOpen(Args? args)
@@ -105,9 +98,9 @@ public sealed class ReservationItem : ChoiceItem
         if (args is not [ReservationParam hour, ..])
             return;
         data = hour;
-        _names.Get<Text>("txt_Time")!.text = hour.reservationTime;
+        Write("txt_Time", hour.reservationTime);
         foreach (var (mark, state) in (ReadOnlySpan<(string, APPOINTMENT_STATE)>)[("flag_State1", APPOINTMENT_STATE.APPOINTMENT_STATE_ORDERED),
             ("flag_State2", APPOINTMENT_STATE.APPOINTMENT_STATE_OUTDATE), ("flag_State3", APPOINTMENT_STATE.APPOINTMENT_STATE_NONE)])
-            _names.Get<SceneObject>(mark)!.SetActive(hour.state == state);
+            Show(mark, hour.state == state);
     }
 }

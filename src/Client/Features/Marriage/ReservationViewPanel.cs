@@ -35,11 +35,7 @@ public sealed class ReservationViewPanel : PanelLogic
                 ID = int.Parse(hour.ID, CultureInfo.InvariantCulture), Time = hour.sTime, Name1 = holder?.Name1 ?? "", Name2 = holder?.Name2 ?? "", State = holder?.State ?? 0,
             });
         }
-        ShowRows<ReservationViewItem>(Child<LoopList>("scroll_Reservation"), Child("Prefab_ReservatItem"), reservationParams.Count, (row, index) =>
-        {
-            if (index < reservationParams.Count)
-                row.Open([reservationParams[index]]);
-        }, from: FirstToSee());
+        Child<LoopList>("scroll_Reservation").Show(reservationParams, static (ReservationViewItem row, ReservationViewParam hour) => row.Open([hour]), from: FirstToSee());
     }
 
     /// <summary>The first hour that somebody has, or else the next one.</summary>
@@ -59,11 +55,10 @@ public sealed class ReservationViewItem : SubPanelLogic
         base.OnOpen(args);
         if (args is not [ReservationViewParam hour, ..])
             return;
-        var names = Get<UICommonBind>()!;
         var isTaken = hour is { Name1.Length: > 0, Name2.Length: > 0 };
-        names.Get<Text>("txt_Time")!.text = hour.Time;
-        names.Get<SceneObject>("root_Info")!.SetActive(isTaken);
-        names.Get<SceneObject>("root_Empty")!.SetActive(!isTaken);
-        (names.Get<Text>("txt_Name1")!.text, names.Get<Text>("txt_Name2")!.text) = (hour.Name1, hour.Name2);
+        Write("txt_Time", hour.Time);
+        Show("root_Info", isTaken);
+        Show("root_Empty", !isTaken);
+        (Child<Text>("txt_Name1").text, Child<Text>("txt_Name2").text) = (hour.Name1, hour.Name2);
     }
 }

@@ -7,21 +7,19 @@ public sealed class WeddingPartyPanel : SubPanelLogic
 {
     static readonly string[] CandyTexts = ["695", "696", "697", "698"];
 
-    UICommonBind _names = null!;
     CostItem item_Firework1 = null!, item_Firework2 = null!;
 
     public override void OnInit()
     {
         base.OnInit();
-        _names = Get<UICommonBind>()!;
         (item_Firework1, item_Firework2) = (View("item_Firework1"), View("item_Firework2"));
-        BindButton(_names.Get<Button>("btn_BuyFirework1"), static () => UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.BindGoldShop, "105160003"]));
-        BindButton(_names.Get<Button>("btn_BuyFirework2"), static () => UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.MarryShop, "105160004"]));
-        BindButton(_names.Get<Button>("btn_UseFirework1"), static () => MessageHandler.OnRequestFirework((int)WeddingPartyFireworkType.WEDDING_PARTY_FIREWORK_TYPE_SMALL), coolTime: 1);
-        BindButton(_names.Get<Button>("btn_UseFirework2"), static () => MessageHandler.OnRequestFirework((int)WeddingPartyFireworkType.WEDDING_PARTY_FIREWORK_TYPE_BIG), coolTime: 1);
+        BindButton(Child<Button>("btn_BuyFirework1"), static () => UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.BindGoldShop, "105160003"]));
+        BindButton(Child<Button>("btn_BuyFirework2"), static () => UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.MarryShop, "105160004"]));
+        BindButton(Child<Button>("btn_UseFirework1"), static () => MessageHandler.OnRequestFirework((int)WeddingPartyFireworkType.WEDDING_PARTY_FIREWORK_TYPE_SMALL), coolTime: 1);
+        BindButton(Child<Button>("btn_UseFirework2"), static () => MessageHandler.OnRequestFirework((int)WeddingPartyFireworkType.WEDDING_PARTY_FIREWORK_TYPE_BIG), coolTime: 1);
     }
 
-    CostItem View(string name) => UIManager.ViewOn<CostItem>(_names.Get<SceneObject>(name)!);
+    CostItem View(string name) => UIManager.ViewOn<CostItem>(Child(name));
 
     public override void OnOpen(Args? args)
     {
@@ -57,8 +55,8 @@ public sealed class WeddingPartyPanel : SubPanelLogic
     {
         item.RegistCostChangedCallBack(hasIt =>
         {
-            _names.Get<SceneObject>($"btn_UseFirework{number}")!.SetActive(hasIt);
-            _names.Get<SceneObject>($"btn_BuyFirework{number}")!.SetActive(!hasIt);
+            Show($"btn_UseFirework{number}", hasIt);
+            Show($"btn_BuyFirework{number}", !hasIt);
             item.Get<UICommonBind>()!.Get<UIText>("txt_Num")!.text = (Role?.GetItemCountByItemId(firework.ItemID.ToString(CultureInfo.InvariantCulture)) ?? 0).ToString(); // one at a time is lit
         });
         item.Open([new CostParam(firework.ItemID.ToString(CultureInfo.InvariantCulture), 1, false)]);

@@ -85,7 +85,7 @@ public sealed class BeTopPanel : MatchEntryPanel
         if (!isShowing)
             return;
         data = RankManager.OnRankCallBack(args, row, col, index, start);
-        Child<LoopList>("Vscr_Rank").Show([.. data.Index()], static (bind, entry) => Fill(bind, entry.Item, entry.Index + 1), fromTop: true);
+        Child<LoopList>("Vscr_Rank").Show([.. data.Index()], static (bind, entry) => Fill(bind, entry.Item, entry.Index + 1), from: 0);
         Child("FirstRewardDown").SetActive(Read("DailyWin") > 0);
         Child("FiveRewardDown").SetActive(Read("DailyBattle") > ForFive);
         ShowSelf();

@@ -28,12 +28,11 @@ public sealed class LevelShowPanel : PanelLogic
             return;
         (curSelectTpl, _shown) = (role.NextMilestone ?? LevelRewardData.All[0], null);
         Follow(Draw, role.levelRewardRecordData, role.ChangesOf("Level"));
-        ShowTabs(fromTop: true);
+        ShowTabs(from: Array.IndexOf(LevelRewardData.All, curSelectTpl));
         Draw();
-        LoopScrollManager.GotoIndex(Child<LoopList>("Tabs"), Array.IndexOf(LevelRewardData.All, curSelectTpl));
     }
 
-    void ShowTabs(bool fromTop) => Child<LoopList>("Tabs").Show(LevelRewardData.All, (row, milestone) =>
+    void ShowTabs(int? from = null) => Child<LoopList>("Tabs").Show(LevelRewardData.All, (row, milestone) =>
     {
         var isReached = Role?.HasReached(milestone) == true;
         var when = milestone.Level != 0 ? Local("MilestoneLevel", milestone.Level) : Local("600", milestone.Rebirth);
@@ -46,14 +45,14 @@ public sealed class LevelShowPanel : PanelLogic
             curSelectTpl = milestone;
             Draw();
         });
-    }, fromTop);
+    }, from);
 
     void Draw()
     {
         if (Role is not { } role || curSelectTpl is not { } milestone)
             return;
         _take.End();
-        ShowTabs(fromTop: false);
+        ShowTabs();
         var (isReached, isTaken) = (role.HasReached(milestone), role.levelRewardRecordData.HasKey(milestone.ID));
         Show("BtnGet", isReached && milestone.RewardID != 0 && !isTaken);
         Show("HasGet", isTaken);

@@ -28,14 +28,13 @@ public sealed class MountGrowthPage : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        (_present, _next) = (UIManager.ViewOn<ElementFormItem>(names.Get<SceneObject>("form_Cur")!), UIManager.ViewOn<ElementFormItem>(names.Get<SceneObject>("form_Next")!));
-        (_power, _nextPower) = (names.Get<Text>("txt_CurFightPower")!, names.Get<Text>("txt_NextFightPower")!);
-        (_level, _tip, _bar) = (names.Get<Text>("txt_LVCur")!, names.Get<Text>("txt_Tips")!, new(names.Get<UISlider>("slider_Exp")!, names.Get<Text>("txt_Exp")!));
-        _properties = UIManager.ViewOn<PropertyCompareView>(names.Get<SceneObject>("gameObject_prop")!);
-        _costs = UIManager.ViewOn<CostList>(names.Get<SceneObject>("rtrs_Costs")!);
-        (_costArea, _isComplete) = (names.Get<SceneObject>("mark_Cost")!, names.Get<SceneObject>("tip_UpgradeTip")!);
-        (_once, _all) = (names.Get<Button>("btn_Upgrade")!, names.Get<Button>("btn_AutoUpgrade")!);
+        (_present, _next) = (UIManager.ViewOn<ElementFormItem>(Child("form_Cur")), UIManager.ViewOn<ElementFormItem>(Child("form_Next")));
+        (_power, _nextPower) = (Child<Text>("txt_CurFightPower"), Child<Text>("txt_NextFightPower"));
+        (_level, _tip, _bar) = (Child<Text>("txt_LVCur"), Child<Text>("txt_Tips"), new(Child<UISlider>("slider_Exp"), Child<Text>("txt_Exp")));
+        _properties = UIManager.ViewOn<PropertyCompareView>(Child("gameObject_prop"));
+        _costs = UIManager.ViewOn<CostList>(Child("rtrs_Costs"));
+        (_costArea, _isComplete) = (Child("mark_Cost"), Child("tip_UpgradeTip"));
+        (_once, _all) = (Child<Button>("btn_Upgrade"), Child<Button>("btn_AutoUpgrade"));
         _feeder = new(() => _role?.GetElementByType(Type));
         BindButton(_once, _feeder.Once, coolTime: NoRest);
         BindButton(_all, _feeder.WithAll, coolTime: NoRest);
@@ -47,9 +46,9 @@ public sealed class MountGrowthPage : SubPanelLogic
             return;
         _levelBefore = mount.ElementLevel;
         _bar.BeginAnew();
-        Get<UICommonBind>()!.Get<Text>("txt_AutoBtnContent")!.text = Local(IsMount ? "534" : "530");
-        BindEntry(Get<UICommonBind>()!.Get<Button>("btn_Skill"), PanelOf(ElementTagPage.Skill), mount);
-        BindEntry(Get<UICommonBind>()!.Get<Button>("btn_Soul"), PanelOf(ElementTagPage.Soul), mount);
+        Write("txt_AutoBtnContent", Local(IsMount ? "534" : "530"));
+        BindEntry(Child<Button>("btn_Skill"), PanelOf(ElementTagPage.Skill), mount);
+        BindEntry(Child<Button>("btn_Soul"), PanelOf(ElementTagPage.Soul), mount);
         Listeners.Add(Elements.ElementExpUpgradeDelegate, OnElementExpUpgrade);
         Listeners.Add(Elements.ElementUpgradeDelegate, OnElementUpgrade);
         Follow(ShowProperty, Elements.ElementDataViewDelegate, role.ChangesOf("HorseBattleAbility"), role.ChangesOf("ImmortalAvatar"));
@@ -134,20 +133,18 @@ public sealed class MountGrowthPage : SubPanelLogic
     void GiveRoom(bool isLastStep)
     {
         const float half = 432, all = 672;
-        var names = Get<UICommonBind>()!;
-        names.Get<SceneObject>("Next")!.SetActive(!isLastStep);
-        ((UIRect)names.Get<SceneObject>("Present")!.transform).SetSize(0, isLastStep ? all : half);
+        Show("Next", !isLastStep);
+        ((UIRect)Child("Present").transform).SetSize(0, isLastStep ? all : half);
     }
 
     /// <summary>What it can learn from the next step on.</summary>
     void ShowSkills(IReadOnlyList<ElementSkill> skills)
     {
         var infos = skills.Select(skill => (skill.sSkillID, Info: _role!.AutoGetSkillInfo(skill.sSkillID, 0))).Where(static skill => skill.Info is not null).ToArray();
-        var names = Get<UICommonBind>()!;
-        ShowRows<ElementSkillItem>(names.Get<LoopList>("scroll_Skills"), names.Get<SceneObject>("prefab_SkillItem"), infos.Length, (cell, i) =>
+        Child<LoopList>("scroll_Skills").Show(infos, static (ElementSkillItem cell, (string ID, SkillInfo? Info) skill) =>
         {
-            var (id, info) = (infos[i].sSkillID, infos[i].Info!);
-            cell.Open([new SkillParam { ID = info.SkillID, sID = id, Icon = info.SkillIcon, Name = info.SkillName, Dec = info.SkillDec, Level = info.SkillLevel, isActive = info.isActive, SkillType = info.SkillType, showTips = true }]);
+            var info = skill.Info!;
+            cell.Open([new SkillParam { ID = info.SkillID, sID = skill.ID, Icon = info.SkillIcon, Name = info.SkillName, Dec = info.SkillDec, Level = info.SkillLevel, isActive = info.isActive, SkillType = info.SkillType, showTips = true }]);
         });
     }
 

@@ -3,15 +3,13 @@ namespace Vela.Client;
 /// <summary>The looks that a mount can have, or what else grows so: those of its steps, and those that things unlock.</summary>
 public sealed class MountLooksPage : SubPanelLogic
 {
-    const string CellPool = "Prefab_SkinItem", PropertyPool = "Prefab_PropItem";
+    const string PropertyPool = "Prefab_PropItem";
     const int WornAlready = 150001;
     const string Wear = "481", InUse = "LookInUse", Unlock = "472", Find = "WhereToFind", FromStep = "MountFromStep", WouldCount = "559", Counts = "560";
 
     readonly List<SkinParam> _skins = [];
-    readonly HashSet<SkinItem> _cells = []; // those in sight
     readonly List<ElementPropItem> _properties = [];
-    LoopList _list = null!;
-    SceneObject _cellTemplate = null!, _propertyTemplate = null!, _propertyRoot = null!;
+    SceneObject _propertyTemplate = null!, _propertyRoot = null!;
     ElementFormItem _form = null!;
     SceneObject _stepPage = null!, _fashionPage = null!, _costPage = null!, _lock = null!, _payable = null!;
     Text _power = null!, _stepInfo = null!, _fashionInfo = null!, _buttonText = null!;
@@ -32,15 +30,13 @@ public sealed class MountLooksPage : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        (_list, _cellTemplate) = (names.Get<LoopList>("scroll_Skins")!, names.Get<SceneObject>("prefab_SkinItem")!);
-        (_propertyRoot, _propertyTemplate) = (names.Get<SceneObject>("prop_Skin")!, names.Get<SceneObject>("prefab_PropItme")!);
-        _form = UIManager.ViewOn<ElementFormItem>(names.Get<SceneObject>("form_Form")!);
-        (_stepPage, _fashionPage, _costPage) = (names.Get<SceneObject>("page_Step")!, names.Get<SceneObject>("page_Fashion")!, names.Get<SceneObject>("page_Cost")!);
-        (_lock, _payable) = (names.Get<SceneObject>("mark_Lock")!, names.Get<SceneObject>("redpoint")!);
-        (_power, _stepInfo, _fashionInfo) = (names.Get<Text>("txt_FightPower")!, names.Get<Text>("txt_UnLockInfo")!, names.Get<Text>("txt_FashionInfo")!);
-        (_button, _buttonText) = (names.Get<Button>("btn_ChangeForm")!, names.Get<Text>("txt_BtnContent")!);
-        _costs = UIManager.ViewOn<CostList>(names.Get<SceneObject>("root_Cost")!);
+        (_propertyRoot, _propertyTemplate) = (Child("prop_Skin"), Child("prefab_PropItme"));
+        _form = UIManager.ViewOn<ElementFormItem>(Child("form_Form"));
+        (_stepPage, _fashionPage, _costPage) = (Child("page_Step"), Child("page_Fashion"), Child("page_Cost"));
+        (_lock, _payable) = (Child("mark_Lock"), Child("redpoint"));
+        (_power, _stepInfo, _fashionInfo) = (Child<Text>("txt_FightPower"), Child<Text>("txt_UnLockInfo"), Child<Text>("txt_FashionInfo"));
+        (_button, _buttonText) = (Child<Button>("btn_ChangeForm"), Child<Text>("txt_BtnContent"));
+        _costs = UIManager.ViewOn<CostList>(Child("root_Cost"));
         BindButton(_button, OnClickButton);
     }
 
@@ -59,7 +55,6 @@ public sealed class MountLooksPage : SubPanelLogic
     protected override void OnLeave()
     {
         _costs.Clear();
-        LoopScrollManager.Clear(_list);
         GiveBackProperties(0);
         _form.Hide();
         _role = null;
@@ -84,36 +79,22 @@ public sealed class MountLooksPage : SubPanelLogic
             state = row.SkinID == mount.CurSkin ? 1 : 0, isActive = _role!.IsFashionUnlock(row.SkinID), UnlockCondition = row.UnlockCondition, refreshKey = Worn,
             onClick = item => OnChooseSkin(item.skinId),
         }));
-        LoopScrollManager.Start(_list, _skins.Count, FreshItemsCallBack, GiveBack, _ => UIManager.LoadCommonUIs<SkinItem>(CellPool, _cellTemplate)?.sceneObject);
-        var index = _skins.FindIndex(skin => skin.skinID == _chosen);
-        if (index > 0)
-            LoopScrollManager.GotoIndex(_list, index);
-        OnChooseSkin(_skins.ElementAtOrDefault(Math.Max(index, 0))?.skinID ?? 0);
+        var index = Math.Max(_skins.FindIndex(skin => skin.skinID == _chosen), 0);
+        OnChooseSkin(_skins.ElementAtOrDefault(index)?.skinID ?? 0, from: index);
     }
 
-    void FreshItemsCallBack(SceneObject cell, int index, bool refresh)
+    void FreshItemsCallBack(SkinItem cell, SkinParam skin)
     {
-        if (index >= _skins.Count || cell.Get<SkinItem>() is not { } item)
-            return;
-        _cells.Add(item);
-        item.Open([_skins[index]]);
-        item.IsSelect = item.skinId == _chosen;
-    }
-
-    void GiveBack(Transform cell, int index)
-    {
-        if (cell.sceneObject.Get<SkinItem>() is { } item)
-            _cells.Remove(item);
-        UIManager.RecycleCommonUI<SkinItem>(CellPool, cell.sceneObject);
+        cell.Open([skin]);
+        cell.IsSelect = skin.skinID == _chosen;
     }
 
     // The chosen look
 
-    void OnChooseSkin(int skin)
+    void OnChooseSkin(int skin, int? from = null)
     {
         _chosen = skin;
-        foreach (var cell in _cells)
-            cell.IsSelect = cell.skinId == skin;
+        Child<LoopList>("scroll_Skins").Show<SkinItem, SkinParam>(_skins, FreshItemsCallBack, from);
         if (Mount is not { } mount || _skins.Find(one => one.skinID == skin) is not { } chosen)
             return;
         var step = mount.GetStepBySkinID(skin);

@@ -33,8 +33,7 @@ public sealed class MuhonComposeItem : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        (ItemName, LinkBG, Bind, ItemPoint) = (names.Get<Text>("ItemName")!, names.Get<Button>("LinkBG")!, names.Get<SceneObject>("Bind")!, names.Get<SceneObject>("ItemPoint")!);
+        (ItemName, LinkBG, Bind, ItemPoint) = (Child<Text>("ItemName"), Child<Button>("LinkBG"), Child("Bind"), Child("ItemPoint"));
         BindButton(LinkBG, Choose);
     }
 

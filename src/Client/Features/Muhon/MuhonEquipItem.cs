@@ -18,9 +18,8 @@ public sealed class MuhonEquipItem : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        (redPoint, _lock, root_ItemPoint) = (names.Get<SceneObject>("redPoint")!, names.Get<SceneObject>("lock")!, names.Get<SceneObject>("root_ItemPoint")!);
-        (btn_Add, txt_Name) = (names.Get<Button>("btn_Add")!, names.Get<Text>("txt_Name")!);
+        (redPoint, _lock, root_ItemPoint) = (Child("redPoint"), Child("lock"), Child("root_ItemPoint"));
+        (btn_Add, txt_Name) = (Child<Button>("btn_Add"), Child<Text>("txt_Name"));
         redPoint.SetActive(false);
         BindButton(btn_Add, PointToBag);
     }

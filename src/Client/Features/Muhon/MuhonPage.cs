@@ -4,7 +4,7 @@ public partial class RoleInfoPanel // muhon
 {
     MuhonPage _muhon = null!;
 
-    partial void InitMuhonPanel() => _muhon = UIManager.ViewOn<MuhonPage>(bind_.Get<SceneObject>("bind_Muhon")!);
+    partial void InitMuhonPanel() => _muhon = UIManager.ViewOn<MuhonPage>(Child("bind_Muhon"));
 
     partial void ShowMuhonPanel(ref bool isShown)
     {
@@ -25,7 +25,6 @@ public sealed class MuhonPage : SubPanelLogic
 {
     const int Places = 7;
 
-    UICommonBind bind_Muhon = null!;
     readonly MuhonEquipItem[] muhonEquipItems = new MuhonEquipItem[Places];
     List<PackDataViewMuhonItem> lstPackage = [];
 
@@ -34,7 +33,6 @@ public sealed class MuhonPage : SubPanelLogic
 
     public override void OnInit()
     {
-        bind_Muhon = Get<UICommonBind>()!;
         for (var i = 0; i < Places; i++)
             muhonEquipItems[i] = UIManager.ViewOn<MuhonEquipItem>(Child($"root_MuhonEquip{i + 1}"));
         Bind("btn_Compound", static () => UIManager.CreatePanel<MuhonPatternPanel>(true));
@@ -47,13 +45,13 @@ public sealed class MuhonPage : SubPanelLogic
         Bind("btn_ClosePreview", () => ShowPreview(false));
     }
 
-    void Bind(string name, Action action) => BindButton(bind_Muhon.Get<Button>(name), action);
+    void Bind(string name, Action action) => BindButton(Child<Button>(name), action);
 
     public override void OnOpen(Args? args)
     {
         Follow(ShowMuhonBag, Bag.muhonBagDelegate);
         Follow(OpenMuhonEquip, Bag.muhonBagDelegate, Worn.muhonEquipDelegate, Worn.Resized, ObjectManager.mRole?.moneyData);
-        BindEntry(bind_Muhon.Get<Button>("btn_GetMuhon"), "MuhonDoorPanel");
+        BindEntry(Child<Button>("btn_GetMuhon"), "MuhonDoorPanel");
         Show("tip_Help", false);
         ShowMuhonBag();
         OpenMuhonEquip();
@@ -67,8 +65,8 @@ public sealed class MuhonPage : SubPanelLogic
     {
         lstPackage = Bag.GetSortBagItems();
         Show("tip_Empty", lstPackage.Count == 0);
-        bind_Muhon.Get<Text>("txt_BagNum")!.text = $"{lstPackage.Count}/{Bag.mCapactity}";
-        ShowItems(bind_Muhon.Get<LoopList>("muhonScroll"), lstPackage.Count == 0 ? 0 : Math.Max(Bag.mCapactity, lstPackage.Count), FreshMuhonCallBack);
+        Write("txt_BagNum", $"{lstPackage.Count}/{Bag.mCapactity}");
+        Child<LoopList>("muhonScroll").Show<NormalItem, int>([.. Enumerable.Range(0, lstPackage.Count == 0 ? 0 : Math.Max(Bag.mCapactity, lstPackage.Count))], FreshMuhonCallBack);
     }
 
     void FreshMuhonCallBack(NormalItem cell, int index) =>
@@ -78,7 +76,7 @@ public sealed class MuhonPage : SubPanelLogic
     {
         for (var place = 1; place <= Places; place++)
             muhonEquipItems[place - 1].Open([place > Worn.mCapactity, place, Worn.muhonEquipDataViewObjectItems.GetValueOrDefault(place)]);
-        bind_Muhon.Get<Text>("txt_Souls")!.text = (ObjectManager.mRole?.moneyData.MMuhon ?? 0).ToString();
+        Write("txt_Souls", (ObjectManager.mRole?.moneyData.MMuhon ?? 0).ToString());
         if (Child("root_Props").activeSelf)
             ShowProps(true);
     }
@@ -92,20 +90,19 @@ public sealed class MuhonPage : SubPanelLogic
     /// <summary>What all of them give together.</summary>
     void ShowProps(bool isShown)
     {
+        var wasShown = Child("root_Props").activeSelf;
         Show("root_Props", isShown);
         if (isShown)
-            MuhonCells.ShowProps(bind_Muhon.Get<LoopList>("scroll_Props")!, Worn.GetTotalProps());
+            MuhonCells.ShowProps(Child<LoopList>("scroll_Props"), Worn.GetTotalProps(), from: wasShown ? null : 0);
     }
 
     /// <summary>All that there are.</summary>
     void ShowPreview(bool isShown)
     {
         Show("root_Preview", isShown);
-        if (!isShown)
-            return;
-        var all = TemplateManager.GetTemplateData<MuhonData>()?.GetAll() ?? [];
-        ShowItems(bind_Muhon.Get<LoopList>("scroll_Preview"), all.Length,
-            (cell, index) => cell.Open([MuhonCells.Of(PackDataViewMuhonItem.Of(all[index]), () => Instance.Get<ShowTip>()!.ShowItemTip(all[index], ShowTip.OpenType.None))]));
+        if (isShown)
+            Child<LoopList>("scroll_Preview").Show(TemplateManager.GetTemplateData<MuhonData>()?.GetAll() ?? [],
+                static (NormalItem cell, MuhonItemInfo muhon) => cell.Open([MuhonCells.Of(PackDataViewMuhonItem.Of(muhon), () => Instance.Get<ShowTip>()!.ShowItemTip(muhon, ShowTip.OpenType.None))]));
     }
 }
 
@@ -117,6 +114,6 @@ static class MuhonCells
     };
 
     /// <summary>A row for each property, with its value in green.</summary>
-    public static void ShowProps(LoopList list, BasePropTpl? pack) => list.Show([.. pack?.GetPropsListWithoutZero() ?? []], static (row, property) =>
-        row.Get<Text>("txt_Prop")!.text = $"{Local(property.Key)} <color={TextColors.More}>+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}</color>");
+    public static void ShowProps(LoopList list, BasePropTpl? pack, int? from = null) => list.Show([.. pack?.GetPropsListWithoutZero() ?? []], static (row, property) =>
+        row.Get<Text>("txt_Prop")!.text = $"{Local(property.Key)} <color={TextColors.More}>+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}</color>", from);
 }

@@ -8,7 +8,6 @@ public sealed class MuhonPatternPanel : PanelLogic
     readonly List<(ElasticMenu Menu, UIToggle[] Tabs, MuhonComposeTpl[] Recipes)> elasticMenus = [];
     MuhonComposeItem item_Capital = null!, item_Out = null!;
     MuhonComposeItem[] _materials = [];
-    LoopList scroll_Bag = null!;
 
     MuhonComposeTpl? curSelectedCompose;
     /// <summary>By their own ids: their places may change.</summary>
@@ -26,13 +25,11 @@ public sealed class MuhonPatternPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        MuhonComposeItem Cell(string name) => UIManager.ViewOn<MuhonComposeItem>(names.Get<SceneObject>(name)!);
+        MuhonComposeItem Cell(string name) => UIManager.ViewOn<MuhonComposeItem>(Child(name));
         (item_Capital, item_Out, _materials) = (Cell("item_Capital"), Cell("item_Out"), [Cell("item_Compose1"), Cell("item_Compose2")]);
-        scroll_Bag = names.Get<LoopList>("scroll_Bag")!;
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
-        BindButton(names.Get<Button>("btn_Compose"), Compose);
-        BindButton(names.Get<Button>("btn_CloseBag"), HideBag);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Compose"), Compose);
+        BindButton(Child<Button>("btn_CloseBag"), HideBag);
         CreatElasticMenus();
     }
 
@@ -72,17 +69,16 @@ public sealed class MuhonPatternPanel : PanelLogic
 
     void CreatElasticMenus()
     {
-        var names = uiComBind!;
-        var group = names.Get<ElasticMenuGroup>("group_ComposeList")!;
+        var group = Child<ElasticMenuGroup>("group_ComposeList");
         foreach (var (title, recipes) in TemplateManager.GetTemplateData<MuhonComposeData>()?.GetComposeList() ?? [])
         {
-            var made = EngineObject.Copy(names.Get<SceneObject>("prefab_CommerceElasticMenu")!, group.transform);
+            var made = EngineObject.Copy(Child("prefab_CommerceElasticMenu"), group.transform);
             made.SetActive(true);
             var menu = made.Get<ElasticMenu>()!;
             var ofOne = menu.content!.sceneObject.Add<UIToggleGroup>();
             var tabs = recipes.Select(tab =>
             {
-                var copy = EngineObject.Copy(names.Get<SceneObject>("prefab_CommerceTab")!, menu.content);
+                var copy = EngineObject.Copy(Child("prefab_CommerceTab"), menu.content);
                 copy.SetActive(true);
                 copy.name = tab.Key;
                 copy.Get<UICommonBind>()!.Get<Text>("txt_Title")!.text = GetString(tab.Key, StringType.Null);
@@ -139,11 +135,10 @@ public sealed class MuhonPatternPanel : PanelLogic
                 _chosen[i] = "";
             _materials[i].Open([new MuhonComposeParam { composeType = MuhonComposeType.ComposeItem, isLock = isLock || material.Length == 0, itemID = material, num = 1, packItem = muhon, onClick = ShowBag }]);
         }
-        var names = uiComBind!;
-        names.Get<Text>("txt_SuccessRate")!.text = $"{recipe.Ratio}%";
-        names.Get<Text>("txt_OpenLv")!.text = isLock ? LabelTool.RedString(recipe.OpenLv.ToString()) : recipe.OpenLv.ToString();
-        names.Get<Text>("txt_btn")!.text = GetString(recipe.Desc, StringType.Null);
-        names.Get<Button>("btn_Compose")!.ShowReady(isLock ? Local("FuncOpenLv", recipe.OpenLv) : IsAllThere ? null : Local("TooFewThings"));
+        Write("txt_SuccessRate", $"{recipe.Ratio}%");
+        Write("txt_OpenLv", isLock ? LabelTool.RedString(recipe.OpenLv.ToString()) : recipe.OpenLv.ToString());
+        Write("txt_btn", GetString(recipe.Desc, StringType.Null));
+        Child<Button>("btn_Compose").ShowReady(isLock ? Local("FuncOpenLv", recipe.OpenLv) : IsAllThere ? null : Local("TooFewThings"));
         ShowPropsInfo(made);
         if (_asked >= 0)
             ShowChoice();
@@ -172,7 +167,7 @@ public sealed class MuhonPatternPanel : PanelLogic
         items.RemoveAll(muhon => muhon.uniqueId == _chosen[1 - _asked]);
         Write("txt_BagNum", $"{Bag.muhonDataViewObjectItems.Count}/{Bag.mCapactity}");
         Show("tip_Empty", items.Count == 0);
-        ShowItems(scroll_Bag, items.Count, (cell, index) => FreshMuhonCallBack(cell, items[index]));
+        Child<LoopList>("scroll_Bag").Show<NormalItem, PackDataViewMuhonItem>(items, FreshMuhonCallBack);
     }
 
     void FreshMuhonCallBack(NormalItem cell, PackDataViewMuhonItem muhon) => cell.Open([MuhonCells.Of(muhon, () =>

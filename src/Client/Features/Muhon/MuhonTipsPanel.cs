@@ -53,14 +53,13 @@ public sealed class MuhonTipsPanel : PanelLogic
 
     void ShowTitleInfo(PackDataViewMuhonItem muhon, MuhonItemInfo info)
     {
-        var names = uiComBind!;
-        names.Get<Text>("txt_ItemName")!.text = UtilsItem.GetColorName(info);
-        names.Get<Text>("txt_ItemType")!.text = GetString(muhon.category, StringType.MuhonCategory);
-        names.Get<Text>("txt_ItemUseLevel")!.text = info.Level.ToString();
-        BindRawImage(names.Get<UIRawImage>("img_TipBG"), $"tipscolorbg{info.iColorLevel}", bSetNativeSize: false);
+        Write("txt_ItemName", UtilsItem.GetColorName(info));
+        Write("txt_ItemType", GetString(muhon.category, StringType.MuhonCategory));
+        Write("txt_ItemUseLevel", info.Level.ToString());
+        BindRawImage(Child<UIRawImage>("img_TipBG"), $"tipscolorbg{info.iColorLevel}", bSetNativeSize: false);
         curTipItem = UIManager.LoadNormalItem();
         curTipItem.Alive()?.Open([MuhonCells.Of(muhon)]);
-        curTipItem.Alive()?.transform.AttachTo(names.Get<SceneObject>("rt_ItemPoint")!.transform);
+        curTipItem.Alive()?.transform.AttachTo(Child("rt_ItemPoint").transform);
     }
 
     void ShowPropsInfo(PackDataViewMuhonItem muhon)

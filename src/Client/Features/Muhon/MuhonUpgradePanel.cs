@@ -20,10 +20,9 @@ public sealed class MuhonUpgradePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        prop_Upgrade = UIManager.ViewOn<PropertyCompareView>(names.Get<SceneObject>("prop_Upgrade")!);
-        (txt_Upgrade, btn_Upgrade) = (names.Get<Text>("txt_Upgrade")!, names.Get<Button>("btn_Upgrade")!);
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        prop_Upgrade = UIManager.ViewOn<PropertyCompareView>(Child("prop_Upgrade"));
+        (txt_Upgrade, btn_Upgrade) = (Child<Text>("txt_Upgrade"), Child<Button>("btn_Upgrade"));
+        BindButton(Child<Button>("btn_Close"), HideSelf);
         BindButton(btn_Upgrade, Raise);
     }
 

@@ -41,13 +41,14 @@ public sealed class AuctionDropPanel : PanelLogic
     {
         var items = Role?.curAuctionDic ?? [];
         ChildAt("BaseTip").SetActive(items.Count == 0);
-        ShowRows(ChildAt<LoopList>("BGRoot/Left/Scroll View"), ChildAt("BGRoot/Left/BaseItem"), items.Count, FillRow);
+        ChildAt<LoopList>("BGRoot/Left/Scroll View").Show([.. Enumerable.Range(0, items.Count)], FillRow);
     }
 
-    void FillRow(SceneObject row, int index)
+    void FillRow(UICommonBind names, int index)
     {
         if (Role?.curAuctionDic.GetValueOrDefault(index) is not { } item)
             return;
+        var row = names.sceneObject;
         TreasureCell.Show(row.FindChild("ItemPoint")!, item.packItem);
         row.FindChild<Text>("textName")!.text = UtilsItem.GetColorName(item.packItem.itemInfo);
         row.FindChild<Text>("Worth")!.text = item.maxPrice.ToString();

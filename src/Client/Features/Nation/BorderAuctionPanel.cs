@@ -65,15 +65,16 @@ public sealed class BorderAuctionPanel : PanelLogic
     // The items
 
     public void RefreshItems() =>
-        ShowRows(ChildAt<LoopList>("BGRoot/Left/Scroll View"), ChildAt("BGRoot/Left/BaseItem"), Role?.curAuctionDic.Count ?? 0, FillRow);
+        ChildAt<LoopList>("BGRoot/Left/Scroll View").Show([.. Enumerable.Range(0, Role?.curAuctionDic.Count ?? 0)], FillRow);
 
     /// <summary>The sale goes on to the next item, or to the next step: the rows in sight show it. The rest waits for who leads or what came of it, which tell the seconds, too.</summary>
     public void RefreshItemState() => RefreshItems();
 
-    void FillRow(SceneObject row, int index)
+    void FillRow(UICommonBind names, int index)
     {
         if (Role?.curAuctionDic.GetValueOrDefault(index) is not { } item)
             return;
+        var row = names.sceneObject;
         void Explain() => Instance.Get<ShowTip>()!.ShowItemDetailTip(item.packItem);
         TreasureCell.Show(row.FindChild("ItemPoint")!, item.packItem, Explain);
         row.FindChild<Text>("textName")!.text = UtilsItem.GetColorName(item.packItem.itemInfo);

@@ -58,11 +58,11 @@ public sealed class CampAppointmentPanel : SubPanelLogic
         ShowList();
     }
 
-    void ShowList() => ShowRows(ChildAt<LoopList>(Page + "List/Scroll View"), ChildAt(Page + "List/ApplyerItem"), rankInfoList.Count, FillRow);
+    void ShowList() => ChildAt<LoopList>(Page + "List/Scroll View").Show([.. rankInfoList.Index()], FillRow);
 
-    void FillRow(SceneObject row, int index)
+    void FillRow(UICommonBind names, (int Index, RankData.RankInfo Official) entry)
     {
-        var one = rankInfoList[index];
+        var (row, (index, one)) = (names.sceneObject, entry);
         for (var place = 1; place <= 3; place++)
             row.FindRecursively(place.ToString())!.SetActive(one.localNum == place);
         var rank = row.FindChild<Text>("RankText")!;

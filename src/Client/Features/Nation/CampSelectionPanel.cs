@@ -50,12 +50,12 @@ public sealed class CampSelectionPanel : PanelLogic
     void ShowList()
     {
         ChildAt(Page + "Layer3/Nobody").SetActive(mApplyers.Count == 0);
-        ShowRows(ChildAt<LoopList>(Page + "Layer3/Scroll View"), ChildAt(Page + "Layer3/ApplyerItem"), mApplyers.Count, FillRow);
+        ChildAt<LoopList>(Page + "Layer3/Scroll View").Show(mApplyers, FillRow);
     }
 
-    void FillRow(SceneObject row, int index)
+    void FillRow(UICommonBind names, CampBattleApplyer applyer)
     {
-        var applyer = mApplyers[index];
+        var row = names.sceneObject;
         row.FindChild<Text>("Rank")!.text = applyer.rank.ToString();
         row.FindChild<Text>("Name")!.text = applyer.name;
         row.FindChild<Text>("VoteNum")!.text = applyer.count.ToString();

@@ -5,8 +5,6 @@ public sealed class FightPowerPanel : RankPanel
 {
     ENationOfficialType _post;
 
-    protected override string RowPool => "Prefab_FightPowerPanel_RankInfo";
-
     public override void OnRefresh(Args? showParams)
     {
         _post = showParams is [_, { } post] ? (ENationOfficialType)Convert.ToInt32(post) : ENationOfficialType.NATION_OFFICIAL_None;

@@ -6,17 +6,15 @@ public sealed class NightCityPanel : SubPanelLogic
     const float AtGate = 5, AtHunt = 10, ArriveWithin = 2, BesideOthers = 1.5f;
     const int IsAtGate = 150007, IsAtHunt = 150008;
 
-    UICommonBind uiBind = null!;
     int maxCount, maxKillCount, dropType;
     string _kills = "";
 
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = sceneObject.Get<UICommonBind>()!;
         (maxCount, maxKillCount) = (GameConfigManager.GetIntVal("MaxNCAddExpNum"), GameConfigManager.GetIntVal("MaxNCKillNum"));
-        BindButton(uiBind.Get<Button>("Btn_1"), OnClickBtn1);
-        BindButton(uiBind.Get<Button>("Btn_2"), OnClickBtn2);
+        BindButton(Child<Button>("Btn_1"), OnClickBtn1);
+        BindButton(Child<Button>("Btn_2"), OnClickBtn2);
         GameSceneManager.mScene?.QueryPropInt("DropLimitType", ref dropType);
     }
 
@@ -36,15 +34,15 @@ public sealed class NightCityPanel : SubPanelLogic
         Listeners.Add(role.dropLimitRecordData, (_, _, _) => RefreshKillMonster());
     }
 
-    void RefreshNCNum() => uiBind.Get<Text>("Text1")!.text = $"{Role?.NCAddExpNum ?? 0}/{maxCount}";
-    void RefreshNCExp() => uiBind.Get<Text>("Text2")!.text = UtilTools.ConvertNumber(Role?.NCAddExp ?? 0);
+    void RefreshNCNum() => Write("Text1", $"{Role?.NCAddExpNum ?? 0}/{maxCount}");
+    void RefreshNCExp() => Write("Text2", UtilTools.ConvertNumber(Role?.NCAddExp ?? 0));
 
     /// <summary>The record tells of each kill, also of those that don't count any more.</summary>
     void RefreshKillMonster()
     {
         var kills = $"{Role?.dropLimitRecordData.GetKillMonsterCount(dropType) ?? 0}/{maxKillCount}";
         if (kills != _kills)
-            uiBind.Get<Text>("Text3")!.text = _kills = kills;
+            Child<Text>("Text3").text = _kills = kills;
     }
 
     /// <summary>To where one comes in.</summary>

@@ -253,13 +253,12 @@ public sealed class TreatPanel : PanelLogic
         list.sizeDelta = list.sizeDelta with { Y = ListHead + RowHeight * Math.Clamp(prisonerDatas.Count, 1, MostRows) };
         list.anchoredPosition = list.anchoredPosition with { Y = isOne ? InBar : AboveBar };
         (list.sceneObject.Get<UIImage>()!.enabled, Find("ListHead").Get<Text>()!.enabled) = (!isOne, !isOne);
-        ShowRows(Find("ScrollView").Get<LoopList>(), Find("EnermyPrefab"), prisonerDatas.Count, FreshEnemyItemsCallBack);
+        Find("ScrollView").Get<LoopList>()!.Show(prisonerDatas, FreshEnemyItemsCallBack);
     }
 
-    void FreshEnemyItemsCallBack(SceneObject row, int index)
+    void FreshEnemyItemsCallBack(UICommonBind names, PrisonerData prisoner)
     {
-        if (prisonerDatas.ElementAtOrDefault(index) is not { } prisoner)
-            return;
+        var row = names.sceneObject;
         void Write(string child, string text) => row.FindRecursively(child)!.Get<Text>()!.text = text;
         Write("EnemyName", prisoner.Name);
         Write("Num", prisoner.killCount.ToString());

@@ -6,11 +6,8 @@ public sealed class RedPacketItem : SubPanelLogic
     public RedPacketPanel? redpacketPanel { get; set; }
     public RedPacketInfo? rpInfo { get; private set; }
 
-    UICommonBind _names = null!;
-
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
         BindButton(Get<Button>(), OnClickCard);
     }
 

@@ -35,19 +35,18 @@ public sealed class RedPacketPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        BindButton(names.Get<Button>("WorldRPBtn"), () => OpenTab(SendRPType.WORLD_RED_PACKET));
-        BindButton(names.Get<Button>("GuildRPBtn"), () => OpenTab(SendRPType.GUILD_RED_PACKET));
-        BindButton(names.Get<Button>("SendGuildRPBtn"), SendGuildPacket);
-        BindButton(names.Get<Button>("SendWorldRPBtn"), static () =>
+        BindButton(Child<Button>("WorldRPBtn"), () => OpenTab(SendRPType.WORLD_RED_PACKET));
+        BindButton(Child<Button>("GuildRPBtn"), () => OpenTab(SendRPType.GUILD_RED_PACKET));
+        BindButton(Child<Button>("SendGuildRPBtn"), SendGuildPacket);
+        BindButton(Child<Button>("SendWorldRPBtn"), static () =>
         {
             UIManager.CreatePanel<VipPanel>(true, [VipPanelScript.Recharge]);
             Hint("36"); // why there
         });
-        BindButton(names.Get<Button>("Close"), HideSelf);
-        BindButton(names.Get<Button>("BtnHelp"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["RedPacket"]));
+        BindButton(Child<Button>("Close"), HideSelf);
+        BindButton(Child<Button>("BtnHelp"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["RedPacket"]));
         foreach (var button in (ReadOnlySpan<string>)["SuccessBtn", "SuccessPanel"])
-            BindButton(names.Get<Button>(button), () => Show("SuccessPanel", false));
+            BindButton(Child<Button>(button), () => Show("SuccessPanel", false));
     }
 
     public override void OnOpen(Args? showParams)

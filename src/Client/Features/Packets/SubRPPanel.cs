@@ -3,25 +3,23 @@ namespace Vela.Client;
 /// <summary>Leaves a packet for the guild, with some words.</summary>
 public sealed class SubRPPanel : SubPanelLogic, IOfRedPacketPanel
 {
-    UICommonBind _names = null!;
     RedPacketRuleTpl? tpl;
 
     public RedPacketPanel? redPacketPanel { get; set; }
 
-    UIInputField Message => _names.Get<UIInputField>("ContentInputField")!;
+    UIInputField Message => Child<UIInputField>("ContentInputField");
 
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
-        BindButton(_names.Get<Button>("ConfirmBtn"), OnClickConfirm);
-        BindButton(_names.Get<Button>("CloseBtn"), Hide);
+        BindButton(Child<Button>("ConfirmBtn"), OnClickConfirm);
+        BindButton(Child<Button>("CloseBtn"), Hide);
     }
 
     public override void OnOpen(Args? args)
     {
         tpl = TemplateManager.GetTemplateData<RedPacketRuleData>()?.GetAll().FirstOrDefault();
-        _names.Get<Text>("Tex_Count")!.text = tpl?.PacketNum.ToString() ?? "";
-        _names.Get<Text>("Tex_Consume")!.text = tpl?.CostCapital.ToString() ?? "";
+        Write("Tex_Count", tpl?.PacketNum.ToString() ?? "");
+        Write("Tex_Consume", tpl?.CostCapital.ToString() ?? "");
         var words = GetString("21", StringType.RedPacket).Split(',', StringSplitOptions.RemoveEmptyEntries);
         Message.text = GetString(words.Length > 0 ? words[Chance.Range(0, words.Length)] : "8", StringType.RedPacket);
     }

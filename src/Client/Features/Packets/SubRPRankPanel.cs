@@ -19,16 +19,13 @@ public sealed class SubRPRankPanel : SubPanelLogic, IOfRedPacketPanel
         public List<RPDetailInfo> listBestInfos = [];
     }
 
-    UICommonBind _names = null!;
-
     public RedPacketPanel? redPacketPanel { get; set; }
 
-    Transform Takers => _names.Get<SceneObject>("Content")!.transform;
+    Transform Takers => Child("Content").transform;
 
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
-        BindButton(_names.Get<Button>("CloseBtn"), Hide);
+        BindButton(Child<Button>("CloseBtn"), Hide);
     }
 
     public override void OnOpen(Args? args)
@@ -49,7 +46,7 @@ public sealed class SubRPRankPanel : SubPanelLogic, IOfRedPacketPanel
         ClearTakers();
         foreach (var taker in packet.listDetailInfos)
             AddTaker(taker);
-        _names.Get<SceneObject>("BestPart")!.SetActive(packet.listBestInfos.Count == 2);
+        Show("BestPart", packet.listBestInfos.Count == 2);
         if (packet.listBestInfos is not [var least, var most])
             return;
         Write("BestName", most.playerName);
@@ -62,7 +59,7 @@ public sealed class SubRPRankPanel : SubPanelLogic, IOfRedPacketPanel
 
     void AddTaker(RPDetailInfo taker)
     {
-        if (PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.Prefab_RedPacketRankItem, _names.Get<SceneObject>("RankItem")) is not { } row)
+        if (PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.Prefab_RedPacketRankItem, Child("RankItem")) is not { } row)
             return;
         row.FindChild<Text>("Name")!.text = taker.playerName;
         row.FindChild<Text>("Value")!.text = taker.value.ToString();

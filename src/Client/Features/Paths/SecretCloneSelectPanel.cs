@@ -253,11 +253,9 @@ public sealed class SecretTabItem : SubPanelLogic
         public Action? btnAction;
     }
 
-    UICommonBind bind = null!;
-
     public int Chapter { get; private set; }
     public bool IsUnlocked { get; private set; }
-    internal Transform Cards => bind.Get<SceneObject>("Cards")!.transform;
+    internal Transform Cards => Child("Cards").transform;
 
     internal float Width
     {
@@ -265,22 +263,16 @@ public sealed class SecretTabItem : SubPanelLogic
         set => Get<LayoutElement>()!.preferredWidth = value;
     }
 
-    public override void OnInit()
-    {
-        base.OnInit();
-        bind = Get<UICommonBind>()!;
-    }
-
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
         var param = args is [SecretTagParam given, ..] ? given : new();
         (Chapter, IsUnlocked) = (param.chapter, param.unlock);
-        bind.Get<SceneObject>("RedPoint")!.SetActive(param.showRed);
-        bind.Get<Text>("Title_Text")!.text = Local("SecretTabItem_Title", Local($"Num{Chapter}"));
-        BindIcon(bind.Get<UIImage>("NormalBG"), $"zj{Chapter:000}{(IsUnlocked ? "_01" : "")}");
-        bind.Get<SceneObject>("Bg")!.SetActive(!IsUnlocked);
-        BindButton(bind.Get<Button>("ItemBtn"), IsUnlocked ? () => param.btnAction?.Invoke() : Explain, ButtonAniType.none);
+        Show("RedPoint", param.showRed);
+        Write("Title_Text", Local("SecretTabItem_Title", Local($"Num{Chapter}")));
+        BindIcon(Child<UIImage>("NormalBG"), $"zj{Chapter:000}{(IsUnlocked ? "_01" : "")}");
+        Show("Bg", !IsUnlocked);
+        BindButton(Child<Button>("ItemBtn"), IsUnlocked ? () => param.btnAction?.Invoke() : Explain, ButtonAniType.none);
     }
 
     void Explain()
@@ -304,14 +296,6 @@ public sealed class SecretCloneItem : SubPanelLogic
     /// <summary>A path from such a level on can't be entered at all.</summary>
     const int Never = 1000, Stars = 3;
 
-    UICommonBind bind = null!;
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        bind = Get<UICommonBind>()!;
-    }
-
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
@@ -320,7 +304,7 @@ public sealed class SecretCloneItem : SubPanelLogic
         var story = $"SecretStory_{path.MixedCloneChapter}_{path.SceneID}_";
         Write("labTitle", Local(story + 1));
         Write("labDesc", Local(story + 2));
-        BindRawTexture(bind.Get<UIRawImage>("Image"), ResourceDefine.SecretItemPath + path.Photo);
+        BindRawTexture(Child<UIRawImage>("Image"), ResourceDefine.SecretItemPath + path.Photo);
         Show("BGLock", param.data is null);
         Show("BtnEnter", param.data is not null);
         Show("RedPoint", param.showGiftRed);
@@ -342,7 +326,7 @@ public sealed class SecretCloneItem : SubPanelLogic
     {
         ShowTimes(row);
         ShowStar(row.maxScore);
-        BindButton(bind.Get<Button>("BtnEnter"), () =>
+        BindButton(Child<Button>("BtnEnter"), () =>
         {
             if (path.MinLevel <= Never)
                 SelectItem(path, row);
@@ -350,8 +334,8 @@ public sealed class SecretCloneItem : SubPanelLogic
         SetAwardBtnState(!row.IsFirstPass);
         if (row.IsFirstPass)
             return;
-        bind.Get<TweenScale>("BtnFirstPassAward")!.enabled = row.maxScore == Stars;
-        BindButton(bind.Get<Button>("Award"), () => UIManager.CreatePanel<SecretCloneFirstAwardPanel>(true, [path, row, this]), ButtonAniType.none);
+        Child<TweenScale>("BtnFirstPassAward").enabled = row.maxScore == Stars;
+        BindButton(Child<Button>("Award"), () => UIManager.CreatePanel<SecretCloneFirstAwardPanel>(true, [path, row, this]), ButtonAniType.none);
     }
 
     void ShowLocked(SecretItemTpl path)
@@ -361,7 +345,7 @@ public sealed class SecretCloneItem : SubPanelLogic
         ShowStar(0);
         SetAwardBtnState(false);
         Write("Limit", Local("SecretPanel_LevelLimit", opens));
-        BindButton(bind.Get<Button>("BGLock"), () =>
+        BindButton(Child<Button>("BGLock"), () =>
         {
             if (path.MinLevel <= Never)
                 SystemText.ShowNoneSystemText(Local("SecretCloneSelectPanel_ItemIntro", opens, path.MinLevel), 2);

@@ -23,7 +23,7 @@ public abstract class ProductPage : SubPanelLogic
     const int SoldOut = 160019;
 
     readonly RewardCells _contents = new();
-    UICommonBind uiCommonBind = null!, buyBind = null!;
+    UICommonBind buyBind = null!;
 
     protected abstract List<PayShopItem> Products { get; }
     /// <summary>The card says that there is one only.</summary>
@@ -33,24 +33,22 @@ public abstract class ProductPage : SubPanelLogic
 
     public override void OnInit()
     {
-        uiCommonBind = Get<UICommonBind>()!;
-        buyBind = uiCommonBind.Get<UICommonBind>("ContentsView")!;
+        buyBind = Child<UICommonBind>("ContentsView");
         BindButton(buyBind.sceneObject.Get<Button>(), ClearBuyPart, ButtonAniType.none);
         BindButton(buyBind.Get<Button>("cancel"), ClearBuyPart);
-        BindButton(uiCommonBind.Get<Button>("Btn_CommonTip"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Gift"]));
+        BindButton(Child<Button>("Btn_CommonTip"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Gift"]));
     }
 
     public override void OnOpen(Args? args)
     {
-        uiCommonBind.Get<SceneObject>("Text")!.SetActive(!Config.mbVerifyVersion);
+        Show("Text", !Config.mbVerifyVersion);
         MessageHandler.OnLogicGetShopList();
         Follow(ShowRechargeInfo, Role?.onPaySuccess);
         ShowRechargeInfo();
         PlatformUtils.QueryConsumeable();
     }
 
-    void ShowRechargeInfo() => ShowRows(uiCommonBind.Get<LoopList>("scroll_Recharge"), uiCommonBind.Get<SceneObject>("RechargeItem"), Products.Count,
-        (card, index) => Draw(card.Get<UICommonBind>()!, Products[index]));
+    void ShowRechargeInfo() => Child<LoopList>("scroll_Recharge").Show(Products, Draw);
 
     protected override void OnLeave() => ClearBuyPart();
 

@@ -26,9 +26,8 @@ public sealed class PetItem : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        (img_Icon, btn_Select) = (names.Get<UIImage>("img_Icon")!, names.Get<Button>("btn_Select")!);
-        (gameObject_SelectMask, gameObject_Sign) = (names.Get<SceneObject>("gameObject_SelectMask")!, names.Get<SceneObject>("gameObject_Sign")!);
+        (img_Icon, btn_Select) = (Child<UIImage>("img_Icon"), Child<Button>("btn_Select"));
+        (gameObject_SelectMask, gameObject_Sign) = (Child("gameObject_SelectMask"), Child("gameObject_Sign"));
     }
 
     public override void OnOpen(Args? args)

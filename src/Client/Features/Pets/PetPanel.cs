@@ -31,13 +31,12 @@ public partial class PetPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (bind_PetInfo, bind_Prop, bind_Skill) = (names.Get<UICommonBind>("bind_PetInfo")!, names.Get<UICommonBind>("bind_Prop")!, names.Get<UICommonBind>("bind_Skill")!);
-        (bind_Pill, bind_Baptise) = (names.Get<UICommonBind>("bind_Pill")!, names.Get<UICommonBind>("bind_Baptise")!);
-        (page_Pet, page_Empty) = (names.Get<SceneObject>("page_Pet")!, names.Get<SceneObject>("page_Empty")!);
+        (bind_PetInfo, bind_Prop, bind_Skill) = (Child<UICommonBind>("bind_PetInfo"), Child<UICommonBind>("bind_Prop"), Child<UICommonBind>("bind_Skill"));
+        (bind_Pill, bind_Baptise) = (Child<UICommonBind>("bind_Pill"), Child<UICommonBind>("bind_Baptise"));
+        (page_Pet, page_Empty) = (Child("page_Pet"), Child("page_Empty"));
         _toggles = [Page(PetPage.Prop, "tog_Prop"), Page(PetPage.Skill, "tog_Skill"), Page(PetPage.Pill, "tog_Pill"), Page(PetPage.Baptise, "tog_Baptise")];
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
-        BindButton(names.Get<Button>("btn_Buy"), static () => UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.TSilverShop, GameConfigManager.GetIntVal("IslandItemId")]));
+        BindButton(Child<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Buy"), static () => UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.TSilverShop, GameConfigManager.GetIntVal("IslandItemId")]));
         BindButton(bind_PetInfo.Get<Button>("btn_DelPet"), OnClickDelPet);
         BindButton(bind_PetInfo.Get<Button>("btn_ChangePetName"), OnClickChangePetName);
         BindButton(bind_PetInfo.Get<Button>("btn_Fight"), OnClickFight);
@@ -49,7 +48,7 @@ public partial class PetPanel : PanelLogic
 
         (PetPage, UIToggle) Page(PetPage page, string toggle)
         {
-            var found = names.Get<UIToggle>(toggle)!;
+            var found = Child<UIToggle>(toggle);
             found.onValueChanged.Add(on =>
             {
                 if (!on)

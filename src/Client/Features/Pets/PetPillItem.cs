@@ -38,9 +38,8 @@ public sealed class PetPillItem : ChoiceItem
     public override void OnInit()
     {
         base.OnInit();
-        var names = Get<UICommonBind>()!;
-        img_Icon = names.Get<UIImage>("img_Icon")!;
-        (btn_Tip, btn_Add) = (names.Get<Button>("btn_Tip")!, names.Get<Button>("btn_Add")!);
+        img_Icon = Child<UIImage>("img_Icon");
+        (btn_Tip, btn_Add) = (Child<Button>("btn_Tip"), Child<Button>("btn_Add"));
     }
 
     public override void OnOpen(Args? args)

@@ -43,15 +43,15 @@ public sealed class PetPillTipsPanel : PanelLogic
         if (value.pillID.Length == 0)
             return;
         data = value;
-        var (names, texts) = (uiComBind!, TemplateManager.GetTemplateData<SkillUpgradeClientData>());
-        BindIcon(names.Get<UIImage>("img_Icon"), value.icon.Length > 0 || value.itemInfo is null ? value.icon : UtilsProp.GetItemIconPath(value.itemInfo));
-        names.Get<Text>("txt_Name")!.text = value.itemInfo is { } item ? UtilsItem.GetName(item) : "";
-        names.Get<Text>("txt_Level")!.text = value.pillLevel.ToString();
+        var texts = TemplateManager.GetTemplateData<SkillUpgradeClientData>();
+        BindIcon(Child<UIImage>("img_Icon"), value.icon.Length > 0 || value.itemInfo is null ? value.icon : UtilsProp.GetItemIconPath(value.itemInfo));
+        Write("txt_Name", value.itemInfo is { } item ? UtilsItem.GetName(item) : "");
+        Write("txt_Level", value.pillLevel.ToString());
         var description = GetString(value.pillID, StringType.SkillDecs);
         var others = PetAlchemicUpgradeData.GetTpl((byte)value.pillLevel)?.UpgradeNum ?? 0;
         var isHighest = description.Length == 0 || others == 0;
-        names.Get<Text>("txt_Dec")!.text = Describe(value.pillLevel);
-        names.Get<Text>("txt_Dec_next")!.text = isHighest ? Local(HighestLevel) : Describe(value.pillLevel + 1);
+        Write("txt_Dec", Describe(value.pillLevel));
+        Write("txt_Dec_next", isHighest ? Local(HighestLevel) : Describe(value.pillLevel + 1));
         btn_Desert.sceneObject.SetActive(value.onDesert is not null);
         btn_Upgrade.sceneObject.SetActive(value.onUpgrade is not null);
         btn_Upgrade.interactable = false;

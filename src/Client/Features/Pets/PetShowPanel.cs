@@ -14,17 +14,16 @@ public sealed class PetShowPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (leftPetPart, propPetPart) = (names.Get<UICommonBind>("bind_PetInfo")!, names.Get<UICommonBind>("bind_Prop")!);
-        (skillPart, pillPart) = (names.Get<UICommonBind>("bind_Skill")!, names.Get<UICommonBind>("bind_Pill")!);
+        (leftPetPart, propPetPart) = (Child<UICommonBind>("bind_PetInfo"), Child<UICommonBind>("bind_Prop"));
+        (skillPart, pillPart) = (Child<UICommonBind>("bind_Skill"), Child<UICommonBind>("bind_Pill"));
         skillUIComList = Slots(skillPart, "gameObject_Skill", MostSkills);
         pillUIComList = Slots(pillPart, "gameObject_Pill", MostPills);
         _tabs = BindTab([Tab("Toggle_quality", "QualitySelect", propPetPart), Tab("Toggle_aptitudeskill", "ApiSelect", skillPart), Tab("Toggle_interpill", "InterpillSelect", pillPart)]);
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
         BindButton(propPetPart.Get<Button>("btn_All"), () => PetAttributes.ShowRest(propPetPart, true));
         BindButton(propPetPart.Get<Button>("btn_Great"), () => PetAttributes.ShowRest(propPetPart, false));
 
-        ToggleTab Tab(string button, string mark, UICommonBind page) => new() { btnTab = names.Get<Button>(button), m_ActiveObj = names.Get<SceneObject>(mark), m_TabPanel = page.sceneObject };
+        ToggleTab Tab(string button, string mark, UICommonBind page) => new() { btnTab = Child<Button>(button), m_ActiveObj = Child(mark), m_TabPanel = page.sceneObject };
 
         static UICommonBind[] Slots(UICommonBind page, string name, int count) => [.. Enumerable.Range(1, count).Select(number => page.Get<UICommonBind>(name + number)!)];
     }

@@ -26,9 +26,8 @@ public sealed class PetSkillItem : ChoiceItem
     public override void OnInit()
     {
         base.OnInit();
-        var names = Get<UICommonBind>()!;
-        img_SkillIcon = names.Get<UIImage>("img_SkillIcon")!;
-        (btn_Tip, btn_Add) = (names.Get<Button>("btn_Tip")!, names.Get<Button>("btn_Add")!);
+        img_SkillIcon = Child<UIImage>("img_SkillIcon");
+        (btn_Tip, btn_Add) = (Child<Button>("btn_Tip"), Child<Button>("btn_Add"));
     }
 
     public override void OnOpen(Args? args)

@@ -39,18 +39,17 @@ public sealed class PetTravelPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (btn_ChoosePet, btn_ChangePet) = (names.Get<Button>("btn_ChoosePet")!, names.Get<Button>("btn_ChangePet")!);
-        (scroll_Maps, scroll_Pets, scroll_Rewards) = (names.Get<UIScroll>("scroll_Maps")!, names.Get<UIScroll>("scroll_Pets")!, names.Get<UIScroll>("scroll_Rewards")!);
-        (prefab_TravelMapItem, prefab_TravelPetItem) = (names.Get<SceneObject>("prefab_TravelMapItem")!, names.Get<SceneObject>("prefab_TravelPetItem")!);
-        (page_PetList, _noPets, _landscape, box_Pet) = (names.Get<SceneObject>("page_PetList")!, names.Get<SceneObject>("NoPets")!, names.Get<UIRawImage>("Landscape")!, names.Get<UISceneBox>("box_Pet")!);
-        (txt_Reward, txt_TimeTitle, txt_Time) = (names.Get<Text>("txt_Reward")!, names.Get<Text>("txt_TimeTitle")!, names.Get<Text>("txt_Time")!);
-        (txt_btnState, _about) = (names.Get<Text>("txt_btnState")!, names.Get<Text>("About")!);
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        (btn_ChoosePet, btn_ChangePet) = (Child<Button>("btn_ChoosePet"), Child<Button>("btn_ChangePet"));
+        (scroll_Maps, scroll_Pets, scroll_Rewards) = (Child<UIScroll>("scroll_Maps"), Child<UIScroll>("scroll_Pets"), Child<UIScroll>("scroll_Rewards"));
+        (prefab_TravelMapItem, prefab_TravelPetItem) = (Child("prefab_TravelMapItem"), Child("prefab_TravelPetItem"));
+        (page_PetList, _noPets, _landscape, box_Pet) = (Child("page_PetList"), Child("NoPets"), Child<UIRawImage>("Landscape"), Child<UISceneBox>("box_Pet"));
+        (txt_Reward, txt_TimeTitle, txt_Time) = (Child<Text>("txt_Reward"), Child<Text>("txt_TimeTitle"), Child<Text>("txt_Time"));
+        (txt_btnState, _about) = (Child<Text>("txt_btnState"), Child<Text>("About"));
+        BindButton(Child<Button>("btn_Close"), HideSelf);
         BindButton(btn_ChoosePet, OnClickAdd);
         BindButton(btn_ChangePet, OnClickAdd);
-        BindButton(names.Get<Button>("btn_CloseChoose"), OnCloseChoose);
-        BindButton(names.Get<Button>("btn_StartTravel"), OnClickStartTravel);
+        BindButton(Child<Button>("btn_CloseChoose"), OnCloseChoose);
+        BindButton(Child<Button>("btn_StartTravel"), OnClickStartTravel);
     }
 
     public override void OnOpen(Args? showParams)

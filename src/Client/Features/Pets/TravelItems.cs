@@ -20,9 +20,8 @@ public sealed class TravelMapItem : ChoiceItem
     public override void OnInit()
     {
         base.OnInit();
-        var names = Get<UICommonBind>()!;
-        (btn_item, txt_Title) = (names.Get<Button>("btn_item")!, names.Get<Text>("txt_Title")!);
-        mark_State = names.Get<SceneObject>("mark_State")!;
+        (btn_item, txt_Title) = (Child<Button>("btn_item"), Child<Text>("txt_Title"));
+        mark_State = Child("mark_State");
         BindButton(btn_item, () => data.onClick?.Invoke(this), ButtonAniType.none);
     }
 
@@ -35,7 +34,7 @@ public sealed class TravelMapItem : ChoiceItem
         _journeys = ObjectManager.mRole?.petTravelRecordData;
         _journeys?.PetTravelChangedCallBack.AppendCalls(RefreshMap);
         txt_Title.text = data.mapName;
-        BindRawImage(Get<UICommonBind>()!.Get<UIRawImage>("Picture"), PetTravelPanel.Landscape(data.mapID), bSetNativeSize: false);
+        BindRawImage(Child<UIRawImage>("Picture"), PetTravelPanel.Landscape(data.mapID), bSetNativeSize: false);
         RefreshMap(null);
         IsSelect = false;
     }
@@ -72,9 +71,8 @@ public sealed class TravelPetItem : ChoiceItem
     public override void OnInit()
     {
         base.OnInit();
-        var names = Get<UICommonBind>()!;
-        (btn_item, img_Icon, txt_petName) = (names.Get<Button>("btn_item")!, names.Get<UIImage>("img_Icon")!, names.Get<Text>("txt_petName")!);
-        (txt_BattleAbility, txt_petCharacter, txt_Busy) = (names.Get<Text>("txt_BattleAbility")!, names.Get<Text>("txt_petCharacter")!, names.Get<Text>("txt_Busy")!);
+        (btn_item, img_Icon, txt_petName) = (Child<Button>("btn_item"), Child<UIImage>("img_Icon"), Child<Text>("txt_petName"));
+        (txt_BattleAbility, txt_petCharacter, txt_Busy) = (Child<Text>("txt_BattleAbility"), Child<Text>("txt_petCharacter"), Child<Text>("txt_Busy"));
         BindButton(btn_item, () => data.onClick?.Invoke(this), ButtonAniType.none);
     }
 

@@ -14,7 +14,7 @@ public sealed partial class TakePhotoPanel // who is in the picture
     /// <summary>What is far away is to be blurred. No effect does that yet.</summary>
     public static bool bShowDOF { get; private set; }
 
-    UIToggle Choice(int number) => uiBind.Get<UIToggle>("Toggle" + number)!;
+    UIToggle Choice(int number) => Child<UIToggle>("Toggle" + number);
 
     void InitFilters()
     {

@@ -8,16 +8,16 @@ public sealed partial class TakePhotoPanel // taking a picture, looking at it, a
 
     string fileName = "", destination = "";
 
-    UIRawImage Preview => uiBind.Get<UIRawImage>("RawImage")!;
+    UIRawImage Preview => Child<UIRawImage>("RawImage");
 
     /// <summary>Ready for the next one.</summary>
     public void StartTakePhoto()
     {
         DropPicture();
-        Part("OperatePart").SetActive(true);
+        Show("OperatePart", true);
         fileName = PhotoFiles.NameFor(Clock.Now);
-        Part("Btn_Mount").SetActive(Role is { HasMount: true } rider && rider.CheckFuncActivity(CRoleObject.AFMFunction.AFM_RIDE, showTip: false));
-        Part("BtnFlyOn").SetActive(Role?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_WING_FUNCTION, showTip: false) == true);
+        Show("Btn_Mount", Role is { HasMount: true } rider && rider.CheckFuncActivity(CRoleObject.AFMFunction.AFM_RIDE, showTip: false));
+        Show("BtnFlyOn", Role?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_WING_FUNCTION, showTip: false) == true);
         _stick.SetActive(true);
     }
 
@@ -27,16 +27,16 @@ public sealed partial class TakePhotoPanel // taking a picture, looking at it, a
         Preview.texture = null;
         Tween.KillAll(Preview.transform);
         Preview.transform.localScale = Vector3.One;
-        Part("PhotoPart").SetActive(false);
-        Part("BaseInfo").SetActive(false);
+        Show("PhotoPart", false);
+        Show("BaseInfo", false);
         ShowTouches(true);
         DestroyNow(taken);
     }
 
     public void OnClickTakePhotoBtn()
     {
-        Part("OperatePart").SetActive(false);
-        Part("BaseInfo").SetActive(Choice(7).isOn);
+        Show("OperatePart", false);
+        Show("BaseInfo", Choice(7).isOn);
         _stick.SetActive(false);
         ShowTouches(false);
         StartRoutine(CaptureByCamera(new(0, 0, Math.Max(LeastSide, Screen.width - Margin), Math.Max(LeastSide, Screen.height - Margin))));
@@ -52,8 +52,8 @@ public sealed partial class TakePhotoPanel // taking a picture, looking at it, a
         Preview.texture = Opaque(Screen.Capture(rect));
         ShowTouches(true);
         Preview.transform.ScaleTo(PreviewScale, PreviewSeconds);
-        Part("BaseInfo").SetActive(false);
-        Part("PhotoPart").SetActive(true);
+        Show("BaseInfo", false);
+        Show("PhotoPart", true);
     }
 
     /// <summary>The finger on the button sparkles.</summary>
@@ -91,7 +91,7 @@ public sealed partial class TakePhotoPanel // taking a picture, looking at it, a
     public void ShowTip(string text)
     {
         Write("TextTip", text);
-        var tip = Part("Tips").GetOrAdd<CanvasGroup>();
+        var tip = Child("Tips").GetOrAdd<CanvasGroup>();
         Tween.KillAll(tip);
         tip.alpha = 1;
         tip.sceneObject.SetActive(true);

@@ -12,24 +12,21 @@ public sealed partial class TakePhotoPanel : SubPanelLogic
     public static bool bTakePhoto { get; private set; }
 
     float orgDistance;
-    UICommonBind uiBind = null!;
     SceneObject _stick = null!;
     PlayerMainPanel? playerMainPanel;
 
     static FirstPersonCameraControl? View => Instance.Get<FirstPersonCameraControl>();
     static PlayerHeadPanel? Plates => UIManager.GetPanelScript<PlayerHeadPanel>();
 
-    SceneObject Part(string bind) => uiBind.Get<SceneObject>(bind)!;
-    Slider Distance => uiBind.Get<Slider>("SliderCamera")!;
+    Slider Distance => Child<Slider>("SliderCamera");
 
     public override void OnInit()
     {
-        uiBind = Get<UICommonBind>()!;
         playerMainPanel = UIManager.GetPanelScript<PlayerMainPanel>();
         _stick = Joystick.Find("stick")!.sceneObject;
         destination = PhotoFiles.GenerateSavePath() ?? destination;
         InitFilters();
-        Bind("BtnSet", () => Part("SetPanel").SetActive(!Part("SetPanel").activeSelf));
+        Bind("BtnSet", () => Show("SetPanel", !Child("SetPanel").activeSelf));
         Bind("BtnTakePhoto", OnClickTakePhotoBtn);
         Bind("Btn_Leave", () => HidePanel(bNormalClose: true));
         Bind("Btn_ClosePhoto", StartTakePhoto);
@@ -39,24 +36,24 @@ public sealed partial class TakePhotoPanel : SubPanelLogic
         Bind("BtnFlyOn", OnClickWildFlyBtn);
         Bind("ImgPlus", () => Distance.value -= DistanceStep);
         Bind("ImgReduce", () => Distance.value += DistanceStep);
-        BindButton(uiBind.Get<Button>("BtnAppear"), OnClickAppearBtn, ButtonAniType.none);
+        BindButton(Child<Button>("BtnAppear"), OnClickAppearBtn, ButtonAniType.none);
         BindRising("Btn_FlyUp", CRoleObject.FlyDirType.Up);
         BindRising("Btn_FlyDown", CRoleObject.FlyDirType.Down);
         BindSlider(Distance, OnSliderValueChange);
         UpdateLogo();
     }
 
-    void Bind(string button, Action action) => BindButton(uiBind.Get<Button>(button), action);
+    void Bind(string button, Action action) => BindButton(Child<Button>(button), action);
 
     /// <summary>It is asked for again while the button is held: a role that comes to a stop forgets it.</summary>
-    void BindRising(string button, CRoleObject.FlyDirType way) => BindButton(uiBind.Get<UIButton>(button),
+    void BindRising(string button, CRoleObject.FlyDirType way) => BindButton(Child<UIButton>(button),
         null, static () => Role?.OnFlyUpOrDown(CRoleObject.FlyDirType.Flow), () => Role?.OnFlyUpOrDown(way));
 
     /// <summary>The game's name stands in framed pictures.</summary>
     public void UpdateLogo()
     {
         if (LoginViewData.GetTpl(Config.channel) is { sLogoPath.Length: > 0 } view)
-            BindRawTexture(uiBind.Get<UIRawImage>("LogoPart"), view.sLogoPath);
+            BindRawTexture(Child<UIRawImage>("LogoPart"), view.sLogoPath);
     }
 
     // Taking it out, and putting it away
@@ -78,7 +75,7 @@ public sealed partial class TakePhotoPanel : SubPanelLogic
         HideMessages();
         Plates.Alive()?.StartTakePhoto();
         ReadFilters();
-        Part("SetPanel").SetActive(false);
+        Show("SetPanel", false);
         ShowFlyGroup(Role?.IsInFly == true);
         SetObjectsState(false);
     }
@@ -94,7 +91,7 @@ public sealed partial class TakePhotoPanel : SubPanelLogic
         Write("ValuePlace", TextManager.GetString(GameSceneManager.sceneID, TextManager.StringType.SceneName));
         if (Config.mCurServerInfo is { } server)
             Write("ValueServerName", TextManager.GetStringOrText(server.Name));
-        BindIcon(uiBind.Get<UIImage>("Job"), UtilTools.GetJobIconSpriteName(role.job));
+        BindIcon(Child<UIImage>("Job"), UtilTools.GetJobIconSpriteName(role.job));
     }
 
     /// <param name="bNormalClose">The player stays in the scene, and sees messages and names again.</param>
@@ -105,7 +102,7 @@ public sealed partial class TakePhotoPanel : SubPanelLogic
         bTakePhoto = false;
         SaveFilters();
         TimerManager.Destroy(TAKEPHOTOPANELTIMEKEY);
-        Part("Tips").SetActive(false);
+        Show("Tips", false);
         DropPicture();
         _stick.SetActive(true);
         if (View.Alive() is { } view)
@@ -210,15 +207,15 @@ public sealed partial class TakePhotoPanel : SubPanelLogic
     /// <summary>In the air the role can rise and sink.</summary>
     public void ShowFlyGroup(bool real)
     {
-        Part("Btn_FlyUp").SetActive(real);
-        Part("Btn_FlyDown").SetActive(real);
+        Show("Btn_FlyUp", real);
+        Show("Btn_FlyDown", real);
     }
 
     public void OnClickAppearBtn()
     {
-        var wasShown = Part("AppearPart").activeSelf;
-        Part("AppearPart").SetActive(!wasShown);
-        Part("GoAppear").SetActive(wasShown);
-        Part("GoDisAppear").SetActive(!wasShown);
+        var wasShown = Child("AppearPart").activeSelf;
+        Show("AppearPart", !wasShown);
+        Show("GoAppear", wasShown);
+        Show("GoDisAppear", !wasShown);
     }
 }

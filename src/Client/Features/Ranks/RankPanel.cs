@@ -14,7 +14,6 @@ public class RankPanel : PanelLogic
     readonly List<SceneObject> titleLabelList = [];
     protected List<Dictionary<string, string>> data = [];
     List<Action> _chooseJob = [];
-    LoopList rankSR = null!;
     UICommonBind subTab = null!;
     RankRow _own = null!;
     int selectedSubType;
@@ -25,7 +24,7 @@ public class RankPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (rankSR, subTab) = (Child<LoopList>("ScrollView"), Child<UICommonBind>("SubTab"));
+        subTab = Child<UICommonBind>("SubTab");
         _own = RowOn(Child("MyRank"));
         BindButton(Child<Button>("CloseBtn"), HideSelf);
         _chooseJob = BindTab([.. Enumerable.Range(0, SUBTABNUM).Select(job => new ToggleTab
@@ -143,8 +142,10 @@ public class RankPanel : PanelLogic
             PoolManagerUtils.PushPrefab(PoolManagerUtils.PoolKey.Prefab_RankLabel, label);
         titleLabelList.Clear();
         data = [];
-        LoopScrollManager.Clear(rankSR);
+        ShowRows();
     }
+
+    void ShowRows() => Child<LoopList>("ScrollView").Show([.. Enumerable.Range(0, data.Count)], (row, index) => FreshRankItemsCallBack(row.sceneObject, index, refresh: true), from: 0);
 
     // The way to where one climbs
 
@@ -176,7 +177,7 @@ public class RankPanel : PanelLogic
             return; // the player has gone on meanwhile
         data = RankManager.OnRankCallBack(args, row, col, index, start);
         ShowOwn(ranking);
-        LoopScrollManager.Start(rankSR, data.Count, FreshRankItemsCallBack, GiveRowBack, _ => PoolManagerUtils.PopPrefab(RowPool, Child("RankPrefab")));
+        ShowRows();
         Show("norank", data.Count == 0);
     }
 
@@ -206,10 +207,7 @@ public class RankPanel : PanelLogic
     }
 
     /// <summary>Rows of the pool may come from a panel that is gone, with its labels.</summary>
-    RankRow RowOn(SceneObject row) => (row.Get<RankRow>() ?? row.Add<RankRow>()).With(Child("Value"), ShowButtonList);
-
-    /// <summary>Rows of its own kind have a pool of their own.</summary>
-    protected virtual string RowPool => PoolManagerUtils.PoolKey.Prefab_RankPanel_RankInfo;
+    RankRow RowOn(SceneObject row) => UIManager.ViewOn<RankRow>(row).With(Child("Value"), ShowButtonList);
 
     protected virtual void FreshRankItemsCallBack(SceneObject row, int index, bool refresh)
     {
@@ -217,12 +215,6 @@ public class RankPanel : PanelLogic
             return;
         RowOn(row).Show(ranking, data[index], index + 1);
         RowOn(row).Stand(index + 1);
-    }
-
-    void GiveRowBack(Transform row, int index)
-    {
-        row.sceneObject.Get<RankRow>()?.Clear();
-        PoolManagerUtils.PushPrefab(RowPool, row.sceneObject);
     }
 
     static void ShowButtonList(Dictionary<string, string> row)

@@ -1,7 +1,7 @@
 namespace Vela.Client;
 
 /// <summary>Somebody in a ranking: the place, and a cell for each column that the ranking shows.</summary>
-public sealed class RankRow : UIBase
+public sealed class RankRow : SubPanelLogic
 {
     const int Medals = 3;
     const float Height = 54, HeightOfBest = 78, FaceOfBest = 1.4f;
@@ -10,12 +10,10 @@ public sealed class RankRow : UIBase
     SceneObject? _stateIcon;
     Action<Dictionary<string, string>> _click = static _ => { };
 
-    UICommonBind Names => Get<UICommonBind>()!;
-
     /// <param name="label">What cells are copied from.</param>
     public RankRow With(SceneObject label, Action<Dictionary<string, string>> click)
     {
-        (_label, _click, _cells, _state) = (label, click, Names.Get<SceneObject>("UIScroll")!, Names.Get<SceneObject>("Prefix")!);
+        (_label, _click, _cells, _state) = (label, click, Child("UIScroll"), Child("Prefix"));
         return this;
     }
 
@@ -24,10 +22,10 @@ public sealed class RankRow : UIBase
     {
         sceneObject.SetActive(true);
         for (var medal = 1; medal <= Medals; medal++)
-            Names.Get<SceneObject>(medal.ToString())!.SetActive(place == medal);
-        Names.Get<Text>("4")!.text = place.ToString();
-        Names.Get<SceneObject>("4")!.SetActive(place > Medals);
-        Names.Get<SceneObject>("5")!.SetActive(place == 0);
+            Show(medal.ToString(), place == medal);
+        Write("4", place.ToString());
+        Show("4", place > Medals);
+        Show("5", place == 0);
         Clear();
         foreach (var column in ranking.TitleStrs)
             AddLabel(_label, _cells.transform, Describe(column, values));
@@ -48,9 +46,11 @@ public sealed class RankRow : UIBase
         _stateIcon = null;
     }
 
+    protected override void OnLeave() => Clear();
+
     void ShowFace(Dictionary<string, string> values)
     {
-        var face = Names.Get<UIImage>("Face")!;
+        var face = Child<UIImage>("Face");
         face.sceneObject.SetActive(values.ContainsKey("player_sex"));
         if (values.TryGetValue("player_sex", out var sex))
             BindPhoto(face, values.GetValueOrDefault("player_name", ""), null, UtilTools.IntParse(values.GetValueOrDefault("player_career")), UtilTools.IntParse(sex));
@@ -62,12 +62,12 @@ public sealed class RankRow : UIBase
         var isBest = place <= Medals;
         ((UIRect)transform).SetSize(1, isBest ? HeightOfBest : Height);
         foreach (var part in (string[])["1", "2", "3", "Face"])
-            Names.Get<SceneObject>(part)!.transform.localScale = new(isBest ? FaceOfBest : 1);
+            Child(part).transform.localScale = new(isBest ? FaceOfBest : 1);
     }
 
     void ShowVip(int level)
     {
-        var badge = Names.Get<UIImage>("Vip")!;
+        var badge = Child<UIImage>("Vip");
         badge.sceneObject.SetActive(level > 0);
         if (level > 0)
             BindIcon(badge, $"Icon_VIP_{level}");

@@ -16,13 +16,12 @@ public sealed partial class RebirthPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
         (skillGo[0], skillGo[1]) = (Child("Skill1"), Child("Skill2"));
         _properties = UIManager.ViewOn<PropertyCompareView>(Child("Props"));
-        BindButton(names.Get<Button>("Btn_Close"), HideSelf);
-        BindButton(names.Get<Button>("OneKeyBtn"), OfferTheRest);
-        BindButton(names.Get<Button>("DoTaskBtn"), DoTask);
-        BindButton(names.Get<Button>("DetailBtn"), () =>
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("OneKeyBtn"), OfferTheRest);
+        BindButton(Child<Button>("DoTaskBtn"), DoTask);
+        BindButton(Child<Button>("DetailBtn"), () =>
         {
             if (_step.Task != 0 && curTpl is not null)
                 UIManager.CreatePanel<RebirthPrePanel>(true, [_step.Task, curTpl.sTaskID]);

@@ -7,7 +7,6 @@ public partial class BattlePatternPanel // runes of the bag to choose from, and 
     const int ExcludedByAnother = 180001, AlreadyChosen = 180002;
 
     UICommonBind _bag = null!, _preview = null!;
-    LoopList _bagList = null!;
     List<PackDataViewPatternItem> bagPackList = [];
     readonly List<NormalItem> previewNorList = [];
     readonly List<SceneObject> previewItemList = [];
@@ -17,7 +16,6 @@ public partial class BattlePatternPanel // runes of the bag to choose from, and 
     void InitBagPart()
     {
         _bag = Child<UICommonBind>("RuneBag");
-        _bagList = _bag.Get<LoopList>("UILoopVerticalScroll")!;
         BindButton(_bag.Get<Button>("BtnBagClose"), HideBag);
         BindButton(_bag.Get<Button>("GotoGet"), GoToTower);
         BindButton(_bag.Get<Button>("GotoCompose"), () =>
@@ -27,11 +25,7 @@ public partial class BattlePatternPanel // runes of the bag to choose from, and 
         });
     }
 
-    void HideBag()
-    {
-        LoopScrollManager.Clear(_bagList);
-        _bag.sceneObject.SetActive(false);
-    }
+    void HideBag() => _bag.sceneObject.SetActive(false);
 
     /// <summary>What can be worn, the best first; at the end what another worn rune of its kind stands in the way of.</summary>
     /// <param name="ignoreType">The kind that is to be replaced; 0 for none.</param>
@@ -56,21 +50,11 @@ public partial class BattlePatternPanel // runes of the bag to choose from, and 
         bagPackList = list;
         _bag.sceneObject.SetActive(true);
         BagChild("Img_NoRune").SetActive(list.Count == 0);
-        LoopScrollManager.Start(_bagList, list.Count, Refreshtem, static (item, _) =>
-        {
-            var names = item.Get<UICommonBind>()!;
-            GiveBackRows(PoolKey.Prefab_PatternBagPropItem, names.Get<SceneObject>("PropRoot")!);
-            GiveBackIcons(names.Get<SceneObject>("Point")!);
-            PushPrefab(PoolKey.Prefab_PatternBagItem, item.sceneObject);
-        }, _ => PopPrefab(PoolKey.Prefab_PatternBagItem, BagChild("BaseBagItem")));
+        _bag.Get<LoopList>("UILoopVerticalScroll")!.Show(list, Refreshtem, from: 0);
     }
 
-    void Refreshtem(SceneObject item, int index, bool refresh)
+    void Refreshtem(UICommonBind names, PackDataViewPatternItem rune)
     {
-        if (bagPackList.ElementAtOrDefault(index) is not { } rune)
-            return;
-        item.SetActive(true);
-        var names = item.Get<UICommonBind>()!;
         var (point, props) = (names.Get<SceneObject>("Point")!, names.Get<SceneObject>("PropRoot")!);
         GiveBackIcons(point);
         GiveBackRows(PoolKey.Prefab_PatternBagPropItem, props);

@@ -30,7 +30,7 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
             BindUIToggle(toggle, _ =>
             {
                 SelectDecompose();
-                LoopScrollManager.RefreshData(_decomposeList);
+                ShowRunes();
             });
         }
         BindButton(decomposePart.Get<Button>("DecomposeBtn"), Decompose);
@@ -53,7 +53,6 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
         role?.moneyData.UnRegistMoneyCallback(CapitalType.CAPITAL_RUNE_CREAM, OnCapitalCallback2);
         role?.battlePatternCallback.RemoveCalls(OnDecomposeSucc);
         packView.packDataDelegate.RemoveCalls(OnDecomposeDelegate);
-        LoopScrollManager.Clear(_decomposeList);
         ClearDecomposeEffs();
     }
 
@@ -67,12 +66,10 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
             return; // the tab lists it when it is shown
         RefreshDecomposeSR();
         DecomposeChild("Img_NoRune").SetActive(decomposeBagList.Count == 0);
-        LoopScrollManager.Start(_decomposeList, decomposeBagList.Count, RefreshDescompose, (item, _) =>
-        {
-            ClearDecomposeItem(item.Get<UICommonBind>()!);
-            PushPrefab(PoolKey.Prefab_PatternDecomposeItem, item.sceneObject);
-        }, _ => PopPrefab(PoolKey.Prefab_PatternDecomposeItem, DecomposeChild("BaseItem")));
+        ShowRunes(from: 0);
     }
+
+    void ShowRunes(int? from = null) => _decomposeList.Show(decomposeBagList, RefreshDescompose, from);
 
     /// <summary>What goes is told by the answer, once for all of it.</summary>
     void OnDecomposeDelegate(Args? notice)
@@ -81,7 +78,7 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
             return;
         RefreshDecomposeSR();
         DecomposeChild("Img_NoRune").SetActive(decomposeBagList.Count == 0);
-        LoopScrollManager.RefreshData(_decomposeList, decomposeBagList.Count);
+        ShowRunes();
     }
 
     void RefreshDecomposeSR()
@@ -111,12 +108,8 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
         DecomposeChild("NextCapital").SetActive(sum > 0);
     }
 
-    void RefreshDescompose(SceneObject item, int index, bool refresh)
+    void RefreshDescompose(UICommonBind names, PackDataViewPatternItem rune)
     {
-        if (decomposeBagList.ElementAtOrDefault(index) is not { } rune)
-            return;
-        item.SetActive(true);
-        var names = item.Get<UICommonBind>()!;
         ClearDecomposeItem(names);
         var mark = names.Get<SceneObject>("Select")!;
         ShowIcon(null, names.Get<SceneObject>("Point")!, rune.itemInfo, () =>

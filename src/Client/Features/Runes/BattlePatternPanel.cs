@@ -19,7 +19,6 @@ public partial class BattlePatternPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
         packView = Instance.Get<PatternBagDataView>()!;
         InitMountPart();
         InitBagPart();
@@ -40,12 +39,12 @@ public partial class BattlePatternPanel : PanelLogic
                     SelectSndCallBack(first);
             }),
         ]);
-        BindButton(names.Get<Button>("Btn_Close"), HideSelf);
-        BindButton(names.Get<Button>("Btn_BattlePatternExplain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["BattlePattern"]));
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_BattlePatternExplain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["BattlePattern"]));
 
         ToggleTab Tab(string name, string part, Action shown) => new()
         {
-            btnTab = names.Get<Button>(name + "Btn"), m_ActiveObj = names.Get<SceneObject>(name + "Active"), m_TabPanel = names.Get<SceneObject>(part),
+            btnTab = Child<Button>(name + "Btn"), m_ActiveObj = Child(name + "Active"), m_TabPanel = Child(part),
             m_ToggleAction = () =>
             {
                 HideBag(); // it belongs to the tab that was left

@@ -11,7 +11,6 @@ public sealed class ServantFormPage : SubPanelLogic
     readonly BarEdge _edge = new();
     /// <summary>The chosen form. Its cell may be out of sight.</summary>
     int curSelectSkinID;
-    LoopList scroll_Skins = null!;
     ElementFormItem form_Form = null!;
     LevelBar _bar = null!;
     CostList _costs = null!;
@@ -20,25 +19,23 @@ public sealed class ServantFormPage : SubPanelLogic
 
     static ElementDataView View => Instance.Get<ElementDataView>()!;
     static ElementItem? Servant => Role?.GetElementByType(ElementType.SERVANT_ELEMENT);
-    UICommonBind Names => Get<UICommonBind>()!;
     int Order => (sceneObject.GetInParent<ElementPanel>()?.UIFlag ?? 0) + 1;
-    void Switch(string name, bool shown) => Names.Get<SceneObject>(name)!.SetActive(shown);
 
     public override void OnInit()
     {
-        (scroll_Skins, _bar) = (Names.Get<LoopList>("scroll_Skins")!, new(Names.Get<UISlider>("slider_ExpStep")!, Names.Get<Text>("txt_ExpForm")!));
-        form_Form = UIManager.ViewOn<ElementFormItem>(Names.Get<SceneObject>("form_Form")!);
-        _costs = UIManager.ViewOn<CostList>(Names.Get<SceneObject>("rtrs_Costs")!);
-        _properties = UIManager.ViewOn<PropertyCompareView>(Names.Get<SceneObject>("gameObject_prop")!);
+        _bar = new(Child<UISlider>("slider_ExpStep"), Child<Text>("txt_ExpForm"));
+        form_Form = UIManager.ViewOn<ElementFormItem>(Child("form_Form"));
+        _costs = UIManager.ViewOn<CostList>(Child("rtrs_Costs"));
+        _properties = UIManager.ViewOn<PropertyCompareView>(Child("gameObject_prop"));
         _feeder = new(static () => Servant);
-        for (var i = 0; Names.Get<SceneObject>($"item_stepSkill{i}", optional: true).Alive() is { } place; i++)
+        for (var i = 0; ChildIfAny($"item_stepSkill{i}").Alive() is { } place; i++)
             stepSkills.Add(UIManager.ViewOn<ElementSkillItem>(place));
         Write("txt_AutoBtnContent", Local("567"));
-        BindButton(Names.Get<Button>("btn_Advance"), _feeder.Once, coolTime: NoRest);
-        BindButton(Names.Get<Button>("btn_AutoAdvance"), _feeder.WithAll, coolTime: NoRest);
-        BindButton(Names.Get<Button>("btn_ChangeForm"), PutOn);
-        BindButton(Names.Get<Button>("btn_UnLock"), Unlock);
-        BindButton(Names.Get<Button>("btn_Onward"), () => OnChooseSkin(Servant?.CurStepSkin ?? 0, isNew: true));
+        BindButton(Child<Button>("btn_Advance"), _feeder.Once, coolTime: NoRest);
+        BindButton(Child<Button>("btn_AutoAdvance"), _feeder.WithAll, coolTime: NoRest);
+        BindButton(Child<Button>("btn_ChangeForm"), PutOn);
+        BindButton(Child<Button>("btn_UnLock"), Unlock);
+        BindButton(Child<Button>("btn_Onward"), () => OnChooseSkin(Servant?.CurStepSkin ?? 0, isNew: true));
     }
 
     /// <param name="args">The form to begin with; 0 for that of the present step.</param>
@@ -70,7 +67,7 @@ public sealed class ServantFormPage : SubPanelLogic
     {
         if (_feeder.AskedFor == ElementUpgradeCallType.CLICK)
             SystemText.ShowNoneSystemText(ItLikesThat, null);
-        _feeder.Fly(Names.Get<SceneObject>("rtrs_Costs")!, _bar.Bar.transform, Order);
+        _feeder.Fly(Child("rtrs_Costs"), _bar.Bar.transform, Order);
     }
 
     /// <summary>Hears of each new level.</summary>
@@ -105,13 +102,13 @@ public sealed class ServantFormPage : SubPanelLogic
         OnChooseSkin(curSelectSkinID, isNew);
     }
 
-    void ShowCells(bool isNew) => ShowRows<ServantSkinItem>(scroll_Skins, Names.Get<SceneObject>("prefab_SkinItem"), SkinParams.Count, FreshItemsCallBack,
+    void ShowCells(bool isNew) => Child<LoopList>("scroll_Skins").Show<ServantSkinItem, ServantSkinParam>(SkinParams, FreshItemsCallBack,
         from: isNew ? Math.Max(SkinParams.FindIndex(skin => skin.skinID == curSelectSkinID), 0) : null);
 
-    void FreshItemsCallBack(ServantSkinItem item, int i)
+    void FreshItemsCallBack(ServantSkinItem item, ServantSkinParam skin)
     {
-        item.Open([SkinParams[i]]);
-        item.IsSelect = SkinParams[i].skinID == curSelectSkinID;
+        item.Open([skin]);
+        item.IsSelect = skin.skinID == curSelectSkinID;
     }
 
     // The chosen form
@@ -124,11 +121,11 @@ public sealed class ServantFormPage : SubPanelLogic
             return;
         var step = servant.GetStepBySkinID(skin);
         form_Form.Open([ElementFormParam.Of(skin, step)]);
-        Switch("btn_ChangeForm", chosen.isActive && skin != servant.CurSkin);
-        Switch("sign_Worn", skin == servant.CurSkin);
-        Switch("sign_Got", chosen.isActive && !chosen.IsOfStep);
-        Switch("PowerLine", chosen.IsOfStep);
-        Switch("FormPower", !chosen.IsOfStep);
+        Show("btn_ChangeForm", chosen.isActive && skin != servant.CurSkin);
+        Show("sign_Worn", skin == servant.CurSkin);
+        Show("sign_Got", chosen.isActive && !chosen.IsOfStep);
+        Show("PowerLine", chosen.IsOfStep);
+        Show("FormPower", !chosen.IsOfStep);
         if (chosen.IsOfStep)
             ShowSkinInfo(servant, step, chosen.isActive);
         else
@@ -142,17 +139,17 @@ public sealed class ServantFormPage : SubPanelLogic
     {
         var isComplete = step < servant.ElementStep || servant.ElementLevel >= servant.MaxLevel;
         var isFed = isActive && !isComplete;
-        Switch("gameObject_prop", true);
-        Switch("pagr_Exp", isFed);
-        Switch("Growth", isActive);
-        Switch("Takes", isFed);
-        Switch("page_UpAttribute", isActive);
-        Switch("page_UpTips", !isActive);
-        Switch("btn_Advance", isFed);
-        Switch("btn_AutoAdvance", isFed);
-        Switch("btn_UnLock", !isActive);
+        Show("gameObject_prop", true);
+        Show("pagr_Exp", isFed);
+        Show("Growth", isActive);
+        Show("Takes", isFed);
+        Show("page_UpAttribute", isActive);
+        Show("page_UpTips", !isActive);
+        Show("btn_Advance", isFed);
+        Show("btn_AutoAdvance", isFed);
+        Show("btn_UnLock", !isActive);
         Write("txt_UnLock", Local("ServantBack"));
-        Switch("btn_Onward", isActive && step < servant.ElementStep && servant.ElementLevel < servant.MaxLevel); // it grows on as another one
+        Show("btn_Onward", isActive && step < servant.ElementStep && servant.ElementLevel < servant.MaxLevel); // it grows on as another one
         Write("txt_Onward", Local("ServantOnward", GetString(servant.CurStepSkin, StringType.ElementSkinName)));
         Write("txt_UpTips", isActive ? "" : Local(ComesAfter, GetString(servant.GetElementSkinByStep(step - 1), StringType.ElementSkinName)));
         var isPresent = isActive && step == servant.ElementStep;
@@ -162,7 +159,7 @@ public sealed class ServantFormPage : SubPanelLogic
         var level = isComplete ? servant.StepRate : servant.ElementLevel - servant.StepRate * (servant.ElementStep - 1);
         Write("txt_CurLevel2", Local(LevelText, level));
         Write("txt_NextLevel2", !isFed ? "" : level < servant.StepRate ? Local(LevelText, level + 1) : Local(StepText, GetString(servant.ElementStep + 1, StringType.Steps)));
-        Switch("compare_Level", isFed);
+        Show("compare_Level", isFed);
         if (!isFed)
         {
             _costs.Clear();
@@ -176,10 +173,10 @@ public sealed class ServantFormPage : SubPanelLogic
     void ShowFashionInfo(ServantSkinParam skin)
     {
         foreach (var name in (ReadOnlySpan<string>)["gameObject_prop", "Growth", "pagr_Exp", "page_UpAttribute", "btn_Advance", "btn_AutoAdvance", "btn_Onward"])
-            Switch(name, false);
-        Switch("Takes", !skin.isActive);
-        Switch("page_UpTips", !skin.isActive);
-        Switch("btn_UnLock", !skin.isActive);
+            Show(name, false);
+        Show("Takes", !skin.isActive);
+        Show("page_UpTips", !skin.isActive);
+        Show("btn_UnLock", !skin.isActive);
         Write("txt_UnLock", Local("ServantUnlock"));
         var exchange = ElementExchangeData.GetTplBySkinID(skin.skinID);
         Write("txt_FormPower", (exchange?.ShowFight ?? 0).ToString());
@@ -195,7 +192,7 @@ public sealed class ServantFormPage : SubPanelLogic
     /// <summary>What the servant learns with this form.</summary>
     void ShowSkills(IReadOnlyList<ElementSkill> skills, bool isUnlocked)
     {
-        Switch("Skills", skills.Count > 0);
+        Show("Skills", skills.Count > 0);
         Write("txt_Skills", string.Join('\n', skills.Select(static skill => Role!.AutoGetSkillInfo(skill.sSkillID, skill.skillTarget)).OfType<SkillInfo>().Select(static skill => $"{skill.SkillName}: {skill.SkillDec}")));
         for (var i = 0; i < stepSkills.Count; i++)
         {
@@ -216,11 +213,11 @@ public sealed class ServantFormPage : SubPanelLogic
         if (Servant is not { } servant || SkinParams.Find(one => one.skinID == curSelectSkinID) is not { } chosen)
             return;
         var isFed = chosen.IsOfStep && chosen.isActive && servant.GetStepBySkinID(chosen.skinID) >= servant.ElementStep && servant.ElementLevel < servant.MaxLevel;
-        Switch("redpoint", isFed && _costs.Affordable);
-        Switch("redpoint_Unlock", !chosen.isActive && !chosen.IsOfStep && _costs.Affordable);
+        Show("redpoint", isFed && _costs.Affordable);
+        Show("redpoint_Unlock", !chosen.isActive && !chosen.IsOfStep && _costs.Affordable);
         foreach (var name in (ReadOnlySpan<string>)["btn_Advance", "btn_AutoAdvance"])
-            Names.Get<Button>(name)!.ShowReady(_costs.Affordable ? null : Local("NoFood"));
-        Names.Get<Button>("btn_UnLock")!.ShowReady(chosen.IsOfStep ? null : _costs.WhyNot);
+            Child<Button>(name).ShowReady(_costs.Affordable ? null : Local("NoFood"));
+        Child<Button>("btn_UnLock").ShowReady(chosen.IsOfStep ? null : _costs.WhyNot);
     }
 
     void PutOn()

@@ -29,8 +29,6 @@ public sealed class ServantSkinItem : SubPanelLogic
 {
     const string Locked = "496", FromElsewhere = "402";
 
-    UICommonBind bind = null!;
-
     public ServantSkinParam data { get; private set; } = new();
 
     public bool IsSelect
@@ -39,11 +37,9 @@ public sealed class ServantSkinItem : SubPanelLogic
         set
         {
             field = value;
-            bind.Get<SceneObject>("gameObject_SelectMark")!.SetActive(value);
+            Show("gameObject_SelectMark", value);
         }
     }
-
-    public override void OnInit() => bind = Get<UICommonBind>()!;
 
     public override void OnOpen(Args? args)
     {
@@ -51,23 +47,23 @@ public sealed class ServantSkinItem : SubPanelLogic
             data = given;
         Follow(SetRedPoint, ObjectManager.mRole?.BagChanges);
         Follow(ShowState, ObjectManager.mRole?.fashionUnLockRecordData);
-        BindIcon(bind.Get<UIImage>("img_Icon"), data.icon);
-        bind.Get<Text>("txt_Name")!.text = data.name;
-        bind.Get<SceneObject>("gameObject_Sign")!.SetActive(data.state != 0);
-        BindButton(bind.Get<Button>("btn_skin"), () => data.onClick?.Invoke(this), ButtonAniType.none);
+        BindIcon(Child<UIImage>("img_Icon"), data.icon);
+        Write("txt_Name", data.name);
+        Show("gameObject_Sign", data.state != 0);
+        BindButton(Child<Button>("btn_skin"), () => data.onClick?.Invoke(this), ButtonAniType.none);
         ShowState();
     }
 
     void ShowState()
     {
         data.isActive = ObjectManager.mRole?.IsFashionUnlock(data.skinID) == true;
-        bind.Get<SceneObject>("mark_Lock")!.SetActive(!data.isActive);
-        bind.Get<Text>("txt_Level")!.text = !data.isActive ? Local(Locked)
+        Show("mark_Lock", !data.isActive);
+        Child<Text>("txt_Level").text = !data.isActive ? Local(Locked)
             : data.IsOfStep ? GetString(data.step, StringType.Steps) : GetString(FromElsewhere, StringType.ItemType);
         SetRedPoint();
     }
 
     /// <summary>The player has something of what unlocks it.</summary>
-    void SetRedPoint() => bind.Get<SceneObject>("redpoint")!.SetActive(data is { UnlockCondition: SkinParam.ByItems, isActive: false } && ObjectManager.mRole is { } role
+    void SetRedPoint() => Child("redpoint").SetActive(data is { UnlockCondition: SkinParam.ByItems, isActive: false } && ObjectManager.mRole is { } role
         && UtilTools.ReadCosts(FashionData.GetTpl(data.skinID)?.sUnlockItems ?? "").Any(cost => role.GetItemCountByItemId(cost.itemID) > 0));
 }

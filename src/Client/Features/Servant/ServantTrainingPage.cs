@@ -15,20 +15,19 @@ public sealed class ServantTrainingPage : SubPanelLogic
 
     static ElementDataView View => Instance.Get<ElementDataView>()!;
     static ElementItem? Servant => ObjectManager.mRole?.GetElementByType(ElementType.SERVANT_ELEMENT);
-    UICommonBind Names => Get<UICommonBind>()!;
     int Order => (sceneObject.GetInParent<ElementPanel>()?.UIFlag ?? 0) + 1;
 
     public override void OnInit()
     {
-        form_Element = UIManager.ViewOn<ElementFormItem>(Names.Get<SceneObject>("form_Form")!);
-        _bar = new(Names.Get<UISlider>("slider_Exp")!, Names.Get<Text>("txt_Exp")!);
-        _properties = UIManager.ViewOn<PropertyCompareView>(Names.Get<SceneObject>("gameObject_prop")!);
+        form_Element = UIManager.ViewOn<ElementFormItem>(Child("form_Form"));
+        _bar = new(Child<UISlider>("slider_Exp"), Child<Text>("txt_Exp"));
+        _properties = UIManager.ViewOn<PropertyCompareView>(Child("gameObject_prop"));
         _feeder = new(static () => Servant);
-        for (var i = 0; Names.Get<SceneObject>($"item_Skill{i}", optional: true).Alive() is { } place; i++)
+        for (var i = 0; ChildIfAny($"item_Skill{i}").Alive() is { } place; i++)
             skills.Add(UIManager.ViewOn<ElementSkillItem>(place));
-        BindButton(Names.Get<Button>("btn_Upgrade"), static () => UIManager.CreatePanel<PetReSolvePanel>());
-        BindButton(Names.Get<Button>("btn_Soul"), static () => UIManager.CreatePanel<ElementSoulPanel>(true, [Servant]));
-        BindButton(Names.Get<Button>("btn_Skill"), static () => UIManager.CreatePanel<ElementSkillPanel>(true, [Servant]));
+        BindButton(Child<Button>("btn_Upgrade"), static () => UIManager.CreatePanel<PetReSolvePanel>());
+        BindButton(Child<Button>("btn_Soul"), static () => UIManager.CreatePanel<ElementSoulPanel>(true, [Servant]));
+        BindButton(Child<Button>("btn_Skill"), static () => UIManager.CreatePanel<ElementSkillPanel>(true, [Servant]));
     }
 
     public override void OnOpen(Args? args)
@@ -66,7 +65,7 @@ public sealed class ServantTrainingPage : SubPanelLogic
     void OnFightExpUpgrade()
     {
         SystemText.ShowNoneSystemText(ItLearns, null);
-        _feeder.Fly(Names.Get<SceneObject>("btn_Upgrade")!, _bar.Bar.transform, Order);
+        _feeder.Fly(Child("btn_Upgrade"), _bar.Bar.transform, Order);
     }
 
     void ShowProperty()
@@ -114,7 +113,7 @@ public sealed class ServantTrainingPage : SubPanelLogic
         Write("txt_PropTitle", Local(PetAttack));
         Write("txt_PropValue", value.ToString());
         Write("txt_PropValue_Next", more > 0 ? (value + more).ToString() : "");
-        Names.Get<SceneObject>("compare_Pet")!.SetActive(more > 0);
+        Show("compare_Pet", more > 0);
     }
 
     static BasePropTpl? Pack(ElementItem servant, int level) => TemplateManager.GetTemplateData<ElementPackData>()?.GetTemplate(servant.GetFightPack(level), allowNull: true);

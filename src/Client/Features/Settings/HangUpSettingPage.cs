@@ -5,13 +5,11 @@ public sealed class HangUpSettingPage : SubPanelLogic
 {
     const int Minute = 60, Hour = 3600;
 
-    UICommonBind _names = null!;
     CRoleObject? _role;
 
     public override void OnInit()
     {
         base.OnInit();
-        _names = Get<UICommonBind>()!;
         foreach (var (name, kind) in AutoSetRecordData.Switches)
             BindUIToggle(Toggle(name), on => MessageHandler.OnLogicSetAuto(kind, on ? 1 : 0));
         BindUIToggle(Toggle("UI_rivive"), Config.SaveAutoRivive);
@@ -23,16 +21,16 @@ public sealed class HangUpSettingPage : SubPanelLogic
                 Config.SaveAutoDrugPercent(value);
             ShowPercent(value);
         });
-        BindButton(_names.Get<Button>("Btn_add"), static () =>
+        BindButton(Child<Button>("Btn_add"), static () =>
         {
             UIManager.HidePanel(nameof(PlayerSettingPanel));
             UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.TreasureShop]);
         });
     }
 
-    UIToggle Toggle(string name) => _names.Get<UIToggle>(name)!;
-    UISlider Percent => _names.Get<UISlider>("Slider_percent")!;
-    void ShowPercent(float share) => _names.Get<Text>("Tex_number")!.text = $"{(int)MathF.Round(share * 100, 2)} %";
+    UIToggle Toggle(string name) => Child<UIToggle>(name);
+    UISlider Percent => Child<UISlider>("Slider_percent");
+    void ShowPercent(float share) => Write("Tex_number", $"{(int)MathF.Round(share * 100, 2)} %");
 
     public override void OnOpen(Args? args)
     {
@@ -71,6 +69,6 @@ public sealed class HangUpSettingPage : SubPanelLogic
     {
         var seconds = (_role?.offlineTotalTime ?? 0) * Minute;
         var time = UtilTools.ConvertSecsToMinute((long)seconds);
-        _names.Get<Text>("Tex_offlineTime")!.text = seconds > Hour ? LabelTool.GreenString(time) : LabelTool.RedString(time);
+        Write("Tex_offlineTime", seconds > Hour ? LabelTool.GreenString(time) : LabelTool.RedString(time));
     }
 }

@@ -9,7 +9,6 @@ public sealed class SystemNotices : SubPanelLogic
 
     enum TimeSetType { StartTime, EndTime }
 
-    UICommonBind _names = null!;
     CenterOnChild _hours = null!, _minutes = null!;
     TimeSetType _end;
     int _hour, _minute;
@@ -17,18 +16,17 @@ public sealed class SystemNotices : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _names = Get<UICommonBind>()!;
-        BindUIToggle(_names.Get<UIToggle>("tog_IsOpen"), static on => SystemSetting.NotificationIsOpen = on);
-        BindUIToggle(_names.Get<UIToggle>("tog_IsNoDisturb"), on =>
+        BindUIToggle(Child<UIToggle>("tog_IsOpen"), static on => SystemSetting.NotificationIsOpen = on);
+        BindUIToggle(Child<UIToggle>("tog_IsNoDisturb"), on =>
         {
             SystemSetting.NotificationNoDisturbIsOpen = on;
             ShowTimes();
         });
-        BindButton(_names.Get<Button>("btn_StartTime"), () => OpenPicker(TimeSetType.StartTime));
-        BindButton(_names.Get<Button>("btn_EndTime"), () => OpenPicker(TimeSetType.EndTime));
-        BindButton(_names.Get<Button>("btn_Close1"), ClosePicker, ButtonAniType.none);
-        BindButton(_names.Get<Button>("btn_Close2"), ClosePicker);
-        BindButton(_names.Get<Button>("btn_Confirm"), Confirm);
+        BindButton(Child<Button>("btn_StartTime"), () => OpenPicker(TimeSetType.StartTime));
+        BindButton(Child<Button>("btn_EndTime"), () => OpenPicker(TimeSetType.EndTime));
+        BindButton(Child<Button>("btn_Close1"), ClosePicker, ButtonAniType.none);
+        BindButton(Child<Button>("btn_Close2"), ClosePicker);
+        BindButton(Child<Button>("btn_Confirm"), Confirm);
         _hours = Wheel("scroll_Hour", number => _hour = number);
         _minutes = Wheel("scroll_Minute", number => _minute = number);
     }
@@ -36,7 +34,7 @@ public sealed class SystemNotices : SubPanelLogic
     /// <summary>Its entries stand in the layout and count from 0.</summary>
     CenterOnChild Wheel(string name, Action<int> choose)
     {
-        var wheel = _names.Get<ScrollView>(name)!.sceneObject.Get<CenterOnChild>()!;
+        var wheel = Child<ScrollView>(name).sceneObject.Get<CenterOnChild>()!;
         var entries = wheel.sceneObject.Get<ScrollView>()!.content!;
         for (var i = 0; i < entries.childCount; i++)
             entries.GetChild(i).sceneObject.Get<Text>()!.text = $"{i:00}";
@@ -46,8 +44,8 @@ public sealed class SystemNotices : SubPanelLogic
 
     public override void OnOpen(Args? args)
     {
-        _names.Get<UIToggle>("tog_IsOpen")!.isOn = SystemSetting.NotificationIsOpen;
-        _names.Get<UIToggle>("tog_IsNoDisturb")!.isOn = SystemSetting.NotificationNoDisturbIsOpen;
+        Child<UIToggle>("tog_IsOpen").isOn = SystemSetting.NotificationIsOpen;
+        Child<UIToggle>("tog_IsNoDisturb").isOn = SystemSetting.NotificationNoDisturbIsOpen;
         ShowTimes();
         ClosePicker();
     }
@@ -57,9 +55,9 @@ public sealed class SystemNotices : SubPanelLogic
         foreach (var (end, time) in ((string, string)[])[("Start", SystemSetting.NotificationNoDisturbStartTime), ("End", SystemSetting.NotificationNoDisturbEndTime)])
         {
             var parts = time.Split(':');
-            _names.Get<SceneObject>($"btn_{end}Time")!.SetActive(SystemSetting.NotificationNoDisturbIsOpen);
-            _names.Get<Text>($"txt_{end}TimeHour")!.text = parts[0];
-            _names.Get<Text>($"txt_{end}TimeMinute")!.text = parts.ElementAtOrDefault(1) ?? "";
+            Show($"btn_{end}Time", SystemSetting.NotificationNoDisturbIsOpen);
+            Write($"txt_{end}TimeHour", parts[0]);
+            Write($"txt_{end}TimeMinute", parts.ElementAtOrDefault(1) ?? "");
         }
     }
 
@@ -68,13 +66,13 @@ public sealed class SystemNotices : SubPanelLogic
         _end = end;
         var minutes = Minutes(end == TimeSetType.StartTime ? SystemSetting.NotificationNoDisturbStartTime : SystemSetting.NotificationNoDisturbEndTime);
         (_hour, _minute) = (minutes / 60, minutes % 60);
-        _names.Get<SceneObject>("root_TimeSetView")!.SetActive(true);
-        _names.Get<Text>("txt_Title")!.text = Local(end == TimeSetType.StartTime ? "Setting1" : "Setting2");
+        Show("root_TimeSetView", true);
+        Write("txt_Title", Local(end == TimeSetType.StartTime ? "Setting1" : "Setting2"));
         _hours.SetPos(_hour);
         _minutes.SetPos(_minute);
     }
 
-    void ClosePicker() => _names.Get<SceneObject>("root_TimeSetView")!.SetActive(false);
+    void ClosePicker() => Show("root_TimeSetView", false);
 
     /// <summary>A time of the day such as "6:00" in minutes; midnight for what is none.</summary>
     public static int Minutes(string time) =>

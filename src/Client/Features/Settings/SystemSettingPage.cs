@@ -9,7 +9,6 @@ public sealed class SystemSettingPage : SubPanelLogic
     /// <summary>The full slider: louder music would drown all else.</summary>
     const float LoudestMusic = .5f;
 
-    UICommonBind _names = null!;
     ToggleTab[] _qualities = [];
     List<Action> _choices = [];
     SystemNotices _notices = null!;
@@ -20,23 +19,22 @@ public sealed class SystemSettingPage : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _names = Get<UICommonBind>()!;
         BindSound();
         BindPicture();
         BindUIToggle(Toggle("UITogMyselfTitle"), static on => ShowTitles(SystemSetting.BlockMineTitle = on));
         BindUIToggle(Toggle("UITogOtherTitle"), static on => ShowTitles(SystemSetting.BlockOtherTitle = on));
         BindUIToggle(Toggle("NightPush"), static on => SystemSetting.NightPushFlag = on);
         BindWaysOut();
-        _notices = _names.Get<SceneObject>("bind_Notification")!.Add<SystemNotices>();
+        _notices = Child("bind_Notification").Add<SystemNotices>();
         _notices.Init();
     }
 
     /// <summary>Titles over heads follow at once.</summary>
     static void ShowTitles(bool changed) => UIManager.GetPanelScript<PlayerHeadPanel>()?.RefreshTitle();
 
-    UIToggle Toggle(string name) => _names.Get<UIToggle>(name)!;
-    UISlider Slider(string name) => _names.Get<UISlider>(name)!;
-    void Write(string name, object text) => _names.Get<Text>(name)!.text = text.ToString()!;
+    UIToggle Toggle(string name) => Child<UIToggle>(name);
+    UISlider Slider(string name) => Child<UISlider>(name);
+    void Write(string name, object text) => Child<Text>(name).text = text.ToString()!;
     void WritePercent(string name, float share) => Write(name, (int)MathF.Round(share * 100, 2));
 
     public override void OnOpen(Args? args)
@@ -47,7 +45,7 @@ public sealed class SystemSettingPage : SubPanelLogic
         Toggle("UITogOtherTitle").isOn = SystemSetting.BlockOtherTitle;
         Toggle("NightPush").isOn = SystemSetting.NightPushFlag;
         foreach (var name in (string[])["NightPush", "Btn_UserService", "Btn_Forum"])
-            _names.Get<SceneObject>(name)!.SetActive(PlatformUtils.HasAdjust);
+            Show(name, PlatformUtils.HasAdjust);
         _notices.Open();
         _notices.sceneObject.SetActive(PlatformUtils.HasNotifications);
         ShowRepairs();
@@ -112,7 +110,7 @@ public sealed class SystemSettingPage : SubPanelLogic
     {
         _qualities = [.. Enumerable.Range(0, 4).Select(level => new ToggleTab
         {
-            btnTab = _names.Get<Button>($"Background{4 - level}"), m_ActiveObj = _names.Get<SceneObject>($"Checkmark{4 - level}"),
+            btnTab = Child<Button>($"Background{4 - level}"), m_ActiveObj = Child($"Checkmark{4 - level}"),
             m_ToggleEnableAction = () => MayChoose(level), m_ToggleAction = () => Choose((GameQuality)level),
         })];
         _choices = BindTab(_qualities);
@@ -170,13 +168,13 @@ public sealed class SystemSettingPage : SubPanelLogic
 
     void BindWaysOut()
     {
-        BindButton(_names.Get<Button>("Btn_ChangeRole"), static () => Ask("LoginChangeRole", LeaveRole));
-        BindButton(_names.Get<Button>("ChangeAccount"), static () => Ask("SwitchAccount01", PlatformUtils.Logout));
-        BindButton(_names.Get<Button>("Btn_BreakAwayFrom"), static () => Ask("ConfirmEscapeLock", Escape));
-        BindButton(_names.Get<Button>("Btn_Quit"), static () => Ask("QuitGame", UtilTools.QuitGame));
-        BindButton(_names.Get<Button>("Btn_UserService"), PlatformUtils.ShowUserService);
-        BindButton(_names.Get<Button>("Btn_Forum"), PlatformUtils.ShowForum);
-        BindButton(_names.Get<Button>("SkipCurRepairLevel"), SkipRepair);
+        BindButton(Child<Button>("Btn_ChangeRole"), static () => Ask("LoginChangeRole", LeaveRole));
+        BindButton(Child<Button>("ChangeAccount"), static () => Ask("SwitchAccount01", PlatformUtils.Logout));
+        BindButton(Child<Button>("Btn_BreakAwayFrom"), static () => Ask("ConfirmEscapeLock", Escape));
+        BindButton(Child<Button>("Btn_Quit"), static () => Ask("QuitGame", UtilTools.QuitGame));
+        BindButton(Child<Button>("Btn_UserService"), PlatformUtils.ShowUserService);
+        BindButton(Child<Button>("Btn_Forum"), PlatformUtils.ShowForum);
+        BindButton(Child<Button>("SkipCurRepairLevel"), SkipRepair);
     }
 
     /// <summary>The player wants to see where the role is now. Whoever has fallen meanwhile stays there.</summary>
@@ -200,8 +198,8 @@ public sealed class SystemSettingPage : SubPanelLogic
 
     void ShowRepairs()
     {
-        _names.Get<SceneObject>("RepairDLC")!.SetActive(Config.GetCurRepairDLCLevel() > 0);
-        _names.Get<SceneObject>("SkipCurRepairLevel")!.SetActive(Config.repairDLCLevels.Count > 1);
+        Show("RepairDLC", Config.GetCurRepairDLCLevel() > 0);
+        Show("SkipCurRepairLevel", Config.repairDLCLevels.Count > 1);
         Write("RepairDLCText", $"RepairDLCLevel: {Config.GetCurRepairDLCLevel()} / {Config.strRepairDLCLevels}");
     }
 

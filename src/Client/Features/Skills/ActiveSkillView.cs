@@ -20,7 +20,7 @@ public sealed class ActiveSkillView : SkillView
         }
     }
 
-    SceneObject Place(int index) => Names.Get<SceneObject>($"UIToggle{index + 1}")!;
+    SceneObject Place(int index) => Child($"UIToggle{index + 1}");
 
     public override void OnOpen(Args? args)
     {
@@ -46,10 +46,10 @@ public sealed class ActiveSkillView : SkillView
     {
         const int first = 1;
         _chosen = activeSkillItemList[index];
-        BindIcon(Names.Get<UIImage>("Img_SkillIcon1"), _chosen.sIcon);
-        Names.Get<Text>("Tex_Name")!.text = GetString(_chosen.ID, StringType.SkillName);
+        BindIcon(Child<UIImage>("Img_SkillIcon1"), _chosen.sIcon);
+        Write("Tex_Name", GetString(_chosen.ID, StringType.SkillName));
         var text = GetString(_chosen.ID, StringType.SkillDecc);
-        Names.Get<Text>("Tex_Dec")!.text = TemplateManager.GetTemplateData<SkillUpgradeClientData>()?.GetSkillDec(_chosen.ID, Math.Max(Learned.GetSkillById(_chosen.ID)?.level ?? 0, first), text) ?? text;
+        Write("Tex_Dec", TemplateManager.GetTemplateData<SkillUpgradeClientData>()?.GetSkillDec(_chosen.ID, Math.Max(Learned.GetSkillById(_chosen.ID)?.level ?? 0, first), text) ?? text);
         ShowSlots();
     }
 

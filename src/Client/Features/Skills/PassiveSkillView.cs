@@ -39,9 +39,9 @@ public sealed class PassiveSkillView : SkillView
     {
         const string first = "001";
         var skill = passiveSkillItemList[index];
-        BindIcon(Names.Get<UIImage>("Img_SkillIcon1"), skill.sIcon);
-        Names.Get<Text>("Tex_Name")!.text = GetString(skill.ID, StringType.PassiveSkillName);
-        Names.Get<Text>("Tex_Dec")!.text = GetString(skill.ID + first, StringType.PassiveSkillDec);
-        Names.Get<Text>("Tex_Unlock_Dec")!.text = GetString(skill.ID, StringType.PassiveSkillUnlock);
+        BindIcon(Child<UIImage>("Img_SkillIcon1"), skill.sIcon);
+        Write("Tex_Name", GetString(skill.ID, StringType.PassiveSkillName));
+        Write("Tex_Dec", GetString(skill.ID + first, StringType.PassiveSkillDec));
+        Write("Tex_Unlock_Dec", GetString(skill.ID, StringType.PassiveSkillUnlock));
     }
 }

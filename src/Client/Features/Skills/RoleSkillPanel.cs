@@ -16,18 +16,15 @@ public sealed class RoleSkillPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        Add<ActiveSkillView>(RoleSkillTog.Active, "ActiveView", "SkillItemLarge");
-        Add<PassiveSkillView>(RoleSkillTog.Passive, "PassiveView", "SkillItemMiddle");
-        Add<SkillUpgradeView>(RoleSkillTog.Upgrade, "UpgradeView", "SkillItemLittle");
+        Add<ActiveSkillView>(RoleSkillTog.Active, "ActiveView");
+        Add<PassiveSkillView>(RoleSkillTog.Passive, "PassiveView");
+        Add<SkillUpgradeView>(RoleSkillTog.Upgrade, "UpgradeView");
         BindButton(Child<Button>("Btn_Close"), HideSelf);
     }
 
-    void Add<T>(RoleSkillTog tab, string view, string row) where T : SkillView, new()
+    void Add<T>(RoleSkillTog tab, string view) where T : SkillView, new()
     {
-        var page = Child(view).Add<T>();
-        page.Row = Child(row);
-        page.Init();
-        _views[tab] = page;
+        _views[tab] = UIManager.ViewOn<T>(Child(view));
         BindUIToggle(Tab(tab), on =>
         {
             if (on)
@@ -65,59 +62,36 @@ public sealed class RoleSkillPanel : PanelLogic
 /// <summary>A tab with a list of skills, of which one is chosen.</summary>
 public abstract class SkillView : SubPanelLogic
 {
-    protected UICommonBind Names = null!;
-    int _chosen = -1;
+    int _count, _chosen = -1;
 
     protected static SkillDataView Learned => Instance.Get<SkillDataView>()!;
     protected static SkillMainTpl[] SkillsOfJob() => [.. (TemplateManager.GetTemplateData<SkillMainData>()?.GetSkillIdListByJob(Role?.job ?? 0) ?? []).Select(static id => SkillMainData.GetTpl(id)!)];
 
-    /// <summary>What each row of the list is a copy of.</summary>
-    public SceneObject Row { get; set; } = null!;
-
-    LoopList List => Names.Get<LoopList>("UILVScroll")!;
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        Names = Get<UICommonBind>()!;
-    }
-
     protected void ShowList(int count)
     {
-        var pool = Row.name;
-        _chosen = -1;
-        LoopScrollManager.Start(List, count, (cell, i, _) => FillRow(cell, i), static (cell, _) => PoolManagerUtils.PushPrefab("", cell.sceneObject), _ => PoolManagerUtils.PopPrefab(pool, Row));
+        (_count, _chosen) = (count, -1);
+        ShowRows(from: 0);
         if (count > 0)
             Select(0);
     }
 
-    void FillRow(SceneObject cell, int index)
+    void ShowRows(int? from = null) => Child<LoopList>("UILVScroll").Show([.. Enumerable.Range(0, _count)], (row, index) =>
     {
-        var names = cell.Get<UICommonBind>()!;
-        cell.SetActive(true);
-        names.Get<SceneObject>("Select")!.SetActive(index == _chosen);
-        BindButton(cell.Get<Button>(), () => Select(index), ButtonAniType.none);
-        Fill(names, index);
-    }
+        row.Get<SceneObject>("Select")!.SetActive(index == _chosen);
+        BindButton(row.Get<Button>(), () => Select(index), ButtonAniType.none);
+        Fill(row, index);
+    }, from);
 
     void Select(int index)
     {
         _chosen = index;
-        RefreshRows();
+        ShowRows();
         Choose(index);
     }
-
-    protected void RefreshRows() => LoopScrollManager.RefreshData(List);
 
     protected abstract void Fill(UICommonBind row, int index);
     /// <summary>Shows one beside the list.</summary>
     protected abstract void Choose(int index);
-
-    public override void OnHide()
-    {
-        base.OnHide();
-        LoopScrollManager.Clear(List);
-    }
 
     public override void OnClose()
     {

@@ -26,10 +26,10 @@ public sealed class SkillUpgradeView : SkillView
         for (var i = 0; i < Passives; i++)
         {
             var at = i;
-            BindButton(Names.Get<Button>($"Slot{i + 1}"), () => Look(childPassiveSkillIds.ElementAtOrDefault(at)), ButtonAniType.none);
+            BindButton(Child<Button>($"Slot{i + 1}"), () => Look(childPassiveSkillIds.ElementAtOrDefault(at)), ButtonAniType.none);
         }
-        BindUIToggle(Names.Get<UIToggle>("ChooseTog"), ChooseItem);
-        BindButton(Names.Get<Button>("Btn_Upgrade"), Raise);
+        BindUIToggle(Child<UIToggle>("ChooseTog"), ChooseItem);
+        BindButton(Child<Button>("Btn_Upgrade"), Raise);
     }
 
     public override void OnOpen(Args? args)
@@ -63,7 +63,7 @@ public sealed class SkillUpgradeView : SkillView
         if (args is not [string id, ..] || !childPassiveSkillIds.Contains(int.Parse(id)))
             return;
         Show(int.Parse(id));
-        var icon = Names.Get<UIImage>($"Slot{Array.IndexOf(childPassiveSkillIds, _passive) + 1}_Icon")!.transform;
+        var icon = Child<UIImage>($"Slot{Array.IndexOf(childPassiveSkillIds, _passive) + 1}_Icon").transform;
         icon.localScale = new(1.5f);
         icon.ScaleTo(1, .4f);
     }
@@ -81,7 +81,7 @@ public sealed class SkillUpgradeView : SkillView
         if (CRoleObject.GetPassiveSkillsOf(skill) is not { Length: Passives } passives)
             return;
         childPassiveSkillIds = [.. passives.Select(int.Parse)];
-        BindIcon(Names.Get<UIImage>("Target_Img"), skill.sIcon);
+        BindIcon(Child<UIImage>("Target_Img"), skill.sIcon);
         Show(childPassiveSkillIds[0]);
     }
 
@@ -96,7 +96,7 @@ public sealed class SkillUpgradeView : SkillView
     {
         _passive = passive;
         Refresh();
-        Names.Get<UIToggle>("ChooseTog")!.Set(useItemDic.Contains(passive));
+        Child<UIToggle>("ChooseTog").Set(useItemDic.Contains(passive));
     }
 
     void Refresh()
@@ -119,12 +119,12 @@ public sealed class SkillUpgradeView : SkillView
         }
         var whyNot = role.WhyNotRaise(skill);
         var name = $"Slot{slot + 1}";
-        BindIcon(Names.Get<UIImage>(name + "_Icon"), skill.sIcon);
-        Names.Get<Text>(name + "_Tex")!.text = GetString(skill.ID, StringType.PassiveSkillName);
-        Names.Get<Text>(name + "_SkillLevel")!.text = role.GetPassiveSkillLevel(passive).ToString();
-        Names.Get<SceneObject>(name + "_Arow")!.SetActive(whyNot is null && role.GetPassiveSkillLevel(passive) < skill.Max);
-        Names.Get<SceneObject>($"Img_Lock{slot + 1}")!.SetActive(whyNot == PassiveSkillRules.Locked);
-        Names.Get<Button>(name)!.sceneObject.FindChild("Select")!.SetActive(passive == _passive);
+        BindIcon(Child<UIImage>(name + "_Icon"), skill.sIcon);
+        Write(name + "_Tex", GetString(skill.ID, StringType.PassiveSkillName));
+        Write(name + "_SkillLevel", role.GetPassiveSkillLevel(passive).ToString());
+        Show(name + "_Arow", whyNot is null && role.GetPassiveSkillLevel(passive) < skill.Max);
+        Show($"Img_Lock{slot + 1}", whyNot == PassiveSkillRules.Locked);
+        Child<Button>(name).sceneObject.FindChild("Select")!.SetActive(passive == _passive);
     }
 
     void ShowDetails(CRoleObject role, int? whyNot)
@@ -132,19 +132,19 @@ public sealed class SkillUpgradeView : SkillView
         var (level, next) = (role.GetPassiveSkillLevel(_passive), Next);
         var (isLocked, isDone) = (whyNot == PassiveSkillRules.Locked, whyNot == PassiveSkillRules.IsLastGrade);
         string Effect(PassiveSkillTpl? grade) => grade is null ? "" : GetString(grade.id, StringType.SkillExpDesc);
-        Names.Get<Text>("Tex_Name")!.text = GetString(_passive, StringType.PassiveSkillName);
-        Names.Get<Text>("Tex_Title_Dec")!.text = level > 0 ? Effect(PassiveSkillData.GetPassivitySkillGradeInfo(_passive, level)) : Local("SkillNotYet");
-        Names.Get<Text>("Tex_Title2_Dec")!.text = isDone ? "" : Effect(next);
-        Names.Get<SceneObject>("CastInfo")!.SetActive(!isDone);
-        Names.Get<SceneObject>("Text_Done")!.SetActive(isDone);
-        Names.Get<SceneObject>("UpContent")!.SetActive(!isLocked);
-        Names.Get<SceneObject>("UnlockContent")!.SetActive(isLocked);
-        Names.Get<Text>("Condition")!.text = GetString(_passive, StringType.PassiveSkillUnlock);
-        Names.Get<Button>("Btn_Upgrade")!.sceneObject.SetActive(!isLocked && !isDone);
+        Write("Tex_Name", GetString(_passive, StringType.PassiveSkillName));
+        Write("Tex_Title_Dec", level > 0 ? Effect(PassiveSkillData.GetPassivitySkillGradeInfo(_passive, level)) : Local("SkillNotYet"));
+        Write("Tex_Title2_Dec", isDone ? "" : Effect(next));
+        Show("CastInfo", !isDone);
+        Show("Text_Done", isDone);
+        Show("UpContent", !isLocked);
+        Show("UnlockContent", isLocked);
+        Write("Condition", GetString(_passive, StringType.PassiveSkillUnlock));
+        Child<Button>("Btn_Upgrade").sceneObject.SetActive(!isLocked && !isDone);
         if (next is null || isDone)
             return;
         var exp = UtilTools.ConvertNumber(role.skillExp);
-        Names.Get<Text>("Tex_Title3_Dec")!.text = $"{(whyNot == PassiveSkillRules.TooLittleExp ? LabelTool.RedString(exp) : LabelTool.GreenString(exp))}/{UtilTools.ConvertNumber(next.ConsumeSkillExp)}";
+        Write("Tex_Title3_Dec", $"{(whyNot == PassiveSkillRules.TooLittleExp ? LabelTool.RedString(exp) : LabelTool.GreenString(exp))}/{UtilTools.ConvertNumber(next.ConsumeSkillExp)}");
         ShowItem(next);
         ShowChance(next);
     }
@@ -157,7 +157,7 @@ public sealed class SkillUpgradeView : SkillView
         if (upgradeCastItem == null)
         {
             upgradeCastItem = UIManager.LoadNormalItem();
-            upgradeCastItem.Alive()?.transform.AttachTo(Names.Get<SceneObject>("CastItem")!.transform);
+            upgradeCastItem.Alive()?.transform.AttachTo(Child("CastItem").transform);
         }
         upgradeCastItem.Alive()?.Open([new NormalItem.NormalItemParam { itemInfo = UtilsItem.GetItemInfo(item, 0), num = count, ownNum = Role!.GetItemCountByItemId(item), showTip = true }]);
     }
@@ -165,7 +165,7 @@ public sealed class SkillUpgradeView : SkillView
     void ShowChance(PassiveSkillTpl next)
     {
         var rates = next.UpgradeRate.Split(':');
-        Names.Get<Text>("Tex_Dec2")!.text = Local("SkillDec1", rates[useItemDic.Contains(_passive) ? ^1 : 0]);
+        Write("Tex_Dec2", Local("SkillDec1", rates[useItemDic.Contains(_passive) ? ^1 : 0]));
     }
 
     void ChooseItem(bool isUsed)

@@ -25,23 +25,22 @@ public sealed class PetReSolvePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (noForgePart, forgeScroll, lblExp) = (names.Get<SceneObject>("BagNonePart")!, names.Get<LoopList>("UIScroll")!, names.Get<Text>("ExpText")!);
-        (colorDrop, levelDrop, forgeToggle) = (names.Get<UIDropdown>("UIDropdown")!, names.Get<UIDropdown>("UIDropdown2")!, names.Get<UIToggle>("Tog_UnderOrange")!);
+        (noForgePart, forgeScroll, lblExp) = (Child("BagNonePart"), Child<LoopList>("UIScroll"), Child<Text>("ExpText"));
+        (colorDrop, levelDrop, forgeToggle) = (Child<UIDropdown>("UIDropdown"), Child<UIDropdown>("UIDropdown2"), Child<UIToggle>("Tog_UnderOrange"));
         maxResolve = GameConfigManager.GetIntVal("MaxResolve");
         colorDrop.AddOptions([Local("ClearAll"), .. Enumerable.Range(3, 3).Select(static number => Local($"ColorDrop{number}"))]);
         levelDrop.AddOptions([Local("ClearAll"), .. Enumerable.Range(0, 3).Select(static number => Local($"LevelDrop{number}"))]);
         colorDrop.onValueChanged.Add(SelectForgeList);
         levelDrop.onValueChanged.Add(SelectForgeList);
         BindUIToggle(forgeToggle, _ => SelectForgeList(0));
-        BindButton(names.Get<Button>("Btn_ReSolve"), FuseRequest);
-        BindButton(names.Get<Button>("Btn_Commit"), CommitRequest);
-        BindButton(names.Get<Button>("Btn_Embers"), () =>
+        BindButton(Child<Button>("Btn_ReSolve"), FuseRequest);
+        BindButton(Child<Button>("Btn_Commit"), CommitRequest);
+        BindButton(Child<Button>("Btn_Embers"), () =>
         {
             HideSelf(); // the shop opens behind it
             UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.SmeltShop]);
         });
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -68,7 +67,6 @@ public sealed class PetReSolvePanel : PanelLogic
         Role?.RemovePackDataUpdataCallBack(OnPackDataUpdataCallBack);
         MessageHandler.equipForgeDelegate.RemoveCalls(OnForgeCallBack);
         TimerManager.Destroy(AnswerTimer);
-        LoopScrollManager.Clear(forgeScroll);
         mEquipForFusesList.Clear();
         bInSolve = false;
     }
@@ -88,21 +86,18 @@ public sealed class PetReSolvePanel : PanelLogic
 
     void ShowList()
     {
-        LoopScrollManager.Start(forgeScroll, mAllEquipList.Count, (cell, index, _) =>
-        {
-            if (cell.Get<NormalItem>() is not { } item || mAllEquipList.ElementAtOrDefault(index) is not { itemInfo: { } info } entry)
-                return;
-            item.Open(
-            [
-                new NormalItem.NormalItemParam
-                {
-                    itemInfo = info, num = entry.StackNumber, battleAbility = entry.battleAbility, bTrade = entry.bTrade,
-                    bToggle = mEquipForFusesList.Contains(info.uniqueId), toggleAction = marked => ClickForgeBagItem(marked, info.uniqueId),
-                },
-            ]);
-        }, BagCells.GiveBack, BagCells.Take);
+        ShowCells(from: 0);
         RefreshExp();
     }
+
+    void ShowCells(int? from = null) => forgeScroll.Show(mAllEquipList, (NormalItem cell, PackDataViewBaseItem entry) => cell.Open(
+    [
+        new NormalItem.NormalItemParam
+        {
+            itemInfo = entry.itemInfo, num = entry.StackNumber, battleAbility = entry.battleAbility, bTrade = entry.bTrade,
+            bToggle = mEquipForFusesList.Contains(entry.itemInfo!.uniqueId), toggleAction = marked => ClickForgeBagItem(marked, entry.itemInfo.uniqueId),
+        },
+    ]), from);
 
     /// <summary>Chooses what can be spared of all that the filters let through, as far as it goes at once. For a task the player chooses.</summary>
     public void SelectForgeList(int index)
@@ -129,7 +124,7 @@ public sealed class PetReSolvePanel : PanelLogic
         else
         {
             SystemPrompt.ShowMsgBox("", Local("OutResolve", maxResolve), sureText: "573");
-            LoopScrollManager.RefreshData(forgeScroll);
+            ShowCells();
         }
         RefreshExp();
     }

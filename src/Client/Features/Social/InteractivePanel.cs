@@ -16,7 +16,6 @@ public sealed partial class InteractivePanel : PanelLogic
     const string ButtonPool = "Prefab_InteractiveItem";
     const int SecondsToWait = 3;
 
-    UICommonBind uiBind = null!;
     SceneObject baseButton = null!;
     Transform btnRoot = null!, ManagerBtnRoot = null!;
     readonly List<SceneObject> _shownButtons = [];
@@ -28,9 +27,8 @@ public sealed partial class InteractivePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = uiComBind!;
-        (baseButton, btnRoot, ManagerBtnRoot) = (uiBind.Get<SceneObject>("BaseButton")!, uiBind.Get<SceneObject>("BtnRoot")!.transform, uiBind.Get<SceneObject>("ManagerBtnRoot")!.transform);
-        BindButton(uiBind.Get<Button>("BtnClose"), HideSelf);
+        (baseButton, btnRoot, ManagerBtnRoot) = (Child("BaseButton"), Child("BtnRoot").transform, Child("ManagerBtnRoot").transform);
+        BindButton(Child<Button>("BtnClose"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -49,7 +47,7 @@ public sealed partial class InteractivePanel : PanelLogic
         else
             MessageHandler.OnLogicSearchPlayer(person.name, QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bNow: true);
         const float besideNews = 210; // in the world these have the place left of the middle
-        uiBind.Get<UIRect>("Menu")!.anchoredPosition = new(UIManager.IsMainPanelCovered ? 0 : besideNews, 0);
+        Child<UIRect>("Menu").anchoredPosition = new(UIManager.IsMainPanelCovered ? 0 : besideNews, 0);
         sceneObject.SetActive(false);
         TimerManager.AddTimer(INTERACTIVEPANELTIMERKEY, SecondsToWait, static _ => HideMenu());
     }
@@ -74,15 +72,15 @@ public sealed partial class InteractivePanel : PanelLogic
     void UpdateRoleInfo(FriendRecordItem player)
     {
         personInfo = personInfo with { id = player.id };
-        uiBind.Get<Text>("RoleName")!.text = player.name;
-        uiBind.Get<Text>("GuildName")!.text = player.guildname.Length > 0 ? player.guildname : Local("307");
-        uiBind.Get<SceneObject>("LevelIns")!.SetActive(player.level > 0);
-        uiBind.Get<Text>("Level")!.text = player.level.ToString();
-        uiBind.Get<Text>("FriendValue")!.text = player.intimacyExp.ToString();
-        uiBind.Get<Text>("MeiValue")!.text = player.sumCharm.ToString();
-        BindIcon(uiBind.Get<UIImage>("ImageSex"), UtilTools.GetSexIcon(player.sex));
-        BindIcon(uiBind.Get<UIImage>("ImageJob"), UtilTools.GetJobIconSpriteName(player.job));
-        BindPhoto(uiBind.Get<UIImage>("RoleHead"), player.name, player.headIcon, player.job, player.sex);
+        Write("RoleName", player.name);
+        Write("GuildName", player.guildname.Length > 0 ? player.guildname : Local("307"));
+        Show("LevelIns", player.level > 0);
+        Write("Level", player.level.ToString());
+        Write("FriendValue", player.intimacyExp.ToString());
+        Write("MeiValue", player.sumCharm.ToString());
+        BindIcon(Child<UIImage>("ImageSex"), UtilTools.GetSexIcon(player.sex));
+        BindIcon(Child<UIImage>("ImageJob"), UtilTools.GetJobIconSpriteName(player.job));
+        BindPhoto(Child<UIImage>("RoleHead"), player.name, player.headIcon, player.job, player.sex);
     }
 
     void GenerateButtons(FriendRecordItem player)

@@ -5,7 +5,6 @@ public sealed class SourceGodBagPartView : SubPanelLogic
 {
     const int TidyPause = 10;
 
-    UICommonBind bind = null!;
     SourceGodPanel godPanel = null!;
     ClearUpButton _tidy = null!;
     List<PackDataViewSpiritBoxItem> spiritBagItemsList = [];
@@ -15,11 +14,10 @@ public sealed class SourceGodBagPartView : SubPanelLogic
 
     public override void OnInit()
     {
-        bind = Get<UICommonBind>()!;
-        var settle = bind.Get<Button>("Btn_Settle")!;
-        _tidy = new(settle, bind.Get<Text>("TxtSettle")!, Local("ClearUp"), TidyPause, DataViewRecordNameDefine.VIEWPORT_SPIRIT_BOX);
+        var settle = Child<Button>("Btn_Settle");
+        _tidy = new(settle, Child<Text>("TxtSettle"), Local("ClearUp"), TidyPause, DataViewRecordNameDefine.VIEWPORT_SPIRIT_BOX);
         BindButton(settle, SettleOnclickBtn);
-        BindButton(bind.Get<Button>("Btn_OneKeyDecomposition"), OneKeyDecompositionOnclickBtn);
+        BindButton(Child<Button>("Btn_OneKeyDecomposition"), OneKeyDecompositionOnclickBtn);
     }
 
     /// <param name="args">The panel.</param>
@@ -47,9 +45,9 @@ public sealed class SourceGodBagPartView : SubPanelLogic
         var all = godPanel.curType == PageType.Recast ? spiritBag.GetRedAndAbove() : spiritBag.GetAll();
         spiritBagItemsList = [.. all.Where(piece => !godPanel.Order.Has(piece))]; // those lie on the left
         var isEmpty = all.Count == 0 && godPanel.curType != PageType.Recast; // there the page itself says what it takes
-        bind.Get<SceneObject>("UnOpen")!.SetActive(isEmpty);
-        bind.Get<Text>("Tex_GridNum (1)")!.text = $"{all.Count}/{spiritBag.mCapactity}";
-        ShowItems(bind.Get<LoopList>("BagScrollRect"), isEmpty ? 0 : Math.Max(spiritBag.mCapactity, spiritBagItemsList.Count), FreshAllItemsCallBack);
+        Show("UnOpen", isEmpty);
+        Write("Tex_GridNum (1)", $"{all.Count}/{spiritBag.mCapactity}");
+        Child<LoopList>("BagScrollRect").Show<NormalItem, int>([.. Enumerable.Range(0, isEmpty ? 0 : Math.Max(spiritBag.mCapactity, spiritBagItemsList.Count))], FreshAllItemsCallBack);
     }
 
     void FreshAllItemsCallBack(NormalItem cell, int index)

@@ -6,17 +6,15 @@ public sealed class SourceGodEquipPartView : SubPanelLogic
     const int Slots = 8;
 
     readonly List<NormalItem> haveWornEquipList = [];
-    UICommonBind bind = null!;
     SourceGodPanel godPanel = null!;
 
     static SpiritEquipBoxDataView Worn => Instance.Get<SpiritEquipBoxDataView>()!;
 
     public override void OnInit()
     {
-        bind = Get<UICommonBind>()!;
-        BindButton(bind.Get<Button>("Btn_Bonuses"), BonusesOnclickBtn);
-        BindButton(bind.Get<Button>("Btn_Get"), GetOrderEquipOnclickBtn);
-        BindEntry(bind.Get<Button>("Btn_Worth"), nameof(SourceGodBonusesPartView));
+        BindButton(Child<Button>("Btn_Bonuses"), BonusesOnclickBtn);
+        BindButton(Child<Button>("Btn_Get"), GetOrderEquipOnclickBtn);
+        BindEntry(Child<Button>("Btn_Worth"), nameof(SourceGodBonusesPartView));
     }
 
     /// <param name="args">The panel.</param>
@@ -45,13 +43,13 @@ public sealed class SourceGodEquipPartView : SubPanelLogic
         {
             if (Worn.GetEquipInfoByIdx(slot) is not { } piece || UIManager.CreateNormalItem(piece.itemInfo, 1, () => SpiritDebrisTipsPanel.Show(SourceGodOpenType.equip, piece, isWorn: true)) is not { } cell)
                 continue;
-            cell.transform.AttachTo(bind.Get<SceneObject>($"Equip{slot}")!.transform);
+            cell.transform.AttachTo(Child($"Equip{slot}").transform);
             haveWornEquipList.Add(cell);
         }
     }
 
     /// <summary>All pieces are reckoned together.</summary>
-    void GetBattleAbility() => bind.Get<Text>("BattleAbilityText")!.text = UtilsProp.GetSpiritBattleAbility(SpiritPacks.Sum(Worn.GetAtttibuteInfo()), 1).ToString();
+    void GetBattleAbility() => Write("BattleAbilityText", UtilsProp.GetSpiritBattleAbility(SpiritPacks.Sum(Worn.GetAtttibuteInfo()), 1).ToString());
 
     void ClearEquips()
     {

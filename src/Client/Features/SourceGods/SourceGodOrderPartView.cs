@@ -4,7 +4,6 @@ namespace Vela.Client;
 public sealed class SourceGodOrderPartView : SubPanelLogic
 {
     readonly List<NormalItem> _cells = [];
-    UICommonBind bind = null!;
     SourceGodPanel godPanel = null!;
     OneRequest _request;
 
@@ -15,17 +14,16 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
 
     public override void OnInit()
     {
-        bind = Get<UICommonBind>()!;
-        BindButton(bind.Get<Button>("Btn_Order"), OrderOnclickBtn);
-        BindButton(bind.Get<Button>("Btn_Help"), () => Show("Tips", true));
-        BindButton(bind.Get<Button>("Tips"), () => Show("Tips", false));
+        BindButton(Child<Button>("Btn_Order"), OrderOnclickBtn);
+        BindButton(Child<Button>("Btn_Help"), () => Show("Tips", true));
+        BindButton(Child<Button>("Tips"), () => Show("Tips", false));
         var i = 1;
         foreach (var name in (string[])["BtnOne", "BtnTwo", "BtnThree"])
         {
             var place = Child($"EquipOrder{i++}");
-            BindButton(bind.Get<Button>(name), () => godPanel.PointToBag(Bag.BagIsHaveEquip(), place));
+            BindButton(Child<Button>(name), () => godPanel.PointToBag(Bag.BagIsHaveEquip(), place));
         }
-        BindButton(bind.Get<Button>("BtnFour"), () => godPanel.PointToBag(Bag.BagIsHaveOrderStone(), Child("EquipOrder4")));
+        BindButton(Child<Button>("BtnFour"), () => godPanel.PointToBag(Bag.BagIsHaveOrderStone(), Child("EquipOrder4")));
     }
 
     /// <param name="args">The panel.</param>
@@ -84,14 +82,14 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
         Show("ProbabilityBg", materials.Count > 0);
         ShowResult(0, "LeftColor", "LeftColorText", "Img_get");
         ShowResult(1, "RightColor", "RightColorText", "Img_get(1)");
-        bind.Get<Button>("Btn_Order")!.ShowReady(isWhole ? null : Local("PiecesMissing", SpiritOrder.Pieces - materials.Count));
+        Child<Button>("Btn_Order").ShowReady(isWhole ? null : Local("PiecesMissing", SpiritOrder.Pieces - materials.Count));
 
         void ShowResult(int which, string name, string chance, string place)
         {
             var isThere = which < colors.Count;
             Show(place, isThere);
-            bind.Get<Text>(name)!.text = isThere ? GetString(colors[which], StringType.SpiritEquipprobability) : "";
-            bind.Get<Text>(chance)!.text = !isThere ? "" : isWhole ? $"{chances[which]}%" : "0%";
+            Write(name, isThere ? GetString(colors[which], StringType.SpiritEquipprobability) : "");
+            Write(chance, !isThere ? "" : isWhole ? $"{chances[which]}%" : "0%");
             if (isThere && isWhole && TemplateManager.GetTemplateData<SpiritEquipConfigData>()?.GetStrId(materials[0].slotType, int.Parse(colors[which])) is { } piece)
                 Put(place, piece, null);
         }

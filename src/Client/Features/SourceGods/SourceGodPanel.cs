@@ -38,13 +38,12 @@ public sealed class SourceGodPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (leftRoot, rightRoot, bonusePart) = (names.Get<SceneObject>("LeftPos")!.transform, names.Get<SceneObject>("RightPos")!.transform, names.Get<SceneObject>("BonusePart")!);
-        _tabs = [names.Get<UIToggle>("Tog_YuanGod")!, names.Get<UIToggle>("Tog_Order")!, names.Get<UIToggle>("Tog_Recast")!];
+        (leftRoot, rightRoot, bonusePart) = (Child("LeftPos").transform, Child("RightPos").transform, Child("BonusePart"));
+        _tabs = [Child<UIToggle>("Tog_YuanGod"), Child<UIToggle>("Tog_Order"), Child<UIToggle>("Tog_Recast")];
         BindUIToggle(_tabs[0], YuanGodOnclickTog);
         BindUIToggle(_tabs[1], OrderOnclickTog);
         BindUIToggle(_tabs[2], RecastOnclickTog);
-        BindButton(names.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
         BindButton(bonusePart.Get<Button>(), CloseBonuse);
     }
 

@@ -3,7 +3,6 @@ namespace Vela.Client;
 /// <summary>Rolls again what was added to a piece, for stones.</summary>
 public sealed class SourceGodRecastPartView : SubPanelLogic
 {
-    UICommonBind bind = null!;
     SourceGodPanel godPanel = null!;
     NormalItem? _cell;
     /// <summary>The bag makes a new entry of a piece that changes.</summary>
@@ -14,11 +13,10 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
 
     public override void OnInit()
     {
-        bind = Get<UICommonBind>()!;
-        BindButton(bind.Get<Button>("Btn_Recast"), RecastOnclickBtn);
-        BindButton(bind.Get<Button>("Btn_Help"), () => Show("Tips", true));
-        BindButton(bind.Get<Button>("Tips"), () => Show("Tips", false));
-        BindButton(bind.Get<Button>("Button"), RecastEquipOnclickBtn);
+        BindButton(Child<Button>("Btn_Recast"), RecastOnclickBtn);
+        BindButton(Child<Button>("Btn_Help"), () => Show("Tips", true));
+        BindButton(Child<Button>("Tips"), () => Show("Tips", false));
+        BindButton(Child<Button>("Button"), RecastEquipOnclickBtn);
     }
 
     /// <param name="args">The panel.</param>
@@ -46,10 +44,10 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
     {
         var piece = godPanel.recastEquipList.FirstOrDefault();
         Show("Empty_text", piece is null);
-        bind.Get<Button>("Btn_Recast")!.interactable = piece is not null;
+        Child<Button>("Btn_Recast").interactable = piece is not null;
         var (owned, need) = (Bag.GetOrderStoneNum(SpiritEquipConfigData.Stone), (piece?.itemInfo as SpiritEquipItemInfo)?.recast ?? 0);
-        bind.Get<Button>("Btn_Recast")!.ShowReady(piece is null || owned >= need ? null : Local("TooFewStones"));
-        bind.Get<Text>("OrderStoneNameText")!.text = piece is null ? owned.ToString() : $"{(owned >= Math.Max(need, 1) ? LabelTool.GreenString(owned.ToString()) : LabelTool.RedString(owned.ToString()))}/{need}";
+        Child<Button>("Btn_Recast").ShowReady(piece is null || owned >= need ? null : Local("TooFewStones"));
+        Write("OrderStoneNameText", piece is null ? owned.ToString() : $"{(owned >= Math.Max(need, 1) ? LabelTool.GreenString(owned.ToString()) : LabelTool.RedString(owned.ToString()))}/{need}");
         if (piece == _shown)
             return;
         var isRolled = piece?.uniqueId == _shown?.uniqueId;
@@ -57,7 +55,7 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
         UIManager.RecycleNormalItem(_cell);
         _cell = piece is null ? null : UIManager.CreateNormalItem(piece.itemInfo, 1, () => SpiritDebrisTipsPanel.Show(SourceGodOpenType.recastEquip, piece));
         _cell.Alive()?.transform.AttachTo(Child("RecastEquip").transform);
-        bind.Get<Text>("RecastEquipNameText")!.text = UtilsItem.GetColorName(piece?.itemInfo);
+        Write("RecastEquipNameText", UtilsItem.GetColorName(piece?.itemInfo));
         ShowAttribute(piece, isRolled);
     }
 
@@ -69,7 +67,7 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
             .Select(property => (Local(property.Key), $"+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}", paint)));
         Add(piece?.purpleAddPackage ?? "", LabelTool.PurpleString);
         Add(piece?.blueAddPackage ?? "", LabelTool.BlueString);
-        bind.Get<LoopList>("ScrollRect")!.Show(rows, (row, line) =>
+        Child<LoopList>("ScrollRect").Show(rows, (row, line) =>
         {
             row.Get<Text>("AttributeTitleTxt")!.text = line.Paint(line.Name);
             row.Get<Text>("AttributeNumTxt")!.text = line.Paint(line.Value);

@@ -8,7 +8,6 @@ namespace Vela.Client;
 /// </summary>
 public sealed class SpiritDebrisTipsPanel : PanelLogic
 {
-
     readonly List<SceneObject> _tips = [];
     readonly List<NormalItem> _cells = [];
     SourceGodOpenType openType;

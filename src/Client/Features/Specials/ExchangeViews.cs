@@ -34,7 +34,7 @@ public abstract class ExchangeItem<TEntry> : OPAListItem<TEntry>
     protected void RefreshCostItem(string capitals, string items)
     {
         ShowItems("NeedItems", $"{capitals};{items}");
-        uiBind.Get<Text>("TxtCount")!.text = string.Join("  ", Costs.All.Select(static cost => UtilTools.BuildConsumeString(cost.Owned, cost.Amount)));
+        Write("TxtCount", string.Join("  ", Costs.All.Select(static cost => UtilTools.BuildConsumeString(cost.Owned, cost.Amount))));
     }
 }
 
@@ -49,11 +49,11 @@ public sealed class NormalExchangeItem : ExchangeItem<OPAExchangeData.ShopItemIn
     {
         ShowItems("GetItems", shopinfo.GetItemInfo);
         RefreshCostItem(shopinfo.CostCapital, shopinfo.CostItem);
-        uiBind.Get<Text>("NumPlayerValue")!.text = Local("SpecialLeft", shopinfo.SelfBuyLimit - shopinfo.SelfBuyCount, shopinfo.SelfBuyLimit);
-        uiBind.Get<Text>("NumAllServerValue")!.text = Local("SpecialLeftForAll", shopinfo.GlobalBuyLimit);
-        uiBind.Get<Text>("VipLimit")!.text = Needs("252", shopinfo.VipLevelLimit, Role?.vipLevel ?? 0);
-        uiBind.Get<Text>("LevelLimit")!.text = Needs("19", shopinfo.LevelLimit, Role?.mLevel ?? 0);
-        var exchange = uiBind.Get<Button>("Button_Achieve")!;
+        Write("NumPlayerValue", Local("SpecialLeft", shopinfo.SelfBuyLimit - shopinfo.SelfBuyCount, shopinfo.SelfBuyLimit));
+        Write("NumAllServerValue", Local("SpecialLeftForAll", shopinfo.GlobalBuyLimit));
+        Write("VipLimit", Needs("252", shopinfo.VipLevelLimit, Role?.vipLevel ?? 0));
+        Write("LevelLimit", Needs("19", shopinfo.LevelLimit, Role?.mLevel ?? 0));
+        var exchange = Child<Button>("Button_Achieve");
         exchange.ShowReady(shopinfo.CanBeHad ? null
             : shopinfo.GlobalBuyLimit < 1 ? Local("244")
             : shopinfo.LevelLimit > (Role?.mLevel ?? 0) ? Local("FuncOpenLv", shopinfo.LevelLimit)
@@ -100,12 +100,12 @@ public sealed class TreatureExchangeItem : ExchangeItem<OPATreatureData.ShopItem
 
     public override void RefreshUI()
     {
-        uiBind.Get<Text>("TxtName")!.text = UtilsItem.GetColorName(CRoleObject.GetOPARewardList(shopinfo.Items)?.FirstOrDefault()?.itemInfo);
-        uiBind.Get<Text>("TxtTime")!.text = Local("SpecialLeft", Left, shopinfo.SelfBuyLimit);
+        Write("TxtName", UtilsItem.GetColorName(CRoleObject.GetOPARewardList(shopinfo.Items)?.FirstOrDefault()?.itemInfo));
+        Write("TxtTime", Local("SpecialLeft", Left, shopinfo.SelfBuyLimit));
         ShowItems("RewardItems", shopinfo.Items);
         RefreshCostItem(shopinfo.CostCapital, shopinfo.CostItem);
-        uiBind.Get<SceneObject>("RedPoint")!.SetActive(shopinfo.CanBeHad);
-        var exchange = uiBind.Get<Button>("Btn_Consumption")!;
+        Show("RedPoint", shopinfo.CanBeHad);
+        var exchange = Child<Button>("Btn_Consumption");
         exchange.ShowReady(shopinfo.CanBeHad ? null : Local("TooFewThings"));
         exchange.ShowOver(Left > 0 ? null : Local("SpecialDone"));
         BindButton(exchange, OnClickBuyBtn);
@@ -132,12 +132,12 @@ public sealed class OPAFindTreatureView : OPAListView<OPATreatureData, OPATreatu
         base.OnOpen(args);
         if (sceneObject.GetInParent<LuckExchangePanel>() != null)
         {
-            uiBind!.Get<SceneObject>("BtnFind")!.SetActive(false);
+            Show("BtnFind", false);
             return;
         }
-        BindEntry(uiBind!.Get<Button>("BtnFind"), "ChallengePanel", PersonBoss);
+        BindEntry(Child<Button>("BtnFind"), "ChallengePanel", PersonBoss);
         if (OPAClientData.GetTpl(Row?.ActivityType ?? 0)?.ImgTitle.Split(',') is [{ Length: > 0 } empty, var full])
-            BindRawImage(uiBind.Get<UIRawImage>("Img_Desc"), Data?.dicShopItemInfos.Count > 0 ? full : empty, bSetNativeSize: false);
+            BindRawImage(Child<UIRawImage>("Img_Desc"), Data?.dicShopItemInfos.Count > 0 ? full : empty, bSetNativeSize: false);
     }
 
     /// <summary>One can exchange until it goes.</summary>
@@ -147,7 +147,7 @@ public sealed class OPAFindTreatureView : OPAListView<OPATreatureData, OPATreatu
     {
         base.SetActivityTime(data);
         if (Row?.ActivityState == (int)OPActivityState.OPA_STATE_END)
-            uiBind!.Get<Text>("Text_finishtime")!.text = data.ActivityCleanTime;
+            Write("Text_finishtime", data.ActivityCleanTime);
     }
 
     protected override IEnumerable<OPATreatureData.ShopItemInfo> Entries(OPATreatureData data) => data.dicShopItemInfos.Values.OrderBy(static one => one.Index);

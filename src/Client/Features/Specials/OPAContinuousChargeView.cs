@@ -11,10 +11,10 @@ public sealed class OPAContinuousChargeView : OPAViewBase
     public override void OnInit()
     {
         base.OnInit();
-        BindEntry(uiBind!.Get<Button>("Btn_Pay"), "VipPanel", (int)VipPanelScript.Recharge);
-        BindButton(uiBind.Get<Button>("Btn_Record"), () => ShowRecord(true));
-        BindButton(uiBind.Get<Button>("Btn_CloseCharge"), () => ShowRecord(false));
-        BindButton(uiBind.Get<Button>("BtnCloseBG"), () => ShowRecord(false), ButtonAniType.none);
+        BindEntry(Child<Button>("Btn_Pay"), "VipPanel", (int)VipPanelScript.Recharge);
+        BindButton(Child<Button>("Btn_Record"), () => ShowRecord(true));
+        BindButton(Child<Button>("Btn_CloseCharge"), () => ShowRecord(false));
+        BindButton(Child<Button>("BtnCloseBG"), () => ShowRecord(false), ButtonAniType.none);
     }
 
     public override void OnOpen(Args? args)
@@ -25,7 +25,7 @@ public sealed class OPAContinuousChargeView : OPAViewBase
         Draw();
     }
 
-    void ShowRecord(bool shown) => uiBind!.Get<SceneObject>("RecordList")!.SetActive(shown);
+    void ShowRecord(bool shown) => Show("RecordList", shown);
 
     protected override void OnOPADataChange(Args? args)
     {
@@ -45,18 +45,18 @@ public sealed class OPAContinuousChargeView : OPAViewBase
         if (Data is not { } data || Role is not { } role)
             return;
         var (charges, today) = (role.OPAAccuDayChargeRecordData, data.Today);
-        uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
+        Write("Tex_Introduce", data.ActivityDesc);
         SetActivityTime(data);
         SetActivityTimeDown(data);
-        uiBind.Get<Button>("Btn_Pay")!.sceneObject.SetActive(role.CheckOPAOpen1(activityID));
-        uiBind.Get<Text>("Text_TodayPay")!.text = Local("736", charges.HasKey(today) ? charges.GetValue(today).charge : 0);
+        Child<Button>("Btn_Pay").sceneObject.SetActive(role.CheckOPAOpen1(activityID));
+        Write("Text_TodayPay", Local("736", charges.HasKey(today) ? charges.GetValue(today).charge : 0));
 
-        uiBind.Get<LoopList>("LeftContent")!.Show([.. Enumerable.Range(0, data.GetGoldIndexs())], (row, step) => UIManager.ViewOn<OPAConChargeLeftItem>(row.sceneObject).Open([activityID, step]));
-        uiBind.Get<LoopList>("RightContent")!.Show(
+        Child<LoopList>("LeftContent").Show([.. Enumerable.Range(0, data.GetGoldIndexs())], (OPAConChargeLeftItem row, int step) => row.Open([activityID, step]));
+        Child<LoopList>("RightContent").Show(
             [.. (data.GetDefaultInfo()?.dicAccInfo.Values ?? Enumerable.Empty<OPAConChargeData.ShopInfo>()).OrderBy(step => Order(charges.CheckRewardState(today, step.GoldIndex, step.CostCaptial))).ThenBy(static step => step.GoldIndex)],
-            (row, step) => UIManager.ViewOn<OPAConChargeRightItem>(row.sceneObject).Open([activityID, step]));
+            (OPAConChargeRightItem row, OPAConChargeData.ShopInfo step) => row.Open([activityID, step]));
 
-        uiBind.Get<LoopList>("ChargeItemParent")!.Show([.. charges.GetData().Values], static (row, day) =>
+        Child<LoopList>("ChargeItemParent").Show([.. charges.GetData().Values], static (row, day) =>
             (row.Get<Text>("Text_Rank")!.text, row.Get<Text>("Text_Num")!.text) = ((day.day + 1).ToString(), day.charge.ToString()));
     }
 
@@ -72,9 +72,9 @@ public sealed class OPAConChargeLeftItem : OPAListItem<int>
             return;
         var (goldIndex, days) = (shopinfo, data.GetDayIndexs());
         var amount = data.GetShopInfo(goldIndex, 1)?.CostCaptial ?? 0;
-        uiBind.Get<Text>("Text_CapitalNum")!.text = Local("741", amount);
-        uiBind.Get<Text>("Text_Day")!.text = Local("737", role.OPAAccuDayChargeRecordData.GetAccDay(amount, data.Today));
-        uiBind.Get<LoopList>("Chests")!.Show(days, (chest, day) => FillChest(chest, data, day, goldIndex, role.OPAAccuDayRewardRecordData.CheckRewardState(day, goldIndex)));
+        Write("Text_CapitalNum", Local("741", amount));
+        Write("Text_Day", Local("737", role.OPAAccuDayChargeRecordData.GetAccDay(amount, data.Today)));
+        Child<LoopList>("Chests").Show(days, (chest, day) => FillChest(chest, data, day, goldIndex, role.OPAAccuDayRewardRecordData.CheckRewardState(day, goldIndex)));
     }
 
     /// <summary>It can be taken, or one sees what is in it.</summary>
@@ -102,9 +102,9 @@ public sealed class OPAConChargeRightItem : OPAListItem<OPAConChargeData.ShopInf
     {
         var today = OPAManager.GetOPAData<OPAConChargeData>(activityID)?.Today ?? 0;
         var state = Role?.OPAAccuDayChargeRecordData.CheckRewardState(today, shopinfo.GoldIndex, shopinfo.CostCaptial) ?? OPA_REWARD_STATE_NONE;
-        uiBind.Get<Text>("Text_Num")!.text = Local("740", shopinfo.CostCaptial);
+        Write("Text_Num", Local("740", shopinfo.CostCaptial));
         ShowItems("RewardRoot", shopinfo.Rewards);
-        var (take, step) = (uiBind.Get<Button>("Btn_Get")!, shopinfo.GoldIndex);
+        var (take, step) = (Child<Button>("Btn_Get"), shopinfo.GoldIndex);
         View.FillTake(take, state, () => MessageHandler.OnLogicBuyOPACCItem((int)OPACTIVITY_TYPE_ACCU_DAY_CHARGE, activityID, EachDay, step));
     }
 }

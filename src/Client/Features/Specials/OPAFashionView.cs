@@ -8,7 +8,7 @@ public sealed class OPAFashionView : LimitShopView
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiBind!.Get<Button>("Btn_Explain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["OPAFashion"]));
+        BindButton(Child<Button>("Btn_Explain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["OPAFashion"]));
     }
 
     /// <summary>Only how long it lasts still.</summary>
@@ -21,7 +21,7 @@ public sealed class OPAFashionView : LimitShopView
     {
         base.OnLeave();
         var cards = new List<OPAFashionItem>();
-        uiBind!.Get<LoopList>("Content")!.sceneObject.GetAll(cards, children: true, inactive: true);
+        Child<LoopList>("Content").sceneObject.GetAll(cards, children: true, inactive: true);
         foreach (var card in cards)
             card.Clear();
     }
@@ -37,23 +37,23 @@ public sealed class OPAFashionItem : LimitShopItem
 
     string? _shown;
 
-    UISceneBox Stage => uiBind.Get<UISceneBox>("MidView")!;
+    UISceneBox Stage => Child<UISceneBox>("MidView");
 
     public override void RefreshUI()
     {
         FillPrice();
-        FillBuy(uiBind.Get<Button>("Button")!);
+        FillBuy(Child<Button>("Button"));
         var key = $"{shopinfo.Index}:{shopinfo.DisplayStr}";
         if (_shown == key)
             return; // only its price has changed
         _shown = key;
         var flags = Numbers(shopinfo.Flags);
         int Flag(int place) => flags.ElementAtOrDefault(place);
-        uiBind.Get<Text>("Txt_Name")!.text = UtilsItem.GetColorName(CRoleObject.GetOPARewardList(shopinfo.Items)?.FirstOrDefault()?.itemInfo);
+        Write("Txt_Name", UtilsItem.GetColorName(CRoleObject.GetOPARewardList(shopinfo.Items)?.FirstOrDefault()?.itemInfo));
         ShowItems("ItemParent", shopinfo.Items);
-        uiBind.Get<Text>("Text_BattleAbility")!.text = $"+{Flag(1)}";
-        BindIcon(uiBind.Get<UIImage>("ImgIcon"), Flag(0) == 1 ? "welfare_HotShop" : "welfare_OutShop");
-        BindRawImage(uiBind.Get<UIRawImage>("Img_LeftBG"), Flag(2) switch { Orange => "OPAFashionBGRed", Violet => "OPAFashionBGPurple", _ => "OPAFashionBGBlue" }, bSetNativeSize: false);
+        Write("Text_BattleAbility", $"+{Flag(1)}");
+        BindIcon(Child<UIImage>("ImgIcon"), Flag(0) == 1 ? "welfare_HotShop" : "welfare_OutShop");
+        BindRawImage(Child<UIRawImage>("Img_LeftBG"), Flag(2) switch { Orange => "OPAFashionBGRed", Violet => "OPAFashionBGPurple", _ => "OPAFashionBGBlue" }, bSetNativeSize: false);
         ShowModel(Numbers(shopinfo.DisplayStr));
     }
 

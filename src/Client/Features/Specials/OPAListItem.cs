@@ -3,18 +3,11 @@ namespace Vela.Client;
 /// <summary>A row of a view's list: one entry of the activity. It opens with the activity's number and the entry, anew whenever something has changed.</summary>
 public abstract class OPAListItem<TEntry> : SubPanelLogic
 {
-    protected UICommonBind uiBind = null!;
     protected int activityID;
     protected TEntry shopinfo = default!;
 
     /// <summary>It keeps a second tap from asking again.</summary>
     protected OPAViewBase View => sceneObject.GetInParent<OPAViewBase>()!;
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        uiBind = Get<UICommonBind>()!;
-    }
 
     public override void OnOpen(Args? args)
     {
@@ -26,5 +19,5 @@ public abstract class OPAListItem<TEntry> : SubPanelLogic
 
     public abstract void RefreshUI();
 
-    protected void ShowItems(string place, string reward) => OPARewardList.Show(uiBind, place, reward);
+    protected void ShowItems(string place, string reward) => OPARewardList.Show(Names, place, reward);
 }

@@ -19,7 +19,7 @@ public abstract class OPAListView<TData, TEntry> : OPAViewBase where TData : OPA
     {
         base.OnOpen(args);
         Follow(Draw, Role?.moneyData, Role?.BagChanges);
-        Draw(fromTop: true);
+        Draw(from: 0);
     }
 
     protected override void OnOPADataChange(Args? args)
@@ -30,16 +30,16 @@ public abstract class OPAListView<TData, TEntry> : OPAViewBase where TData : OPA
         DrawSoon(Draw);
     }
 
-    protected void Draw() => Draw(fromTop: false);
+    protected void Draw() => Draw(from: null);
 
-    void Draw(bool fromTop)
+    void Draw(int? from)
     {
         if (Data is not { } data)
             return;
-        uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
+        Write("Tex_Introduce", data.ActivityDesc);
         SetActivityTime(data);
         SetActivityTimeDown(data);
-        uiBind.Get<LoopList>(ListName)!.Show([.. Entries(data)], Fill, fromTop);
+        Child<LoopList>(ListName).Show([.. Entries(data)], Fill, from);
         OnDraw(data);
     }
 

@@ -13,12 +13,12 @@ public sealed class OPAMarryView : OPAViewBase
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiBind!.Get<Button>("Btn_Get"), () =>
+        BindButton(Child<Button>("Btn_Get"), () =>
         {
             if (First?.RewardState == OPA_REWARD_STATE_EXIST && Request.Begin())
                 MessageHandler.OnLogicGetOPAMarryReward((int)OPActivityType.OPACTIVITY_TYPE_RANK_WEDDING, activityID);
         });
-        BindButton(uiBind.Get<Button>("Btn_Explain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["OPAMarry"]));
+        BindButton(Child<Button>("Btn_Explain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["OPAMarry"]));
     }
 
     /// <summary>What the player's couple gets, or else the first one.</summary>
@@ -27,8 +27,8 @@ public sealed class OPAMarryView : OPAViewBase
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        BindEntry(uiBind!.Get<Button>("Btn_GO"), "FriendPanel", MarriagePage);
-        uiBind.Get<OPARankList>("RankPart")!.Open([activityID, Row?.ActivityType ?? 0]);
+        BindEntry(Child<Button>("Btn_GO"), "FriendPanel", MarriagePage);
+        Child<OPARankList>("RankPart").Open([activityID, Row?.ActivityType ?? 0]);
         Draw();
         AskForNames();
         if (Data is { } data && data.State == Unmarried == Role?.marryName.Length > 0)
@@ -59,14 +59,14 @@ public sealed class OPAMarryView : OPAViewBase
     {
         if (Data is not { } data)
             return;
-        uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
+        Write("Tex_Introduce", data.ActivityDesc);
         SetActivityTimeDown(data);
-        uiBind.Get<Text>("Text_RewardTip")!.text = Local("824", data.GetLastIndex());
+        Write("Text_RewardTip", Local("824", data.GetLastIndex()));
         var wedding = TemplateManager.GetTemplateData<MarryBrideData>()?.GetTemplate(data.WeddingType, allowNull: true);
-        uiBind.Get<Text>("Text_Wedding")!.text = wedding is null ? "" : Local(data.State == Unmarried ? "SpecialWedding" : "SpecialWeddings", TextManager.GetString(wedding.Title, TextManager.StringType.Null));
-        OPARewardList.Show(uiBind, "Content1", wedding?.RewardId ?? 0);
-        uiBind.Get<Text>("Tex_GO")!.text = Local(data.State == Unmarried ? "SpecialMarry" : "SpecialMarried");
-        uiBind.Get<LoopList>("Content")!.Show([.. data.dicItemInfos.Values.OrderBy(static reward => reward.StartIndex)], static (row, reward) =>
+        Write("Text_Wedding", wedding is null ? "" : Local(data.State == Unmarried ? "SpecialWedding" : "SpecialWeddings", TextManager.GetString(wedding.Title, TextManager.StringType.Null)));
+        OPARewardList.Show(Names, "Content1", wedding?.RewardId ?? 0);
+        Write("Tex_GO", Local(data.State == Unmarried ? "SpecialMarry" : "SpecialMarried"));
+        Child<LoopList>("Content").Show([.. data.dicItemInfos.Values.OrderBy(static reward => reward.StartIndex)], static (row, reward) =>
         {
             row.Get<Text>("RankNum")!.text = Local("739", reward.StartIndex == reward.EndIndex ? reward.StartIndex.ToString() : reward.KeyStr);
             OPARewardList.Show(row, "TogReward", $"{reward.CaptialReward};{reward.ItemReward}");
@@ -74,11 +74,11 @@ public sealed class OPAMarryView : OPAViewBase
             row.Get<SceneObject>("RedPoint")!.SetActive(reward.RewardState == OPA_REWARD_STATE_EXIST);
         });
         var hasPlace = data is { State: not (Beyond or Unmarried), MyRank: > 0 };
-        uiBind.Get<Text>("TextMyRank1")!.text = data.State switch { Beyond => Local("608"), Unmarried => Local("441"), _ => hasPlace ? data.MyRank.ToString() : Local("607") };
-        uiBind.Get<Text>("TextMyRankName")!.text = hasPlace && data is { RankName1.Length: > 0, RankName2.Length: > 0 } ? $"{data.RankName1}-{data.RankName2}" : "";
-        var get = uiBind.Get<Button>("Btn_Get")!;
+        Write("TextMyRank1", data.State switch { Beyond => Local("608"), Unmarried => Local("441"), _ => hasPlace ? data.MyRank.ToString() : Local("607") });
+        Write("TextMyRankName", hasPlace && data is { RankName1.Length: > 0, RankName2.Length: > 0 } ? $"{data.RankName1}-{data.RankName2}" : "");
+        var get = Child<Button>("Btn_Get");
         get.ShowReady(First?.RewardState == OPA_REWARD_STATE_EXIST ? null : Local("NotYet"));
         get.ShowOver(First?.RewardState == OPA_REWARD_STATE_RECEIVED ? Local("614") : null);
-        uiBind.Get<SceneObject>("RedPoint")!.SetActive(First?.RewardState == OPA_REWARD_STATE_EXIST);
+        Show("RedPoint", First?.RewardState == OPA_REWARD_STATE_EXIST);
     }
 }

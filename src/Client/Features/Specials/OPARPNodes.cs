@@ -10,13 +10,7 @@ public sealed class OPARPNode : RoleRPNode
     public override void SetListeners()
     {
         base.SetListeners();
-        Role?.OnOPADelCallback.AppendCalls(Forget);
-    }
-
-    public override void UnsetListeners()
-    {
-        Role?.OnOPADelCallback.RemoveCalls(Forget);
-        base.UnsetListeners();
+        Listeners.Add(Role?.OnOPADelCallback, Forget);
     }
 
     /// <summary>When it comes again, it is new again.</summary>
@@ -106,18 +100,10 @@ public sealed class OPARankRPNode() : OPABaseRPNode(OPAPanelType.NormalRankPanel
 /// <summary>Gifts for VIPs have changed, and the player hasn't looked at them yet.</summary>
 public sealed class VipPanelCycleBuyRPNode : RedPointNode
 {
-    CRoleObject? _role;
-
     public override void SetListeners()
     {
         base.SetListeners();
-        (_role = ObjectManager.mRole)?.OnOPAChangeCallback.AppendCalls(OnOPAchanged);
-    }
-
-    public override void UnsetListeners()
-    {
-        base.UnsetListeners();
-        _role?.OnOPAChangeCallback.RemoveCalls(OnOPAchanged);
+        Listeners.Add(ObjectManager.mRole?.OnOPAChangeCallback, OnOPAchanged);
     }
 
     void OnOPAchanged(Args? args)

@@ -28,7 +28,7 @@ public sealed class OPARankList : OPAComponentBase
         base.OnOpen(args);
         (curActivityID, curActivityType) = args is [int id, int type, ..] ? (id, type) : (0, 0);
         curTpl = OPAClientData.GetTpl(curActivityType);
-        uiBind!.Get<Text>("TextTitle3")!.text = HasValues ? Local(curTpl!.Title) : "";
+        Write("TextTitle3", HasValues ? Local(curTpl!.Title) : "");
         ShowPlaces([], mine: default);
         if (Role is not { } role || curTpl is null)
             return;
@@ -72,7 +72,7 @@ public sealed class OPARankList : OPAComponentBase
     {
         listRankInfos.Clear();
         listRankInfos.AddRange(places);
-        uiBind!.Get<LoopList>("RankScroll")!.Show(listRankInfos, RefreshRankItem, fromTop: true);
+        Child<LoopList>("RankScroll").Show(listRankInfos, RefreshRankItem, from: 0);
         RefreshMyRankItem(mine);
     }
 
@@ -100,9 +100,9 @@ public sealed class OPARankList : OPAComponentBase
     /// <summary>Somebody without a place sees why, or how far it is.</summary>
     void RefreshMyRankItem(OPARankInfo mine)
     {
-        uiBind!.Get<Text>("TextRank1")!.text = mine.Rank > 0 ? mine.Rank.ToString() : Local(Unreached);
-        uiBind.Get<Text>("TextRank2")!.text = mine.Rank > 0 ? mine.Name : Role?.Name ?? "";
-        uiBind.Get<Text>("TextRank3")!.text = !HasValues ? "" : mine.Rank > 0 ? Describe(mine.Value) : OPAManager.GetOPAData<OPARankData>(curActivityID) switch
+        Write("TextRank1", mine.Rank > 0 ? mine.Rank.ToString() : Local(Unreached));
+        Write("TextRank2", mine.Rank > 0 ? mine.Name : Role?.Name ?? "");
+        Child<Text>("TextRank3").text = !HasValues ? "" : mine.Rank > 0 ? Describe(mine.Value) : OPAManager.GetOPAData<OPARankData>(curActivityID) switch
         {
             null => "",
             { MyState: (int)OPARankAS.OPA_RANK_AS_UNREACH } => Local(Unreached),

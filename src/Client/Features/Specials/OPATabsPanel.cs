@@ -161,12 +161,10 @@ public abstract class OPATabItem : SubPanelLogic
     /// <summary>Gets the number of the activity.</summary>
     internal Action<int>? onClickCallbacl;
 
-    UICommonBind Names => Get<UICommonBind>()!;
-
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(Names.Get<Button>("Button"), () => onClickCallbacl?.Invoke(activityID));
+        BindButton(Child<Button>("Button"), () => onClickCallbacl?.Invoke(activityID));
     }
 
     public override void OnOpen(Args? args)
@@ -174,12 +172,12 @@ public abstract class OPATabItem : SubPanelLogic
         if (args is not [int id, bool isOpen, bool hasBadge])
             return;
         activityID = id;
-        Names.Get<Text>("Text_01")!.text = OPAManager.GetOPAData<OPADataBase>(id)?.ActivityName ?? "";
-        Names.Get<SceneObject>("Locked")!.SetActive(!isOpen);
-        Names.Get<SceneObject>("RedPoint")!.SetActive(hasBadge);
+        Write("Text_01", OPAManager.GetOPAData<OPADataBase>(id)?.ActivityName ?? "");
+        Show("Locked", !isOpen);
+        Show("RedPoint", hasBadge);
     }
 
-    public void SetSelect(bool b) => Names.Get<SceneObject>("Select")!.SetActive(b);
+    public void SetSelect(bool b) => Show("Select", b);
 }
 
 /// <summary>The festival: most of what the server opens for some days.</summary>

@@ -11,7 +11,6 @@ public abstract class OPAViewBase : SubPanelLogic
 
     string _timerKey = "";
 
-    protected UICommonBind? uiBind;
     protected int activityID;
     /// <summary>Until the answer to what was asked is here.</summary>
     protected OneRequest Request;
@@ -57,7 +56,6 @@ public abstract class OPAViewBase : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = Get<UICommonBind>();
         foreach (var part in Components)
             part.Init();
     }
@@ -80,14 +78,14 @@ public abstract class OPAViewBase : SubPanelLogic
 
     protected virtual void DownloadImage()
     {
-        if (OPAManager.GetOPAData<OPADataBase>(activityID) is { ActivityIcon.Length: > 0 } data && uiBind!.Get<UIRawImage>("Img_Header", optional: true) is { } header)
+        if (OPAManager.GetOPAData<OPADataBase>(activityID) is { ActivityIcon.Length: > 0 } data && ChildIfAny<UIRawImage>("Img_Header") is { } header)
             BindTexture(header, data.ActivityIcon);
     }
 
     protected virtual void SetActivityTime(OPADataBase data)
     {
-        uiBind!.Get<Text>("Text_begintime")!.text = data.ActivityStartTime;
-        uiBind.Get<Text>("Text_finishtime")!.text = data.ActivityEndTime;
+        Write("Text_begintime", data.ActivityStartTime);
+        Write("Text_finishtime", data.ActivityEndTime);
     }
 
     /// <summary>Counts down until it closes for today, ends, or until its results go.</summary>
@@ -97,7 +95,7 @@ public abstract class OPAViewBase : SubPanelLogic
             return;
         DestroyTimer();
         _timerKey = $"{OPABASETIMERKEY}{data.ActivityID}";
-        var (left, text) = (OPAManager.GetOPATimeDown(data, row.ActivityState), uiBind!.Get<Text>("Text_Limittime")!);
+        var (left, text) = (OPAManager.GetOPATimeDown(data, row.ActivityState), Child<Text>("Text_Limittime"));
         if (left < 1)
             text.text = Local(Over);
         else if (row.ActivityState is (int)OPA_STATE_BEGIN or (int)OPA_STATE_END)
@@ -131,11 +129,4 @@ public abstract class OPAViewBase : SubPanelLogic
 /// <summary>A part of such a view that stands in its layout. The view makes it ready, and closes it with itself.</summary>
 public abstract class OPAComponentBase : SubPanelLogic
 {
-    protected UICommonBind? uiBind;
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        uiBind = Get<UICommonBind>();
-    }
 }

@@ -22,9 +22,9 @@ public sealed class OPADoubleExperienceView : OPAViewBase
         if (OPAManager.GetOPAData<OPADoubleExpData>(activityID) is not { } data)
             return;
         SetActivityTimeDown(data);
-        uiBind!.Get<Text>("Text")!.text = data.ActivityDesc;
-        uiBind.Get<Text>("Text_Rate")!.text = Local("813", data.ExpRaid);
-        uiBind.Get<Text>("Text_Scenes")!.text = string.Join(", ", data.SceneIDs.Select(static scene => TextManager.GetString(scene, TextManager.StringType.SceneName)));
+        Write("Text", data.ActivityDesc);
+        Write("Text_Rate", Local("813", data.ExpRaid));
+        Write("Text_Scenes", string.Join(", ", data.SceneIDs.Select(static scene => TextManager.GetString(scene, TextManager.StringType.SceneName))));
     }
 }
 
@@ -34,13 +34,13 @@ public sealed class OPANormalParticipateView : OPAViewBase
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiBind!.Get<Button>("Button"), Go);
+        BindButton(Child<Button>("Button"), Go);
     }
 
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        uiBind!.Get<Text>("Content")!.text = OPAManager.GetOPAData<OPANormalParticpateData>(activityID)?.ActivityDesc ?? "";
+        Write("Content", OPAManager.GetOPAData<OPANormalParticpateData>(activityID)?.ActivityDesc ?? "");
         SetActivityTimeDown(OPAManager.GetOPAData<OPANormalParticpateData>(activityID));
     }
 
@@ -63,9 +63,9 @@ public sealed class OPALimitBossView : OPAListView<OPALimitBossData, OPALimitBos
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiBind!.Get<Button>("Button"), () => ShowAll(true));
-        BindButton(uiBind.Get<Button>("BossListView"), () => ShowAll(false), ButtonAniType.none);
-        BindButton(uiBind.Get<Button>("BtnBossViewClose"), () => ShowAll(false));
+        BindButton(Child<Button>("Button"), () => ShowAll(true));
+        BindButton(Child<Button>("BossListView"), () => ShowAll(false), ButtonAniType.none);
+        BindButton(Child<Button>("BtnBossViewClose"), () => ShowAll(false));
     }
 
     protected override void OnLeave()
@@ -74,7 +74,7 @@ public sealed class OPALimitBossView : OPAListView<OPALimitBossData, OPALimitBos
         ShowAll(false);
     }
 
-    void ShowAll(bool shown) => uiBind!.Get<SceneObject>("BossListView")!.SetActive(shown);
+    void ShowAll(bool shown) => Show("BossListView", shown);
 
     protected override string ListName => "BossItemParent";
 
@@ -84,8 +84,8 @@ public sealed class OPALimitBossView : OPAListView<OPALimitBossData, OPALimitBos
     {
         if (data.GetSuitableBoss() is not { } boss)
             return;
-        FillBoss(uiBind!, "Suitable", boss);
-        ShowItems(uiBind!, "Content", boss.Reward);
+        FillBoss(Names, "Suitable", boss);
+        ShowItems(Names, "Content", boss.Reward);
     }
 
     protected override void Fill(UICommonBind row, OPALimitBossData.BossItemInfo boss) => FillBoss(row, "", boss);
@@ -130,8 +130,8 @@ public sealed class MakeMoneyView : OPAViewBase
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiBind!.Get<Button>("btn_MakeMoney"), Try);
-        BindButton(uiBind.Get<Button>("btn_Help"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["MakeMoney"]));
+        BindButton(Child<Button>("btn_MakeMoney"), Try);
+        BindButton(Child<Button>("btn_Help"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["MakeMoney"]));
     }
 
     public override void OnOpen(Args? args)
@@ -161,20 +161,20 @@ public sealed class MakeMoneyView : OPAViewBase
 
     /// <summary>Before the coin.</summary>
     void ShowEffect(int effect, Action<SceneObject>? shown) =>
-        UtilTools.InstantiateUIEffect(uiBind!.Get<SceneObject>("root_Effect"), effect, 1, default, (UIManager.GetPanelScript<SplendidActivityPanel>()?.UIFlag ?? -1) + 1, shown);
+        UtilTools.InstantiateUIEffect(Child("root_Effect"), effect, 1, default, (UIManager.GetPanelScript<SplendidActivityPanel>()?.UIFlag ?? -1) + 1, shown);
 
     void Draw()
     {
         if (Data is not { } data)
             return;
         SetActivityTimeDown(data);
-        uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
-        uiBind.Get<Text>("txt_Times")!.text = $"{data.actTotalTimes - data.actJoinTimes}/{data.actTotalTimes}";
-        uiBind.Get<Text>("txt_Cost")!.text = data.actCost.ToString();
+        Write("Tex_Introduce", data.ActivityDesc);
+        Write("txt_Times", $"{data.actTotalTimes - data.actJoinTimes}/{data.actTotalTimes}");
+        Write("txt_Cost", data.actCost.ToString());
         var lacks = data.actChargeLimit - data.actCharge;
-        uiBind.Get<Text>("txt_Tip")!.text = !Runs ? "" : data.actJoinTimes >= data.actTotalTimes ? Local(LastTry) : lacks > 0 ? Local("717", lacks) : "";
-        uiBind.Get<SceneObject>("btn_MakeMoney")!.SetActive(Runs && data.actJoinTimes < data.actTotalTimes);
-        uiBind.Get<LoopList>("scroll_Records")!.Show([.. Enumerable.Reverse(data.makeMoneyRecords)], static (row, record) => UIManager.ViewOn<MakeMoneyRecord>(row.sceneObject).Open([record]));
+        Write("txt_Tip", !Runs ? "" : data.actJoinTimes >= data.actTotalTimes ? Local(LastTry) : lacks > 0 ? Local("717", lacks) : "");
+        Show("btn_MakeMoney", Runs && data.actJoinTimes < data.actTotalTimes);
+        Child<LoopList>("scroll_Records").Show([.. Enumerable.Reverse(data.makeMoneyRecords)], static (MakeMoneyRecord row, MakeMoneyRecordParam record) => row.Open([record]));
     }
 
     void Try()
@@ -209,6 +209,6 @@ public sealed class MakeMoneyRecord : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         if (args is [MakeMoneyRecordParam record])
-            Get<UICommonBind>()!.Get<Text>("txt_Content")!.text = Local("SysInfo11051", record.playerName, record.costGold, record.gotGold);
+            Write("txt_Content", Local("SysInfo11051", record.playerName, record.costGold, record.gotGold));
     }
 }

@@ -29,7 +29,7 @@ public abstract class RaceView : OPAViewBase
     {
         if (Data is not { } data || Kind is not { } kind)
             return;
-        uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
+        Write("Tex_Introduce", data.ActivityDesc);
         SetActivityTimeDown(data);
         Draw(data, kind);
     }
@@ -72,8 +72,8 @@ public sealed class OPANormalRankView : RaceView
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiBind!.Get<Button>("Btn_Get"), Take);
-        BindButton(uiBind.Get<Button>("Btn_Search"), () =>
+        BindButton(Child<Button>("Btn_Get"), Take);
+        BindButton(Child<Button>("Btn_Search"), () =>
         {
             if (_first.Length > 0)
                 ThirdRolePanel.Show(_first);
@@ -84,10 +84,10 @@ public sealed class OPANormalRankView : RaceView
     {
         base.OnOpen(args);
         Listeners.Add(MessageHandler.queryRoleInfoDelegate, UpdataRoleInfo);
-        uiBind!.Get<SceneObject>("RoleNamePart")!.SetActive(false);
-        uiBind.Get<SceneObject>("Empty")!.SetActive(false);
+        Show("RoleNamePart", false);
+        Show("Empty", false);
         ShowEffect(Kind?.EffectID ?? 0);
-        var places = uiBind.Get<OPARankList>("RankPart")!;
+        var places = Child<OPARankList>("RankPart");
         Listeners.Add(places.Shown, ShowFirst);
         places.Open([activityID, Row?.ActivityType ?? 0]);
     }
@@ -99,7 +99,7 @@ public sealed class OPANormalRankView : RaceView
         _effect?.Close();
         UtilTools.DestroyEffect(effectGo, 0);
         effectGo = null;
-        Instance.Get<AssemblerControl>()!.DestoryUIModel(uiBind!.Get<UISceneBox>("MidView")!, AssemblerControl.LoadModelEnum.ThirdRole, destroyRoot: true);
+        Instance.Get<AssemblerControl>()!.DestoryUIModel(Child<UISceneBox>("MidView"), AssemblerControl.LoadModelEnum.ThirdRole, destroyRoot: true);
     }
 
     /// <summary>Glitters beside the picture that says what counts.</summary>
@@ -108,7 +108,7 @@ public sealed class OPANormalRankView : RaceView
         if (effect == 0)
             return;
         var ticket = Ticket.Renew(ref _effect);
-        UtilTools.InstantiateUIEffect(uiBind!.Get<SceneObject>("EffectRoot"), effect, 1, default, (UIManager.GetPanelScript<OPANormalRankPanel>()?.UIFlag ?? -1) + 1, made =>
+        UtilTools.InstantiateUIEffect(Child("EffectRoot"), effect, 1, default, (UIManager.GetPanelScript<OPANormalRankPanel>()?.UIFlag ?? -1) + 1, made =>
         {
             if (ticket.Take())
                 effectGo = made;
@@ -120,7 +120,7 @@ public sealed class OPANormalRankView : RaceView
     void ShowFirst(string name)
     {
         _first = name;
-        uiBind!.Get<SceneObject>("Empty")!.SetActive(name.Length == 0);
+        Show("Empty", name.Length == 0);
         if (name.Length > 0)
             MessageHandler.OnLogicQueryPlayer(name);
     }
@@ -136,11 +136,11 @@ public sealed class OPANormalRankView : RaceView
             _info = new();
             if (who.PropName != _first)
                 return;
-            look.Show(uiBind!.Get<UISceneBox>("MidView")!, who.PropSex, who.PropJob);
-            uiBind.Get<SceneObject>("RoleNamePart")!.SetActive(true);
-            (uiBind.Get<Text>("Text_Name")!.text, uiBind.Get<Text>("Text_Level")!.text) = (who.PropName, Local("644", who.PropLvl));
-            BindPhoto(uiBind.Get<UIImage>("Img_RolePicture"), who.PropName, who.PropCustomHeadIcon, who.PropJob, who.PropSex);
-            BindIcon(uiBind.Get<UIImage>("ImgSex"), who.PropSex == 1 ? "common_sex_icon_01" : "common_sex_icon_02");
+            look.Show(Child<UISceneBox>("MidView"), who.PropSex, who.PropJob);
+            Show("RoleNamePart", true);
+            (Child<Text>("Text_Name").text, Child<Text>("Text_Level").text) = (who.PropName, Local("644", who.PropLvl));
+            BindPhoto(Child<UIImage>("Img_RolePicture"), who.PropName, who.PropCustomHeadIcon, who.PropJob, who.PropSex);
+            BindIcon(Child<UIImage>("ImgSex"), who.PropSex == 1 ? "common_sex_icon_01" : "common_sex_icon_02");
         });
     }
 
@@ -148,23 +148,23 @@ public sealed class OPANormalRankView : RaceView
     {
         ShowPicture("Img_Desc", kind.ImgInfo1);
         ShowPicture("Img_Title", kind.ImgTitle);
-        uiBind!.Get<Text>("Text_Condition")!.text = data.dicRankItemInfos.Values.FirstOrDefault() is { Limit: > 1 and var limit } ? Local("746", Local(kind.Title), limit) : "";
-        uiBind.Get<LoopList>("RewardPart")!.Show([.. data.dicRankItemInfos.Values], (row, reward) =>
+        Write("Text_Condition", data.dicRankItemInfos.Values.FirstOrDefault() is { Limit: > 1 and var limit } ? Local("746", Local(kind.Title), limit) : "");
+        Child<LoopList>("RewardPart").Show([.. data.dicRankItemInfos.Values], (row, reward) =>
         {
             row.Get<Text>("RankNum")!.text = reward.bDependRank == 1 ? Local("SpecialReach", Local(kind.Title), reward.Limit) : Local("739", PlacesOf(reward));
             OPARewardList.Show(row, "TogReward", $"{reward.CaptialRewards};{reward.ItemRewards}");
             row.Get<SceneObject>("Taken")!.SetActive(reward.State == (int)OPA_REWARD_STATE_RECEIVED);
             row.Get<SceneObject>("RedPoint")!.SetActive(reward.State == (int)OPA_REWARD_STATE_EXIST);
         });
-        uiBind.Get<Button>("Btn_Get")!.ShowReady(data.CheckOPARPState() ? null : Local("NoPrizeYet"));
-        var way = uiBind.Get<Button>("Btn_Way")!;
+        Child<Button>("Btn_Get").ShowReady(data.CheckOPARPState() ? null : Local("NoPrizeYet"));
+        var way = Child<Button>("Btn_Way");
         BindWay(way, kind.Units.FirstOrDefault(), (_, says) => way.GetInChildren<Text>(inactive: true)!.text = TextManager.GetString(says, TextManager.StringType.Null));
     }
 
     void ShowPicture(string place, string picture)
     {
         if (picture.Length > 0)
-            BindRawImage(uiBind!.Get<UIRawImage>(place), picture, static image => image.sceneObject.SetActive(true), bSetNativeSize: false);
+            BindRawImage(Child<UIRawImage>(place), picture, static image => image.sceneObject.SetActive(true), bSetNativeSize: false);
     }
 }
 
@@ -179,8 +179,8 @@ public sealed class OPARankView : RaceView
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiBind!.Get<Button>("Btn_luckydrawshop"), () => UIManager.CreatePanel<OPARankPanel>(true, [activityID, Row?.ActivityType ?? 0]));
-        BindButton(uiBind.Get<Button>("Btn_Explain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["OpenServer"]));
+        BindButton(Child<Button>("Btn_luckydrawshop"), () => UIManager.CreatePanel<OPARankPanel>(true, [activityID, Row?.ActivityType ?? 0]));
+        BindButton(Child<Button>("Btn_Explain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["OpenServer"]));
     }
 
     protected override string TextOfResults => ResultsFor;
@@ -195,21 +195,21 @@ public sealed class OPARankView : RaceView
     protected override void Draw(OPARankData data, OPAClientTpl kind)
     {
         string Text(TextManager.StringType type, params Args args) => TextManager.GetString(kind.Type.ToString(), type, args);
-        uiBind!.Get<Text>("Text_MyMsgTitle")!.text = Text(TextManager.StringType.OPATitle1);
-        uiBind.Get<Text>("Text_Title2")!.text = Role?.CheckOPAOpen1(activityID) == true ? Text(TextManager.StringType.OPATitle2) : ""; // the ways below it go with the race
+        Write("Text_MyMsgTitle", Text(TextManager.StringType.OPATitle1));
+        Write("Text_Title2", Role?.CheckOPAOpen1(activityID) == true ? Text(TextManager.StringType.OPATitle2) : ""); // the ways below it go with the race
         if (kind.ImgInfo.Length > 0)
-            BindRawImage(uiBind.Get<UIRawImage>("Img_Desc"), kind.ImgInfo, bSetNativeSize: false);
+            BindRawImage(Child<UIRawImage>("Img_Desc"), kind.ImgInfo, bSetNativeSize: false);
         ShowSelf(data, kind);
         for (var i = 0; i < Ways; i++)
         {
-            var way = uiBind.Get<Button>($"BtnFunc{i + 1}")!;
+            var way = Child<Button>($"BtnFunc{i + 1}");
             BindWay(way, kind.Units.ElementAtOrDefault(i), (row, says) =>
             {
                 BindIcon(way.transform.Find("Icon")?.sceneObject.Get<UIImage>(), row.SpriteName);
                 way.GetInChildren<Text>(inactive: true)!.text = TextManager.GetString(says, TextManager.StringType.Null);
             });
         }
-        uiBind.Get<LoopList>("Content")!.Show([.. data.dicRankItemInfos.Values], (row, reward) => UIManager.ViewOn<OpenServerActivityItem>(row.sceneObject).Open([activityID, reward]));
+        Child<LoopList>("Content").Show([.. data.dicRankItemInfos.Values], (OpenServerActivityItem row, OPARankData.RankItemInfo reward) => row.Open([activityID, reward]));
     }
 
     /// <summary>What the player has reached, or why that isn't enough for a place. Power stands in figures of its own.</summary>
@@ -217,7 +217,7 @@ public sealed class OPARankView : RaceView
     {
         var state = (OPARankAS)data.MyState;
         var isPower = kind.Type == (int)OPActivityType.OPACTIVITY_TYPE_RANK_BA && state == OPARankAS.OPA_RANK_AS_NONE;
-        var (message, power, place) = (uiBind!.Get<Text>("Text_MyMesage")!, uiBind.Get<Text>("Text_MyMesagePowerNum")!, uiBind.Get<Text>("Text_MyRankNum")!);
+        var (message, power, place) = (Child<Text>("Text_MyMesage"), Child<Text>("Text_MyMesagePowerNum"), Child<Text>("Text_MyRankNum"));
         message.text = power.text = state switch
         {
             OPARankAS.OPA_RANK_AS_MISS => Local(NoPlace),
@@ -237,7 +237,7 @@ public sealed class OpenServerActivityItem : OPAListItem<OPARankData.RankItemInf
     {
         var activity = Role?.opActivityDoingRecordData.GetItemByID(activityID);
         string Text(TextManager.StringType type, params Args args) => TextManager.GetString((activity?.ActivityType ?? 0).ToString(), type, args);
-        uiBind.Get<Text>("Text_Condition")!.text = shopinfo.bDependRank == 1
+        Child<Text>("Text_Condition").text = shopinfo.bDependRank == 1
             ? Text(TextManager.StringType.OPADec2, shopinfo.Limit) : Text(TextManager.StringType.OPADec1, RaceView.PlacesOf(shopinfo), shopinfo.Limit);
         ShowItems("ShowReward", $"{shopinfo.CaptialRewards};{shopinfo.ItemRewards}");
         RefreshRewardState(isOver: activity?.ActivityState != (int)OPActivityState.OPA_STATE_BEGIN);
@@ -245,11 +245,11 @@ public sealed class OpenServerActivityItem : OPAListItem<OPARankData.RankItemInf
 
     void RefreshRewardState(bool isOver)
     {
-        var (state, take) = ((OPARewardState)shopinfo.State, uiBind.Get<Button>("Btn_Reached")!);
+        var (state, take) = ((OPARewardState)shopinfo.State, Child<Button>("Btn_Reached"));
         take.sceneObject.SetActive(state is OPA_REWARD_STATE_EXIST or OPA_REWARD_STATE_RECEIVED);
         take.ShowOver(state == OPA_REWARD_STATE_RECEIVED ? Local("73") : null);
-        uiBind.Get<SceneObject>("Img_redpoint")!.SetActive(state == OPA_REWARD_STATE_EXIST);
-        uiBind.Get<SceneObject>("Img_NotReach")!.SetActive(state == OPA_REWARD_STATE_NONE && isOver);
+        Show("Img_redpoint", state == OPA_REWARD_STATE_EXIST);
+        Show("Img_NotReach", state == OPA_REWARD_STATE_NONE && isOver);
         BindButton(take, ((RaceView)View).Take);
     }
 }

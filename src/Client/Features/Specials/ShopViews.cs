@@ -23,15 +23,15 @@ public abstract class LimitShopItem : OPAListItem<OPALimitShopData.ShopItemInfo>
     protected void FillPrice()
     {
         string Money(float price) => Local("675") + price.ToString("0.##", CultureInfo.InvariantCulture);
-        uiBind.Get<Text>("text_nownum")!.text = IsForMoney ? Money(shopinfo.DiscountCost) : shopinfo.DiscountCost.ToString("0.##", CultureInfo.InvariantCulture);
-        uiBind.Get<UIImage>("img_capital")!.sceneObject.SetActive(!IsForMoney);
-        BindIcon(uiBind.Get<UIImage>("img_capital"), UtilsItem.GetCapitalIcon((MoneyRecordData.CapitalType)shopinfo.CaptialType));
-        var (isCheaper, before) = (shopinfo.OrgCost > shopinfo.DiscountCost, uiBind.Get<Text>("text_originalnum")!);
+        Write("text_nownum", IsForMoney ? Money(shopinfo.DiscountCost) : shopinfo.DiscountCost.ToString("0.##", CultureInfo.InvariantCulture));
+        Child<UIImage>("img_capital").sceneObject.SetActive(!IsForMoney);
+        BindIcon(Child<UIImage>("img_capital"), UtilsItem.GetCapitalIcon((MoneyRecordData.CapitalType)shopinfo.CaptialType));
+        var (isCheaper, before) = (shopinfo.OrgCost > shopinfo.DiscountCost, Child<Text>("text_originalnum"));
         before.text = IsForMoney ? Money(shopinfo.OrgCost) : shopinfo.OrgCost.ToString("0.##", CultureInfo.InvariantCulture);
         before.sceneObject.SetActive(isCheaper);
-        uiBind.Get<SceneObject>("text_discountnum")!.SetActive(isCheaper);
+        Show("text_discountnum", isCheaper);
         if (isCheaper)
-            uiBind.Get<Text>("text_discountnum")!.text = Local("SpecialOff", MathF.Round((1 - shopinfo.DiscountCost / shopinfo.OrgCost) * 100));
+            Write("text_discountnum", Local("SpecialOff", MathF.Round((1 - shopinfo.DiscountCost / shopinfo.OrgCost) * 100)));
     }
 
     /// <param name="caption">The key of what it says.</param>
@@ -81,11 +81,11 @@ public sealed class BuyLimitView : LimitShopView
         public override void RefreshUI()
         {
             ShowItems("ItemParent", shopinfo.Items);
-            uiBind.Get<Text>("Name")!.text = UtilsItem.GetColorName(CRoleObject.GetOPARewardList(shopinfo.Items)?.FirstOrDefault()?.itemInfo);
-            uiBind.Get<Text>("text_limittime")!.text = Local("SpecialLeft", Math.Max(0, shopinfo.BuyLimitTimes - shopinfo.BuyTimes), shopinfo.BuyLimitTimes);
-            uiBind.Get<Text>("text_VipLevelTip")!.text = VipTip;
+            Write("Name", UtilsItem.GetColorName(CRoleObject.GetOPARewardList(shopinfo.Items)?.FirstOrDefault()?.itemInfo));
+            Write("text_limittime", Local("SpecialLeft", Math.Max(0, shopinfo.BuyLimitTimes - shopinfo.BuyTimes), shopinfo.BuyLimitTimes));
+            Write("text_VipLevelTip", VipTip);
             FillPrice();
-            FillBuy(uiBind.Get<Button>("Button_Achieve")!);
+            FillBuy(Child<Button>("Button_Achieve"));
         }
     }
 }
@@ -112,7 +112,7 @@ public sealed class OPACycleBuyView : LimitShopView
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiBind!.Get<Button>("Btn_CommonTip"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Gift"]));
+        BindButton(Child<Button>("Btn_CommonTip"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Gift"]));
     }
 
     public override void OnOpen(Args? args)
@@ -162,21 +162,21 @@ public sealed class OPACycleBuyItem : LimitShopItem
     {
         var left = Math.Max(0, shopinfo.BuyLimitTimes - shopinfo.BuyTimes);
         var wait = bFree && left == 0 ? SecondsToNext() : 0;
-        uiBind.Get<Text>("Txt_Name")!.text = shopinfo.Flags;
+        Write("Txt_Name", shopinfo.Flags);
         ShowItems("Items", shopinfo.Items);
         var cycle = shopinfo.CycleType switch { LimitTimeType.LTT_WEEK_TIME => Gift("3"), LimitTimeType.LTT_DAY_TIME => Gift("4"), _ => "" };
-        uiBind.Get<Text>("Txt_Times")!.text = wait > 0 ? $"{UtilTools.ConvertSecs(wait)}{Gift("2")}" : $"{cycle}{Gift(bFree ? "6" : "5")}{left}/{shopinfo.BuyLimitTimes}";
-        uiBind.Get<Text>("Txt_VipLimit")!.text = !bFree ? VipNumber : shopinfo.CycleType switch
+        Write("Txt_Times", wait > 0 ? $"{UtilTools.ConvertSecs(wait)}{Gift("2")}" : $"{cycle}{Gift(bFree ? "6" : "5")}{left}/{shopinfo.BuyLimitTimes}");
+        Child<Text>("Txt_VipLimit").text = !bFree ? VipNumber : shopinfo.CycleType switch
         {
             LimitTimeType.LTT_WEEK_TIME => Gift("0", shopinfo.VipLimit, Local("Week")),
             LimitTimeType.LTT_DAY_TIME => Gift("0", shopinfo.VipLimit, Local("Day")),
             _ => Gift("1", shopinfo.VipLimit),
         };
-        uiBind.Get<SceneObject>("VipLimit")!.SetActive(bFree || shopinfo.VipLimit > 0);
-        uiBind.Get<SceneObject>("CostPart")!.SetActive(!bFree);
+        Show("VipLimit", bFree || shopinfo.VipLimit > 0);
+        Show("CostPart", !bFree);
         if (!bFree)
             FillPrice();
-        FillBuy(uiBind.Get<Button>("Button")!, bFree ? "Accept" : "221", bFree ? "73" : "244");
+        FillBuy(Child<Button>("Button"), bFree ? "Accept" : "221", bFree ? "73" : "244");
     }
 
     /// <summary>Until it is there again, with a minute for the server; 0 when that isn't before the end.</summary>
@@ -208,7 +208,7 @@ public sealed class SaleChargeView : OPAViewBase
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiBind!.Get<Button>("Button"), Buy);
+        BindButton(Child<Button>("Button"), Buy);
     }
 
     public override void OnOpen(Args? args)
@@ -229,11 +229,11 @@ public sealed class SaleChargeView : OPAViewBase
     {
         if (Data is not { } data || data.GetFristInfo() is not { } package)
             return;
-        uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
-        uiBind.Get<Text>("Text_moneynum")!.text = package.Cost.ToString("0.##", CultureInfo.InvariantCulture);
-        OPARewardList.Show(uiBind, "ItemParent", package.ItemIDs);
+        Write("Tex_Introduce", data.ActivityDesc);
+        Write("Text_moneynum", package.Cost.ToString("0.##", CultureInfo.InvariantCulture));
+        OPARewardList.Show(Names, "ItemParent", package.ItemIDs);
         SetActivityTimeDown(data);
-        uiBind.Get<Button>("Button")!.ShowOver(package.BuyTimes < package.BuyLimitTimes ? null : Local("244"));
+        Child<Button>("Button").ShowOver(package.BuyTimes < package.BuyLimitTimes ? null : Local("244"));
     }
 
     void Buy()

@@ -29,10 +29,10 @@ public sealed class AccRechargeView : OPAListView<OPATotalData, OPATotalData.Sho
             var activity = Role?.opActivityDoingRecordData.GetItemByID(activityID);
             var type = activity?.ActivityType ?? 0;
             var isForPayments = type == (int)OPACTIVITY_TYPE_TOTAL_CHARGE;
-            uiBind.Get<Text>("Txt_Condition")!.text = Local(isForPayments ? Paid : Spent, shopinfo.TotalProgress);
-            uiBind.Get<Text>("ProgressValue")!.text = $"{Math.Min(progress, shopinfo.TotalProgress)}/{shopinfo.TotalProgress}";
+            Write("Txt_Condition", Local(isForPayments ? Paid : Spent, shopinfo.TotalProgress));
+            Write("ProgressValue", $"{Math.Min(progress, shopinfo.TotalProgress)}/{shopinfo.TotalProgress}");
             ShowItems("RewardItems", shopinfo.ItemIDs);
-            var (take, go, step) = (uiBind.Get<Button>("Button_Achieve")!, uiBind.Get<Button>("Btn_Recharge")!, shopinfo.Index);
+            var (take, go, step) = (Child<Button>("Button_Achieve"), Child<Button>("Btn_Recharge"), shopinfo.Index);
             take.sceneObject.SetActive(state != OPA_REWARD_STATE_NONE);
             go.sceneObject.SetActive(state == OPA_REWARD_STATE_NONE && activity?.ActivityState == (int)OPActivityState.OPA_STATE_BEGIN); // afterwards it counts for nothing
             View.FillTake(take, state, () => MessageHandler.OnLogicBuyOPATotalItem(type, activityID, step));
@@ -64,7 +64,7 @@ public sealed class OPAGuildView : OPAListView<OPAGuildData, OPAGuildData.GuildI
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiBind!.Get<Button>("Btn_Explain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["OPAGuild"]));
+        BindButton(Child<Button>("Btn_Explain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["OPAGuild"]));
     }
 
     protected override IEnumerable<OPAGuildData.GuildInfo> Entries(OPAGuildData data) => data.dicGuildInfos.Values.OrderBy(static gift => (OrderOf(gift.State), gift.RewardType));
@@ -77,10 +77,10 @@ public sealed class OPAGuildItem : OPAListItem<OPAGuildData.GuildInfo>
     public override void RefreshUI()
     {
         string Text(TextManager.StringType type, params Args args) => TextManager.GetString(((int)shopinfo.RewardType).ToString(), type, args);
-        uiBind.Get<Text>("TextContent")!.text = Text(TextManager.StringType.OPAGuildName);
-        uiBind.Get<Text>("condition")!.text = Text(TextManager.StringType.OPAGuildDesc, shopinfo.CurValue, shopinfo.AimValue, shopinfo.LimitTime - shopinfo.ReceiveTime);
+        Write("TextContent", Text(TextManager.StringType.OPAGuildName));
+        Write("condition", Text(TextManager.StringType.OPAGuildDesc, shopinfo.CurValue, shopinfo.AimValue, shopinfo.LimitTime - shopinfo.ReceiveTime));
         ShowItems("Content", shopinfo.Rewards);
-        var (take, type) = (uiBind.Get<Button>("CanGet")!, (int)shopinfo.RewardType);
+        var (take, type) = (Child<Button>("CanGet"), (int)shopinfo.RewardType);
         View.FillTake(take, shopinfo.State, () => MessageHandler.OnLogicGetOPAGuildItem((int)OPACTIVITY_TYPE_GUILD, activityID, type));
         if (shopinfo.State == OPA_REWARD_STATE_MAX)
             take.ShowOver(Local("SpecialNoneLeft"));

@@ -9,15 +9,14 @@ public sealed class LevelPropertyPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        var names = uiComBind!;
-        BindButton(names.Get<Button>("BG"), HideSelf);
+        BindButton(Child<Button>("BG"), HideSelf);
         TimerManager.AddDelayTimer(Closing, Seconds, _ => HideSelf());
         if (ObjectManager.mRole is not { } role)
             return;
         Tween.KillAll(this);
-        var (gain, life) = (names.Get<Text>("FightPowerUpgrade")!, names.Get<Text>("LifeUpgrade")!);
-        names.Get<Text>("FightPowerVal")!.text = role.power.ToString();
-        names.Get<Text>("LifeVal")!.text = role.lastHP.ToString();
+        var (gain, life) = (Child<Text>("FightPowerUpgrade"), Child<Text>("LifeUpgrade"));
+        Write("FightPowerVal", role.power.ToString());
+        Write("LifeVal", role.lastHP.ToString());
         Count(role.power - role.lastPower, value => gain.text = $"+{value}");
         Count(role.mMaxHP, value => life.text = value.ToString());
     }

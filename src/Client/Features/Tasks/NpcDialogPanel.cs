@@ -101,14 +101,13 @@ public sealed class NpcDialogPanel : PanelLogic
         public override void OnOpen(Args? args)
         {
             base.OnOpen(args);
-            var names = Get<UICommonBind>()!;
             if (args is not [string label, int npcId, .. var more])
                 return;
             var isTask = more.Length > 0;
-            names.Get<UIText>("Text")!.text = label;
-            names.Get<UIText>("Text")!.color = isTask ? ColorDefine.OnGold : Color.White;
-            names.Get<Button>("Btn")!.Get<UIImage>()!.spriteName = isTask ? "common_button_main" : "common_button";
-            BindButton(names.Get<Button>("Btn"), () =>
+            Write("Text", label);
+            Child<UIText>("Text").color = isTask ? ColorDefine.OnGold : Color.White;
+            Child<Button>("Btn").Get<UIImage>()!.spriteName = isTask ? "common_button_main" : "common_button";
+            BindButton(Child<Button>("Btn"), () =>
             {
                 if (UIManager.HasPanel<NpcDialogPanel>())
                     UIManager.HidePanel(nameof(NpcDialogPanel));

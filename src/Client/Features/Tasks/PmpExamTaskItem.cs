@@ -24,7 +24,7 @@ public sealed class PmpExamTaskItem : PmpTaskItem
     {
         if (Role?.GetExamRound() is not { } round)
             return;
-        BindIcon(uiBind.Get<UIImage>("TaskIcon"), "task_exam");
+        BindIcon(Child<UIImage>("TaskIcon"), "task_exam");
         Show(GetString("11", StringType.Examination), GetString("12", StringType.Examination, [round.ID, GetString(round.NpcID, StringType.NpcName)]));
     }
 

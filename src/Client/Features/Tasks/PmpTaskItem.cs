@@ -9,7 +9,6 @@ public class PmpTaskItem : SubPanelLogic
     const float AfterOthers = .2f;
     const int Highlight = 34032;
 
-    protected UICommonBind uiBind = null!;
     CTaskTpl? task;
     SceneObject? taskEff;
     string timeKey = "";
@@ -18,7 +17,6 @@ public class PmpTaskItem : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = Get<UICommonBind>()!;
         ChangeBtnAction(OnClickTaskBtn);
     }
 
@@ -57,7 +55,7 @@ public class PmpTaskItem : SubPanelLogic
     {
         if (task is null)
             return;
-        BindIcon(uiBind.Get<UIImage>("TaskIcon"), Role!.GetTaskFlagStr(task.ID));
+        BindIcon(Child<UIImage>("TaskIcon"), Role!.GetTaskFlagStr(task.ID));
         Lead(CRoleObject.IsStoryStep(task));
         if (task.ShowGuideEff == 1)
             PointAt(true);
@@ -67,10 +65,10 @@ public class PmpTaskItem : SubPanelLogic
     /// <summary>One entry shines and says "Go": the way on is seen at once.</summary>
     protected void Lead(bool leads)
     {
-        BindIcon(uiBind.Get<Button>("BtnFunc")!.Get<UIImage>(), leads ? "task_rowstory" : "task_row");
+        BindIcon(Child<Button>("BtnFunc").Get<UIImage>(), leads ? "task_rowstory" : "task_row");
         foreach (var part in (ReadOnlySpan<string>)["Glow", "Go"])
-            uiBind.Get<SceneObject>(part)!.SetActive(leads);
-        uiBind.Get<SceneObject>("Take")!.SetActive(false);
+            Show(part, leads);
+        Show("Take", false);
     }
 
     void Describe()
@@ -93,13 +91,13 @@ public class PmpTaskItem : SubPanelLogic
             return;
         }
         Describe();
-        uiBind.Get<SceneObject>("Take")!.SetActive(!CRoleObject.IsStoryStep(task) && row.TaskStatus == TaskStatus.TASK_STATUS_DONE && role.GetTaskEndParams(task.ID) is null); // else somebody waits to hear of it
+        Show("Take", !CRoleObject.IsStoryStep(task) && row.TaskStatus == TaskStatus.TASK_STATUS_DONE && role.GetTaskEndParams(task.ID) is null); // else somebody waits to hear of it
         if (task.TaskType == SubType.TASK_RULE_KILL_NPC && role.GetTaskProgress(row) is var progress && progress > 0 && progress < task.Count)
-            SystemText.ShowDownTip(uiBind.Get<UIText>("TextDesc")!.text, bRight: false);
+            SystemText.ShowDownTip(Child<UIText>("TextDesc").text, bRight: false);
     }
 
     protected void Show(string title, string description) =>
-        (uiBind.Get<UIText>("TaskTitle")!.text, uiBind.Get<UIText>("TextDesc")!.text) = (title, description);
+        (Child<UIText>("TaskTitle").text, Child<UIText>("TextDesc").text) = (title, description);
 
     /// <summary>It leaves the list because it is done.</summary>
     public virtual void OnTaskComplete() { }
@@ -112,7 +110,7 @@ public class PmpTaskItem : SubPanelLogic
         Role?.DoTask(task.ID, bAutoDoMain: true);
     }
 
-    public void ChangeBtnAction(Action action) => BindButton(uiBind.Get<Button>("BtnFunc"), action);
+    public void ChangeBtnAction(Action action) => BindButton(Child<Button>("BtnFunc"), action);
 
     void StopTimer()
     {
@@ -132,7 +130,7 @@ public class PmpTaskItem : SubPanelLogic
         else if (taskEff != null)
             taskEff.SetActive(true);
         else
-            UtilTools.InstantiateUIEffect(uiBind.Get<SceneObject>("EffRoot"), Highlight, 1, Vector3.Zero, 1, effect =>
+            UtilTools.InstantiateUIEffect(Child("EffRoot"), Highlight, 1, Vector3.Zero, 1, effect =>
             {
                 taskEff = effect;
                 if (!_isPointedAt) // it was long in coming

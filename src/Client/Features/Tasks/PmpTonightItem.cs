@@ -36,7 +36,7 @@ public sealed class PmpTonightItem : PmpTaskItem
     {
         if (Role is not { } role)
             return;
-        BindIcon(uiBind.Get<UIImage>("TaskIcon"), "task_tonight");
+        BindIcon(Child<UIImage>("TaskIcon"), "task_tonight");
         Lead(true); // in the story's place
         _activity = null;
         if (MostOfToday(role) is { } activity)

@@ -27,7 +27,7 @@ public sealed class PmpTreasureTaskItem : PmpTaskItem
 
     protected override void RefreshUI()
     {
-        BindIcon(uiBind.Get<UIImage>("TaskIcon"), Role!.GetTaskFlagStr(specialID));
+        BindIcon(Child<UIImage>("TaskIcon"), Role!.GetTaskFlagStr(specialID));
         Show(TextManager.GetString(specialID, TextManager.StringType.TaskName), TextManager.GetString(specialID, TextManager.StringType.TaskDecs));
     }
 

@@ -8,7 +8,7 @@ public sealed class SubBranchTask : TaskPage
     readonly OrderedDictionary<int, SceneObject> dicTaskItems = [];
     int curTaskID;
 
-    SceneObject Mark => Names.Get<SceneObject>("Select")!;
+    SceneObject Mark => Child("Select");
 
     public override void OnOpen(Args? args)
     {
@@ -24,17 +24,17 @@ public sealed class SubBranchTask : TaskPage
             AddItem(row.TaskID);
         if (dicTaskItems.Count > 0)
             Choose(dicTaskItems.GetAt(0).Key);
-        Names.Get<SceneObject>("EmptyGo")!.SetActive(dicTaskItems.Count == 0);
+        Show("EmptyGo", dicTaskItems.Count == 0);
     }
 
     void AddItem(int task)
     {
-        var item = Copy(Names.Get<SceneObject>("TaskItem")!, Names.Get<UIRect>("Content")!);
+        var item = Copy(Child("TaskItem"), Child<UIRect>("Content"));
         item.SetActive(true);
         dicTaskItems[task] = item;
         Fill(task, item);
         BindButton(item.Get<Button>(), () => Choose(task), ButtonAniType.none);
-        Names.Get<SceneObject>("EmptyGo")!.SetActive(false);
+        Show("EmptyGo", false);
     }
 
     static void Fill(int task, SceneObject item)
@@ -85,7 +85,7 @@ public sealed class SubBranchTask : TaskPage
         }
         curTaskID = 0;
         _TaskPanel.RefreshTaskInfo(0, TaskTypes.TASK_TYPE_NONE);
-        Names.Get<SceneObject>("EmptyGo")!.SetActive(true);
+        Show("EmptyGo", true);
     }
 
     void TakeOff(SceneObject item)

@@ -19,9 +19,9 @@ public sealed class SubDailyTask : TaskPage
     public override void OnInit()
     {
         base.OnInit();
-        var digits = Names.Get<UIRect>("Nums")!;
+        var digits = Child<UIRect>("Nums");
         numGos = [.. Enumerable.Range(0, digits.childCount).Select(at => digits.GetChild(at).sceneObject.Get<UIText>()!)];
-        BindButton(Names.Get<Button>("Button3"), () =>
+        BindButton(Child<Button>("Button3"), () =>
         {
             if (Bonus.Values.IsValid())
                 MessageHandler.OnLogicRequestTaskBonus((int)curTaskType, Threshold);
@@ -44,8 +44,8 @@ public sealed class SubDailyTask : TaskPage
             role.ListenToTasks(OnTaskEvent, OnTaskEvent, OnTaskEvent);
         }
         RefreshBonus();
-        Names.Get<SceneObject>("GulidRewardTitle")!.SetActive(IsGuild);
-        Names.Get<SceneObject>("DailyRewardTitle")!.SetActive(!IsGuild);
+        Show("GulidRewardTitle", IsGuild);
+        Show("DailyRewardTitle", !IsGuild);
         ShowTask();
         ClearNumber();
     }
@@ -56,12 +56,12 @@ public sealed class SubDailyTask : TaskPage
     {
         const int ready = 1, taken = 2;
         var state = Bonus.State;
-        Names.Get<SceneObject>("GettedIcon")!.SetActive(state == taken);
-        Names.Get<SceneObject>("TipGo")!.SetActive(state == ready);
-        var take = Names.Get<Button>("Button3")!;
+        Show("GettedIcon", state == taken);
+        Show("TipGo", state == ready);
+        var take = Child<Button>("Button3");
         take.sceneObject.SetActive(state != taken);
         take.interactable = state == ready;
-        Names.Get<UIText>("Tips")!.text = state == taken
+        Child<UIText>("Tips").text = state == taken
             ? Local("476") : Local(IsGuild ? "706" : "475", Threshold, Role?.taskConfigRecordData.GetTaskCompleteCount(curTaskType));
     }
 
@@ -93,7 +93,7 @@ public sealed class SubDailyTask : TaskPage
     {
         if (args is not [int kind, _, int number] || kind != (int)curTaskType)
             return;
-        var effect = Names.Get<SceneObject>(IsGuild ? "GuildEffect" : "DailyEffect")!;
+        var effect = Child(IsGuild ? "GuildEffect" : "DailyEffect");
         effect.SetActive(false);
         effect.SetActive(true);
         Roll(number);
@@ -102,8 +102,8 @@ public sealed class SubDailyTask : TaskPage
     /// <summary>Until something is won, there is a coin and what brings it.</summary>
     void ShowNumber(bool isWon)
     {
-        Names.Get<SceneObject>("Won")!.SetActive(isWon);
-        Names.Get<SceneObject>("Purse")!.SetActive(!isWon);
+        Show("Won", isWon);
+        Show("Purse", !isWon);
     }
 
     void ClearNumber()

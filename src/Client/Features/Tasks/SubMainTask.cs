@@ -20,10 +20,10 @@ public sealed class SubMainTask : TaskPage
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(Names.Get<Button>("LeftBtn"), () => SelectChapterItem(curChapterIndex - 1));
-        BindButton(Names.Get<Button>("RightBtn"), () => SelectChapterItem(curChapterIndex + 1));
-        BindButton(Names.Get<Button>("Button1"), () => MessageHandler.OnLogicTaskGetChapterReward(curChapterIndex));
-        var (row, template) = (Names.Get<UIRect>("Content")!, Names.Get<UIImage>("ChapterIcon")!);
+        BindButton(Child<Button>("LeftBtn"), () => SelectChapterItem(curChapterIndex - 1));
+        BindButton(Child<Button>("RightBtn"), () => SelectChapterItem(curChapterIndex + 1));
+        BindButton(Child<Button>("Button1"), () => MessageHandler.OnLogicTaskGetChapterReward(curChapterIndex));
+        var (row, template) = (Child<UIRect>("Content"), Child<UIImage>("ChapterIcon"));
         spaceWidth = row.sceneObject.Get<HorizontalGroup>()!.spacing + template.rect.rect.Size.X;
         foreach (var chapter in (TemplateManager.GetTemplateData<TaskChapterData>()?.GetAll() ?? []).OrderBy(static chapter => chapter.ID)) // each place of the game adds its own
         {
@@ -65,7 +65,7 @@ public sealed class SubMainTask : TaskPage
         if (curMainTpl is null || chapterGos.Count == 0)
             return;
         chapter = Math.Clamp(chapter, 1, chapterGos.Count);
-        Names.Get<UIRect>("Content")!.AnchorXTo(spaceWidth * (2 - chapter), MoveSeconds);
+        Child<UIRect>("Content").AnchorXTo(spaceWidth * (2 - chapter), MoveSeconds);
         if (curChapterIndex > 0)
             chapterGos[curChapterIndex - 1].transform.ScaleTo(1, MoveSeconds);
         curChapterIndex = chapter;
@@ -73,10 +73,10 @@ public sealed class SubMainTask : TaskPage
 
         var percent = chapter < curMainTpl.ChapterID || mainTaskID == 0 ? Whole : chapter == curMainTpl.ChapterID ? curMainTpl.ChapterRate : 0;
         _isTold = percent == Whole;
-        Names.Get<UISlider>("Slider")!.InitValue(percent / (float)Whole);
-        Names.Get<UIText>("Progress")!.text = percent + "%";
-        Names.Get<UIText>("ChapterContent")!.text = GetString(chapter, StringType.ChapterDes);
-        Names.Get<UIText>("Tex_ChapterTitle")!.text = GetString(chapter, StringType.ChapterName);
+        Child<UISlider>("Slider").InitValue(percent / (float)Whole);
+        Write("Progress", percent + "%");
+        Write("ChapterContent", GetString(chapter, StringType.ChapterDes));
+        Write("Tex_ChapterTitle", GetString(chapter, StringType.ChapterName));
         RefreshReward();
         ShowRewards();
     }
@@ -85,9 +85,9 @@ public sealed class SubMainTask : TaskPage
     {
         const int ready = 1, taken = 2;
         var state = Role?.taskChapterRecordData.GetChapterById(curChapterIndex).State;
-        Names.Get<SceneObject>("ChapterRP")!.SetActive(_isTold && state != taken);
-        Names.Get<SceneObject>("GettedIcon")!.SetActive(state == taken);
-        var take = Names.Get<Button>("Button1")!;
+        Show("ChapterRP", _isTold && state != taken);
+        Show("GettedIcon", state == taken);
+        var take = Child<Button>("Button1");
         take.sceneObject.SetActive(state != taken);
         take.interactable = state == ready;
         take.ShowReady(state == ready ? null : Local("NotYet"));
@@ -102,7 +102,7 @@ public sealed class SubMainTask : TaskPage
         }
         listNormalItems.Clear();
         foreach (var reward in UtilsItem.ConvertToList(row.RewardID, 1, 1, 1, 1))
-            listNormalItems.Add(reward, Names.Get<UIRect>("RewardShow")!, named: false);
+            listNormalItems.Add(reward, Child<UIRect>("RewardShow"), named: false);
     }
 
     void OnChapterChange(RecordMode mode, int chapter, TaskChapterRecordItem row)

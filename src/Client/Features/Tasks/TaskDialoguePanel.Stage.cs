@@ -16,7 +16,7 @@ public partial class TaskDialoguePanel // the figures of those who talk
     /// <summary>All stand on one stage, and only whoever talks is seen.</summary>
     void SetStage(DialogueTpl talks)
     {
-        _stage = _names.Get<UISceneBox>("MidView")!;
+        _stage = Child<UISceneBox>("MidView");
         _stage.InitSceneBox(AssemblerControl.TalkStage);
         rootGO = new("DiaRoot");
         _stage.AddModel(rootGO, null);

@@ -17,7 +17,6 @@ public sealed partial class TaskDialoguePanel : PanelLogic
     float m_fTimeCounter;
     string m_playerName = "";
 
-    UICommonBind _names = null!;
     Transform _bottom = null!;
     SceneObject _next = null!, _double = null!;
     UIText _sentence = null!;
@@ -27,12 +26,11 @@ public sealed partial class TaskDialoguePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _names = Get<UICommonBind>()!;
-        _bottom = _names.Get<UIRect>("Bottom")!;
-        (_next, _double) = (_names.Get<SceneObject>("Button")!, _names.Get<SceneObject>("DoubleBtn")!);
-        _sentence = _names.Get<UIText>("Text_dialogue")!;
+        _bottom = Child<UIRect>("Bottom");
+        (_next, _double) = (Child("Button"), Child("DoubleBtn"));
+        _sentence = Child<UIText>("Text_dialogue");
         BindButton(_next.Get<Button>(), NextSentence);
-        BindButton(_names.Get<Button>("FuncBtn"), End);
+        BindButton(Child<Button>("FuncBtn"), End);
         BindButton(_double.Get<Button>(), OfferDouble);
         m_playerName = Role?.Name is { Length: > 0 } name ? name : "Player";
         GameSceneManager.mSceneChanged.AppendCalls(OnSceneChange);
@@ -68,10 +66,10 @@ public sealed partial class TaskDialoguePanel : PanelLogic
     {
         _isOfFilm = dialogue.isShowCg;
         _next.SetActive(!_isOfFilm);
-        _names.Get<UIRect>("Answers")!.sceneObject.SetActive(!_isOfFilm); // the film goes on by itself
+        Child<UIRect>("Answers").sceneObject.SetActive(!_isOfFilm); // the film goes on by itself
         _double.SetActive(dialogue is { bEnd: true, doubleCost: > 0 });
-        _names.Get<UIText>("TextBtn")!.text = Local(dialogue.bEnd ? "452" : "Accept");
-        _names.Get<PriceTag>("DoublePrice")!.Show(PaysDouble(dialogue.doubleCost) is var money && money == CapitalType.CAPITAL_MIN_TYPE ? CapitalType.CAPITAL_GOLD : money, dialogue.doubleCost);
+        Write("TextBtn", Local(dialogue.bEnd ? "452" : "Accept"));
+        Child<PriceTag>("DoublePrice").Show(PaysDouble(dialogue.doubleCost) is var money && money == CapitalType.CAPITAL_MIN_TYPE ? CapitalType.CAPITAL_GOLD : money, dialogue.doubleCost);
         ShowRewards(dialogue.taskID);
         _bottom.localPosition = _bottom.localPosition with { Y = Below };
         _bottom.LocalMoveTo(_bottom.localPosition with { Y = _isOfFilm ? BelowFilm : 0 }, SlideSeconds);
@@ -82,7 +80,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         TimerManager.AddTimerCount(CountDown, talks.TalkDataList.Sum(static talk => talk.Time), (left, _) => // it only informs
         {
             if (this.IsAlive())
-                _names.Get<UIText>("TextTime")!.text = $"({left})";
+                Write("TextTime", $"({left})");
         });
         SetStage(talks);
     }
@@ -101,7 +99,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
             return;
         foreach (var reward in role.GetTaskRewardList(taskID) ?? [])
             if (UtilsItem.SuitsJob(reward.itemInfo))
-                _rewards.Add(reward, _names.Get<UIRect>("ItemParent")!, named: false, hasTip: false);
+                _rewards.Add(reward, Child<UIRect>("ItemParent"), named: false, hasTip: false);
     }
 
     protected override void Frame()
@@ -127,12 +125,12 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         ShowSpeaker(talk);
         SetName(talk.Name == 0 ? m_playerName : GetString(talk.Name, StringType.NpcName), isLeft: talk.Name == 0);
         _sentence.text = role.FormatDialogueText(talk, role, null, "");
-        _names.Get<UIText>("More")!.sceneObject.SetActive(talkIndex < talks.TalkDataList.Count && !_isOfFilm);
+        Child<UIText>("More").sceneObject.SetActive(talkIndex < talks.TalkDataList.Count && !_isOfFilm);
     }
 
     void SetName(string name, bool isLeft)
     {
-        var (shown, hidden) = (_names.Get<UIText>(isLeft ? "Text_nameL" : "Text_nameR")!, _names.Get<UIText>(isLeft ? "Text_nameR" : "Text_nameL")!);
+        var (shown, hidden) = (Child<UIText>(isLeft ? "Text_nameL" : "Text_nameR"), Child<UIText>(isLeft ? "Text_nameR" : "Text_nameL"));
         shown.text = name;
         shown.transform.parent!.sceneObject.SetActive(true);
         hidden.transform.parent!.sceneObject.SetActive(false);

@@ -191,15 +191,7 @@ public sealed class TaskPanel : PanelLogic
 /// <summary>A page of the book.</summary>
 public abstract class TaskPage : SubPanelLogic
 {
-    protected UICommonBind Names = null!;
-
     public TaskPanel _TaskPanel { protected get; set; } = null!;
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        Names = Get<UICommonBind>()!;
-    }
 
     public override void OnClose()
     {

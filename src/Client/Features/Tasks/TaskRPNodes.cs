@@ -4,22 +4,12 @@ using TaskStatus = Vela.Client.TaskStatus;
 namespace Vela.RedPoint;
 
 /// <summary>Something beside the story waits to be handed in.</summary>
-public sealed class TaskBranchPNode : RedPointNode
+public sealed class TaskBranchPNode : RoleRPNode
 {
-    TaskRecordData? _tasks;
-
     public override void SetListeners()
     {
         base.SetListeners();
-        _tasks = ObjectManager.mRole?.taskRecordData;
-        _tasks?.RegistCallback(OnTaskChange);
-    }
-
-    public override void UnsetListeners()
-    {
-        base.UnsetListeners();
-        _tasks?.UnRegistCallback(OnTaskChange);
-        _tasks = null;
+        Listeners.Add(Role?.taskRecordData, OnTaskChange);
     }
 
     void OnTaskChange(RecordMode mode, int task, TaskRecordItem row)
@@ -28,32 +18,18 @@ public sealed class TaskBranchPNode : RedPointNode
             Evaluate();
     }
 
-    public override void OnEvaluate()
-    {
-        base.OnEvaluate();
-        ShowRed = _tasks?.GetBranckTaskItems().Exists(static row => row.TaskStatus == TaskStatus.TASK_STATUS_DONE) == true;
-    }
+    protected override bool IsRed(CRoleObject role) => role.taskRecordData.GetBranckTaskItems().Exists(static row => row.TaskStatus == TaskStatus.TASK_STATUS_DONE);
 }
 
 /// <summary>The bonus for many tasks of a kind waits. When it comes, the player is taken to it.</summary>
-public abstract class TaskBonusRPNode(TaskTypes kind, TaskPanel.SubUIType tab) : RedPointNode
+public abstract class TaskBonusRPNode(TaskTypes kind, TaskPanel.SubUIType tab) : RoleRPNode
 {
     const int Ready = 1;
-
-    TaskBonusRecordData? _bonuses;
 
     public override void SetListeners()
     {
         base.SetListeners();
-        _bonuses = ObjectManager.mRole?.taskBonusRecordData;
-        _bonuses?.RegistCallback(OnTaskBonusChange);
-    }
-
-    public override void UnsetListeners()
-    {
-        base.UnsetListeners();
-        _bonuses?.UnRegistCallback(OnTaskBonusChange);
-        _bonuses = null;
+        Listeners.Add(Role?.taskBonusRecordData, OnTaskBonusChange);
     }
 
     void OnTaskBonusChange(RecordMode mode, int key, TaskBonusRecordItem row)
@@ -66,41 +42,17 @@ public abstract class TaskBonusRPNode(TaskTypes kind, TaskPanel.SubUIType tab) :
             Notices.Ask(NoticeKind.Happened, () => UIManager.CreatePanel<TaskPanel>(true, [(int)tab]), () => ShowRed && !UIManager.HasPanel<TaskPanel>(), $"{nameof(TaskPanel)} {tab}");
     }
 
-    public override void OnEvaluate()
-    {
-        base.OnEvaluate();
-        ShowRed = _bonuses?.GetBonusById((int)kind).State == Ready;
-    }
+    protected override bool IsRed(CRoleObject role) => role.taskBonusRecordData.GetBonusById((int)kind).State == Ready;
 }
 
 public sealed class TaskDailyRPNode() : TaskBonusRPNode(TaskTypes.TASK_TYPE_DAILY, TaskPanel.SubUIType.Daily);
 public sealed class TaskGuildRPNode() : TaskBonusRPNode(TaskTypes.TASK_TYPE_GUILD, TaskPanel.SubUIType.Guild);
 
 /// <summary>A reward for the points of the week waits.</summary>
-public sealed class WeeklyTaskScoreRPNode : RedPointNode
+public sealed class WeeklyTaskScoreRPNode : RoleRPNode
 {
-    WeeklyTaskScoreRewardRecordData? _rewards;
+    const int Ready = 1;
 
-    public override void SetListeners()
-    {
-        base.SetListeners();
-        _rewards = ObjectManager.mRole?.weeklyTaskScoreRewardRecordData;
-        _rewards?.RegistCallback(ChangeCallback);
-    }
-
-    public override void UnsetListeners()
-    {
-        base.UnsetListeners();
-        _rewards?.UnRegistCallback(ChangeCallback);
-        _rewards = null;
-    }
-
-    void ChangeCallback(RecordMode mode, int score, WeeklyTaskScoreRewardRecordItem row) => Evaluate();
-
-    public override void OnEvaluate()
-    {
-        const int ready = 1;
-        base.OnEvaluate();
-        ShowRed = _rewards?.GetItemList().Exists(static row => row.reward_state == ready) == true;
-    }
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.weeklyTaskScoreRewardRecordData];
+    protected override bool IsRed(CRoleObject role) => role.weeklyTaskScoreRewardRecordData.GetItemList().Exists(static row => row.reward_state == Ready);
 }

@@ -5,22 +5,13 @@ namespace Vela.Client;
 /// <summary>The tasks of the week, and the rewards for their points. A page, for the panel that has a place for it.</summary>
 public sealed class WeekTaskEntranceView : SubPanelLogic
 {
-    const string TaskPool = "prefab_weekTaskItemPrefab", RewardPool = "prefab_weekAwardItemPrefab", Score = "WeeklyTaskScore";
+    const string Score = "WeeklyTaskScore";
     const int Ready = 1, Taken = 2;
 
-    UICommonBind _names = null!;
-    LoopList _taskList = null!, _rewardList = null!;
     List<TaskRecordItem> _tasks = [];
     List<WeeklyTaskScoreRewardRecordItem> _rewards = [];
     /// <summary>Whom it listens to.</summary>
     CRoleObject? _role;
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        _names = Get<UICommonBind>()!;
-        (_taskList, _rewardList) = (_names.Get<LoopList>("UITaskScroll")!, _names.Get<LoopList>("UIAwardScroll")!);
-    }
 
     public override void OnOpen(Args? args)
     {
@@ -38,12 +29,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
         FillRewards();
     }
 
-    protected override void OnLeave()
-    {
-        LoopScrollManager.Clear(_taskList);
-        LoopScrollManager.Clear(_rewardList);
-        StopListening();
-    }
+    protected override void OnLeave() => StopListening();
 
     void StopListening()
     {
@@ -57,7 +43,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
         _role = null;
     }
 
-    void ShowScore(IGameSceneObject? role) => _names.Get<Text>("Dec")!.text = Local("WeeklyTaskScoreShow", _role?.weeklyTaskScore ?? 0);
+    void ShowScore(IGameSceneObject? role) => Write("Dec", Local("WeeklyTaskScoreShow", _role?.weeklyTaskScore ?? 0));
 
     void OnTasksChange(Args? args)
     {
@@ -82,7 +68,11 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
     void FillTasks()
     {
         _tasks = InOrder((_role?.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_WEEKLY) ?? []).Where(static task => !WeeklyTaskData.IsOfCamp(task.TaskID)));
-        Start<TaskItem>(_taskList, _tasks.Count, TaskPool, "Prefabs/TaskItem", (row, index) => row.Open([_tasks[index], index]), row => row.Clicked = GoTo);
+        Child<LoopList>("UITaskScroll").Show([.. _tasks.Index()], (TaskItem row, (int Index, TaskRecordItem Task) entry) =>
+        {
+            row.Clicked = GoTo;
+            row.Open([entry.Task, entry.Index]);
+        }, from: 0);
     }
 
     /// <summary>What was handed in comes last.</summary>
@@ -92,22 +82,16 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
     void FillRewards()
     {
         _rewards = InOrder(_role?.weeklyTaskScoreRewardRecordData.GetItemList() ?? []);
-        Start<AwardItem>(_rewardList, _rewards.Count, RewardPool, "Prefabs/AwardItem", (row, index) => row.Open([_rewards[index], index]), row => row.Clicked = Take);
+        Child<LoopList>("UIAwardScroll").Show([.. _rewards.Index()], (AwardItem row, (int Index, WeeklyTaskScoreRewardRecordItem Reward) entry) =>
+        {
+            row.Clicked = Take;
+            row.Open([entry.Reward, entry.Index]);
+        }, from: 0);
     }
 
     /// <summary>What waits comes first, then what is still to come, then what was taken.</summary>
     public static List<WeeklyTaskScoreRewardRecordItem> InOrder(IEnumerable<WeeklyTaskScoreRewardRecordItem> rewards) =>
         [.. rewards.OrderBy(static row => row.reward_state switch { Ready => 0, Taken => 2, _ => 1 }).ThenBy(static row => row.score)];
-
-    void Start<T>(LoopList list, int count, string pool, string template, Action<T, int> open, Action<T> prepare) where T : SubPanelLogic, new() =>
-        LoopScrollManager.Start(list, count, (row, index, _) =>
-        {
-            if (index >= count)
-                return;
-            var view = row.Get<T>()!;
-            prepare(view);
-            open(view, index);
-        }, (row, _) => UIManager.RecycleCommonUI<T>(pool, row.sceneObject), _ => UIManager.LoadCommonUIs<T>(pool, ChildAt(template)).Alive()?.sceneObject);
 
     void GoTo(int index)
     {
@@ -139,18 +123,17 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
         {
             if (args is not [TaskRecordItem row, int index] || !ShowParts(this, WeeklyTaskData.GetTpl(row.TaskID), out var task))
                 return;
-            var names = Get<UICommonBind>()!;
             var progress = ObjectManager.mRole?.GetTaskProgress(row) ?? 0;
-            names.Get<Text>("Text_title")!.text = GetString(task.ID.ToString(), StringType.TaskDecs,
+            Child<Text>("Text_title").text = GetString(task.ID.ToString(), StringType.TaskDecs,
                 [progress < task.Count ? LabelTool.RedString(progress.ToString()) : LabelTool.GreenString(progress.ToString()), task.Count]);
-            names.Get<Text>("AwardNum")!.text = task.TaskStar.ToString();
+            Write("AwardNum", task.TaskStar.ToString());
             var isOver = row.TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED;
-            var go = names.Get<Button>("ButtonGo")!;
+            var go = Child<Button>("ButtonGo");
             go.sceneObject.SetActive(!isOver);
             go.sceneObject.FindChild<Text>("Text")!.text = Local(row.TaskStatus == TaskStatus.TASK_STATUS_DONE ? "WeekHandIn" : "WeekGo");
             BindButton(go, () => Clicked?.Invoke(index));
-            names.Get<SceneObject>("Done")!.SetActive(isOver);
-            BindIcon(names.Get<UIImage>("FuncPic"), task.sPic);
+            Show("Done", isOver);
+            BindIcon(Child<UIImage>("FuncPic"), task.sPic);
         }
     }
 
@@ -166,16 +149,15 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
             _cells.Clear();
             if (args is not [WeeklyTaskScoreRewardRecordItem row, int index] || !ShowParts(this, WeeklyTaskScoreRewardData.GetTpl(row.score), out var reward))
                 return;
-            var names = Get<UICommonBind>()!;
-            names.Get<Text>("Text_title")!.text = Local("WeeklyTaskScoreReward", reward.ID);
-            var button = names.Get<Button>("ButtonGo")!;
+            Write("Text_title", Local("WeeklyTaskScoreReward", reward.ID));
+            var button = Child<Button>("ButtonGo");
             button.sceneObject.SetActive(row.reward_state != Taken);
             button.interactable = row.reward_state == Ready;
             BindButton(button, () => Clicked?.Invoke(index));
-            names.Get<SceneObject>("redPoint")!.SetActive(row.reward_state == Ready);
-            names.Get<SceneObject>("Done")!.SetActive(row.reward_state == Taken);
+            Show("redPoint", row.reward_state == Ready);
+            Show("Done", row.reward_state == Taken);
             foreach (var piece in UtilsItem.ConvertToList(reward.RewardID, 1, 1, 1, 1))
-                _cells.Add(piece, names.Get<SceneObject>("AwardList")!.transform, named: false);
+                _cells.Add(piece, Child("AwardList").transform, named: false);
         }
 
         protected override void OnLeave() => _cells.Clear();

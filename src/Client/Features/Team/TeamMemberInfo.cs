@@ -5,13 +5,11 @@ public sealed class TeamMemberInfo : SubPanelLogic
 {
     const float FaintAlpha = .3f;
 
-    UICommonBind uiBind = null!;
     TeamMemeberRecordItem? teamInfo;
 
     public override void OnInit()
     {
         base.OnInit();
-        uiBind = Get<UICommonBind>()!;
         BindButton(Get<Button>(), ShowMenu, ButtonAniType.none);
     }
 
@@ -30,14 +28,14 @@ public sealed class TeamMemberInfo : SubPanelLogic
         var isOnline = row.online == 1;
         Show("Die", row.curHp < 1);
         Show("Offline", !isOnline);
-        uiBind.Get<UIText>("PlayerName")!.text = !isOnline ? row.memName
+        Child<UIText>("PlayerName").text = !isOnline ? row.memName
             : !row.IsRole && row.roleSceneId != GameSceneManager.sceneID ? LabelTool.GreyString(row.memName) : LabelTool.TeamMemberName(row.memName);
-        uiBind.Get<CanvasGroup>("CanvasGroup")!.alpha = isOnline ? 1 : FaintAlpha;
-        BindIcon(uiBind.Get<UIImage>("JobIcon"), UtilTools.GetJobIconSpriteName(row.job));
-        uiBind.Get<UIText>("PlayerLevel")!.text = row.level.ToString();
+        Child<CanvasGroup>("CanvasGroup").alpha = isOnline ? 1 : FaintAlpha;
+        BindIcon(Child<UIImage>("JobIcon"), UtilTools.GetJobIconSpriteName(row.job));
+        Write("PlayerLevel", row.level.ToString());
         UpdateFollowState();
         Show("leaderFlag", row.IsLeader);
-        uiBind.Get<UIImage>("MemberHpSlider")!.fillAmount = row.maxHp > 0 ? (float)row.curHp / row.maxHp : 0;
+        Child<UIImage>("MemberHpSlider").fillAmount = row.maxHp > 0 ? (float)row.curHp / row.maxHp : 0;
     }
 
     /// <summary>Marks one who has fallen behind although it follows the leader.</summary>

@@ -14,7 +14,6 @@ public sealed class TeamMemberParam(string name, int level)
 /// <summary>A place in a team on a panel: a member with its figure or, opened without one, the way to invite somebody.</summary>
 public sealed class TeamMemberItem : SubPanelLogic
 {
-    UICommonBind bind = null!;
     SceneObject page_People = null!, page_invite = null!, mark_Leader = null!;
     UISceneBox box_Role = null!;
     UIText txt_Name = null!, txt_Lvl = null!;
@@ -24,10 +23,9 @@ public sealed class TeamMemberItem : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        bind = Get<UICommonBind>()!;
-        (page_People, page_invite, mark_Leader) = (bind.Get<SceneObject>("page_People")!, bind.Get<SceneObject>("page_invite")!, bind.Get<SceneObject>("mark_Leader")!);
-        (box_Role, txt_Name, txt_Lvl) = (bind.Get<UISceneBox>("box_Role")!, bind.Get<UIText>("txt_Name")!, bind.Get<UIText>("txt_Lvl")!);
-        BindButton(bind.Get<Button>("btn_Invite"), static () => UIManager.CreatePanel<TeamInviteListPanel>());
+        (page_People, page_invite, mark_Leader) = (Child("page_People"), Child("page_invite"), Child("mark_Leader"));
+        (box_Role, txt_Name, txt_Lvl) = (Child<UISceneBox>("box_Role"), Child<UIText>("txt_Name"), Child<UIText>("txt_Lvl"));
+        BindButton(Child<Button>("btn_Invite"), static () => UIManager.CreatePanel<TeamInviteListPanel>());
     }
 
     public override void OnOpen(Args? args)

@@ -2,8 +2,6 @@ namespace Vela.Client;
 
 public partial class TeamPanel // the teams that look for members
 {
-    const string TeamPool = PoolManagerUtils.PoolKey.Prefab_TeamInfoItem;
-
     public sealed class MemberInfo
     {
         public string name = "";
@@ -22,8 +20,6 @@ public partial class TeamPanel // the teams that look for members
 
     List<TeamInfo> infoList = [];
 
-    LoopList TeamList => ChildAt<LoopList>("TeamItemParent");
-
     /// <summary>The server lists the teams with the chosen target.</summary>
     public void ShowTeamList(ValueList args, int index)
     {
@@ -34,8 +30,7 @@ public partial class TeamPanel // the teams that look for members
             if (ReadTeam(args, ref index) is { target: not MessageHandler.CoupleTarget } team)
                 infoList.Add(team);
         infoList = [.. infoList.OrderBy(static team => team.canJoin)]; // those that can be joined first
-        LoopScrollManager.Start(TeamList, infoList.Count, (cell, i, _) => UpdateTeamInfo(cell, i), static (cell, _) => PoolManagerUtils.PushPrefab(TeamPool, cell.sceneObject),
-            _ => PoolManagerUtils.PopPrefab(TeamPool, ChildAt("TeamItem")));
+        ChildAt<LoopList>("TeamItemParent").Show(infoList, UpdateTeamInfo, from: 0);
     }
 
     static TeamInfo ReadTeam(ValueList args, ref int index)
@@ -54,11 +49,9 @@ public partial class TeamPanel // the teams that look for members
     /// <summary>What the server tells of the search for a team has no place here yet.</summary>
     public void ShowTeamLeaderAndMemeberNum(ValueList args, int index) { }
 
-    void UpdateTeamInfo(SceneObject cell, int index)
+    void UpdateTeamInfo(UICommonBind row, TeamInfo team)
     {
-        SceneObject Part(string name) => cell.FindChild(name)!;
-        var team = infoList[index];
-        cell.SetActive(true);
+        SceneObject Part(string name) => row.sceneObject.FindChild(name)!;
         for (var i = 0; i < CRoleObject.MostTeamMembers; i++)
         {
             var member = team.memberList.ElementAtOrDefault(i);

@@ -66,7 +66,6 @@ public partial class TeamPanel : PanelLogic
     {
         BindPropManager.UnBindProp(Role, TeamID, OnTeamIDChanged);
         BindPropManager.UnBindProp(Role, AutoMatch, OnAutoMatchChanged);
-        LoopScrollManager.Clear(TeamList);
         _targets.Clear();
     }
 

@@ -3,7 +3,7 @@ namespace Vela.Client;
 /// <summary>Tells of a new title and offers to wear it. Opened with the <see cref="TitleRecordItem"/>.</summary>
 public sealed class GetTitlePanel : PanelLogic
 {
-    UICommonBind _names = null!;
+    UICommonBind _view = null!;
     TitlePicture _picture = null!;
     TitleTime _time = null!;
     int _title;
@@ -11,11 +11,11 @@ public sealed class GetTitlePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _names = Child<UICommonBind>("TitleView");
-        _picture = new(_names.Get<Text>("TxtTitleName")!.transform);
-        _time = new("GetTitleTimeDown", _names.Get<Text>("TxtTitleTime")!);
-        BindButton(_names.Get<Button>("ButtonClose"), HideSelf);
-        BindButton(_names.Get<Button>("ButtonEquip"), () =>
+        _view = Child<UICommonBind>("TitleView");
+        _picture = new(_view.Get<Text>("TxtTitleName")!.transform);
+        _time = new("GetTitleTimeDown", _view.Get<Text>("TxtTitleTime")!);
+        BindButton(_view.Get<Button>("ButtonClose"), HideSelf);
+        BindButton(_view.Get<Button>("ButtonEquip"), () =>
         {
             MessageHandler.EquipTitle(_title);
             HideSelf();
@@ -30,7 +30,7 @@ public sealed class GetTitlePanel : PanelLogic
 
     public override void OnRefresh(Args? showParams)
     {
-        _names.sceneObject.SetActive(!IsAside);
+        _view.sceneObject.SetActive(!IsAside);
         if (showParams is [TitleRecordItem { uid: var title }])
             _title = title; // else it comes back with the one that it told of
         if (TitleItemData.GetTpl(_title) is null)
@@ -38,14 +38,14 @@ public sealed class GetTitlePanel : PanelLogic
             HideSelf();
             return;
         }
-        _names.Get<Text>("TxtTitleName")!.enabled = !_picture.Show(_title);
+        _view.Get<Text>("TxtTitleName")!.enabled = !_picture.Show(_title);
         _time.Show(ObjectManager.mRole?.GetTitleValidTime(_title) ?? -1);
     }
 
     protected override void Frame()
     {
-        if (_names.sceneObject.activeSelf == IsAside)
-            _names.sceneObject.SetActive(!IsAside);
+        if (_view.sceneObject.activeSelf == IsAside)
+            _view.sceneObject.SetActive(!IsAside);
     }
 
     protected override void OnLeave()

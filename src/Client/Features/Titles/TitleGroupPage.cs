@@ -3,10 +3,6 @@ namespace Vela.Client;
 /// <summary>The titles of a group, and what the chosen one is about. Opened with the <see cref="TitleGroup"/>.</summary>
 public sealed class TitleGroupPage : SubPanelLogic
 {
-    const string RowPool = "Prefab_TitleItemPrefab";
-
-    UICommonBind _names = null!;
-    LoopList _list = null!;
     TitleTime _time = null!;
     List<TitleItemTpl> _titles = [];
     int _chosen;
@@ -17,10 +13,8 @@ public sealed class TitleGroupPage : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _names = Get<UICommonBind>()!;
-        _list = _names.Get<LoopList>("UILoopVerticalScroll")!;
-        _time = new("TitleTimeDown", _names.Get<Text>("Tex_time")!);
-        BindButton(_names.Get<Button>("Btn_Check"), () => MessageHandler.EquipTitle(_chosen));
+        _time = new("TitleTimeDown", Child<Text>("Tex_time"));
+        BindButton(Child<Button>("Btn_Check"), () => MessageHandler.EquipTitle(_chosen));
     }
 
     /// <summary>Begins with the title that the role wears, if it is one of these; otherwise with one that it could wear.</summary>
@@ -31,18 +25,12 @@ public sealed class TitleGroupPage : SubPanelLogic
         if (first < 0)
             first = Math.Max(0, _titles.FindIndex(static title => Role?.GetTitleRecordItem(title.ID) is not null));
         _chosen = _titles.ElementAtOrDefault(first)?.ID ?? 0;
-        LoopScrollManager.Start(_list, _titles.Count, Fill, static (row, _) => UIManager.RecycleCommonUI<TitleItem>(RowPool, row.sceneObject),
-            _ => UIManager.LoadCommonUIs<TitleItem>(RowPool, _names.Get<SceneObject>("UITogglePrefab")!).Alive()?.sceneObject);
-        if (first > 0)
-            LoopScrollManager.GotoIndex(_list, first);
+        ShowTitles(from: first);
         ShowChosen();
     }
 
-    void Fill(SceneObject row, int index, bool refresh)
-    {
-        var title = _titles[index].ID;
-        row.Get<TitleItem>()!.Open([title, title == _chosen, (Action)(() => Choose(title))]);
-    }
+    void ShowTitles(int? from = null) => Child<LoopList>("UILoopVerticalScroll").Show(_titles,
+        (TitleItem row, TitleItemTpl title) => row.Open([title.ID, title.ID == _chosen, (Action)(() => Choose(title.ID))]), from);
 
     void Choose(int title)
     {
@@ -53,7 +41,7 @@ public sealed class TitleGroupPage : SubPanelLogic
 
     public override void OnRefresh(Args? args)
     {
-        LoopScrollManager.RefreshData(_list);
+        ShowTitles();
         ShowChosen();
     }
 
@@ -61,22 +49,21 @@ public sealed class TitleGroupPage : SubPanelLogic
     {
         base.OnClose();
         _time.Stop();
-        LoopScrollManager.Clear(_list);
     }
 
     void ShowChosen()
     {
         var (isHeld, isWorn) = (Role?.GetTitleRecordItem(_chosen) is not null, _chosen != 0 && Role?.selectTitle == _chosen);
-        _names.Get<SceneObject>("Chosen")!.SetActive(_chosen != 0);
-        _names.Get<SceneObject>("Btn_Locked")!.SetActive(!isHeld);
-        _names.Get<SceneObject>("Btn_Normal")!.SetActive(isHeld && isWorn);
-        _names.Get<SceneObject>("Btn_Check")!.SetActive(isHeld && !isWorn);
+        Show("Chosen", _chosen != 0);
+        Show("Btn_Locked", !isHeld);
+        Show("Btn_Normal", isHeld && isWorn);
+        Show("Btn_Check", isHeld && !isWorn);
         _time.Show(Role?.GetTitleValidTime(_chosen) ?? -1);
         if (_chosen == 0)
             return;
-        _names.Get<Text>("Tex_name")!.text = GetString(_chosen, StringType.TitleName);
-        _names.Get<Text>("Tex_about")!.text = GetString(_chosen, StringType.TitleDec);
-        TitleProperties.Show(_names, "Tex_solo_prop_", TitleItemData.GetPack(_chosen));
+        Write("Tex_name", GetString(_chosen, StringType.TitleName));
+        Write("Tex_about", GetString(_chosen, StringType.TitleDec));
+        TitleProperties.Show(Names, "Tex_solo_prop_", TitleItemData.GetPack(_chosen));
     }
 }
 
@@ -89,7 +76,7 @@ public sealed class TitleItem : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _picture = new(Get<UICommonBind>()!.Get<SceneObject>("Picture")!.transform);
+        _picture = new(Child("Picture").transform);
     }
 
     public override void OnOpen(Args? args)
@@ -98,9 +85,8 @@ public sealed class TitleItem : SubPanelLogic
             return;
         if (_title != title)
             _picture.Show(_title = title);
-        var names = Get<UICommonBind>()!;
-        names.Get<SceneObject>("SelectEffect")!.SetActive(isChosen);
-        names.Get<SceneObject>("ImgLock")!.SetActive(ObjectManager.mRole?.GetTitleRecordItem(title) is null);
+        Show("SelectEffect", isChosen);
+        Show("ImgLock", ObjectManager.mRole?.GetTitleRecordItem(title) is null);
         BindButton(Get<Button>(), choose, ButtonAniType.none);
     }
 

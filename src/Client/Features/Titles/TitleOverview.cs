@@ -5,29 +5,20 @@ public sealed class TitleOverview : SubPanelLogic
 {
     static readonly (string Name, TitleGroup Group)[] Bars = [("Achi", TitleGroup.Deeds), ("Act", TitleGroup.Activities), ("Other", TitleGroup.Others)];
 
-    UICommonBind _names = null!;
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        _names = Get<UICommonBind>()!;
-    }
-
     public override void OnOpen(Args? args) => OnRefresh(args);
 
     public override void OnRefresh(Args? args)
     {
         if (ObjectManager.mRole is not { } role)
             return;
-        var titles = Sorted(role);
-        ShowRows<TitleRow>(_names.Get<LoopList>("Titles"), _names.Get<SceneObject>("TitleRow"), titles.Count, (row, index) => row.Open([titles[index]]));
+        Child<LoopList>("Titles").Show(Sorted(role), static (TitleRow row, int title) => row.Open([title]));
         var sum = role.titleRecordData.GetData().Keys.Select(TitleItemData.GetPack).OfType<BasePropTpl>().Aggregate(new BasePropTpl(), static (sum, pack) => sum.CombinePack(pack)!);
-        _names.Get<SceneObject>("Text_notitle")!.SetActive(!TitleProperties.Show(_names, "Tex_total_prop_", sum));
+        Show("Text_notitle", !TitleProperties.Show(Names, "Tex_total_prop_", sum));
         foreach (var (name, group) in Bars)
         {
             var (held, all) = (role.GetTitleUnlockItemNumByType((int)group), TitleItemData.GetTitleItemNumByType((int)group));
-            _names.Get<Slider>($"{name}Slider")!.value = all == 0 ? 0 : held / (float)all;
-            _names.Get<Text>($"{name}Text")!.text = $"{held}/{all}";
+            Child<Slider>($"{name}Slider").value = all == 0 ? 0 : held / (float)all;
+            Write($"{name}Text", $"{held}/{all}");
         }
     }
 
@@ -41,15 +32,13 @@ public sealed class TitleOverview : SubPanelLogic
 /// <summary>A title among all: what it adds, how one gets it, and the button to wear it. Opened with its id.</summary>
 public sealed class TitleRow : SubPanelLogic
 {
-    UICommonBind _names = null!;
     TitlePicture _picture = null!;
     int _title;
 
     public override void OnInit()
     {
         base.OnInit();
-        _names = Get<UICommonBind>()!;
-        _picture = new(_names.Get<SceneObject>("Picture")!.transform);
+        _picture = new(Child("Picture").transform);
     }
 
     public override void OnOpen(Args? args)
@@ -59,10 +48,10 @@ public sealed class TitleRow : SubPanelLogic
         if (_title != title)
             _picture.Show(_title = title);
         var isHeld = Role?.GetTitleRecordItem(title) is not null;
-        _names.Get<Text>("Gives")!.text = TitleProperties.Line(TitleItemData.GetPack(title));
-        _names.Get<Text>("How")!.text = GetString(title, StringType.TitleDec).Split('\n')[0];
-        _names.Get<SceneObject>("Lock")!.SetActive(!isHeld);
-        var wear = _names.Get<Button>("Wear")!;
+        Write("Gives", TitleProperties.Line(TitleItemData.GetPack(title)));
+        Write("How", GetString(title, StringType.TitleDec).Split('\n')[0]);
+        Show("Lock", !isHeld);
+        var wear = Child<Button>("Wear");
         wear.sceneObject.SetActive(isHeld);
         wear.ShowOver(Role?.selectTitle == title ? Local("TitleWorn") : null);
         BindButton(wear, () => MessageHandler.EquipTitle(title));

@@ -49,16 +49,15 @@ public sealed class AuctionRow : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        (_icon, _frame, _stars) = (names.Get<UIImage>("Icon")!, names.Get<UIImage>("Frame")!, names.Get<UIRect>("Stars")!);
-        (_selected, _collect, _wrongJob) = (names.Get<SceneObject>("Selected")!, names.Get<SceneObject>("Collect")!, names.Get<SceneObject>("Mask")!);
-        (_name, _price, _count) = (names.Get<Text>("FirstLabel")!, names.Get<Text>("Price")!, names.Get<Text>("Num")!);
-        (_rarity, _time, _gauge) = (names.Get<Text>("Text")!, names.Get<Text>("Time")!, names.Get<UISlider>("Slider")!);
-        (_stepPlate, _step) = (names.Get<SceneObject>("Step")!, names.Get<Text>("StepNum")!);
-        (_worth, _payable) = (names.Get<Text>("Worth")!, _price.color);
+        (_icon, _frame, _stars) = (Child<UIImage>("Icon"), Child<UIImage>("Frame"), Child<UIRect>("Stars"));
+        (_selected, _collect, _wrongJob) = (Child("Selected"), Child("Collect"), Child("Mask"));
+        (_name, _price, _count) = (Child<Text>("FirstLabel"), Child<Text>("Price"), Child<Text>("Num"));
+        (_rarity, _time, _gauge) = (Child<Text>("Text"), Child<Text>("Time"), Child<UISlider>("Slider"));
+        (_stepPlate, _step) = (Child("Step"), Child<Text>("StepNum"));
+        (_worth, _payable) = (Child<Text>("Worth"), _price.color);
         _mostRare = Math.Max(GameConfigManager.GetIntVal("AuctionRareMax"), 1);
         BindButton(Get<Button>(), () => Chosen?.Invoke(_item!), ButtonAniType.none);
-        BindButton(names.Get<Button>("ItemPoint"), () => TradingPanel.ShowAuctionItemTip(_item!), ButtonAniType.none);
+        BindButton(Child<Button>("ItemPoint"), () => TradingPanel.ShowAuctionItemTip(_item!), ButtonAniType.none);
     }
 
     /// <param name="canPay">For one of them.</param>

@@ -30,10 +30,9 @@ public sealed class ExchangePanel : DialogPanel
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
         foreach (var (money, name) in ((CapitalType, string)[])[(CAPITAL_GOLD, "CaptainType1"), (CAPITAL_BIND_GOLD, "CaptainType2"), (CAPITAL_TSILVER, "CaptainType3")])
         {
-            var toggle = names.Get<UIToggle>(name)!;
+            var toggle = Child<UIToggle>(name);
             _sources.Add((money, toggle));
             BindUIToggle(toggle, on =>
             {
@@ -41,10 +40,10 @@ public sealed class ExchangePanel : DialogPanel
                     Draw();
             });
         }
-        btnExchange = names.Get<Button>("sure")!;
+        btnExchange = Child<Button>("sure");
         BindButton(btnExchange, Exchange);
-        BindButton(names.Get<Button>("ClosedBtn"), HideSelf);
-        BindButton(names.Get<Button>("UIInputField"), () => NumInputPanel.ShowInputPanel(1, Math.Max(MostNow, 1), Giving, Give, isright: false));
+        BindButton(Child<Button>("ClosedBtn"), HideSelf);
+        BindButton(Child<Button>("UIInputField"), () => NumInputPanel.ShowInputPanel(1, Math.Max(MostNow, 1), Giving, Give, isright: false));
     }
 
     public override void OnOpen(Args? showParams)
@@ -81,7 +80,6 @@ public sealed class ExchangePanel : DialogPanel
         BindIcon(Child<UIImage>("CurIcon"), UtilsItem.GetCapitalIcon(source));
         BindIcon(Child<UIImage>("NextIcon"), UtilsItem.GetCapitalIcon(capitalType));
         btnExchange.interactable = row is not null;
-
     }
 
     void Exchange()

@@ -3,15 +3,13 @@ namespace Vela.Client;
 /// <summary>A good in the list of a shop. It opens with a <see cref="GoodInfo"/> or a <see cref="ShopGoodItemParam"/>.</summary>
 public class ShopGoodItem : SubPanelLogic
 {
-    UICommonBind _names = null!;
     ShopGoodItemParam _good = new();
     NormalItem? _item;
 
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
-        BindButton(_names.Get<Button>("btn_ItemBuy"), Buy);
-        BindButton(_names.Get<Button>("btn_Refill"), () => MessageHandler.OnLogicRefreshShop((int)_good.shopType));
+        BindButton(Child<Button>("btn_ItemBuy"), Buy);
+        BindButton(Child<Button>("btn_Refill"), () => MessageHandler.OnLogicRefreshShop((int)_good.shopType));
     }
 
     public void Buy() => UIManager.CreatePanel<ItemBuyPanel>(true, [_good]);
@@ -21,32 +19,32 @@ public class ShopGoodItem : SubPanelLogic
         if (args is not [var good, ..] || (good is GoodInfo info ? new ShopGoodItemParam(info) : good as ShopGoodItemParam) is not { } param)
             return;
         _good = param;
-        BindText(_names.Get<Text>("txt_ItemName"), param.name);
-        BindIcon(_names.Get<UIImage>("img_ItemCostIcon"), UtilsItem.GetCapitalIcon(param.capitalType));
-        _names.Get<Text>("txt_LimitNum")!.text = Local(param.limitNum < GameConfigManager.GetIntVal("NoBuyNumber") ? "451" : "579", param.limitNum);
-        _names.Get<Button>("btn_ItemBuy")!.sceneObject.SetActive(param.limitNum != 0); // "Sold out" says it
-        _names.Get<Button>("btn_Refill")!.sceneObject.SetActive(param.limitNum == 0 && ShopRules.Of((int)param.shopType).Refill is not null);
+        BindText(Child<Text>("txt_ItemName"), param.name);
+        BindIcon(Child<UIImage>("img_ItemCostIcon"), UtilsItem.GetCapitalIcon(param.capitalType));
+        Write("txt_LimitNum", Local(param.limitNum < GameConfigManager.GetIntVal("NoBuyNumber") ? "451" : "579", param.limitNum));
+        Child<Button>("btn_ItemBuy").sceneObject.SetActive(param.limitNum != 0); // "Sold out" says it
+        Child<Button>("btn_Refill").sceneObject.SetActive(param.limitNum == 0 && ShopRules.Of((int)param.shopType).Refill is not null);
         ShowPrice();
         ShowVipLimit();
         GiveItemBack();
         _item = UIManager.CreateNormalItem(param.itemInfo, 0, tip: true);
-        _item.Alive()?.transform.AttachTo(_names.Get<UIRect>("ItemIcon")!);
+        _item.Alive()?.transform.AttachTo(Child<UIRect>("ItemIcon"));
     }
 
     void ShowPrice()
     {
         var isCheaper = ShopRules.IsCheaper(_good.discount);
-        var price = _names.Get<Text>("txt_ItemCostNum")!;
+        var price = Child<Text>("txt_ItemCostNum");
         price.sceneObject.SetActive(!isCheaper);
         price.text = _good.costPrice.ToString();
-        _names.Get<SceneObject>("Discount")!.SetActive(isCheaper);
-        _names.Get<Text>("LastNum")!.text = _good.costPrice.ToString();
-        _names.Get<Text>("CostNum")!.text = ShopRules.ShownPrice(_good.costPrice, _good.discount).ToString();
+        Show("Discount", isCheaper);
+        Write("LastNum", _good.costPrice.ToString());
+        Write("CostNum", ShopRules.ShownPrice(_good.costPrice, _good.discount).ToString());
     }
 
     void ShowVipLimit()
     {
-        var limit = _names.Get<Text>("Tex_VipLimit")!;
+        var limit = Child<Text>("Tex_VipLimit");
         limit.sceneObject.SetActive(_good.showState == 1);
         limit.text = ShopManagerData.GetTpl((byte)_good.capitalType)?.GetVipLimit(_good.index) is { } level ? Local("ShopVipLimit", level) : "";
     }

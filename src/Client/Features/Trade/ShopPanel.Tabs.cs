@@ -41,15 +41,15 @@ public partial class ShopPanel // its pages, and two rows of tabs on each
     readonly TabRow _tabs = new("Prefab_ShopSubItem1"), _lowerTabs = new("Prefab_ShopSubItem2");
     ShopType? curShopType, curShopSubType1, curShopSubType2;
 
-    void InitTabs(UICommonBind names)
+    void InitTabs()
     {
         foreach (var row in (TemplateManager.GetTemplateData<ShopTypeData>()?.GetAll() ?? []).OrderBy(static row => row.Id)) // whichever feature brings it
             _pages.Below(row.Type)?.Below(row.SubType1, row.SubType1 == 0 ? "" : GetString(row.ShopName, StringType.ShopName))?.Below(row.SubType2);
-        (_tabs.Group, _tabs.Template) = (names.Get<UIToggleGroup>("toggleGroup_Type1")!, names.Get<SceneObject>("prefab_TypeItem1")!);
-        (_lowerTabs.Group, _lowerTabs.Template) = (names.Get<UIToggleGroup>("toggleGroup_Type2")!, names.Get<SceneObject>("prefab_TypeItem2")!);
+        (_tabs.Group, _tabs.Template) = (Child<UIToggleGroup>("toggleGroup_Type1"), Child("prefab_TypeItem1"));
+        (_lowerTabs.Group, _lowerTabs.Template) = (Child<UIToggleGroup>("toggleGroup_Type2"), Child("prefab_TypeItem2"));
         foreach (var (page, name, asked) in Pages)
         {
-            var toggle = _pageToggles[page] = names.Get<UIToggle>(name)!;
+            var toggle = _pageToggles[page] = Child<UIToggle>(name);
             toggle.sceneObject.SetActive(_pages.typeMap.ContainsKey((int)page));
             BindUIToggle(toggle, on =>
             {
@@ -71,7 +71,7 @@ public partial class ShopPanel // its pages, and two rows of tabs on each
     void OnSwitchPage(ShopPage page, MessageDefine.ShopType asked)
     {
         (curShopPage, curShopSubPage, mustShopSubPage) = (page, mustShopSubPage, 1);
-        LoopScrollManager.Clear(_goods);
+        ClearGoods();
         _tabs.Clear();
         _lowerTabs.Clear();
         (curShopType, curShopSubType1, curShopSubType2) = (_pages.typeMap.GetValueOrDefault((int)page), null, null);
@@ -98,7 +98,7 @@ public partial class ShopPanel // its pages, and two rows of tabs on each
     {
         if (WantedTab is { } tab && curShopSubType1 is not null && curShopSubType2 is not null && !HasWanted(curShopSubType1, curShopSubType2) && IsKnown(curShopSubType1))
         {
-            LoopScrollManager.Clear(_goods);
+            ClearGoods();
             _tabs.Clear();
             _tabs.Show(curShopType!, this, tab);
         }
@@ -109,7 +109,7 @@ public partial class ShopPanel // its pages, and two rows of tabs on each
     /// <summary>A tab was chosen.</summary>
     public void OnSwitchSubType1(int type)
     {
-        LoopScrollManager.Clear(_goods);
+        ClearGoods();
         _lowerTabs.Clear();
         (curShopSubType1, curShopSubType2) = (curShopType?.typeMap.GetValueOrDefault(type), null);
         if (curShopSubType1 is null)
@@ -138,7 +138,7 @@ public partial class ShopPanel // its pages, and two rows of tabs on each
     /// <summary>A tab below the chosen one was chosen.</summary>
     public void OnSwitchSubType2(int type)
     {
-        LoopScrollManager.Clear(_goods);
+        ClearGoods();
         curShopSubType2 = curShopSubType1?.typeMap.GetValueOrDefault(type);
         if (curShopSubType2 is not null)
             ShowGoods();
@@ -180,21 +180,18 @@ public partial class ShopPanel // its pages, and two rows of tabs on each
 /// <summary>A tab of the shop.</summary>
 public class ShopSubTypeItem : SubPanelLogic
 {
-    UICommonBind _names = null!;
-
     public UIToggle Toggle { get; private set; } = null!;
 
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
-        Toggle = _names.Get<UIToggle>("toggle_type")!;
+        Toggle = Child<UIToggle>("toggle_type");
     }
 
     public override void OnOpen(Args? args)
     {
         if (args is not [ShopPanel.ShopType node, ShopPanel panel, ..])
             return;
-        BindText(_names.Get<Text>("txt_typeDec"), node.typeDec);
+        BindText(Child<Text>("txt_typeDec"), node.typeDec);
         BindUIToggle(Toggle, on =>
         {
             if (!on)

@@ -15,8 +15,6 @@ public enum ShopEnum
 /// </summary>
 public partial class ShopPanel : PanelLogic
 {
-    const string RowPool = "perfab_ShopItem";
-
     readonly List<GoodInfo> goodInfos = [];
     ShopPage curShopPage;
     /// <summary>The chosen tab on it, and the one that the next page begins with.</summary>
@@ -25,8 +23,6 @@ public partial class ShopPanel : PanelLogic
     string curSelectShopItem = "";
     CapitalType curCapitalType = CapitalType.CAPITAL_MIN_TYPE;
 
-    LoopList _goods = null!;
-    SceneObject _rowTemplate = null!;
     UIImage _capitalIcon = null!;
     Text _capitalNum = null!;
 
@@ -37,12 +33,10 @@ public partial class ShopPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (_goods, _rowTemplate) = (names.Get<LoopList>("scroll_ShopList")!, names.Get<SceneObject>("perfab_ShopItem")!);
-        (_capitalIcon, _capitalNum) = (names.Get<UIImage>("img_CapitalIcon")!, names.Get<Text>("txt_CapitalNum")!);
-        BindButton(names.Get<Button>("button_Close"), HideSelf);
-        BindButton(names.Get<Button>("btn_CapitalTip"), () => Instance.Get<ShowTip>()!.ShowItemTip(UtilsItem.GetCapitalItemInfo(curCapitalType), ShowTip.OpenType.None), ButtonAniType.none);
-        InitTabs(names);
+        (_capitalIcon, _capitalNum) = (Child<UIImage>("img_CapitalIcon"), Child<Text>("txt_CapitalNum"));
+        BindButton(Child<Button>("button_Close"), HideSelf);
+        BindButton(Child<Button>("btn_CapitalTip"), () => Instance.Get<ShowTip>()!.ShowItemTip(UtilsItem.GetCapitalItemInfo(curCapitalType), ShowTip.OpenType.None), ButtonAniType.none);
+        InitTabs();
     }
 
     public override void OnOpen(Args? showParams)
@@ -92,7 +86,6 @@ public partial class ShopPanel : PanelLogic
 
     protected override void OnLeave()
     {
-        LoopScrollManager.Clear(_goods);
         ForgetCapital();
         curShopPage = ShopPage.Null;
     }
@@ -107,26 +100,27 @@ public partial class ShopPanel : PanelLogic
         if (curShopSubType1 is not null && curShopSubType2 is not null && Role?.GetShopGoods(curShopPage, curShopSubType1.type, curShopSubType2.type) is { } goods)
             goodInfos.AddRange(goods.Where(static good => good.limitLevel <= Role!.mLevel));
         var wanted = curSelectShopItem.Length == 0 ? 0 : Math.Max(0, goodInfos.FindLastIndex(good => good.strID == curSelectShopItem));
-        LoopScrollManager.Start(_goods, goodInfos.Count, ShowGood, static (row, _) => UIManager.RecycleCommonUI<ShopGoodItem>(RowPool, row.sceneObject),
-            _ => UIManager.LoadCommonUIs<ShopGoodItem>(RowPool, _rowTemplate).Alive()?.sceneObject);
-        var firstOfLine = wanted / 2 * 2;
-        if (firstOfLine > 0)
-            LoopScrollManager.GotoIndex(_goods, firstOfLine);
+        ShowRows(from: wanted / 2 * 2); // the first of its line
     }
 
-    void ShowGood(SceneObject row, int index, bool refresh)
+    void ShowRows(int? from = null) => Child<LoopList>("scroll_ShopList").Show(goodInfos, (ShopGoodItem row, GoodInfo good) =>
     {
-        if (index >= goodInfos.Count || row.Get<ShopGoodItem>() is not { } item)
-            return;
-        item.Open([goodInfos[index]]);
-        if (curSelectShopItem != goodInfos[index].strID)
+        row.Open([good]);
+        if (curSelectShopItem != good.strID)
             return;
         curSelectShopItem = "";
-        item.Buy();
+        row.Buy();
+    }, from);
+
+    /// <summary>Until it is known what the chosen tab has.</summary>
+    void ClearGoods()
+    {
+        goodInfos.Clear();
+        ShowRows();
     }
 
     /// <summary>Something was bought: its number is another one.</summary>
-    public void RefreshGood(GoodInfo good, int index) => LoopScrollManager.RefreshData(_goods);
+    public void RefreshGood(GoodInfo good, int index) => ShowRows();
 
     // What the player can spend here
 

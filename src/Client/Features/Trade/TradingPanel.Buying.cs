@@ -10,7 +10,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
 
     UICommonBind buyPart = null!, buyComfirmPart = null!;
     LoopList _classList = null!, _kindList = null!, _itemList = null!;
-    SceneObject _classRow = null!, _kindRow = null!, _itemRow = null!, _kindView = null!, _itemView = null!, _nothing = null!;
+    SceneObject _kindView = null!, _itemView = null!, _nothing = null!;
     UIDropdown _stepFilter = null!;
     UIToggle _priceSort = null!, _favorites = null!;
     Button _buy = null!, _favorite = null!, _refresh = null!;
@@ -35,9 +35,9 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
     void InitBuying(UICommonBind names)
     {
         (buyPart, buyComfirmPart) = (names, names.Get<UICommonBind>("BuyPart")!);
-        (_classList, _classRow) = (names.Get<LoopList>("UIScroll")!, names.Get<SceneObject>("BaseTab")!);
-        (_kindList, _kindRow, _kindView) = (names.Get<LoopList>("TypeSR")!, names.Get<SceneObject>("BaseTypeItem")!, names.Get<SceneObject>("MerchandiseClassify")!);
-        (_itemList, _itemRow, _itemView) = (names.Get<LoopList>("ItemSR")!, names.Get<SceneObject>("BaseItem")!, names.Get<SceneObject>("MerchandiseNews")!);
+        _classList = names.Get<LoopList>("UIScroll")!;
+        (_kindList, _kindView) = (names.Get<LoopList>("TypeSR")!, names.Get<SceneObject>("MerchandiseClassify")!);
+        (_itemList, _itemView) = (names.Get<LoopList>("ItemSR")!, names.Get<SceneObject>("MerchandiseNews")!);
         (_stepFilter, _priceSort, _favorites) = (names.Get<UIDropdown>("UIDropdown")!, names.Get<UIToggle>("PriceSort")!, names.Get<UIToggle>("FavoriteToggle")!);
         (_buy, _favorite, _refresh, _nothing) = (names.Get<Button>("Btn_Buy")!, names.Get<Button>("Btn_Style2")!, names.Get<Button>("Btn_Style1")!, names.Get<SceneObject>("Nocommodity")!);
         _classes = TemplateManager.GetTemplateData<AuctionClientData>()?.GetAll() ?? [];
@@ -91,12 +91,11 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         (selectTabIndex, minAuctionLv, maxAuctionLv, _kinds) = (index, -1, -1, []);
         _favorites.Set(false, sendCallback: false);
         ShowKinds(true);
-        ShowRows(_classList, _classRow, _classes.Length, (row, i) =>
+        _classList.Show([.. _classes.Index()], (row, tab) =>
         {
-            var names = row.Get<UICommonBind>()!;
-            names.Get<Text>("FirstLabel")!.text = Local(_classes[i].Str);
-            names.Get<SceneObject>("On")!.SetActive(i == selectTabIndex);
-            BindButton(row.Get<Button>(), () => OpenClass(i));
+            row.Get<Text>("FirstLabel")!.text = Local(tab.Item.Str);
+            row.Get<SceneObject>("On")!.SetActive(tab.Index == selectTabIndex);
+            BindButton(row.Get<Button>(), () => OpenClass(tab.Index));
         });
         DrawKinds();
         if (Class is not { } shown)
@@ -124,14 +123,13 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         DrawKinds();
     }
 
-    void DrawKinds() => ShowRows(_kindList, _kindRow, _kinds.Count, (row, i) =>
+    void DrawKinds() => _kindList.Show(_kinds, (row, shown) =>
     {
-        var (kind, count) = _kinds[i];
-        var names = row.Get<UICommonBind>()!;
-        names.Get<Text>("SecondLabel")!.text = Local($"{Class!.Str}{kind}");
-        names.Get<Text>("Tex_Num")!.text = Local("AuctionPanelOffers", count);
+        var (kind, count) = shown;
+        row.Get<Text>("SecondLabel")!.text = Local($"{Class!.Str}{kind}");
+        row.Get<Text>("Tex_Num")!.text = Local("AuctionPanelOffers", count);
         var sample = UtilsProp.GetItemInfoByTradeCate(kind);
-        names.Get<UIImage>("Icon")!.spriteName = sample is null ? ""
+        row.Get<UIImage>("Icon")!.spriteName = sample is null ? ""
             : sample.ItemType == (int)MessageDefine.AuctionItemType.AIT_PET_ITEM ? PetConfigData.GetTpl(UtilTools.IntParse(sample.itemId))?.sIcon ?? ""
             : UtilsItem.GetItemInfo(sample.itemId, sample.itemColor) is { } info ? UtilsProp.GetItemIconPath(info) : "";
         BindButton(row.Get<Button>(), () => OpenKind(kind));
@@ -215,18 +213,15 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
 
     void DrawItems()
     {
-        ShowRows<AuctionRow>(_itemList, _itemRow, curAuctionBuyDic.Count, FillItem, _isNewList ? 0 : null);
+        _itemList.Show<AuctionRow, AuctionItem>(curAuctionBuyDic, FillItem, from: _isNewList ? 0 : null);
         _isNewList &= curAuctionBuyDic.Count == 0;
     }
 
     /// <summary>One for all rows, which come anew while one scrolls.</summary>
     Action<AuctionItem>? _choose;
 
-    void FillItem(AuctionRow row, int index)
+    void FillItem(AuctionRow row, AuctionItem item)
     {
-        if (index >= curAuctionBuyDic.Count)
-            return;
-        var item = curAuctionBuyDic[index];
         _itemRows.Add(row);
         row.Chosen = _choose ??= Choose;
         row.Show(item, AuctionLook.Of(item), isChosen: item == _chosen, isFavorite: Role?.auctionSelfFavoriteDic.ContainsKey(item.id) == true, CanPay(item));

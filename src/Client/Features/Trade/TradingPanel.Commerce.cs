@@ -23,7 +23,6 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
     CommerceData? _goodToBuy;
     string _goodToSell = "";
     List<CommerceSellItem> sellItems = [];
-    bool _areSalesShown;
     /// <summary>Two quick taps are one purchase, or one sale.</summary>
     OneRequest _trade;
 
@@ -139,16 +138,13 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
 
     void DrawGoodsToBuy()
     {
-        ShowRows<CommerceItem>(scroll_Commerce, bind_Commerce_Buy.Get<SceneObject>("prefab_CommerceItem"), _shownGoods.Count, (row, i) =>
-        {
-            var good = _shownGoods[i];
+        scroll_Commerce.Show(_shownGoods, (CommerceItem row, CommerceData good) =>
             row.Open([new CommerceItemParam(good, LeftToBuy(good), RateText(good.priceRate, isGoodWhenLow: true), IsChosen: good == _goodToBuy, () =>
             {
                 _goodToBuy = good;
                 _buyGoods.Begin(1, 1, 1, _ => DrawPrice());
                 DrawGoodsToBuy();
-            })]);
-        });
+            })]));
         var names = bind_Commerce_Buy;
         names.Get<SceneObject>("page_Dec")!.SetActive(_goodToBuy is not null);
         if (_goodToBuy is not { } chosen)
@@ -204,11 +200,7 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
         var names = bind_Commerce_Sell;
         names.Get<SceneObject>("tips_NoItem")!.SetActive(sellItems.Count == 0);
         var chosen = sellItems.Find(item => item.itemID == _goodToSell) ?? sellItems.FirstOrDefault();
-        if (_areSalesShown)
-            LoopScrollManager.RefreshData(scroll_sellItems, sellItems.Count);
-        else
-            LoopScrollManager.Start(scroll_sellItems, sellItems.Count, FillSale, BagCells.GiveBack, BagCells.Take);
-        _areSalesShown = true;
+        scroll_sellItems.Show<NormalItem, CommerceSellItem>(sellItems, FreshItemsCallBack);
         names.Get<SceneObject>("page_Dec_Sell")!.SetActive(chosen is not null);
         if (chosen is null)
             return;
@@ -234,21 +226,15 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
                 TradeRules.SellPrice(good.itemInfo.ItemPrice, good.priceRate, GameConfigManager.GetIntVal("ENV_VALUE_COFC_SALE_REBATE")) * _sellGoods.Value, judge: false);
     }
 
-    void FillSale(SceneObject cell, int index, bool refresh)
+    void FreshItemsCallBack(NormalItem cell, CommerceSellItem item) => cell.Open([new NormalItem.NormalItemParam
     {
-        if (index >= sellItems.Count)
-            return;
-        var item = sellItems[index];
-        cell.Get<NormalItem>()!.Open([new NormalItem.NormalItemParam
+        itemInfo = item.itemInfo, num = item.haveNum, btnAction = () =>
         {
-            itemInfo = item.itemInfo, num = item.haveNum, btnAction = () =>
-            {
-                _goodToSell = item.itemID;
-                _sellGoods.Begin(1, 1, 1, _ => DrawEarnings());
-                DrawSales();
-            },
-        }]);
-    }
+            _goodToSell = item.itemID;
+            _sellGoods.Begin(1, 1, 1, _ => DrawEarnings());
+            DrawSales();
+        },
+    }]);
 
     /// <summary>From as many stacks as it takes, those first that are bound.</summary>
     void OnSell()
@@ -272,13 +258,6 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
             left -= some;
         }
     }
-
-    void LeaveCommerce()
-    {
-        if (_areSalesShown)
-            LoopScrollManager.Clear(scroll_sellItems);
-        _areSalesShown = false;
-    }
 }
 
 /// <summary>What a row of the market's goods shows.</summary>
@@ -291,14 +270,14 @@ public sealed class CommerceItem : SubPanelLogic
     {
         if (args is not [CommerceItemParam param])
             return;
-        var (names, good) = (Get<UICommonBind>()!, param.Good);
+        var good = param.Good;
         var info = UtilsItem.GetItemInfo(good.itemInfo.ID.ToString(), 0);
-        names.Get<ItemPlace>("item_CommerceItem")!.Show(new() { itemInfo = info, showTip = true });
-        names.Get<Text>("txt_ItemName")!.text = UtilsItem.GetColorName(info);
-        names.Get<PriceTag>("txt_Price")!.Show(CapitalType.CAPITAL_TSILVER, TradeRules.BuyPrice(good.itemInfo.ItemPrice, good.priceRate), judge: false);
-        names.Get<Text>("txt_Rate")!.text = param.Rate;
-        names.Get<Text>("txt_LimitNum")!.text = Local("451", param.limitNum);
-        names.Get<SceneObject>("gameObject_SelectMark")!.SetActive(param.IsChosen);
+        Child<ItemPlace>("item_CommerceItem").Show(new() { itemInfo = info, showTip = true });
+        Write("txt_ItemName", UtilsItem.GetColorName(info));
+        Child<PriceTag>("txt_Price").Show(CapitalType.CAPITAL_TSILVER, TradeRules.BuyPrice(good.itemInfo.ItemPrice, good.priceRate), judge: false);
+        Write("txt_Rate", param.Rate);
+        Write("txt_LimitNum", Local("451", param.limitNum));
+        Show("gameObject_SelectMark", param.IsChosen);
         BindButton(Get<Button>(), param.onClick, ButtonAniType.none);
     }
 }

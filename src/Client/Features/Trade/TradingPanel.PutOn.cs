@@ -133,6 +133,6 @@ public sealed partial class TradingPanel // putting something on sale, and takin
             return;
         var others = (Role?.auctionItemList ?? []).Where(item => item.Row == good.Row && Role?.auctionSellingRecordData.HasAuctionSelling(item.id) != true).OrderBy(static item => item.price).ToArray();
         auctionPutPart.Get<SceneObject>("NoOthers")!.SetActive(others.Length == 0);
-        ShowRows(auctionPutPart.Get<LoopList>("ShowAuctionPutOnOther"), auctionPutPart.Get<SceneObject>("BaseOther"), others.Length, (row, i) => FillStall(row.Get<UICommonBind>()!, others[i]));
+        auctionPutPart.Get<LoopList>("ShowAuctionPutOnOther")!.Show(others, FillStall);
     }
 }

@@ -15,7 +15,6 @@ public sealed partial class TradingPanel // what the role sells: its stalls, wha
     UIToggle _itemToggle = null!, _petToggle = null!;
     SceneObject _noStall = null!;
     List<Good> _goods = [];
-    bool _areGoodsShown;
 
     void InitSelling(UICommonBind names)
     {
@@ -66,9 +65,6 @@ public sealed partial class TradingPanel // what the role sells: its stalls, wha
     {
         UtilTools.CorrectionTime.RemoveCalls(OnTime);
         Instance.Get<PetDataView>()!.UnRegistPetCountDataViewCallBack();
-        if (_areGoodsShown)
-            LoopScrollManager.Clear(_goodList);
-        _areGoodsShown = false;
     }
 
     void ShowSellPart()
@@ -92,12 +88,12 @@ public sealed partial class TradingPanel // what the role sells: its stalls, wha
         _noStall.SetActive(stalls.Length == 0);
         sellPart.Get<Text>("SellText")!.text = $"{stalls.Length}/{role.auctionStallNum}";
         sellPart.Get<SceneObject>("MoreStalls")!.SetActive(role.auctionStallNum < TradeRules.MostStalls);
-        ShowRows(_stallList, sellPart.Get<SceneObject>("BasePutOnItem"), stalls.Length, (row, i) =>
+        _stallList.Show(stalls, (row, stall) =>
         {
-            var (names, item) = (row.Get<UICommonBind>()!, stalls[i].ToItem());
-            FillStall(names, item);
-            names.Get<SceneObject>("Last")!.SetActive(IsOver(stalls[i]));
-            BindButton(names.Get<Button>("BG"), () => ShowAuctionPutOutInfo(stalls[i], item), ButtonAniType.none);
+            var item = stall.ToItem();
+            FillStall(row, item);
+            row.Get<SceneObject>("Last")!.SetActive(IsOver(stall));
+            BindButton(row.Get<Button>("BG"), () => ShowAuctionPutOutInfo(stall, item), ButtonAniType.none);
         });
     }
 
@@ -116,11 +112,7 @@ public sealed partial class TradingPanel // what the role sells: its stalls, wha
             return;
         _goods = [.. _petToggle.isOn ? Instance.Get<PetDataView>()!.pets.Select(pet => GoodOf(role, pet)).OfType<Good>() : role.GetPackageItemData().mPackItems.Values.Select(item => GoodOf(role, item)).OfType<Good>()];
         sellPart.Get<SceneObject>("NoGoods")!.SetActive(_goods.Count == 0);
-        if (_areGoodsShown)
-            LoopScrollManager.RefreshData(_goodList, _goods.Count);
-        else
-            LoopScrollManager.Start(_goodList, _goods.Count, FillGood, BagCells.GiveBack, BagCells.Take);
-        _areGoodsShown = true;
+        _goodList.Show<NormalItem, (int, Good)>([.. _goods.Index()], FillGood);
     }
 
     static Good? GoodOf(CRoleObject role, PackDataViewBaseItem item)
@@ -139,13 +131,11 @@ public sealed partial class TradingPanel // what the role sells: its stalls, wha
             ? new(pet.uid, row!, pet.petID, 0, 0, 1, null, pet) : null;
     }
 
-    void FillGood(SceneObject cell, int index, bool refresh)
+    void FillGood(NormalItem cell, (int Index, Good Good) entry)
     {
-        if (index >= _goods.Count)
-            return;
-        var good = _goods[index];
+        var (index, good) = entry;
         cell.name = $"{good.Id}_{index}";
-        cell.Get<NormalItem>()!.Open([ParamOf(good, () =>
+        cell.Open([ParamOf(good, () =>
         {
             if (Role?.auctionSellingRecordData.GetData().Count < Role?.auctionStallNum)
                 ShowAuctionPutOnInfo(good);
@@ -176,13 +166,12 @@ public sealed partial class TradingPanel // what the role sells: its stalls, wha
         var tax = GameConfigManager.GetFloatVal("ENV_VALUE_AUCTION_TRANS_RATE") - role.GetVipRightTimes(VipRightType.vip_auction_dec_rate);
         recordPart.Get<SceneObject>("Notrading")!.SetActive(records.Count == 0);
         DrawProfit();
-        ShowRows(_recordList, recordPart.Get<SceneObject>("BaseItem"), records.Count, (row, i) =>
+        _recordList.Show(records, (row, item) =>
         {
-            var (names, item) = (row.Get<UICommonBind>()!, records[i]);
-            names.Get<ItemPlace>("Cell")!.Show(GetNorParam(item, 0));
-            names.Get<Text>("Name")!.text = GetName(item);
-            names.Get<PriceTag>("Price")!.Show(CapitalType.CAPITAL_TSILVER, item.price, judge: false);
-            names.Get<Text>("Time")!.text = Local("ProfileTip", UtilTools.ConvertSecsToSecend(item.putOutTime), item.price, GetName(item), item.sellNum,
+            row.Get<ItemPlace>("Cell")!.Show(GetNorParam(item, 0));
+            row.Get<Text>("Name")!.text = GetName(item);
+            row.Get<PriceTag>("Price")!.Show(CapitalType.CAPITAL_TSILVER, item.price, judge: false);
+            row.Get<Text>("Time")!.text = Local("ProfileTip", UtilTools.ConvertSecsToSecend(item.putOutTime), item.price, GetName(item), item.sellNum,
                 TradeRules.Income(item.price, item.sellNum, tax), (tax * 100).ToString("G7", System.Globalization.CultureInfo.InvariantCulture));
         });
     }

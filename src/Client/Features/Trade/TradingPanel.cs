@@ -15,13 +15,12 @@ public sealed partial class TradingPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (bind_Commerce, auctionPart) = (names.Get<UICommonBind>("CommerceView")!, names.Get<UICommonBind>("AuctionView")!);
-        BindButton(names.Get<Button>("Btn_Close"), HideSelf);
+        (bind_Commerce, auctionPart) = (Child<UICommonBind>("CommerceView"), Child<UICommonBind>("AuctionView"));
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
         tradingActions = BindTab(
         [
-            Tab(names, "CommerceTab", "CommerceActive", bind_Commerce, OpenCommerce),
-            Tab(names, "AuctionTab", "AuctionActive", auctionPart, () => auctionActions[(int)AuctionTab.Buy](), static () => Role?.CheckFuncActivity(AFMFunction.AFM_AUCTION, showTip: true) == true),
+            Tab(Names, "CommerceTab", "CommerceActive", bind_Commerce, OpenCommerce),
+            Tab(Names, "AuctionTab", "AuctionActive", auctionPart, () => auctionActions[(int)AuctionTab.Buy](), static () => Role?.CheckFuncActivity(AFMFunction.AFM_AUCTION, showTip: true) == true),
         ]);
         InitBuying(auctionPart.Get<UICommonBind>("BuyView")!);
         InitSelling(auctionPart.Get<UICommonBind>("MyStall")!);
@@ -58,7 +57,6 @@ public sealed partial class TradingPanel : PanelLogic
     {
         TimerManager.Destroy(Ticks);
         LeaveSelling();
-        LeaveCommerce();
     }
 
     // What all pages show

@@ -16,13 +16,12 @@ public sealed class ChallengReadyPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (memberPrefab, prefabContaienr) = (names.Get<SceneObject>("teamMember")!, names.Get<SceneObject>("prefabContaienr")!.transform);
-        (leaderContainer, memberContainer) = (names.Get<SceneObject>("LeaderContainer")!, names.Get<SceneObject>("MemeberContainer")!);
-        (leaderTime, closeBtn) = (names.Get<Text>("leaderTime")!, names.Get<Button>("closeBtn")!);
+        (memberPrefab, prefabContaienr) = (Child("teamMember"), Child("prefabContaienr").transform);
+        (leaderContainer, memberContainer) = (Child("LeaderContainer"), Child("MemeberContainer"));
+        (leaderTime, closeBtn) = (Child<Text>("leaderTime"), Child<Button>("closeBtn"));
         BindButton(closeBtn, () => Answer(false));
-        BindButton(names.Get<Button>("BtnReady"), () => Answer(true));
-        BindButton(names.Get<Button>("BtnNotNow"), () => Answer(false));
+        BindButton(Child<Button>("BtnReady"), () => Answer(true));
+        BindButton(Child<Button>("BtnNotNow"), () => Answer(false));
         if (Role is { } role && Team?.QueryMemByName(role.Name) is { } own)
         {
             ShowWaiting(own.IsLeader);

@@ -11,9 +11,8 @@ public sealed class RankItem : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var bind = Get<UICommonBind>()!;
-        _own = bind.Get<SceneObject>("Own")!;
-        (txt_Rank, txt_Name, txt_Hurt) = (bind.Get<Text>("txt_Rank")!, bind.Get<Text>("txt_Name")!, bind.Get<Text>("txt_Hurt")!);
+        _own = Child("Own");
+        (txt_Rank, txt_Name, txt_Hurt) = (Child<Text>("txt_Rank"), Child<Text>("txt_Name"), Child<Text>("txt_Hurt"));
     }
 
     public override void OnOpen(Args? args)

@@ -23,19 +23,12 @@ public sealed class RollPanelParam
 /// <summary>The team rolls for what was found. Opened with a <see cref="RollPanelParam"/>; what comes of it, <see cref="Refresh"/> is told.</summary>
 public sealed class RollPanel : PanelLogic
 {
-    const string Timer = "rollCutDownTimer", RowPool = "Prefab_RollItem";
+    const string Timer = "rollCutDownTimer";
 
     RollPanelParam data = new();
     List<RollItemParam> itemInfos = [];
-    LoopList _rows = null!;
 
     Text TimeLeft => Child<Text>("txt_CountDownTime");
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        _rows = Child<LoopList>("scroll_Items");
-    }
 
     public override void OnOpen(Args? showParams)
     {
@@ -50,15 +43,10 @@ public sealed class RollPanel : PanelLogic
         data = things;
         itemInfos = [.. data.items.Values];
         TimerManager.AddTimerCount(Timer, data.countDownTime, OnTick);
-        LoopScrollManager.Start(_rows, itemInfos.Count, FillRow, static (row, _) => UIManager.RecycleCommonUI<RollItem>(RowPool, row.sceneObject),
-            _ => UIManager.LoadCommonUIs<RollItem>(RowPool, Child("prefab_RollItem")).Alive()?.sceneObject);
+        ShowRows(from: 0);
     }
 
-    protected override void OnLeave()
-    {
-        LoopScrollManager.Clear(_rows);
-        TimerManager.Destroy(Timer);
-    }
+    protected override void OnLeave() => TimerManager.Destroy(Timer);
 
     void OnTick(int left, Args? args)
     {
@@ -67,11 +55,7 @@ public sealed class RollPanel : PanelLogic
             HideSelf();
     }
 
-    void FillRow(SceneObject row, int index, bool refresh)
-    {
-        if (itemInfos.ElementAtOrDefault(index) is { } thing)
-            row.Get<RollItem>()?.Open([thing]);
-    }
+    void ShowRows(int? from) => Child<LoopList>("scroll_Items").Show(itemInfos, static (RollItem row, RollItemParam thing) => row.Open([thing]), from);
 
     /// <summary>Changes things by their keys, or adds them. The time goes on as it was.</summary>
     public void Refresh(RollPanelParam changes)
@@ -92,20 +76,13 @@ public sealed class RollPanel : PanelLogic
             Refresh(new() { items = new() { [thing] = new() { index = thing, itemID = known.itemID, color = known.color, rollNum = points } }, countDownTime = data.countDownTime });
     }
 
-    public void RefreshRollItems() => LoopScrollManager.RefreshData(_rows, itemInfos.Count == _rows.totalCount ? -1 : itemInfos.Count);
+    public void RefreshRollItems() => ShowRows(from: null);
 }
 
 /// <summary>One thing, and what the player has done about it.</summary>
 public sealed class RollItem : SubPanelLogic
 {
-    UICommonBind bind = null!;
     NormalItem? item;
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        bind = Get<UICommonBind>()!;
-    }
 
     public override void OnOpen(Args? args)
     {
@@ -119,16 +96,16 @@ public sealed class RollItem : SubPanelLogic
             return;
         var info = UtilsItem.GetItemInfo(data.itemID, 0);
         if (item == null && (item = UIManager.LoadNormalItem()) is { } made)
-            made.transform.AttachTo(bind.Get<SceneObject>("root_Item")!.transform);
+            made.transform.AttachTo(Child("root_Item").transform);
         item.Alive()?.Open([new NormalItem.NormalItemParam { itemInfo = info, num = data.color, btnAction = () => Instance.Get<ShowTip>()!.ShowItemTip(info, ShowTip.OpenType.None) }]);
-        bind.Get<Text>("txt_ItemName")!.text = UtilsItem.GetColorName(info);
+        Write("txt_ItemName", UtilsItem.GetColorName(info));
         Show("txt_RollPoint", data.rollNum is not (RollItemParam.Undecided or RollItemParam.GivenUp));
-        bind.Get<Text>("txt_RollPoint")!.text = data.rollNum.ToString();
+        Write("txt_RollPoint", data.rollNum.ToString());
         Show("btn_Roll", data.rollNum == RollItemParam.Undecided);
         Show("btn_GiveUp", data.rollNum == RollItemParam.Undecided);
         Show("mark_GiveUp", data.rollNum == RollItemParam.GivenUp);
-        BindButton(bind.Get<Button>("btn_Roll"), () => MessageHandler.OnLogicRoll(data.index, wants: true), coolTime: 1);
-        BindButton(bind.Get<Button>("btn_GiveUp"), () => MessageHandler.OnLogicRoll(data.index, wants: false), coolTime: 1);
+        BindButton(Child<Button>("btn_Roll"), () => MessageHandler.OnLogicRoll(data.index, wants: true), coolTime: 1);
+        BindButton(Child<Button>("btn_GiveUp"), () => MessageHandler.OnLogicRoll(data.index, wants: false), coolTime: 1);
     }
 
     public override void OnHide()

@@ -23,6 +23,5 @@ public sealed class TeamRankPanel : PanelLogic
             Show(told.DamageInfos);
     }
 
-    void Show(List<InstanceDamageInfo> ranks) =>
-        ShowRows<RankItem>(Child<LoopList>("scroll_Rank"), Child("RankItem"), ranks.Count, (row, i) => row.Open([ranks[i]]));
+    void Show(List<InstanceDamageInfo> ranks) => Child<LoopList>("scroll_Rank").Show(ranks, static (RankItem row, InstanceDamageInfo rank) => row.Open([rank]));
 }

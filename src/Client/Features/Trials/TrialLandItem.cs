@@ -17,8 +17,6 @@ public sealed class TrialLandParam
 /// <summary>A trial on its card.</summary>
 public sealed class TrialLandItem : SubPanelLogic
 {
-    UICommonBind bind = null!;
-
     public TrialLandParam? data { get; private set; }
 
     static TeamInsPerfectRecordData? Passed => ObjectManager.mRole?.teamInsPerfectRecordData;
@@ -26,9 +24,8 @@ public sealed class TrialLandItem : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        bind = Get<UICommonBind>()!;
         foreach (var button in (ReadOnlySpan<string>)["btn_InsItem", "Enter"])
-            BindButton(bind.Get<Button>(button), () => data?.onClick?.Invoke(this));
+            BindButton(Child<Button>(button), () => data?.onClick?.Invoke(this));
     }
 
     public override void OnOpen(Args? args)
@@ -37,18 +34,18 @@ public sealed class TrialLandItem : SubPanelLogic
         if (args is not [TrialLandParam trial, ..])
             return;
         data = trial;
-        bind.Get<Text>("txt_Title")!.text = trial.insTitle;
-        bind.Get<Text>("txt_Name")!.text = trial.insName;
-        bind.Get<Text>("txt_Level")!.text = trial.unLockLv.ToString();
-        BindIcon(bind.Get<UIImage>("img_Icon"), trial.insIcon);
-        BindRawImage(bind.Get<UIRawImage>("img_BG"), trial.insBG, bSetNativeSize: false);
+        Write("txt_Title", trial.insTitle);
+        Write("txt_Name", trial.insName);
+        Write("txt_Level", trial.unLockLv.ToString());
+        BindIcon(Child<UIImage>("img_Icon"), trial.insIcon);
+        BindRawImage(Child<UIRawImage>("img_BG"), trial.insBG, bSetNativeSize: false);
         var isLocked = ObjectManager.mRole?.mLevel < trial.unLockLv;
-        bind.Get<SceneObject>("mark_Lock")!.SetActive(isLocked);
-        bind.Get<Button>("Enter")!.sceneObject.SetActive(!isLocked);
-        bind.Get<SceneObject>("NotYet")!.SetActive(isLocked);
-        bind.Get<Text>("NotYet")!.text = Local("ActivityOpenLevel", trial.unLockLv);
-        bind.Get<SceneObject>("Level")!.SetActive(!isLocked); // it says so below
-        bind.Get<ItemRow>("Prizes")!.Show(trial.tpl.RewardID);
+        Show("mark_Lock", isLocked);
+        Child<Button>("Enter").sceneObject.SetActive(!isLocked);
+        Show("NotYet", isLocked);
+        Write("NotYet", Local("ActivityOpenLevel", trial.unLockLv));
+        Show("Level", !isLocked); // it says so below
+        Child<ItemRow>("Prizes").Show(trial.tpl.RewardID);
         Passed?.TeamInsPerfectDelegate.AppendCalls(ShowPerfect);
         ShowPerfect(null);
     }
@@ -56,7 +53,7 @@ public sealed class TrialLandItem : SubPanelLogic
     void ShowPerfect(Args? args)
     {
         data!.isPerfact = Passed?.GetItem((int)TeamInstanceType.Team_Boss, data.insID) is not null;
-        bind.Get<SceneObject>("mark_Perfect")!.SetActive(data.isPerfact);
+        Show("mark_Perfect", data.isPerfact);
     }
 
     public override void OnHide()

@@ -3,12 +3,10 @@ namespace Vela.Client;
 /// <summary>The trials that a team can pass, each with a page of its own. Opened with the place of one in the list it shows that one at once.</summary>
 public sealed partial class TrialLandPanel : PanelLogic
 {
-    const string CardPool = "Prefab_TrialLandItem";
     const int ScrollSpeed = 800, TokenTab = 4;
 
     readonly List<TrialLandParam> showParams = [];
     int jumpID = -1;
-    LoopList _cards = null!;
 
     static TeamInsChallengeRecordData? Times => Role?.teamInsChallengeRecordData;
     static int TimesOfDay => GameConfigManager.GetIntVal("TrialLandMaxNum");
@@ -17,7 +15,6 @@ public sealed partial class TrialLandPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _cards = Child<LoopList>("scroll_Items");
         BindButton(Child<Button>("btn_Close"), HideSelf);
         BindButton(Child<Button>("btn_Exchange"), static () => UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.TokenShop]));
         BindButton(Child<Button>("BtnExplain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["TrialLand"]));
@@ -44,7 +41,6 @@ public sealed partial class TrialLandPanel : PanelLogic
     {
         Times?.UnRegistCallback(OnChallengeChange);
         HideDetails();
-        LoopScrollManager.Clear(_cards);
     }
 
     void OnChallengeChange(RecordMode mode, int type, TeamInsChallengeRecordItem times)
@@ -69,18 +65,14 @@ public sealed partial class TrialLandPanel : PanelLogic
                 insID = row.ID, insTitle = GetString(row.ID, StringType.InstanceName), insName = GetString(row.NpcID, StringType.NpcName),
                 insIcon = NpcData.GetTpl(row.NpcID)?.sPicture ?? "", insBG = row.sScenePic, unLockLv = row.OpenLevel, tpl = row, onClick = ShowDetails,
             });
-        LoopScrollManager.Start(_cards, showParams.Count, FillCard, static (card, _) => UIManager.RecycleCommonUI<TrialLandItem>(CardPool, card.sceneObject),
-            _ => UIManager.LoadCommonUIs<TrialLandItem>(CardPool, Child("Prefab_InsItem")).Alive()?.sceneObject);
+        var cards = Child<LoopList>("scroll_Items");
+        cards.Show(showParams, (TrialLandItem card, TrialLandParam trial) =>
+        {
+            card.Open([trial]);
+            if (trial == showParams.ElementAtOrDefault(jumpID))
+                ShowDetails(card);
+        }, from: 0);
         if (jumpID != -1 && jumpID < showParams.Count)
-            LoopScrollManager.GotoIndexWithSpeed(_cards, jumpID, ScrollSpeed);
-    }
-
-    void FillCard(SceneObject card, int index, bool refresh)
-    {
-        if (index >= showParams.Count || card.Get<TrialLandItem>() is not { } item)
-            return;
-        item.Open([showParams[index]]);
-        if (index == jumpID)
-            ShowDetails(item);
+            LoopScrollManager.GotoIndexWithSpeed(cards, jumpID, ScrollSpeed);
     }
 }

@@ -25,14 +25,12 @@ public sealed class TrialLandUIPanel : SubPanelLogic
     readonly List<InstanceStage> stages = [];
     int insType, insID, m_countDown;
     InstanceTargetInfo? curStage;
-    UICommonBind bind = null!;
     TeamAdventure? _adventure;
 
     public override void OnInit()
     {
         base.OnInit();
-        bind = Get<UICommonBind>()!;
-        BindButton(bind.Get<Button>("btn_Target"), WalkToTarget, ButtonAniType.none);
+        BindButton(Child<Button>("btn_Target"), WalkToTarget, ButtonAniType.none);
     }
 
     public override void OnOpen(Args? args)
@@ -41,7 +39,7 @@ public sealed class TrialLandUIPanel : SubPanelLogic
         if (ObjectManager.mRole?.teamAdventure is not { } adventure)
             return;
         (insType, insID) = args is [int type, int id, ..] ? (type, id) : (adventure.Type, adventure.Id);
-        bind.Get<SceneObject>("Rank")!.SetActive(args is not [_, _, false, ..] && insType != (int)TeamInstanceType.Team_Demon_Palace);
+        Show("Rank", args is not [_, _, false, ..] && insType != (int)TeamInstanceType.Team_Demon_Palace);
         if (FindStages((TeamInstanceType)insType, insID) is not { } found)
             return;
         stages.Clear();
@@ -110,7 +108,7 @@ public sealed class TrialLandUIPanel : SubPanelLogic
         if (TitleOf((TeamInstanceType)insType) is { } title)
         {
             Write("txt_InsTitle", GetString(insID, title));
-            bind.Get<SceneObject>("txt_Intro")!.SetActive(insType != (int)TeamInstanceType.Team_Demon_Palace);
+            Show("txt_Intro", insType != (int)TeamInstanceType.Team_Demon_Palace);
         }
         Write("txt_Content", $"{GetString(target.stage.Monser, StringType.NpcName)} {target.progress}/{target.stage.MonsterNum}");
         if (isNew)
@@ -139,7 +137,7 @@ public sealed class TrialLandUIPanel : SubPanelLogic
     /// <param name="grade">0 for the best, which falls when the seconds are over.</param>
     public void SetGrade(int grade, int seconds)
     {
-        var sign = bind.Get<UIRawImage>("img_Grade")!;
+        var sign = Child<UIRawImage>("img_Grade");
         sign.enabled = GradeSigns.ElementAtOrDefault(grade) is not null;
         if (sign.enabled)
             BindRawImage(sign, GradeSigns[grade], bSetNativeSize: false);

@@ -22,5 +22,5 @@ public sealed record PrivilegeParam(string dec, string value)
 /// <summary>Such a line. Opened with it.</summary>
 public sealed class PrivilegeItem : SubPanelLogic
 {
-    public override void OnOpen(Args? args) => Get<UICommonBind>()!.Get<UIText>("txt_Content")!.text = args is [PrivilegeParam line] ? line.ToString() : "";
+    public override void OnOpen(Args? args) => Write("txt_Content", args is [PrivilegeParam line] ? line.ToString() : "");
 }

@@ -32,15 +32,12 @@ public sealed class VipLvParam
 /// <summary>A row of a list of VIP levels or cards. Opened with a <see cref="VipLvParam"/>.</summary>
 public sealed class VipLvItem : ChoiceItem
 {
-    UICommonBind _names = null!;
-
     public VipLvParam? data { get; private set; }
 
     public override void OnInit()
     {
         base.OnInit();
-        _names = Get<UICommonBind>()!;
-        BindButton(_names.Get<Button>("btn_Item"), () => data?.onClick?.Invoke(this));
+        BindButton(Child<Button>("btn_Item"), () => data?.onClick?.Invoke(this));
     }
 
     public override void OnOpen(Args? args)
@@ -50,15 +47,15 @@ public sealed class VipLvItem : ChoiceItem
         data = param;
         IsSelect = false;
         var isCard = param.itemType == VipItemType.VipCardItem;
-        _names.Get<SceneObject>("page_card")!.SetActive(isCard);
-        _names.Get<SceneObject>("page_Lv")!.SetActive(!isCard && param.vipLevel == ObjectManager.mRole?.VipLevel);
-        _names.Get<Text>("txt_Content")!.text = isCard ? "" : Local("251", param.vipLevel);
-        _names.Get<Text>("txt_VipLv")!.text = isCard ? "" : param.vipLevel.ToString();
+        Show("page_card", isCard);
+        Show("page_Lv", !isCard && param.vipLevel == ObjectManager.mRole?.VipLevel);
+        Write("txt_Content", isCard ? "" : Local("251", param.vipLevel));
+        Write("txt_VipLv", isCard ? "" : param.vipLevel.ToString());
         if (!isCard)
             return;
         param.goodInfo = ObjectManager.mRole?.GetShopInfoByItemid(param.itemID.ToString());
-        BindIcon(_names.Get<UIImage>("img_Icon"), param.iconPath);
-        _names.Get<Text>("txt_Name")!.text = UtilsItem.GetColorName(UtilsItem.GetItemInfo(param.itemID.ToString(), 0));
-        _names.Get<Text>("txt_CapitalNum")!.text = (param.goodInfo?.costNomal ?? 0).ToString();
+        BindIcon(Child<UIImage>("img_Icon"), param.iconPath);
+        Write("txt_Name", UtilsItem.GetColorName(UtilsItem.GetItemInfo(param.itemID.ToString(), 0)));
+        Write("txt_CapitalNum", (param.goodInfo?.costNomal ?? 0).ToString());
     }
 }

@@ -3,21 +3,13 @@ namespace Vela.RedPoint;
 /// <summary>The cards, for who is no VIP and hasn't looked at them. News of his VIP time isn't worth a badge: the main screen tells it.</summary>
 public sealed class VipPanelVipRPNode : RedPointNode
 {
-    EventTimerRecordData? _timers;
     bool isConfirm, listener;
 
     public override void SetListeners()
     {
         base.SetListeners();
         listener = true;
-        _timers = ObjectManager.mRole?.eventTimerRecordData;
-        _timers?.RegistCallback(OnVipTimeChanged);
-    }
-
-    public override void UnsetListeners()
-    {
-        base.UnsetListeners();
-        _timers?.UnRegistCallback(OnVipTimeChanged);
+        Listeners.Add(ObjectManager.mRole?.eventTimerRecordData, OnVipTimeChanged);
     }
 
     void OnVipTimeChanged(RecordMode mode, int key, EventTimerRecordItem? timer)

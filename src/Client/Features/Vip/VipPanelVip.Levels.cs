@@ -21,12 +21,11 @@ public sealed partial class VipPanelVip // for VIPs: how far they are, and what 
         HideCardEffect();
         DrawExperience();
         CountDown();
-        var (levels, own) = (VipRuleData.All, Role!.VipLevel);
-        var shown = _level > 0 ? _level : Math.Max(own, 1);
-        ShowRows<VipLvItem>(Child<LoopList>("scroll_VipLvs"), Child("prefab_VipLvItem"), levels.Length, (row, index) =>
+        var shown = _level > 0 ? _level : Math.Max(Role!.VipLevel, 1);
+        Child<LoopList>("scroll_VipLvs").Show(VipRuleData.All, (VipLvItem row, VipRuleTpl level) =>
         {
-            row.Open([new VipLvParam(levels[index]) { onClick = Choose }]);
-            row.IsSelect = levels[index].ID == shown;
+            row.Open([new VipLvParam(level) { onClick = Choose }]);
+            row.IsSelect = level.ID == shown;
         }, from: _level > 0 ? null : shown - 1);
         Write("txt_ShownLv", Local("251", shown));
         Write("txt_VipTitle2", ShowTitle(_levelTitle, VipRuleData.GetTpl((byte)shown)?.TitleId ?? 0));

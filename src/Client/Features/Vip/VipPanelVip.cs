@@ -3,13 +3,10 @@ namespace Vela.Client;
 /// <summary>The page "VIP": the cards for sale, or for whoever is a VIP the own level and what each level has. It changes with the role.</summary>
 public sealed partial class VipPanelVip : SubPanelLogic
 {
-    UICommonBind _names = null!;
-
     static bool IsVip => Role?.CheckVip() == true;
 
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
         InitCards();
         InitLevels();
     }
@@ -41,7 +38,7 @@ public sealed partial class VipPanelVip : SubPanelLogic
     }
 
     void ShowRights(string list, List<PrivilegeParam> rights) =>
-        ShowRows<PrivilegeItem>(Child<LoopList>(list), Child("prefab_VipRightItem"), rights.Count, (row, index) => row.Open([rights[index]]), from: 0);
+        Child<LoopList>(list).Show(rights, static (PrivilegeItem row, PrivilegeParam right) => row.Open([right]), from: 0);
 
     /// <summary>The title that comes with a level or a card, and the power that it adds.</summary>
     static string ShowTitle(TitlePicture picture, int title) => picture.Show(title) && TitleItemData.GetTpl(title) is { } row

@@ -52,13 +52,13 @@ public sealed class VipRenewItem : SubPanelLogic
     {
         if (args is not [VipRenewParam param, ..])
             return;
-        var (names, id) = (Get<UICommonBind>()!, param.itemID.ToString());
-        BindIcon(names.Get<UIImage>("img_Icon"), UtilsProp.GetItemIconPath(id));
-        names.Get<Text>("txt_Name")!.text = UtilsItem.GetColorName(UtilsItem.GetItemInfo(id, 0));
-        names.Get<Text>("txt_Dec")!.text = TextManager.GetString(id, TextManager.StringType.ItemDec);
+        var id = param.itemID.ToString();
+        BindIcon(Child<UIImage>("img_Icon"), UtilsProp.GetItemIconPath(id));
+        Write("txt_Name", UtilsItem.GetColorName(UtilsItem.GetItemInfo(id, 0)));
+        Write("txt_Dec", TextManager.GetString(id, TextManager.StringType.ItemDec));
         goodInfo = ObjectManager.mRole?.GetShopInfoByItemid(id);
-        names.Get<Text>("txt_Price")!.text = (goodInfo?.costNomal ?? 0).ToString();
-        BindButton(names.Get<Button>("btn_Buy"), () =>
+        Write("txt_Price", (goodInfo?.costNomal ?? 0).ToString());
+        BindButton(Child<Button>("btn_Buy"), () =>
         {
             if (goodInfo is not null)
                 UIManager.CreatePanel<ItemBuyPanel>(true, [new ShopGoodItemParam(goodInfo)]);

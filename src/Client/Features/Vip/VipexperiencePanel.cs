@@ -36,11 +36,7 @@ public sealed class VipexperiencePanel : PanelLogic
         ShowVipRight(param.vipLv);
     }
 
-    public void ShowVipRight(int lv)
-    {
-        var rights = PrivilegeParam.OfLevel(lv);
-        ShowRows<PrivilegeItem>(Child<LoopList>("scroll_VipRights"), Child("prefab_VipRightItem"), rights.Count, (row, index) => row.Open([rights[index]]));
-    }
+    public void ShowVipRight(int lv) => Child<LoopList>("scroll_VipRights").Show(PrivilegeParam.OfLevel(lv), static (PrivilegeItem row, PrivilegeParam right) => row.Open([right]));
 
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
 }

@@ -87,7 +87,7 @@ public partial class PlayerMainPanel // the button to speak there
 
 public partial class SubChatPanel // speaking instead of writing
 {
-    partial void ShowSpeakButton(bool shown) => ShowChild("BtnSpeak", shown);
+    partial void ShowSpeakButton(bool shown) => Show("BtnSpeak", shown);
 }
 
 public partial class SystemText

@@ -18,8 +18,8 @@ public class FlashSalePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        (_offers, _template) = (uiComBind!.Get<UIRect>("Offers")!, uiComBind.Get<SceneObject>("FlashSaleBase")!);
-        BindButton(uiComBind.Get<Button>("Btn_CloseUi"), HideSelf);
+        (_offers, _template) = (Child<UIRect>("Offers"), Child("FlashSaleBase"));
+        BindButton(Child<Button>("Btn_CloseUi"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -44,9 +44,9 @@ public class FlashSalePanel : PanelLogic
                 {
                     id = row.ID, itemId = row.ItemID, num = row.Num, endTime = offer.end_time, oriPrice = row.OriPrice, newPrice = row.Price, buyNum = offer.cnt, moneyType = row.CapitalType,
                 });
-        uiComBind!.Get<SceneObject>("Nothing")!.SetActive(_shown.Count == 0);
+        Show("Nothing", _shown.Count == 0);
         const int head = 108, height = 162, most = 3; // more of them can be scrolled to
-        uiComBind.Get<UIRect>("Box")!.SetSize(1, head + height * Math.Clamp(_shown.Count, 1, most));
+        Child<UIRect>("Box").SetSize(1, head + height * Math.Clamp(_shown.Count, 1, most));
     }
 
     void Show(FlashSaleInfo offer)
@@ -83,31 +83,26 @@ public class FlashSalePanel : PanelLogic
     /// <summary>One offer.</summary>
     public class FlashSaleItem : SubPanelLogic
     {
-        UICommonBind _names = null!;
         readonly RewardCells _item = new();
         Action<FlashSaleInfo>? _buy;
         string _timer = "";
 
         public void SetGotoCallback(Action<FlashSaleInfo> buy) => _buy = buy;
 
-        public override void OnInit() => _names = Get<UICommonBind>()!;
-
         public override void OnOpen(Args? args)
         {
             if (args is not [FlashSaleInfo offer, ..])
                 return;
-            Text Child(string name) => _names.Get<Text>(name)!;
             var most = FlashSaleData.GetTpl(offer.id)?.Count ?? 1;
-            Child("Tex_OriginalPrice").text = offer.oriPrice.ToString();
-            Child("Tex_CurrentPrice").text = offer.newPrice.ToString();
-            Child("Off").text = Local("PercentOff", 100 - offer.newPrice * 100 / Math.Max(offer.oriPrice, 1));
-            Child("Txt_Discount").text = string.Create(CultureInfo.InvariantCulture, $"{offer.newPrice * 10f / Math.Max(offer.oriPrice, 1):0.0}"); // tenths of the price
-            Child("Txt_num").text = Local("131", offer.buyNum, most);
+            Write("Tex_OriginalPrice", offer.oriPrice.ToString());
+            Write("Tex_CurrentPrice", offer.newPrice.ToString());
+            Write("Txt_Discount", string.Create(CultureInfo.InvariantCulture, $"{offer.newPrice * 10f / Math.Max(offer.oriPrice, 1):0.0}")); // tenths of the price
+            Write("Txt_num", Local("131", offer.buyNum, most));
             foreach (var price in (ReadOnlySpan<string>)["Img_Before", "Img_Now"])
-                BindIcon(_names.Get<UIImage>(price)!, UtilsItem.GetCapitalIcon((MoneyRecordData.CapitalType)offer.moneyType));
+                BindIcon(Child<UIImage>(price), UtilsItem.GetCapitalIcon((MoneyRecordData.CapitalType)offer.moneyType));
             _item.Clear();
-            _item.Add(new() { itemInfo = UtilsItem.GetItemInfo(offer.itemId.ToString(), 0), stackNumber = offer.num }, _names.Get<UIRect>("NorItemPos")!);
-            var buy = _names.Get<Button>("Btn_Buy")!;
+            _item.Add(new() { itemInfo = UtilsItem.GetItemInfo(offer.itemId.ToString(), 0), stackNumber = offer.num }, Child<UIRect>("NorItemPos"));
+            var buy = Child<Button>("Btn_Buy");
             buy.interactable = offer.buyNum < most;
             BindButton(buy, () => _buy?.Invoke(offer));
             CountDown(offer);
@@ -115,7 +110,7 @@ public class FlashSalePanel : PanelLogic
 
         void CountDown(FlashSaleInfo offer)
         {
-            var time = _names.Get<Text>("Txt_Time")!;
+            var time = Child<Text>("Txt_Time");
             var left = offer.endTime - UtilTools.GetTotleSeconds();
             time.sceneObject.SetActive(left > 0);
             _timer = $"FlashSale_{offer.id}";

@@ -26,7 +26,7 @@ public sealed partial class GetAwardPanel : PanelLogic
 
     bool IsForOne => data?.type is GetAwardType.RuneLuckyDrawOneAward or GetAwardType.ItemLuckyDrawOneAward;
 
-    public override Button? EscapeButton => uiComBind.Alive()?.Get<Button>("btn_back");
+    public override Button? EscapeButton => Child<Button>("btn_back");
 
     public override void OnInit()
     {

@@ -15,12 +15,9 @@ public abstract class WelfareItem : SubPanelLogic
     OneRequest _take;
     bool _isReady;
 
-    protected UICommonBind Names { get; private set; } = null!;
-
     public override void OnInit()
     {
-        Names = Get<UICommonBind>()!;
-        BindButton(Names.Get<Button>("btn_GetRecevied"), () =>
+        BindButton(Child<Button>("btn_GetRecevied"), () =>
         {
             if (_isReady && _take.Begin())
                 GetRecevied();
@@ -33,14 +30,14 @@ public abstract class WelfareItem : SubPanelLogic
     {
         _isReady = state == canGetReward;
         _take.End(); // it may be the row of another gift now
-        Names.Get<Text>("txt_title")!.text = title;
-        Names.Get<Text>("txt_schedule")!.text = line;
-        Names.Get<ItemRow>("root_Rewards")!.Show(rewards);
-        Names.Get<Text>("txt_btn")!.text = Local(state == HasGotReward ? "73" : "72");
-        Names.Get<Button>("btn_GetRecevied")!.ShowReady(_isReady ? null : Local("NotYet"));
-        Names.Get<SceneObject>("btn_GetRecevied")!.SetActive(state != HasGotReward);
-        Names.Get<SceneObject>("mark_Recevied")!.SetActive(state == HasGotReward);
-        Names.Get<SceneObject>("redPoint")!.SetActive(_isReady);
+        Write("txt_title", title);
+        Write("txt_schedule", line);
+        Child<ItemRow>("root_Rewards").Show(rewards);
+        Write("txt_btn", Local(state == HasGotReward ? "73" : "72"));
+        Child<Button>("btn_GetRecevied").ShowReady(_isReady ? null : Local("NotYet"));
+        Show("btn_GetRecevied", state != HasGotReward);
+        Show("mark_Recevied", state == HasGotReward);
+        Show("redPoint", _isReady);
     }
 }
 
@@ -83,7 +80,7 @@ public sealed class GrowthItem : WelfareItem
         if (args is not [GrowthParam row, ..])
             return;
         data = row;
-        BindIcon(Names.Get<UIImage>("img_Icon"), row.icon);
+        BindIcon(Child<UIImage>("img_Icon"), row.icon);
         Show(Local("245", row.level), "", row.state, UtilsItem.ConvertToList(row.rewardID, 1, 1, 1, 1));
     }
 

@@ -7,9 +7,8 @@ public sealed class WelfarePanelCDK : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        var input = names.Get<UIInputField>("UIInputField")!;
-        BindButton(names.Get<Button>("Button_Achieve"), () =>
+        var input = Child<UIInputField>("UIInputField");
+        BindButton(Child<Button>("Button_Achieve"), () =>
         {
             GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_GMCC_MSG, [Redeem, input.text]);
             input.text = "";

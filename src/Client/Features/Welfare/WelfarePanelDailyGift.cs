@@ -3,13 +3,11 @@ namespace Vela.Client;
 /// <summary>The page "Every day": gifts of the day, and the way to the daily wheel.</summary>
 public sealed class WelfarePanelDailyGift : SubPanelLogic
 {
-    UICommonBind _names = null!;
     OneRequest _take;
 
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
-        BindButton(_names.Get<Button>("btn_Wheel"), static () => UIManager.CreatePanel<RoulettePanel>());
+        BindButton(Child<Button>("btn_Wheel"), static () => UIManager.CreatePanel<RoulettePanel>());
     }
 
     public override void OnOpen(Args? args)
@@ -20,14 +18,14 @@ public sealed class WelfarePanelDailyGift : SubPanelLogic
         ShowWheel();
     }
 
-    void ShowWheel() => _names.Get<SceneObject>("FreeTurn")!.SetActive(Role?.HasFreeTurn == true);
+    void ShowWheel() => Show("FreeTurn", Role?.HasFreeTurn == true);
 
     void ShowGifts()
     {
         if (Role is not { } role)
             return;
         _take.End();
-        _names.Get<LoopList>("Gifts")!.Show(TemplateManager.GetTemplateData<FreeAwardData>()?.GetAll() ?? [], (row, gift) =>
+        Child<LoopList>("Gifts").Show(TemplateManager.GetTemplateData<FreeAwardData>()?.GetAll() ?? [], (row, gift) =>
         {
             row.Get<Text>("Name")!.text = GetStringIfAny($"FreeAward{gift.ID}", StringType.CommonLocal) ?? (gift.VipLevel > 0 ? Local("FromVip", gift.VipLevel) : Local("AnyJob"));
             row.Get<Text>("Info")!.text = GetStringIfAny($"FreeAwardFor{gift.ID}", StringType.CommonLocal) ?? "";

@@ -7,23 +7,21 @@ public sealed class WelfarePanelFund : SubPanelLogic
 {
     const int NeedsVip = 19702;
 
-    UICommonBind _names = null!;
     OneRequest _buy;
 
     static int Price => GameConfigManager.GetIntVal("fund_cost");
 
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
-        BindButton(_names.Get<Button>("btn_Buy"), OnBuyFund);
+        BindButton(Child<Button>("btn_Buy"), OnBuyFund);
     }
 
     public override void OnOpen(Args? args)
     {
         Follow(ShowRewards, Role?.ChangesOf("PlayerFundFlag"), Role?.ChangesOf("Level"));
-        BindIcon(_names.Get<UIImage>("img_priceIcon"), UtilsItem.GetCapitalIcon(CapitalType.CAPITAL_GOLD));
-        _names.Get<Text>("txt_Price")!.text = Price.ToString();
-        _names.Get<Text>("txt_Reward")!.text = GameConfigManager.GetIntVal("fund_return").ToString();
+        BindIcon(Child<UIImage>("img_priceIcon"), UtilsItem.GetCapitalIcon(CapitalType.CAPITAL_GOLD));
+        Write("txt_Price", Price.ToString());
+        Write("txt_Reward", GameConfigManager.GetIntVal("fund_return").ToString());
         ShowRewards();
     }
 
@@ -41,9 +39,9 @@ public sealed class WelfarePanelFund : SubPanelLogic
     {
         if (Role is not { } role)
             return;
-        _names.Get<SceneObject>("btn_Buy")!.SetActive(!role.HasFund);
-        _names.Get<Text>("txt_btnBuy")!.text = Local("221");
+        Show("btn_Buy", !role.HasFund);
+        Write("txt_btnBuy", Local("221"));
         GrowthParam[] rows = [.. fund_itemsData.All.Select(row => new GrowthParam(row.ID, row.Level, row.sicon, row.RewardID, role.GetFundState(row))).OrderBy(static row => row.state).ThenBy(static row => row.index)];
-        ShowRows<GrowthItem>(_names.Get<LoopList>("scroll_Growths"), _names.Get<SceneObject>("prefab_growthItem"), rows.Length, (cell, index) => cell.Open([rows[index]]));
+        Child<LoopList>("scroll_Growths").Show(rows, static (GrowthItem row, GrowthParam step) => row.Open([step]));
     }
 }

@@ -3,10 +3,6 @@ namespace Vela.Client;
 /// <summary>The page "Levels": a gift for each of some levels.</summary>
 public sealed class WelfarePanelLvGift : SubPanelLogic
 {
-    UICommonBind _names = null!;
-
-    public override void OnInit() => _names = Get<UICommonBind>()!;
-
     public override void OnOpen(Args? args)
     {
         Follow(ShowGifts, Role?.lvGiftRecord, Role?.ChangesOf("Level"));
@@ -18,6 +14,6 @@ public sealed class WelfarePanelLvGift : SubPanelLogic
         if (Role is not { } role)
             return;
         LvGiftParam[] gifts = [.. level_up_giftData.All.Select(gift => new LvGiftParam(gift.Level, gift.RewardID, role.GetLvGiftState(gift))).OrderBy(static gift => gift.state).ThenBy(static gift => gift.index)];
-        ShowRows<LvGiftItem>(_names.Get<LoopList>("scroll_LvGiftItems"), _names.Get<SceneObject>("prefab_LvGiftItem"), gifts.Length, (row, index) => row.Open([gifts[index]]));
+        Child<LoopList>("scroll_LvGiftItems").Show(gifts, static (LvGiftItem row, LvGiftParam gift) => row.Open([gift]));
     }
 }

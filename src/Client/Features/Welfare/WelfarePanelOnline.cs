@@ -5,12 +5,9 @@ public sealed class WelfarePanelOnline : SubPanelLogic
 {
     const string Clock = "WelfareOnline";
 
-    UICommonBind _names = null!;
     long _seconds;
     /// <summary>Those whose time has come.</summary>
     int _reached;
-
-    public override void OnInit() => _names = Get<UICommonBind>()!;
 
     public override void OnOpen(Args? args)
     {
@@ -40,7 +37,7 @@ public sealed class WelfarePanelOnline : SubPanelLogic
 
     void ShowTime()
     {
-        _names.Get<Text>("txt_OnlineTime")!.text = UtilTools.ConvertSecsToHours((int)_seconds);
+        Write("txt_OnlineTime", UtilTools.ConvertSecsToHours((int)_seconds));
         if (_reached != online_giftData.All.Count(gift => gift.OnlineTime <= _seconds))
             DrawSoon(ShowOnlineItem);
     }
@@ -51,6 +48,6 @@ public sealed class WelfarePanelOnline : SubPanelLogic
             return;
         _reached = online_giftData.All.Count(gift => gift.OnlineTime <= _seconds);
         OnlineParam[] gifts = [.. online_giftData.All.Select(gift => new OnlineParam(gift.ID, gift.OnlineTime, gift.RewardID, role.GetOnlineState(gift, _seconds))).OrderBy(static gift => gift.state).ThenBy(static gift => gift.index)];
-        ShowRows<OnlineItem>(_names.Get<LoopList>("scroll_OnlineItems"), _names.Get<SceneObject>("prefab_OnlineItem"), gifts.Length, (row, index) => row.Open([gifts[index]]));
+        Child<LoopList>("scroll_OnlineItems").Show(gifts, static (OnlineItem row, OnlineParam gift) => row.Open([gift]));
     }
 }

@@ -9,14 +9,12 @@ public sealed class WelfarePanelSevenDay : SubPanelLogic
 
     readonly SevenDayItem[] sevenDayItems = new SevenDayItem[Days];
     readonly RewardCells _rewards = new(), _special = new();
-    UICommonBind _names = null!;
     OneRequest _claim;
     /// <summary>0 for the next to take; the one whose gifts are shown.</summary>
     int _day, _shown;
 
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
         for (var i = 0; i < Days; i++)
         {
             sevenDayItems[i] = Child<SevenDayItem>($"item_Day{i + 1}");
@@ -128,7 +126,6 @@ public sealed class SevenDayParam(seven_day_loginTpl day, WelfareState state)
 /// <summary>Its cell, with the first thing that it brings. Opened with a <see cref="SevenDayParam"/>.</summary>
 public sealed class SevenDayItem : ChoiceItem
 {
-    UICommonBind _names = null!;
     NormalItem? rewardItem;
     int _shownReward;
 
@@ -139,8 +136,7 @@ public sealed class SevenDayItem : ChoiceItem
     public override void OnInit()
     {
         base.OnInit();
-        _names = Get<UICommonBind>()!;
-        BindButton(_names.Get<Button>("btn_Day"), () => data?.onClick?.Invoke(this));
+        BindButton(Child<Button>("btn_Day"), () => data?.onClick?.Invoke(this));
     }
 
     public override void OnOpen(Args? args)
@@ -149,14 +145,14 @@ public sealed class SevenDayItem : ChoiceItem
             return;
         data = param;
         IsSelect = false;
-        _names.Get<Text>("txt_Day")!.text = Local("SevenDay", param.dayIndex);
+        Write("txt_Day", Local("SevenDay", param.dayIndex));
         if (_shownReward != param.rewardID)
         {
             OnLeave();
             _shownReward = param.rewardID;
             rewards = UtilsItem.ConvertToListWithJob(param.rewardID, 1, 1, 1, 1);
             if (specialReward is { itemInfo: { } first } && (rewardItem = UIManager.CreateNormalItem(first, specialReward.StackNumber, () => data?.onClick?.Invoke(this))).Alive() is { } cell)
-                cell.transform.AttachTo(_names.Get<SceneObject>("item_Reward")!.transform);
+                cell.transform.AttachTo(Child("item_Reward").transform);
         }
         SetState(param.state);
     }
@@ -164,8 +160,8 @@ public sealed class SevenDayItem : ChoiceItem
     public void SetState(WelfareState state)
     {
         data!.state = state;
-        _names.Get<SceneObject>("redPoint")!.SetActive(state == WelfareState.canGetReward);
-        _names.Get<Text>("txt_State")!.text = state switch
+        Show("redPoint", state == WelfareState.canGetReward);
+        Child<Text>("txt_State").text = state switch
         {
             WelfareState.canGetReward => Local("216"),
             WelfareState.HasGotReward => Local("73"),

@@ -5,7 +5,6 @@ namespace Vela.Client;
 /// <summary>The page "Sign in": a calendar of the month. Today can be signed, and a missed day be made up for, at first for nothing and then for gold.</summary>
 public sealed class WelfarePanelSign : SubPanelLogic
 {
-    UICommonBind _names = null!;
     /// <summary>The day that the server lets sign; 0 until it has told, or for none.</summary>
     int _canSign;
     bool _isKnown;
@@ -13,9 +12,8 @@ public sealed class WelfarePanelSign : SubPanelLogic
 
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
-        BindButton(_names.Get<Button>("CommonTips_Sign"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Sign"]));
-        BindButton(_names.Get<Button>("btn_Take"), () => Sign(0, _canSign));
+        BindButton(Child<Button>("CommonTips_Sign"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Sign"]));
+        BindButton(Child<Button>("btn_Take"), () => Sign(0, _canSign));
     }
 
     /// <summary>The button and the day itself ask for the same, and only once.</summary>
@@ -54,7 +52,7 @@ public sealed class WelfarePanelSign : SubPanelLogic
         Write("txt_SignTime", role.curFillCheck.ToString());
         _sign.End();
         var cells = days.ConvertAll(day => new SignUpParam(day.Day, day.RewardID, day.VipMultiLevel, StateOf(day.Day)));
-        ShowRows<SignUpItem>(_names.Get<LoopList>("scroll_SignItem"), _names.Get<SceneObject>("prefab_SignItem"), cells.Count, (cell, index) => cell.Open([cells[index], (Action<int, int>)Sign]));
+        Child<LoopList>("scroll_SignItem").Show(cells, (SignUpItem cell, SignUpParam day) => cell.Open([day, (Action<int, int>)Sign]));
         Show("btn_Take", cells.Exists(static day => day.state == canGetReward));
 
         WelfareState StateOf(int day) => role.signRecData.HasKey(day) ? HasGotReward : !_isKnown ? UnGetReward : day == _canSign ? canGetReward : day < today.Day ? canFillReward : UnGetReward;
@@ -75,7 +73,6 @@ public sealed record SignUpParam(int day, int award, int VipMultiLevel, WelfareS
 /// <summary>Its cell. A tap signs the day, makes up for it, or tells what it brings.</summary>
 public sealed class SignUpItem : SubPanelLogic
 {
-    UICommonBind _names = null!;
     NormalItem? item_Reward;
     Action<int, int>? _sign;
 
@@ -83,8 +80,7 @@ public sealed class SignUpItem : SubPanelLogic
 
     public override void OnInit()
     {
-        _names = Get<UICommonBind>()!;
-        BindButton(_names.Get<Button>("btn_Day"), OnClick);
+        BindButton(Child<Button>("btn_Day"), OnClick);
     }
 
     public override void OnOpen(Args? args)
@@ -93,17 +89,17 @@ public sealed class SignUpItem : SubPanelLogic
             return;
         (data, _sign) = (day, sign);
         OnLeave();
-        _names.Get<Text>("txt_Day")!.text = day.day.ToString();
-        _names.Get<Text>("txt_Name")!.text = UtilsItem.GetColorName(day.iteminfo);
-        _names.Get<SceneObject>("mark_signed")!.SetActive(day.state == HasGotReward);
-        _names.Get<SceneObject>("mark_fill")!.SetActive(day.state == canFillReward);
+        Write("txt_Day", day.day.ToString());
+        Write("txt_Name", UtilsItem.GetColorName(day.iteminfo));
+        Show("mark_signed", day.state == HasGotReward);
+        Show("mark_fill", day.state == canFillReward);
         foreach (var child in (ReadOnlySpan<string>)["mark_Cur", "redPoint"])
-            _names.Get<SceneObject>(child)!.SetActive(day.state == canGetReward);
-        _names.Get<SceneObject>("mark_vip")!.SetActive(day.VipMultiLevel > 1);
+            Show(child, day.state == canGetReward);
+        Show("mark_vip", day.VipMultiLevel > 1);
         if (day.VipMultiLevel > 1)
-            BindIcon(_names.Get<UIImage>("mark_vip"), $"welfare_welfare_v{day.VipMultiLevel}");
+            BindIcon(Child<UIImage>("mark_vip"), $"welfare_welfare_v{day.VipMultiLevel}");
         if (day.iteminfo is { } info && (item_Reward = UIManager.CreateNormalItem(info, day.rewardNum, OnClick)).Alive() is { } cell)
-            cell.transform.AttachTo(_names.Get<SceneObject>("root_Reward")!.transform);
+            cell.transform.AttachTo(Child("root_Reward").transform);
     }
 
     protected override void OnLeave()

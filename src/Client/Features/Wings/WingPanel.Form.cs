@@ -2,7 +2,6 @@ namespace Vela.Client;
 
 public sealed partial class WingPanel // choosing a pair
 {
-    const string SkinPool = PoolManagerUtils.PoolKey.Prefab_SkinItem;
     const string Wear = "481", Unlock = "472", ComesAfterStep = "478", WouldCount = "559", Counts = "560";
     const int WornAlready = 150001;
 
@@ -28,14 +27,13 @@ public sealed partial class WingPanel // choosing a pair
         role!.fashionUnLockRecordData.RegistCallback(OnSkinUnlocked);
         BindPropManager.BindProp(role, "Wing", OnWornChanged);
         skins = wing.GetSkins();
-        LoopScrollManager.Start(SkinList, skins.Count, FreshItemsCallBack, static (cell, _) => UIManager.RecycleCommonUI<SkinItem>(SkinPool, cell.sceneObject),
-            _ => UIManager.LoadCommonUIs<SkinItem>(SkinPool, _form.Get<SceneObject>("prefab_SkinItem")!).Alive()?.sceneObject);
         var worn = Math.Max(0, skins.FindIndex(static skin => skin.skinID == wing.curSkin));
-        if (worn > 0)
-            LoopScrollManager.GotoIndex(SkinList, worn);
+        ShowSkins(from: worn);
         if (skins.Count > 0)
             Choose(skins[worn].skinID);
     }
+
+    void ShowSkins(int? from = null) => SkinList.Show<SkinItem, WingSkinItemData>(skins, FreshItemsCallBack, from);
 
     void HideFormPage()
     {
@@ -51,9 +49,9 @@ public sealed partial class WingPanel // choosing a pair
         SelectBox.ClearModels(destroyRoot: true);
     }
 
-    void FreshItemsCallBack(SceneObject cell, int index, bool refresh)
+    void FreshItemsCallBack(SkinItem item, WingSkinItemData skin)
     {
-        if (index >= skins.Count || cell.Get<SkinItem>() is not { } item || FashionData.GetTpl(skins[index].skinID) is not { } look)
+        if (FashionData.GetTpl(skin.skinID) is not { } look)
             return;
         item.Open([new SkinParam
         {
@@ -97,7 +95,7 @@ public sealed partial class WingPanel // choosing a pair
             SetName(_form.Get<Text>("txt_selectName")!, skin);
             _form.Get<Text>("txt_selectInfo")!.text = GetString(skin, StringType.FashionDec);
         }
-        LoopScrollManager.RefreshData(SkinList);
+        ShowSkins();
         var (isStep, isUnlocked) = (wing.isStepSkin(skin), role?.IsFashionUnlock(skin) == true);
         SwitchForm(!isStep, "page_Fashion");
         SwitchForm(isStep, "page_Step");

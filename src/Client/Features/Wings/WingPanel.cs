@@ -17,13 +17,12 @@ public sealed partial class WingPanel : PanelLogic
 
     public override void OnInit()
     {
-        var names = uiComBind!;
-        (_upgrade, _form) = (names.Get<UICommonBind>("bind_Upgrade")!, names.Get<UICommonBind>("bind_Form")!);
+        (_upgrade, _form) = (Child<UICommonBind>("bind_Upgrade"), Child<UICommonBind>("bind_Form"));
         InitUpgradePage();
-        BindButton(names.Get<Button>("btn_Close"), HideSelf);
-        BindUIToggle(names.Get<UIToggle>("toggle_Upgrade"), OnSwitchUpgrade);
-        BindUIToggle(names.Get<UIToggle>("toggle_Form"), OnSwitchForm);
-        BindButton(_form.Get<Button>("ToRaise"), () => names.Get<UIToggle>("toggle_Upgrade")!.isOn = true);
+        BindButton(Child<Button>("btn_Close"), HideSelf);
+        BindUIToggle(Child<UIToggle>("toggle_Upgrade"), OnSwitchUpgrade);
+        BindUIToggle(Child<UIToggle>("toggle_Form"), OnSwitchForm);
+        BindButton(_form.Get<Button>("ToRaise"), () => Child<UIToggle>("toggle_Upgrade").isOn = true);
     }
 
     public override void OnOpen(Args? showParams)

@@ -18,6 +18,7 @@ public partial class CRoleObject // its wings
 
     public void RegistWingDataViewCallBack(WingDataUpdataCallBack callBack) => wingDataUpdataCallBack += callBack;
     public void UnRegistWingDataViewCallBack(WingDataUpdataCallBack callBack) => wingDataUpdataCallBack -= callBack;
+    public IChanging WingChanges => new Changing<WingDataUpdataCallBack>(RegistWingDataViewCallBack, UnRegistWingDataViewCallBack, static changed => new(changed));
 
     // The model on its back follows by itself.
     partial void OnWingChange(string name)

@@ -8,8 +8,6 @@ public sealed class WorshipPanel : PanelLogic
 
     UICommonBind leftViewBind = null!, rightViewBind = null!;
     UIInputField inputFlied = null!;
-    LoopList scroll = null!;
-    SceneObject chatItemPrefab = null!;
     Button _write = null!;
 
     CGameObject? target;
@@ -26,8 +24,7 @@ public sealed class WorshipPanel : PanelLogic
     {
         base.OnInit();
         (leftViewBind, rightViewBind) = (Child<UICommonBind>("LeftView"), Child<UICommonBind>("RightView"));
-        chatItemPrefab = Child("ContentPrefab");
-        (inputFlied, scroll) = (rightViewBind.Get<UIInputField>("UIInputField")!, rightViewBind.Get<LoopList>("UIScroll")!);
+        inputFlied = rightViewBind.Get<UIInputField>("UIInputField")!;
         _write = rightViewBind.Get<Button>("WorshipBtn")!;
         BindButton(Child<Button>("CloseBtn"), HideSelf);
     }
@@ -63,7 +60,6 @@ public sealed class WorshipPanel : PanelLogic
 
     protected override void OnLeave()
     {
-        LoopScrollManager.Clear(scroll);
         leftViewBind.Get<UISceneBox>("ModelShow")!.ClearModels(Instance.Get<AssemblerControl>()!.UnloadModel, destroyRoot: true);
         quickChatView.Alive()?.Close();
         showQuickChatView = false;
@@ -98,18 +94,8 @@ public sealed class WorshipPanel : PanelLogic
         OnCoolDown(coolDown);
     }
 
-    void ShowWords()
-    {
-        const string pool = PoolManagerUtils.PoolKey.Prefab_WorshipChatItemPrefab;
-        LoopScrollManager.StartFromEnd(scroll, chatList?.Count ?? 0,
-            (cell, index, _) =>
-            {
-                if (chatList?.ElementAtOrDefault(index) is { } words)
-                    UIManager.ViewOn<WorshipChatItem>(cell).Open([words]);
-            },
-            static (cell, _) => UIManager.RecycleCommonUI<WorshipChatItem>(pool, cell.sceneObject),
-            _ => UIManager.LoadCommonUIs<WorshipChatItem>(pool, chatItemPrefab)?.sceneObject);
-    }
+    /// <summary>The last ones come first into sight.</summary>
+    void ShowWords() => rightViewBind.Get<LoopList>("UIScroll")!.Show(chatList ?? [], static (WorshipChatItem row, WorshipChat words) => row.Open([words]), from: chatList?.Count - 1 ?? 0);
 
     /// <summary>The rest goes on when the panel is closed.</summary>
     void OnCoolDown(int left)
@@ -165,17 +151,13 @@ public sealed class WorshipPanel : PanelLogic
     /// <summary>What somebody wrote.</summary>
     public sealed class WorshipChatItem : SubPanelLogic
     {
-        UICommonBind bind = null!;
-
-        public override void OnInit() => bind = Get<UICommonBind>()!;
-
         public override void OnOpen(Args? args)
         {
             if (args is not [WorshipChat words])
                 return;
-            bind.Get<Text>("NameText")!.text = words.name;
-            bind.Get<Text>("ContentText")!.text = words.content;
-            var vip = bind.Get<UIImage>("VipImg")!;
+            Write("NameText", words.name);
+            Write("ContentText", words.content);
+            var vip = Child<UIImage>("VipImg");
             vip.sceneObject.SetActive(words.vip > 0);
             if (words.vip > 0)
                 BindIcon(vip, $"Icon_VIP_{words.vip}");
@@ -196,12 +178,11 @@ public sealed class WorshipPanel : PanelLogic
             if (args is not [UIInputField field])
                 return;
             input = field;
-            var bind = Get<UICommonBind>()!;
             for (var i = 1; i <= Phrases; i++)
             {
                 var number = i;
-                bind.Get<Text>($"ChatText{i}")!.text = Phrase(i);
-                BindButton(bind.Get<Button>($"Chat{i}"), () => OnSelect(number));
+                Write($"ChatText{i}", Phrase(i));
+                BindButton(Child<Button>($"Chat{i}"), () => OnSelect(number));
             }
         }
 

@@ -26,13 +26,12 @@ public sealed partial class CreateRolePanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        _jobs = [.. Enumerable.Range(1, 5).Select(job => names.Get<UIToggle>($"Job{job}")!)];
-        _sexes = [names.Get<UIToggle>("Toggle_Man")!, names.Get<UIToggle>("Toggle_Woman")!];
-        _decorated = names.Get<UIToggle>("SymbolUIToggle")!;
-        _input = names.Get<InputField>("UIInputField")!;
-        (_left, _right) = (names.Get<SceneObject>("LeftPart")!, names.Get<SceneObject>("RightPart")!);
-        (_offerSkip, _skip) = (names.Get<SceneObject>("ShowSkipBtn")!, names.Get<SceneObject>("SkipBtn")!);
+        _jobs = [.. Enumerable.Range(1, 5).Select(job => Child<UIToggle>($"Job{job}"))];
+        _sexes = [Child<UIToggle>("Toggle_Man"), Child<UIToggle>("Toggle_Woman")];
+        _decorated = Child<UIToggle>("SymbolUIToggle");
+        _input = Child<InputField>("UIInputField");
+        (_left, _right) = (Child("LeftPart"), Child("RightPart"));
+        (_offerSkip, _skip) = (Child("ShowSkipBtn"), Child("SkipBtn"));
         for (var i = 0; i < _jobs.Length; i++)
         {
             var job = i + 1;
@@ -43,19 +42,19 @@ public sealed partial class CreateRolePanel : PanelLogic
             var sex = i + 1;
             BindToggle(_sexes[i], on => Choose(on, ref _sex, sex));
         }
-        BindButton(names.Get<Button>("BtnCreatRole"), CreateRoleAndEnterGame);
-        BindButton(names.Get<Button>("BtnReturn"), static () =>
+        BindButton(Child<Button>("BtnCreatRole"), CreateRoleAndEnterGame);
+        BindButton(Child<Button>("BtnReturn"), static () =>
         {
             Login.NewRole = null;
             Launcher.ChangeStage(Hub.GetCore().GetRoleCount() < 1 ? LoginLauncher.LoginStage.LoginRole : LoginLauncher.LoginStage.ChooseRole);
         });
-        BindButton(names.Get<Button>("BtnRandom"), () =>
+        BindButton(Child<Button>("BtnRandom"), () =>
         {
             SoundControl.PlayUIAudio(RandomSound);
             RandomNameU(_sex, _name, SetmInputNameValue, _decorated.isOn);
         });
-        BindButton(names.Get<Button>("ShowSkipBtn"), () => _skip.SetActive(TimerManager.IsHaveTimer(CreateRoleTimer)), ButtonAniType.none);
-        BindButton(names.Get<Button>("SkipBtn"), EndIntro);
+        BindButton(Child<Button>("ShowSkipBtn"), () => _skip.SetActive(TimerManager.IsHaveTimer(CreateRoleTimer)), ButtonAniType.none);
+        BindButton(Child<Button>("SkipBtn"), EndIntro);
         _input.onValueChanged.Add(SetmInputNameValue);
         _input.onSubmit.Add(_ => EnterButton!.onClick.Raise());
     }

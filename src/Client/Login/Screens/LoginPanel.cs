@@ -30,20 +30,19 @@ public sealed partial class LoginPanel : PanelLogic
     {
         base.OnInit();
         Config.isNorLogin = false;
-        var names = uiComBind!;
-        (_name, _password) = (names.Get<InputField>("InputUserId")!, names.Get<InputField>("InputPassWord")!);
-        (_serverName, _serverState) = (names.Get<Text>("ServerListBtnText")!, names.Get<UIImage>("Icon")!);
-        _terms = names.Get<UIToggle>("UIToggle")!;
+        (_name, _password) = (Child<InputField>("InputUserId"), Child<InputField>("InputPassWord"));
+        (_serverName, _serverState) = (Child<Text>("ServerListBtnText"), Child<UIImage>("Icon"));
+        _terms = Child<UIToggle>("UIToggle");
         UpdateUIDepth();
-        BindButton(names.Get<Button>("BtnLoginIn"), OnClickLoginBtn, soundIndex: EnterSound);
+        BindButton(Child<Button>("BtnLoginIn"), OnClickLoginBtn, soundIndex: EnterSound);
         _name.onSubmit.Add(_ => _password.Activate()); // a field keeps the key for itself
         _password.onSubmit.Add(_ => EnterButton.Alive()?.onClick.Raise());
-        BindButton(names.Get<Button>("BtnServerList"), OpenServerList);
-        BindButton(names.Get<Button>("BtnNotice"), () => UIManager.CreatePanel<NoticePanel>(true, [NoticePanel.NoticeStyle.NOTICE, null, (Action)OnClickNoticeComfirmBtn]));
-        BindButton(names.Get<Button>("BtnChangeUser"), ShowTerms);
-        BindButton(names.Get<Button>("BtnChangeUser2"), ShowTerms);
+        BindButton(Child<Button>("BtnServerList"), OpenServerList);
+        BindButton(Child<Button>("BtnNotice"), () => UIManager.CreatePanel<NoticePanel>(true, [NoticePanel.NoticeStyle.NOTICE, null, (Action)OnClickNoticeComfirmBtn]));
+        BindButton(Child<Button>("BtnChangeUser"), ShowTerms);
+        BindButton(Child<Button>("BtnChangeUser2"), ShowTerms);
         BindToggle(_terms, static accepted => Config.agreeProtocol = accepted);
-        InitServerList(names.Get<UICommonBind>("ServerListPanel")!);
+        InitServerList(Child<UICommonBind>("ServerListPanel"));
         Config.protocolDelegate.AppendCalls(ProtocolCallBack);
         ProtocolCallBack(null);
     }

@@ -8,7 +8,7 @@ public abstract class LoginSubView : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _logos = Get<UICommonBind>()!.Get<UIRect>("logoParent")!;
+        _logos = Child<UIRect>("logoParent");
     }
 
     /// <param name="args">The panel's canvas.</param>

@@ -125,6 +125,9 @@ public sealed class MessageClientReady() : ClientMessage(GlobalClineMsgId.CLIENT
 /// <summary>A command of one of the game's features with its arguments.</summary>
 public sealed class MessageClientCustom() : ClientMessage(GlobalClineMsgId.CLIENT_CUSTOM), IReleaseAble
 {
+    /// <summary>Behind so many arguments a server reads no further. Players choose some dozens of things; only lists of names may be longer, and the first of those are answered.</summary>
+    const int MostRead = 500;
+
     public byte[] Verify = new byte[fxVerify.BlockSize];
     public int Index, Cmd;
     public readonly ValueList Args = ValueList.Get();
@@ -138,7 +141,7 @@ public sealed class MessageClientCustom() : ClientMessage(GlobalClineMsgId.CLIEN
     /// <summary>What the verify block covers.</summary>
     public void StoreArguments(StoreArchive ar) => Arguments(new MessageBody(ar), 0);
 
-    bool Arguments(MessageBody body, int count) => body.Tagged(ref Cmd) && body.Values(Args, count - 1, boolBytes: 4);
+    bool Arguments(MessageBody body, int count) => body.Tagged(ref Cmd) && body.Values(Args, Math.Min(count - 1, MostRead), boolBytes: 4);
 
     public void Release() => Args.Clear();
 }

@@ -11,5 +11,5 @@ public abstract class ChoiceItem : SubPanelLogic
         set => _mark.SetActive(field = value);
     }
 
-    public override void OnInit() => _mark = Get<UICommonBind>()!.Get<SceneObject>("gameObject_SelectMark")!;
+    public override void OnInit() => _mark = Child("gameObject_SelectMark");
 }

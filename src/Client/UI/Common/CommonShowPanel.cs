@@ -31,7 +31,7 @@ public class CommonShowPanel : PanelLogic
     readonly MoneyTitleCover _moneyTitle = new();
     CommonShowParams _params = new();
 
-    public override Button? EnterButton => uiComBind.Alive()?.Get<Button>("Button");
+    public override Button? EnterButton => Child<Button>("Button");
     public override Button? EscapeButton => EnterButton;
 
     public static void Show(CommonShowParams showParams)

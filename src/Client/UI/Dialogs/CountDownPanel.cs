@@ -64,6 +64,8 @@ public class CountDownPanel : PanelLogic
             return;
         }
         Write(left);
+        if (left <= ShownSeconds)
+            SystemText.LeaveStage(left);
         var plate = Child("Plate").transform; // it grows with its number
         Tween.KillAll(plate); // the last number's may have some moments to go
         plate.localScale = new(2);

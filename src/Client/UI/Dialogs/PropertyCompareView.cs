@@ -12,9 +12,8 @@ public class PropertyInfoItem : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        (txt_key, txt_curValue, txt_compareValue) = (names.Get<UIText>("txt_key")!, names.Get<UIText>("txt_curValue")!, names.Get<UIText>("txt_compareValue")!);
-        item_Compare = names.Get<SceneObject>("item_Compare")!;
+        (txt_key, txt_curValue, txt_compareValue) = (Child<UIText>("txt_key"), Child<UIText>("txt_curValue"), Child<UIText>("txt_compareValue"));
+        item_Compare = Child("item_Compare");
     }
 
     public override void OnOpen(Args? args)
@@ -48,7 +47,7 @@ public class PropertyCompareView : SubPanelLogic
     SceneObject prefab_PopInfoItme = null!;
     readonly List<PropertyInfoItem> popItems = [];
 
-    public override void OnInit() => prefab_PopInfoItme = Get<UICommonBind>()!.Get<SceneObject>("prefab_PopInfoItme")!;
+    public override void OnInit() => prefab_PopInfoItme = Child("prefab_PopInfoItme");
 
     public override void OnOpen(Args? args)
     {

@@ -26,14 +26,13 @@ public class PurchasePromptPanel : DialogPanel
     public override void OnInit()
     {
         base.OnInit();
-        var names = uiComBind!;
-        (des, cost, _count, _evilValue) = (names.Get<Text>("desc")!, names.Get<Text>("Price")!, names.Get<HowMany>("Count")!, names.Get<Text>("EvilValue")!);
+        (des, cost, _count, _evilValue) = (Child<Text>("desc"), Child<Text>("Price"), Child<HowMany>("Count"), Child<Text>("EvilValue"));
         _evilFormat = _evilValue.text;
-        (addTenBtn, allClearBtn) = (names.Get<SceneObject>("btnAddTen")!, names.Get<SceneObject>("btnAll")!);
-        (normalBuyObj, criminalObj, criminalBuyObj) = (names.Get<SceneObject>("TextBuy")!, _evilValue.sceneObject, names.Get<SceneObject>("TextPay")!);
-        BindButton(names.Get<Button>("btnAll"), () => TakeAll(ObjectManager.mRole?.criminalValue ?? 0));
-        BindButton(names.Get<Button>("sure"), Buy);
-        BindButton(names.Get<Button>("CloseBtn"), HideSelf, ButtonAniType.none);
+        (addTenBtn, allClearBtn) = (Child("btnAddTen"), Child("btnAll"));
+        (normalBuyObj, criminalObj, criminalBuyObj) = (Child("TextBuy"), _evilValue.sceneObject, Child("TextPay"));
+        BindButton(Child<Button>("btnAll"), () => TakeAll(ObjectManager.mRole?.criminalValue ?? 0));
+        BindButton(Child<Button>("sure"), Buy);
+        BindButton(Child<Button>("CloseBtn"), HideSelf, ButtonAniType.none);
     }
 
     public override void OnOpen(Args? showParams)

@@ -10,7 +10,6 @@ public class BackgroundPanel : PanelLogic
 
     public override void OnInit()
     {
-        uiComBind = Get<UICommonBind>();
         rawImage = Child<RawImage>("RawImage");
         rawImage.material = new("Standard/Copy"); // it fills the screen, and hides all behind it
     }

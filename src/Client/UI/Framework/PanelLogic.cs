@@ -17,7 +17,7 @@ public abstract class PanelLogic : UIBase
     public string panelName { get; private set; }
 
     /// <summary>The names of the layout, there from <see cref="OnInit"/> on.</summary>
-    public UICommonBind? uiComBind { get; protected set; }
+    public UICommonBind? uiComBind { get; private set; }
 
     public bool isShowing { get; internal set; }
     /// <summary>It shows, but something else has the screen for now: see <see cref="Notices"/>.</summary>
@@ -69,7 +69,7 @@ public abstract class PanelLogic : UIBase
     public virtual Button? EscapeButton => null;
 
     public bool IsShow() => isShowing;
-    private protected override bool IsInSight => isShowing && !IsAside;
+    internal override bool IsInSight => isShowing && !IsAside;
 
     /// <summary>How a panel closes itself.</summary>
     public void HideSelf() => UIManager.HidePanel(this);

@@ -9,7 +9,7 @@ public abstract class SubPanelLogic : UIBase
     /// <summary>Still as it was before while <see cref="OnOpen"/> runs.</summary>
     public bool IsOpened { get; private set; }
     public bool IsInited { get; private set; }
-    private protected override bool IsInSight => IsOpened;
+    internal override bool IsInSight => IsOpened;
 
     public void Init()
     {

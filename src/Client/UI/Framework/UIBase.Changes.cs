@@ -8,9 +8,9 @@ public abstract partial class UIBase // what changes while it shows
     EventListeners? _listeners;
 
     /// <summary>What <c>OnOpen</c> adds here ends by itself when the panel or part is hidden, closed or opened anew.</summary>
-    protected EventListeners Listeners => _listeners ??= new();
+    protected internal EventListeners Listeners => _listeners ??= new();
 
-    private protected virtual bool IsInSight => true;
+    internal virtual bool IsInSight => true;
 
     /// <summary>Has it drawn after each change of these, once in a frame, until it goes. For <c>OnOpen</c>, like <see cref="Listeners"/>.</summary>
     protected void Follow(Action draw, params ReadOnlySpan<IChanging?> changes)

@@ -21,7 +21,7 @@ public abstract partial class UIBase : Script, IPointerDown, IPointerUp, IPointe
     protected static CRoleObject? Role => ObjectManager.mRole;
 
     /// <summary>The children that the layout names.</summary>
-    UICommonBind Names => field.Alive() ?? (field = Get<UICommonBind>()!);
+    protected UICommonBind Names => field.Alive() ?? (field = Get<UICommonBind>()!);
 
     protected T Child<T>(string name) where T : class => Names.Get<T>(name)!;
     protected SceneObject Child(string name) => Child<SceneObject>(name);

@@ -6,7 +6,7 @@ public sealed class SeqPrompt : Script
     /// <summary>Where lines come from and go to.</summary>
     internal const string Pool = "Prefab_SystemTextTip";
 
-    const float LineHeight = 40, decimalValue = .5f;
+    const float LineHeight = 30, decimalValue = .5f;
 
     readonly List<UIRect> list = [];
     bool bReset;
@@ -20,9 +20,6 @@ public sealed class SeqPrompt : Script
     [Authored] public int MaxCount { get; set; } = 5;
     /// <summary>Seconds from one line to the next, for whoever brings them.</summary>
     [Authored] public float Interval { get; set; } = .3f;
-
-    /// <summary>How wide the words of the longest line are.</summary>
-    public float Widest => list.Count == 0 ? 0 : list.Max(static line => line.sceneObject.GetInChildren<Text>()?.preferredWidth ?? 0);
 
     public void AddItem(SceneObject go)
     {

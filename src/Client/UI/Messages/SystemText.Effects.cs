@@ -7,7 +7,8 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     const int LevelUpEffect = 34028, LevelUpSound = 46, RecordSeconds = 29;
     const float RollSeconds = 1, ArrowSeconds = .5f, LevelUpSeconds = 1.7f, SpeakerSeconds = 5, BroadcastSeconds = 5, BroadcastFade = 2;
     const int ArrowJumps = 5, BarrageSeconds = 8, SlowestBarrage = 11;
-    const float CommentFace = 30, SpeakerFace = 25, LineWidth = 700, LineHeight = 50;
+    const int CommentFace = 30, SpeakerFace = 25;
+    const float LineWidth = 700, LineHeight = 50;
 
     static readonly Vector2 ArrowPlace = new(105, -10);
     static readonly Vector3 LevelUpOffset = new(0, 170, 0);
@@ -20,14 +21,11 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     static Vector2 BelowBuffs => new(0, PlayerMainPanel.ShowsBuffs ? -48 : 0);
 
     Vector2 _overWorld;
-    /// <summary>What is told to all, from above.</summary>
-    UIRect[] _toldToAll = [];
-    /// <summary>What a player calls, as it was told.</summary>
-    string _call = "";
+    /// <summary>What is told to all, from above, and its places beside a page.</summary>
+    (Transform Part, string OverPage)[] _toldToAll = [];
     SceneObject SpeakerRT = null!, mFightBg = null!, lvEffect = null!, _comment = null!, _broadcast = null!;
     SceneObject voiceGo = null!, speakVoiceGo = null!, cancelVoiceGo = null!, _effectRoot = null!;
     TextPic lblSpeak = null!;
-    UIRect _callWindow = null!;
     Text mlblFight = null!, lblAddFight = null!, _broadcastText = null!, textVoiceTimeDown = null!;
     UIRect fightUpArrow = null!;
     Transform _comments = null!;
@@ -37,18 +35,15 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     void InitEffects()
     {
-        var names = uiComBind!;
-        SceneObject Child(string name) => names.Get<SceneObject>(name)!;
-        (SpeakerRT, lblSpeak) = (Child("SpeakerBG"), names.Get<TextPic>("SpeakerTip")!);
-        _callWindow = Child("SpeakerWindow").rect!;
-        (mFightBg, mlblFight, lblAddFight) = (Child("Fight"), names.Get<Text>("FightContent")!, names.Get<Text>("AddFight")!);
+        (SpeakerRT, lblSpeak) = (Child("SpeakerBG"), Child<TextPic>("SpeakerTip"));
+        (mFightBg, mlblFight, lblAddFight) = (Child("Fight"), Child<Text>("FightContent"), Child<Text>("AddFight"));
         _overWorld = ((UIRect)mFightBg.transform).anchoredPosition;
         fightUpArrow = Child("FightUp").rect!;
         (lvEffect, _effectRoot) = (Child("LvUp"), Child("EffectRoot"));
         (_comment, _comments) = (Child("Tex_Barrage"), Child("BrrrageParent").transform);
-        (_broadcast, _broadcastText, _broadcastButton) = (Child("SingleBroacast"), names.Get<Text>("Tex_SingleBroacast")!, names.Get<Button>("SingleBroaBtn")!);
-        _toldToAll = [ImpInfoRT.rect!, SpeakerRT.rect!, _broadcast.rect!];
-        (voiceGo, speakVoiceGo, cancelVoiceGo, textVoiceTimeDown) = (Child("VoiceTip"), Child("fasong"), Child("quxiao"), names.Get<Text>("TextVoiceTimer")!);
+        (_broadcast, _broadcastText, _broadcastButton) = (Child("SingleBroacast"), Child<Text>("Tex_SingleBroacast"), Child<Button>("SingleBroaBtn"));
+        _toldToAll = [(ImpInfoRT.transform, "NoticeOverPage"), (SpeakerRT.transform, "CallOverPage"), (_broadcast.transform, "NewsOverPage")];
+        (voiceGo, speakVoiceGo, cancelVoiceGo, textVoiceTimeDown) = (Child("VoiceTip"), Child("fasong"), Child("quxiao"), Child<Text>("TextVoiceTimer"));
     }
 
     void CloseEffects()
@@ -128,83 +123,38 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// </summary>
     void PlacePower()
     {
-        var isCovered = IsCovered;
+        var isCovered = IsOverPage;
         var isBusy = ObjectManager.mRole is { IsInFight: true };
         propRoot.sceneObject.SetActive(!isCovered && !isBusy); // warnings stand there
         mFightBg.transform.localScale = new(isCovered || isBusy ? .6f : 1);
-        var place = (isCovered ? OverPage + new Vector2(0, PageGrowth) : isBusy ? BesideAll + BelowBuffs : _overWorld + BelowBuffs) + new Vector2(_aside, 0);
+        var place = isCovered ? OverPage + new Vector2(0, PageGrowth) : isBusy ? BesideAll + BelowBuffs : _overWorld + BelowBuffs;
         ((UIRect)mFightBg.transform).anchoredPosition = place;
         ((UIRect)propRoot).anchoredPosition = place + BelowPower;
     }
 
-    /// <summary>All but the comments, which fly over everything, keeps clear of what one reads or presses.</summary>
+    /// <summary>A page lies there, or a window that leaves less room than the chat.</summary>
+    bool IsOverPage => IsBesideChat ? UIManager.IsMainPanelCovered : IsCovered;
+
+    /// <summary>All but the comments keeps clear of what one reads or presses: the layout has a place for each case.</summary>
     void PlaceToldToAll()
     {
-        var isOverPage = _aside == 0 ? IsCovered && !PlayerMainPanel.IsTalking : UIManager.IsMainPanelCovered; // the chat leaves room beside it
-        if (isOverPage)
-            PlaceBesidePage();
-        else
-            PlaceInWorld();
+        var isOverPage = IsOverPage && !PlayerMainPanel.IsTalking;
+        var inWorld = PlayerMainPanel.IsTalking ? "ToldInTalk" : IsBesideChat ? "ToldBesideChat" : HasLargeWords ? "ToldBelowWords"
+            : UIManager.GetPanelScript<PlayerMainPanel>() is { HasBanner: true } ? "ToldBelowBanner" : TaskTipPanel.IsSeen ? "ToldBelowTip" : "ToldInWorld";
+        foreach (var (part, overPage) in _toldToAll)
+            part.SetParent(Child(isOverPage ? overPage : inWorld).transform, keepWorld: false);
+        Layout.RebuildNow((UIRect)_announcements.transform);
+        RollCall();
     }
 
-    /// <summary>A page leaves its margins free: calls stand on the left of the currency bar, broadcasts on the right, and notices run below. Long ones take more lines, and roll on where there is no room for all.</summary>
-    void PlaceBesidePage()
+    /// <summary>Where there is no room for all of a call, its last lines come by themselves.</summary>
+    void RollCall()
     {
-        const float mostAside = 470, mostRoom = 330, halfBar = 262, top = -2, below = -430, belowRoom = 400, fromBottom = 36, scale = .8f, horn = 38, lineHeight = 26, pageAboveMiddle = 306, edges = 6;
-        ImpInfoRT.rect!.SetSize(0, belowRoom / scale);
-        var half = sceneObject.rect!.size / 2;
-        var room = Math.Min(mostRoom, half.X - halfBar - 2 * edges);
-        var side = Math.Min(mostAside, half.X - room / 2 - edges);
-        var above = half.Y - pageAboveMiddle - PageGrowth;
-        SetWidthOfWords(room / scale - horn, lineHeight, (int)((above / scale - edges) / lineHeight));
-        foreach (var part in _toldToAll)
-        {
-            Layout.RebuildNow(part);
-            part.localScale = new(scale);
-            part.anchoredPosition = part == ImpInfoRT.rect ? new(below, fromBottom - 2 * half.Y) : new(part == _broadcast.rect ? side : -side, top);
-        }
-    }
-
-    /// <summary>One below the other between the tasks and the buttons beside the map; while the chat lies there, below those buttons.</summary>
-    void PlaceInWorld()
-    {
-        const float width = 340, horn = 38, apart = 8, edge = 10, lineHeight = 30, usual = -120, belowLargeWords = -270, aboveAll = -12, besideTasks = -140, besideGo = -106, bannerFromBottom = 514, belowTip = -194;
-        var isNarrow = UIManager.GetPanelScript<PlayerMainPanel>() is { HasBanner: true };
-        var screen = sceneObject.rect!.size;
-        var belowBanner = Math.Min(screen.X / UtilTools.UsualWidth, screen.Y / UtilTools.UsualHeight) * bannerFromBottom - screen.Y; // which stands as high above the chat on each screen
-        var free = Math.Min(HasLargeWords ? belowLargeWords : usual, TaskTipPanel.IsSeen ? belowTip : isNarrow ? belowBanner : usual);
-        var (x, y) = PlayerMainPanel.IsTalking ? (0, aboveAll) // between those who speak
-            : _aside == 0 ? (free < usual ? besideGo : besideTasks, free) : (_aside + width / 2 + edge - screen.X / 2, -344f);
-        ImpInfoRT.rect!.SetSize(0, width);
-        SetWidthOfWords(width - horn, lineHeight);
-        foreach (var part in _toldToAll)
-        {
-            part.localScale = new(1);
-            part.anchoredPosition = new(x, y);
-            if (!part.sceneObject.activeSelf)
-                continue;
-            Layout.RebuildNow(part);
-            y -= part.size.Y + apart;
-        }
-    }
-
-    /// <summary>Longer ones go on in the next line.</summary>
-    void SetWidthOfWords(float width, float lineHeight, int mostLines = int.MaxValue)
-    {
-        const float button = 84, ends = 12, secondsToRead = 1.5f, rollSeconds = 2;
-        if (SpeakerRT.activeSelf)
-        {
-            Fill(lblSpeak, _call, SpeakerFace, width, lineHeight);
-            var (call, height) = (lblSpeak.rect, Math.Min(lblSpeak.rect.size.Y, lineHeight * mostLines));
-            _callWindow.SetSize(new Vector2(call.size.X, height));
-            Tween.KillAll(call);
-            call.anchoredPosition = default;
-            if (call.size.Y > height)
-                call.AnchorYTo(call.size.Y - height, rollSeconds).Delay(secondsToRead).Ease(Ease.Linear);
-        }
-        var room = _broadcastButton.sceneObject.activeSelf ? width - button : width;
-        _broadcastText.Get<LayoutElement>()!.preferredWidth = Math.Min(_broadcastText.Measure(_broadcastText.text).X + 1, room);
-        _broadcast.rect!.SetSize(1, Math.Max(50, _broadcastText.Measure(_broadcastText.text, room).Y + ends));
+        const float secondsToRead = 1.5f, rollSeconds = 2;
+        var call = lblSpeak.rect;
+        Tween.KillAll(call);
+        if (call.size.Y - ((UIRect)call.parent!).size.Y is > 0 and var hidden)
+            call.AnchorYTo(hidden, rollSeconds).Delay(secondsToRead).Ease(Ease.Linear);
     }
 
     public static void ShowLvUpEffect() => Call(static (panel, _) => ((SystemText)panel).ShowLvUpChange());
@@ -224,13 +174,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         _levelUpWaits = IsCovered || !IsStageFree && !mFightBg.activeSelf;
         if (_levelUpWaits)
             return;
-        if (mFightBg.activeSelf) // the level comes first, and then what it brings
-        {
-            _power = _shownPower;
-            fightTweener?.Kill();
-            Tween.KillAll(fightUpArrow);
-            mFightBg.SetActive(false);
-        }
+        PutPowerOff(); // the level comes first, and then what it brings
         _stageFree = Clock.RealTime + LevelUpSeconds;
         const float usualHeight = 250;
         lvEffect.rect!.anchoredPosition = lvEffect.rect.anchoredPosition with { Y = usualHeight + BelowBuffs.Y };
@@ -258,8 +202,21 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>Somebody else has large words for the player: these wait.</summary>
     public static void LeaveStage(float seconds)
     {
-        if (UIManager.GetPanelScript<SystemText>() is { } panel)
-            panel._stageFree = Math.Max(panel._stageFree, Clock.RealTime + seconds);
+        if (UIManager.GetPanelScript<SystemText>() is not { } panel)
+            return;
+        panel._stageFree = Math.Max(panel._stageFree, Clock.RealTime + seconds);
+        panel.PutPowerOff();
+    }
+
+    /// <summary>What is being counted comes again later.</summary>
+    void PutPowerOff()
+    {
+        if (!mFightBg.activeSelf)
+            return;
+        _power = _shownPower;
+        fightTweener?.Kill();
+        Tween.KillAll(fightUpArrow);
+        mFightBg.SetActive(false);
     }
 
     void TakeTurns()
@@ -303,7 +260,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         var text = spawned.Get<TextPic>()!;
         spawned.SetActive(true);
         text.transform.AttachTo(_comments);
-        Fill(text, content, CommentFace);
+        Fill(text, content);
         text.rect.anchoredPosition = new(0, FreeHeight());
         listBarrage.Add(text);
         float seconds = bRandomSpeed ? Chance.Range(BarrageSeconds, SlowestBarrage + 1) : BarrageSeconds;
@@ -326,12 +283,12 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     }
 
     /// <summary>Writes a line of the chat, with its faces, and makes room for it.</summary>
-    static void Fill(TextPic text, string content, float face, float lineWidth = LineWidth, float lineHeight = LineHeight)
+    static void Fill(TextPic text, string content)
     {
         text.Close();
-        content = ChatModule.GenerateExpressionCode(content, (int)face, 1);
+        content = ChatModule.GenerateExpressionCode(content, CommentFace, 1);
         float width = 0, height = 0;
-        TextPic.GetPicTextContent(text, content, lineWidth, lineHeight, face, ref width, ref height);
+        TextPic.GetPicTextContent(text, content, LineWidth, LineHeight, CommentFace, ref width, ref height);
         text.rect.SetSize(new Vector2(width + 10, height));
         text.text = content;
     }
@@ -356,7 +313,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     void StartSpeakerInfo(string content)
     {
-        _call = content;
+        lblSpeak.text = ChatModule.GenerateExpressionCode(content, SpeakerFace, 1);
         SpeakerRT.SetActive(true);
         PlaceToldToAll();
         TimerManager.AddTimer(SpeakerTimer, SpeakerSeconds, _ => SpeakerRT.Alive()?.SetActive(false));

@@ -28,7 +28,7 @@ public partial class SystemText // large tips, tips at the sides, and changes of
     /// <summary>Beside the bag: the menu's first row begins right below it.</summary>
     static readonly Vector2 AboveMenu = new(-162, 92);
     Vector2 _gainsPlace;
-    SceneObject downTipGoR = null!, downTipGoL = null!, propBaseAdd = null!, propBaseSub = null!, _propGround = null!;
+    SceneObject downTipGoR = null!, downTipGoL = null!, propBaseAdd = null!, propBaseSub = null!;
     Transform downTipParentR = null!, downTipParentL = null!, propRoot = null!;
     /// <summary>On the screen now, the highest first.</summary>
     readonly List<UIRect> propItemList = [];
@@ -47,7 +47,6 @@ public partial class SystemText // large tips, tips at the sides, and changes of
         _gainsPlace = ((UIRect)downTipParentR).anchoredPosition;
         (propBaseAdd, propBaseSub) = (Child("PropAdd"), Child("PropSubtract"));
         propRoot = Child("PropRoot").transform;
-        _propGround = Child("PropGround");
     }
 
     void CloseTips()
@@ -260,13 +259,11 @@ public partial class SystemText // large tips, tips at the sides, and changes of
         // Below those that still show, also when the first have gone.
         line.anchoredPosition = new(0, propItemList.Count == 0 ? 0 : propItemList[^1].anchoredPosition.Y - line.size.Y);
         propItemList.Add(line);
-        _propGround.SetActive(true);
         var wait = PropWait + PropWaitMore * (propItemList.Count - 1);
         line.AnchorXTo(PropDrift, PropFade).Delay(wait);
         text.AlphaTo(0, PropFade).Delay(wait).OnEnd(() =>
         {
             propItemList.Remove(line);
-            _propGround.SetActive(propItemList.Count > 0);
             PoolManagerUtils.PushPrefab(pool, spawned);
         });
     }

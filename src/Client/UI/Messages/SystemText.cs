@@ -102,19 +102,11 @@ public partial class SystemText : PanelLogic
         UIManager.CallPanelFunc<SystemText>(call, null);
     }
 
-    /// <summary>Shows its lines in what is left of the screen beside something on the left.</summary>
-    public static void StandBeside(float width) => Call((panel, _) =>
-    {
-        var text = (SystemText)panel;
-        var moved = new Vector2(width / 2 - text._aside, 0);
-        text._aside = width / 2;
-        for (var i = 0; i < text.transform.childCount; i++)
-            if (text.transform.GetChild(i) is UIRect part && part != text.downTipParentR) // that one stands at the right edge
-                part.anchoredPosition += moved;
-        text.PlaceToldToAll();
-    });
+    /// <summary>Shows its lines in what is left of the screen beside the chat.</summary>
+    public static void StandBeside(float width) => Call((panel, _) => ((SystemText)panel).Room.offsetMin = new(width, 0));
 
-    float _aside;
+    UIRect Room => Child("Room").rect!;
+    bool IsBesideChat => Room.offsetMin.X > 0;
 
     /// <summary>Forgets what waits to be told, as when the scene is left.</summary>
     public static void DestroyNoneInfos()
@@ -250,23 +242,20 @@ public partial class SystemText : PanelLogic
         line.FindRecursively("AnounceTip")!.Get<Text>()!.text = text;
         PlaceLines(); // how many there is room for
         tipParams.AddItem(line);
-        PlaceLines(); // as wide as the new one is
     }
 
     /// <summary>A page or box shows, or a guide that has something to read.</summary>
     static bool IsCovered => UIManager.IsScreenTaken;
 
-    /// <summary>Over the world they have room to rise, from above the chat, on the left of what can be pressed there. A page has its buttons there: one line at a time passes below it, and above what is said in a talk.</summary>
+    /// <summary>Over the world they have room to rise, from above the chat. A page has its buttons there: one line at a time passes below it, and above what is said in a talk.</summary>
     void PlaceLines()
     {
-        const float below = -374, aboveTalk = -126, overPage = .8f, small = .8f, readable = .72f, lowChat = 51, gap = 30;
+        const float below = -366, aboveTalk = -118, overPage = .8f, small = .8f, readable = .72f, lowChat = 51;
         var isCovered = IsCovered;
         var (place, bottom, region) = ((UIRect)tipParams.transform, -sceneObject.rect!.size.Y / 2, UtilTools.GetModiUIScale());
-        var scale = isCovered ? overPage : Math.Max(region * small, readable);
-        place.localScale = new(scale);
+        place.localScale = new(isCovered ? overPage : Math.Max(region * small, readable));
         tipParams.MaxCount = isCovered ? 1 : _lines.Most;
-        place.anchoredPosition = new(
-            _aside + (isCovered ? 0 : Math.Min(PlayerMainPanel.InteractiveLeft - gap - scale * tipParams.Widest / 2, 0)),
-            !isCovered ? Math.Max(bottom + region * (_lines.Height - bottom + Math.Max(PlayerMainPanel.ChatHeight - lowChat, 0)), GuidePanel.TopOfNote ?? bottom) : PlayerMainPanel.IsTalking ? aboveTalk : below - (UIManager.IsMainPanelCovered ? PageGrowth : PageGrowth * 2)); // around a window the main screen shows, down to its end
+        place.anchoredPosition = new(0, !isCovered ? Math.Max(bottom + region * (_lines.Height - bottom + Math.Max(PlayerMainPanel.ChatHeight - lowChat, 0)), GuidePanel.TopOfNote ?? bottom)
+            : PlayerMainPanel.IsTalking ? aboveTalk : below - (UIManager.IsMainPanelCovered ? PageGrowth : PageGrowth * 2)); // around a window the main screen shows, down to its end
     }
 }

@@ -1,8 +1,8 @@
 namespace Vela.RedPoint;
 
 /// <summary>
-/// A badge's share in the tree. Features derive a class for each kind: it listens to the data that it speaks of and calls
-/// <see cref="Evaluate"/> when that changes; <see cref="OnEvaluate"/> then sets <see cref="ShowRed"/>. Overrides call their base first.
+/// A badge's share in the tree. Features derive a class for each kind, mostly from <see cref="RoleRPNode"/>. One that is red for
+/// what has just happened sets <see cref="ShowRed"/> itself. Overrides call their base first.
 /// </summary>
 public class RedPointNode : IAuthoredData
 {
@@ -19,6 +19,8 @@ public class RedPointNode : IAuthoredData
     RPState rpState;
     bool red, bTransfer;
 
+    /// <summary>What <see cref="SetListeners"/> adds here ends by itself.</summary>
+    protected EventListeners Listeners { get; } = new();
     protected RedPointBlackBoard? blackBoard { get; private set; }
     /// <summary>Its function is open to the role; until then it does nothing.</summary>
     public bool bValid { get; internal set; }
@@ -59,7 +61,7 @@ public class RedPointNode : IAuthoredData
     public virtual void Evaluate() => bTransfer = true;
     public virtual void OnEvaluate() { }
     public virtual void SetListeners() { }
-    public virtual void UnsetListeners() { }
+    public virtual void UnsetListeners() => Listeners.Clear();
     /// <summary>After each step in which its badge was there.</summary>
     public virtual void OnAction() { }
 

@@ -6,8 +6,6 @@ namespace Vela.RedPoint;
 /// </summary>
 public abstract class RoleRPNode : RedPointNode
 {
-    readonly EventListeners _listeners = new();
-
     /// <summary>None before it listens, and after.</summary>
     protected CRoleObject? Role { get; private set; }
 
@@ -15,7 +13,7 @@ public abstract class RoleRPNode : RedPointNode
     /// Signals, tables of the role, <see cref="RoleEquipDataView"/>, and what <see cref="CRoleObject.BagChanges"/> and
     /// <see cref="BindPropManager.ChangesOf"/> bring.
     /// </summary>
-    protected abstract IEnumerable<IChanging> Follows(CRoleObject role);
+    protected virtual IEnumerable<IChanging?> Follows(CRoleObject role) => [];
 
     protected abstract bool IsRed(CRoleObject role);
 
@@ -25,13 +23,12 @@ public abstract class RoleRPNode : RedPointNode
         if ((Role = ObjectManager.mRole) is not { } role)
             return;
         foreach (var source in Follows(role))
-            _listeners.Add(source, Evaluate);
+            Listeners.Add(source, Evaluate);
     }
 
     public override void UnsetListeners()
     {
         base.UnsetListeners();
-        _listeners.Clear();
         Role = null;
     }
 

@@ -47,10 +47,9 @@ public class CostItem : SubPanelLogic
 
     public override void OnInit()
     {
-        var names = Get<UICommonBind>()!;
-        (img_Icon, img_Frame) = (names.Get<UIImage>("img_Icon")!, names.Get<UIImage>("img_Frame")!);
-        (txt_Num, btn_Tips) = (names.Get<UIText>("txt_Num")!, names.Get<UIButton>("btn_Tips")!);
-        _called = names.Get<Text>("Called", optional: true);
+        (img_Icon, img_Frame) = (Child<UIImage>("img_Icon"), Child<UIImage>("img_Frame"));
+        (txt_Num, btn_Tips) = (Child<UIText>("txt_Num"), Child<UIButton>("btn_Tips"));
+        _called = ChildIfAny<Text>("Called");
     }
 
     /// <param name="args">A <see cref="CostParam"/>, or nothing to keep the one before.</param>

@@ -18,7 +18,7 @@ public sealed class CostList : SubPanelLogic
     public string? WhyNot => Affordable ? null : UtilTools.WhyNotPay(_costs);
     public Signal<bool> Changed { get; } = new();
 
-    public override void OnInit() => _template = Get<UICommonBind>()!.Get<SceneObject>("CostRow")!;
+    public override void OnInit() => _template = Child("CostRow");
 
     public void Show(params IEnumerable<string> costs)
     {

@@ -1,65 +1,94 @@
 namespace Vela.Client;
 
 /// <summary>
-/// Fills a list whose row stands in it as a template, as in <c>&lt;rows bind="Goods"&gt;&lt;listRow/&gt;&lt;nothingYet&gt;Sold out&lt;/nothingYet&gt;&lt;/rows&gt;</c>.
-/// A panel calls <see cref="Show{T}"/> whenever something has changed: the list stays where the player has scrolled it.
+/// Fills a list with copies of the row that stands in it, as in
+/// <c>&lt;rows bind="Goods"&gt;&lt;listRow/&gt;&lt;nothingYet&gt;Sold out&lt;/nothingYet&gt;&lt;/rows&gt;</c>.
+/// A panel calls it whenever something has changed: the list stays where the player has scrolled it, until the panel or part
+/// that shows it leaves and the rows go back.
 /// </summary>
 public static class ListRows
 {
-    /// <summary>Remembers that the player left the list meanwhile.</summary>
+    const string NothingYet = "NothingYet";
+
     sealed class Memory : Script
     {
-        public SceneObject Template = null!;
-        public SceneObject? Nothing;
-        public string Pool = "";
-        public bool IsNew = true;
+        /// <summary>The class of its rows.</summary>
+        public string Kind = "";
+        public Func<SceneObject?> Take = null!;
+        public Action<SceneObject, int> Fill = null!;
+        UIBase? _owner;
 
-        protected override void Disabled() => IsNew = true;
+        public void StayUntilItLeaves(UIBase? owner)
+        {
+            if (_owner == owner || owner == null)
+                return;
+            _owner = owner;
+            owner.Listeners.AtEnd(() =>
+            {
+                _owner = null;
+                if (owner.IsInSight)
+                    StayUntilItLeaves(owner); // it was only opened anew
+                else
+                    LoopScrollManager.Clear(Get<LoopList>());
+            });
+        }
     }
 
     /// <param name="fill">Gets the names of a row, and what to show in it. Buttons can be bound there anew each time.</param>
-    /// <param name="fromTop">The list shows other things now, such as those of another tab.</param>
-    public static void Show<T>(this LoopList list, IReadOnlyList<T> entries, Action<UICommonBind, T> fill, bool fromTop = false)
+    /// <param name="from">Shows the list from this entry on, as for another tab.</param>
+    public static void Show<T>(this LoopList list, IReadOnlyList<T> entries, Action<UICommonBind, T> fill, int? from = null) =>
+        Show(list, entries, (row, entry) => fill(row.Get<UICommonBind>()!, entry), from, nameof(UICommonBind), shared: null);
+
+    /// <summary>
+    /// The same for rows that have a class, as in <c>Show(guests, (GuestItem row, Guest guest) => row.Open([guest]))</c>. Of several rows
+    /// in the list it takes the one named as the class, and without any the one that all panels share, such as <see cref="NormalItem"/>.
+    /// </summary>
+    public static void Show<TRow, T>(this LoopList list, IReadOnlyList<T> entries, Action<TRow, T> fill, int? from = null) where TRow : SubPanelLogic, new() =>
+        Show(list, entries, (row, entry) => fill(UIManager.ViewOn<TRow>(row), entry), from, typeof(TRow).Name,
+            static () => UIManager.LoadCommonUIs<TRow>($"Prefab_{typeof(TRow).Name}").Alive()?.sceneObject);
+
+    static void Show<T>(LoopList list, IReadOnlyList<T> entries, Action<SceneObject, T> fill, int? from, string kind, Func<SceneObject?>? shared)
     {
-        if (list.Get<Memory>() is not { } memory)
+        var owner = list.GetInParent<UIBase>();
+        var memory = list.sceneObject.GetOrAdd<Memory>();
+        var isNew = memory.Kind != kind || !list.enabled; // cleared
+        if (memory.Kind != kind)
         {
-            if (FindTemplate(list) is not { } template)
+            if (FindTemplate(list, kind) is { } template)
+            {
+                var pool = $"{owner.Alive()?.name}/{list.name}/{template.name}";
+                shared = () => AssetManager.Spawn(pool, template);
+            }
+            else if (shared is null)
             {
                 Missing.Report($"[UI] the list {list.name} has no row");
                 return;
             }
-            memory = list.sceneObject.Add<Memory>();
-            (memory.Template, memory.Nothing) = (template, list.transform.Find(NothingYet)?.sceneObject);
-            memory.Pool = $"{list.sceneObject.GetInParent<UIBase>().Alive()?.name}/{list.name}/{template.name}";
+            (memory.Kind, memory.Take) = (kind, shared);
         }
-        memory.Nothing.Alive()?.SetActive(entries.Count == 0);
-        list.spawn = _ =>
-        {
-            var row = AssetManager.Spawn(memory.Pool, memory.Template);
-            row?.SetActive(true);
-            return row;
-        };
-        list.despawn = static (row, _) => AssetManager.Despawn(row.sceneObject);
-        list.fill = (row, index, _) =>
+        memory.StayUntilItLeaves(owner);
+        list.transform.Find(NothingYet)?.sceneObject.SetActive(entries.Count == 0);
+        memory.Fill = (row, index) =>
         {
             if (index < entries.Count)
-                fill(row.Get<UICommonBind>()!, entries[index]);
+                fill(row, entries[index]);
         };
-        list.totalCount = entries.Count;
-        if (fromTop || memory.IsNew)
-            list.RefillCells();
+        if (!isNew && from is null)
+            LoopScrollManager.RefreshData(list, entries.Count);
         else
-            list.RefreshCells();
-        memory.IsNew = false;
+            LoopScrollManager.Start(list, entries.Count, (row, index, _) => memory.Fill(row, index), GiveBack, _ => memory.Take(), from: from ?? 0);
     }
 
-    const string NothingYet = "NothingYet";
-
-    static SceneObject? FindTemplate(LoopList list)
+    static void GiveBack(Transform row, int index)
     {
-        for (var i = 0; i < list.transform.childCount; i++)
-            if (list.transform.GetChild(i) is var child && child != list.content && child.name != NothingYet && child.sceneObject.Get<UICommonBind>() is not null)
-                return child.sceneObject;
-        return null;
+        row.Get<SubPanelLogic>()?.Close();
+        AssetManager.Despawn(row.sceneObject);
+    }
+
+    static SceneObject? FindTemplate(LoopList list, string kind)
+    {
+        var rows = Enumerable.Range(0, list.transform.childCount).Select(list.transform.GetChild)
+            .Where(child => child != list.content && child.name != NothingYet && child.sceneObject.Get<UICommonBind>() is not null).ToArray();
+        return (Array.Find(rows, row => row.name == kind) ?? rows.FirstOrDefault())?.sceneObject;
     }
 }

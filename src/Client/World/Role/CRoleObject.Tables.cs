@@ -102,4 +102,11 @@ public partial class CRoleObject // the tables and containers that the server ke
     public void RemovePackDataUpdataCallBack(PackDataUpdataCallBack callBack) => packDataUpdataCallBack.Remove(callBack);
 
     public IChanging BagChanges => new Changing<PackDataUpdataCallBack>(AddPackDataUpdataCallBack, RemovePackDataUpdataCallBack, static changed => (_, _, _) => changed());
+
+    /// <summary>Only of such things, or of the whole bag. What goes is still there when it is told that it will.</summary>
+    public IChanging BagChangesOf(Func<ItemInfo, bool> isSuch) => new Changing<PackDataUpdataCallBack>(AddPackDataUpdataCallBack, RemovePackDataUpdataCallBack, changed => (_, slot, _) =>
+    {
+        if (slot is null || GetItemByIndex(UtilTools.IntParse(slot))?.itemInfo is { } item && isSuch(item))
+            changed();
+    });
 }

@@ -11,11 +11,22 @@ public partial class Player // skills: learning, casting, hitting
     const int MostHits = 40;
     const double LongestCast = 8;
 
+    /// <param name="Began">When its client can have cast it, at the earliest, in seconds of <see cref="Clock.RealTime"/>.</param>
     /// <param name="Struck">How often it has struck each.</param>
-    readonly record struct Cast(string Skill, long Number, double Time, Dictionary<Actor, int> Struck);
+    readonly record struct Cast(string Skill, long Number, double Time, double Began, Dictionary<Actor, int> Struck);
 
-    /// <summary>By skill, the kind of its cool-down, how often one cast can strike the same foe, and how fast it moves whoever casts it.</summary>
-    static readonly Dictionary<string, (int CoolDown, int Strikes, float Speed)> Ways = [];
+    /// <param name="CoolDown">Its kind.</param>
+    /// <param name="Strikes">How often one cast can strike the same foe.</param>
+    /// <param name="Speed">How fast it moves whoever casts it.</param>
+    /// <param name="Seconds">So long its caster does nothing else.</param>
+    /// <param name="SecondsToAttack">So long it doesn't strike without a skill.</param>
+    readonly record struct Way(int CoolDown, int Strikes, float Speed, float Seconds, float SecondsToAttack)
+    {
+        /// <summary>Before the next cast.</summary>
+        public float Pause(bool isAttack) => isAttack ? Math.Max(Seconds, SecondsToAttack) : Seconds;
+    }
+
+    static readonly Dictionary<string, Way> Ways = [];
 
     readonly List<Cast> _casts = [];
     int _hits; // of the last cast
@@ -61,12 +72,13 @@ public partial class Player // skills: learning, casting, hitting
     {
         var tables = World.Tables;
         if (IsDead || Object.Int("CantUseSkill") == 1 || FindSkill(id) is null || tables.Get<SkillMainData>().GetTemplate(id) is not { } skill
-            || RestOf(id) is var rest && !IsRested(rest))
+            || RestOf(id) is var rest && !IsRested(rest)
+            || FreeFor(skill) is var began && began > Clock.RealTime)
             return false;
         CoolDown(rest, (int)skill.CoolDownTime);
         Stand(except: this);
         _casts.RemoveAll(cast => World.Time - cast.Time > LongestCast);
-        _casts.Add(new(id, BeginSkill(id, aim == Place ? Object.GetOrient() : Direction(Place, aim)), World.Time, []));
+        _casts.Add(new(id, BeginSkill(id, aim == Place ? Object.GetOrient() : Direction(Place, aim)), World.Time, began, []));
         _hits = 0;
         if (tables.Get<BuffData>().FindOfCaster(id) is { } buff)
             AddBuff(buff);
@@ -79,12 +91,20 @@ public partial class Player // skills: learning, casting, hitting
     /// <summary>While it may still move the role.</summary>
     float SpeedOfLastSkill => _casts is [.., var cast] && World.Time - cast.Time < 1 ? WayOf(cast.Skill).Speed : 0;
 
-    static (int CoolDown, int Strikes, float Speed) WayOf(string skill)
+    /// <summary>When its last casts have let it begin this one.</summary>
+    double FreeFor(SkillMainTpl skill)
+    {
+        var isAttack = skill.KeyCode == SkillMainTpl.AttackKey;
+        return Steps.Earliest(_casts.Select(cast => cast.Began + WayOf(cast.Skill).Pause(isAttack)).DefaultIfEmpty().Max());
+    }
+
+    static Way WayOf(string skill)
     {
         if (Ways.TryGetValue(skill, out var way))
             return way;
         var data = AssetManager.Load("Configs/SkillData/" + skill, AssetManager.TYPERES.ETE_ACTION) as DSkillData;
-        Ways[skill] = way = (data.Alive()?.coolDownCategory ?? -1, Math.Max(1, data.Alive()?.entityEvents.Sum(static part => part.MostHitsOnOne) ?? 1), data.Alive()?.moveEvents.Select(static move => Math.Abs(move.moveSpeed)).DefaultIfEmpty().Max() ?? 0);
+        Ways[skill] = way = data == null ? new(CoolDown: -1, Strikes: 1, 0, 0, 0) : new(data.coolDownCategory, Math.Max(1, data.entityEvents.Sum(static part => part.MostHitsOnOne)),
+            data.moveEvents.Select(static move => Math.Abs(move.moveSpeed)).DefaultIfEmpty().Max(), data.publicCoolDown, data.delTime);
         AssetManager.Unload(data);
         return way;
     }

@@ -189,7 +189,7 @@ public partial class Player // its bag and what it does with the things in it
                 Unlock(args.GetInt32(1, 0));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_PICKUP_TEMPORAR_BOX:
-                Fetch([.. Enumerable.Range(1, args.GetCount() - 1).Select(at => args.GetInt32(at, 0))]);
+                Fetch(Enumerable.Range(1, args.GetCount() - 1).Select(at => args.GetInt32(at, 0)).Distinct());
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_MOVEITEM:
                 Move(args.GetInt32(1, 0), args.GetInt32(2, 0), args.GetInt32(3, 0), args.GetInt32(4, 0));

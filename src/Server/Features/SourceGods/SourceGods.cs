@@ -107,7 +107,7 @@ public partial class Player // the gear of the spirit who looks after it
     /// <summary>Three pieces that are alike become one, of a colour that the stones make better.</summary>
     int PutTogether(int stones, string[] ids)
     {
-        var pieces = ids.Distinct().Select(id => FindIn(SpiritBag, id)).OfType<GameViewObject>().ToArray();
+        var pieces = ids.Distinct().Take(SpiritOrder.Pieces).Select(id => FindIn(SpiritBag, id)).OfType<GameViewObject>().ToArray();
         if (pieces.Length != SpiritOrder.Pieces || ids.Length != SpiritOrder.Pieces)
             return SpiritGearIsGone;
         var info = InfoOfSpirit(pieces[0]);

@@ -5,7 +5,6 @@ public partial class HeadInfoItem : SubItemLogic
 {
     const float SamePlace = .001f, BehindCamera = 1000, AboveFeet = 2, NoName = 100, NameHeight = 25, RowWidth = 130, BubbleHeight = 34, BesideTalk = 28, BarWidth = 84, BarHeight = 10;
 
-    protected UICommonBind? content { get; private set; }
     protected CGameObject? _obj { get; private set; }
     public CGameObject? obj => _obj;
 
@@ -28,10 +27,9 @@ public partial class HeadInfoItem : SubItemLogic
     public override void OnInit()
     {
         base.OnInit();
-        content = Get<UICommonBind>();
-        name_text = content.Alive()?.Get<UIText>("NameText", optional: true);
+        name_text = ChildIfAny<UIText>("NameText");
         _rows = sceneObject.GetInChildren<VerticalGroup>()?.transform as UIRect;
-        _talkText = content.Alive()?.Get<UIText>("TalkText", optional: true);
+        _talkText = ChildIfAny<UIText>("TalkText");
         (_talk, _question, _quiz, _bull, _petIsland) = (ChildIfAny("Talk"), ChildIfAny("Question"), ChildIfAny("Quiz"), ChildIfAny("Bull"), ChildIfAny("PetIsland"));
     }
 

@@ -8,8 +8,8 @@ public abstract class HealthPlate : HeadInfoItem
     public override void OnInit()
     {
         base.OnInit();
-        _red = content.Alive()?.Get<Slider>("RSlider");
-        _green = content.Alive()?.Get<Slider>("GSlider");
+        _red = Child<Slider>("RSlider");
+        _green = Child<Slider>("GSlider");
     }
 
     public override void OnOpen(Args? args)
@@ -62,7 +62,7 @@ public sealed class NpcHeadInfoItem : HealthPlate
     public override void OnInit()
     {
         base.OnInit();
-        _name = content.Alive()?.Get<SceneObject>("Name");
+        _name = Child("Name");
     }
 
     public override void OnOpen(Args? args)

@@ -11,7 +11,6 @@ public static partial class PlateNames
         Wanted = Color.FromBytes(249, 163, 216), Companion = Color.FromBytes(0, 223, 255), Grey = Color.FromBytes(128, 128, 128),
         FriendsGround = Color.FromBytes(40, 110, 235, 165), FoesGround = Color.FromBytes(225, 35, 25, 165);
 
-
     /// <summary>The mirrored object is there.</summary>
     public static string Of(CGameObject o) => o switch
     {

@@ -22,7 +22,7 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
     {
         base.OnInit();
         (_guildTitle, _marriedTitle, _firstFlag, _flagRed, _flagBlue) = (ChildIfAny("GuildTitle"), ChildIfAny("MarriedTitle"), ChildIfAny("FirstFlag"), ChildIfAny("FlagRed"), ChildIfAny("FlagBlue"));
-        (_guildText, _marriedText) = (content.Alive()?.Get<UIText>("GuildText"), content.Alive()?.Get<UIText>("MarriedText"));
+        (_guildText, _marriedText) = (Child<UIText>("GuildText"), Child<UIText>("MarriedText"));
         foreach (var text in (ReadOnlySpan<UIText?>)[_guildText, _marriedText])
             if (text != null)
                 text.richText = false; // players choose these names
@@ -30,7 +30,7 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
         (titleObj, trainStateImg) = (ChildIfAny("Title"), ChildIfAny("TrainState"));
     }
 
-    HUDImage? Picture(string name) => content.Alive()?.Get<HUDImage>(name);
+    HUDImage? Picture(string name) => Child<HUDImage>(name);
 
     public override void OnOpen(Args? args)
     {
