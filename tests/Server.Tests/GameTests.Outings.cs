@@ -41,6 +41,18 @@ public partial class GameTests // adventures that end while somebody's line is d
     }
 
     [Test]
+    public void WhoeverRunsAwayWithTheCopperIsCaughtByHandAndNotByBlows()
+    {
+        var ann = Begin(12, CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, Vault(SingleCoppyType.CopperCoppy));
+        var moths = Find("Ann").Room!.Actors.OfType<Npc>().Where(static npc => npc.CanFight).ToArray();
+        Assert.That(moths, Has.Length.EqualTo(12));
+        Assert.That(moths.Any(Find("Ann").IsEnemy), Is.False);
+        Find("Ann").Put(moths[0].Place);
+        Run(.2f);
+        Assert.That((moths[0].IsDead, moths.All(static moth => moth.IsDead)), Is.EqualTo((true, false)));
+    }
+
+    [Test]
     public void ARaidTellsLaterHowItEnded()
     {
         var ann = Begin(15, CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, (int)C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_ENTRY, (int)TeamInstanceType.Team_Exp, 1, 2);

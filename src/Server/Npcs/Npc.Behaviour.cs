@@ -35,6 +35,8 @@ public sealed partial class Npc // what a monster does by itself
         base.Tick(seconds);
         if (Thing is { } thing && !IsDead && !MindTask(thing))
             return;
+        if (HasToBeCaught && !IsDead && IsCaught())
+            return;
         if (!CanFight && Kind.AITemplate == 0 || IsFlag || IsDead || WaitsForOthers(seconds) || World.Time < _nextThought)
             return;
         _nextThought = World.Time + SecondsBetweenThoughts;
