@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Vela.Client.Tests.Login;
 using Vela.Server;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MoneyRecordData;
@@ -35,12 +34,6 @@ public class TradeTests : InWorldTests
     const string Fang = "200012", Honey = "225001";
 
     static TradingPanel Panel => UIManager.GetPanelScript<TradingPanel>()!;
-
-    void Do(Action action, double seconds = .5)
-    {
-        action();
-        _game.Run(seconds);
-    }
 
     void Line(string line) => Do(() => _game.Server.World.Console.Run(line, ServerRole));
 

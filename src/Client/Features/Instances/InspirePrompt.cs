@@ -34,7 +34,7 @@ public sealed class InspirePrompt : PanelLogic
         Child<UIToggle>("CopperToggle").Set(true);
         Choose(true, CapitalType.CAPITAL_COPPER);
         Write("LabelGold", Local("658"));
-        Follow(Draw, ObjectManager.mRole?.ChangesOf(ObjPropDefine.WBEncourage), ObjectManager.mRole?.moneyData);
+        Follow(Draw, Role?.ChangesOf(ObjPropDefine.WBEncourage), Role?.moneyData);
         Draw();
     }
 
