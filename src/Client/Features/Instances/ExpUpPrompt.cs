@@ -41,7 +41,7 @@ public sealed class ExpUpPrompt : PanelLogic
         Choose(true, CapitalType.CAPITAL_COPPER);
         bindUpgrade.Write("LabelGold", Local("658"));
         Follow(Draw, role.ChangesOf(ObjPropDefine.WBEncourage), role.ChangesOf("ItemKNExpRate"), role.BagChanges);
-        Follow(() => Choose(true, curMoneyType), role.moneyData);
+        Follow(ShowPrices, role.ChangesOf(ObjPropDefine.WBEncourage), role.moneyData);
         Draw();
         tabActions[0]();
     }
@@ -64,9 +64,10 @@ public sealed class ExpUpPrompt : PanelLogic
         if (!on)
             return;
         curMoneyType = money;
-        if (curTpl is { } offer)
-            bindUpgrade.Get<PriceTag>("Price")!.Show(money, offer.PriceIn(money));
+        ShowPrices();
     }
+
+    void ShowPrices() => curTpl?.ShowPrices(bindUpgrade.Get<PriceTag>("Price")!, bindUpgrade.Get<PriceTag>("AllPrice")!, curMoneyType);
 
     void Draw()
     {

@@ -34,8 +34,7 @@ public sealed class InspirePrompt : PanelLogic
         Child<UIToggle>("CopperToggle").Set(true);
         Choose(true, CapitalType.CAPITAL_COPPER);
         Write("LabelGold", Local("658"));
-        Follow(Draw, Role?.ChangesOf(ObjPropDefine.WBEncourage));
-        Follow(() => Choose(true, curMoneyType), Role?.moneyData);
+        Follow(Draw, Role?.ChangesOf(ObjPropDefine.WBEncourage), Role?.moneyData);
         Draw();
     }
 
@@ -44,9 +43,12 @@ public sealed class InspirePrompt : PanelLogic
         if (!on)
             return;
         curMoneyType = money;
-        if (curTpl is { } offer)
-            Child<PriceTag>("Price").Show(money, offer.PriceIn(money));
+        Draw();
     }
 
-    void Draw() => Write("CurrentState", CourageOffer.State);
+    void Draw()
+    {
+        Write("CurrentState", CourageOffer.State);
+        curTpl?.ShowPrices(Child<PriceTag>("Price"), Child<PriceTag>("AllPrice"), curMoneyType);
+    }
 }
