@@ -114,6 +114,7 @@ public abstract class PanelLogic : UIBase
         if (IsAside == aside || !isShowing)
             return;
         IsAside = aside;
+        UIManager.ShowBG(panelName, !aside);
         if (aside)
         {
             UIManager.HidePanelIns(sceneObject, panelName);
@@ -152,6 +153,13 @@ public abstract class PanelLogic : UIBase
             depth.Reset();
     }
 
+    /// <summary>It lies in front of the others of its layer, like one that is new. At the bottom each has its place.</summary>
+    internal void ComeForward()
+    {
+        if (uiFlag > (int)UILayer.Bottom)
+            Get<Canvas>()?.ComeForward();
+    }
+
     public virtual void Open(Args? showParams)
     {
         UIManager.PullHideNoDestroyPanel(this);
@@ -169,6 +177,7 @@ public abstract class PanelLogic : UIBase
         else
         {
             isShowing = true;
+            ComeForward();
             TakeJoystick();
             Try(() => OnOpen(showParams));
             // Even one that failed to open is shown: unseen, it would hold the screen with nothing to close it by.
