@@ -146,7 +146,7 @@ public class RefiningTests : InWorldTests
     {
         ServerRole.Give(SkippingStone, 1);
         Open();
-        Assert.That((Shows("TipItem"), Shows("DecBtn"), Shows("TipGold"), Text("TxtBaptise")), Is.EqualTo((false, false, true, "Free Refine")));
+        Assert.That((Shows("TipItem"), Shows("DecBtn"), Shows("TipGold"), Text("TxtBaptise")), Is.EqualTo((false, false, true, "Free: Refine")));
         Part.Get<UIToggle>("ChooseGold")!.isOn = true;
         Assert.That(Text("TxtBaptise"), Is.EqualTo("Refine"));
         Click("BaptiseBtn");

@@ -8,7 +8,7 @@ namespace Vela.Client.Tests.World;
 public class HurtTextTests : InWorldTests
 {
     static int Numbers => UIManager.GetPanelScript<HurtTextPanel>()!.sceneObject.FindRecursively("LowerContent")!.transform is var content
-        ? Enumerable.Range(0, content.childCount).Count(i => content.GetChild(i).sceneObject.activeSelf) : 0;
+        ? Enumerable.Range(0, content.childCount).Count(i => content.GetChild(i).sceneObject.activeInHierarchy) : 0;
 
     [Test]
     public void EachHitHasItsNumberAlsoFarAway()
@@ -22,6 +22,19 @@ public class HurtTextTests : InWorldTests
         _game.Run(.4);
         Assert.That(Numbers, Is.EqualTo(9));
         EngineObject.Destroy(anchor);
+    }
+
+    [Test]
+    public void TheLastBlowDoesNotHangInATalk()
+    {
+        _game.Run(2);
+        UIManager.GetPanelScript<HurtTextPanel>()!.AddHurtInfo("13", (int)EHIT_TYPE.HIT_TYPE_DECHP, ObjectManager.mRole);
+        _game.Run(.2);
+        Assert.That(Numbers, Is.EqualTo(1));
+        CRoleObject.Distract(Distraction.Talk, true);
+        _game.Run(.1);
+        Assert.That(Numbers, Is.Zero);
+        CRoleObject.Distract(Distraction.Talk, false);
     }
 
     [Test]

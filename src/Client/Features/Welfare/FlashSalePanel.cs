@@ -96,7 +96,6 @@ public class FlashSalePanel : PanelLogic
             var most = FlashSaleData.GetTpl(offer.id)?.Count ?? 1;
             Write("Tex_OriginalPrice", offer.oriPrice.ToString());
             Write("Tex_CurrentPrice", offer.newPrice.ToString());
-            Write("Off", Local("PercentOff", 100 - offer.newPrice * 100 / Math.Max(offer.oriPrice, 1)));
             Write("Txt_Discount", string.Create(CultureInfo.InvariantCulture, $"{offer.newPrice * 10f / Math.Max(offer.oriPrice, 1):0.0}")); // tenths of the price
             Write("Txt_num", Local("131", offer.buyNum, most));
             foreach (var price in (ReadOnlySpan<string>)["Img_Before", "Img_Now"])

@@ -77,12 +77,17 @@ public partial class HurtTextPanel : PanelLogic
 
     public void AddHurtInfo(string hurt, EHIT_TYPE damageType, Transform? transform, bool isRoleObject)
     {
-        if (damageType != EHIT_TYPE.SKILL_TYPE_FlAG && !SequenceControl.IsShowing)
+        if (damageType != EHIT_TYPE.SKILL_TYPE_FlAG)
             (isRoleObject ? roleHurtMachine : hurtMachine).AddTask(new(hurt, damageType, transform, isRoleObject), _show);
     }
 
+    /// <summary>In a film or a talk the eye is elsewhere, and what rises from the last blow would hang in the sky.</summary>
+    static bool SeesFight => !SequenceControl.IsShowing && ObjectManager.mRole is not { IsInTalk: true };
+
     protected override void LateFrame()
     {
+        foreach (var content in (ReadOnlySpan<Transform?>)[_higher, _lower])
+            content.Alive()?.sceneObject.SetActive(SeesFight);
         hurtMachine.UpdateWork();
         roleHurtMachine.UpdateWork();
     }
