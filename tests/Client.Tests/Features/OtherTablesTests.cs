@@ -181,8 +181,14 @@ public class OtherTablesTests : ElsewhereTests
     public void WhoeverHasNoGuildFightsForFlagsAfterAYes()
     {
         const int flag = 628410;
+        var isRefused = false;
+        SystemPrompt.ShowMsgBox("", "Sell all of it?", PromptType.Style.CANCEL_OK, funCancel: _ => isRefused = true);
         var told = Place(flag, new(3, 0));
+        _game.Run(3);
+        Assert.That(isRefused, Is.False, "what the player is being asked comes first");
+        UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Button>("sure")!.onClick.Raise();
         _game.RunUntil(static () => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true });
+        _game.Run(.5);
         var shown = ObjectManager.FindObject(told.Id.ToString())!;
         Assert.That(ObjectManager.CanBeAttackObjects, Has.No.Member(shown), "nobody wants a war yet");
         UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Button>("sure")!.onClick.Raise();

@@ -30,6 +30,8 @@ public sealed class RollPanel : PanelLogic
 
     Text TimeLeft => Child<Text>("txt_CountDownTime");
 
+    protected override bool ComesByItself => true;
+
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);

@@ -49,6 +49,9 @@ public abstract partial class UIBase : Script, IPointerDown, IPointerUp, IPointe
     void IPointerExit.PointerExit(PointerEvent e) => OnPointerExit(e);
     void IDeselect.Deselect() => OnDeselect();
 
+    /// <summary>A press now is meant for this, and not for what lay there a moment ago.</summary>
+    internal virtual bool TakesPress => true;
+
     /// <summary>
     /// On a click the button sounds, then acts, then moves. With a cool time it takes the next click only so many seconds later.
     /// After a click that has asked the server for something it rests in any case, until the answer can be seen.
@@ -63,6 +66,8 @@ public abstract partial class UIBase : Script, IPointerDown, IPointerUp, IPointe
         btn_component.onClick.Add(() => SoundControl.PlayUIAudio(soundIndex));
         btn_component.onClick.Add(() =>
         {
+            if (!TakesPress)
+                return;
             var asked = GameCommand.Asked;
             action?.Invoke();
             if (btn_component == null || coolTime == NoRest)

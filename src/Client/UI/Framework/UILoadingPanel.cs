@@ -17,6 +17,7 @@ public class UILoadingPanel : PanelLogic
 
     public override Button? EnterButton => IsAsking ? btnSure : null;
     internal bool IsAsking => systemPart.activeSelf;
+    protected override bool ComesByItself => IsAsking;
 
     public override void OnInit()
     {
@@ -89,6 +90,7 @@ public class UILoadingPanel : PanelLogic
     public void ShowMsgBox(string content, PromptType.Style style, PromptType.CallFunction? sureFunc, PromptType.CallFunction? cancelFunc,
         string sureText, string cancelText, int limitTimeToSure)
     {
+        AskAnew();
         var sure = TextManager.GetStringOrText(sureText == "" ? "Retry" : sureText);
         lblTitle.text = TextManager.GetStringOrText("Tip1");
         lblContent.text = content;
