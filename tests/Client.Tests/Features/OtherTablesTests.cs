@@ -53,6 +53,7 @@ public class OtherTablesTests : ElsewhereTests
         Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, 1, "600001");
         var ways = UIManager.GetPanelScript<DeadPromptPanel>()!.uiComBind!.Get<UICommonBind>("Field")!;
         Assert.That(ways.Get<Text>("Txt_cost")!.text, Is.EqualTo(LabelTool.RedString("50")), "of that money there is none");
+        _game.Run(.5);
         ways.Get<UIButton>("Btn_MRevive")!.onClick.Raise();
         _game.Run(.3);
         Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {(int)ReviveRule.GOLD_LOCAL_REVIVE}]"));

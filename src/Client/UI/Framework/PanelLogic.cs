@@ -76,7 +76,7 @@ public abstract class PanelLogic : UIBase
 
     /// <summary>The player hasn't asked for it: what he presses in its first moment was meant for what lay there before.</summary>
     protected virtual bool ComesByItself => Notices.Has(panelName);
-    internal override bool TakesPress => IsMomentOver || !ComesByItself;
+    public override bool TakesPress => IsMomentOver || !ComesByItself;
     /// <summary>The first moment is over.</summary>
     protected bool IsMomentOver => Clock.RealTime >= _seenFrom;
     /// <summary>What it asks from now on, nobody has seen yet.</summary>

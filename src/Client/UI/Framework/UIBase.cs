@@ -50,7 +50,7 @@ public abstract partial class UIBase : Script, IPointerDown, IPointerUp, IPointe
     void IDeselect.Deselect() => OnDeselect();
 
     /// <summary>A press now is meant for this, and not for what lay there a moment ago.</summary>
-    internal virtual bool TakesPress => true;
+    public virtual bool TakesPress => true;
 
     /// <summary>
     /// On a click the button sounds, then acts, then moves. With a cool time it takes the next click only so many seconds later.
