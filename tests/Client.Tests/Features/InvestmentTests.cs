@@ -1,3 +1,4 @@
+using Vela.Server;
 using static Vela.Client.InvestState;
 
 namespace Vela.Client.Tests.Features;

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
