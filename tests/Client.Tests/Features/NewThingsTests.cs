@@ -213,6 +213,7 @@ public class NewThingsTests : InWorldTests
         Assert.That((panel.IsItemChoosed(4), panel.IsItemChoosed(3), panel.GetNumChoosedList()), Is.EqualTo((true, true, 2)));
         panel.removeFromChoosedList(3);
         panel.AddChoosedList(2);
+        UIManager.HidePanel(nameof(SystemPrompt));
         Press(panel, "TakeOutBtn");
         // What is left keeps its places, and shows in spite of the gap.
         Assert.That(Storage.mPackItems.Keys, Is.EqualTo(new[] { 1, 3 }));
