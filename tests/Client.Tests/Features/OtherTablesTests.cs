@@ -51,6 +51,7 @@ public class OtherTablesTests : ElsewhereTests
         Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, 1, "600001");
         var ways = UIManager.GetPanelScript<DeadPromptPanel>()!.uiComBind!.Get<UICommonBind>("Field")!;
         Assert.That(ways.Get<Text>("Txt_cost")!.text, Is.EqualTo(LabelTool.RedString("50")), "of that money there is none");
+        _game.Run(.5);
         ways.Get<UIButton>("Btn_MRevive")!.onClick.Raise();
         _game.Run(.3);
         Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {(int)ReviveRule.GOLD_LOCAL_REVIVE}]"));
@@ -179,8 +180,14 @@ public class OtherTablesTests : ElsewhereTests
     public void WhoeverHasNoGuildFightsForFlagsAfterAYes()
     {
         const int flag = 628410;
+        var isRefused = false;
+        SystemPrompt.ShowMsgBox("", "Sell all of it?", PromptType.Style.CANCEL_OK, funCancel: _ => isRefused = true);
         var told = Place(flag, new(3, 0));
+        _game.Run(3);
+        Assert.That(isRefused, Is.False, "what the player is being asked comes first");
+        UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Button>("sure")!.onClick.Raise();
         _game.RunUntil(static () => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true });
+        _game.Run(.5);
         var shown = ObjectManager.FindObject(told.Id.ToString())!;
         Assert.That(ObjectManager.CanBeAttackObjects, Has.No.Member(shown), "nobody wants a war yet");
         UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Button>("sure")!.onClick.Raise();

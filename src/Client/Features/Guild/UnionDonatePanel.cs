@@ -119,7 +119,7 @@ public sealed class UnionDonatePanel : PanelLogic
     {
         if (curTpl is { CapitalType: (int)CAPITAL_GOLD or (int)CAPITAL_BIND_GOLD } row
             && _role?.HaveEnoughMoney((MoneyRecordData.CapitalType)row.CapitalType, row.CapitalNumber, jumpTo: true, completeCallBack: null, showTip: true) == true
-            && _gift.Begin())
+            && _gift.Begin(row.ID))
             MessageHandler.OnLogicGuildDonation(row.ID);
     }
 }

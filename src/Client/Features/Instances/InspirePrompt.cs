@@ -16,7 +16,7 @@ public sealed class InspirePrompt : PanelLogic
             MessageHandler.OnRequestInstanceZoneOneKey();
             HideSelf();
         });
-        BindButton(Child<Button>("BtnBuy"), () => curTpl?.Buy(curMoneyType), coolTime: .5f);
+        BindButton(Child<Button>("BtnBuy"), () => curTpl?.Buy(curMoneyType), rest: .5f);
         BindButton(Child<Button>("CloseBtn"), HideSelf);
         BindButton(Child<Button>("Close"), HideSelf);
         BindToggle(Child<UIToggle>("CopperToggle"), on => Choose(on, CapitalType.CAPITAL_COPPER));

@@ -13,6 +13,8 @@ public sealed class ChallengReadyPanel : PanelLogic
 
     static TeamMemberRecord? Team => Role?.teamMemberRecordData;
 
+    protected override bool ComesByItself => true;
+
     public override void OnInit()
     {
         base.OnInit();
