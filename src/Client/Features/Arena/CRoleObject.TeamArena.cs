@@ -89,8 +89,8 @@ public partial class CRoleObject // three against three
 
     /// <summary>The leader goes there. Does this one come along?</summary>
     public void OnMsgTeamArenaFollow() =>
-        SystemPrompt.ShowMsgBox(Local("323"), Local("324"), PromptType.Style.CANCEL_OK,
-            static _ => MessageHandler.OnFollowArena(1), funCancel: static _ => MessageHandler.OnFollowArena(0), sureText: "573");
+        Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox(Local("323"), Local("324"), PromptType.Style.CANCEL_OK,
+            static _ => MessageHandler.OnFollowArena(1), funCancel: static _ => MessageHandler.OnFollowArena(0), sureText: "573"));
 
     public void OnEndTeamArena() => EndTeamArena();
 
