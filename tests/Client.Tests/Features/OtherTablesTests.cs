@@ -1,4 +1,5 @@
 using Vela.Client.Core.Protocol;
+using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;
@@ -162,6 +163,47 @@ public class OtherTablesTests : ElsewhereTests
             _game.Run(5);
         }
         Assert.That(Asked, Has.Exactly(2).EqualTo($"CLIENT_CUSTOMMSG_GUIDE [{(int)GuideMsg.GUIDE_NEXT}, {guide}]"));
+    }
+
+    // Pages that stay loaded
+
+    /// <summary>Opens a page, leaves it, and opens it once more.</summary>
+    T ShowTwice<T>(params Args parameters) where T : PanelLogic
+    {
+        var row = UiPanelData.GetTpl(typeof(T).Name)!;
+        Alter(row.HideNoDestroy, (byte)1, to => row.HideNoDestroy = to);
+        Show<T>(parameters).HideSelf();
+        _game.Run(1);
+        return Show<T>(parameters);
+    }
+
+    [Test]
+    public void TheFlagOfAGuildIsMarkedEachTime()
+    {
+        const int flag = 4;
+        Assert.That(ShowTwice<UnionChangeFlagPanel>(flag).uiComBind!.Get<SceneObject>("Select")!.transform.parent!.siblingIndex, Is.EqualTo(flag));
+    }
+
+    [Test]
+    public void EachGuardHasItsTip()
+    {
+        ShowTwice<GuardTipsPanel>(false, UtilsItem.GetItemInfo("231502", 0)).HideSelf();
+        _game.Run(1);
+        Instance.Get<ShowTip>()!.ShowItemTip(UtilsItem.GetItemInfo("231502", 0), ShowTip.OpenType.None);
+        _game.Run(1);
+        Assert.That(UIManager.HasPanel<GuardTipsPanel>());
+    }
+
+    [Test]
+    public void ALookThatComesAfterTheWardrobeWasLeftLightsItsBadge()
+    {
+        Open(CRoleObject.AFMFunction.AFM_FASHION);
+        ShowTwice<FashionPanel>().HideSelf();
+        _game.Run(1);
+        var badge = Instance.Get<RedPointControl>()!.GetRPNode("FashionPanel_12_RedPoint")!;
+        var before = badge.ShowRed;
+        Tell(() => Record("fashion_unlock_rec").AddRow(3121, (int)FashionType.FASHION_TYPE_CLOTH, 0L, 0L));
+        Assert.That((before, badge.ShowRed), Is.EqualTo((false, true)));
     }
 
     // Films

@@ -23,13 +23,14 @@ public sealed class UnionDonatePanel : PanelLogic
         BindButton(Child<Button>("Btn_Close"), HideSelf);
         BindButton(Child<Button>("Btn_Donate"), OnClickDonateBtn);
         Write("Tex_Donate", Local("273"));
+        GenerateItems();
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        GenerateItems();
         _role = Role;
+        OnBuildings(null);
         BindPropManager.BindProp(_role, GiftsOfDay, OnTimes, FirstCall: true);
         _role?.guildBuildInfoCallBack.AppendCalls(OnBuildings);
         _role?.guildBuildLevelUpCallback.AppendCalls(OnBuildings);

@@ -91,9 +91,8 @@ public sealed class ChallengReadyPanel : PanelLogic
             HideSelf();
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         BindPropManager.UnBindProp(Role, "TeamID", TeamIDChanged);
         TimerManager.Destroy(Timer);
     }

@@ -102,6 +102,8 @@ public partial class SystemPrompt : PanelLogic
             ShowAll(Current);
     }
 
+    public override void OnHide() => OnClose(forceClose: false);
+
     public override void OnClose(bool forceClose)
     {
         base.OnClose(forceClose);

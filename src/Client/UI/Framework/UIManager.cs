@@ -318,6 +318,7 @@ public partial class UIManager : Script
         loadingPanels.Clear();
         panelSelectTab.Clear();
         mViewCalls.Clear();
+        snapshotPanel = null;
         Questions.LeaveUnseen();
         ClearCachePanelList();
         ClearScreenEffects();
