@@ -1,4 +1,5 @@
 using Vela.Client.Core;
+using Vela.RedPoint;
 using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.OPActivityType;
@@ -87,5 +88,49 @@ public class SpecialsElsewhereTests : ElsewhereTests
         Say(CallbackDefine.SERVER_CUSTOMMSG_OPA_LOGIC, (int)OPACTIVITY_TYPE_MAKE_MONEY, Draws, Id, 1, new WideStr("Bo"), 10, 15);
         Describe(OPACTIVITY_TYPE_MAKE_MONEY, new MakeMoneyInfo());
         Assert.That(OPAManager.GetOPAData<MakeMoneyInfo>(Id)!.makeMoneyRecords.Select(static draw => draw.playerName), Is.EqualTo(new[] { "Bo" }));
+    }
+
+    /// <summary>Its row may stay for a while, and tell so.</summary>
+    [Test]
+    public void AnActivityThatIsOverHasNoEntryAndNoBadge()
+    {
+        Begin(OPACTIVITY_TYPE_TOTAL_LOGIN);
+        Describe(OPACTIVITY_TYPE_TOTAL_LOGIN, new OPAAccLoginData { Panel = OPAPanelType.SplendidActivityPanel });
+        static (bool, bool) Seen() => (UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("BtnSplendidActivity")!.activeSelf, Instance.Get<RedPointControl>()!.GetRPNode("PlayerMainPanel_239_RedPoint")!.ShowRed);
+        _game.Run(1);
+        var before = Seen();
+        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_CLEAN));
+        _game.Run(1);
+        Assert.That((before, Seen()), Is.EqualTo(((true, true), (false, false))));
+    }
+
+    [TestCase(false, 1)]
+    [TestCase(true, 2, Description = "it has begun anew, and has other rewards")]
+    public void APageStaysOpenWhileItsRowComesAnew(bool beginsAnew, int timesAsked)
+    {
+        Begin(OPACTIVITY_TYPE_TOTAL_LOGIN);
+        Describe(OPACTIVITY_TYPE_TOTAL_LOGIN, new OPAAccLoginData { Panel = OPAPanelType.SplendidActivityPanel });
+        var page = Show<SplendidActivityPanel>();
+        if (beginsAnew)
+            Tell(() =>
+            {
+                Record(DataViewRecordNameDefine.OngoingOPARec).Clear();
+                Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(Id, (int)OPACTIVITY_TYPE_TOTAL_LOGIN, Runs, 2);
+            });
+        else
+            Renew(DataViewRecordNameDefine.OngoingOPARec);
+        _game.Run(1);
+        Assert.That((page.isShowing, Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_OPA_LOGIC [4", StringComparison.Ordinal))), Is.EqualTo((!beginsAnew, timesAsked)), string.Join('|', Asked));
+    }
+
+    [Test]
+    public void MoreExperienceIsToldUntilItEnds()
+    {
+        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(Id, (int)OPACTIVITY_TYPE_EXP_RATE, (int)OPActivityState.OPA_STATE_BEGIN, 1));
+        Describe(OPACTIVITY_TYPE_EXP_RATE, new OPADoubleExpData { SceneIDs = [GameSceneManager.sceneID.ToString()], ExpRaid = 1.5f });
+        static bool IsTold() => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("ActivityExpRate")!.activeSelf;
+        var before = IsTold();
+        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_END));
+        Assert.That((before, IsTold()), Is.EqualTo((true, false)));
     }
 }
