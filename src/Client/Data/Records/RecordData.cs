@@ -20,11 +20,16 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
 {
     readonly Dictionary<T1, T2> _rows = [];
     readonly CallList<RecordCallbac<T1, T2>> _callbacks = new();
+    /// <summary>Keys that were there when the table was cleared.</summary>
+    HashSet<T1>? _before;
 
     /// <summary>How many cells a row needs.</summary>
     public int GetCols() => columns;
 
     public bool HasKey(T1 key) => _rows.ContainsKey(key);
+
+    /// <summary>Whether a row that comes brings something new. Some servers clear the table and write all its rows anew.</summary>
+    public bool IsNews(T1 key) => _before?.Contains(key) != true;
 
     /// <summary>The row of a key; an empty one, or nothing where items are objects, when there is none.</summary>
     public T2? GetValue(T1 key) => _rows.GetValueOrDefault(key);
@@ -111,6 +116,7 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
             foreach (var (held, other) in _rows)
                 if (other.Values.m_pValues == row)
                     key = held;
+        _before?.Remove(key);
         if (_rows.Remove(key, out item))
             SendCallBack(RecordMode.REMOVE, key, item);
         OnChanged();
@@ -127,6 +133,7 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
 
     public virtual void OnRecordClear(CGameObject obj, GameTable table)
     {
+        (_before ??= []).UnionWith(_rows.Keys);
         _rows.Clear();
         SendCallBack(RecordMode.UPDATE, default, default);
         OnChanged();
