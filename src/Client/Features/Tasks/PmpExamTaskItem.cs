@@ -33,7 +33,7 @@ public sealed class PmpExamTaskItem : PmpTaskItem
     /// <summary>Another examiner may wait by now.</summary>
     void OnExamRecordChange(RecordMode mode, int type, ExamAnswerRecordItem row)
     {
-        if (mode == RecordMode.UPDATE && type == SecondRound)
+        if (mode != RecordMode.REMOVE && type == SecondRound)
             RefreshUI();
     }
 
