@@ -1,5 +1,4 @@
 using System.Globalization;
-using Vela.Client;
 using Vela.Server;
 using static Vela.Drive.Newcomer;
 using static Vela.Drive.Reader;

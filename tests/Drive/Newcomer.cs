@@ -1,5 +1,4 @@
 using System.Globalization;
-using Vela.Client;
 using Vela.Server;
 using static Vela.Client.TaskType;
 using static Vela.Drive.Reader;

@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Vela.Client;
 
 namespace Vela.Drive;
 

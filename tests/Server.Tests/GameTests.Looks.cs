@@ -1,4 +1,3 @@
-using Vela.Client;
 using static Vela.Client.MessageDefine.C2S_Fashion_SubMsg;
 
 namespace Vela.Server.Tests;

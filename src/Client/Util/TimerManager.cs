@@ -56,7 +56,9 @@ public class TimerManager : Script
     public static bool AddTimer(string? key, float duration, TimerManagerHandler? handler, Args? args = null) =>
         Add(key, Mode.Once, duration, args, handler);
 
-    /// <summary>Fires again and again; each period begins when the last call has ended. With 0 it fires each frame.</summary>
+    /// <summary>
+    /// Fires again and again; each period begins when the last call has ended. With 0 it fires each frame. Its own call may destroy it, or start it anew with another time.
+    /// </summary>
     public static bool AddTimerRepeat(string? key, float duration, TimerManagerHandler? handler, Args? args = null) =>
         Add(key, Mode.Repeat, duration, args, handler);
 
@@ -155,7 +157,7 @@ public class TimerManager : Script
         {
             case Mode.Once when timer.TimeLeft == 0:
                 Call(timer, "Time event catch3 ");
-                Destroy(key);
+                End(key, timer);
                 break;
             case Mode.Repeat when timer.TimeLeft == 0:
                 Call(timer, "Time event catch3 ");
@@ -163,7 +165,7 @@ public class TimerManager : Script
                 break;
             case Mode.Delay when Clock.RealTime - timer.Start > timer.Duration:
                 Call(timer, "Time event catch 1");
-                Destroy(key);
+                End(key, timer);
                 break;
             case Mode.Count when Clock.RealTime - timer.LastCount > 1:
                 timer.LastCount = Clock.RealTime;
@@ -171,6 +173,14 @@ public class TimerManager : Script
                     Destroy(key);
                 break;
         }
+    }
+
+    /// <summary>What was started under its name meanwhile goes with it.</summary>
+    static void End(string key, Timer timer)
+    {
+        if (!Going.Contains(key) && (Coming.ContainsKey(key) || Running.TryGetValue(key, out var now) && now != timer))
+            LogHelper.Error($"[Timer] {key} was started anew within its own call, and is lost: use AddTimerRepeat");
+        Destroy(key);
     }
 
     static bool Call(Timer timer, string complaint)

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;
@@ -60,6 +59,19 @@ public class AnyTaskTests : ElsewhereTests
         _game.RunUntil(UIManager.HasPanel<TaskPanel>);
         _game.Run(.3);
         return UIManager.GetPanelScript<TaskPanel>()!.uiComBind!;
+    }
+
+    [Test]
+    public void WhoReadsInTheBookAsATaskComesSetsOffAfterwards()
+    {
+        var task = TemplateManager.GetTemplateData<NormalTaskData>()!.GetAll().First(static task => int.TryParse(task.sStartParams, out var target) && TargetPositionData.GetTpl(target)?.SceneID == GameSceneManager.sceneID);
+        Alter(task.AutoPathFinding, 1, seconds => task.AutoPathFinding = seconds);
+        OpenBook(TaskPanel.SubUIType.Main);
+        Have(task.ID, TaskStatus.TASK_STATUS_DOING);
+        _game.Run(5);
+        Assert.That(Role.IsAutoMove, Is.False);
+        UIManager.HidePanel(nameof(TaskPanel));
+        _game.RunUntil(static () => Role.IsAutoMove, seconds: 3);
     }
 
     [Test]

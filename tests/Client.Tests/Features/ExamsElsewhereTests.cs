@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using Vela.Server.Protocol;
 using static Vela.Client.AnswerFunctionTypes;
 using static Vela.Client.MessageDefine;

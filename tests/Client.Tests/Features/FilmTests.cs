@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using static Vela.Client.SequenceControl;
 
 namespace Vela.Client.Tests.Features;
@@ -122,11 +121,13 @@ public class FilmTests : InWorldTests
     }
 
     [Test]
-    public void ItEndsWhenItsTimeIsOver()
+    public void ItEndsWhenItsTimeIsOverAndSoDoesTheNext()
     {
-        Ask("film", new TplCG { ID = 1, Resource = "Arrival", TotalTime = 2 });
-        _game.RunUntil(static () => !Films.enabled, 3);
-        AssertWorldIsBack("film");
+        var film = new TplCG { ID = 1, Resource = "Arrival", TotalTime = 2 };
+        Ask("film", film);
+        Films.onCGCompleteCallbacks.AppendCalls(_ => Ask("next", film));
+        _game.RunUntil(static () => !Films.enabled, 5);
+        AssertWorldIsBack("film", "next");
     }
 
     [Test]

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 using static Vela.Client.CRoleObject;
 
@@ -11,8 +10,7 @@ public class FunctionTests : InWorldTests
 
     void Open(AFMFunction function)
     {
-        _game.Server.World.Console.Run($"function {(int)function}");
-        _game.Run(.3);
+        Do($"function {(int)function}", .3);
     }
 
     [Test]
@@ -21,8 +19,7 @@ public class FunctionTests : InWorldTests
         Assert.That(Role.nextFa?.FuncType, Is.EqualTo((int)AFMFunction.AFM_RIDE));
         Open(AFMFunction.AFM_WING_FUNCTION); // before its turn
         Assert.That(Role.nextFa?.FuncType, Is.EqualTo((int)AFMFunction.AFM_RIDE));
-        _game.Server.World.Console.Run("level 4");
-        _game.Run(.3);
+        Do("level 4", .3);
         Open(AFMFunction.AFM_RIDE);
         Assert.That(Role.nextFa?.FuncType, Is.Not.EqualTo((int)AFMFunction.AFM_RIDE).And.Not.EqualTo((int)AFMFunction.AFM_WING_FUNCTION));
     }
@@ -36,13 +33,12 @@ public class FunctionTests : InWorldTests
             return string.Join(' ', Enumerable.Range(0, entries.childCount).Select(i => entries.GetChild(i).sceneObject).Where(static entry => entry.activeSelf).Select(static entry => entry.name));
         }
         string[] Shown() => [Entries("RightBottom", "MenuPart"), Entries("RightTop", "Daily")];
-        _game.Server.World.Console.Run("level 3");
+        Do("level 3", 0);
         Open(AFMFunction.AFM_RIDE); // by the groom's task
         var before = Shown();
         for (var level = 4; level <= 30; level++)
         {
-            _game.Server.World.Console.Run($"level {level}");
-            _game.Run(3.5); // what is new flies to its button first
+            Do($"level {level}", 3.5); // what is new flies to its button first
             var now = Shown();
             for (var i = 0; i < now.Length; i++)
                 Assert.That(now[i], Does.StartWith(before[i]), $"level {level}");
@@ -83,7 +79,7 @@ public class FunctionTests : InWorldTests
             ServerRole.Object.SetPropInt("FightState", 1); // the server ends it each second, as nobody bites
             _game.Run(.2);
             if (i == 5)
-                _game.Server.World.Console.Run($"function {(int)AFMFunction.AFM_ARENA}");
+                Do($"function {(int)AFMFunction.AFM_ARENA}", 0);
             Assert.That(IsTold(), Is.False);
         }
         _game.RunUntil(IsTold, 5);

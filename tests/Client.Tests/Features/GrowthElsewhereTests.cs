@@ -1,6 +1,4 @@
-using Vela.Client.Core;
 using Vela.Client.Templates;
-using Vela.Client.Tests.Login;
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
@@ -29,6 +27,19 @@ public class GrowthElsewhereTests : ElsewhereTests
     int Times(string asked) => Asked.Count(one => one.StartsWith(asked, StringComparison.Ordinal));
 
     void TellTime() => Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
+
+    [Test]
+    public void TheShopForCardsAsksForOthersAtEachOfItsHours()
+    {
+        const int shop = (int)ShopType.SHOP_TYPE_CATALOG;
+        void SetClock(string time) => Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, new DateTimeOffset(DateTime.Parse($"2030-01-01 {time}")).ToUnixTimeSeconds(), 0L);
+        SetClock("11:59:55");
+        Show<BiographyPanel>((int)BiographyPanel.BiographyTab.Shop);
+        Asked.Clear();
+        SetClock("11:59:50"); // it was ahead
+        _game.Run(12);
+        Assert.That(Times($"CLIENT_CUSTOMMSG_SHOP_MANAGER [3, {shop}"), Is.EqualTo(2));
+    }
 
     // Pets
 

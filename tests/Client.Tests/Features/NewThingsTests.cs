@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 
 namespace Vela.Client.Tests.Features;
@@ -247,7 +246,7 @@ public class NewThingsTests : InWorldTests
         RewardPanel.ShowAward(bTask: false, "", [new() { itemInfo = UtilsItem.GetItemInfo("200001", 0), stackNumber = 1 }]);
         _game.Run(1);
         Assert.That(UIManager.HasPanel<RewardPanel>(), Is.EqualTo(!isAsked));
-        _game.Server.World.Console.Run("scene 12");
+        Do("scene 12", 0);
         _game.RunUntil(static () => GameSceneManager.sceneID == 12 && ObjectManager.mRole is { IsRoleReady: true });
         _game.RunUntil(static () => UIManager.GetPanelScript<RewardPanel>() is { isShowing: true, IsAside: false }, 10);
     }

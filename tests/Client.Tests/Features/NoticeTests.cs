@@ -1,5 +1,3 @@
-using Vela.Client.Tests.Login;
-
 namespace Vela.Client.Tests.Features;
 
 /// <summary>What opens by itself, and what it waits for.</summary>
@@ -36,6 +34,29 @@ public class NoticeTests : InWorldTests
                 break;
         }
         _game.Run(.5);
+    }
+
+    static bool HasTitle => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("mapicon")!.activeInHierarchy;
+
+    void Travel(int scene)
+    {
+        SystemText.LeaveStage(20);
+        _game.Server.World.Console.Run($"scene {scene}");
+        _game.RunUntil(() => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true }, 15);
+        _game.Run(1);
+        Assert.That((SystemText.HasLargeWords, HasTitle), Is.EqualTo((true, false)));
+    }
+
+    [Test]
+    public void TheNameOfAPlaceComesAfterOtherLargeWordsUnlessTheRoleHasGoneOn()
+    {
+        Travel(12);
+        _game.RunUntil(static () => HasTitle);
+        Travel(13);
+        Travel(228);
+        _game.RunUntil(static () => !SystemText.HasLargeWords);
+        _game.Run(1);
+        Assert.That(HasTitle, Is.False);
     }
 
     /// <summary>Whether it has come within a second.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CallbackDefine;
@@ -17,6 +15,23 @@ public class NoticesOfOthersTests : OwnServerTests
     static void Press<T>(string button) where T : PanelLogic => UIManager.GetPanelScript<T>()!.uiComBind!.Get<Button>(button)!.onClick.Raise();
 
     void AskForDuel(string name, int seconds) => Say(SERVER_CUSTOMMSG_INFORMAL_PVP, (int)S2C_InformalPVP_SubMsg.S2C_INFORMAL_PVP_SUBMSG_REQUEST, name, seconds);
+
+    /// <summary>Rare things only show themselves at first. What the time is the server tells after what is in the stalls.</summary>
+    [Test]
+    public void SellersHearOfEachRareThingThatCanBeBought()
+    {
+        const string book = "200013";
+        const long hour = 3600;
+        var now = ServerRole.World.Milliseconds / 1000;
+        Tell(() =>
+        {
+            foreach (var (stall, seconds) in new[] { (1, 10), (2, 13) })
+                Record(DataViewRecordNameDefine.AuctionSellingRecord).AddRow(stall, (long)stall, 0, book, 1, 0, 30, 0, "", now + seconds, now + hour, 0, 0, 0);
+        });
+        Say(SERVER_CUSTOMMSG_SERVER_TIME, now, now * 1000);
+        _game.Run(18);
+        Assert.That(ChatModule.GetShowList(ChatType.World)?.Count(static line => line.text.Contains("<url=4,AuctionPanel>")), Is.EqualTo(2));
+    }
 
     void Talk(bool on)
     {

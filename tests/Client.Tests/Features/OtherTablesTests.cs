@@ -1,6 +1,4 @@
-using Vela.Client.Core;
 using Vela.Client.Core.Protocol;
-using Vela.Client.Tests.Login;
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;

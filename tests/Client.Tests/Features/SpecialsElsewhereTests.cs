@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using Vela.RedPoint;
 using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;

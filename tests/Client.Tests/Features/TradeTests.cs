@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MoneyRecordData;
@@ -34,12 +33,6 @@ public class TradeTests : InWorldTests
     const string Fang = "200012", Honey = "225001";
 
     static TradingPanel Panel => UIManager.GetPanelScript<TradingPanel>()!;
-
-    void Do(Action action, double seconds = .5)
-    {
-        action();
-        _game.Run(seconds);
-    }
 
     void Line(string line) => Do(() => _game.Server.World.Console.Run(line, ServerRole));
 

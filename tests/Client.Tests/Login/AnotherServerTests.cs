@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;
@@ -44,6 +43,19 @@ public class AnotherServerTests : OwnServerTests
         var hasLanded = false;
         Role.FlyOff(() => hasLanded = true);
         _game.RunUntil(() => hasLanded);
+    }
+
+    [Test]
+    public void WhoeverWantsToFlyDuringABlowDoesSoAfterTheNextOneToo()
+    {
+        _tellsTwice = true;
+        Tell(() => ServerRole.Object.Set("Wing", Wings));
+        void Strike() => Role.SetSkillPublicCD(new() { publicCoolDown = 1 });
+        Strike();
+        Role.OnClickFly();
+        _game.Run(.5);
+        Strike();
+        _game.RunUntil(static () => Role.IsInFly, seconds: 3);
     }
 
     [Test]

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Reflection;
-using Vela.Client.Core;
 using Vela.Client.Core.Net;
 using Vela.Drive;
 using Vela.GameResource;

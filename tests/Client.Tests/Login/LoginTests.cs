@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using Vela.Drive;
 using Vela.Server;
 using static Vela.Client.LoginLauncher.LoginStage;

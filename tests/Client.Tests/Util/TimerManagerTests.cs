@@ -106,14 +106,43 @@ public class TimerManagerTests
         Assert.That(Frame(), Is.Empty);
     }
 
+    /// <summary>The log says so: whoever needs that has a timer that repeats.</summary>
     [Test]
     public void AOneShotThatAddsItselfAgainIsOver()
     {
-        TimerManager.AddTimer("once", 0, Note("once", () => TimerManager.AddTimer("once", 0, Note("again"))));
-        TimerManager.AddDelayTimer("delay", 0, Note("delay", () => TimerManager.AddDelayTimer("delay", 0, Note("again"))));
+        void Again(string name) => TimerManager.AddTimer(name, 0, Note("again"));
+        void AgainAtOnce(string name) => TimerManager.AddDelayTimer(name, 0, Note("again"));
+        Action[] losing = [() => Again("0"), () => AgainAtOnce("1"), () => { TimerManager.ClearTimer(); Again("2"); }, () => { TimerManager.ClearTimer(); AgainAtOnce("3"); }];
+        Action[] good = [() => TimerManager.Destroy("0"), () => { Again("1"); TimerManager.Destroy("1"); }, () => { AgainAtOnce("2"); TimerManager.Destroy("2"); }, TimerManager.ClearTimer, () => Again("other")];
+        foreach (var (calls, errors) in new[] { (losing, 1), (good, 0) })
+            for (var i = 0; i < calls.Length; i++)
+                foreach (var add in (Func<string?, float, TimerManager.TimerManagerHandler?, Args?, bool>[])[TimerManager.AddTimer, TimerManager.AddDelayTimer])
+                {
+                    var before = Log.ErrorCount;
+                    add($"{i}", 0, Note("once", calls[i]), null);
+                    Assert.That((Frame(), Log.ErrorCount - before), Is.EqualTo(("once", errors)), $"{errors} {i}");
+                    TimerManager.Destroy("other");
+                    Assert.That(Frame(), Is.Empty);
+                }
+    }
 
-        Assert.That(Frame(), Is.EqualTo("delay once"));
-        Assert.That(Frame(), Is.Empty);
+    [TestCase(1)]
+    [TestCase(4, Description = "as with three guards in the bag")]
+    public void AnAlarmCanBeSetAnewWhileItRings(int times)
+    {
+        Alarm? alarm = null;
+        alarm = new(() =>
+        {
+            _fired.Add("rings");
+            for (var i = times; i > 0; i--)
+                alarm!.Start(i);
+        });
+        alarm.Start(0);
+        Assert.That(Frame(), Is.EqualTo("rings"));
+        Assert.That(Frame(.5f), Is.Empty);
+        Assert.That(Frame(.6f), Is.EqualTo("rings"));
+        alarm.Stop();
+        Assert.That(Frame(2), Is.Empty);
     }
 
     [Test]

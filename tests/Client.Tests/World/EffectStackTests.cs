@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client.Tests.World;
 
 /// <summary>Short effects on a model come and go in any order.</summary>

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 
 namespace Vela.Client.Tests.World;
@@ -9,7 +8,7 @@ public class OwnFigureTests : InWorldTests
     void Say(params string[] lines)
     {
         foreach (var line in lines)
-            _game.Server.World.Console.Run(line);
+            Do(line, 0);
         _game.Run(.3);
     }
 
@@ -23,6 +22,20 @@ public class OwnFigureTests : InWorldTests
         _game.CreateRole("Ben");
         _game.RunUntil(() => _game.InWorldAs == "Ben" && Role is { IsRoleReady: true });
         Assert.That(Instance.Get<BuffDataView>()!.Buffs, Is.Empty);
+    }
+
+    [Test]
+    public void WhoeverLooksAtTheRoleTwiceSeesTheWorldAgain()
+    {
+        var ends = 0;
+        void Look(Action then) => RoleShowCamera.GetInstance().StartRoleShow(delay: 1, tweenTime: .5f, then);
+        Look(() =>
+        {
+            ends++;
+            Look(() => ends++);
+        });
+        _game.Run(2.5);
+        Assert.That(ends, Is.EqualTo(2));
     }
 
     [Test]

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.Server;
 
 namespace Vela.Client.Tests.World;
@@ -95,7 +93,7 @@ public class PlateSignTests : InWorldTests
     public void TheMarkMovesOnWithTheStory()
     {
         _game.RunUntil(() => Marked() is [Halla]);
-        _game.Server.World.Console.Run("task 100103");
+        Do("task 100103", 0);
         _game.RunUntil(() => Marked() is [Pim]);
     }
 

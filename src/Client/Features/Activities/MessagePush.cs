@@ -44,7 +44,7 @@ public sealed class MessagePush : SubPanelLogic
     protected override void OnLeave()
     {
         TimerManager.Destroy(MESSAGEPUSHTIMERKEY);
-        ObjectManager.mRole?.mPlayerMainPanel.Alive()?.OnPushGone();
+        Role?.mPlayerMainPanel.Alive()?.OnPushGone();
     }
 
     void OnClickEventBtn()
@@ -54,7 +54,7 @@ public sealed class MessagePush : SubPanelLogic
         else if (DailyActivityData.GetTpl(id) is { } row && TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(row.LinkID.ToString(), allowNull: true) is { } way)
             SystemPrompt.ShowMsgBox("", GetString(row.sEventName, StringType.Null) + Local("ChallengContent"), PromptType.Style.CANCEL_OK, _ =>
             {
-                ObjectManager.mRole?.GoToEvent(way, []);
+                Role?.GoToEvent(way, []);
                 Hide();
             });
     }

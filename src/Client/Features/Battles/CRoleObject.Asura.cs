@@ -123,7 +123,7 @@ public partial class CRoleObject // what it knows of the battle for flags
     // What happens
 
     /// <summary>The text of a message with its names; its number when there is no such message.</summary>
-    static string InfoText(int id, params Args names) => SystemInfoData.GetTpl(id) is { } row ? GetString(row.sContent, StringType.CommonLocal, names) : id.ToString();
+    static string InfoText(int id, params Args names) => SystemInfoData.GetTpl(id) is { } row ? Local(row.sContent, names) : id.ToString();
 
     public void OnMsgAsuraKill(ValueReader args)
     {

@@ -70,7 +70,7 @@ public partial class CRoleObject // links that lead to functions of the game
         return false;
     }
 
-    static void TellNotThere() => SystemText.ShowNoneSystemText(Local("526"), 2);
+    static void TellNotThere() => SystemText.ShowNoneSystemText("526", 2);
 
     /// <summary>What a panel is opened with; nothing when it can't be, which the player is told.</summary>
     static Args? ArgumentsFor(FuncRecTpl tpl, Args param)

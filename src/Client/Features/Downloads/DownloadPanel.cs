@@ -141,7 +141,7 @@ public sealed partial class DownloadPanel : PanelLogic
             return;
         }
         textTitle.text = GetString("Desc01", StringType.DownLoad);
-        textTipContent.text = GetString(ObjectManager.mRole is null ? "WhyNoRole" : "WhyNoWay", StringType.DownLoad);
+        textTipContent.text = GetString(Role is null ? "WhyNoRole" : "WhyNoWay", StringType.DownLoad);
         btnFunc1.sceneObject.SetActive(false);
         DrawRate();
         if (_isChecked)
@@ -189,7 +189,7 @@ public sealed partial class DownloadPanel : PanelLogic
 
     public void OnClickCloseBtn()
     {
-        if (DLCManager.IsClientDLCCompleted && ObjectManager.mRole is null)
+        if (DLCManager.IsClientDLCCompleted && Role is null)
             HideSelf();
         else
             MinimizePanel(true);

@@ -91,7 +91,7 @@ public partial class CRoleObject // draws prizes, also from the panel that shows
         awardParams = new()
         {
             type = isForRunes ? isOne ? GetAwardType.RuneLuckyDrawOneAward : GetAwardType.RuneLuckyDrawTenAward : isOne ? GetAwardType.ItemLuckyDrawOneAward : GetAwardType.ItemLuckyDrawTenAward,
-            awards = UtilsItem.ConvertItemToList(awardStr), moneySpriteName = icon, moneyNum = number,
+            awards = UtilsItem.ConvertItemToList(awardStr), moneySpriteName = icon, moneyNum = number, priceNow = isOne ? () => PriceOfDraw(row) : null,
             againBtnContent = Local(isOne ? "LuckyDraw01" : "LuckyDraw02"),
             againAction = () => _ = isOne ? LuckyDrawOne(category) : LuckyDrawTen(category),
         };
@@ -138,20 +138,5 @@ public partial class CRoleObject // draws prizes, also from the panel that shows
             return index;
         var rune = (cTpl?.sRandomRune ?? "").Split(',').FirstOrDefault(rune => UtilsItem.GetItemInfo(rune, 0)?.iColorLevel == won.iColorLevel);
         return rune is null ? -1 : list.FindIndex(place => place.itemId == rune);
-    }
-}
-
-public sealed partial class GetAwardPanel // follows the free draws of runes
-{
-    partial void FindFreeDraw(ref string price)
-    {
-        if (ObjectManager.mRole?.luckyDrawRecordData.GetFreeTimes(LuckyDrawCategory.RUNE_DRAW) > 0)
-            price = GetString(1, StringType.LuckyDraw);
-    }
-
-    partial void HearOfFreeDraws(bool on)
-    {
-        if (on)
-            Listeners.Add(ObjectManager.mRole?.luckyDrawRecordData.luckyDrawChangeCallback, RefreshFree);
     }
 }

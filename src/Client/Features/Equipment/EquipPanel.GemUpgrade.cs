@@ -44,9 +44,9 @@ public partial class EquipPanel // making a set gem a better one
         }
         _before = ShowGem("LeftPoint", gem);
         _after = ShowGem("RightPoint", next);
-        _upgrade.Get<Text>("Tex_JewelPropNow")!.text = PropLines(gem);
-        _upgrade.Get<Text>("Tex_JewelPropNext")!.text = PropLines(next);
-        _upgrade.Get<Text>("Cost")!.text = gem.UpMoney.ToString();
+        _upgrade.Write("Tex_JewelPropNow", PropLines(gem));
+        _upgrade.Write("Tex_JewelPropNext", PropLines(next));
+        _upgrade.Write("Cost", gem.UpMoney.ToString());
     }
 
     NormalItem? ShowGem(string place, JewelItemInfo gem)

@@ -163,7 +163,7 @@ public sealed class ExaminationPanel : PanelLogic
         added.text = $"+{cost}";
         added.sceneObject.SetActive(!isQuiz && wrong > _wrong);
         _wrong = wrong;
-        Child<Text>("text_timenum").text = isQuiz ? UtilTools.ConvertSecsToHMS((int)UtilTools.GetTimeWithoutWeekday(DailyActivityData.GetTpl(QuizOfDay)?.sEndTime ?? "24:00"))
-            : UtilTools.ConvertSecsToMinute((int)(UtilTools.GetTotleSeconds() - exam.BeginTime) + wrong * cost);
+        Write("text_timenum", isQuiz ? UtilTools.ConvertSecsToHMS((int)UtilTools.GetTimeWithoutWeekday(DailyActivityData.GetTpl(QuizOfDay)?.sEndTime ?? "24:00"))
+            : UtilTools.ConvertSecsToMinute((int)(UtilTools.GetTotleSeconds() - exam.BeginTime) + wrong * cost));
     }
 }

@@ -117,7 +117,7 @@ public sealed partial class SequenceControl : Script
         film.Load();
         ShowWord(film);
         if (film.LongestTime > 0)
-            TimerManager.AddDelayTimer(CGTotalTimer, film.LongestTime, _ => StopAllCG(true));
+            TimerManager.AddTimerRepeat(CGTotalTimer, film.LongestTime, _ => StopAllCG(true));
         ObjectManager.mRole?.AIStop();
     }
 

@@ -29,7 +29,7 @@ public partial class CRoleObject // whom it may attack
     public static void PKModeTip(PkT mode)
     {
         if (!GameSceneManager.bInCrossScene() && mode is >= PkT.PT_PEACE and < PkT.PT_MAX_NUM)
-            SystemText.ShowNoneSystemText(Local((FirstModeText + (int)mode).ToString()), 2);
+            SystemText.ShowNoneSystemText((FirstModeText + (int)mode).ToString(), 2);
     }
 
     /// <summary>A beast is struck back. Whoever else strikes a peaceful role counts as a criminal to it, but for a duel.</summary>

@@ -34,7 +34,7 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
             BindIcon(_sign.sceneObject.GetInChildren<UIImage>(), way.SpriteName);
             Write("TxtFunction", TextManager.GetString(way.ID, TextManager.StringType.FuncName));
         }
-        Child<Button>("ImgBG").sceneObject.SetActive(true);
+        Show("ImgBG", true);
         TimerManager.AddDelayTimer(TimeKey_FunctionPreviewOpenPanel, ShownSeconds, _ => ActivityNewFuncEffect());
     }
 
@@ -44,7 +44,7 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
     public void ActivityNewFuncEffect()
     {
         TimerManager.Destroy(TimeKey_FunctionPreviewOpenPanel);
-        Child<Button>("ImgBG").sceneObject.SetActive(false);
+        Show("ImgBG", false);
         _sign.MoveTo(moveTargetPos.Alive() is { } place ? MiddleOf(place) : _sign.position, FlightSeconds).OnEnd(HideSelf);
         _sign.ScaleTo(SmallScale, FlightSeconds);
     }

@@ -11,7 +11,7 @@ public sealed class FunctionPreviewPanel : PanelLogic
 
     public override void OnOpen(Args? showParams)
     {
-        if (ObjectManager.mRole is not { nextFa: { Way: { } way } next } role)
+        if (Role is not { nextFa: { Way: { } way } next } role)
         {
             HideSelf();
             return;

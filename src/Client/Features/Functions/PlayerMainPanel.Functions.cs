@@ -84,8 +84,8 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         allFuncOpen = row is null;
         if (row?.Way is { } way)
         {
-            uiRightTop.Get<UIText>("TxtFAName")!.text = GetString(way.ID, StringType.FuncName);
-            uiRightTop.Get<UIText>("TxtFAIntro")!.text = GetString(row.FuncType, StringType.FuncPreviewLocal);
+            uiRightTop.Write("TxtFAName", GetString(way.ID, StringType.FuncName));
+            uiRightTop.Write("TxtFAIntro", GetString(row.FuncType, StringType.FuncPreviewLocal));
             BindIcon(uiRightTop.Get<UIImage>("ImageFA"), way.SpriteName);
         }
         ShowLevelOrFuncPre();
@@ -100,7 +100,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         hasRoom &= !uiRightTop.Get<SceneObject>("FightTime")!.activeSelf && !uiRightTop.Get<SceneObject>("QuitActivity")!.activeSelf;
         var hasReward = false;
         ShowLevelReward(hasRoom, ref hasReward);
-        uiRightTop.Get<Button>("PreFunc")!.sceneObject.SetActive(hasRoom && !hasReward && !allFuncOpen);
+        uiRightTop.Show("PreFunc", hasRoom && !hasReward && !allFuncOpen);
     }
 
     partial void ShowLevelReward(bool hasRoom, ref bool hasReward);

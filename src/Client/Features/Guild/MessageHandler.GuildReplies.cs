@@ -49,7 +49,7 @@ public static partial class MessageHandler // what the server tells of guilds
     }
 
     /// <summary>A line at the side of the screen.</summary>
-    static void TellOfGuild(string key, params Args arguments) => SystemText.ShowNoneSystemText(GetString(key, StringType.CommonLocal, arguments), 2);
+    static void TellOfGuild(string key, params Args arguments) => SystemText.ShowNoneSystemText(Local(key, arguments), 2);
 
     /// <summary>A line in the channel of the guild.</summary>
     static void SayInGuild(string text) => ChatModule.SendToChannelBySystem(ChatType.Guild, text, bPMP: true);
@@ -153,11 +153,8 @@ public static partial class MessageHandler // what the server tells of guilds
     {
         var greetings = GameConfigManager.GetStrVal("GuildSignText").Split(',');
         var text = Local(greetings[Chance.Range(0, greetings.Length)], ObjectManager.mRole?.Name ?? "");
-        var channel = ChatModule.CurChatChannel;
         ChatModule.SendToChannel(ChatType.Guild, text);
-        ChatModule.CurChatChannel = ChatType.Guild;
-        ChatModule.SendSelf(text);
-        ChatModule.CurChatChannel = channel;
+        ChatModule.SendSelf(ChatType.Guild, partner: "", text);
     }
 
     [Reply(SERVER_CUSTOMMSG_GUILD, SS_GUILD_CHANGE_GUILD_SYSMBOL)]

@@ -20,7 +20,7 @@ public sealed class UnionChangeFlagPanel : PanelLogic
     {
         base.OnOpen(showParams);
         _isForNewGuild = showParams is [int];
-        curSelectIconIndex = showParams is [int flag] ? flag : ObjectManager.mRole?.curGuildFlag ?? 0;
+        curSelectIconIndex = showParams is [int flag] ? flag : Role?.curGuildFlag ?? 0;
         var (template, parent, mark) = (Child("FlagItem"), Child("Content").transform, Child("Select").transform);
         foreach (var (index, icon) in GameConfigManager.GetStrVal("GuildIcons").Split(',').Index())
         {

@@ -22,7 +22,7 @@ public sealed class UnionGuildSalaryPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        _role = ObjectManager.mRole;
+        _role = Role;
         GenerateItems();
         BindPropManager.BindProp(_role, Taken, OnTimeChange, FirstCall: true);
         _role?.guildWeeklyDonateCallback.AppendCalls(OnGuildWeelyDonate);

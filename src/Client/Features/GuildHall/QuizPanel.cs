@@ -23,7 +23,7 @@ public sealed class QuizPanel : SubPanelLogic
 
     public static void ShowQuizPanel(int questionID, int timeDown, AnswerFunctionTypes type)
     {
-        if (ObjectManager.mRole?.mPlayerMainPanel.Alive() is not { } main)
+        if (Role?.mPlayerMainPanel.Alive() is not { } main)
             return;
         var isSame = curQuestionID == questionID;
         (curQuestionID, quizTimeDown, amswerType) = (questionID, timeDown, type);

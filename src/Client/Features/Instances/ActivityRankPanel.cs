@@ -16,7 +16,7 @@ public sealed class ActivityRankPanel : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         Show("Img_buy", GameSceneManager.GetSceneMode() == SceneMode.WorldBoss);
         role.QueryDemageRankInfo.AppendCalls(OnRanking);
@@ -50,7 +50,7 @@ public sealed class ActivityRankPanel : SubPanelLogic
         if (nearest is not null)
             Child<BossStatusUI>("Boss").UpdateActiveObj(nearest);
 
-        static float DistanceTo(CGameObject o) => Vector3.DistanceSquared(o.Position, ObjectManager.mRole?.Position ?? default);
+        static float DistanceTo(CGameObject o) => Vector3.DistanceSquared(o.Position, Role?.Position ?? default);
     }
 
     void Draw()

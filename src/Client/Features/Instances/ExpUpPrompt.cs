@@ -39,7 +39,7 @@ public sealed class ExpUpPrompt : PanelLogic
         }
         bindUpgrade.Get<UIToggle>("CopperToggle")!.Set(true);
         Choose(true, CapitalType.CAPITAL_COPPER);
-        bindUpgrade.Get<Text>("LabelGold")!.text = Local("658");
+        bindUpgrade.Write("LabelGold", Local("658"));
         Follow(Draw, role.ChangesOf(ObjPropDefine.WBEncourage), role.ChangesOf("ItemKNExpRate"), role.BagChanges);
         Follow(() => Choose(true, curMoneyType), role.moneyData);
         Draw();
@@ -70,16 +70,16 @@ public sealed class ExpUpPrompt : PanelLogic
 
     void Draw()
     {
-        bindUpgrade.Get<Text>("CurrentState")!.text = CourageOffer.State;
+        bindUpgrade.Write("CurrentState", CourageOffer.State);
         Write("BtnState1", Local(curTpl?.Left > 0 ? "839" : "838"));
         Write("BtnState2", Local("837", $"{Math.Max(0, 100 * ExpRaidPanel.ItemRate):0.##}"));
         bindExp.Get<LoopList>("ItemContent")!.Show(_helpers, (row, helper) =>
         {
             var owned = Role?.GetItemCountByItemId(helper.Item) ?? 0;
             row.Get<ItemRow>("Item")!.ShowNeed(helper.Item, owned);
-            row.Get<Text>("Name")!.text = UtilsItem.GetColorName(helper.Item, 0);
-            row.Get<Text>("Info")!.text = Local("ExpHelper", $"{100 * helper.Bonus:0.##}");
-            row.Get<Text>("Word")!.text = owned > 0 ? Local("Use") : GetString("GuardChooseBuy", StringType.Null);
+            row.Write("Name", UtilsItem.GetColorName(helper.Item, 0));
+            row.Write("Info", Local("ExpHelper", $"{100 * helper.Bonus:0.##}"));
+            row.Write("Word", owned > 0 ? Local("Use") : GetString("GuardChooseBuy", StringType.Null));
             BindButton(row.Get<Button>("Button"), () => UseOrFind(helper.Item), coolTime: 1);
         });
     }

@@ -34,8 +34,8 @@ public sealed class InspirePrompt : PanelLogic
         Child<UIToggle>("CopperToggle").Set(true);
         Choose(true, CapitalType.CAPITAL_COPPER);
         Write("LabelGold", Local("658"));
-        Follow(Draw, ObjectManager.mRole?.ChangesOf(ObjPropDefine.WBEncourage));
-        Follow(() => Choose(true, curMoneyType), ObjectManager.mRole?.moneyData);
+        Follow(Draw, Role?.ChangesOf(ObjPropDefine.WBEncourage));
+        Follow(() => Choose(true, curMoneyType), Role?.moneyData);
         Draw();
     }
 

@@ -36,7 +36,7 @@ public class BuyItemPanel : PanelLogic
 
     void Pay(ItemInfo package, int price)
     {
-        if (ObjectManager.mRole?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, price, jumpTo: true, completeCallBack: null, showTip: true) == true)
+        if (Role?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, price, jumpTo: true, completeCallBack: null, showTip: true) == true)
             MessageHandler.OnLogicUseItem(package.uniqueId, 1);
         HideSelf();
     }

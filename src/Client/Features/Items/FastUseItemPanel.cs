@@ -231,5 +231,5 @@ public partial class FastUseItemPanel : PanelLogic
 public partial class PlayerMainPanel
 {
     /// <summary>What was on offer before this scene still is.</summary>
-    partial void InitFastUseItem() => ObjectManager.mRole?.ShowFastUse();
+    partial void InitFastUseItem() => Role?.ShowFastUse();
 }

@@ -37,7 +37,7 @@ public partial class ItemTipsPanel // where the item can be found
         var missing = ObjectManager.mRole?.WhatCloses(row) ?? default;
         var isOpen = missing == default;
         var (go, tip) = (line.Get<Button>("Btn_Go1")!, line.Get<Text>("Tip")!);
-        line.Get<Text>("Tex_ItemSourceInfo1")!.text = GetString(row.ID, StringType.GetWay);
+        line.Write("Tex_ItemSourceInfo1", GetString(row.ID, StringType.GetWay));
         go.sceneObject.SetActive(isOpen && row.UIPanel.Length > 0);
         tip.sceneObject.SetActive(!isOpen);
         tip.text = ActivateFunctionData.GetTpl((int)missing)?.GetCondition() ?? "";

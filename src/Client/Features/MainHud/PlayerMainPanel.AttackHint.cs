@@ -22,7 +22,7 @@ public partial class PlayerMainPanel // a skill strikes once, and then a newcome
             });
     }
 
-    void ShowAttackHint(bool on) => uiRightBottom.Get<SceneObject>("AttackHint")!.SetActive(on);
+    void ShowAttackHint(bool on) => uiRightBottom.Show("AttackHint", on);
 
     void EndAttackHint()
     {

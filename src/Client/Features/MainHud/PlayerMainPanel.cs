@@ -246,6 +246,7 @@ public partial class PlayerMainPanel : PanelLogic
     /// <summary>Shows the name of a place that has a picture of it.</summary>
     void CheckSceneTitle()
     {
+        TimerManager.Destroy(nameof(ShowSceneTitle)); // that of the last place may still wait
         if (SceneData.GetTpl(GameSceneManager.sceneID) is not { sTitleImage.Length: > 0 } row || uiCenter.Get<UIRawImage>("mapicon") is not { } title)
             return;
         BindRawImage(title, row.sTitleImage, _ => ShowSceneTitle(title));
@@ -255,13 +256,12 @@ public partial class PlayerMainPanel : PanelLogic
     void ShowSceneTitle(UIRawImage title)
     {
         const float untilNextLook = .5f;
+        TimerManager.Destroy(nameof(ShowSceneTitle));
+        if (title == null)
+            return;
         if (SystemText.HasLargeWords)
         {
-            TimerManager.AddDelayTimer(nameof(ShowSceneTitle), untilNextLook, _ =>
-            {
-                if (title.IsAlive())
-                    ShowSceneTitle(title);
-            });
+            TimerManager.AddTimerRepeat(nameof(ShowSceneTitle), untilNextLook, _ => ShowSceneTitle(title));
             return;
         }
         title.sceneObject.SetActive(true);

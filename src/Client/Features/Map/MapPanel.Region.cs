@@ -98,8 +98,8 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
         mapUnitList.Add(entry);
         var children = entry.Get<UICommonBind>()!;
         var name = GetString(point.npcId, StringType.NpcName);
-        children.Get<UIText>("NpcName")!.text = point.color.Length > 0 ? $"<color=#{point.color}>{name}</color>" : name;
-        children.Get<UIText>("Desc")!.text = TextOf(point.lvDesc);
+        children.Write("NpcName", point.color.Length > 0 ? $"<color=#{point.color}>{name}</color>" : name);
+        children.Write("Desc", TextOf(point.lvDesc));
         var image = children.Get<UIImage>("Image")!;
         ShowSprite(image, point);
         if (point.sprite.Length > 0)
@@ -144,7 +144,7 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
         ShowSprite(image, point);
         if (image.spriteName.Length > 0)
             image.SetNativeSize();
-        children.Get<UIText>("Text")!.text = GetString(point.npcId, StringType.NpcName);
+        children.Write("Text", GetString(point.npcId, StringType.NpcName));
     }
 
     Vector2 OnMap(SpecialPoint point)

@@ -29,7 +29,7 @@ public sealed partial class MapPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Child<Button>("AreaTab").sceneObject.SetActive(GameSceneManager.GetSceneMode() is not (SceneMode.CrossGenieBattle or SceneMode.GenieBattle));
+        Show("AreaTab", GameSceneManager.GetSceneMode() is not (SceneMode.CrossGenieBattle or SceneMode.GenieBattle));
         tabActions[showParams is [int and >= WorldTab and < RegionTab] ? WorldTab : RegionTab]();
     }
 

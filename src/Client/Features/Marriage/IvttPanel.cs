@@ -29,9 +29,9 @@ public sealed class IvttPanel : PanelLogic
             return;
         if (args is [_, int number, ..])
             leftTimes = number;
-        Child<Text>("txt_Title").text = Local("Married2", leftTimes, leftTimes - guests.Count, leftTimes);
+        Write("txt_Title", Local("Married2", leftTimes, leftTimes - guests.Count, leftTimes));
         if (args is [_, _, long begins, ..])
-            Child<Text>("Time").text = UtilTools.ConverLocSecsToTime(begins);
+            Write("Time", UtilTools.ConverLocSecsToTime(begins));
         leftGuests.Clear();
         leftGuests.AddRange(role.friendRecord.GetAllFriendList().Where(friend => !guests.Contains(friend.name) && MayInvite(role, friend)).Select(friend => new GuestParam { guestName = friend.name, hasToWait = guests.Count >= leftTimes }));
         rightGuests.Clear();
@@ -46,7 +46,7 @@ public sealed class IvttPanel : PanelLogic
 
     void Show(string list, List<GuestParam> guests)
     {
-        Child($"{list}None").SetActive(guests.Count == 0);
+        Show($"{list}None", guests.Count == 0);
         Child<LoopList>(list).Show(guests, static (GuestItem row, GuestParam guest) => row.Open([guest]));
     }
 }

@@ -51,7 +51,7 @@ public partial class PlayerMainPanel // weddings: the question whether one would
         if (isOld && seconds > 0)
             TimerManager.AddTimerCount(WeddingTimer, seconds, (left, _) =>
             {
-                uiRightTop.Get<Text>("txt_Wedding")!.text = UtilTools.ConvertSecs(left);
+                uiRightTop.Write("txt_Wedding", UtilTools.ConvertSecs(left));
                 if (left >= 1)
                     return;
                 TimerManager.Destroy(WeddingTimer);
@@ -145,9 +145,9 @@ public partial class PlayerMainPanel // weddings: the question whether one would
         if (Role is not { } role)
             return;
         var (isHost, isHeld) = (role.partyRole == 1, role.ceremonyState == 1);
-        uiRightBottom.Get<UIText>("txt_Ceremony")!.text = Local("SayYesTo", role.PartnerName);
+        uiRightBottom.Write("txt_Ceremony", Local("SayYesTo", role.PartnerName));
         foreach (var (button, shown) in (ReadOnlySpan<(string, bool)>)[("btn_Ceremony", isHost && !isHeld), ("effect_Ceremon", isHost && !isHeld), ("btn_Guest", isHost), ("btn_Dancer", isHost), ("btn_Replay", !isHost || isHeld)])
-            uiRightBottom.Get<SceneObject>(button)!.SetActive(shown);
+            uiRightBottom.Show(button, shown);
     }
 
     /// <summary>Only the first list counts: later ones come with a sign of their own.</summary>

@@ -36,7 +36,11 @@ public sealed class ReservationPanel : PanelLogic
         Child<ItemRow>("scroll_Rewards").ShowKinds(GameConfigManager.GetIntVal("WeddingRewardView"));
     }
 
-    void ShowNames() => (Child<Text>("txt_Name1").text, Child<Text>("txt_Name2").text) = (Role?.Name ?? "", Role?.PartnerName ?? "");
+    void ShowNames()
+    {
+        Write("txt_Name1", Role?.Name ?? "");
+        Write("txt_Name2", Role?.PartnerName ?? "");
+    }
 
     void OnHours(Args? args)
     {

@@ -79,7 +79,7 @@ public partial class PlayerMainPanel // a walk with a hostage
     {
         if (args is not [int left] || !dicInteractiveBtns.TryGetValue(HurryButton, out var button) || button.Get<UICommonBind>() is not { } parts)
             return;
-        parts.Get<UIText>("Caption")!.text = left > 0 ? left.ToString() : CaptionOf(HurryButton);
+        parts.Write("Caption", left > 0 ? left.ToString() : CaptionOf(HurryButton));
         parts.Get<Button>("Btn")!.ShowReady(left < 1);
     }
 

@@ -46,7 +46,7 @@ public sealed class SecretCloneEnterPanel : PanelLogic
         if (mSelectItemUIData is not { } path)
             return;
         if (mSelectItemData?.maxScore == SecretCloneFirstAwardPanel.AllStars)
-            ObjectManager.mRole?.OnClickSweepBtn(this, path.ID);
+            Role?.OnClickSweepBtn(this, path.ID);
         else
             SystemText.ShowNoneSystemText("SecretCloneEnterPanel_NoSweep", 2);
     }
@@ -72,7 +72,7 @@ public sealed class SecretCloneFirstAwardPanel : PanelLogic
         if (showParams is not [SecretItemTpl path, CloneSceneRecordItem row, ..])
             return;
         (mSelectItemUIData, itemPanel) = (path, showParams.ElementAtOrDefault(2) as SecretCloneItem);
-        if (ObjectManager.mRole is { } role)
+        if (Role is { } role)
             Listeners.Add(role.SecretReplied, OnReciveSecret);
         Child<ItemRow>("Items").Show(
             [.. UtilTools.FormatKeyNumberDot3(path.FirstStarPass).Select(static thing => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(thing.Key, 0), stackNumber = thing.Value })]);
@@ -97,7 +97,7 @@ public sealed class SecretCloneFirstAwardPanel : PanelLogic
     {
         if (args.GetInt32(index, -1) == 0)
         {
-            ObjectManager.mRole?.cloneSceneRecordData.QueryCloneSceneDataBySceneID(args.GetInt32(index + 1, 0))?.TakeFirstPass();
+            Role?.cloneSceneRecordData.QueryCloneSceneDataBySceneID(args.GetInt32(index + 1, 0))?.TakeFirstPass();
             itemPanel.Alive()?.SetAwardBtnState(false);
             SystemText.ShowNoneSystemText("SecretCloneFirstAwardPanel_Awardind", 2);
         }

@@ -17,7 +17,6 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
     readonly List<UIToggle> decomposeTogList = [];
     readonly List<SceneObject> decomposeEffList = [];
 
-    SceneObject DecomposeChild(string name) => decomposePart.Get<SceneObject>(name)!;
 
     void InitDecompose()
     {
@@ -56,8 +55,8 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
         ClearDecomposeEffs();
     }
 
-    void OnCapitalCallback(long amount) => decomposePart.Get<Text>("CurCapital")!.text = amount.ToString();
-    void OnCapitalCallback2(long amount) => decomposePart.Get<Text>("CurCapital2")!.text = amount.ToString();
+    void OnCapitalCallback(long amount) => decomposePart.Write("CurCapital", amount.ToString());
+    void OnCapitalCallback2(long amount) => decomposePart.Write("CurCapital2", amount.ToString());
 
     /// <summary>Lists the bag anew.</summary>
     void OnDecomposeSucc(Args? args)
@@ -65,7 +64,7 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
         if (patternTab != BattlePatternTab.Decompose)
             return; // the tab lists it when it is shown
         RefreshDecomposeSR();
-        DecomposeChild("Img_NoRune").SetActive(decomposeBagList.Count == 0);
+        decomposePart.Show("Img_NoRune", decomposeBagList.Count == 0);
         ShowRunes(from: 0);
     }
 
@@ -77,7 +76,7 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
         if (notice is not [UpdataType type, ..] || type == UpdataType.REMOVE || patternTab != BattlePatternTab.Decompose)
             return;
         RefreshDecomposeSR();
-        DecomposeChild("Img_NoRune").SetActive(decomposeBagList.Count == 0);
+        decomposePart.Show("Img_NoRune", decomposeBagList.Count == 0);
         ShowRunes();
     }
 
@@ -104,8 +103,8 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
     void RefreshDecomposeValue()
     {
         var sum = selectDecomposeDic.Values.Sum(static rune => RuneUpLevelData.TotalExp(rune) * Math.Max(rune.StackNumber, 1));
-        decomposePart.Get<Text>("NextCapital")!.text = $"+{sum}";
-        DecomposeChild("NextCapital").SetActive(sum > 0);
+        decomposePart.Write("NextCapital", $"+{sum}");
+        decomposePart.Show("NextCapital", sum > 0);
     }
 
     void RefreshDescompose(UICommonBind names, PackDataViewPatternItem rune)
@@ -120,9 +119,12 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
             RefreshDecomposeValue();
         }, count: rune.StackNumber);
         foreach (var (name, value) in UtilsItem.GetPatternProperty(rune.Info, rune.level))
-            if (AddRow(PoolKey.Prefab_PatternDecomposeProp, DecomposeChild("BaseProp"), names.Get<SceneObject>("PropRoot")!) is { } row)
-                (row.Get<Text>("Tex_Title")!.text, row.Get<Text>("Tex_Value")!.text) = (Local(name), $"+{UtilsProp.GetPorpValueStr(name, value)}");
-        names.Get<Text>("ItemName")!.text = GetNameWithLv(rune);
+            if (AddRow(PoolKey.Prefab_PatternDecomposeProp, decomposePart.Get<SceneObject>("BaseProp")!, names.Get<SceneObject>("PropRoot")!) is { } row)
+            {
+                row.Write("Tex_Title", Local(name));
+                row.Write("Tex_Value", $"+{UtilsProp.GetPorpValueStr(name, value)}");
+            }
+        names.Write("ItemName", GetNameWithLv(rune));
         mark.SetActive(selectDecomposeDic.ContainsKey(rune.index));
     }
 
@@ -164,11 +166,11 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
     /// <summary>Something of each chosen one in sight flies to where it is gathered.</summary>
     void TweenDescompose()
     {
-        var to = DecomposeChild("Point").transform.position;
+        var to = decomposePart.Get<SceneObject>("Point")!.transform.position;
         for (var i = _decomposeList.firstCell; i < _decomposeList.firstCell + _decomposeList.cellCount; i++)
         {
             if (_decomposeList.CellAt(i) is not { } cell || decomposeBagList.ElementAtOrDefault(i) is not { } rune || !selectDecomposeDic.ContainsKey(rune.index)
-                || PopPrefab(PoolKey.Prefab_PatternDecomposeEff, DecomposeChild("34021")) is not { } effect)
+                || PopPrefab(PoolKey.Prefab_PatternDecomposeEff, decomposePart.Get<SceneObject>("34021")!) is not { } effect)
                 continue;
             effect.transform.AttachTo(decomposePart.transform);
             effect.transform.SetAsLastSibling();

@@ -91,7 +91,7 @@ public abstract class OPAViewBase : SubPanelLogic
     /// <summary>Counts down until it closes for today, ends, or until its results go.</summary>
     protected virtual void SetActivityTimeDown(OPADataBase? data)
     {
-        if (data is null || ObjectManager.mRole?.opActivityDoingRecordData.GetItemByID(data.ActivityID) is not { } row)
+        if (data is null || Role?.opActivityDoingRecordData.GetItemByID(data.ActivityID) is not { } row)
             return;
         DestroyTimer();
         _timerKey = $"{OPABASETIMERKEY}{data.ActivityID}";
@@ -111,7 +111,7 @@ public abstract class OPAViewBase : SubPanelLogic
     /// <summary>Ends by itself when the view goes.</summary>
     protected virtual void RegistCallback()
     {
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         Listeners.Add(role.OnOPAChangeCallback, OnOPADataChange);
         Listeners.Add(role.OnOPAAddCallback, OnOPADataAdd);

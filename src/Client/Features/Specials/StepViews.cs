@@ -52,7 +52,7 @@ public sealed class OPAAccumulativeLandView : OPAListView<OPAAccLoginData, OPAAc
 
     protected override void Fill(UICommonBind row, OPAAccLoginData.ItemInfo step)
     {
-        row.Get<Text>("LoginTimes")!.text = Local("780", step.DayCount);
+        row.Write("LoginTimes", Local("780", step.DayCount));
         ShowItems(row, "Items", $"{step.CaptialRewards};{step.ItemRewards}");
         FillTake(row.Get<Button>("Button_Get")!, step.RewardState, () => MessageHandler.OnLogicGetOPATotalLoginItem((int)OPACTIVITY_TYPE_TOTAL_LOGIN, activityID, step.DayCount));
     }

@@ -287,7 +287,7 @@ public partial class CRoleObject // doing a task by itself
     {
         if (GetTaskType(taskID) != TaskTypes.TASK_TYPE_GUILD || IsJionGuild())
             return true;
-        SystemText.ShowNoneSystemText(Local("641"), 2);
+        SystemText.ShowNoneSystemText("641", 2);
         return false;
     }
 

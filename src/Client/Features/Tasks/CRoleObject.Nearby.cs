@@ -105,7 +105,7 @@ public partial class CRoleObject // what it can gather where it stands, and with
         SoundControl.PlayUIAudio(rustle);
         _gathered = curGather;
         if (IsOnlyHeard(curGather))
-            SystemText.ShowNoneSystemText(Local($"Gathered_{curGather}"), 2);
+            SystemText.ShowNoneSystemText($"Gathered_{curGather}", 2);
         MessageHandler.OnLogicTaskGather(curGather);
     }
 

@@ -116,7 +116,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
     /// <summary>Where the story has nothing for the role, one line says what comes next.</summary>
     void LeadOn()
     {
-        uiRightTop.Get<SceneObject>("Tonight")!.SetActive(!CRoleObject.IsStoryStep(Role?.taskRecordData.GetMainTask().TaskTpl)); // one thing shines at a time
+        uiRightTop.Show("Tonight", !CRoleObject.IsStoryStep(Role?.taskRecordData.GetMainTask().TaskTpl)); // one thing shines at a time
         if (dicTaskItems is null || Role is not { } role || PmpTonightItem.IsNeeded(role) == dicTaskItems.ContainsKey(role.GetSpecialTaskID(SpecialTaskType.Tonight, 0)))
             return;
         if (PmpTonightItem.IsNeeded(role))
@@ -233,15 +233,15 @@ public partial class PlayerMainPanel // the tasks that the player follows
         if (!isWaiting && CRoleObject.GetTaskTpl<MainTaskTpl>(role.CurMainTask) is { } task)
             (chapter, percent) = (task.ChapterID, task.ChapterRate);
         var row = TaskChapterData.GetTpl(chapter);
-        uileftMiddle.Get<Button>("ChapterItem")!.sceneObject.SetActive(row is not null);
+        uileftMiddle.Show("ChapterItem", row is not null);
         if (row is null)
             return;
-        uileftMiddle.Get<UIText>("ChapterName")!.text = isWaiting ? Local("ChapterReward") : TextManager.GetString(chapter, TextManager.StringType.ChapterName);
-        uileftMiddle.Get<UIText>("ChapterDesc")!.text = TextManager.GetString(chapter, TextManager.StringType.ChapterDess);
+        uileftMiddle.Write("ChapterName", isWaiting ? Local("ChapterReward") : TextManager.GetString(chapter, TextManager.StringType.ChapterName));
+        uileftMiddle.Write("ChapterDesc", TextManager.GetString(chapter, TextManager.StringType.ChapterDess));
         BindIcon(uileftMiddle.Get<UIImage>("ChapterPic"), row.Icon);
         uileftMiddle.Get<UISlider>("ChapterSlider")!.value = percent / 100f;
-        uileftMiddle.Get<SceneObject>("ChapterRP")!.SetActive(percent == 100);
-        uileftMiddle.Get<UIText>("ChapterProgress")!.text = percent + "%";
+        uileftMiddle.Show("ChapterRP", percent == 100);
+        uileftMiddle.Write("ChapterProgress", percent + "%");
     }
 
     void OnTaskChapterCallback(RecordMode mode, int chapter, TaskChapterRecordItem row) => RefreshChapterItem();

@@ -43,11 +43,15 @@ public class PmpTaskItem : SubPanelLogic
         RefreshUI();
     }
 
-    void SetOffAfter(CTaskTpl own, float seconds) => TimerManager.AddDelayTimer(timeKey, seconds, _ =>
+    void SetOffAfter(CTaskTpl own, float seconds) => TimerManager.AddTimerRepeat(timeKey, seconds, _ =>
     {
         if (SequenceControl.IsShowing || UIManager.HasPanel<TaskPanel>()) // setting off would close it
+        {
             SetOffAfter(own, 1);
-        else if (Role is { doingGuides.Count: 0 } role && role.CheckAuToDoTask(own))
+            return;
+        }
+        StopTimer();
+        if (Role is { doingGuides.Count: 0 } role && role.CheckAuToDoTask(own))
             OnClickTaskBtn();
     });
 
@@ -96,8 +100,11 @@ public class PmpTaskItem : SubPanelLogic
             SystemText.ShowDownTip(Child<UIText>("TextDesc").text, bRight: false);
     }
 
-    protected void Show(string title, string description) =>
-        (Child<UIText>("TaskTitle").text, Child<UIText>("TextDesc").text) = (title, description);
+    protected void Show(string title, string description)
+    {
+        Write("TaskTitle", title);
+        Write("TextDesc", description);
+    }
 
     /// <summary>It leaves the list because it is done.</summary>
     public virtual void OnTaskComplete() { }

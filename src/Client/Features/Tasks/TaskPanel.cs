@@ -104,14 +104,15 @@ public sealed class TaskPanel : PanelLogic
         {
             var reason = WhyNoTask();
             var needsGuild = taskType == TaskTypes.TASK_TYPE_GUILD && Role?.IsJionGuild() == false;
-            Child<UIText>("EmptyText").text = reason ?? Local(needsGuild ? "TaskPanel_ForMembers" : "552");
+            Write("EmptyText", reason ?? Local(needsGuild ? "TaskPanel_ForMembers" : "552"));
             SetButton(needsGuild ? "TaskPanel_ToGuilds" : "TaskPanel_Accept", Accept, isOn: reason is null && taskID == CanAccept);
             return;
         }
         ShowRewards();
         var (name, text) = ("", "");
         Role?.GenerateTaskDes(taskID, ref name, ref text);
-        (Child<UIText>("TaskName").text, Child<UIText>("TaskDesc1").text) = (name, text);
+        Write("TaskName", name);
+        Write("TaskDesc1", text);
         var row = Role?.taskRecordData.GetTaskById(taskID) ?? default;
         if (row.Values.IsValid() && row.TaskStatus == TaskStatus.TASK_STATUS_DONE)
             SetButton("452", HandIn, isOn: true);
@@ -122,7 +123,7 @@ public sealed class TaskPanel : PanelLogic
     void SetButton(string label, Action action, bool isOn)
     {
         var button = Child<Button>("BtnFunc");
-        Child<UIText>("TextFunc").text = Local(label);
+        Write("TextFunc", Local(label));
         button.interactable = isOn;
         button.sceneObject.SetActive(isOn || curTaskID > 0);
         BindButton(button, action);

@@ -30,8 +30,8 @@ public sealed class TaskTipPanel : PanelLogic
             return;
         }
         ShowSpeaker(talk);
-        Child<UIText>("Txt_Name").text = GetString(talk.Name, StringType.NpcName);
-        Child<UIText>("Txt_Content").text = ObjectManager.mRole?.FormatDialogueText(talk, ObjectManager.mRole, null, "") ?? "";
+        Write("Txt_Name", GetString(talk.Name, StringType.NpcName));
+        Write("Txt_Content", Role?.FormatDialogueText(talk, Role, null, "") ?? "");
         _left = talk.Time;
         TellOthers(true);
     }

@@ -105,8 +105,8 @@ public partial class MyTeamPanel : PanelLogic
         if (TeamTypeData.GetTpl(currentSelectBtnID) is not { } row)
             return;
         Args values = [GetString(row.ID, StringType.TeamSubName), lowerLevel, higherLevel];
-        WriteAt("TeamLevel", GetString("32", StringType.CommonLocal, values));
-        teamTargetText = GetString(row.InviteStr.ToString(), StringType.CommonLocal, values) + "{0}"; // where the way into the team goes
+        WriteAt("TeamLevel", Local("32", values));
+        teamTargetText = Local(row.InviteStr.ToString(), values) + "{0}"; // where the way into the team goes
     }
 
     // Calling for companions

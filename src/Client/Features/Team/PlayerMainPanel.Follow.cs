@@ -100,7 +100,7 @@ public partial class PlayerMainPanel // following the team's leader
     /// <summary>Somebody talks to the player, who isn't pulled out of that.</summary>
     internal static bool IsTalking => UIManager.GetPanelScript<NpcDialogPanel>() is { isShowing: true } || UIManager.GetPanelScript<TaskDialoguePanel>() is { isShowing: true };
 
-    void ShowFollowText() => uileftMiddle.Get<UIText>("txtTeamFollow")!.text = Local(CRoleObject.followState ? "858" : "857");
+    void ShowFollowText() => uileftMiddle.Write("txtTeamFollow", Local(CRoleObject.followState ? "858" : "857"));
 
     void TeamLeaderFightStateCallBack(Args? args)
     {

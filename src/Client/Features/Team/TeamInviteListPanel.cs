@@ -159,5 +159,5 @@ public sealed class TeamPrefab : SubPanelLogic
 
     /// <summary>Whoever is in the role's team needs no invitation.</summary>
     internal void ShowWhetherWithRole() =>
-        ChildAt<Button>("BtnFunc").ShowOver(ObjectManager.mRole?.QueryMemByName(_player) is null ? null : Local("ComesAlong"));
+        ChildAt<Button>("BtnFunc").ShowOver(Role?.QueryMemByName(_player) is null ? null : Local("ComesAlong"));
 }

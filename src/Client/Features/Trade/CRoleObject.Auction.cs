@@ -152,7 +152,7 @@ public partial class CRoleObject // what players sell to each other
         if (hasBegun)
             ShowStartSellTip();
         if (next < long.MaxValue)
-            TimerManager.AddDelayTimer(timer, next - now + 1, _ => WatchStalls());
+            TimerManager.AddTimerRepeat(timer, next - now + 1, _ => WatchStalls());
     }
 
     /// <summary>Says in the chat that something is on sale, with a link to the market.</summary>

@@ -161,12 +161,12 @@ public sealed class SevenDayItem : ChoiceItem
     {
         data!.state = state;
         Show("redPoint", state == WelfareState.canGetReward);
-        Child<Text>("txt_State").text = state switch
+        Write("txt_State", state switch
         {
             WelfareState.canGetReward => Local("216"),
             WelfareState.HasGotReward => Local("73"),
             _ => UtilsItem.GetColorName(specialReward?.itemInfo),
-        };
+        });
     }
 
     protected override void OnLeave()

@@ -110,7 +110,7 @@ public sealed class SignUpItem : SubPanelLogic
 
     void OnClick()
     {
-        if (data is not { } day || ObjectManager.mRole is not { } role)
+        if (data is not { } day || Role is not { } role)
             return;
         if (day.state == canGetReward)
             Sign(0);

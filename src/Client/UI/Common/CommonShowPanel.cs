@@ -87,7 +87,7 @@ public class CommonShowPanel : PanelLogic
         var (stage, models) = (Child<UISceneBox>("MidView"), Instance.Get<AssemblerControl>()!);
         if (_params.modelID != 0)
             models.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, _params.modelStage, ModelPlace, stage, _params.resourcePath, Act, isChangeRot: true);
-        else if (ObjectManager.mRole?.GetAssemblerInfo() is { } look)
+        else if (Role?.GetAssemblerInfo() is { } look)
         {
             static ushort Or(ushort part, ushort own) => part != 0 ? part : own;
             (look.hairId, look.clothId) = (Or(_params.hairID, look.hairId), Or(_params.clothID, look.clothId));
@@ -135,8 +135,8 @@ public class CommonShowPanel : PanelLogic
             if (value < 1)
                 continue;
             var names = AddCopy("PropertyInfoItem", "PropValueView");
-            names.Get<Text>("PropName")!.text = Local(property);
-            names.Get<Text>("PorpValue")!.text = UtilsProp.GetPorpValueStr(property, value);
+            names.Write("PropName", Local(property));
+            names.Write("PorpValue", UtilsProp.GetPorpValueStr(property, value));
         }
     }
 

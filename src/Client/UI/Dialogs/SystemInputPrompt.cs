@@ -66,7 +66,7 @@ public class SystemInputPrompt : DialogPanel
             return;
         var number = Value(text);
         if (text.Length > 0 && text != number.ToString())
-            SystemText.ShowNoneSystemText(Local("SystemInputPrompt_OutLimite"), 2);
+            SystemText.ShowNoneSystemText("SystemInputPrompt_OutLimite", 2);
         input.text = number.ToString();
     }
 }

@@ -81,7 +81,7 @@ public abstract class PanelLogic : UIBase
         BindEntry(button, panelName, showParams);
         BindButton(button, () =>
         {
-            if (ObjectManager.mRole?.CheckFuncActivityByPanelName(panelName) == false)
+            if (Role?.CheckFuncActivityByPanelName(panelName) == false)
                 return;
             UIManager.CreatePanel(panelName, true, false, showParams);
             HideSelf();

@@ -43,8 +43,9 @@ public partial class CRoleObject // on its own wings
         if (!IsInFly && IsPlaySkill)
         {
             AIIdle(); // no further blow
-            TimerManager.AddDelayTimer(FlyTimer, GetSkillPublicCD(), _ =>
+            TimerManager.AddTimerRepeat(FlyTimer, GetSkillPublicCD(), _ =>
             {
+                TimerManager.Destroy(FlyTimer);
                 if (ObjectManager.mRole == this)
                     OnClickFly();
             });

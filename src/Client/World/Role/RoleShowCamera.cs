@@ -32,7 +32,7 @@ public sealed class RoleShowCamera
         foreach (var part in Worn)
             BindPropManager.BindProp(role, part, OnEquipChange);
         if (delay > 0)
-            TimerManager.AddDelayTimer(ROLESHOWCAMERATIMEKEY, delay, _ => EndRoleShow());
+            TimerManager.AddTimerRepeat(ROLESHOWCAMERATIMEKEY, delay, _ => EndRoleShow());
         role.mRoleControl.Alive()?.AbleFirstCameraControl(false);
         if (Camera.Main is not { } camera || camera.transform.parent.Alive() is not { } rig)
             return;

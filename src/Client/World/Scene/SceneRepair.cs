@@ -31,9 +31,9 @@ public sealed class SceneRepair : Script
     {
         UIManager.ShowLoadingPanel(false); // it would go on loading for ever
         if (IsPossible)
-            Offer(Text("SceneFileBroken") + "\n" + Text("SceneRepairOffer"), "SceneRepair");
+            Offer(Local("SceneFileBroken") + "\n" + Local("SceneRepairOffer"), "SceneRepair");
         else
-            Offer(Text("SceneFileBroken"));
+            Offer(Local("SceneFileBroken"));
         _hopeless = "";
     }
 
@@ -73,7 +73,6 @@ public sealed class SceneRepair : Script
     /// <summary>The player is still waiting for this place.</summary>
     static bool IsClosed(string scene) => GameSceneManager.mstrSceneID == scene && !GameSceneManager.mbSceneLoaded;
 
-    static string Text(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
 
     protected override void Created() => sceneObject.KeepAcrossScenes();
 
@@ -95,7 +94,7 @@ public sealed class SceneRepair : Script
 
     IEnumerator Repair()
     {
-        LoadingPanel.Work = (Text("SceneRepairLook"), 0);
+        LoadingPanel.Work = (Local("SceneRepairLook"), 0);
         Cover(true);
         BundleVersionList? list = null;
         yield return FetchList(found => list = found);
@@ -110,7 +109,7 @@ public sealed class SceneRepair : Script
         }
         var task = new AssetDownloader.DownloadTask { isRepairTask = true, maxDLingSize = MostAtOnce, onFinish = static () => { } };
         damaged.ForEach(task.AddTask);
-        task.onProcess = (done, all) => LoadingPanel.Work = (Text("SceneRepairCourse", $"{done:0.0}", $"{all:0.0}"), all > 0 ? done / all : 0);
+        task.onProcess = (done, all) => LoadingPanel.Work = (Local("SceneRepairCourse", $"{done:0.0}", $"{all:0.0}"), all > 0 ? done / all : 0);
         if (damaged.Count > 0)
         {
             sceneObject.Add<AssetDownloader>().StartTask(task);
@@ -133,7 +132,7 @@ public sealed class SceneRepair : Script
             if (error == DownloadErrorState.NoCellularAuthorization)
                 Ask(); // the player said no: nothing failed
             else
-                Offer(Text("SceneRepairFailed"), "SceneRepairAgain");
+                Offer(Local("SceneRepairFailed"), "SceneRepairAgain");
             return;
         }
         if (!isChanged)
