@@ -118,6 +118,19 @@ public class RenewedRowsTests : ElsewhereTests
         Assert.That(Asked, Has.Count.EqualTo(1), string.Join(' ', Asked));
     }
 
+    /// <summary>It goes to the examiner by itself when the exam begins, and then as the player likes.</summary>
+    [Test]
+    public void TheRoleSetsOffToItsExaminerOnce()
+    {
+        var question = TemplateManager.GetTemplateData<AnswerData>()!.GetAll().First().ID;
+        Tell(() => Record(ExamAnswerRec).AddRow((int)AnswerFunctionTypes.ANSWER_FUCTION_TYPE_EXAM_SECOND_ROUND, 0L, 0, 0, question));
+        _game.RunUntil(static () => Role.IsAutoMove);
+        Role.mRoleControl.Alive()!.InterruptAutoMove();
+        Renew(ExamAnswerRec);
+        _game.Run(1);
+        Assert.That(Role.IsAutoMove, Is.False);
+    }
+
     // Waiting for battles
 
     void AskForFlags()

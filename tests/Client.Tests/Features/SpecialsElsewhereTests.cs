@@ -10,11 +10,11 @@ public class SpecialsElsewhereTests : ElsewhereTests
 {
     const int Id = 9001, Runs = 1, AllInfo = 1, Draws = 2;
 
-    void Begin(OPActivityType type) => Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(Id, (int)type, Runs, 1));
+    void Begin(OPActivityType type, int id = Id) => Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(id, (int)type, Runs, 1));
 
-    void Describe(OPActivityType type, OPADataBase data)
+    void Describe(OPActivityType type, OPADataBase data, int id = Id)
     {
-        (data.ActivityID, data.ActivityStartTime, data.ActivityEndTime) = (Id, "2029-12-30 00:00:00", "2030-02-01 00:00:00");
+        (data.ActivityID, data.ActivityStartTime, data.ActivityEndTime) = (id, "2029-12-30 00:00:00", "2030-02-01 00:00:00");
         Say(CallbackDefine.SERVER_CUSTOMMSG_OPA_LOGIC, [(int)type, type == OPACTIVITY_TYPE_ACCU_DAY_CHARGE ? 0 : AllInfo, .. data.Write(type, "0:0,1,2,3,4,5,6", "")]);
     }
 
@@ -101,6 +101,21 @@ public class SpecialsElsewhereTests : ElsewhereTests
         Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_CLEAN));
         _game.Run(1);
         Assert.That((before, Seen()), Is.EqualTo(((true, true), (false, false))));
+    }
+
+    [Test]
+    public void TheTabOfOneThatIsOverGoesAndAnotherOneShows()
+    {
+        foreach (var id in new[] { Id, Id + 1 })
+        {
+            Begin(OPACTIVITY_TYPE_TOTAL_LOGIN, id);
+            Describe(OPACTIVITY_TYPE_TOTAL_LOGIN, new OPAAccLoginData { Panel = OPAPanelType.SplendidActivityPanel, ActivityName = $"Days {id}" }, id);
+        }
+        var page = Show<SplendidActivityPanel>().uiComBind!;
+        string Seen() => string.Join(' ', Enumerable.Range(0, page.Get<LoopList>("ToggleContent")!.cellCount).Select(index => Row(page, "ToggleContent", index)).Select(static tab => tab.Get<Text>("Text_01")!.text + (tab.Get<SceneObject>("Select")!.activeSelf ? "!" : "")));
+        var before = Seen();
+        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_CLEAN));
+        Assert.That((before, Seen()), Is.EqualTo(($"Days {Id}! Days {Id + 1}", $"Days {Id + 1}!")));
     }
 
     [TestCase(false, 1)]

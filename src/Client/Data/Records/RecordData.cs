@@ -20,16 +20,20 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
 {
     readonly Dictionary<T1, T2> _rows = [];
     readonly CallList<RecordCallbac<T1, T2>> _callbacks = new();
-    /// <summary>Keys that were there when the table was cleared.</summary>
-    HashSet<T1>? _before;
+    /// <summary>What was there when the table was cleared, and when that was.</summary>
+    (HashSet<T1> Keys, double Time)? _before;
 
     /// <summary>How many cells a row needs.</summary>
     public int GetCols() => columns;
 
     public bool HasKey(T1 key) => _rows.ContainsKey(key);
 
-    /// <summary>Whether a row that comes brings something new. Some servers clear the table and write all its rows anew.</summary>
-    public bool IsNews(T1 key) => _before?.Contains(key) != true;
+    /// <summary>Whether a row that has just come brings something new. Some servers clear a table and write all its rows anew.</summary>
+    public bool IsNews(T1 key)
+    {
+        const double secondsToRenew = 1;
+        return _before is not var (keys, time) || Clock.RealTime > time + secondsToRenew || !keys.Contains(key);
+    }
 
     /// <summary>The row of a key; an empty one, or nothing where items are objects, when there is none.</summary>
     public T2? GetValue(T1 key) => _rows.GetValueOrDefault(key);
@@ -116,7 +120,6 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
             foreach (var (held, other) in _rows)
                 if (other.Values.m_pValues == row)
                     key = held;
-        _before?.Remove(key);
         if (_rows.Remove(key, out item))
             SendCallBack(RecordMode.REMOVE, key, item);
         OnChanged();
@@ -133,7 +136,7 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
 
     public virtual void OnRecordClear(CGameObject obj, GameTable table)
     {
-        (_before ??= []).UnionWith(_rows.Keys);
+        _before = ([.. _rows.Keys], Clock.RealTime);
         _rows.Clear();
         SendCallBack(RecordMode.UPDATE, default, default);
         OnChanged();

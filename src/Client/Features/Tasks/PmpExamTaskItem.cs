@@ -16,7 +16,7 @@ public sealed class PmpExamTaskItem : PmpTaskItem
         Role?.examAnswerRecordData.RegistCallback(OnExamRecordChange);
         RefreshUI();
         PointAt(true);
-        if (!wasThere)
+        if (!wasThere && Role?.examAnswerRecordData.IsNews(SecondRound) == true)
             OnClickTaskBtn();
     }
 
@@ -33,7 +33,7 @@ public sealed class PmpExamTaskItem : PmpTaskItem
     /// <summary>Another examiner may wait by now.</summary>
     void OnExamRecordChange(RecordMode mode, int type, ExamAnswerRecordItem row)
     {
-        if (mode != RecordMode.REMOVE && type == SecondRound)
+        if (mode == RecordMode.UPDATE && type == SecondRound)
             RefreshUI();
     }
 
