@@ -54,6 +54,13 @@ public sealed class OpActivityDoingRecordData() : RecordData<int, OpActivityDoin
         return true;
     }
 
+    /// <summary>When it comes again, it is another one, whatever its version.</summary>
+    public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
+    {
+        dicVersion.Remove(GetKey(table, nRow));
+        base.OnRecordRemovRow(obj, table, nRow);
+    }
+
     /// <summary>Each of them ends whose row isn't written anew at once.</summary>
     public override void OnRecordClear(CGameObject obj, GameTable table)
     {
@@ -63,7 +70,10 @@ public sealed class OpActivityDoingRecordData() : RecordData<int, OpActivityDoin
         {
             foreach (var (id, item) in before)
                 if (!HasKey(id))
+                {
+                    dicVersion.Remove(id);
                     SendCallBack(RecordMode.REMOVE, id, item);
+                }
         });
     }
 }
