@@ -79,14 +79,76 @@ public class OutingsElsewhereTests : ElsewhereTests
         Assert.That(Asked, Is.SupersetOf(new[] { "CLIENT_CUSTOMMSG_HERO_PEDIGREE [1, 1]", "CLIENT_CUSTOMMSG_HERO_PEDIGREE [0, 3]" }));
     }
 
+    void GoTo(int scene)
+    {
+        Do($"scene {scene}");
+        _game.RunUntil(() => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true }, seconds: 60);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, _game.Server.World.Milliseconds / 1000, _game.Server.World.Milliseconds);
+        _game.Run(2);
+    }
+
+    /// <summary>On an old path, from one room to the next.</summary>
+    [Test]
+    public void WhoFightsWithHisOwnHandsDoesSoInTheNextRoomToo([Values] bool isByItself)
+    {
+        GoTo(508);
+        Tell(() => ServerRole.Object.Set("Action", 1));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)SingleCoppyType.DailyTaskCoppy);
+        _game.Run(10);
+        Assert.That(Role.HangUp, "it has walked to those who wait there");
+        if (!isByItself)
+            Role.UseHangUp(HangUpType.Stop);
+        var place = Role.Position;
+        Tell(() => ServerRole.Object.Set("Action", 2));
+        _game.Run(10);
+        Assert.That((Role.HangUp, Vector3.Distance(place, Role.Position) > 5), Is.EqualTo((isByItself, isByItself)));
+    }
+
+    /// <summary>In the tower, from one try to the next.</summary>
+    [Test]
+    public void WhoFightsWithHisOwnHandsDoesSoOnTheNextFloorToo([Values] bool isByItself)
+    {
+        GoTo(513);
+        Assert.That(Role.HangUp);
+        if (!isByItself)
+            Role.UseHangUp(HangUpType.Stop);
+        foreach (var isDead in new[] { 1, 0 })
+            Tell(() => ServerRole.Object.Set("Dead", isDead));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, (int)S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_CHALLENGE_COUNTDOWN, 0, 60_000);
+        _game.Run(6);
+        Assert.That(Role.HangUp, Is.EqualTo(isByItself));
+    }
+
+    /// <summary>The count-down begins outside, where he may still go through a door.</summary>
+    [Test]
+    public void WhoHasFoughtInTheTeamArenaMayRiseAgainAfterwards([Values] bool goesElsewhereFirst)
+    {
+        const int seconds = 20;
+        bool IsAsked()
+        {
+            Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, 1, "600001");
+            _game.Run(1);
+            var isAsked = UIManager.GetPanelScript<DeadPromptPanel>() is { isShowing: true };
+            UIManager.HidePanel(nameof(DeadPromptPanel));
+            return isAsked;
+        }
+        Say(CallbackDefine.SERVER_CUSTOMMSG_MELTI_ARENA, (int)MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BEFORE_ENTRY_TIME, (long)seconds);
+        if (goesElsewhereFirst)
+            GoTo(12);
+        else
+            _game.Run(seconds);
+        GoTo(604);
+        var inArena = IsAsked();
+        _game.Run(seconds);
+        GoTo(11);
+        Assert.That((inArena, IsAsked()), Is.EqualTo((false, true)));
+    }
+
     /// <summary>Its scene also stands in the table of paths.</summary>
     [Test]
     public void AVaultIsLeftAsVaultsAre()
     {
-        const int scene = 516;
-        Do($"scene {scene}");
-        _game.RunUntil(static () => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true }, seconds: 60);
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, _game.Server.World.Milliseconds / 1000, _game.Server.World.Milliseconds);
+        GoTo(516);
         Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)SingleCoppyType.CopperCoppy);
         Press(UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("QuitActivity")!.Get<Button>());
         SayYes();

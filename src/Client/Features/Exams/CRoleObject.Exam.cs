@@ -98,7 +98,7 @@ public partial class CRoleObject // exams. In the second round it goes from one 
     /// <summary>An examiner has something to ask it today; one who leads to no exam always has.</summary>
     public bool HasExamWith(CNpcObject examiner) =>
         TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(examiner.mNpcInfo?.Way.ToString() ?? "", allowNull: true) is not { } way ||
-        activityFuncRecordData.CheckFuncOpen(way.ActivateFunction) && (examAnswerRecordData.GetRecordItem(way.Number) is not { } exam || IsUnderWay(exam));
+        IsWayOpen(way) && (examAnswerRecordData.GetRecordItem(way.Number) is not { } exam || IsUnderWay(exam));
 
     static void MarkExaminers(Args? args) => mPlayerHeadPanel.Alive()?.MarkExaminers();
 

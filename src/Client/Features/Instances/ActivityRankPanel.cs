@@ -152,6 +152,7 @@ public sealed class InspirePrompt1 : PanelLogic
     {
         Write("CurrentState", CourageOffer.State);
         Child<PriceTag>("Price").Show(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, Price(Bought, 1), judge: false);
+        Child<PriceTag>("AllPrice").Show(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, Price(Bought, Math.Max(0, maxTime - Bought)), judge: false);
         UIManager.GetPanelScript<PlayerMainPanel>()?.ShowInstanceBtnTip(PlayerMainPanel.InstanceBtnType.BuyExpBuff, Bought < maxTime);
     }
 

@@ -146,14 +146,14 @@ public partial class HeadInfoItem : SubItemLogic
     internal bool HasName => name_text.Alive()?.sceneObject.activeInHierarchy == true;
 
     internal const int Always = 3;
-    /// <summary>The role itself and who speaks always show; then comes whom the player has locked or looks for, then every name, and at last bare bars.</summary>
+    /// <summary>The role itself, whom the player has locked and who speaks always show; then comes whom he looks for, then every name, and at last bare bars.</summary>
     internal int Weight { get; private set; }
 
     /// <summary>Once in a frame, as each plate is then held against many others.</summary>
     internal void Measure(CGameObject? locked)
     {
         var (hasName, isTalking) = (HasName, IsTalking);
-        Weight = _obj is CRoleObject || isTalking ? Always : _question.Alive() is { activeSelf: true } || _obj is not null && _obj == locked ? 2 : hasName ? 1 : 0;
+        Weight = _obj is CRoleObject || isTalking || _obj is not null && _obj == locked ? Always : _question.Alive() is { activeSelf: true } ? 2 : hasName ? 1 : 0;
         Height = !hasName ? BarHeight : NameHeight + (_rows.Alive() is { } rows ? rows.rect.Height : 0) + (isTalking ? BubbleHeight : 0);
         Width = !hasName ? BarWidth
             : Math.Max(name_text!.rect.sizeDelta.X + RoomBesideName, isTalking ? (_talkText.Alive()?.preferredWidth ?? 0) + BesideTalk : Height > NameHeight ? RowWidth : 0);
