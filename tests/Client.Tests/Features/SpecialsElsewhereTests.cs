@@ -35,7 +35,7 @@ public class SpecialsElsewhereTests : ElsewhereTests
         });
         Tell(() => Record(DataViewRecordNameDefine.OPAAccuDayRewardRec).AddRow(last, 0, 0));
         var chests = Row(View<OPAContinuousChargePanel, OPAContinuousChargeView>(), "LeftContent").Get<LoopList>("Chests")!;
-        Assert.That(chests.totalCount, Is.EqualTo(last));
+        Assert.That((chests.totalCount, chests.CellAt(3) is not null), Is.EqualTo((last, true)), "a fourth one looks in");
         chests.RefillCells(last - 1);
         Press(chests.CellAt(last - 1)!.Get<UICommonBind>()!.Get<Button>("Btn_Reward"));
         Assert.That(Asked, Does.Contain($"CLIENT_CUSTOMMSG_OPA_LOGIC [20, 1, {Id}, {last}, 0]"));
@@ -146,5 +146,24 @@ public class SpecialsElsewhereTests : ElsewhereTests
         var before = IsTold();
         Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_END));
         Assert.That((before, IsTold()), Is.EqualTo((true, false)));
+    }
+
+    /// <summary>Not only when it has just been fetched.</summary>
+    [Test]
+    public void ABannerOfTheServersOwnShowsAtEachVisit()
+    {
+        const string address = "https://game.test/banner.png";
+        Config.cacheTextureDic[address] = new Texture(8, 8);
+        Begin(OPACTIVITY_TYPE_ACCU_DAY_CHARGE);
+        Describe(OPACTIVITY_TYPE_ACCU_DAY_CHARGE, new OPAConChargeData { Panel = OPAPanelType.OPAContinuousChargePanel, ActivityIcon = address });
+        Assert.That(View<OPAContinuousChargePanel, OPAContinuousChargeView>().Get<UIRawImage>("Img_Header")!.sceneObject.activeSelf);
+    }
+
+    [Test]
+    public void WhatTheOpeningDaysBringHasItsTabsBeforeAnyOfItIsOpen()
+    {
+        Begin(OPACTIVITY_TYPE_OPEN_SERVER);
+        Describe(OPACTIVITY_TYPE_OPEN_SERVER, new OPAOpenServerData { ListIDs = [9002, 9003], ListTypes = [6, 11] });
+        Assert.That(Show<OpenServerActivityPanel>().uiComBind!.Get<LoopList>("ToggleContent")!.totalCount, Is.EqualTo(2));
     }
 }

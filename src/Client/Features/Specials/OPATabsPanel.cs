@@ -34,6 +34,7 @@ public abstract class OPATabsPanel(OPAPanelType panelType, string badges, string
         Follow(DrawTabs, role.OnOPAAddCallback, role.OnOPAChangeCallback);
         Listeners.Add(role.OnOPADelCallback, OnOPARecordDel);
         Follow(DropOver, role.opActivityDoingRecordData);
+        DrawTabs(); // also where none can be chosen yet
         Choose(ids.Find(role.CheckOPAOpen1) is not 0 and var runs ? runs : ids.Find(IsOpen) is not 0 and var open ? open : ids[0]);
     }
 
