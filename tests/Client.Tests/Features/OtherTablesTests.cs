@@ -124,12 +124,12 @@ public class OtherTablesTests : ElsewhereTests
         var shown = ObjectManager.FindObjectByName("Rook")!;
         Tell(() => other.Object.Set("WingMotionState", 1));
         _game.RunUntil(() => shown.InFlyStage);
-        var height = shown.DiffHeight;
+        var height = shown.Position.Y;
         other.Object.SetDestination(other.Place.X + 9, 30, other.Place.Y, 0, 3, rotate_speed: 10, jump_speed: 0, gravity: 0);
         ServerRole.Send(_game.Server.World.Messages.Moving(other.Object));
         Tell(() => other.Object.Set("FlySpeed", 2f));
         _game.Run(1.7);
-        Assert.That(shown.DiffHeight - height, Is.EqualTo(4).Within(1.2f));
+        Assert.That(shown.Position.Y - height, Is.EqualTo(4).Within(1.2f));
     }
 
     [Test]
