@@ -59,6 +59,44 @@ public class NoticeTests : InWorldTests
         Assert.That(HasTitle, Is.False);
     }
 
+    static Vector3[] Corners(SceneObject part)
+    {
+        var corners = new Vector3[4];
+        part.rect!.GetWorldCorners(corners);
+        return corners;
+    }
+
+    static SceneObject Part<T>(string name) where T : PanelLogic => UIManager.GetPanelScript<T>()!.sceneObject.FindRecursively(name)!;
+
+    [TestCase(1280, 720)]
+    [TestCase(1024, 768)]
+    public void TheNameOfAPlaceLiesOnNoTask(int width, int height)
+    {
+        Screen.Resize(width, height);
+        _game.Run(.5);
+        var images = new List<UIImage>();
+        SceneObject.FindAll(images);
+        var buttons = images.FindAll(static image => image.sceneObject.name == "Go").ConvertAll(static image => Corners(image.sceneObject));
+        var title = Corners(Part<PlayerMainPanel>("mapicon"));
+        Screen.Resize(1280, 720);
+        Assert.That(buttons, Is.Not.Empty);
+        Assert.That(buttons.TrueForAll(button => button[1].Y < title[0].Y || button[2].X < title[0].X));
+    }
+
+    [TestCase(1280, 720)]
+    [TestCase(1024, 768)]
+    public void ACallBesideTheChatLiesOnNoButton(int width, int height)
+    {
+        Screen.Resize(width, height);
+        UIManager.CreatePanel<ChatPanel>();
+        _game.Run(1);
+        SystemText.ShowSpeakerInfo("Ann: who joins the hunt for the Howler tonight?");
+        _game.Run(.5);
+        var (call, mail) = (Corners(Part<SystemText>("SpeakerBG")), Corners(Part<PlayerMainPanel>("PlayerMainPanel_1033_RedPoint")));
+        Screen.Resize(1280, 720);
+        Assert.That(call[2].X, Is.LessThan(mail[0].X));
+    }
+
     /// <summary>Whether it has come within a second.</summary>
     bool Comes(NoticeKind kind, bool isCard, string screen)
     {
