@@ -66,6 +66,23 @@ public class TaskTests : InWorldTests
     }
 
     [Test]
+    public void AFightOfOthersKeepsTheRoleFromNoSpoons()
+    {
+        const int spoons = 122002;
+        Do("level 2");
+        Do($"task {spoons}");
+        ServerRole.Put(new(2, 20));
+        var fox = Npc.Add(ServerRole.Room!, Fox, new(4, 28));
+        fox.Object.Set("CantMove", 1);
+        Role.DoTask(spoons, false);
+        _game.RunUntil(() =>
+        {
+            fox.Object.Set("FightState", 1);
+            return Role.GetTaskProgress(Task(spoons)) > 2;
+        }, seconds: 8);
+    }
+
+    [Test]
     public void StepsPutIntoTheStoryLaterAreDoneAndWhatFollowsThemIsNotPaidAgain()
     {
         const int horse = 122007, saddle = 122008; // as for a role that had come to the end before they were there
