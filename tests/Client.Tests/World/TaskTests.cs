@@ -132,11 +132,18 @@ public class TaskTests : InWorldTests
     }
 
     [Test]
-    public void ATalkThatNobodyHurriesEndsByItself()
+    public void ATalkThatNobodyHurriesEndsByItselfAndItsButtonTurnsGoldWithTheLastWords()
     {
         Role.DoTask(Welcome, bAutoDoMain: false);
         _game.RunUntil(UIManager.HasPanel<TaskDialoguePanel>);
-        _game.Run(60);
+        var looks = new List<string>();
+        for (var seconds = 0; seconds < 60; seconds++)
+        {
+            if (UIManager.GetPanelScript<TaskDialoguePanel>() is { isShowing: true } talk && talk.Get<UICommonBind>()!.Get<Button>("FuncBtn")!.Get<UIImage>()!.spriteName is var look && look != looks.LastOrDefault())
+                looks.Add(look);
+            _game.Run(1);
+        }
+        Assert.That(looks, Is.EqualTo(new[] { "common_button", "common_button_main" }));
         Assert.That(Role.taskCompleteRecordData.CheckTaskComplete(Welcome));
     }
 
