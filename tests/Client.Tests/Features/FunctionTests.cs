@@ -123,12 +123,38 @@ public class FunctionTests : InWorldTests
         Assert.That(TemplateManager.GetTemplateData<ItemBtnData>()!.GetAll().SelectMany(static kind => $"{kind.BtnName},{kind.BtnName2}".Split(',')).Distinct()
             .Where(static word => int.TryParse(word, out _) && !TextManager.HasString(word, TextManager.StringType.Null)), Is.Empty);
 
+    /// <summary>Other tables may name a page for any panel, or none.</summary>
+    [TestCase("SacredgearPanel", "", "UPGRADE")]
+    [TestCase("SacredgearPanel", "1", "1")]
+    [TestCase("BuyItemPanel", "", Coat)]
+    [TestCase("BuyItemPanel", "1", Coat)]
+    [TestCase("ShopPanel", "", "")]
+    [TestCase("ShopPanel", "2", $"2 {Coat}")]
+    [TestCase("ComposePanel", "", $"0 {Coat}")]
+    public void AWayLeadsToItsPageAndItsThing(string panel, string page, string opensWith)
+    {
+        Do("level 26");
+        var arguments = WayInAttribute.Of(panel)!(page.Length == 0 ? [] : [int.Parse(page)], [UtilsItem.GetItemInfo(Coat, 0)]);
+        Assert.That(string.Join(' ', arguments!.Select(static part => part is ItemInfo thing ? thing.strID : part)), Is.EqualTo(opensWith));
+    }
+
+    const string Coat = "219301";
+
+    [Test]
+    public void WhoeverHasAServantIsLedToItsPageInPlaceOfTheFirstOnes()
+    {
+        Do("level 26");
+        Assert.That(WayInAttribute.Of(nameof(MinionPanel))!([1], []), Is.Null);
+        _game.Run(1);
+        Assert.That(UIManager.GetPanelScript<ServantPanel>()!.uiComBind!.Get<UIToggle>("toggle_Form")!.isOn);
+    }
+
     /// <summary>The menu offers wings and mounts from the beginning: their functions have other buttons.</summary>
     [Test]
     public void APageOfAFunctionThatIsClosedDoesNotOpen()
     {
         var wings = FuncRecData.WaysTo(nameof(WingPanel))![0];
-        Assert.That(Role.WhatCloses(wings), Is.EqualTo(AFMFunction.AFM_WING_FUNCTION));
+        Assert.That(Role.IsWayOpen(wings), Is.False);
         Role.GoToEvent(wings, []);
         _game.Run(.5);
         Assert.That(UIManager.HasPanel<WingPanel>(), Is.False);

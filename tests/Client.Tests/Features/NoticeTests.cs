@@ -59,6 +59,44 @@ public class NoticeTests : InWorldTests
         Assert.That(HasTitle, Is.False);
     }
 
+    static Vector3[] Corners(SceneObject part)
+    {
+        var corners = new Vector3[4];
+        part.rect!.GetWorldCorners(corners);
+        return corners;
+    }
+
+    static SceneObject Part<T>(string name) where T : PanelLogic => UIManager.GetPanelScript<T>()!.sceneObject.FindRecursively(name)!;
+
+    [TestCase(1280, 720)]
+    [TestCase(1024, 768)]
+    public void TheNameOfAPlaceLiesOnNoTask(int width, int height)
+    {
+        Screen.Resize(width, height);
+        _game.Run(.5);
+        var images = new List<UIImage>();
+        SceneObject.FindAll(images);
+        var buttons = images.FindAll(static image => image.sceneObject.name == "Go").ConvertAll(static image => Corners(image.sceneObject));
+        var title = Corners(Part<PlayerMainPanel>("mapicon"));
+        Screen.Resize(1280, 720);
+        Assert.That(buttons, Is.Not.Empty);
+        Assert.That(buttons.TrueForAll(button => button[1].Y < title[0].Y || button[2].X < title[0].X));
+    }
+
+    [TestCase(1280, 720)]
+    [TestCase(1024, 768)]
+    public void ACallBesideTheChatLiesOnNoButton(int width, int height)
+    {
+        Screen.Resize(width, height);
+        UIManager.CreatePanel<ChatPanel>();
+        _game.Run(1);
+        SystemText.ShowSpeakerInfo("Ann: who joins the hunt for the Howler tonight?");
+        _game.Run(.5);
+        var (call, mail) = (Corners(Part<SystemText>("SpeakerBG")), Corners(Part<PlayerMainPanel>("PlayerMainPanel_1033_RedPoint")));
+        Screen.Resize(1280, 720);
+        Assert.That(call[2].X, Is.LessThan(mail[0].X));
+    }
+
     /// <summary>Whether it has come within a second.</summary>
     bool Comes(NoticeKind kind, bool isCard, string screen)
     {
@@ -124,6 +162,32 @@ public class NoticeTests : InWorldTests
         MessageHandler.OnRequestGiveUpInstanceZone();
         _game.RunUntil(HasTitle, 60);
         Assert.That(GameSceneManager.sceneID, Is.Not.EqualTo(honeyVault));
+    }
+
+    /// <summary>What shows steps aside with all that it does to the screen, and has its time afterwards.</summary>
+    [TestCase(nameof(CommonShowPanel))]
+    [TestCase(nameof(ChapterOpenPanel))]
+    [TestCase(nameof(FunctionPreviewOpenPanel))]
+    [TestCase(nameof(MarryNoticePanel))]
+    public void WhoeverIsAttackedHasTheMainScreenAndReadsTheRestAfterwards(string panel)
+    {
+        var isOver = false;
+        switch (panel)
+        {
+            case nameof(CommonShowPanel): CommonShowPanel.Show(new() { strName = "Wings", time = 2, clickAction = () => isOver = true }); break;
+            case nameof(ChapterOpenPanel): Notices.Show<ChapterOpenPanel>(NoticeKind.Story, [2]); break;
+            case nameof(FunctionPreviewOpenPanel): Notices.Show<FunctionPreviewOpenPanel>(NoticeKind.Happened); break;
+            case nameof(MarryNoticePanel): Notices.Show<MarryNoticePanel>(NoticeKind.Happened, ["Bo", "Cay"]); break;
+        }
+        _game.RunUntil(() => UIManager.GetPanelScript(panel) is { isShowing: true });
+        for (var i = 0; i < 60; i++)
+        {
+            ServerRole.Object.SetPropInt("FightState", 1); // the server ends it each second, as nobody bites
+            _game.Run(.1);
+        }
+        Assert.That((UIManager.GetPanelScript(panel)?.IsAside, UIManager.IsMainPanelCovered, isOver), Is.EqualTo(((bool?)true, false, false)));
+        _game.RunUntil(() => UIManager.GetPanelScript(panel)?.IsAside == false);
+        Assert.That(UIManager.IsMainPanelCovered, Is.EqualTo(UIManager.IsHidePlayerMainPanel(panel)));
     }
 
     /// <summary>Other tables know nothing of what lies beside the rest.</summary>

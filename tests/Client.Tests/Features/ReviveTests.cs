@@ -29,7 +29,11 @@ public class ReviveTests : InWorldTests
         Say("die 600001");
     }
 
-    static void Press(string part, string button) => Part(part).Get<UIButton>(button)!.onClick.Raise();
+    void Press(string part, string button)
+    {
+        _game.Run(.5); // one reads first
+        Part(part).Get<UIButton>(button)!.onClick.Raise();
+    }
 
     [TestCase(0, "Field", "Btn_promptly", true)]
     [TestCase(0, "Field", "Btn_MRevive", true)]

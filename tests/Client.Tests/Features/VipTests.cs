@@ -1,3 +1,5 @@
+using Vela.Server.Protocol;
+
 namespace Vela.Client.Tests.Features;
 
 /// <summary>What VIP levels are worth, and what the panels say of them.</summary>
@@ -22,6 +24,25 @@ public class VipRightTests
     [ChangesNothing]
     public void EachLevelTellsWhatItHas(int level, string ofLevel, string ofCard) =>
         Assert.That((Lines(PrivilegeParam.OfLevel(level)), Lines(PrivilegeParam.OfCard(level))), Is.EqualTo((ofLevel, ofCard)));
+}
+
+/// <summary>Beside a server that doesn't say when that time is over.</summary>
+public class VipElsewhereTests : ElsewhereTests
+{
+    [Test]
+    public void WhoeverReadsOnWhenTheTimeIsOverIsLeftAlone()
+    {
+        Tell(() => Record(DataViewRecordNameDefine.EventTimerRecord).AddRow(CRoleObject.VipTimer, UtilTools.GetTotleSeconds() + 3L));
+        var panel = Show<VipPanel>();
+        _game.Run(4);
+        var rights = panel.sceneObject.FindRecursively("scroll_VipCardRight1")!.Get<LoopList>()!;
+        rights.RefillCells(rights.totalCount - 1);
+        _game.Run(.1);
+        var place = rights.content!.anchoredPosition.Y;
+        _game.Run(3);
+        Assert.That((Role.CheckVip(), rights.content.anchoredPosition.Y), Is.EqualTo((false, place)));
+        Assert.That(place, Is.Positive);
+    }
 }
 
 /// <summary>Being a VIP for a while, with the real server.</summary>

@@ -102,4 +102,27 @@ public class GuideTests : InWorldTests
         second.OnRemove();
         Assert.That(reports, Is.EqualTo(new[] { 8 }));
     }
+
+    /// <summary>The server may have missed it: whoever holds the stick on is heard again, and so is another turn of the camera.</summary>
+    [TestCase(GuideType.UseStick)]
+    [TestCase(GuideType.RotateCamera)]
+    [TestCase(GuideType.ScaleCamera)]
+    public void WhatIsDoneWithoutAPressIsToldAgain(GuideType type)
+    {
+        var (reports, view) = (0, Instance.Get<FirstPersonCameraControl>()!);
+        var step = new GuideStepContainer(new() { GuideID = 7, Index = 1, Type = type, CallbackArgs = "2", DelaySubmit = 1 }, () => reports++);
+        _game.Run(.5);
+        for (var time = 1; time <= 2; time++)
+        {
+            if (type == GuideType.UseStick)
+                Push(InputKind.KeyDown);
+            else if (type == GuideType.RotateCamera)
+                view.Rotation += 40;
+            else
+                view.Distance -= 3;
+            _game.Run(time * 1.6);
+            Assert.That(reports, Is.EqualTo(time));
+        }
+        step.OnRemove();
+    }
 }

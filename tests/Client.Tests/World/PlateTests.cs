@@ -50,13 +50,16 @@ public class PlateTests
     [TestCase("EscortNpc", 3, "MiraFox")]
     [TestCase("PetBabyNpc", 3, "Fox [Lv1]")]
     [TestCase("PlayerNpc", 3, "Toren")]
-    public void ScriptsDecideOnNames(string script, int level, string name)
+    [TestCase("ServantNpc", 3, "Mira's Toren")]
+    [TestCase("ServantNpc", 3, "Mira's Lost Minute", Fox, Description = "Some servers call everybody by the number of its kind")]
+    [TestCase("GenieFlagNpc", 3, "Fox", Description = "Nobody has told yet whose it is")]
+    public void ScriptsDecideOnNames(string script, int level, string name, string called = "Toren")
     {
         var row = TemplateManager.GetTemplateData<NpcData>()!.GetTemplate(600001)!;
         var usual = row.sScript;
         row.sScript = script;
         NPCManager.Init();
-        var o = Meet(4, ("Script", script), ("Config", Fox), ("Level", level), ("GuildName", "Slow Lanterns"), ("MasterName", Mira), ("ConvoyPlayer", Mira), ("Name", "Toren"));
+        var o = Meet(4, ("Script", script), ("Config", Fox), ("Level", level), ("GuildName", "Slow Lanterns"), ("MasterName", Mira), ("ConvoyPlayer", Mira), ("Name", called), ("ServantAvatar", 30001));
         Assert.That(PlateNames.Of(o), Is.EqualTo(name));
         row.sScript = usual;
         NPCManager.Init();

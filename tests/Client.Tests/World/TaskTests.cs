@@ -374,4 +374,18 @@ public class TaskTests : InWorldTests
         tasks.AddRow(Welcome, handedIn, "1");
         Assert.That((IsPaid(), Listed(), Role.CurMainTask), Is.EqualTo((false, 1, 0)), "what is done already isn't listed");
     }
+
+    [Test]
+    public void WhomATaskBringsFallsUponWhoeverHasItAndNotUponPassersBy()
+    {
+        const int fire = 122027, nightWolf = 622213;
+        var (room, place) = (ServerRole.Room!, new Vector2(15.5f, 28));
+        ScriptedPlayer.Add(room, "Odo", 1, 1, level: 12).Put(place + new Vector2(-7, -7));
+        ServerRole.Enter(room, place - new Vector2(0, 5)); // he was there before
+        _game.RunUntil(static () => Role is { IsRoleReady: true });
+        Do($"task {fire}");
+        ServerRole.Put(place);
+        _game.Run(6);
+        Assert.That(room.Actors.OfType<Npc>().Where(static npc => npc.Kind.ID == nightWolf).Select(npc => npc.DistanceTo(ServerRole)), Has.Exactly(2).LessThan(4));
+    }
 }

@@ -114,7 +114,7 @@ public sealed class AchievementItem : SubPanelLogic
         progress.text = $"{UtilTools.ConvertNumber(done)}/{UtilTools.ConvertNumber(all)}";
         Show("Btn_Style1", done == all && record!.IsReady);
         Show("Btn_Style2", done == all && record!.state == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED);
-        BindButton(Child<Button>("Btn_Style1"), () => MessageHandler.GetAchievementAward(row.ID), coolTime: 1);
+        BindButton(Child<Button>("Btn_Style1"), () => MessageHandler.GetAchievementAward(row.ID), rest: 1);
     }
 
     void ShowReward(AchieveItemTpl row)

@@ -54,7 +54,7 @@ public sealed class AchievementStep : SubPanelLogic
         var state = role.achievePoint < step.LimitPoint ? 0 : role.GetAchievementAwardRecordItem(step.ID)?.state;
         Show("BtnGet", state == (int)EAchievementAwardStatus.EACHIEVE_AWARD_STATUS_CGET);
         Show("BtnGotten", state == (int)EAchievementAwardStatus.EACHIEVE_AWARD_STATUS_DONE);
-        BindButton(Child<Button>("BtnGet"), () => MessageHandler.GetAchievementPointAward(step.ID), coolTime: 1);
+        BindButton(Child<Button>("BtnGet"), () => MessageHandler.GetAchievementPointAward(step.ID), rest: 1);
         _cells.Clear();
         foreach (var piece in UtilsItem.ConvertToList(step.PackageID, 1, 1, 1, 1))
             _cells.Add(piece, Child("AwardParent").transform, named: false);

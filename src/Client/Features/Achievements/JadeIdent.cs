@@ -148,7 +148,7 @@ public sealed class JadeTarget : SubPanelLogic
         {
             _asked.Add(row.ID);
             MessageHandler.GetAchievementAward(row.ID);
-        }, coolTime: 1);
+        }, rest: 1);
         _cells.Clear();
         if (AchieveAwardData.GetTpl(row.RewardID) is { } reward)
             foreach (var piece in UtilsItem.ConvertToList(reward.PackageID, 1, 1, 1, 1))

@@ -103,7 +103,7 @@ public partial class PlayerMainPanel // the banner that tells what begins
     /// <summary>A wedding feast goes on for so many seconds, and the player may come.</summary>
     public void OnWeddingStarted(int seconds)
     {
-        if (GameSceneManager.GetSceneMode() != SceneMode.WeddingPartyScene && ActivateFunctionData.GetTpl((int)CRoleObject.AFMFunction.AFM_MARRY) is { } function && Role?.mLevel >= function.Value)
+        if (GameSceneManager.GetSceneMode() != SceneMode.WeddingPartyScene && IsOldForWeddings(Role?.mLevel))
             ShowPush(-1, seconds);
     }
 }

@@ -37,7 +37,7 @@ public sealed class ArenaFightResultPanel : SubPanelLogic
         BindPhoto(bind.Get<UIImage>("Photo"), fight.enemyName, fight.headIcon, fight.job, fight.sex);
         var again = bind.Get<Button>("Button")!;
         again.sceneObject.SetActive(!fight.fightValue);
-        BindButton(again, () => MessageHandler.ChallengeSomeone(fight.enemyName), coolTime: 3);
+        BindButton(again, () => MessageHandler.ChallengeSomeone(fight.enemyName), rest: 3);
         bind.Write("ResultText", Local(fight.fightValue ? "59" : "60"));
         bind.Write("Content", Describe(fight));
         BindButton(bind.sceneObject.Get<Button>(), () => UIManager.CreatePanel<InteractivePanel>(true, [ButtonsFor(fight.enemyName), new Information(fight.enemyName, ""), fight]));

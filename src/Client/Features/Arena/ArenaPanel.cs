@@ -238,7 +238,7 @@ public sealed class ArenaPanel : PanelLogic
             return;
         if (role.skillCDData.GetSkillCd(MessageHandler.ArenaRest) > 0)
             NeedClearCD();
-        else if (_challenge.Begin())
+        else if (_challenge.Begin(opponent.name))
             MessageHandler.ChallengeSomeone(opponent.name);
     }
 

@@ -78,7 +78,7 @@ public sealed class ArenaRankRewardPanel : SubPanelLogic
         ShowItems(bind, reward.Reward);
         BindButton(button, () =>
         {
-            if (!_take.Begin())
+            if (!_take.Begin(reward.ID))
                 return;
             MessageHandler.GetArenaScoreReward(reward.ID);
             MessageHandler.GetArenaScore();

@@ -157,14 +157,14 @@ public sealed class ActivityReturnPanel : PanelLogic
 
     void AskForCopper(CompensateType kind, long price) => Ask("500", price, () =>
     {
-        if (Role!.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, price, jumpTo: true, null, showTip: true) && _request.Begin())
+        if (Role!.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, price, jumpTo: true, null, showTip: true) && _request.Begin((int)kind))
             MessageHandler.OnLogicAcceptActivityReturn(kind, CompensateGetType.CompensateGet_Copper);
     });
 
     /// <summary>Whoever has too little bound gold pays with gold.</summary>
     void AskForGold(CompensateType kind, long price) => Ask("501", price, () =>
     {
-        if (Role!.HaveEnoughGold(price) && _request.Begin())
+        if (Role!.HaveEnoughGold(price) && _request.Begin((int)kind))
             MessageHandler.OnLogicAcceptActivityReturn(kind, CompensateGetType.CompensateGet_Trade_Sliver);
     });
 

@@ -11,6 +11,8 @@ public sealed class MatchSetPanel : PanelLogic
     /// <summary>The answer of the player is on its way: the end of the time must send no other one.</summary>
     bool _hasAnswered;
 
+    protected override bool ComesByItself => true;
+
     public override void OnInit()
     {
         BindButton(Child<Button>("sure"), Accept);

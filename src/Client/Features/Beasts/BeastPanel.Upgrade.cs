@@ -159,6 +159,7 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
     {
         if (isChosen == selPackageItems.Contains(food))
             return;
+        Tog_selAll.SetIsOnSilently(false); // from now on the player chooses
         if (!isChosen)
             selPackageItems.Remove(food);
         else if (selPackageItems.Count < maxSelNum)

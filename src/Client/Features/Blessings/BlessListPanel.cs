@@ -99,7 +99,7 @@ public sealed class BlessListPanel : PanelLogic
         var row = names.sceneObject;
         var isSend = curTab == Tab.SendBelss;
         row.FindChild<Text>("BtnFunc/Title")!.text = Local(isSend ? "PrincessWishPanel_MainButtonText" : "MailPanel_BtnGet");
-        BindButton(row.FindChild<Button>("BtnFunc"), () => OnClickRow(item), coolTime: .5f);
+        BindButton(row.FindChild<Button>("BtnFunc"), () => OnClickRow(item), rest: .5f);
         if (BlessingAwardData.GetTpl(item.Type, item.BlessValue) is { } award)
             row.FindChild<Text>("Content")!.text = Local(isSend ? "BlessListSendStr" : "BlessListGetStr", item.Name, KindOf(item), isSend ? award.sendAwardCount : award.getAwardCount);
         else

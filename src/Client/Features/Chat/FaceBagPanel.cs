@@ -66,9 +66,8 @@ public class FaceBagPanel : PanelLogic
         return transform.InverseTransformPoint(corners[0]).X - ((UIRect)transform).rect.Left;
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         ChatModule.StartChatCDCallback -= StartSenBtnTimeDown;
         ChatModule.DelChatCDCallback -= EndSenBtnTimeDown;
         LoopScrollManager.Clear(_list);

@@ -51,6 +51,15 @@ public sealed partial class DownloadPanel : PanelLogic
             UIManager.CreatePanel<DownloadPanel>(true, [maxsize]);
     }
 
+    /// <summary>Nobody goes to a place that is still on its way: the player sees how far it is.</summary>
+    public static bool HoldsBack(int scene)
+    {
+        if (!DLCManager.IsOnItsWay(scene))
+            return false;
+        Show(maxsize: true);
+        return true;
+    }
+
     /// <summary>The start-up screen comes first, which has a bar of its own.</summary>
     static bool HasTable => Instance.Get<GuideUI>() is null && TemplateManager.GetTemplateData<UiPanelData>() is not null;
 

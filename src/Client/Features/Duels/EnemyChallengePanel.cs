@@ -11,6 +11,8 @@ public sealed class EnemyChallengePanel : PanelLogic
     string challenger = "", currentName = "", killTime = "";
     bool _waits;
 
+    protected override bool ComesByItself => challenger.Length > 0;
+
     void Bind(string name, Action action) => BindButton(Child<Button>(name), action);
 
     public override void OnInit()

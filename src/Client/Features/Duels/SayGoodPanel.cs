@@ -35,7 +35,7 @@ public sealed class SayGoodPanel : PanelLogic
             row.Write(name, text);
         BindPhoto(row.Get<UIImage>("MyPhoto"), revenge.mName, "", revenge.mJob, revenge.mGender);
         BindPhoto(row.Get<UIImage>("EnemyPhoto"), revenge.eName, "", revenge.eJob, revenge.eGender);
-        BindButton(row.Get<Button>("SayGoodBtn"), () => SayGood(revenge.ID), coolTime: 1);
+        BindButton(row.Get<Button>("SayGoodBtn"), () => SayGood(revenge.ID), rest: 1);
         BindButton(row.Get<Button>("WatchBtn"), () => Watch(revenge));
     });
 

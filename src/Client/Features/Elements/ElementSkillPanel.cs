@@ -177,7 +177,7 @@ public sealed class ElementSkillPanel : PanelLogic
         foreach (var cost in UtilTools.ReadCosts(skill.NextCost))
             if (!role.HaveEnoughItem(cost.itemID, cost.costNum, jumpTo: true))
                 return;
-        if (_request.Begin())
+        if (_request.Begin(skill.ID))
             MessageHandler.LogicPassiveSkillUpgradeWithItem(int.Parse(skill.ID));
     }
 }

@@ -14,7 +14,7 @@ public sealed class MinionPanel : PanelLogic
     {
         if (Role?.GetElementByType(ElementType.SERVANT_ELEMENT) is null)
             return usual;
-        UIManager.CreatePanel<ServantPanel>(true, ElementPanel.PageFor(ElementType.SERVANT_ELEMENT, given));
+        UIManager.CreatePanel<ServantPanel>(true, usual.Length > 0 ? usual : ElementPanel.PageFor(ElementType.SERVANT_ELEMENT, given));
         return null;
     }
 

@@ -22,7 +22,7 @@ public partial class EquipPanel // making a set gem a better one
         {
             if (!_upgradeOrder.IsWaiting && curUpInfo is { } gem && ObjectManager.mRole?.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, gem.UpMoney, jumpTo: true, null, showTip: true) == true && _upgradeOrder.Begin())
                 MessageHandler.OnLogicUpGemMount(GetSelectEquipPos(), curUpGem);
-        }, coolTime: 1); // the next level stands here then: a double click must not take that, too
+        }, rest: 1); // the next level stands here then: a double click must not take that, too
     }
 
     void ShowUpgrade(JewelItemInfo gem, int place)

@@ -255,7 +255,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
 
     void OnClickRefineBtn()
     {
-        if (_roll.IsWaiting || Price is not { } price || ObjectManager.mRole is not { } role)
+        if (_roll.IsWaitingFor(RefinedPos) || Price is not { } price || ObjectManager.mRole is not { } role)
             return;
         var ok = true;
         if (role.usedBaptiseFreeNum >= maxCount)
@@ -277,7 +277,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
 
     void SendMsg()
     {
-        if (curRefineItem == null || !_roll.Begin())
+        if (curRefineItem == null || !_roll.Begin(RefinedPos))
             return; // the panel has gone while the player was asked
         MessageHandler.OnLogicRefine((int)curBaptiseType, RefinedPos);
         Replay("34087");

@@ -62,6 +62,6 @@ public partial class EquipTipsPanel // what was done to a piece, and what a guil
         comRoot.Write("Value1", points.ToString());
         var offer = comRoot.Get<Button>(button)!;
         offer.sceneObject.SetActive(true);
-        BindButton(offer, accept, coolTime: 1); // a second click would ask for what has just gone
+        BindButton(offer, accept, rest: 1); // a second click would ask for what has just gone
     }
 }

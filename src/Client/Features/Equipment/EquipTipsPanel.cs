@@ -253,9 +253,5 @@ public partial class EquipTipsPanel : PanelLogic
             EngineObject.Destroy(buttons.GetChild(i).sceneObject);
     }
 
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        OnClear();
-    }
+    protected override void OnLeave() => OnClear();
 }

@@ -13,6 +13,8 @@ public sealed class AnswerPanel : PanelLogic
     int currentQuestion;
     string answer = "";
 
+    protected override bool ComesByItself => true;
+
     public override void OnInit()
     {
         BindButton(Child<Button>("Confirm"), () =>

@@ -35,7 +35,17 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
             Write("TxtFunction", TextManager.GetString(way.ID, TextManager.StringType.FuncName));
         }
         Show("ImgBG", true);
-        TimerManager.AddDelayTimer(TimeKey_FunctionPreviewOpenPanel, ShownSeconds, _ => ActivityNewFuncEffect());
+        FlyLater();
+    }
+
+    void FlyLater() => TimerManager.AddDelayTimer(TimeKey_FunctionPreviewOpenPanel, ShownSeconds, _ => ActivityNewFuncEffect());
+
+    protected override void OnStepAside()
+    {
+        if (IsAside)
+            TimerManager.Destroy(TimeKey_FunctionPreviewOpenPanel);
+        else if (Child<Button>("ImgBG").sceneObject.activeSelf) // else it flies already
+            FlyLater();
     }
 
     /// <summary>Whoever has seen enough need not wait.</summary>

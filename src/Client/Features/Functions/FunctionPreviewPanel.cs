@@ -19,7 +19,7 @@ public sealed class FunctionPreviewPanel : PanelLogic
         Describe(next, way);
         Follow(() =>
         {
-            if (role.activityFuncRecordData.CheckFuncOpen(next.FuncType))
+            if (role.CheckOpen(next.FuncType))
                 HideSelf(); // it is here, and shown now
         }, role.activityFuncRecordData);
     }

@@ -49,12 +49,15 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     void OnFunctionOpened(Args? args)
     {
         if (args is [ActivityFuncRecordItem opened] && ActivateFunctionData.GetTpl(opened.type) is { NeedNotice: 1, IsThere: true } row)
-        {
-            HudButtons.Hold((AFMFunction)opened.type);
-            TimerManager.AddDelayTimer(Unannounced + opened.type, UntilNotice, _ => ShowUnannounced(row));
-        }
+            HoldUntilTold(row);
         RefreshHudButtons();
         UpdateFuncActivityPre(Role?.nextFa);
+    }
+
+    void HoldUntilTold(ActivateFunctionTpl row)
+    {
+        HudButtons.Hold((AFMFunction)row.FuncType);
+        TimerManager.AddDelayTimer(Unannounced + row.FuncType, UntilNotice, _ => ShowUnannounced(row));
     }
 
     /// <summary>Its announcement waits, or won't come: the button is there all the same.</summary>
@@ -112,6 +115,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     {
         if (row.Way is null)
             return;
+        HoldUntilTold(row);
         Notices.Show<FunctionPreviewOpenPanel>(NoticeKind.Happened, () => this.IsAlive() ? [row, SignOf(row), (Action)UpdateFunctionPanel] : null, $"Function {row.FuncType}");
     }
 

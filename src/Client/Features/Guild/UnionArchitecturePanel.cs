@@ -26,7 +26,7 @@ public sealed class UnionArchitecturePanel : PanelLogic
     {
         base.OnInit();
         BindButton(Child<Button>("Btn_Close"), HideSelf);
-        BindButton(Child<Button>("Btn_UpgradeBuild"), Raise, coolTime: 1);
+        BindButton(Child<Button>("Btn_UpgradeBuild"), Raise, rest: 1);
         BindButton(Child<Button>("Btn_Pre"), () => Look(Math.Max(curLevel - 1, 0)));
         BindButton(Child<Button>("Btn_Next"), () => Look(curLevel + 1));
     }
@@ -149,7 +149,7 @@ public sealed class UnionArchitecturePanel : PanelLogic
 
     void Raise()
     {
-        if (!_raise.Begin())
+        if (!_raise.Begin((int)curType))
             return;
         MessageHandler.OnLogicGuildBuildLevelUp((int)curType);
         if (_role?.GetBuildLevel(curType) == 0)

@@ -144,7 +144,7 @@ public sealed partial class UnionBattlePanel // the bids for a city
         }
         if (PlunderCityData.GetTpl(curCityId) is { } city && CityAuctionRules.WhyNot(raise, OwnBid is not null, city) is { } reason)
             SystemText.ShowNoneSystemText(reason, [city.MinPrice]);
-        else if (_order.Begin())
+        else if (_order.Begin(curCityId))
             MessageHandler.OnLogicGuildBattleAuction(curCityId, raise);
         else
             return;

@@ -23,13 +23,14 @@ public sealed class UnionDonatePanel : PanelLogic
         BindButton(Child<Button>("Btn_Close"), HideSelf);
         BindButton(Child<Button>("Btn_Donate"), OnClickDonateBtn);
         Write("Tex_Donate", Local("273"));
+        GenerateItems();
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        GenerateItems();
         _role = Role;
+        OnBuildings(null);
         BindPropManager.BindProp(_role, GiftsOfDay, OnTimes, FirstCall: true);
         _role?.guildBuildInfoCallBack.AppendCalls(OnBuildings);
         _role?.guildBuildLevelUpCallback.AppendCalls(OnBuildings);
@@ -119,7 +120,7 @@ public sealed class UnionDonatePanel : PanelLogic
     {
         if (curTpl is { CapitalType: (int)CAPITAL_GOLD or (int)CAPITAL_BIND_GOLD } row
             && _role?.HaveEnoughMoney((MoneyRecordData.CapitalType)row.CapitalType, row.CapitalNumber, jumpTo: true, completeCallBack: null, showTip: true) == true
-            && _gift.Begin())
+            && _gift.Begin(row.ID))
             MessageHandler.OnLogicGuildDonation(row.ID);
     }
 }

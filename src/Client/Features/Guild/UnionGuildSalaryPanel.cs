@@ -35,6 +35,9 @@ public sealed class UnionGuildSalaryPanel : PanelLogic
         _role?.guildWeeklyDonateCallback.RemoveCalls(OnGuildWeelyDonate);
         _role = null;
         listNormalItems.Clear();
+        foreach (var row in dicRankItems.Values)
+            EngineObject.Destroy(row);
+        dicRankItems.Clear();
     }
 
     void GenerateItems()

@@ -68,6 +68,8 @@ public sealed class UnionListPanel : PanelLogic
         role.applyJoinGuildCallBack.AppendCalls(OnJoinGuild);
         role.applyQuitGuildCallBack.AppendCalls(OnCanelJoinGuild);
         role.moneyData.RegistMoneyCallback(CapitalType.CAPITAL_GOLD, OnGoldChange, firstCall: true);
+        foreach (var guild in guildsAllList) // of the last time
+            AddItem(guild);
         AskForPage();
     }
 

@@ -22,7 +22,7 @@ public sealed class UnionSkillPanel : PanelLogic
     {
         base.OnInit();
         BindButton(Child<Button>("Btn_Close"), HideSelf);
-        BindButton(Child<Button>("Btn_Upgrade"), OnClickSkillUpgradeBtn, coolTime: .5f);
+        BindButton(Child<Button>("Btn_Upgrade"), OnClickSkillUpgradeBtn, rest: .5f);
     }
 
     public override void OnOpen(Args? showParams)
@@ -143,7 +143,7 @@ public sealed class UnionSkillPanel : PanelLogic
         if (skill.skillLevel < next)
             SystemText.ShowNoneSystemText("151", 2);
         else if (_role?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE, GuildPrice.Amount(GuildSkillLevelUpCostData.GetTpl(skill.skillID, next)?.CostCapital ?? ""),
-            jumpTo: true, completeCallBack: null, showTip: true) == true && _upgrade.Begin())
+            jumpTo: true, completeCallBack: null, showTip: true) == true && _upgrade.Begin(skill.skillID))
             MessageHandler.OnLogicUpgradeGuildSkills(skill.skillID);
     }
 

@@ -38,7 +38,7 @@ public sealed partial class ChallengePanel : PanelLogic
     {
         base.OnInit();
         BindButton(Child<Button>("CloseBtn"), HideSelf);
-        BindButton(Child<Button>("Btn_Go"), Go, coolTime: 1);
+        BindButton(Child<Button>("Btn_Go"), Go, rest: 1);
         BindButton(Child<Button>("Btn_attribute"), OpenBossProp);
         BindButton(Child<Button>("Btn_killer"), OnClickName, ButtonAniType.none);
         BindButton(Child<Button>("Btn_close"), () => Show("BossPropView", false));

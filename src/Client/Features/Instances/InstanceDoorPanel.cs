@@ -72,9 +72,9 @@ public abstract class InstanceDoorPanel<TRow, TItem, TParam> : PanelLogic
     {
         base.OnInit();
         BindButton(Child<Button>("btn_Close"), HideSelf);
-        BindButton(Child<Button>("btn_Match"), OnMatch, coolTime: 1);
-        BindButton(Child<Button>("btn_TeamJoin"), OnJoinTeam, coolTime: 2);
-        BindButton(Child<Button>("btn_Single"), OnJoinSingle, coolTime: 2);
+        BindButton(Child<Button>("btn_Match"), OnMatch, rest: 1);
+        BindButton(Child<Button>("btn_TeamJoin"), OnJoinTeam, rest: 2);
+        BindButton(Child<Button>("btn_Single"), OnJoinSingle, rest: 2);
     }
 
     public override void OnOpen(Args? showParams)

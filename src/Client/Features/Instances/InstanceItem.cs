@@ -41,7 +41,7 @@ public sealed class InstanceItem : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(Child<Button>("btn_Join"), OnJoin, coolTime: 2);
+        BindButton(Child<Button>("btn_Join"), OnJoin, rest: 2);
     }
 
     public override void OnOpen(Args? args)

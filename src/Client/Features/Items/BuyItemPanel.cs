@@ -7,7 +7,7 @@ public class BuyItemPanel : PanelLogic
     UIScroll _things = null!;
 
     [WayIn]
-    static Args Arguments(Args usual, Args given) => [.. usual, .. given.Take(1)];
+    static Args Arguments(Args usual, Args given) => [.. given.Take(1)];
 
     public override void OnInit()
     {
@@ -41,11 +41,7 @@ public class BuyItemPanel : PanelLogic
         HideSelf();
     }
 
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        Clear();
-    }
+    protected override void OnLeave() => Clear();
 
     void Clear()
     {

@@ -52,9 +52,8 @@ public partial class FastUseItemPanel : PanelLogic
 
     public override void OnRefresh(Args? showParams) => RefreshPackInfoDic();
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         Instance.Get<RoleEquipDataView>()!.RemoveEquipUpdataCallBack(OnWornChanged);
         TimerManager.Destroy(FastEquipTimer);
         GiveCellBack();

@@ -102,9 +102,8 @@ public partial class ItemTipsPanel : PanelLogic
         curTipItem = null;
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         OnCloseTip();
         OnCloseLink();
     }

@@ -48,9 +48,8 @@ public partial class TempPackagePanel : PanelLogic
         ChooseNothing();
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         Role?.RemovetempPackDataUpdataCallBack(OnTempPkgChangeCallBack);
         ClearAllFromChoosedList();
     }

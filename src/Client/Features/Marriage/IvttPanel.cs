@@ -42,7 +42,7 @@ public sealed class IvttPanel : PanelLogic
 
     /// <summary>Neither the two themselves, nor anybody who is too young for weddings.</summary>
     static bool MayInvite(CRoleObject role, FriendRecordItem friend) =>
-        friend.name != role.Name && friend.name != role.PartnerName && ActivateFunctionData.GetTplByFuncID("86") is { } row && friend.level >= row.Value;
+        friend.name != role.Name && friend.name != role.PartnerName && PlayerMainPanel.IsOldForWeddings(friend.level);
 
     void Show(string list, List<GuestParam> guests)
     {

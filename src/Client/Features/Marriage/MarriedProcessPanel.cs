@@ -53,11 +53,7 @@ public sealed class MarriedProcessPanel : PanelLogic
         BindPropManager.BindProp(_role = Role, ObjPropDefine.PropMarryStep, OnStep, FirstCall: true);
     }
 
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        Unbind();
-    }
+    protected override void OnLeave() => Unbind();
 
     void Unbind() => BindPropManager.UnBindProp(_role, ObjPropDefine.PropMarryStep, OnStep);
 

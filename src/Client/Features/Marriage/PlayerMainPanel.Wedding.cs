@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // weddings: the question whether one would, the way there, and the party itself
 {
-    const string MarriedApplyTimer = "MarriedApplyTimer", WeddingTimer = "WeddingBtn", WeddingButton = "btn_Wedding", MarriageFunction = "86";
+    const string MarriedApplyTimer = "MarriedApplyTimer", WeddingTimer = "WeddingBtn", WeddingButton = "btn_Wedding";
     const int Tasted = 160022;
 
     SceneObject root_Wedding = null!, btnMarry = null!;
@@ -42,11 +42,14 @@ public partial class PlayerMainPanel // weddings: the question whether one would
             TimerManager.AddTimer(MarriedApplyTimer, seconds, _ => btnMarry.Alive()?.SetActive(false));
     }
 
+    /// <summary>Whether somebody of a level hears of weddings.</summary>
+    internal static bool IsOldForWeddings(int? level) => ActivateFunctionData.GetTplByFuncID("86") is { } row && level >= row.Value;
+
     /// <summary>A wedding goes on, for so many seconds.</summary>
     public void OnStartWedding(int seconds)
     {
         TimerManager.Destroy(WeddingTimer);
-        var isOld = ActivateFunctionData.GetTplByFuncID(MarriageFunction) is { } row && Role?.mLevel >= row.Value;
+        var isOld = IsOldForWeddings(Role?.mLevel);
         HudButtons.SetOccasion(WeddingButton, isOld && seconds > 0);
         if (isOld && seconds > 0)
             TimerManager.AddTimerCount(WeddingTimer, seconds, (left, _) =>

@@ -79,7 +79,7 @@ public sealed class ReservationPanel : PanelLogic
 
     void Reserve()
     {
-        if (_chosen.Length > 0 && _request.Begin())
+        if (_chosen.Length > 0 && _request.Begin(_chosen))
             MessageHandler.OnLogicOrderMarry(int.Parse(_chosen, CultureInfo.InvariantCulture));
     }
 }

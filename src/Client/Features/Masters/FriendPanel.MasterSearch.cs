@@ -91,7 +91,7 @@ public partial class FriendPanel // looks for a master, or for pupils
             row.Write("Text", player.guildName);
             row.Show("Add", true);
             var name = player.name; // the row may go
-            BindButton(row.Get<Button>("Add"), () => MessageHandler.OnLogicAddMA(name), coolTime: 2);
+            BindButton(row.Get<Button>("Add"), () => MessageHandler.OnLogicAddMA(name), rest: 2);
         }
     }
 }

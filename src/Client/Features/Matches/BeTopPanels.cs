@@ -70,9 +70,9 @@ public sealed class BeTopPanel : MatchEntryPanel
         return rewards;
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
+        base.OnLeave();
         TimerManager.Destroy(BeTopMatchTimer);
     }
 

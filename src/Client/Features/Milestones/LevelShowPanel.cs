@@ -16,7 +16,7 @@ public sealed class LevelShowPanel : PanelLogic
         BindEntry(Child<Button>("GotoBtn"), nameof(StrongerPanel));
         BindButton(Child<Button>("BtnGet"), () =>
         {
-            if (curSelectTpl is { } milestone && Role is { } role && role.HasReached(milestone) && !role.levelRewardRecordData.HasKey(milestone.ID) && _take.Begin())
+            if (curSelectTpl is { } milestone && Role is { } role && role.HasReached(milestone) && !role.levelRewardRecordData.HasKey(milestone.ID) && _take.Begin(milestone.ID))
                 MessageHandler.OnLogicGetLvReward(milestone.ID);
         });
     }

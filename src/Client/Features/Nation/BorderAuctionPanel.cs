@@ -33,7 +33,7 @@ public sealed class BorderAuctionPanel : PanelLogic
         foreach (var (button, factor) in (ReadOnlySpan<(string, double)>)[("BtnPlusMin", 1.05), ("BtnPlusOne", 1.1), ("BtnPlusFive", 1.5)])
             BindButton(ChildAt<Button>(Page + "AuctionBottom/" + button), () => Price = AuctionRules.Raise(Price, factor, Gold));
         BindButton(ChildAt<Button>(Page + "AuctionBottom/Money/Btn"), EnterPrice);
-        BindButton(ChildAt<Button>(Page + "AuctionBottom/BtnAuction"), Bid, coolTime: 1);
+        BindButton(ChildAt<Button>(Page + "AuctionBottom/BtnAuction"), Bid, rest: 1);
         BindButton(ChildAt<Button>(Page + "RollBottom/BtnRoll"), MessageHandler.OnLogicAuctionRoll, coolTime: 1);
     }
 

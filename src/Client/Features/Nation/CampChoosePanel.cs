@@ -10,6 +10,8 @@ public sealed class CampChoosePanel : PanelLogic
 
     static readonly CampType[] Camps = [CampType.JIANG, CampType.CHAO];
 
+    protected override bool ComesByItself => true;
+
     static string PathOf(CampType camp, string part) => $"Root/ChooseCamp/Camp{(int)camp}/{part}";
 
     public override void OnInit()

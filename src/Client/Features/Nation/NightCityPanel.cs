@@ -147,7 +147,7 @@ public sealed class PointInfoPanel : PanelLogic
         GetButton("takeDownBtn")!.sceneObject.SetActive(isOwn);
         button.sceneObject.SetActive(isOwn || mayRaise);
         button.sceneObject.FindChild<Text>("Text")!.text = Local(isOwn ? "NightCity_Thanks" : "NightCity_Raise");
-        BindButton(button, isOwn ? MessageHandler.OnLogicAcceptNCFlagAward : () => MessageHandler.DropFlagPos(point.ID, Usual), coolTime: 1);
+        BindButton(button, isOwn ? MessageHandler.OnLogicAcceptNCFlagAward : () => MessageHandler.DropFlagPos(point.ID, Usual), rest: 1);
     }
 }
 

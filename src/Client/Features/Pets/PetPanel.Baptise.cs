@@ -13,7 +13,7 @@ public partial class PetPanel // its aptitude, which can be rolled again
         _aptitudeCosts = UIManager.ViewOn<CostList>(bind_Baptise.Get<SceneObject>("root_Cost")!);
         for (var grade = 1; grade <= Grades; grade++)
             bind_Baptise.Write($"txt_Grade{grade}", $"<color={CRoleObject.GetPetGiftColor(grade)}>{GetString(grade, StringType.PetAptitude)}</color>");
-        BindButton(bind_Baptise.Get<Button>("btn_Baptise"), OnBaptise, coolTime: 1); // a second tap would roll the new one away
+        BindButton(bind_Baptise.Get<Button>("btn_Baptise"), OnBaptise, rest: 1); // a second tap would roll the new one away
     }
 
     void ShowAptitude(PetData pet)

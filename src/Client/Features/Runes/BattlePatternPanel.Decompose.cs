@@ -13,6 +13,8 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
     List<PackDataViewPatternItem> decomposeBagList = [];
     /// <summary>The chosen ones by their places in the bag.</summary>
     readonly Dictionary<int, PackDataViewPatternItem> selectDecomposeDic = [];
+    /// <summary>What the player has taken out, by id: it isn't chosen by itself again.</summary>
+    readonly HashSet<string> _kept = [];
     /// <summary>The first one chooses all of the first colour, and so on.</summary>
     readonly List<UIToggle> decomposeTogList = [];
     readonly List<SceneObject> decomposeEffList = [];
@@ -28,6 +30,7 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
             decomposeTogList.Add(toggle);
             BindUIToggle(toggle, _ =>
             {
+                _kept.Clear();
                 SelectDecompose();
                 ShowRunes();
             });
@@ -38,6 +41,7 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
     void OpenDecompse()
     {
         selectDecomposeDic.Clear();
+        _kept.Clear();
         var role = ObjectManager.mRole;
         role?.moneyData.RegistMoneyCallback(CapitalType.CAPITAL_RUNE, OnCapitalCallback, firstCall: true);
         role?.moneyData.RegistMoneyCallback(CapitalType.CAPITAL_RUNE_CREAM, OnCapitalCallback2, firstCall: true);
@@ -95,7 +99,7 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
     {
         selectDecomposeDic.Clear();
         foreach (var rune in decomposeBagList)
-            if (rune.IsElite || !rune.IsDear && rune.itemInfo!.iColorLevel is >= 1 and <= Colors and var color && decomposeTogList[color - 1].isOn)
+            if (!_kept.Contains(rune.uniqueId) && (rune.IsElite || !rune.IsDear && rune.itemInfo!.iColorLevel is >= 1 and <= Colors and var color && decomposeTogList[color - 1].isOn))
                 selectDecomposeDic[rune.index] = rune;
         RefreshDecomposeValue();
     }
@@ -113,8 +117,13 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
         var mark = names.Get<SceneObject>("Select")!;
         ShowIcon(null, names.Get<SceneObject>("Point")!, rune.itemInfo, () =>
         {
-            if (!selectDecomposeDic.Remove(rune.index))
+            if (selectDecomposeDic.Remove(rune.index))
+                _kept.Add(rune.uniqueId);
+            else
+            {
                 selectDecomposeDic[rune.index] = rune;
+                _kept.Remove(rune.uniqueId);
+            }
             mark.SetActive(selectDecomposeDic.ContainsKey(rune.index));
             RefreshDecomposeValue();
         }, count: rune.StackNumber);

@@ -83,7 +83,7 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
 
     void RecastOnclickBtn()
     {
-        if (godPanel.recastEquipList is [var piece] && _request.Begin())
+        if (godPanel.recastEquipList is [var piece] && _request.Begin(piece.uniqueId))
             MessageHandler.RecastEquip(piece.uniqueId);
     }
 

@@ -134,7 +134,7 @@ public sealed class LuckyTurnTablePanel : PanelLogic
 
     void ClickAction()
     {
-        if (RunEndAction is not null || Data is not { } data || Role is not { } role || !_request.Begin())
+        if (RunEndAction is not null || Data is not { } data || Role is not { } role || !_request.Begin(bCostOne ? 1 : 10))
             return;
         if (!(bCostOne ? role.LuckyTurnTableOne(data.oneCostGold) : role.LuckyTurnTableTen(data.tenCostGold)))
             _request.End();

@@ -89,7 +89,7 @@ public sealed class OPAConChargeLeftItem : OPAListItem<int>
         BindButton(chest.Get<Button>("Btn_Reward"), () =>
         {
             if (state == OPA_REWARD_STATE_EXIST)
-                View.Ask(() => MessageHandler.OnLogicBuyOPACCItem((int)OPACTIVITY_TYPE_ACCU_DAY_CHARGE, activityID, day, step));
+                View.Ask(() => MessageHandler.OnLogicBuyOPACCItem((int)OPACTIVITY_TYPE_ACCU_DAY_CHARGE, activityID, day, step), $"{day} {step}");
             else if (data.GetShopInfo(step, day) is { } inside)
                 UIManager.CreatePanel<PreviewAwardPanel>(true, [CRoleObject.GetOPARewardList(inside.Rewards) ?? []]);
         });
@@ -108,7 +108,7 @@ public sealed class OPAConChargeRightItem : OPAListItem<OPAConChargeData.ShopInf
         Write("Text_Num", Local("740", shopinfo.CostCaptial));
         ShowItems("RewardRoot", shopinfo.Rewards);
         var (take, step) = (Child<Button>("Btn_Get"), shopinfo.GoldIndex);
-        View.FillTake(take, state, () => MessageHandler.OnLogicBuyOPACCItem((int)OPACTIVITY_TYPE_ACCU_DAY_CHARGE, activityID, EachDay, step));
+        View.FillTake(take, state, step, () => MessageHandler.OnLogicBuyOPACCItem((int)OPACTIVITY_TYPE_ACCU_DAY_CHARGE, activityID, EachDay, step));
     }
 }
 

@@ -16,21 +16,23 @@ public abstract class OPAViewBase : SubPanelLogic
     protected OneRequest Request;
 
     /// <summary>Asks the server, unless it still owes an answer.</summary>
-    internal void Ask(Action send)
+    /// <param name="what">See <see cref="OneRequest.Begin"/>.</param>
+    internal void Ask(Action send, object? what = null)
     {
-        if (Request.Begin())
+        if (Request.Begin(what))
             send();
     }
 
     /// <summary>A button that takes a reward.</summary>
-    internal void FillTake(Button take, OPARewardState state, Action send)
+    /// <param name="reward">Its number, by which the view tells it from its others.</param>
+    internal void FillTake(Button take, OPARewardState state, int reward, Action send)
     {
         take.ShowReady(state == OPARewardState.OPA_REWARD_STATE_EXIST ? null : Local("NotYet"));
         take.ShowOver(state == OPARewardState.OPA_REWARD_STATE_RECEIVED ? Local(Taken) : null);
         BindButton(take, () =>
         {
             if (state == OPARewardState.OPA_REWARD_STATE_EXIST)
-                Ask(send);
+                Ask(send, reward);
         });
     }
 

@@ -63,9 +63,9 @@ public abstract class LimitShopItem : OPAListItem<OPALimitShopData.ShopItemInfo>
         if (WhyNot(offer) is { } refusal)
             refusal();
         else if (offer.ShopType == LimitShopSubType.LIMIT_SHOP_SUBTYPE_RMB)
-            view.Ask(() => MessageHandler.OnLogicRMBBuyOPALSItem((int)OPACTIVITY_TYPE_LIMIT_SHOP, activity, index));
+            view.Ask(() => MessageHandler.OnLogicRMBBuyOPALSItem((int)OPACTIVITY_TYPE_LIMIT_SHOP, activity, index), index);
         else if (Role?.HaveEnoughMoney((MoneyRecordData.CapitalType)offer.CaptialType, (long)offer.DiscountCost, jumpTo: true, completeCallBack: null, showTip: true) == true)
-            Confirm(() => view.Ask(() => MessageHandler.OnLogicBuyOPALSItem((int)OPACTIVITY_TYPE_LIMIT_SHOP, activity, index, 1)));
+            Confirm(() => view.Ask(() => MessageHandler.OnLogicBuyOPALSItem((int)OPACTIVITY_TYPE_LIMIT_SHOP, activity, index, 1), index));
     }
 
     protected virtual void Confirm(Action buy) =>

@@ -43,8 +43,7 @@ public sealed partial class StrongerPanel // what there is to do about the chose
         BindWay(names.Get<Button>("MapBtn"), 2);
         BindWay(names.Get<Button>("OfflineBtn"), 3);
 
-        var missing = way is null ? default : role.WhatCloses(way);
-        var isOpen = way is not null && missing == default;
+        var isOpen = way is not null && role.IsWayOpen(way);
         Part("Stronger_01").SetActive(curFid != HowFar);
         Part("Stronger_02").SetActive(curFid == HowFar && isOpen); // nobody is behind in what isn't there yet
         if (curFid == HowFar && isOpen)
@@ -59,7 +58,7 @@ public sealed partial class StrongerPanel // what there is to do about the chose
         Part("Button").SetActive(isOpen);
         Part("OpenDesc").SetActive(!isOpen);
         if (!isOpen)
-            names.Write("OpenDesc", ActivateFunctionData.GetTpl((int)missing)?.GetCondition() ?? "");
+            names.Write("OpenDesc", way?.GetActivateFunctionTpl()?.GetCondition() ?? "");
         var group = curFid; // it may be folded by then
         BindButton(names.Get<Button>("Button"), () => Go(group, item, way, Part("MotorBtns")));
     }
@@ -88,7 +87,7 @@ public sealed partial class StrongerPanel // what there is to do about the chose
             buttons.SetActive(!buttons.activeSelf); // a tap elsewhere folds them away
             return;
         }
-        if (!role.CheckFuncActivity(role.WhatCloses(way), showTip: true))
+        if (!role.IsWayOpen(way, showTip: true))
             return;
         if (way.UIPanel.Length > 0 && UiPanelData.GetTpl(way.UIPanel) is { } panel && (int)panel.Layer < UIFlag)
             OnClickHide();

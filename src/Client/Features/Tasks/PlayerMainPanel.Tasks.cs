@@ -27,7 +27,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
         dicTaskItems = [];
         Config.GetPreTask(OwnUid, out curPreTaskID, out curPreTaskTimeDown);
         role.ListenToTasks(OnTaskAdd, OnTaskChange, OnTaskComplete);
-        role.OnTasksCleared += ClearTasks;
+        role.OnTasksCleared.AppendCalls(ClearTasks);
         role.taskChapterRecordData.RegistCallback(OnTaskChapterCallback);
         foreach (var task in role.taskRecordData.GetData().Keys.OrderBy(static task => Array.IndexOf(_lastOrder, task) is >= 0 and var place ? place : int.MaxValue).ToArray())
             AddTask(task, isFirst: true);
@@ -56,17 +56,17 @@ public partial class PlayerMainPanel // the tasks that the player follows
         if (Role is not { } role)
             return;
         role.StopListeningToTasks(OnTaskAdd, OnTaskChange, OnTaskComplete);
-        role.OnTasksCleared -= ClearTasks;
+        role.OnTasksCleared.RemoveCalls(ClearTasks);
         role.taskChapterRecordData.UnRegistCallback(OnTaskChapterCallback);
     }
 
     void OnTaskAdd(Args? args)
     {
         if (args is [int task])
-            AddTask(task, isFirst: false);
+            AddTask(task, isFirst: !CRoleObject.IsNews(task));
     }
 
-    /// <param name="isFirst">The role had it before the list was there: it doesn't set off for it.</param>
+    /// <param name="isFirst">The role has had it before: it doesn't set off for it.</param>
     void AddTask(int task, bool isFirst)
     {
         if (dicTaskItems is null || CRoleObject.GetTaskType(task) is TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE or TaskTypes.TASK_TYPE_PRACTICE or TaskTypes.TASK_TYPE_APPRENTIC ||
@@ -173,7 +173,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
     }
 
     /// <summary>The server has taken all tasks away. Nothing was done, so nothing is paid.</summary>
-    void ClearTasks()
+    void ClearTasks(Args? args)
     {
         foreach (var task in dicTaskItems?.Keys.Where(static key => CRoleObject.GetTaskType(key) != TaskTypes.TASK_TYPE_SPECIAL).ToArray() ?? [])
         {

@@ -43,6 +43,7 @@ public sealed class SubDailyTask : TaskPage
             role.OnTaskBonusCallback.AppendCalls(OnBonus);
             role.ListenToTasks(OnTaskEvent, OnTaskEvent, OnTaskEvent);
         }
+        Follow(ShowTask, role.OnTasksCleared);
         RefreshBonus();
         Show("GulidRewardTitle", IsGuild);
         Show("DailyRewardTitle", !IsGuild);

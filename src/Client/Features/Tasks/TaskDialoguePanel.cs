@@ -188,11 +188,9 @@ public sealed partial class TaskDialoguePanel : PanelLogic
 
     void OnSceneChange(Args? args) => End();
 
-    protected override void OnLeave() => CRoleObject.Distract(Distraction.Talk, false);
-
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
+        CRoleObject.Distract(Distraction.Talk, false);
         if (_isOfFilm)
             Instance.Get<SequenceControl>()?.Play(); // it may have waited for them
         GameSceneManager.mSceneChanged.RemoveCalls(OnSceneChange);

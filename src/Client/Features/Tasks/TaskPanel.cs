@@ -44,11 +44,6 @@ public sealed class TaskPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        if (Role is { } role)
-        {
-            role.OnTasksCleared -= ShowAgain;
-            role.OnTasksCleared += ShowAgain;
-        }
         var tab = showParams is [var given] ? TemplateUtilTools.IntParse(given?.ToString()?.Trim() ?? "") : 0;
         tabActions[Math.Clamp(tab, 0, tabActions.Count - 1)]();
     }
@@ -58,9 +53,6 @@ public sealed class TaskPanel : PanelLogic
         base.OnRefresh(showParams);
         OnOpen(showParams);
     }
-
-    /// <summary>All tasks are gone at once, and maybe come anew.</summary>
-    void ShowAgain() => Choose((SubUIType)Array.IndexOf(subUIs, curSelectPanel), curTaskType);
 
     void Choose(SubUIType page, TaskTypes kind)
     {
@@ -181,8 +173,6 @@ public sealed class TaskPanel : PanelLogic
 
     protected override void OnLeave()
     {
-        if (Role is { } role)
-            role.OnTasksCleared -= ShowAgain;
         listNormalItems.Clear();
         foreach (var page in subUIs)
             page.Alive()?.Hide();

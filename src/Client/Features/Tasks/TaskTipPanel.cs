@@ -68,11 +68,9 @@ public sealed class TaskTipPanel : PanelLogic
             }, isChangeRot: true);
     }
 
-    protected override void OnLeave() => TellOthers(false);
-
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
+        TellOthers(false);
         Instance.Get<AssemblerControl>()?.DestoryUIModel(Stage, AssemblerControl.LoadModelEnum.Default, destroyRoot: true);
     }
 }

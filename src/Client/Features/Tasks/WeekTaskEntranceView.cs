@@ -24,6 +24,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
             role.weeklyTaskScoreRewardRecordData.changeCallback.AppendCalls(OnRewardChange);
             role.weeklyTaskScoreRewardRecordData.RegistCallback(OnRewardsRenewed);
             BindPropManager.BindProp(role, Score, ShowScore, FirstCall: true);
+            Follow(FillTasks, role.OnTasksCleared);
         }
         FillTasks();
         FillRewards();

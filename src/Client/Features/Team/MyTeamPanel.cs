@@ -73,7 +73,6 @@ public partial class MyTeamPanel : PanelLogic
     /// <summary>The server tells how the team stands.</summary>
     public void GetTeamInfoCallBack(ValueList args, int index)
     {
-        var plan = (currentSelectBtnID, lowerLevel, higherLevel);
         isAutogree = args.GetInt32(1, 0) == 1;
         currentSelectBtnID = args.GetInt32(3, 0);
         if (Role is { } role)
@@ -95,8 +94,6 @@ public partial class MyTeamPanel : PanelLogic
             slot.FindRecursively("notHavePeople")!.SetActive(!isCouple);
             slot.FindRecursively("LockPart")!.SetActive(isCouple);
         }
-        if (ChildAt("TeamConditionPanel").activeSelf)
-            (currentSelectBtnID, lowerLevel, higherLevel) = plan; // the leader is choosing
     }
 
     void ShowTeamTarget()

@@ -39,9 +39,8 @@ public class TeamInviteListPanel : PanelLogic
         Follow(ShowWhoHasCome, Role?.teamMemberRecordData);
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         Clear();
         Role?.guildMemberInfoCallBack.RemoveCalls(ShowGuildLsit);
     }

@@ -94,7 +94,7 @@ public sealed class ExchangePanel : DialogPanel
         }
         else if (Giving < 1)
             SystemText.ShowNoneSystemText(Hint, 2);
-        else if (_request.Begin())
+        else if (_request.Begin(row.ID))
             MessageHandler.OnLogicExchange(row.ID, Giving);
     }
 }

@@ -170,7 +170,7 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
             return;
         if (LeftToBuy(good) == 0)
             SystemText.ShowNoneSystemText("140008", 2);
-        else if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_TSILVER, PriceToBuy, jumpTo: true, null, showTip: true) == true && _trade.Begin())
+        else if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_TSILVER, PriceToBuy, jumpTo: true, null, showTip: true) == true && _trade.Begin($"buy {good.itemInfo.ID}"))
             MessageHandler.OnRequestBuyCommerceItem(good.itemInfo.ID.ToString(), _buyGoods.Value);
     }
 
@@ -246,7 +246,7 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
             SystemText.ShowNoneSystemText("140009", 2);
             return;
         }
-        if (!_trade.Begin())
+        if (!_trade.Begin($"sell {sale.itemID}"))
             return;
         var left = Math.Min(_sellGoods.Value, sale.Sellable);
         foreach (var stack in role.GetUIDsByItemId(sale.itemID, left))

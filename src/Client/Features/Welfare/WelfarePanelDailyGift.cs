@@ -35,7 +35,7 @@ public sealed class WelfarePanelDailyGift : SubPanelLogic
             take.ShowOver(role.freeAwardRecordData.GetRecordItem(gift.AwardID)?.state == FreeAwardRecordItem.Taken ? Local("73") : null);
             BindButton(take, () =>
             {
-                if (role.HasFreeAward(gift.ID) ? _take.Begin() : role.VipLevel < gift.VipLevel)
+                if (role.HasFreeAward(gift.ID) ? _take.Begin(gift.ID) : role.VipLevel < gift.VipLevel)
                     Take(role, gift);
             });
         });

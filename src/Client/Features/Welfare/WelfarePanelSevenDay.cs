@@ -22,7 +22,7 @@ public sealed class WelfarePanelSevenDay : SubPanelLogic
         }
         BindButton(Child<Button>("btn_GetReward"), () =>
         {
-            if (Role?.GetSevenDayState(_shown) == WelfareState.canGetReward && _claim.Begin())
+            if (Role?.GetSevenDayState(_shown) == WelfareState.canGetReward && _claim.Begin(_shown))
                 MessageHandler.OnRequestSevenDayReward(_shown);
         });
     }

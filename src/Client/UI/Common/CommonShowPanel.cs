@@ -31,6 +31,9 @@ public class CommonShowPanel : PanelLogic
     readonly MoneyTitleCover _moneyTitle = new();
     CommonShowParams _params = new();
 
+    /// <summary>It goes by itself, and nobody has pressed anything.</summary>
+    internal static bool IsTimeOver { get; private set; }
+
     public override Button? EnterButton => Child<Button>("Button");
     public override Button? EscapeButton => EnterButton;
 
@@ -70,15 +73,31 @@ public class CommonShowPanel : PanelLogic
             Show(name, shown);
     }
 
+    /// <summary>What nobody sees doesn't end, and doesn't act either.</summary>
+    protected override void OnStepAside()
+    {
+        if (IsAside)
+        {
+            TimerManager.Destroy(AutoClose);
+            _moneyTitle.Restore();
+            return;
+        }
+        StartCount();
+        _moneyTitle.Hide();
+    }
+
     void StartCount()
     {
+        IsTimeOver = false;
         Switch(_params.time > 0, "Tex_time");
         if (_params.time > 0)
             TimerManager.AddTimerCount(AutoClose, _params.time, (left, _) =>
             {
                 Write("Tex_time", $"({left})");
-                if (left <= 0)
-                    OnClickBtn();
+                if (left > 0)
+                    return;
+                IsTimeOver = true;
+                OnClickBtn();
             });
     }
 

@@ -65,7 +65,7 @@ public class SystemInputPrompt : DialogPanel
         if (!HasBounds)
             return;
         var number = Value(text);
-        if (text.Length > 0 && text != number.ToString())
+        if (TemplateUtilTools.IntParse(text, min) != number)
             SystemText.ShowNoneSystemText("SystemInputPrompt_OutLimite", 2);
         input.text = number.ToString();
     }

@@ -130,9 +130,15 @@ public partial class CRoleObject // what it does by itself
     /// <summary>It goes nowhere by itself any more, and the next way begins on foot.</summary>
     void LeavePath()
     {
+        BreakPath();
+        (_autoMoveType, _autoMoveMode) = (AutoMoveType.Move, AutoMoveMode.FOOT);
+    }
+
+    /// <summary>Whoever still wants to get there, or at a foe, finds another way as soon as it can.</summary>
+    void BreakPath()
+    {
         if (mRoleControl.Alive() is { } control && (control.IsAutoMove || FindRoadTool.isAutoMoving))
             control.BreakFindPath();
-        (_autoMoveType, _autoMoveMode) = (AutoMoveType.Move, AutoMoveMode.FOOT);
     }
 
     /// <summary>The player moves it.</summary>

@@ -26,11 +26,13 @@ public sealed class SceneRepair : Script
 
     public static bool IsPossible => !Config.disableAssetRepair && Config.mstrRemotedABRootUrl != "" && Config.assetLoadFrom == ResourceLoadFrom.Bundle && _hopeless != Config.sceneABPath;
 
-    /// <summary>Tells the player that the current place can't be opened, and what can be done.</summary>
+    /// <summary>Tells the player why the current place can't be opened, and what can be done.</summary>
     public static void Ask()
     {
         UIManager.ShowLoadingPanel(false); // it would go on loading for ever
-        if (IsPossible)
+        if (DLCManager.IsOnItsWay(GameSceneManager.sceneID))
+            Offer(Local("SceneOnItsWay")); // the choice of roles shows how far it is
+        else if (IsPossible)
             Offer(Local("SceneFileBroken") + "\n" + Local("SceneRepairOffer"), "SceneRepair");
         else
             Offer(Local("SceneFileBroken"));
