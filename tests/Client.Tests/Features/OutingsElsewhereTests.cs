@@ -25,7 +25,7 @@ public class OutingsElsewhereTests : ElsewhereTests
         Do($"give {GameConfigManager.GetStrVal("NorthAbyssConsumeItem")} 9");
         var page = Show<ChallengePanel>(tab);
         var list = page.uiComBind!.Get<LoopList>("Floors")!;
-        Assert.That(list.totalCount, Is.EqualTo(floors));
+        Assert.That((list.totalCount, list.CellAt(2) is not null), Is.EqualTo((floors, floors > 2)), "a third one looks in");
         list.RefillCells(floors - 1);
         Press(Row(page.uiComBind, "Floors", floors - 1).Get<Button>("Button"));
         Press(page, "Btn_Go");
@@ -173,5 +173,48 @@ public class OutingsElsewhereTests : ElsewhereTests
         Assert.That((TextOf(over, "Txt_WResult").EndsWith(" a b"), TextOf(over, "Txt_WPower")), Is.EqualTo((true, "1380")));
         Assert.That(TextOf(Show<DailyZonePanel>(), "NeedMoney"), Is.EqualTo($"{GameConfigManager.GetIntVal("DailyZoneSweep")}!"));
         Assert.That(UtilTools.ConvertMoment(new(2030, 3, 5, 7, 8, 0)), Is.EqualTo("3.5.07:08"));
+    }
+
+    /// <summary>Near the world's boss, also while the page that sells it is closed.</summary>
+    [Test]
+    public void TheButtonIsMarkedWhileThereIsCourageToBuy()
+    {
+        static bool IsMarked() => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("btn_BuyExpBuff")!.transform.GetChild(0).sceneObject.activeSelf;
+        GoTo(201);
+        var atFirst = IsMarked();
+        Tell(() => ServerRole.Object.Set("WBEncourage", GameConfigManager.GetIntVal("WorldBossMaxBuyNum")));
+        var atLast = IsMarked();
+        Tell(() => ServerRole.Object.Set("WBEncourage", 0));
+        GoTo(12);
+        Assert.That((atFirst, atLast, IsMarked()), Is.EqualTo((true, false, false)));
+    }
+
+    /// <summary>In each round: the signs are at hand by the second one.</summary>
+    [Test]
+    public void SignsLeadOutOfTheYards()
+    {
+        const int fight = 2, seconds = 3;
+        GoTo(901);
+        var signs = CampBattlePassData.GetDataByType(2, 2).Count;
+        for (var round = 1; round <= 2; round++)
+        {
+            Say(CallbackDefine.SERVER_CUSTOMMSG_GENIE_BATTLE, (int)S2C_GENIE_BATTLE_SUB_MSG.S2C_GENIE_BATTLE_SUB_MSG_SHOW_COUNT_DOWN_TIME, GameConfigManager.GetIntVal("AsuraBattleOverGuideTime") + seconds, fight);
+            _game.Run(1);
+            Assert.That(Role.guideList, Has.Count.EqualTo(signs), $"round {round}");
+            _game.Run(seconds);
+            Assert.That(Role.guideList, Is.Empty);
+        }
+    }
+
+    [TestCase(0, 2)]
+    [TestCase(4, 0, Description = "the chaos battle has gates of its own")]
+    public void WhoeverComesInTheFightFindsTheGatesOpen(int kind, int gates)
+    {
+        const int fight = 2;
+        GoTo(901);
+        Tell(() => ServerRole.Room!.Scene.Set("CrossBattleType", kind));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_GENIE_BATTLE, (int)S2C_GENIE_BATTLE_SUB_MSG.S2C_GENIE_BATTLE_SUB_MSG_SHOW_COUNT_DOWN_TIME, 600, fight);
+        _game.Run(1);
+        Assert.That(Role.effectList, Has.Count.EqualTo(gates));
     }
 }

@@ -9,7 +9,7 @@ namespace Vela.Client.Tests.Features;
 public class TeamElsewhereTests : ElsewhereTests
 {
     const int Foxes = 501, Wolves = 502;
-    const int Duty = 7, FightState = 20;
+    const int Duty = 7, Scene = 8, FightState = 20;
 
     GameTable Team => Record(DataViewRecordNameDefine.TeamRecordName);
 
@@ -71,5 +71,17 @@ public class TeamElsewhereTests : ElsewhereTests
         Asked.Clear();
         SayYes();
         Assert.That((Asked.Exists(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_RESPONSE_CALLHELP")), UIManager.GetPanelScript<DownloadPanel>() is { isShowing: true }), Is.EqualTo((!isOnItsWay, isOnItsWay)));
+    }
+
+    [Test]
+    public void NobodyFollowsToAPlaceThatIsStillOnItsWay()
+    {
+        Alter(Config.packageInfo, new() { dlc = 1, dlcLevels = [1, 60], dlcVersion = 1 }, static to => Config.packageInfo = to);
+        Join("Mira", duty: 1);
+        Join("Ann", duty: 0);
+        Tell(() => Team.SetInt(0, Scene, 12));
+        Role.mPlayerMainPanel!.TeamLeaderPosChanged(null);
+        Shown<DownloadPanel>();
+        Assert.That(SystemPrompt.Current, Is.Null);
     }
 }

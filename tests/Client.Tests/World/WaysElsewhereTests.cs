@@ -100,7 +100,7 @@ public class WaysElsewhereTests : OwnServerTests
         _game.Run(2);
         var held = Place;
         _game.Run(1);
-        Assert.That((ends, Vector2.Distance(held, Place)), Is.EqualTo((0, 0f)));
+        Assert.That((ends, Vector2.Distance(held, Place), atOnce && Asked.Exists(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_WING"))), Is.EqualTo((0, 0f, false)), "neither does it take off");
         Hold(0);
         _game.RunUntil(() => ends == 1, 30);
     }

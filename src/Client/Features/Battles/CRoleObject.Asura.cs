@@ -66,7 +66,8 @@ public partial class CRoleObject // what it knows of the battle for flags
             battleState = BattleState.BATTLE_STATE_START;
             EndCount();
             OverDoor();
-            LoadDoor(CampBattlePassData.GetDataByType(FlagDoors, Door), bClose: true); // for whoever comes later
+            if (GameSceneManager.GetSceneMode() != SceneMode.ChaosBattleScene) // which has its own
+                LoadDoor(CampBattlePassData.GetDataByType(FlagDoors, Door), bClose: true); // for whoever comes later
             OverGuideEffs(CampBattlePassData.GetDataByType(FlagDoors, Guide));
         }
         else if (phase == PhasePrepare)

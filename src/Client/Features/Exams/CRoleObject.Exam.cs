@@ -51,14 +51,15 @@ public partial class CRoleObject // exams. In the second round it goes from one 
         }, BesideExaminer, AutoMoveMode.PLANE);
     }
 
-    /// <summary>The player has closed the page between an answer and the next question, which is on its way and unwanted.</summary>
-    internal bool hasLeftExam { get; set; }
+    /// <summary>The exam whose page the player has closed between an answer and the next question, which is on its way and unwanted; 0 for none.</summary>
+    internal int leftExam { get; set; }
 
     /// <summary>The server asks while the page is closed. In the second round one hears it beside the examiner alone.</summary>
     public void StartExam(int type)
     {
-        var isUnwanted = hasLeftExam;
-        hasLeftExam = false;
+        var isUnwanted = type == leftExam;
+        if (isUnwanted)
+            leftExam = 0;
         if (isUnwanted || type == (int)ANSWER_FUCTION_TYPE_DAILY && bStartGuildQuiz)
             return;
         if (type != SecondRound || GetExamRound() is { } round && TargetPositionData.GetTpl(round.NpcID) is { } place && place.SceneID == GameSceneManager.sceneID &&
@@ -81,7 +82,7 @@ public partial class CRoleObject // exams. In the second round it goes from one 
     public void EndExam(int type, long copper, long exp)
     {
         UIManager.HidePanel(nameof(ExaminationPanel));
-        hasLeftExam = false;
+        leftExam = 0;
         List<PackDataViewBaseItem> rewards = [];
         if (copper > 0)
             rewards.Add(new() { itemInfo = UtilsItem.GetCapitalItemInfo(MoneyRecordData.CapitalType.CAPITAL_COPPER), stackNumber = (int)Math.Min(copper, int.MaxValue) });

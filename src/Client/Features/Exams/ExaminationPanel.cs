@@ -46,8 +46,8 @@ public sealed class ExaminationPanel : PanelLogic
     {
         BindButton(Child<Button>("CloseBtn"), () =>
         {
-            if (Role is { } role)
-                role.hasLeftExam = !_isNext;
+            if (!_isNext && Role is { } role)
+                role.leftExam = (int)curType;
             HideSelf();
         });
         for (var i = 0; i < questionItems.Length; i++)

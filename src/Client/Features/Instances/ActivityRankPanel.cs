@@ -18,7 +18,13 @@ public sealed class ActivityRankPanel : SubPanelLogic
         base.OnOpen(args);
         if (Role is not { } role)
             return;
-        Show("Img_buy", GameSceneManager.GetSceneMode() == SceneMode.WorldBoss);
+        var sellsCourage = GameSceneManager.GetSceneMode() == SceneMode.WorldBoss;
+        Show("Img_buy", sellsCourage);
+        if (sellsCourage)
+        {
+            Follow(InspirePrompt1.MarkCourage, role.ChangesOf(ObjPropDefine.WBEncourage));
+            InspirePrompt1.MarkCourage();
+        }
         role.QueryDemageRankInfo.AppendCalls(OnRanking);
         role.QueryDemageSelfRankInfo.AppendCalls(OnOwnRank);
         Listeners.AtEnd(() =>
@@ -153,8 +159,11 @@ public sealed class InspirePrompt1 : PanelLogic
         Write("CurrentState", CourageOffer.State);
         Child<PriceTag>("Price").Show(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, Price(Bought, 1), judge: false);
         Child<PriceTag>("AllPrice").Show(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, Price(Bought, Math.Max(0, maxTime - Bought)), judge: false);
-        UIManager.GetPanelScript<PlayerMainPanel>()?.ShowInstanceBtnTip(PlayerMainPanel.InstanceBtnType.BuyExpBuff, Bought < maxTime);
+        MarkCourage();
     }
+
+    /// <summary>The button on the main screen is marked while there is some left to buy.</summary>
+    internal static void MarkCourage() => UIManager.GetPanelScript<PlayerMainPanel>()?.ShowInstanceBtnTip(PlayerMainPanel.InstanceBtnType.BuyExpBuff, Bought < maxTime);
 
     /// <returns>Whether there was any left to buy.</returns>
     static bool Buy(int count, string done)

@@ -180,10 +180,11 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
 
     public void CloseInstanceBtn()
     {
-        foreach (var name in InstanceButtons)
+        foreach (var (kind, name) in InstanceButtons.Index())
         {
             var button = uiRightTop.Get<Button>(name)!;
             button.onClick.Clear();
+            ShowInstanceBtnTip((InstanceBtnType)kind, false);
             button.sceneObject.SetActive(false);
         }
     }

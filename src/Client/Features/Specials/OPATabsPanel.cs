@@ -33,6 +33,7 @@ public abstract class OPATabsPanel(OPAPanelType panelType, string badges, string
         _session = new();
         Follow(DrawTabs, role.OnOPAAddCallback, role.OnOPAChangeCallback);
         Listeners.Add(role.OnOPADelCallback, OnOPARecordDel);
+        DrawTabs(); // also where none can be chosen yet
         Choose(ids.Find(role.CheckOPAOpen1) is not 0 and var runs ? runs : ids.Find(IsOpen) is not 0 and var open ? open : ids[0]);
     }
 
