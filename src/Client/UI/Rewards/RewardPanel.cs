@@ -132,7 +132,6 @@ public class RewardPanel : PanelLogic
         TimerManager.Destroy(RewardPanelTimerKey);
         if (Notices.WillOpen(panelName)) // the scene was left before the player could read it
             Waiting.Insert(0, awardData);
-        awardData = new();
         rewardQueue.Clear();
         foreach (var reward in rewardList)
             MessageHandler.newItemDelegate.ExecuteCalls([reward]);
