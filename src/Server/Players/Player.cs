@@ -32,7 +32,7 @@ public partial class Player : Actor, IGameObjectDataListener
     {
         _client = client;
         Profile = profile ?? new(this);
-        OwnChanges = new ObjectChanges(world.Schema, (_, message) => Send(message), ThingsChanged, () => IsHeard);
+        OwnChanges = new ObjectChanges(world.Schema, (_, message) => Send(message), ThingsChanged, () => IsHeard) { TellsAnew = world.Ways.HasFlag(ServerWays.Anew) };
     }
 
     /// <summary>As others may know it.</summary>

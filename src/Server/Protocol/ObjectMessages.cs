@@ -164,6 +164,9 @@ public sealed class ObjectChanges(ServerSchema schema, Action<IGameObject, Serve
 {
     readonly ObjectMessages _messages = new(schema);
 
+    /// <summary>See <see cref="ServerWays.Anew"/>.</summary>
+    public bool TellsAnew { get; init; }
+
     public void OnPropAdd(IGameObject obj, string strName, Value value) => OnPropValueChanged(obj, strName, value);
 
     public void OnPropValueChanged(IGameObject obj, string strName, Value value)
@@ -193,8 +196,11 @@ public sealed class ObjectChanges(ServerSchema schema, Action<IGameObject, Serve
 
     public void OnTableValueChanged(IGameObject obj, GameTable table, int nRow, int nCol)
     {
-        if (Knows(table))
-            say(obj, _messages.Cell(obj, table, nRow, nCol));
+        if (!Knows(table))
+            return;
+        if (TellsAnew)
+            say(obj, _messages.Clear(obj, table));
+        say(obj, TellsAnew ? _messages.Table(obj, table) : _messages.Cell(obj, table, nRow, nCol));
     }
 
     public void OnTableClear(IGameObject obj, GameTable table)

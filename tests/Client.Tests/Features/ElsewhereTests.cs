@@ -39,6 +39,14 @@ public abstract class ElsewhereTests : OwnServerTests
             step();
     }
 
+    /// <summary>The table is empty for a moment, and then all its rows come anew.</summary>
+    private protected void Renew(string record) => Tell(() =>
+    {
+        var (messages, table) = (ServerRole.World.Messages, Record(record));
+        ServerRole.Send(messages.Clear(ServerRole.Object, table));
+        ServerRole.Send(messages.Table(ServerRole.Object, table));
+    });
+
     private protected void Press(Button? button)
     {
         button!.onClick.Raise();
