@@ -1,5 +1,6 @@
 using System.Globalization;
 using Vela.Drive;
+using Vela.Server;
 
 if (args is [Beside.Option, var settings, var pictures])
     return Beside.Run(settings, pictures);

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Security.Cryptography;
 using Vela.Dealer;
 using Vela.Drive;
+using Vela.Server;
 
 namespace Vela.Play.Tests;
 

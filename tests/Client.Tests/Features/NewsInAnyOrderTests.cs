@@ -162,7 +162,7 @@ public class NewsInAnyOrderTests : ElsewhereTests
         Open(AFMFunction.AFM_FASHION);
         var list = Show<FashionPanel>().uiComBind!.Get<UICommonBind>("RightView")!.Get<LoopList>("Vscr_Item")!;
         var cells = Enumerable.Range(list.firstCell, list.cellCount).Select(index => list.CellAt(index)!.Get<FashionItem>()!).ToArray();
-        var locked = cells.First(static cell => !Role.IsFashionUnlock(cell.Data!.id));
+        var locked = cells.Last(static cell => !Role.IsFashionUnlock(cell.Data!.id));
         bool IsOwned() => locked.Get<UICommonBind>()!.Get<SceneObject>("HaveIt")!.activeSelf;
         var before = IsOwned();
         Tell(() => Record(FashionUnLockRecord).AddRow((int)locked.Data!.id, (int)locked.Data.type, 0L, 0L));
