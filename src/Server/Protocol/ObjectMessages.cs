@@ -164,8 +164,8 @@ public sealed class ObjectChanges(ServerSchema schema, Action<IGameObject, Serve
 {
     readonly ObjectMessages _messages = new(schema);
 
-    /// <summary>See <see cref="ServerWays.Anew"/>.</summary>
-    public bool TellsAnew { get; init; }
+    /// <summary>Of these records all rows go, and come again, when a cell has changed.</summary>
+    public Predicate<string>? TellsAnew { get; init; }
 
     public void OnPropAdd(IGameObject obj, string strName, Value value) => OnPropValueChanged(obj, strName, value);
 
@@ -198,9 +198,13 @@ public sealed class ObjectChanges(ServerSchema schema, Action<IGameObject, Serve
     {
         if (!Knows(table))
             return;
-        if (TellsAnew)
-            say(obj, _messages.Clear(obj, table));
-        say(obj, TellsAnew ? _messages.Table(obj, table) : _messages.Cell(obj, table, nRow, nCol));
+        if (TellsAnew?.Invoke(table.GetName()) != true)
+        {
+            say(obj, _messages.Cell(obj, table, nRow, nCol));
+            return;
+        }
+        say(obj, _messages.Clear(obj, table));
+        say(obj, _messages.Table(obj, table));
     }
 
     public void OnTableClear(IGameObject obj, GameTable table)

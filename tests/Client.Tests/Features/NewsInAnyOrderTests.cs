@@ -76,6 +76,32 @@ public class NewsInAnyOrderTests : ElsewhereTests
     }
 
     [Test]
+    public void ATitleIsToldOnceHoweverOftenItsRowComes()
+    {
+        var title = TemplateManager.GetTemplateData<TitleItemData>()!.GetAll()[0].ID;
+        Tell(() => Record(TitleRecordName).AddRow(title, 0, 0L, 0L));
+        Shown<GetTitlePanel>();
+        UIManager.HidePanel(nameof(GetTitlePanel));
+        _game.Run(1);
+        Renew(TitleRecordName);
+        _game.Run(1);
+        Assert.That(Notices.Has(nameof(GetTitlePanel)), Is.False);
+    }
+
+    [Test]
+    public void AnAppearanceIsPutOnByItselfOnceItIsNew()
+    {
+        var effects = ActvtyApprncMainData.GetAddEffectList().Select(static level => level.UnlockConfig).ToArray();
+        int Worn() => Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_ACTIVITY_APPRNC [1"));
+        Tell(() => Record(ActivityApprncRecord).AddRow(effects[0].ToString()));
+        Show<ActivityAppearancePanel>();
+        Renew(ActivityApprncRecord);
+        Assert.That(Worn(), Is.Zero);
+        Tell(() => Record(ActivityApprncRecord).AddRow(effects[1].ToString()));
+        Assert.That(Worn(), Is.EqualTo(1));
+    }
+
+    [Test]
     public void WhoeverWasNotFoughtAfterAllHearsOfTheNextChallenge()
     {
         Role.ReplyChallenge(1);

@@ -16,6 +16,7 @@ public sealed class ActivityAppearancePanel : PanelLogic
     /// <summary>The level whose effect is chosen.</summary>
     int _chosen;
     int _lastLevel = NoLevel;
+    NewRows<int> _news = new([]);
 
     static int EffectOf(int level) => ActvtyApprncMainData.GetTpl(level)?.UnlockConfig ?? 0;
 
@@ -51,6 +52,7 @@ public sealed class ActivityAppearancePanel : PanelLogic
             }
         foreach (var property in Properties)
             BindPropManager.BindProp(role, property, OnChange);
+        _news = new(role.activityApprncRecordData.GetData().Keys);
         role.activityApprncRecordData.RegistCallback(OnUnlock);
         RoleModel.Show(_stage, model =>
         {
@@ -82,7 +84,7 @@ public sealed class ActivityAppearancePanel : PanelLogic
     void OnUnlock(RecordMode mode, int effect, ActivityApprncRecordItem? row)
     {
         Draw();
-        if (mode != RecordMode.ADD || ActvtyApprncMainData.GetAddEffectList().FirstOrDefault(level => level.UnlockConfig == effect) is not { } level)
+        if (!_news.Has(mode, effect) || ActvtyApprncMainData.GetAddEffectList().FirstOrDefault(level => level.UnlockConfig == effect) is not { } level)
             return;
         Choose(level.ID);
         MessageHandler.OnLogicAAEquip(effect);

@@ -87,11 +87,11 @@ public partial class CRoleObject // draws prizes, also from the panel that shows
         if (LuckyDrawConfigData.GetTpl(category) is not { } row)
             return;
         var (isOne, isForRunes) = (type == OneDraw, category == LuckyDrawCategory.RUNE_DRAW);
-        var (icon, number) = isOne ? PriceOfDraw(row) : (UtilsItem.GetCapitalIcon(CapitalType.CAPITAL_GOLD), row.TenGold.ToString());
         awardParams = new()
         {
             type = isForRunes ? isOne ? GetAwardType.RuneLuckyDrawOneAward : GetAwardType.RuneLuckyDrawTenAward : isOne ? GetAwardType.ItemLuckyDrawOneAward : GetAwardType.ItemLuckyDrawTenAward,
-            awards = UtilsItem.ConvertItemToList(awardStr), moneySpriteName = icon, moneyNum = number,
+            awards = UtilsItem.ConvertItemToList(awardStr), moneySpriteName = UtilsItem.GetCapitalIcon(CapitalType.CAPITAL_GOLD), moneyNum = (isOne ? row.OneGold : row.TenGold).ToString(),
+            price = isOne ? () => PriceOfDraw(row) : null, // the server may not have told yet that the free draw is gone
             againBtnContent = Local(isOne ? "LuckyDraw01" : "LuckyDraw02"),
             againAction = () => _ = isOne ? LuckyDrawOne(category) : LuckyDrawTen(category),
         };
@@ -141,17 +141,7 @@ public partial class CRoleObject // draws prizes, also from the panel that shows
     }
 }
 
-public sealed partial class GetAwardPanel // follows the free draws of runes
+public sealed partial class GetAwardPanel // follows free draws and tickets
 {
-    partial void FindFreeDraw(ref string price)
-    {
-        if (ObjectManager.mRole?.luckyDrawRecordData.GetFreeTimes(LuckyDrawCategory.RUNE_DRAW) > 0)
-            price = GetString(1, StringType.LuckyDraw);
-    }
-
-    partial void HearOfFreeDraws(bool on)
-    {
-        if (on)
-            Listeners.Add(ObjectManager.mRole?.luckyDrawRecordData.luckyDrawChangeCallback, RefreshFree);
-    }
+    partial void FollowPrice() => Follow(ShowPrice, ObjectManager.mRole?.luckyDrawRecordData, ObjectManager.mRole?.BagChanges);
 }

@@ -12,6 +12,8 @@ public sealed partial class GetAwardPanel : PanelLogic
         public Action? againAction;
         /// <summary>What another draw costs.</summary>
         public string moneySpriteName = "", moneyNum = "", againBtnContent = "";
+        /// <summary>The same where it may change: icon and number.</summary>
+        public Func<(string Icon, string Number)>? price;
         /// <summary>Up to two currencies that came along. A name may be empty.</summary>
         public string[]? specSpriteNames, specNums, specNames;
     }
@@ -44,7 +46,7 @@ public sealed partial class GetAwardPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        HearOfFreeDraws(true);
+        FollowPrice();
         OnRefresh(showParams);
     }
 
@@ -54,28 +56,25 @@ public sealed partial class GetAwardPanel : PanelLogic
         data = showParams is [GetAwardParams given, ..] ? given : null;
         if (data is null)
             return;
-        BindIcon(Child<UIImage>("Img_capital"), data.moneySpriteName);
         Write("text_buy", data.againBtnContent);
-        RefreshFree(null);
+        ShowPrice();
         RefreshSpecView();
         var awards = data.awards.Where(static award => award.itemInfo is not null).ToArray(); // the list is the caller's
         Random.Shared.Shuffle(awards);
         Fly(awards, 0);
     }
 
-    /// <summary>Also called when the free draws change.</summary>
-    void RefreshFree(Args? args)
+    void ShowPrice()
     {
-        var price = data?.moneyNum ?? "";
-        if (data?.type == GetAwardType.RuneLuckyDrawOneAward)
-            FindFreeDraw(ref price);
-        Write("text_totalcost", price);
+        if (data is null)
+            return;
+        var (icon, number) = data.price?.Invoke() ?? (data.moneySpriteName, data.moneyNum);
+        BindIcon(Child<UIImage>("Img_capital"), icon);
+        Write("text_totalcost", number);
     }
 
-    /// <summary>The next draw of one rune may cost nothing.</summary>
-    partial void FindFreeDraw(ref string price);
-    /// <summary>Whoever keeps the free draws calls <see cref="RefreshFree"/> while the panel shows.</summary>
-    partial void HearOfFreeDraws(bool on);
+    /// <summary>Whoever keeps what a price depends on has <see cref="ShowPrice"/> called when that changes.</summary>
+    partial void FollowPrice();
 
     /// <summary>One prize after the other, as long as there are places.</summary>
     void Fly(PackDataViewBaseItem[] awards, int index)
@@ -134,7 +133,6 @@ public sealed partial class GetAwardPanel : PanelLogic
 
     protected override void OnLeave()
     {
-        HearOfFreeDraws(false);
         Clear();
         data = null;
     }
