@@ -103,7 +103,8 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
     }
 
     /// <summary>Sends a command of a feature. The client reads each argument by its exact kind.</summary>
-    public void SendCustom(int command, params Args arguments) => Send(Writer.Write(command, arguments), Delay);
+    public void SendCustom(int command, params Args arguments) =>
+        Send(Writer.Write(command, arguments), command == (int)CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND ? Math.Max(Delay, WorldDelay) : Delay); // it offers what is in the bag
 
     void IClientNetCallee.OnNetConnected(IClientNetwork net) => Opened?.Invoke();
     void IClientNetCallee.OnNetConnectFailed(IClientNetwork net, int nErrCode, string strErrMsg) { }

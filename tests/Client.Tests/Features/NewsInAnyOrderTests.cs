@@ -145,14 +145,42 @@ public class NewsInAnyOrderTests : ElsewhereTests
         Assert.That(Seen(), Is.EqualTo((false, true)));
     }
 
+    /// <summary>The first one leads.</summary>
+    void Join(params string[] names)
+    {
+        foreach (var name in names)
+            Record(TeamRecordName).AddRow(name, name, 20, 1, 1, 1, 0L, name == "Ann" ? 1 : 0, 11, "", 1L, "", 1L, 0, 0, 0, 1, 0f, 0f, 0, 0, 0, 1, "");
+    }
+
+    [Test]
+    public void ATeamThatIsFullMaySetOffWhicheverNewsComesFirst()
+    {
+        Tell(() => Join("Ann", "Bo"));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_TEAM, (int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_GET_TEAM_INFO, 0, 0, 101, 0, 1, 100);
+        ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAM, (int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_FULL_FOR_INS);
+        Join("Cy");
+        Shown<SystemPrompt>();
+    }
+
+    [Test]
+    public void WhoeverWalksPastSomebodyStaysForTheTalk()
+    {
+        var (place, hasArrived) = (Role.Position, false);
+        void Go(Vector3 to, float near, Action? there) => Role.AutoMove(GameSceneManager.sceneID.ToString(), to.X, to.Y, to.Z, near, there, 0, AutoMoveMode.FOOT);
+        Go(place + new Vector3(0, 0, 30), 1, null);
+        _game.RunUntil(static () => Role.IsAutoMove);
+        _game.Run(.5);
+        Go(Role.Position, 3, () => hasArrived = true);
+        _game.Run(.5);
+        Assert.That((hasArrived, Role.IsAutoMove), Is.EqualTo((true, false)));
+    }
+
     [Test]
     public void WhoeverJoinsTheTeamShowsBeforeTheArena()
     {
         Open(AFMFunction.AFM_MULTI_ARENA);
         var page = Show<TeamArenaPanel>();
-        void Join(string name, int duty) => Tell(() => Record(TeamRecordName).AddRow(name, name, 20, 1, 1, 1, 0L, duty, 11, "", 1L, "", 1L, 0, 0, 0, 1, 0f, 0f, 0, 0, 0, 1, ""));
-        Join("Ann", 1);
-        Join("Bo", 0);
+        Tell(() => Join("Ann", "Bo"));
         var second = page.uiComBind!.Get<SceneObject>("role_Player2")!.Get<UICommonBind>()!;
         Assert.That((second.Get<SceneObject>("page_People")!.activeSelf, second.Get<UIText>("txt_Name")!.text), Is.EqualTo((true, "Bo")));
     }
