@@ -3,6 +3,7 @@ using System.Text;
 using Vela.Client.Core;
 using Vela.Client.Core.Protocol;
 using Vela.Server.Protocol;
+using GameScene = Vela.Client.Core.GameScene;
 
 namespace Vela.Bench;
 

@@ -60,7 +60,7 @@ sealed class SampleServer : Script
             return;
         _patience = double.MaxValue;
         _asked!.Disconnect();
-        var text = TextManager.GetString("PortTaken", TextManager.StringType.CommonLocal, [ListPort]);
+        var text = TextManager.Local("PortTaken", ListPort);
         LogHelper.Error(text);
         SystemPrompt.ShowMsgBox("47", text);
     }

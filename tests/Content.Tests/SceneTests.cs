@@ -64,6 +64,7 @@ public class SceneTests
         Assert.That((scene.sceneID, config.sceneWidth, config.waterSpecRange, config.tileRange, config.rolePointLightPostion, config.coolColor),
             Is.EqualTo((7, 480, 41f, 3, new Vector3(1, 2, 3), Color.FromBytes(0x33, 0x66, 0x99))));
         Assert.That((Atmosphere.fogStart, Atmosphere.fogEnd), Is.EqualTo((30f, 170f)));
+        Assert.That(PEBase.All.Select(type => scene.peConfig.GetValueOrDefault(type.Name)?[0]), Is.All.EqualTo((byte)0), "what it doesn't name is off");
         Assert.That(scene.terrainData!.GetHeightInWorld(new(100, 0, 100)), Is.EqualTo(6).Within(.11f));
         Assert.That(scene.terrainData.GetHeightInWorld(new(20, 0, 20)), Is.LessThan(5));
 

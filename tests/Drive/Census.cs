@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Reflection;
-using Vela.Client;
 using Vela.Client.Core;
 
 namespace Vela.Drive;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Vela.Client;
 using Vela.Server;
 using static Vela.Drive.Newcomer;
 using static Vela.Drive.Reader;
@@ -65,6 +64,59 @@ sealed class Fighter(Newcomer who, GameHost game, Scenario play, TextWriter outp
             output.WriteLine($"           {play.TellHunt()}");
         if (end == "wins" && !won || end == "loses" && won)
             throw new StepFailed($"{way} {end}, it should be");
+    }
+
+    /// <summary>A vault or a hunt, until its result shows.</summary>
+    public void Outing(bool hasHands, string found)
+    {
+        const string result = "InstanceZoneRewardPanel";
+        const int longest = 700, runsAway = 1;
+        var (began, learned, falls, wasDead) = (Clock.RealTime, 0L, 0, false);
+        (long Has, long Of) before = default;
+        before = Experience();
+        game.RunUntil(() => Beasts().Any(), 20);
+        var all = Beasts().Count();
+        who.NoteProgress();
+        while (!IsOpen(result) && Clock.RealTime - began < longest)
+        {
+            _lowest = Math.Min(_lowest, (float)Role.mHp / Math.Max(1, Role.mMaxHP));
+            Learn();
+            if (Role.IsDead && !wasDead)
+                falls++;
+            wasDead = Role.IsDead;
+            if (!hasHands || Self is not { } player)
+                game.Run(.25f);
+            else if (Role.IsDead)
+            {
+                game.Run(2);
+                who.Try("tap DeadPromptPanel/Special/Btn_return");
+                game.Run(1);
+            }
+            else if (Dodge())
+                continue;
+            else if (Beasts().MinBy(npc => npc.DistanceTo(player)) is not { } beast)
+                game.Run(.25f);
+            else if (beast.Kind.AITemplate == runsAway) // it is had by a touch
+                who.StepTowards(beast.Place);
+            else
+                Hunt(beast.Kind.ID);
+        }
+        game.Run(.5f); // what lay there comes with the result
+        Learn();
+        var fallen = Role.singleCoppyKillRecordData.GetData().Values.Sum(static row => row.killNum) + Role.teamAdventure.Kills;
+        output.WriteLine($"           {(hasHands ? "by hand" : "by itself")}: {fallen} of {all} after {Clock.RealTime - began:0} s, {learned} experience, fallen {falls} times, {100 * _lowest:0} % of the health at the lowest, {Draughts()} draughts left");
+        if (found == "all" && fallen < all || found == "part" && fallen >= all)
+            throw new StepFailed($"it should have found {found}");
+
+        void Learn()
+        {
+            var now = Experience();
+            learned += now.Has - before.Has + (now.Of > before.Of ? before.Of : 0); // with a new level it begins anew
+            before = now;
+        }
+
+        (long Has, long Of) Experience() => Self is { } player ? (player.Object.Long("PlayerExp"), player.Object.Long("PlayerUpgradeExp")) : before;
+        IEnumerable<Npc> Beasts() => Self?.Room?.Actors.OfType<Npc>().Where(static npc => npc is { CanFight: true, IsDead: false }) ?? [];
     }
 
     /// <summary>Each fight begins alike: the last one is over, the role has draughts and full health, and a beast that nobody has hurt is at home.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Drive;
 
 /// <summary>

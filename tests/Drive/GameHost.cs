@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Runtime;
 using System.Runtime.InteropServices;
-using Vela.Client;
 using Vela.Client.Core.Net;
 using Vela.Server;
 

@@ -1,2 +1,3 @@
+global using Vela.Client;
 global using Vela.Engine;
 global using Args = object?[];

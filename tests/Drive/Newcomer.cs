@@ -1,5 +1,4 @@
 using System.Globalization;
-using Vela.Client;
 using Vela.Server;
 using static Vela.Client.TaskType;
 using static Vela.Drive.Reader;
@@ -383,7 +382,7 @@ sealed class Newcomer
     /// <summary>Picks up, catches and fights what a task has there, or lets it run into a wall.</summary>
     void Play(CTaskTpl task)
     {
-        const float longestStep = .5f, turn = .9f, bite = 5, aside = 6;
+        const float bite = 5, aside = 6;
         if (Fighter.Dodge())
             return;
         var player = Self!;
@@ -407,24 +406,33 @@ sealed class Newcomer
             if (TargetPositionData.GetTpl(TemplateUtilTools.IntParse(task.sStartParams)) is { } place && Flat(Role.Position - new Vector3(place.PosX, 0, place.PosZ)) > aside)
                 SetOff(task);
             else
-                _game.Run(longestStep);
+                _game.Run(LongestStep);
             return;
         }
         else
         {
-            var way = thing.Place - player.Place;
-            var isStuck = Array.Exists(_lastSteps, before => Vector2.Distance(before, player.Place) < .3f); // or it goes to and fro
-            if (isStuck && Role.IsInFly)
-                Try("key Space 1"); // over it
-            else if (isStuck) // something stands there
-                way = Vector2.Transform(way, Matrix3x2.CreateRotation((_stuck % 2 == 0 ? turn : -turn) * (1 + _stuck++ / 3f)));
-            _lastSteps = [player.Place, .. _lastSteps.Take(1)];
-            Fighter.Walk(player.Place + way * Math.Min(1, longestStep * player.Speed / way.Length()), player.Speed);
+            StepTowards(thing.Place);
             return;
         }
         _game.Run(1.5f);
     }
 
+    /// <summary>A short step, or around what stands in its way.</summary>
+    public void StepTowards(Vector2 place)
+    {
+        const float turn = .9f;
+        var player = Self!;
+        var way = place - player.Place;
+        var isStuck = Array.Exists(_lastSteps, before => Vector2.Distance(before, player.Place) < .3f); // or it goes to and fro
+        if (isStuck && Role.IsInFly)
+            Try("key Space 1"); // over it
+        else if (isStuck) // something stands there
+            way = Vector2.Transform(way, Matrix3x2.CreateRotation((_stuck % 2 == 0 ? turn : -turn) * (1 + _stuck++ / 3f)));
+        _lastSteps = [player.Place, .. _lastSteps.Take(1)];
+        Fighter.Walk(player.Place + way * Math.Min(1, LongestStep * player.Speed / way.Length()), player.Speed);
+    }
+
+    const float LongestStep = .5f;
     const int MostStuck = 8;
     Vector2[] _lastSteps = [];
     int _stuck;

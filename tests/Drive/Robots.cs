@@ -1,4 +1,3 @@
-using Vela.Client;
 using Vela.Server;
 
 namespace Vela.Drive;

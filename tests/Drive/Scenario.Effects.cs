@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Drive;
 
 public sealed partial class Scenario // lights and the like on the role

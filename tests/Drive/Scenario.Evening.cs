@@ -1,4 +1,3 @@
-using Vela.Client;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Drive;

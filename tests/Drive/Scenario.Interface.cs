@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Vela.Client;
 
 namespace Vela.Drive;
 
@@ -84,8 +83,13 @@ public sealed partial class Scenario // what a player does with hands and eyes
             return false;
         }
         var top = hits[0].SceneObject;
-        problem = $"{path} is covered by {Finder.PathOf(top)}";
-        return top.transform.IsBelow(target.transform) || target.transform.IsBelow(top.transform);
+        if (!top.transform.IsBelow(target.transform) && !target.transform.IsBelow(top.transform))
+        {
+            problem = $"{path} is covered by {Finder.PathOf(top)}";
+            return false;
+        }
+        problem = $"nobody has seen {path} yet";
+        return target.GetInParent<PanelLogic>() is not { TakesPress: false };
     }
 
     void Press(Vector2 place)

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Drive;
 
 public sealed partial class Scenario // into the world, past the login's screens

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Drive;
 
 public sealed partial class Scenario // how the world's picture is changed

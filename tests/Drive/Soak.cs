@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Reflection;
-using Vela.Client;
 using Vela.GameResource;
 using Vela.Server;
 

@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using Vela.Client;
-using Vela.Client.Core;
 using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;
 

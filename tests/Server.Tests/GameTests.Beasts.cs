@@ -1,4 +1,3 @@
-using Vela.Client;
 using static Vela.Client.MessageDefine.C2SBeastSubMsg;
 
 namespace Vela.Server.Tests;

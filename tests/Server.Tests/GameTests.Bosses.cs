@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Server.Tests;
 
 public partial class GameTests // bosses whose fight takes a turn

@@ -1,4 +1,3 @@
-using Vela.Client;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.WantedC2SMsg;
 using static Vela.Client.MoneyRecordData;

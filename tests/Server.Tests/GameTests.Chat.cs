@@ -1,6 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
-
 namespace Vela.Server.Tests;
 
 public partial class GameTests // who hears what

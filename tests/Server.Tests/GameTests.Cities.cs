@@ -1,4 +1,3 @@
-using Vela.Client;
 using static Vela.Client.MessageDefine.C2S_Guild_Plunder_Sub_Msg;
 
 namespace Vela.Server.Tests;

@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using Vela.Client;
-using Vela.Client.Core;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.CSGuildMsg;
 using static Vela.Client.MessageDefine.WantedC2SMsg;

@@ -1,4 +1,3 @@
-using Vela.Client;
 using static Vela.Client.MessageDefine.C2S_Fashion_SubMsg;
 
 namespace Vela.Server.Tests;
@@ -39,5 +38,32 @@ public partial class GameTests // looks, as others see them
         Line(ann, $"wear {cap}");
         Run();
         Assert.That((Find("Ann").Worn[position]?.Text("Config"), Seen()), Is.EqualTo((cap, 15201)));
+    }
+
+    [Test]
+    public void OnTheFirstGroundsNobodyWhomNobodyPlaysWearsATitle()
+    {
+        Play("Ann");
+        bool HasTitleAt(int level) => ScriptedPlayer.Add(Find("Ann").Room!, "Toren", job: 4, sex: 1, level).Object.Int("CurTitle") != 0;
+        Assert.That((HasTitleAt(7), HasTitleAt(12)), Is.EqualTo((false, true)));
+    }
+
+    [Test]
+    public void NumbersOfWhatBurnsOrHealsAreForThoseWhomItConcerns()
+    {
+        const int fox = 600001;
+        var (ann, bob) = (Play("Ann"), Play("Bob"));
+        bool HasNumber(TestClient client) => client.TakeCustoms().Any(static custom => custom[0] is (int)CallbackDefine.SERVER_CUSTOMMSG_DISPLAY);
+        (bool, bool) Told(Action what)
+        {
+            _ = (ann.TakeCustoms(), bob.TakeCustoms());
+            what();
+            Run(1.5f);
+            return (HasNumber(ann), HasNumber(bob));
+        }
+        Find("Bob").Object.Set("HP", 1L);
+        Assert.That(Told(() => Find("Bob").AddBuff("refreshed")), Is.EqualTo((false, true)));
+        Find("Bob").EndBuff("refreshed");
+        Assert.That(Told(() => Npc.Add(Find("Ann").Room!, fox, Find("Ann").Place + new Vector2(9, 0)).AddBuff("burning", by: Find("Ann"))), Is.EqualTo((true, false)));
     }
 }

@@ -1,5 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.C2S_MARRY_SUBMSG;
 using static Vela.Client.MessageDefine.C2S_WeddingParty_SubMsg;

@@ -1,4 +1,3 @@
-using Vela.Client;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Server.Tests;
@@ -41,6 +40,18 @@ public partial class GameTests // adventures that end while somebody's line is d
     }
 
     [Test]
+    public void WhoeverRunsAwayWithTheCopperIsCaughtByHandAndNotByBlows()
+    {
+        var ann = Begin(12, CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, Vault(SingleCoppyType.CopperCoppy));
+        var moths = Find("Ann").Room!.Actors.OfType<Npc>().Where(static npc => npc.CanFight).ToArray();
+        Assert.That(moths, Has.Length.EqualTo(12));
+        Assert.That(moths.Any(Find("Ann").IsEnemy), Is.False);
+        Find("Ann").Put(moths[0].Place);
+        Run(.2f);
+        Assert.That((moths[0].IsDead, moths.All(static moth => moth.IsDead)), Is.EqualTo((true, false)));
+    }
+
+    [Test]
     public void ARaidTellsLaterHowItEnded()
     {
         var ann = Begin(15, CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, (int)C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_ENTRY, (int)TeamInstanceType.Team_Exp, 1, 2);
@@ -53,6 +64,17 @@ public partial class GameTests // adventures that end while somebody's line is d
         var results = ann.TakeCustoms().Where(static told => told is [(int)CallbackDefine.SERVER_CUSTOMMSG_TEAM_INSTANCE, (int)S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, ..]).ToArray();
         Assert.That(results, Has.Length.EqualTo(1));
         Assert.That(results[0][5], Is.GreaterThan(0L), "what it learned there");
+    }
+
+    [Test]
+    public void ARaidThatWasBegunIsSpentOnItsPageAndInTheListOfTheDay()
+    {
+        const int timesUsed = 1, timesJoined = 1;
+        var ann = Begin(15, CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, (int)C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_ENTRY, (int)TeamInstanceType.Team_Exp, 1, 2);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, (int)C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_QUIT);
+        Arrive(ann);
+        int Told(string record, int key, int column) => Find("Ann").Record(record) is var rows ? rows.GetRow(rows.FindRow(key))!.GetInt32(column, 0) : 0;
+        Assert.That((Told(DataViewRecordNameDefine.teamInsChallengeRecordData, (int)TeamInstanceType.Team_Exp, timesUsed), Told(DataViewRecordNameDefine.ActivityRecord, (int)DailyActivityType.ExpTeamZone, timesJoined)), Is.EqualTo((1, 1)));
     }
 
     [Test]

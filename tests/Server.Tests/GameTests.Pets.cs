@@ -1,5 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
 using static Vela.Client.MessageDefine.C2S_Pet_Sub_Msg;
 
 namespace Vela.Server.Tests;

@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Server.Tests;
 
 public partial class GameTests // how players want to be seen

@@ -1,4 +1,3 @@
-using Vela.Client;
 using static Vela.Client.MessageDefine.C2S_Baptise_SubMsg;
 
 namespace Vela.Server.Tests;

@@ -1,4 +1,3 @@
-using Vela.Client;
 using static Vela.Client.MessageDefine.C2SRuneSubMsg;
 
 namespace Vela.Server.Tests;

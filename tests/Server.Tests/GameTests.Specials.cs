@@ -1,4 +1,3 @@
-using Vela.Client;
 using static Vela.Client.OPActivityType;
 
 namespace Vela.Server.Tests;

@@ -1,4 +1,3 @@
-using Vela.Client;
 using Vela.Server.Protocol;
 
 namespace Vela.Server.Tests;

@@ -1,8 +1,6 @@
 using System.Net;
 using System.Text;
 using System.Text.RegularExpressions;
-using Vela.Client;
-using Vela.Client.Core;
 using Vela.Client.Core.Net;
 using Vela.Client.Core.Protocol;
 using Vela.Server.Protocol;

@@ -1,5 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
 using Vela.Server.Protocol;
 
 namespace Vela.Server.Tests;

@@ -1,4 +1,3 @@
-using Vela.Client;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.CS_AUCTION;
 using static Vela.Client.MessageDefine.EmAuctionResult;

@@ -1,5 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
 using static Vela.Client.CustomHeader;
 
 namespace Vela.Server.Tests;

@@ -1,7 +1,5 @@
 using System.Net;
 using System.Text;
-using Vela.Client;
-using Vela.Client.Core;
 using Vela.Client.Core.Net;
 using Vela.Server.Protocol;
 

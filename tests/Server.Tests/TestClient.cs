@@ -1,5 +1,3 @@
-using Vela.Client;
-using Vela.Client.Core;
 using Vela.Client.Core.Net;
 using Vela.Client.Core.Protocol;
 

@@ -42,6 +42,9 @@ public sealed partial class DLCManager : Script
         return true;
     }
 
+    /// <summary>The place comes with content that this device hasn't fetched yet.</summary>
+    internal static bool IsOnItsWay(int scene) => SceneData.GetTpl(scene) is { } row && !CanRoleContinueGame(row.LowLevel);
+
     public static int GetRoleLevel
     {
         get

@@ -82,6 +82,7 @@ public sealed partial class FrameDriver : Script
         _listeners.Add<GameEventLoginSucceed>(OnLoginSuccessed);
         _listeners.Add<GameEventLoginContinuing>(OnLoginContinuing);
         _listeners.Add<GameEventServerQueueFull>(OnEventServerQueue);
+        _listeners.Add<ClientEventNetBroken>(static _ => UIManager.HidePanel(Queue)); // the place in it was that of the line
     }
 
     void StartControls()
@@ -249,13 +250,14 @@ public sealed partial class FrameDriver : Script
 
     partial void SyncPayment();
 
+    const string Queue = "LineUpPanel";
+
     static void OnEventServerQueue(GameEventServerQueueFull e)
     {
-        const string panelName = "LineUpPanel";
         if (e.position >= 1)
-            UIManager.CreatePanel(panelName, true, false, [e.position]);
+            UIManager.CreatePanel(Queue, true, false, [e.position]);
         else
-            UIManager.HidePanel(panelName);
+            UIManager.HidePanel(Queue);
     }
 
     /// <summary>The world is left. The account's roles stay: the player may choose the next one.</summary>

@@ -8,7 +8,7 @@ namespace Vela.Content.Kinds;
 
 /// <summary>
 /// How a scene changes the picture: each <c>effect</c> names the <c>class</c> of one, and values that differ from what the class begins with.
-/// All that the class reads goes to the file, as the game takes what is missing there for 0.
+/// All that the class reads goes to the file, as the game takes what is missing there for 0. So do effects that the scene doesn't name, as off: the game might leave them on.
 /// </summary>
 static class SceneMood
 {
@@ -24,6 +24,9 @@ static class SceneMood
                 var type = PEBase.ClassOf(name) ?? throw element.Error($"there is no effect {name}");
                 into[name] = Write(element, (PEBase)Activator.CreateInstance(type)!);
             }
+        foreach (var type in PEBase.All)
+            if (!into.ContainsKey(type.Name))
+                into[type.Name] = Write(new("effect", "") { Attributes = { ["on"] = ("false", "") } }, (PEBase)Activator.CreateInstance(type)!);
     }
 
     static byte[] Write(Element element, PEBase effect)

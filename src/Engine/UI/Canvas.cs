@@ -168,6 +168,16 @@ public partial class Canvas : Script, IOrderedDrawing
         FreeDrawing();
     }
 
+    /// <summary>In front of all that have the same order, as if it had come last.</summary>
+    public void ComeForward()
+    {
+        if (!Active.Remove(this))
+            return;
+        Active.Add(this);
+        DrawOrder.Remove(this);
+        DrawOrder.Add(this);
+    }
+
     protected internal override void ParentChanged() => Fit();
 
     int IOrderedDrawing.sortingOrder => rootCanvas.mode == CanvasMode.Screen ? sortingOrder + ScreenOrder : sortingOrder;

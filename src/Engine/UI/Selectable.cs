@@ -214,10 +214,23 @@ public class Button : Selectable, IPointerClick, ISubmit
 {
     public Signal onClick { get; } = new();
 
+    /// <summary>Whose next click isn't meant until then.</summary>
+    static int _rests;
+    static double _restsUntil;
+
     /// <summary>For a moment it takes no clicks, whatever its owner makes of <see cref="Selectable.interactable"/> meanwhile. It looks as always.</summary>
     public bool isResting { get; set; }
 
-    public override bool IsInteractable => !isResting && base.IsInteractable;
+    /// <summary>The same, but only against the second click of a hasty hand: once another control is pressed, the next one is meant.</summary>
+    public void Rest(float seconds) => (_rests, _restsUntil) = (sceneObject.InstanceId, Clock.RealTime + seconds);
+
+    internal static void EndRest(SceneObject pressed)
+    {
+        if (pressed.InstanceId != _rests)
+            _rests = 0;
+    }
+
+    public override bool IsInteractable => !isResting && (sceneObject.InstanceId != _rests || Clock.RealTime >= _restsUntil) && base.IsInteractable;
     protected override bool LooksInteractable => base.IsInteractable;
 
     public virtual void PointerClick(PointerEvent e)

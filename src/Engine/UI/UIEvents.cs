@@ -240,8 +240,11 @@ public static class UIEvents
     {
         var target = e.hit?.SceneObject;
         (e.pressHit, e.pressPosition, e.delta, e.isDragging, e.IsHeld) = (e.hit, e.position, default, false, true);
-        if (TakerOf<ISelect>(target) != selected)
+        var control = TakerOf<ISelect>(target);
+        if (control != selected)
             Select(null);
+        if (control is not null)
+            Button.EndRest(control);
         var clicked = TakerOf<IPointerClick>(target);
         var quick = clicked is not null && clicked == e.Clicked && Clock.RealTime - e.ClickTime < QuickClick;
         e.clickCount = quick ? e.clickCount + 1 : 1;

@@ -35,6 +35,8 @@ public sealed partial class Npc // what a monster does by itself
         base.Tick(seconds);
         if (Thing is { } thing && !IsDead && !MindTask(thing))
             return;
+        if (HasToBeCaught && !IsDead && IsCaught())
+            return;
         if (!CanFight && Kind.AITemplate == 0 || IsFlag || IsDead || WaitsForOthers(seconds) || World.Time < _nextThought)
             return;
         _nextThought = World.Time + SecondsBetweenThoughts;
@@ -54,7 +56,7 @@ public sealed partial class Npc // what a monster does by itself
             return;
         }
         if (_prey is null && Kind.Initiative == 1)
-            _prey = Room!.Players.FirstOrDefault(player => IsPrey(player) && !player.IsSettling && !_beatenBy.Contains(player.Uid) && DistanceTo(player) < Or(Kind.SpringRange, UsualSight) && HasRoomAround(player));
+            _prey = Room!.Players.FirstOrDefault(player => IsPrey(player) && (Thing is null || player.Needs(Thing)) && !player.IsSettling && !_beatenBy.Contains(player.Uid) && DistanceTo(player) < Or(Kind.SpringRange, UsualSight) && HasRoomAround(player));
         if (_prey is not null)
             Hunt(_prey);
         else if (Loot is { IsDead: false } cart && cart.Room == Room)

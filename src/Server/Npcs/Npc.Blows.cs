@@ -156,6 +156,9 @@ public sealed partial class Npc // its own blows
     /// <summary>Its next blow spares whoever stands still.</summary>
     public bool Listens { get; private set; }
 
+    /// <summary>What whoever falls to it should know; none where it is no great foe.</summary>
+    internal BlowTpl? Teaches => IsCommon ? null : Blows.ElementAtOrDefault(Math.Max(_blowsStruck - 1, 0));
+
     BlowTpl[] Blows => _blows ??= [.. World.Tables.Get<BlowData>().QueryAll(blow => blow.Npc == Kind.ID)];
 
     /// <summary>All see how far a boss is from its next blow, in seconds.</summary>
@@ -178,7 +181,7 @@ public sealed partial class Npc // its own blows
         for (var i = 0; i < Blows.Length; i++)
             if (Blows[(_blowsStruck + i) % Blows.Length] is var blow && away <= ReachOf(blow))
             {
-                if (!blow.IsPlain || blow.Reaches(new(0, away)))
+                if (!blow.IsPlain || blow.Reaches(new(0, away - Foot)) && blow.Reaches(new(0, away + Foot)))
                     return blow;
                 near ??= blow;
             }

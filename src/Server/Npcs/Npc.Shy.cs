@@ -7,6 +7,18 @@ public sealed partial class Npc // not all of them like to fight
     const float Fright = 5.5f, Flight = 8, Earshot = 4.5f;
     const double SecondsToBreathe = 1.3;
 
+    /// <summary>No blow meets whoever does nothing but run away: one has to get hold of it.</summary>
+    internal bool HasToBeCaught => CanFight && Kind.AITemplate == RunsAway;
+
+    bool IsCaught()
+    {
+        const float grasp = 1.6f;
+        if (Room!.Players.FirstOrDefault(player => IsPrey(player) && DistanceTo(player) < grasp) is not { } player)
+            return false;
+        Die(player);
+        return true;
+    }
+
     /// <summary>It keeps away from players, and has to take a breath after each flight.</summary>
     void RunAway()
     {

@@ -27,6 +27,7 @@ public sealed partial class Npc : Actor
         Object.Set("HP", MaxHP);
         if (IsFlag)
             Object.SetWide("GuildName", Owner);
+        Object.Set("CantBeAttack", HasToBeCaught ? 1 : 0);
         Object.Set("BornState", CanFight ? 0 : 1); // villagers were always there
         Object.Set("NpcDeadTime", IsBoss ? 1 : 0);
         UsualSpeed = WalkingSpeed;

@@ -131,9 +131,7 @@ public abstract partial class Actor // buffs: what works on it for a while
         var health = _buffs.Sum(buff => (long)(MostForBuffs * buff.Kind.Health));
         var lit = health < 0 ? _buffs.Find(static buff => buff.Kind.Health < 0)?.By : null;
         var after = Math.Clamp(HP + health, lit is not null && lit.Room == Room && MayDieOfBuffs ? 0 : 1, MaxHP);
-        if (after != HP)
-            Room!.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_DISPLAY,
-                (int)(after > HP ? CustomDisplayType.CUSTOM_ADD_HP : CustomDisplayType.CUSTOM_DEC_HP_WITH_EFFECT), Id, (int)Math.Abs(after - HP));
+        ShowHealth(after - HP, lit);
         if (after < HP && lit is not null)
             CountDamage(lit, HP - after);
         Object.Set("HP", after);
@@ -143,6 +141,17 @@ public abstract partial class Actor // buffs: what works on it for a while
             return;
         }
         EndBuffs(buff => buff.Ends <= World.Time);
+    }
+
+    /// <summary>A number says what came or went without a blow, to whom it belongs and to whoever has done it: others see no numbers in the sky.</summary>
+    internal void ShowHealth(long change, Actor? by = null)
+    {
+        if (change == 0)
+            return;
+        var what = change > 0 ? CustomDisplayType.CUSTOM_ADD_HP : CustomDisplayType.CUSTOM_DEC_HP_WITH_EFFECT;
+        foreach (var actor in new HashSet<Actor?> { Winner, by?.Winner })
+            if (actor is Player { IsReady: true } player)
+                player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_DISPLAY, (int)what, Id, (int)Math.Abs(change));
     }
 
     /// <summary>The health of which buffs take their share: one whom many fight doesn't burn down by himself.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.Server;
 
 namespace Vela.Client.Tests.App;
@@ -46,7 +44,7 @@ public class PaymentTests : InWorldTests
 
     void Order(string product, string account = "ann")
     {
-        _game.Server.World.Console.Run("level 10");
+        Do("level 10", 0);
         PayManager.mToken = _game.Server.Accounts.GiveTicket(_game.Server.Accounts.Login(account, "pw")!);
         _game.Run(.5);
         MessageHandler.OnLogicShopOrder(product);
@@ -92,7 +90,7 @@ public class PaymentTests : InWorldTests
     [Test]
     public void WhatThereIsOnceIsOrderedOnce()
     {
-        _game.Server.World.Console.Run("pay thirdGift");
+        Do("pay thirdGift", 0);
         Order("thirdGift");
         Assert.That((Orders.Of(Role.mstrUid).Length, Role.IsBuyGift("thirdGift"), Role.payGiftInfo.Exists(static gift => gift.productId == "thirdGift")), Is.EqualTo((0, true, false)));
     }

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client.Tests.App;
 
 public class PublisherTests

@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using CoreLog = Vela.Client.Core.Util.Log;
 
 namespace Vela.Client.Tests.Core;

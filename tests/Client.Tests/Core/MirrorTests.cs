@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client.Tests.Core;
 
 using GameScene = Vela.Client.Core.GameScene; // what the server tells, not what is shown

@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using static Vela.Client.MoneyRecordData;
 
 namespace Vela.Client.Tests.Data;

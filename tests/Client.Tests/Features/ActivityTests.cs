@@ -1,5 +1,4 @@
 using System.Globalization;
-using Vela.Client.Tests.Login;
 using static Vela.Client.ActivityRules;
 
 namespace Vela.Client.Tests.Features;
@@ -54,28 +53,24 @@ public class ActivityWorldTests : InWorldTests
         long Bonus()
         {
             var before = Role.moneyData.MCopper;
-            _game.Server.World.Console.Run($"join {carts} 3");
-            _game.Run(.3);
+            Do($"join {carts} 3", .3);
             return Role.moneyData.MCopper - before;
         }
         var toMonday = (DayOfWeek.Monday - _game.Server.World.Now.DayOfWeek + 7) % 7;
-        _game.Server.World.Console.Run("level 12");
-        _game.Server.World.Console.Run($"clock {toMonday * day}");
-        _game.Run(2);
+        Do("level 12", 0);
+        Do($"clock {toMonday * day}", 2);
         Assert.That(Bonus(), Is.EqualTo(2 * 650), "as often as it brings points");
-        _game.Server.World.Console.Run($"clock {(toMonday + 1) * day}");
-        _game.Run(2);
+        Do($"clock {(toMonday + 1) * day}", 2);
         Assert.That(Bonus(), Is.Zero);
     }
 
     [Test]
     public void WhatPaysTwiceTodayIsNamedFirst()
     {
-        _game.Server.World.Console.Run("level 32");
+        Do("level 32", 0);
         for (var day = 1; day <= 7; day++)
         {
-            _game.Server.World.Console.Run($"clock {day * 24 * 3600}");
-            _game.Run(2);
+            Do($"clock {day * 24 * 3600}", 2);
             var next = PmpTonightItem.MostOfToday(Role)!;
             Assert.That(ActivityRules.PaysTwice(next.dTpl!, _game.Server.World.Now.DayOfWeek), Is.True, next.activityName);
         }
@@ -98,7 +93,7 @@ public class ActivityWorldTests : InWorldTests
     [Test]
     public void WhoeverAsksWhatIsOpenHearsItSoon()
     {
-        _game.Server.World.Console.Run("scene 12");
+        Do("scene 12", 0);
         _game.RunUntil(static () => GameSceneManager.sceneID == 12 && ObjectManager.mRole is { IsRoleReady: true } && UtilTools.SynTimer);
         _game.Run(6);
         Args? told = null;

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;
@@ -14,7 +12,7 @@ public class AnyMainScreenTests : OwnServerTests
     void OpenFunctions(params ReadOnlySpan<CRoleObject.AFMFunction> functions)
     {
         foreach (var function in functions)
-            _game.Server.World.Console.Run($"function {(int)function}");
+            Do($"function {(int)function}", 0);
         _game.Run(.3);
     }
 

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;
@@ -114,5 +113,102 @@ public class AnyTaskTests : ElsewhereTests
         OpenFunction(CRoleObject.AFMFunction.AFM_LUCKY_DRAW);
         Role.DoTask(task.ID, bAutoDoMain: false);
         _game.RunUntil(static () => UIManager.GetPanelScript("MarriedPropagandaPanel") is { isShowing: true });
+    }
+
+    /// <summary>As from the main screen, or by itself: nobody has anything to say, or nothing about this part of it.</summary>
+    [TestCase(true, 0)]
+    [TestCase(true, 100101)]
+    [TestCase(false, 0)]
+    public void ATaskGoesOnWhereNobodyHasWordsForIt(bool isDone, int otherWords)
+    {
+        const int villager = 600101;
+        var task = CRoleObject.GetTaskTpl<MainTaskTpl>(First)!;
+        Alter((task.Dialog, task.EndDialog, task.sEndParams), isDone ? (otherWords, 0, $"{villager}") : (0, otherWords, ""), to => (task.Dialog, task.EndDialog, task.sEndParams) = to);
+        Rewrite((First, isDone ? TaskStatus.TASK_STATUS_DONE : TaskStatus.TASK_STATUS_DOING));
+        Asked.Clear();
+        Role.DoTask(First, bAutoDoMain: true);
+        _game.Run(15);
+        Assert.That(Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_TASK_MSG")), Is.EqualTo(new[] { isDone ? $"CLIENT_CUSTOMMSG_TASK_MSG [3, {First}, 0]" : $"CLIENT_CUSTOMMSG_TASK_MSG [5, {First}, {villager}]" }));
+    }
+
+    const int First = 100101, Second = 100102, Daily = 300101, Flowers = 200101;
+
+    /// <summary>The server takes all tasks away and tells anew which there are, as at midnight.</summary>
+    void Rewrite(params (int Task, TaskStatus Status)[] tasks) => Tell(() =>
+    {
+        Record(Tasks).Clear();
+        foreach (var (task, status) in tasks)
+            Record(Tasks).AddRow(task, (int)status, "0");
+    });
+
+    /// <summary>The story has gone on, and a task of the day is one for which the role sets off by itself.</summary>
+    void BeginHunt()
+    {
+        var daily = CRoleObject.GetTaskTpl<CTaskTpl>(Daily)!;
+        Alter(daily.AutoPathFinding, 1, to => daily.AutoPathFinding = to);
+        Tell(() => Record(DataViewRecordNameDefine.TaskCompleteRecordId).AddRow(First));
+        Rewrite((First, TaskStatus.TASK_STATUS_DOING));
+        Tell(() => Record(Tasks).SetInt(0, 1, (int)TaskStatus.TASK_STATUS_SUBMITTED));
+        Have(Second, TaskStatus.TASK_STATUS_DOING);
+        Have(Daily, TaskStatus.TASK_STATUS_DOING);
+        _game.Run(3);
+        Role.SetAutoDoTask(false, Daily);
+        CRoleObject.ForceHangUp();
+        _game.Run(.5);
+        Assert.That(Role.InAIFight);
+    }
+
+    [Test]
+    public void WhoHuntsGoesOnWhenHisTasksAreWrittenAnew()
+    {
+        BeginHunt();
+        Rewrite((Second, TaskStatus.TASK_STATUS_DOING), (Daily, TaskStatus.TASK_STATUS_DOING));
+        _game.Run(3);
+        Assert.That((Role.InAIFight, Role.HangUp, Role.CurMainTask), Is.EqualTo((true, true, Second)));
+    }
+
+    [Test]
+    public void WhoHuntsGoesOnWhenATaskThatWasHandedInGoesLate()
+    {
+        BeginHunt();
+        Tell(() => Record(Tasks).DeleteRow(0));
+        Assert.That((Role.InAIFight, Role.HangUp), Is.EqualTo((true, true)));
+    }
+
+    /// <summary>Two want the same flowers.</summary>
+    [Test]
+    public void WhatOneTaskHasEnoughOfStaysForTheOther()
+    {
+        const int other = 200112, flowers = 600201;
+        var (one, same) = (CRoleObject.GetTaskTpl<CTaskTpl>(Flowers)!, CRoleObject.GetTaskTpl<CTaskTpl>(other)!);
+        Alter((same.Rule, same.sStartParams, same.Count), (one.Rule, one.sStartParams, one.Count), to => (same.Rule, same.sStartParams, same.Count) = to);
+        Tell(() => ServerRole.Put(new(-22, -17)));
+        (bool, bool) Offers() => (SpecialCullingManager.taskNpcDic.ContainsKey(flowers), Role.curGather.Length > 0 && Role.mPlayerMainPanel!.IsBtnShown(PlayerMainPanel.NpcBtnKey_Collect));
+        Rewrite((Flowers, TaskStatus.TASK_STATUS_DOING), (other, TaskStatus.TASK_STATUS_DOING));
+        _game.Run(1);
+        Assert.That(Offers(), Is.EqualTo((true, true)));
+        Tell(() => Record(Tasks).SetInt(0, 1, (int)TaskStatus.TASK_STATUS_DONE));
+        Assert.That(Offers(), Is.EqualTo((true, true)), "enough");
+        Tell(() => Record(Tasks).DeleteRow(0));
+        Assert.That(Offers(), Is.EqualTo((true, true)), "handed in");
+        Rewrite((other, TaskStatus.TASK_STATUS_DOING));
+        Assert.That(Offers(), Is.EqualTo((true, true)), "written anew");
+        Rewrite();
+        Assert.That(Offers(), Is.EqualTo((false, false)), "nobody wants any more");
+    }
+
+    [Test]
+    public void WhoGathersKneelsOnWhenHisTasksAreWrittenAnew()
+    {
+        var task = CRoleObject.GetTaskTpl<CTaskTpl>(Flowers)!;
+        Alter(task.AutoDo, (byte)1, to => task.AutoDo = to);
+        bool HasGathered() => Asked.Exists(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_TASK_MSG") && asked.Contains("evening_flower"));
+        Tell(() => ServerRole.Put(new(-22, -17)));
+        Rewrite((Flowers, TaskStatus.TASK_STATUS_DOING));
+        _game.RunUntil(() => Role.mPlayerMainPanel!.bInCatch);
+        _game.Run(2);
+        Rewrite((Flowers, TaskStatus.TASK_STATUS_DOING));
+        Assert.That(HasGathered(), Is.False);
+        _game.RunUntil(HasGathered, seconds: 1.2); // of three
     }
 }

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.Client.Tests.World;
 using static Vela.Client.MessageDefine;
 

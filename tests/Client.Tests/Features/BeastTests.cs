@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.RedPoint;
 using Vela.Server;
 
@@ -59,8 +58,8 @@ public class ReSolveTests : InWorldTests
 {
     void Open()
     {
-        _game.Server.World.Console.Run("level 25"); // from there on it is of use
-        _game.Server.World.Console.Run("dress"); // what would be a gain isn't chosen by itself
+        Do("level 25", 0); // from there on it is of use
+        Do("dress", 0); // what would be a gain isn't chosen by itself
         _game.Run(.3);
         UIManager.CreatePanel("PetReSolvePanel", true, false, []);
         _game.RunUntil(static () => UIManager.GetPanelScript<PetReSolvePanel>() is { isShowing: true });
@@ -104,7 +103,7 @@ public class ReSolveTests : InWorldTests
     public void ATaskTakesOnlyWhatThePanelOffers(int star, bool isTaken)
     {
         const int shiny = 219441;
-        _game.Server.World.Console.Run($"task {shiny}");
+        Do($"task {shiny}", 0);
         ServerRole.Give("11010001", 1, color: 1, star: star);
         _game.Run(.3);
         PackDataViewBaseItem? Sword() => Role.GetPackageItemData()!.GetDevourItems().FirstOrDefault();
@@ -145,7 +144,7 @@ public class BeastTests : InWorldTests
     [Test]
     public void OnlyWhatABeastCanWearIsWorthALook()
     {
-        _game.Server.World.Console.Run("level 10");
+        Do("level 10", 0);
         bool Badge()
         {
             _game.Run(1);
@@ -167,7 +166,7 @@ public class BeastTests : InWorldTests
     [Test]
     public void TheOnlyHornThatABeastWouldWearIsDear()
     {
-        _game.Server.World.Console.Run("level 10");
+        Do("level 10", 0);
         Give(BrambleHorn, DuskHorn);
         PackDataViewBeastBoxItem Horn(string kind) => Instance.Get<BeastBoxDataView>()!.GetAll().First(entry => entry.itemInfo!.strID == kind);
         Horn(BrambleHorn).battleAbility = Horn(DuskHorn).BattleAbility + 1;
@@ -178,7 +177,7 @@ public class BeastTests : InWorldTests
     public void EachBeastThatWaitsForAHornIsSparedOne()
     {
         const int horn = 1;
-        _game.Server.World.Console.Run("level 10");
+        Do("level 10", 0);
         var color = UtilsItem.GetItemInfo(DuskHorn, 0)!.iColorLevel;
         var waiting = TemplateManager.GetTemplateData<BeastConfigData>()!.GetAll()!.Count(beast => BeastBoxConfigData.GetColor(beast.ID, horn) <= color);
         Give([.. Enumerable.Repeat(DuskHorn, waiting + 1)]);
@@ -203,8 +202,7 @@ public class BeastTests : InWorldTests
     [Test]
     public void ThePlaceThatCanBeBoughtIsOfferedAsLongAsThereIsOne()
     {
-        _game.Server.World.Console.Run("level 10");
-        _game.Run(.3);
+        Do("level 10", .3);
         UIManager.CreatePanel<BeastPanel>(true, []);
         _game.RunUntil(static () => UIManager.GetPanelScript<BeastPanel>() is { isShowing: true });
         var info = Panel.uiComBind!.Get<UICommonBind>("root_Info")!;
@@ -223,7 +221,7 @@ public class BeastTests : InWorldTests
     [Test]
     public void AnotherPieceCanBeAskedForWhileOneIsStrengthened()
     {
-        _game.Server.World.Console.Run("level 10");
+        Do("level 10", 0);
         Give(BrambleHorn, BrambleTooth);
         PutOn(Howler, BrambleHorn);
         PutOn(Howler, BrambleTooth);

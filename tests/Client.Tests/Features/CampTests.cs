@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.ENationOfficialType;
 using static Vela.Client.MessageDefine.SCNationOfficialMsg;

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.RedPoint;
 using static Vela.Client.MoneyRecordData;
 

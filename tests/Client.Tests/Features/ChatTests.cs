@@ -1,6 +1,4 @@
 using System.Text;
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.RedPoint;
 using Vela.Server;
 using static Vela.Client.FriendDefine;
@@ -270,15 +268,21 @@ public class ChatTests
         ChatModule.InitPrivateChatModule();
     }
 
+    /// <summary>The file in which earlier versions kept the chats with a partner.</summary>
+    internal static byte[] EarlierChats(string partner, params ReadOnlySpan<string> lines)
+    {
+        var file = new byte[ChatHeaderSize + RecentFriendSize + lines.Length * ChatContentSize];
+        Encoding.UTF8.GetBytes(partner, file.AsSpan(ChatHeaderSize));
+        for (var i = 0; i < lines.Length; i++)
+            Encoding.UTF8.GetBytes(lines[i], file.AsSpan(ChatHeaderSize + RecentFriendSize + i * ChatContentSize));
+        return file;
+    }
+
     [Test]
     public void ChatsOfEarlierVersionsAreTakenOver()
     {
         var old = Path.Combine(Config.mstrLocalRootPath, ChatFile + Role.mstrUid);
-        var bytes = new byte[ChatHeaderSize + RecentFriendSize + 2 * ChatContentSize];
-        Encoding.UTF8.GetBytes("""{"UID":"cay","IsNew":"1","Time":"77"}""", bytes.AsSpan(ChatHeaderSize));
-        Encoding.UTF8.GetBytes("""{"Content":"first","Time":"70","IsSend":"1"}""", bytes.AsSpan(ChatHeaderSize + RecentFriendSize));
-        Encoding.UTF8.GetBytes("""{"Content":"二","Time":"77","IsSend":"0"}""", bytes.AsSpan(ChatHeaderSize + RecentFriendSize + ChatContentSize));
-        File.WriteAllBytes(old, bytes);
+        File.WriteAllBytes(old, EarlierChats("""{"UID":"cay","IsNew":"1","Time":"77"}""", """{"Content":"first","Time":"70","IsSend":"1"}""", """{"Content":"二","Time":"77","IsSend":"0"}"""));
         ChatModule.InitPrivateChatModule();
         ChatModule.InitPrivateChatModule();
         Assert.That(File.Exists(old), Is.False);

@@ -1,6 +1,4 @@
-using Vela.Client.Core;
 using Vela.Client.Core.Protocol;
-using Vela.Client.Tests.Login;
 using Vela.RedPoint;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.S2C_Guild_Plunder_Sub_Msg;

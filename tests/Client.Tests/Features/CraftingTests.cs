@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.RedPoint;
 
 namespace Vela.Client.Tests.Features;
@@ -55,12 +54,6 @@ public class CraftingTests : InWorldTests
     static ComposePanel Panel => UIManager.GetPanelScript<ComposePanel>()!;
     static UICommonBind Page => Panel.uiComBind!.Get<UICommonBind>("CommonPart")!;
     static int Has(string item) => Role.GetItemCountByItemId(item);
-
-    void Do(Action action, double seconds = .3)
-    {
-        action();
-        _game.Run(seconds);
-    }
 
     void Say(string line) => Do(() => _game.Server.World.Console.Run(line));
 

@@ -1,4 +1,5 @@
-using Vela.Client.Tests.Login;
+using Vela.Server.Protocol;
+using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
 
@@ -21,11 +22,11 @@ public class DrawTests : InWorldTests
     [Test]
     public void TheBestPrizeComesInTheEndAndARefusedDrawHoldsNobody()
     {
-        void Draw(string? line, Action<MessageDefine.LuckyDrawCategory> draw)
+        void Draw(string? line, Action<LuckyDrawCategory> draw)
         {
             if (line is not null)
-                _game.Server.World.Console.Run(line);
-            draw(MessageDefine.LuckyDrawCategory.ITEM_DRAW);
+                Do(line, 0);
+            draw(LuckyDrawCategory.ITEM_DRAW);
             _game.Run(.5);
             Assert.That(UIManager.GetPanelScript<UILoadingPanel>() is { isShowing: true }, Is.False, "the server has answered");
         }
@@ -38,6 +39,31 @@ public class DrawTests : InWorldTests
         Assert.That((Role.moneyData.MGold, Role.moneyData.MLuckyDraw, Role.GetItemCountByItemId(Mare)), Is.EqualTo((0L, 30L, 1)).Or.EqualTo((0L, 30L, 2)));
         Draw(null, MessageHandler.LuckyDrawOne);
         Draw(null, MessageHandler.LuckyDrawOne);
-        Assert.That((Role.moneyData.MLuckyDraw, Role.luckyDrawRecordData.GetFreeTimes(MessageDefine.LuckyDrawCategory.ITEM_DRAW)), Is.EqualTo((31L, 0)), "one a day is free");
+        Assert.That((Role.moneyData.MLuckyDraw, Role.luckyDrawRecordData.GetFreeTimes(LuckyDrawCategory.ITEM_DRAW)), Is.EqualTo((31L, 0)), "one a day is free");
+    }
+}
+
+/// <summary>Draws beside a server that counts them after it has told what was won.</summary>
+public class DrawsElsewhereTests : ElsewhereTests
+{
+    [TestCase(LuckyDrawCategory.ITEM_DRAW, "10")]
+    [TestCase(LuckyDrawCategory.RUNE_DRAW, "12")]
+    public void WhatTheNextDrawCostsFollowsWhatIsLeft(LuckyDrawCategory category, string gold)
+    {
+        var (kind, ticket) = ((int)category, CRoleObject.TicketFor(category));
+        Tell(() =>
+        {
+            Record(DataViewRecordNameDefine.LuckyDrawRecord).AddRow(kind, 1, 0);
+            ServerRole.Give(ticket, 1);
+        });
+        Say(CallbackDefine.SERVER_CUSTOMMSG_LUCKY_DRAW, 1, kind, 1, 1, "200003", 3);
+        var panel = Shown<GetAwardPanel>();
+        (string, string) Price() => (panel.uiComBind!.Get<UIImage>("Img_capital")!.spriteName, TextOf(panel, "text_totalcost"));
+        var coin = UtilsItem.GetCapitalIcon(MoneyRecordData.CapitalType.CAPITAL_GOLD);
+        Assert.That(Price(), Is.EqualTo((coin, TextManager.GetString(1, TextManager.StringType.LuckyDraw))));
+        Tell(() => Record(DataViewRecordNameDefine.LuckyDrawRecord).SetInt(0, 1, 0));
+        Assert.That(Price(), Is.EqualTo((UtilsProp.GetItemIconPath(ticket), "1")));
+        Tell(() => ServerRole.Take(ticket, 1));
+        Assert.That(Price(), Is.EqualTo((coin, gold)));
     }
 }

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 using static Vela.Client.CallbackDefine;
 using static Vela.Client.MessageDefine;
@@ -25,6 +24,7 @@ public class DuelTests : OwnServerTests
         if (isAsked)
         {
             Hear(S2C_InformalPVP_SubMsg.S2C_INFORMAL_PVP_SUBMSG_REQUEST, mira.Name, 0);
+            _game.Run(.5);
             UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Button>("sure")!.onClick.Raise();
             _game.Run(.3);
         }

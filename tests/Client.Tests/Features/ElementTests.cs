@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.RedPoint;
 
 namespace Vela.Client.Tests.Features;
@@ -10,12 +9,6 @@ public class ElementTests : InWorldTests
     const int Hooves = 630001, Back = 630002;
 
     static ElementItem Mount => ObjectManager.mRole!.GetElementByType(ElementType.RIDE_ELEMENT)!;
-
-    void Do(Action act)
-    {
-        act();
-        _game.Run(.5);
-    }
 
     void Line(string line) => Do(() => _game.Server.World.Console.Run(line, ServerRole));
     int Teach(int skill)

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.RedPoint;
 
 namespace Vela.Client.Tests.Features;
@@ -41,8 +40,7 @@ public class ElfTests : InWorldTests
         ServerRole.Give(Comb, 99);
         Feed(Weapon, Small);
         Assert.That((Levels(Weapon), Role.GetItemCountByItemId(Crumb)), Is.EqualTo(((0, 0), 99)), "elves come later");
-        _game.Server.World.Console.Run("level 8");
-        _game.Run(.3f);
+        Do("level 8", .3f);
         foreach (var (position, part) in ((int, int)[])[(Weapon, Great), (Weapon, 0), (Armour, Small), (MarriageRing, Small), (0, Small), (-1, Small), (99, Small)])
             Feed(position, part);
         Assert.That((Levels(Weapon), Levels(Armour), Role.GetItemCountByItemId(Crumb), Role.GetItemCountByItemId(Comb)), Is.EqualTo(((0, 0), (0, 0), 99, 99)));
@@ -71,8 +69,7 @@ public class ElfTests : InWorldTests
         ServerRole.Give(Crumb, 2);
         _game.Run(1);
         Assert.That(node!.ShowRed, Is.False, "elves come later");
-        _game.Server.World.Console.Run("level 13");
-        _game.Run(1);
+        Do("level 13", 1);
         Assert.That((node!.ShowRed, node.pointDic[Weapon], node.pointDic[Armour]), Is.EqualTo((true, new[] { true, false }, new[] { false, false })));
         Feed(Weapon, Small);
         _game.Run(1);

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Vela.Client.Tests.Login;
 
 namespace Vela.Client.Tests.Features;
 

@@ -1,4 +1,4 @@
-using Vela.Client.Core;
+using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;
@@ -66,6 +66,73 @@ public class EmptiedTableTests : ElsewhereTests
         Empty(DataViewRecordNameDefine.AchievementRecordName);
         Assert.That((before, Rewards()), Is.EqualTo((1, 0)));
         _game.TakeErrors(); // of those without a row
+    }
+
+    const string Tasks = DataViewRecordNameDefine.TaskRecordId;
+
+    /// <summary>The table is emptied, and filled with these.</summary>
+    void HaveTasks(params int[] all) => Tell(() =>
+    {
+        Record(Tasks).Clear();
+        foreach (var task in all)
+            Record(Tasks).AddRow(task, (int)TaskStatus.TASK_STATUS_DOING, "0");
+    });
+
+    UICommonBind OpenBook(TaskPanel.SubUIType page)
+    {
+        Open(CRoleObject.AFMFunction.AFM_DAILY_TASK);
+        return Show<TaskPanel>((int)page).uiComBind!;
+    }
+
+    static string ReadIn(UICommonBind book) => book.Get<SceneObject>("InfoPart")!.activeSelf ? book.Get<UIText>("TaskName")!.text : "";
+    static string NameOf(int task) => TextManager.GetString(task, TextManager.StringType.TaskName);
+
+    [TestCase(TaskPanel.SubUIType.Main, 100101)]
+    [TestCase(TaskPanel.SubUIType.Branch, 200101)]
+    [TestCase(TaskPanel.SubUIType.Daily, 300101)]
+    public void TheBookKeepsNoTask(TaskPanel.SubUIType page, int task)
+    {
+        HaveTasks(task);
+        var book = OpenBook(page);
+        var before = ReadIn(book);
+        Empty(Tasks);
+        Assert.That((before, ReadIn(book)), Is.EqualTo((NameOf(task), "")));
+    }
+
+    [Test]
+    public void WhoReadsOfATaskGoesOnWhenItIsWrittenAnew()
+    {
+        const int first = 200101, second = 200111;
+        HaveTasks(first, second);
+        var book = OpenBook(TaskPanel.SubUIType.Branch);
+        Press(UIManager.GetPanelScript<TaskPanel>()!.sceneObject.FindRecursively("BranchLinePart")!.Get<UICommonBind>()!.Get<UIRect>("Content")!.GetChild(1).sceneObject.Get<Button>());
+        var before = ReadIn(book);
+        HaveTasks(first, second);
+        Assert.That((before, ReadIn(book)), Is.EqualTo((NameOf(second), NameOf(second))));
+    }
+
+    [Test]
+    public void AnotherWeekBeginsWithoutTasks()
+    {
+        const int tasksOfWeek = 2;
+        Open(CRoleObject.AFMFunction.AFM_DAILY_ACTIVITY);
+        HaveTasks(1114001, 1114002);
+        var list = Show<EventEntrancePanel>(tasksOfWeek).sceneObject.FindRecursively("UITaskScroll")!.Get<LoopList>()!;
+        var before = list.cellCount;
+        Empty(Tasks);
+        Assert.That((before, list.cellCount), Is.EqualTo((2, 0)));
+    }
+
+    [Test]
+    public void NoTaskLeadsToARebirthAnyMore()
+    {
+        const int rebirth = 231601;
+        Open(CRoleObject.AFMFunction.AFM_REBIRTH);
+        HaveTasks(rebirth);
+        var badge = Instance.Get<RedPointControl>()!.GetRPNode("RebirthPanel_0_RedPoint")!;
+        _game.RunUntil(() => badge.ShowRed);
+        Empty(Tasks);
+        _game.RunUntil(() => !badge.ShowRed);
     }
 
     [Test]

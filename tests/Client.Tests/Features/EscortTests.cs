@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.Server;
 
 namespace Vela.Client.Tests.Features;
@@ -78,6 +76,7 @@ public class EscortTests : InWorldTests
         Assert.That(UIManager.HasPanel<RewardPanel>(), Is.False);
         if (givesUp)
         {
+            _game.Run(.5);
             UIManager.GetPanelScript<AnswerPanel>()!.uiComBind!.Get<Button>("Cancel")!.onClick.Raise();
             _game.Run(.5);
             UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Button>("sure")!.onClick.Raise();

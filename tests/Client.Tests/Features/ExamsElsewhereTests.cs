@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using Vela.Server.Protocol;
 using static Vela.Client.AnswerFunctionTypes;
 using static Vela.Client.MessageDefine;
@@ -34,6 +33,24 @@ public class ExamsElsewhereTests : ElsewhereTests
         Assert.That(Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_ANSWER")), Is.EqualTo(2));
     }
 
+    /// <summary>The next question may come at once, and lies where the last one was.</summary>
+    [Test]
+    public void ADoubleTapAnswersOneQuestion()
+    {
+        Begin(ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
+        Ask(ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
+        Answer();
+        Record(DataViewRecordNameDefine.ExamAnswerRec).SetInt(0, 2, 1);
+        ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ANSWER, (int)S2C_Answer_SubMsg.S2C_ANSWER_SUBMSG_START, (int)ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
+        var option = UIManager.GetPanelScript<ExaminationPanel>()!.uiComBind!.Get<UIToggle>("Answer1")!;
+        _game.RunUntil(() => option.interactable);
+        option.isOn = true;
+        _game.Run(.3);
+        Assert.That(Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_ANSWER")), Is.EqualTo(1));
+        Answer();
+        Assert.That(Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_ANSWER")), Is.EqualTo(2));
+    }
+
     [Test]
     public void AnExamOpensAlsoWhereItsQuestionComesBeforeItsRow()
     {
@@ -53,5 +70,32 @@ public class ExamsElsewhereTests : ElsewhereTests
         Begin(ANSWER_FUCTION_TYPE_DAILY);
         Ask(ANSWER_FUCTION_TYPE_DAILY);
         Shown<ExaminationPanel>();
+    }
+
+    [Test]
+    public void AQuizMayBeginByItselfAfterAnExamThatWasLeft()
+    {
+        Begin(ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
+        Ask(ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
+        Answer();
+        Press(Shown<ExaminationPanel>(), "CloseBtn");
+        Begin(ANSWER_FUCTION_TYPE_DAILY);
+        Ask(ANSWER_FUCTION_TYPE_DAILY);
+        Press(Shown<ExaminationPanel>(), "CloseBtn");
+        Ask(ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
+        Assert.That(UIManager.GetPanelScript<ExaminationPanel>() is { isShowing: true }, Is.False, "the next question of the exam is still unwanted");
+    }
+
+    [TestCase(false)]
+    [TestCase(true)]
+    public void AGuildsQuestionIsAnsweredOnceUnlessItEndsBefore(bool endsBefore)
+    {
+        QuizPanel.ShowQuizPanel(Question.ID, timeDown: 6, ANSWER_FUCTION_TYPE_GUILD);
+        _game.Run(1);
+        Role.mPlayerMainPanel!.sceneObject.FindRecursively("Question1")!.Get<UIToggle>()!.isOn = true;
+        if (endsBefore)
+            Say(CallbackDefine.SERVER_CUSTOMMSG_ANSWER, (int)S2C_Answer_SubMsg.S2C_ANSWER_SUBMSG_STOP, (int)ANSWER_FUCTION_TYPE_GUILD);
+        _game.Run(6);
+        Assert.That(Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_ANSWER")), Is.EqualTo(endsBefore ? 0 : 1));
     }
 }

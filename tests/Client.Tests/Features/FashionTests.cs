@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.RedPoint;
 using Vela.Server;
 using static Vela.Client.FashionType;
@@ -13,12 +12,6 @@ public class FashionTests : InWorldTests
     const string CanUnlockHair = "FashionPanel_19_RedPoint", NewClothes = "FashionPanel_12_RedPoint";
 
     int Shown => ServerRole.Object.Int("Cloth");
-
-    void Do(Action ask)
-    {
-        ask();
-        _game.Run(.5);
-    }
 
     [Test]
     public void ALookIsPaidForWornAndOutlastsNewGear()

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using static Vela.Client.SequenceControl;
 
 namespace Vela.Client.Tests.Features;
@@ -333,5 +332,29 @@ public class FilmTests : InWorldTests
         RunUntil(() => !ServerRole.WatchesFilm);
         _game.Run(.1);
         AssertWorldIsBack();
+    }
+
+    [Test]
+    public void WhoeverHasSeenABossEnterStandsBeforeHimOnTheGround()
+    {
+        const int film = 1001, task = 121001, howler = 600003;
+        _game.Server.World.Console.Run("level 6");
+        _game.Server.World.Console.Run("set me Wing 3601");
+        ServerRole.Put(new(37, 37));
+        RunUntil(static () => ObjectManager.FindCNpcObjectByNpcID(howler)?.mFBX != null);
+        Assert.That(ServerRole.TakeOff());
+        _game.Server.World.Console.Run($"task {task}");
+        _game.Run(3);
+        Assert.That(ServerRole.WatchesFilm, Is.False, "afterwards he would still hang there");
+        ServerRole.Land();
+        RunUntil(static () => Instance.Get<FrameDriver>()!.inCG);
+        Assert.That(Films.curCGInfo?.ID, Is.EqualTo(film));
+        RunToEnd();
+        _game.Run(2);
+
+        var boss = ObjectManager.FindCNpcObjectByNpcID(howler)!;
+        Assert.That(Instance.Get<LockTargetControl>()!.LockTarget, Is.EqualTo(boss));
+        var (way, ahead) = (Vector3.Normalize((boss.Position - Role.Position) with { Y = 0 }), Vector3.Normalize(Camera.Main!.transform.forward with { Y = 0 }));
+        Assert.That(Vector3.Dot(way, ahead), Is.GreaterThan(.9f), "the player looks at him");
     }
 }

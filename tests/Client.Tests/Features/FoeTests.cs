@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 using static Vela.Client.MessageDefine;
 
@@ -32,7 +31,7 @@ public class FoeTests : InWorldTests
     [TestCase(PkT.PT_ATT_CRIME, 12, 1, true)]
     public void ClientAndServerAgree(PkT mode, int level, int crimes, bool isEnemy)
     {
-        _game.Server.World.Console.Run("level 12");
+        Do("level 12", 0);
         var other = AddOther(level);
         other.Object.Set("CrimeState", crimes);
         ChooseMode(mode);
@@ -45,7 +44,7 @@ public class FoeTests : InWorldTests
     {
         ChooseMode(PkT.PT_KILL_ALL);
         Assert.That(Role.pkModel, Is.Zero, "below level 10");
-        _game.Server.World.Console.Run("level 12");
+        Do("level 12", 0);
         foreach (var mode in (int[])[4, -1, 99])
             ChooseMode((PkT)mode);
         Assert.That(Role.pkModel, Is.Zero);
@@ -53,8 +52,8 @@ public class FoeTests : InWorldTests
         _game.Run(.3);
         Assert.That(Role.pkModel, Is.EqualTo((int)PkT.PT_KILL_ALL), "there is no guild");
         const int ofTheWorldsBoss = 201;
-        _game.Server.World.Console.Run("level 20");
-        _game.Server.World.Console.Run($"scene {ofTheWorldsBoss}");
+        Do("level 20", 0);
+        Do($"scene {ofTheWorldsBoss}", 0);
         _game.RunUntil(static () => GameSceneManager.sceneID == ofTheWorldsBoss && Role is { IsRoleReady: true });
         ChooseMode(PkT.PT_KILL_ALL);
         Assert.That((Role.SwitchPKMode(PkT.PT_GUILD), Role.pkModel), Is.EqualTo((false, 0)), "there all are on one side");
@@ -64,7 +63,7 @@ public class FoeTests : InWorldTests
     [TestCase(12, PkT.PT_ATT_CRIME)]
     public void WhoeverIsStruckInPeaceDefendsItself(int level, PkT mode)
     {
-        _game.Server.World.Console.Run($"level {level}");
+        Do($"level {level}", 0);
         var striker = AddOther(12);
         Role.OnHit(0, 0, "11001", ObjectManager.FindObject(striker.Id.ToString()));
         _game.Run(.5);
@@ -74,7 +73,7 @@ public class FoeTests : InWorldTests
     [Test]
     public void ThePeacefulAreRemembered()
     {
-        _game.Server.World.Console.Run("level 12");
+        Do("level 12", 0);
         AddOther(12).Die(ServerRole);
         _game.Run(.3);
         Assert.That((Role.criminalValue, Role.IsGrayName), Is.EqualTo((10, true)));
@@ -116,7 +115,7 @@ public class FoeTests : InWorldTests
     [Test]
     public void NothingOfTheLastSceneStaysOnTheScreen()
     {
-        _game.Server.World.Console.Run("buff refreshed");
+        Do("buff refreshed", 0);
         Screen.ShowTimeDownPart(300, static () => { });
         Screen.ShowInteractiveBtn(PlayerMainPanel.NpcBtnKey_Collect, false, null, []);
         _game.Run(.5);
@@ -124,8 +123,7 @@ public class FoeTests : InWorldTests
         string[] Left() => [.. parts.Where(part => Screen.sceneObject.FindRecursively(part) is { activeInHierarchy: true } o &&
             (part is "FightTime" or "QuitActivity" || Enumerable.Range(0, o.transform.childCount).Any(i => o.transform.GetChild(i).sceneObject.activeSelf)))];
         Assert.That(Left(), Is.EqualTo(parts));
-        _game.Server.World.Console.Run("scene 12");
-        _game.Run(.1);
+        Do("scene 12", .1);
         var buffs = ServerRole.GetContainer(8);
         foreach (var buff in buffs.Items.ToArray())
             buffs.Remove(buff); // while the next scene loads

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 using static Vela.Client.CRoleObject;
 
@@ -11,8 +10,7 @@ public class FunctionTests : InWorldTests
 
     void Open(AFMFunction function)
     {
-        _game.Server.World.Console.Run($"function {(int)function}");
-        _game.Run(.3);
+        Do($"function {(int)function}", .3);
     }
 
     [Test]
@@ -21,8 +19,7 @@ public class FunctionTests : InWorldTests
         Assert.That(Role.nextFa?.FuncType, Is.EqualTo((int)AFMFunction.AFM_RIDE));
         Open(AFMFunction.AFM_WING_FUNCTION); // before its turn
         Assert.That(Role.nextFa?.FuncType, Is.EqualTo((int)AFMFunction.AFM_RIDE));
-        _game.Server.World.Console.Run("level 4");
-        _game.Run(.3);
+        Do("level 4", .3);
         Open(AFMFunction.AFM_RIDE);
         Assert.That(Role.nextFa?.FuncType, Is.Not.EqualTo((int)AFMFunction.AFM_RIDE).And.Not.EqualTo((int)AFMFunction.AFM_WING_FUNCTION));
     }
@@ -36,13 +33,12 @@ public class FunctionTests : InWorldTests
             return string.Join(' ', Enumerable.Range(0, entries.childCount).Select(i => entries.GetChild(i).sceneObject).Where(static entry => entry.activeSelf).Select(static entry => entry.name));
         }
         string[] Shown() => [Entries("RightBottom", "MenuPart"), Entries("RightTop", "Daily")];
-        _game.Server.World.Console.Run("level 3");
+        Do("level 3", 0);
         Open(AFMFunction.AFM_RIDE); // by the groom's task
         var before = Shown();
         for (var level = 4; level <= 30; level++)
         {
-            _game.Server.World.Console.Run($"level {level}");
-            _game.Run(3.5); // what is new flies to its button first
+            Do($"level {level}", 3.5); // what is new flies to its button first
             var now = Shown();
             for (var i = 0; i < now.Length; i++)
                 Assert.That(now[i], Does.StartWith(before[i]), $"level {level}");
@@ -83,7 +79,7 @@ public class FunctionTests : InWorldTests
             ServerRole.Object.SetPropInt("FightState", 1); // the server ends it each second, as nobody bites
             _game.Run(.2);
             if (i == 5)
-                _game.Server.World.Console.Run($"function {(int)AFMFunction.AFM_ARENA}");
+                Do($"function {(int)AFMFunction.AFM_ARENA}", 0);
             Assert.That(IsTold(), Is.False);
         }
         _game.RunUntil(IsTold, 5);
@@ -127,12 +123,38 @@ public class FunctionTests : InWorldTests
         Assert.That(TemplateManager.GetTemplateData<ItemBtnData>()!.GetAll().SelectMany(static kind => $"{kind.BtnName},{kind.BtnName2}".Split(',')).Distinct()
             .Where(static word => int.TryParse(word, out _) && !TextManager.HasString(word, TextManager.StringType.Null)), Is.Empty);
 
+    /// <summary>Other tables may name a page for any panel, or none.</summary>
+    [TestCase("SacredgearPanel", "", "UPGRADE")]
+    [TestCase("SacredgearPanel", "1", "1")]
+    [TestCase("BuyItemPanel", "", Coat)]
+    [TestCase("BuyItemPanel", "1", Coat)]
+    [TestCase("ShopPanel", "", "")]
+    [TestCase("ShopPanel", "2", $"2 {Coat}")]
+    [TestCase("ComposePanel", "", $"0 {Coat}")]
+    public void AWayLeadsToItsPageAndItsThing(string panel, string page, string opensWith)
+    {
+        Do("level 26");
+        var arguments = WayInAttribute.Of(panel)!(page.Length == 0 ? [] : [int.Parse(page)], [UtilsItem.GetItemInfo(Coat, 0)]);
+        Assert.That(string.Join(' ', arguments!.Select(static part => part is ItemInfo thing ? thing.strID : part)), Is.EqualTo(opensWith));
+    }
+
+    const string Coat = "219301";
+
+    [Test]
+    public void WhoeverHasAServantIsLedToItsPageInPlaceOfTheFirstOnes()
+    {
+        Do("level 26");
+        Assert.That(WayInAttribute.Of(nameof(MinionPanel))!([1], []), Is.Null);
+        _game.Run(1);
+        Assert.That(UIManager.GetPanelScript<ServantPanel>()!.uiComBind!.Get<UIToggle>("toggle_Form")!.isOn);
+    }
+
     /// <summary>The menu offers wings and mounts from the beginning: their functions have other buttons.</summary>
     [Test]
     public void APageOfAFunctionThatIsClosedDoesNotOpen()
     {
         var wings = FuncRecData.WaysTo(nameof(WingPanel))![0];
-        Assert.That(Role.WhatCloses(wings), Is.EqualTo(AFMFunction.AFM_WING_FUNCTION));
+        Assert.That(Role.IsWayOpen(wings), Is.False);
         Role.GoToEvent(wings, []);
         _game.Run(.5);
         Assert.That(UIManager.HasPanel<WingPanel>(), Is.False);

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
@@ -16,9 +15,9 @@ public class GiftTests : InWorldTests
     [TestCase(FriendRelation.FRIEND_RELATION_SWORN, 0, 0)]
     public void FlowersThatBringNothingAreAskedAboutFirst(FriendRelation relation, int closeness, int questions)
     {
-        _game.Server.World.Console.Run("apply Wilmot");
+        Do("apply Wilmot", 0);
         MessageHandler.OnLogicAddFriend("Wilmot");
-        _game.Server.World.Console.Run($"give {Rose} 3");
+        Do($"give {Rose} 3", 0);
         _game.RunUntil(static () => Role.IsInFriendList("Wilmot") && Role.GetItemCountByItemId(Rose) == 3);
         var friends = ServerRole.Record("friend_rec");
         friends.SetInt(0, 16, (int)relation);

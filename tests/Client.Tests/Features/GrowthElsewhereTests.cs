@@ -1,6 +1,5 @@
-using Vela.Client.Core;
 using Vela.Client.Templates;
-using Vela.Client.Tests.Login;
+using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
@@ -262,5 +261,36 @@ public class GrowthElsewhereTests : ElsewhereTests
         Assert.That(Role.HaveEnoughGold(1), Is.False);
         _game.Run(.5);
         Assert.That(Times("CLIENT_CUSTOMMSG_RUSH_ACTIVITY [1, 3]"), Is.EqualTo(1));
+    }
+
+    // Grades
+
+    /// <summary>It is marked on the way up; the badge of the page waits for the grade.</summary>
+    [TestCase(1, false)]
+    [TestCase(2, true)]
+    public void AFinishedTaskMarksItsGrade(int grade, bool hasBadge)
+    {
+        const int later = 2, task = 1231011;
+        Open(AFMFunction.AFM_IMMORTALGRADE);
+        Tell(() =>
+        {
+            ServerRole.Object.Set("ImmortalGrade", grade);
+            Record(DataViewRecordNameDefine.ImmortalGradeRec).AddRow(later, 0, 0);
+            Record(DataViewRecordNameDefine.TaskRecordId).AddRow(task, (int)TaskStatus.TASK_STATUS_DONE, "0");
+        });
+        _game.Run(1);
+        var steps = new List<ImmortalGradeStep>();
+        Show<ImmortalGradePanel>();
+        foreach (var root in SceneObject.Roots)
+            root.GetAll(steps, children: true);
+        Assert.That((steps.Find(static step => step.data?.data.ID == later)!.Get<UICommonBind>()!.Get<SceneObject>("redpoint")!.activeSelf, Instance.Get<RedPointControl>()!.GetRPNode("ImmortalGradePanel_0_RedPoint")!.ShowRed), Is.EqualTo((true, hasBadge)));
+    }
+
+    /// <summary>Its row may stand among the pieces, of whatever slot and colour.</summary>
+    [Test]
+    public void TheStoneIsNoPieceThatAnOrderMakes()
+    {
+        Replace<SpiritEquipConfigData>($"""[["strID","slotType","iColorLevel"],["{GameConfigManager.GetStrVal(Constant)}",1,3],["{BlueCloak}",1,3]]""");
+        Assert.That(TemplateManager.GetTemplateData<SpiritEquipConfigData>()!.GetStrId(1, 3), Is.EqualTo(BlueCloak));
     }
 }

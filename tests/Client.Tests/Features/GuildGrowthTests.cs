@@ -1,5 +1,3 @@
-using Vela.Client.Tests.Login;
-
 namespace Vela.Client.Tests.Features;
 
 /// <summary>What can change under the player's hands while a panel of the guild is open.</summary>
@@ -7,8 +5,8 @@ public class GuildGrowthTests : InWorldTests
 {
     void Join(string guild)
     {
-        _game.Server.World.Console.Run("level 9");
-        _game.Server.World.Console.Run($"guild {guild}");
+        Do("level 9", 0);
+        Do($"guild {guild}", 0);
         _game.RunUntil(static () => Role.IsJionGuild() && Role.dicGuildBuildingInfo is not null);
         _game.Run(.5);
     }
@@ -25,15 +23,14 @@ public class GuildGrowthTests : InWorldTests
     public void NobodyHuntsForTheGuildWhatHeHasOutgrown()
     {
         Join("Nine Oars");
-        _game.Server.World.Console.Run("level 26");
-        _game.Run(.5);
+        Do("level 26");
         MessageHandler.OnLogicTaskAccept(TaskOptWay.TASK_OPT_WAY_BY_TYPE, [(int)TaskType.TaskTypes.TASK_TYPE_GUILD]);
         _game.Run(.5);
         var hunted = new List<int>();
         for (var i = 0; i < 4; i++)
         {
             hunted.Add(Role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_GUILD).Single().TaskID);
-            _game.Server.World.Console.Run($"finish {hunted[^1]}");
+            Do($"finish {hunted[^1]}", 0);
             MessageHandler.OnLogicTaskSubmit(hunted[^1], 0);
             _game.Run(.5);
         }

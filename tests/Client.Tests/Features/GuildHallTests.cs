@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
-
 namespace Vela.Client.Tests.Features;
 
 /// <summary>In the hall of a guild, beside the quiz master.</summary>
@@ -11,13 +8,13 @@ public class GuildHallTests : InWorldTests
     [SetUp]
     public void GoToHall()
     {
-        _game.Server.World.Console.Run("level 12");
-        _game.Server.World.Console.Run("guild Slow Lanterns");
+        Do("level 12", 0);
+        Do("guild Slow Lanterns", 0);
         _game.RunUntil(static () => Role.IsJionGuild());
         Assert.That(Role.OnClickEnterStationBtn(GuildActivityMode.NULL), Is.True);
         _game.RunUntil(static () => GameSceneManager.IsStationScene() && Role is { IsRoleReady: true });
         _game.Run(2);
-        _game.Server.World.Console.Run("goto " + QuizMaster);
+        Do("goto " + QuizMaster, 0);
         _game.RunUntil(static () => Role.BInGuildQuiz);
     }
 
@@ -27,7 +24,7 @@ public class GuildHallTests : InWorldTests
     [TestCase(false)]
     public void TheLastAnswerChosenCounts(bool endsRight)
     {
-        _game.Server.World.Console.Run("question");
+        Do("question", 0);
         _game.RunUntil(static () => UIManager.GetPanelScript<PlayerMainPanel>()?.GetInChildren<QuizPanel>() is { IsOpened: true });
         var question = AnswerData.GetTpl(Role.curGuildQuiz)!;
         var keys = question.Option.Split(',');
@@ -45,7 +42,7 @@ public class GuildHallTests : InWorldTests
     [Test]
     public void AnAnswerCountsAFewStepsAway()
     {
-        _game.Server.World.Console.Run("question");
+        Do("question", 0);
         _game.RunUntil(static () => UIManager.GetPanelScript<PlayerMainPanel>()?.GetInChildren<QuizPanel>() is { IsOpened: true });
         var question = AnswerData.GetTpl(Role.curGuildQuiz)!;
         var (right, merit) = (Array.IndexOf(question.Option.Split(','), question.AnswerID), Role.GetGuildContribution());
@@ -53,7 +50,7 @@ public class GuildHallTests : InWorldTests
         _game.Run(1);
         void Go(string place, bool isNear)
         {
-            _game.Server.World.Console.Run("goto " + place);
+            Do("goto " + place, 0);
             _game.RunUntil(() => Role.BInGuildQuiz == isNear);
         }
 
@@ -77,7 +74,7 @@ public class GuildHallTests : InWorldTests
             return lines.Where(static line => line.sceneObject.activeInHierarchy).Select(static line => line.text);
         }
 
-        _game.Server.World.Console.Run("question");
+        Do("question", 0);
         _game.RunUntil(static () => Role.curGuildQuiz > 0);
         var question = TextManager.GetString(Role.curGuildQuiz, TextManager.StringType.Question);
         Assert.That(Said(), Has.Member(question));

@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using Vela.Client.Core.Protocol;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.SCGuildMsg;

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.RedPoint;
 using Vela.Server;
 using static Vela.Client.MessageDefine;
@@ -12,8 +10,8 @@ public class GuildWindowTests : InWorldTests
     [Test]
     public void NoPageAllocatesWhileNothingHappens()
     {
-        _game.Server.World.Console.Run("guild Slow Lanterns");
-        _game.Server.World.Console.Run("function 16"); // cities
+        Do("guild Slow Lanterns", 0);
+        Do("function 16", 0); // cities
         _game.RunUntil(static () => Role.IsJionGuild());
         _game.Run(8);
         var without = LeastBytes();
@@ -39,7 +37,7 @@ public class GuildWindowTests : InWorldTests
     [Test]
     public void AnotherLeaderHardlyComesWhileTheirsIsHere()
     {
-        _game.Server.World.Console.Run("guild The Late Shift");
+        Do("guild The Late Shift", 0);
         _game.RunUntil(static () => Role.IsJionGuild());
         UIManager.CreatePanel<UnionPanel>(true, [1]);
         Button? ask = null;

@@ -1,4 +1,4 @@
-using Vela.Client.Tests.Login;
+using Vela.Server;
 using static Vela.Client.InvestState;
 
 namespace Vela.Client.Tests.Features;
@@ -65,5 +65,24 @@ public class InvestmentTests : InWorldTests
         Run("investday 31");
         _game.Run(.5);
         Assert.That(Role.monthInvestmentDays, Is.Zero, "and can be bought again");
+    }
+}
+
+/// <summary>Investments beside a server that has sold more than the table knows.</summary>
+public class InvestmentsElsewhereTests : ElsewhereTests
+{
+    [Test]
+    public void WhoHoldsAHigherTierThanThereIsSeesTheLast()
+    {
+        const int last = 3;
+        Tell(() => ServerRole.Object.Set("GoldInvestmentLv", last + 1));
+        var choice = Show<VipPanel>(VipPanelScript.GoldInvest).sceneObject.FindRecursively("dropdown_InvestLevel")!.Get<UIDropdown>()!;
+        foreach (var held in new[] { last + 1, 1, last + 1 })
+        {
+            Tell(() => ServerRole.Object.Set("GoldInvestmentLv", held));
+            Assert.That(choice.value, Is.EqualTo(Math.Min(held, last) - 1), $"holds {held}");
+        }
+        choice.value = 0;
+        Assert.That(choice.value, Is.EqualTo(last - 1), "nobody goes back");
     }
 }

@@ -1,5 +1,3 @@
-using Vela.Client.Tests.Login;
-
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Pets that go on journeys by themselves.</summary>
@@ -10,12 +8,6 @@ public class JourneyTests : InWorldTests
 
     string Away => string.Join(' ', Role.petTravelRecordData.GetData().Values.Select(static journey => $"{journey.mapId}:{journey.petIndex}").Order());
     int Found => new[] { Oats, Sand, Trout }.Sum(item => Role.GetItemCountByItemId(item));
-
-    void Do(Action act)
-    {
-        act();
-        _game.Run(.5);
-    }
 
     void Line(string line) => Do(() => _game.Server.World.Console.Run(line, ServerRole));
 

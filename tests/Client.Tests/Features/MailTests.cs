@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
-
 namespace Vela.Client.Tests.Features;
 
 /// <summary>What servers tell of letters, in its own words.</summary>

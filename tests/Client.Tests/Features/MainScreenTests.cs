@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Vela.Client.Tests.Login;
 using Vela.Server;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.NormalItem;
@@ -118,6 +117,33 @@ public class MainScreenTests
         Panel.ForceMenuBtn(RightBottomShowType.MenuPart);
         Panel.ForceMenuBtn(RightBottomShowType.SkillPart);
         Assert.That(Shown(), Is.EqualTo("SkillPart"));
+    }
+
+    [Test]
+    public void TheMenuStaysOpenWhileTheRoleGoesByItselfAndWhatItGetsIsToldBesideIt()
+    {
+        Panel.RefreshMenuBtn();
+        Role.AutoMove("11", 0, 0, 20, 1, null, 0, CRoleObject.AutoMoveMode.FOOT);
+        _game.RunUntil(static () => Role.mRoleControl!.IsAutoMove);
+        Player.AddExp(1);
+        var lines = UIManager.GetPanelScript<SystemText>()!.uiComBind!.Get<SceneObject>("RightTips")!.transform;
+        _game.RunUntil(() => lines.GetChild(lines.childCount - 1).sceneObject.activeInHierarchy);
+        var corner = Panel.sceneObject.FindChild("RightBottom")!.Get<UICommonBind>()!;
+        var menu = corner.Get<SceneObject>("MenuPart")!;
+        Assert.That(menu.activeSelf);
+        var buttons = new List<Button>();
+        menu.GetAll(buttons, children: true);
+        Assert.That(buttons.Where(static button => button.sceneObject.activeInHierarchy && button.transform is UIRect).Select(button => Meet((UIRect)button.transform, (UIRect)lines.GetChild(lines.childCount - 1))), Is.Not.Empty.And.All.False);
+        Panel.ForceRefreshMenuBtn();
+        Role.StopMove();
+
+        static bool Meet(UIRect one, UIRect other)
+        {
+            var (a, b) = (new Vector3[4], new Vector3[4]);
+            one.GetWorldCorners(a);
+            other.GetWorldCorners(b);
+            return a[0].X < b[2].X && b[0].X < a[2].X && a[0].Y < b[2].Y && b[0].Y < a[2].Y;
+        }
     }
 
     [Test]

@@ -1,6 +1,4 @@
-using Vela.Client.Core;
 using Vela.Server;
-using Vela.Client.Tests.Login;
 
 namespace Vela.Client.Tests.Features;
 

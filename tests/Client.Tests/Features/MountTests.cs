@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.RedPoint;
 using static Vela.Client.ElementUpgradeCallType;
 
@@ -12,12 +11,6 @@ public class MountTests : InWorldTests
 
     static ElementItem? Mount => ObjectManager.mRole!.GetElementByType(ElementType.RIDE_ELEMENT);
     (int Level, long Exp, int Oats) State => (Mount!.ElementLevel, Mount.ElementExp, Role.GetItemCountByItemId(Oats));
-
-    void Do(Action act)
-    {
-        act();
-        _game.Run(.5);
-    }
 
     void Line(string line) => Do(() => _game.Server.World.Console.Run(line, ServerRole));
     void Feed(int count, ElementUpgradeCallType how) => Do(() => MessageHandler.OnElementUpgrade(ElementType.RIDE_ELEMENT, count, how));

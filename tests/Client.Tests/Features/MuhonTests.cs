@@ -1,5 +1,3 @@
-using Vela.Client.Tests.Login;
-
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Muhon: where they may be worn, what making and raising them costs, and what is refused.</summary>
@@ -11,12 +9,6 @@ public class MuhonTests : InWorldTests
     static MuhonEquipDataView Worn => Instance.Get<MuhonEquipDataView>()!;
 
     static string Places => string.Join(' ', Worn.muhonEquipDataViewObjectItems.Select(static muhon => $"{muhon.Key}:{muhon.Value.itemInfo!.strID}"));
-
-    void Do(Action act)
-    {
-        act();
-        _game.Run(.5);
-    }
 
     void Line(string line) => Do(() => _game.Server.World.Console.Run(line, ServerRole));
 

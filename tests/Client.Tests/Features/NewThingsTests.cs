@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 
 namespace Vela.Client.Tests.Features;
@@ -24,6 +23,7 @@ public class NewThingsTests : InWorldTests
 
     void Press(PanelLogic panel, string button)
     {
+        _game.Run(.5); // one reads first
         panel.uiComBind!.Get<Button>(button)!.onClick.Raise();
         _game.Run(.5);
     }
@@ -205,6 +205,7 @@ public class NewThingsTests : InWorldTests
         panel.ClickToggle(true, TempPackagePanel.TypeShowScroll.All);
         _game.Run(.5);
         Assert.That((panel.GetNumChoosedList(), Message), Is.EqualTo((0, "The bag has room for 0 more.")));
+        UIManager.HidePanel(nameof(SystemPrompt));
 
         ServerRole.Take(Tail, StackSize * 2);
         _game.Run(.3);
@@ -212,11 +213,14 @@ public class NewThingsTests : InWorldTests
         Assert.That((panel.IsItemChoosed(4), panel.IsItemChoosed(3), panel.GetNumChoosedList()), Is.EqualTo((true, true, 2)));
         panel.removeFromChoosedList(3);
         panel.AddChoosedList(2);
+        UIManager.HidePanel(nameof(SystemPrompt));
         Press(panel, "TakeOutBtn");
         // What is left keeps its places, and shows in spite of the gap.
         Assert.That(Storage.mPackItems.Keys, Is.EqualTo(new[] { 1, 3 }));
         Assert.That(panel.uiComBind!.Get<LoopList>("ScrollView")!.totalCount, Is.EqualTo(2));
         Assert.That(Bag.mPackItems.Values.Where(static item => item.itemInfo!.IsEquip).Select(static item => item.itemInfo!.iColorLevel), Is.EqualTo(new[] { 4, 2 }));
+        _game.RunUntil(static () => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true });
+        Assert.That(Message, Is.EqualTo("Moved to your bag: 2"));
         UIManager.HidePanel(nameof(SystemPrompt));
         UIManager.HidePanel(nameof(TempPackagePanel));
         _game.Run(1);
@@ -247,7 +251,7 @@ public class NewThingsTests : InWorldTests
         RewardPanel.ShowAward(bTask: false, "", [new() { itemInfo = UtilsItem.GetItemInfo("200001", 0), stackNumber = 1 }]);
         _game.Run(1);
         Assert.That(UIManager.HasPanel<RewardPanel>(), Is.EqualTo(!isAsked));
-        _game.Server.World.Console.Run("scene 12");
+        Do("scene 12", 0);
         _game.RunUntil(static () => GameSceneManager.sceneID == 12 && ObjectManager.mRole is { IsRoleReady: true });
         _game.RunUntil(static () => UIManager.GetPanelScript<RewardPanel>() is { isShowing: true, IsAside: false }, 10);
     }

@@ -1,5 +1,3 @@
-using Vela.Client.Tests.Login;
-
 namespace Vela.Client.Tests.Features;
 
 /// <summary>What opens by itself, and what it waits for.</summary>
@@ -105,6 +103,32 @@ public class NoticeTests : InWorldTests
         UIManager.HidePages(); // the talk clears the way
         _game.Run(.5);
         Assert.That(UIManager.HasPanel<OnLinePanel>());
+    }
+
+    /// <summary>What shows steps aside with all that it does to the screen, and has its time afterwards.</summary>
+    [TestCase(nameof(CommonShowPanel))]
+    [TestCase(nameof(ChapterOpenPanel))]
+    [TestCase(nameof(FunctionPreviewOpenPanel))]
+    [TestCase(nameof(MarryNoticePanel))]
+    public void WhoeverIsAttackedHasTheMainScreenAndReadsTheRestAfterwards(string panel)
+    {
+        var isOver = false;
+        switch (panel)
+        {
+            case nameof(CommonShowPanel): CommonShowPanel.Show(new() { strName = "Wings", time = 2, clickAction = () => isOver = true }); break;
+            case nameof(ChapterOpenPanel): Notices.Show<ChapterOpenPanel>(NoticeKind.Story, [2]); break;
+            case nameof(FunctionPreviewOpenPanel): Notices.Show<FunctionPreviewOpenPanel>(NoticeKind.Happened); break;
+            case nameof(MarryNoticePanel): Notices.Show<MarryNoticePanel>(NoticeKind.Happened, ["Bo", "Cay"]); break;
+        }
+        _game.RunUntil(() => UIManager.GetPanelScript(panel) is { isShowing: true });
+        for (var i = 0; i < 60; i++)
+        {
+            ServerRole.Object.SetPropInt("FightState", 1); // the server ends it each second, as nobody bites
+            _game.Run(.1);
+        }
+        Assert.That((UIManager.GetPanelScript(panel)?.IsAside, UIManager.IsMainPanelCovered, isOver), Is.EqualTo(((bool?)true, false, false)));
+        _game.RunUntil(() => UIManager.GetPanelScript(panel)?.IsAside == false);
+        Assert.That(UIManager.IsMainPanelCovered, Is.EqualTo(UIManager.IsHidePlayerMainPanel(panel)));
     }
 
     /// <summary>Other tables know nothing of what lies beside the rest.</summary>

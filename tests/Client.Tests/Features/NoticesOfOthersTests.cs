@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CallbackDefine;
@@ -76,11 +74,26 @@ public class NoticesOfOthersTests : OwnServerTests
         AskForDuel(Bo, 0);
         Say(SERVER_CUSTOMMSG_TRANSLATE_CONFIRM, 9000);
         Assert.That((Question.Contains(Bo), Asked.Count(static asked => asked.Contains("INFORMAL_PVP"))), Is.EqualTo((true, 0)));
+        _game.Run(.5);
         Press<SystemPrompt>("cancel");
         _game.Run(1);
         Press<SystemPrompt>("sure");
         _game.Run(.3);
         Assert.That(Asked[^1], Is.EqualTo("CLIENT_CUSTOMMSG_CONFIRM_TRANSLATE [1]"));
+    }
+
+    [Test]
+    public void WhoHasNoLineIsAskedAboutThatFirst()
+    {
+        var answers = 0;
+        Talk(true);
+        AskForDuel(Bo, 0);
+        UIManager.OpenUILoadingPanel("The server can't be reached.", PromptType.Style.CANCEL_OK, _ => answers++, null, "", "", 0);
+        Talk(false);
+        _game.Run(2);
+        Assert.That((Question, answers), Is.EqualTo(("", 0)));
+        _game.Answer(yes: true);
+        _game.RunUntil(static () => Question.Contains(Bo));
     }
 
     [Test]
@@ -93,6 +106,7 @@ public class NoticesOfOthersTests : OwnServerTests
         AskToPart(); // the line broke meanwhile
         Talk(false);
         _game.RunUntil(static () => Question.Contains(Bo));
+        _game.Run(.5);
         Press<SystemPrompt>("cancel");
         _game.Run(2);
         Assert.That(Question, Is.Empty);
@@ -126,6 +140,8 @@ public class NoticesOfOthersTests : OwnServerTests
         _game.RunUntil(static () => UIManager.GetPanelScript<MarriedSpeakPanel>() is { isShowing: true });
         Propose(Cy);
         Assert.That(UIManager.GetPanelScript<MarriedSpeakPanel>()!.uiComBind!.Get<Text>("Title")!.text, Does.Contain(Cy));
+        Press<MarriedSpeakPanel>("Btn_IDo"); // to the other one
+        _game.Run(.3);
         Press<MarriedSpeakPanel>("Btn_IDo");
         _game.Run(.3);
         Assert.That(Asked.Where(static asked => asked.Contains("MARRY")), Is.EqualTo(new[] { "CLIENT_CUSTOMMSG_MARRY [1, Cy, 1]" }));

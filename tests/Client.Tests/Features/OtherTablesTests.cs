@@ -1,6 +1,5 @@
-using Vela.Client.Core;
 using Vela.Client.Core.Protocol;
-using Vela.Client.Tests.Login;
+using Vela.RedPoint;
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;
@@ -53,6 +52,7 @@ public class OtherTablesTests : ElsewhereTests
         Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, 1, "600001");
         var ways = UIManager.GetPanelScript<DeadPromptPanel>()!.uiComBind!.Get<UICommonBind>("Field")!;
         Assert.That(ways.Get<Text>("Txt_cost")!.text, Is.EqualTo(LabelTool.RedString("50")), "of that money there is none");
+        _game.Run(.5);
         ways.Get<UIButton>("Btn_MRevive")!.onClick.Raise();
         _game.Run(.3);
         Assert.That(Asked, Has.Member($"CLIENT_CUSTOMMSG_REVIVE [{(int)ReviveC2SMsg.CS_REQUEST_REVIVE}, {(int)ReviveRule.GOLD_LOCAL_REVIVE}]"));
@@ -165,6 +165,47 @@ public class OtherTablesTests : ElsewhereTests
         Assert.That(Asked, Has.Exactly(2).EqualTo($"CLIENT_CUSTOMMSG_GUIDE [{(int)GuideMsg.GUIDE_NEXT}, {guide}]"));
     }
 
+    // Pages that stay loaded
+
+    /// <summary>Opens a page, leaves it, and opens it once more.</summary>
+    T ShowTwice<T>(params Args parameters) where T : PanelLogic
+    {
+        var row = UiPanelData.GetTpl(typeof(T).Name)!;
+        Alter(row.HideNoDestroy, (byte)1, to => row.HideNoDestroy = to);
+        Show<T>(parameters).HideSelf();
+        _game.Run(1);
+        return Show<T>(parameters);
+    }
+
+    [Test]
+    public void TheFlagOfAGuildIsMarkedEachTime()
+    {
+        const int flag = 4;
+        Assert.That(ShowTwice<UnionChangeFlagPanel>(flag).uiComBind!.Get<SceneObject>("Select")!.transform.parent!.siblingIndex, Is.EqualTo(flag));
+    }
+
+    [Test]
+    public void EachGuardHasItsTip()
+    {
+        ShowTwice<GuardTipsPanel>(false, UtilsItem.GetItemInfo("231502", 0)).HideSelf();
+        _game.Run(1);
+        Instance.Get<ShowTip>()!.ShowItemTip(UtilsItem.GetItemInfo("231502", 0), ShowTip.OpenType.None);
+        _game.Run(1);
+        Assert.That(UIManager.HasPanel<GuardTipsPanel>());
+    }
+
+    [Test]
+    public void ALookThatComesAfterTheWardrobeWasLeftLightsItsBadge()
+    {
+        Open(CRoleObject.AFMFunction.AFM_FASHION);
+        ShowTwice<FashionPanel>().HideSelf();
+        _game.Run(1);
+        var badge = Instance.Get<RedPointControl>()!.GetRPNode("FashionPanel_12_RedPoint")!;
+        var before = badge.ShowRed;
+        Tell(() => Record("fashion_unlock_rec").AddRow(3121, (int)FashionType.FASHION_TYPE_CLOTH, 0L, 0L));
+        Assert.That((before, badge.ShowRed), Is.EqualTo((false, true)));
+    }
+
     // Films
 
     [Test]
@@ -181,8 +222,14 @@ public class OtherTablesTests : ElsewhereTests
     public void WhoeverHasNoGuildFightsForFlagsAfterAYes()
     {
         const int flag = 628410;
+        var isRefused = false;
+        SystemPrompt.ShowMsgBox("", "Sell all of it?", PromptType.Style.CANCEL_OK, funCancel: _ => isRefused = true);
         var told = Place(flag, new(3, 0));
+        _game.Run(3);
+        Assert.That(isRefused, Is.False, "what the player is being asked comes first");
+        UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Button>("sure")!.onClick.Raise();
         _game.RunUntil(static () => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true });
+        _game.Run(.5);
         var shown = ObjectManager.FindObject(told.Id.ToString())!;
         Assert.That(ObjectManager.CanBeAttackObjects, Has.No.Member(shown), "nobody wants a war yet");
         UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Button>("sure")!.onClick.Raise();

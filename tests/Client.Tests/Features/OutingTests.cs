@@ -1,5 +1,3 @@
-using Vela.Client.Tests.Login;
-
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Places that players have for themselves for a while: who gets in, and that nothing of them stays.</summary>

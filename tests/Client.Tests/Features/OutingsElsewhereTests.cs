@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using Vela.Server;
 using Vela.Server.Protocol;
 using static Vela.Client.CRoleObject;
@@ -26,7 +25,7 @@ public class OutingsElsewhereTests : ElsewhereTests
         Do($"give {GameConfigManager.GetStrVal("NorthAbyssConsumeItem")} 9");
         var page = Show<ChallengePanel>(tab);
         var list = page.uiComBind!.Get<LoopList>("Floors")!;
-        Assert.That(list.totalCount, Is.EqualTo(floors));
+        Assert.That((list.totalCount, list.CellAt(2) is not null), Is.EqualTo((floors, floors > 2)), "a third one looks in");
         list.RefillCells(floors - 1);
         Press(Row(page.uiComBind, "Floors", floors - 1).Get<Button>("Button"));
         Press(page, "Btn_Go");
@@ -80,14 +79,76 @@ public class OutingsElsewhereTests : ElsewhereTests
         Assert.That(Asked, Is.SupersetOf(new[] { "CLIENT_CUSTOMMSG_HERO_PEDIGREE [1, 1]", "CLIENT_CUSTOMMSG_HERO_PEDIGREE [0, 3]" }));
     }
 
+    void GoTo(int scene)
+    {
+        Do($"scene {scene}");
+        _game.RunUntil(() => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true }, seconds: 60);
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, _game.Server.World.Milliseconds / 1000, _game.Server.World.Milliseconds);
+        _game.Run(2);
+    }
+
+    /// <summary>On an old path, from one room to the next.</summary>
+    [Test]
+    public void WhoFightsWithHisOwnHandsDoesSoInTheNextRoomToo([Values] bool isByItself)
+    {
+        GoTo(508);
+        Tell(() => ServerRole.Object.Set("Action", 1));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)SingleCoppyType.DailyTaskCoppy);
+        _game.Run(10);
+        Assert.That(Role.HangUp, "it has walked to those who wait there");
+        if (!isByItself)
+            Role.UseHangUp(HangUpType.Stop);
+        var place = Role.Position;
+        Tell(() => ServerRole.Object.Set("Action", 2));
+        _game.Run(10);
+        Assert.That((Role.HangUp, Vector3.Distance(place, Role.Position) > 5), Is.EqualTo((isByItself, isByItself)));
+    }
+
+    /// <summary>In the tower, from one try to the next.</summary>
+    [Test]
+    public void WhoFightsWithHisOwnHandsDoesSoOnTheNextFloorToo([Values] bool isByItself)
+    {
+        GoTo(513);
+        Assert.That(Role.HangUp);
+        if (!isByItself)
+            Role.UseHangUp(HangUpType.Stop);
+        foreach (var isDead in new[] { 1, 0 })
+            Tell(() => ServerRole.Object.Set("Dead", isDead));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, (int)S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_CHALLENGE_COUNTDOWN, 0, 60_000);
+        _game.Run(6);
+        Assert.That(Role.HangUp, Is.EqualTo(isByItself));
+    }
+
+    /// <summary>The count-down begins outside, where he may still go through a door.</summary>
+    [Test]
+    public void WhoHasFoughtInTheTeamArenaMayRiseAgainAfterwards([Values] bool goesElsewhereFirst)
+    {
+        const int seconds = 20;
+        bool IsAsked()
+        {
+            Say(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, 1, "600001");
+            _game.Run(1);
+            var isAsked = UIManager.GetPanelScript<DeadPromptPanel>() is { isShowing: true };
+            UIManager.HidePanel(nameof(DeadPromptPanel));
+            return isAsked;
+        }
+        Say(CallbackDefine.SERVER_CUSTOMMSG_MELTI_ARENA, (int)MultiArenaS2CMsg.S2C_MULTI_ARENA_MSG_BEFORE_ENTRY_TIME, (long)seconds);
+        if (goesElsewhereFirst)
+            GoTo(12);
+        else
+            _game.Run(seconds);
+        GoTo(604);
+        var inArena = IsAsked();
+        _game.Run(seconds);
+        GoTo(11);
+        Assert.That((inArena, IsAsked()), Is.EqualTo((false, true)));
+    }
+
     /// <summary>Its scene also stands in the table of paths.</summary>
     [Test]
     public void AVaultIsLeftAsVaultsAre()
     {
-        const int scene = 516;
-        Do($"scene {scene}");
-        _game.RunUntil(static () => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true }, seconds: 60);
-        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, _game.Server.World.Milliseconds / 1000, _game.Server.World.Milliseconds);
+        GoTo(516);
         Say(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, 600, (int)SingleCoppyType.CopperCoppy);
         Press(UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("QuitActivity")!.Get<Button>());
         SayYes();
@@ -112,5 +173,48 @@ public class OutingsElsewhereTests : ElsewhereTests
         Assert.That((TextOf(over, "Txt_WResult").EndsWith(" a b"), TextOf(over, "Txt_WPower")), Is.EqualTo((true, "1380")));
         Assert.That(TextOf(Show<DailyZonePanel>(), "NeedMoney"), Is.EqualTo($"{GameConfigManager.GetIntVal("DailyZoneSweep")}!"));
         Assert.That(UtilTools.ConvertMoment(new(2030, 3, 5, 7, 8, 0)), Is.EqualTo("3.5.07:08"));
+    }
+
+    /// <summary>Near the world's boss, also while the page that sells it is closed.</summary>
+    [Test]
+    public void TheButtonIsMarkedWhileThereIsCourageToBuy()
+    {
+        static bool IsMarked() => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("btn_BuyExpBuff")!.transform.GetChild(0).sceneObject.activeSelf;
+        GoTo(201);
+        var atFirst = IsMarked();
+        Tell(() => ServerRole.Object.Set("WBEncourage", GameConfigManager.GetIntVal("WorldBossMaxBuyNum")));
+        var atLast = IsMarked();
+        Tell(() => ServerRole.Object.Set("WBEncourage", 0));
+        GoTo(12);
+        Assert.That((atFirst, atLast, IsMarked()), Is.EqualTo((true, false, false)));
+    }
+
+    /// <summary>In each round: the signs are at hand by the second one.</summary>
+    [Test]
+    public void SignsLeadOutOfTheYards()
+    {
+        const int fight = 2, seconds = 3;
+        GoTo(901);
+        var signs = CampBattlePassData.GetDataByType(2, 2).Count;
+        for (var round = 1; round <= 2; round++)
+        {
+            Say(CallbackDefine.SERVER_CUSTOMMSG_GENIE_BATTLE, (int)S2C_GENIE_BATTLE_SUB_MSG.S2C_GENIE_BATTLE_SUB_MSG_SHOW_COUNT_DOWN_TIME, GameConfigManager.GetIntVal("AsuraBattleOverGuideTime") + seconds, fight);
+            _game.Run(1);
+            Assert.That(Role.guideList, Has.Count.EqualTo(signs), $"round {round}");
+            _game.Run(seconds);
+            Assert.That(Role.guideList, Is.Empty);
+        }
+    }
+
+    [TestCase(0, 2)]
+    [TestCase(4, 0, Description = "the chaos battle has gates of its own")]
+    public void WhoeverComesInTheFightFindsTheGatesOpen(int kind, int gates)
+    {
+        const int fight = 2;
+        GoTo(901);
+        Tell(() => ServerRole.Room!.Scene.Set("CrossBattleType", kind));
+        Say(CallbackDefine.SERVER_CUSTOMMSG_GENIE_BATTLE, (int)S2C_GENIE_BATTLE_SUB_MSG.S2C_GENIE_BATTLE_SUB_MSG_SHOW_COUNT_DOWN_TIME, 600, fight);
+        _game.Run(1);
+        Assert.That(Role.effectList, Has.Count.EqualTo(gates));
     }
 }

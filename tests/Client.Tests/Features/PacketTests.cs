@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.Client.Tests.UI;
 using static Vela.Client.MessageDefine.RedPacketS2CMsg;
 
@@ -21,8 +19,7 @@ public class PacketTests : InWorldTests
     /// <summary>The player taps the button, and the list comes. It names more packets than it has.</summary>
     void Open(params Args packets)
     {
-        _game.Server.World.Console.Run("function 77");
-        _game.Run(.3);
+        Do("function 77", .3);
         Role.RequestRedPacket(true, -1);
         _game.RunUntil(static () => UIManager.GetPanelScript<RedPacketPanel>() is { isShowing: true });
         _game.Run(.5);
@@ -39,8 +36,7 @@ public class PacketTests : InWorldTests
         Tap(0); // the server doesn't know it
         _game.Run(.3);
         Assert.That((Cards.childCount, Text(0, "Name")), Is.EqualTo((1, "Toren")));
-        _game.Server.World.Console.Run("guild Nine Oars");
-        _game.Run(.3);
+        Do("guild Nine Oars", .3);
         Panel.OpenTab(SendRPType.GUILD_RED_PACKET);
         Assert.That(Text(0, "Name"), Is.EqualTo("Wen"));
         Panel.OpenTab(SendRPType.WORLD_RED_PACKET);

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;

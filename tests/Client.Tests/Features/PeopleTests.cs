@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
@@ -79,8 +77,7 @@ public class PeopleTests : InWorldTests
         Role.friendRecord.OnlineChange.AppendCalls(args => told.Add(((FriendRecordItem)args![0]!).online));
         void Line(string line)
         {
-            _game.Server.World.Console.Run(line);
-            _game.Run(.5f);
+            Do(line);
         }
         Line($"come {name}");
         MessageHandler.OnLogicAddFriend(name);

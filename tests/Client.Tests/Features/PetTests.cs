@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 
 namespace Vela.Client.Tests.Features;
@@ -34,7 +33,7 @@ public class PetTests : InWorldTests
     void Order(params string[] lines)
     {
         foreach (var line in lines)
-            _game.Server.World.Console.Run(line);
+            Do(line, 0);
         _game.Run(.3);
     }
 

@@ -1,5 +1,3 @@
-using Vela.Client.Tests.Login;
-
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Taking pictures: who is in them, what becomes of them, and that the screen is as before afterwards.</summary>
@@ -125,11 +123,11 @@ public class PhotoTests : InWorldTests
     public void TheOthersAreChosenByWhoTheyAre(int choice, string name)
     {
         Config.SaveTakePhoto(0);
-        Do("crowd 3");
+        Do("crowd 3", 0);
         _game.RunUntil(static () => Others.All(static other => ObjectManager.playerObjects.GetValueOrDefault(other) is { mFBX: not null }), 20);
         foreach (var who in (string[])["me", "Mira"])
-            Do($"set {who} GuildName Nine Oars");
-        Do("set me MarryName Isolde");
+            Do($"set {who} GuildName Nine Oars", 0);
+        Do("set me MarryName Isolde", 0);
         _game.Run(.2f);
         Open();
         Assert.That(InSight, Is.EqualTo(new[] { "Ann" }));
@@ -142,9 +140,9 @@ public class PhotoTests : InWorldTests
     [Test]
     public void AfterwardsNobodyWhoSneaksIsGivenAway()
     {
-        Do("crowd 3");
+        Do("crowd 3", 0);
         _game.RunUntil(static () => ObjectManager.playerObjects.GetValueOrDefault("Toren") is { mFBX: not null }, 20);
-        Do("set Toren SneakState 1");
+        Do("set Toren SneakState 1", 0);
         _game.Run(.5f);
         Open();
         Photos.HidePanel(bNormalClose: true);
@@ -165,13 +163,11 @@ public class PhotoTests : InWorldTests
         var named = things.childCount;
         Open();
         plates.AddItemName("meanwhile", Role.mFBX!.transform, "Fox Tail");
-        Do("title 11003 300");
+        Do("title 11003 300", 0);
         _game.Run(5);
         Assert.That((things.childCount, UIManager.GetPanelScript<GetTitlePanel>()?.isShowing == true), Is.EqualTo((named - 1, false)));
         Photos.HidePanel(bNormalClose: true);
         _game.RunUntil(static () => UIManager.GetPanelScript<GetTitlePanel>() is { isShowing: true });
         Assert.That(things.childCount, Is.EqualTo(named + 1));
     }
-
-    void Do(string line) => _game.Server.World.Console.Run(line);
 }

@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;

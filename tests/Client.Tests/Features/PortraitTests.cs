@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 using static Vela.Client.Tests.UI.GamePanels;
 

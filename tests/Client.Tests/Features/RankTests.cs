@@ -1,5 +1,3 @@
-using Vela.Client.Tests.Login;
-
 namespace Vela.Client.Tests.Features;
 
 public class RankTests : InWorldTests
@@ -10,8 +8,7 @@ public class RankTests : InWorldTests
     [SetUp]
     public void Grow()
     {
-        _game.Server.World.Console.Run("level 8");
-        _game.Run(.3);
+        Do("level 8", .3);
     }
 
     void Open(params Args args)

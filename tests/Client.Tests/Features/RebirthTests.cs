@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 using static Vela.Client.MoneyRecordData;
 
@@ -8,12 +7,6 @@ namespace Vela.Client.Tests.Features;
 public class RebirthTests : InWorldTests
 {
     void Order(string line) => _game.Server.World.Console.Run(line, ServerRole);
-
-    void Do(Action request)
-    {
-        request();
-        _game.Run(.5f);
-    }
 
     long Gold => Role.moneyData.GetMoneyValueByType((int)CapitalType.CAPITAL_GOLD);
 

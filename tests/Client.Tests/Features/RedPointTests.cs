@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.RedPoint;
 
 namespace Vela.Client.Tests.Features;

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.RedPoint;
 
 namespace Vela.Client.Tests.Features;
@@ -75,8 +74,7 @@ public class RefiningTests : InWorldTests
 
     void Open(int level = 11)
     {
-        _game.Server.World.Console.Run($"level {level}");
-        _game.Run(.3);
+        Do($"level {level}", .3);
         UIManager.CreatePanel<EquipPanel>(true, [ItemDefine.EquipPanelTab.Refine]);
         _game.RunUntil(static () => UIManager.GetPanelScript<EquipPanel>() is { isShowing: true });
         _game.Run(.3);
@@ -113,7 +111,7 @@ public class RefiningTests : InWorldTests
     public void ThePageShowsWhatThePositionHasAndNothingOfAnother()
     {
         ServerRole.Give(Coat, 1);
-        _game.Server.World.Console.Run($"wear {Coat}");
+        Do($"wear {Coat}", 0);
         Open();
         Tell(Weapon, """[{"close":1,"index":1,"name":"AttackAdd","value":5,"color":5},{"close":1,"index":2,"name":"Hit","value":9,"color":1},{"close":0,"index":3},{"close":0,"index":4},{"close":1,"index":5,"lock":1,"name":"Miss","value":1}]""");
         Assert.That((Text("Score"), Shows("Pro_04"), Shows("UpScore")), Is.EqualTo(("30", true, true)));
@@ -185,8 +183,7 @@ public class RefiningTests : InWorldTests
         _game.RunUntil(() => (node = Instance.Get<RedPointControl>()?.GetRPNode("EquipPanel_4_RedPoint") as BaptiseRPNode) is not null);
         _game.Run(1);
         Assert.That(node!.ShowRed, Is.False, "refining comes later");
-        _game.Server.World.Console.Run("level 11");
-        _game.Run(1);
+        Do("level 11", 1);
         Assert.That((node.ShowRed, node.GetValue(Weapon), node.GetValue(Armour)), Is.EqualTo((true, true, false)));
         for (var i = 0; i < 3; i++)
             MessageHandler.OnLogicRefine((int)EquipBaptiseType.Normal, Weapon);

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 using static Vela.Client.MoneyRecordData;
 
@@ -19,8 +18,7 @@ public class ReviveTests : InWorldTests
 
     void Say(string line)
     {
-        _game.Server.World.Console.Run(line);
-        _game.Run(.2);
+        Do(line, .2);
     }
 
     /// <summary>It dies in a corner of the meadow.</summary>
@@ -31,7 +29,11 @@ public class ReviveTests : InWorldTests
         Say("die 600001");
     }
 
-    static void Press(string part, string button) => Part(part).Get<UIButton>(button)!.onClick.Raise();
+    void Press(string part, string button)
+    {
+        _game.Run(.5); // one reads first
+        Part(part).Get<UIButton>(button)!.onClick.Raise();
+    }
 
     [TestCase(0, "Field", "Btn_promptly", true)]
     [TestCase(0, "Field", "Btn_MRevive", true)]
@@ -72,10 +74,8 @@ public class ReviveTests : InWorldTests
     [Test]
     public void WhoeverIsBackBeforeThePromptCameIsNotAsked()
     {
-        _game.Server.World.Console.Run("die");
-        _game.Run(.02);
-        _game.Server.World.Console.Run("revive");
-        _game.Run(2);
+        Do("die", .02);
+        Do("revive", 2);
         Assert.That((Role.IsDead, Prompt is null), Is.EqualTo((false, true)));
     }
 
@@ -85,7 +85,7 @@ public class ReviveTests : InWorldTests
         Config.SaveAutoRivive(true);
         ServerRole.AddMoney(CapitalType.CAPITAL_BIND_GOLD, 100);
         _game.Run(.3);
-        _game.Server.World.Console.Run("die 600001");
+        Do("die 600001", 0);
         _game.IsQuiet = true; // as if the server refused
         _game.Run(1);
         Assert.That((Role.IsDead, Prompt is null), Is.EqualTo((true, true)), "it has paid by itself");

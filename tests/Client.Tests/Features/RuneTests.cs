@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.RedPoint;
 using Vela.Server;
 
@@ -34,7 +33,7 @@ public class RuneTests : InWorldTests
 
     void Open(int level, int tab, params string[] runes)
     {
-        _game.Server.World.Console.Run($"level {level}");
+        Do($"level {level}", 0);
         foreach (var rune in runes)
             ServerRole.Give(rune, 1);
         _game.Run(.3);

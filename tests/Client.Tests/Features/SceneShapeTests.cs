@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using static Vela.Client.PlayerMainPanel;
 
 namespace Vela.Client.Tests.Features;
@@ -24,7 +23,7 @@ public class SceneShapeTests : InWorldTests
 
     void Travel(int scene)
     {
-        _game.Server.World.Console.Run($"scene {scene}");
+        Do($"scene {scene}", 0);
         _game.RunUntil(() => GameSceneManager.sceneID == scene && ObjectManager.mRole is { IsRoleReady: true });
         _game.Run(.5);
     }

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.Server;
 
 namespace Vela.Client.Tests.Features;
@@ -102,7 +100,7 @@ public class SettingsTests : InWorldTests
     {
         StayAway(hours: 1);
         Assert.That((Role.offlineTotalTime, ServerRole.Object.Long("PlayerExp")), Is.EqualTo((8 * 60, 0)), "newcomers find everything as they left it");
-        _game.Server.World.Console.Run($"function {(int)CRoleObject.AFMFunction.AFM_OFFLINE_WORK}");
+        Do($"function {(int)CRoleObject.AFMFunction.AFM_OFFLINE_WORK}", 0);
         StayAway(hours: .75);
         Assert.That((Role.offlineTotalTime, ServerRole.Object.Long("PlayerExp")), Is.EqualTo((8 * 60 - 45, 45)));
         Assert.That((Role.offlineInfo.time, Role.offlineInfo.exp, UIManager.HasPanel<OnLinePanel>()), Is.EqualTo((45, 45L, true)), "its player hears of it");
@@ -227,7 +225,7 @@ public class SettingsTests : InWorldTests
             Part<UIToggle>("Third_Bg", "UI_sell").isOn = true;
         _game.Run(.3);
         Assert.That(Role.autoSetRecordData.GetItem(AutoSetRecordData.Sell)?.auto, Is.EqualTo(isOn ? 1 : (int?)null));
-        _game.Server.World.Console.Run($"drop {Sword}-{color}0");
+        Do($"drop {Sword}-{color}0", 0);
         MessageHandler.OnLogicPickUp($"{Sword}-{color}0", 1);
         _game.Run(.3);
         Assert.That((ServerRole.Bag.Items.Count(static item => item.Text("Config") == Sword), Role.moneyData.MCopper), Is.EqualTo((kept, kept == 0 ? 1008 : 1000)));

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 using static Vela.Client.MoneyRecordData;
 
@@ -15,12 +14,6 @@ public class ShopTests : InWorldTests
 
     [SetUp]
     public void Wait() => _game.RunUntil(() => Role.mShopGoods.ContainsKey(ShopPage.GoldShop));
-
-    void Do(Action action, double seconds = .3)
-    {
-        action();
-        _game.Run(seconds);
-    }
 
     void Offer(ShopGoodItemParam good)
     {

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 
 namespace Vela.Client.Tests.Features;
@@ -47,8 +46,8 @@ public class PassiveSkillTests : InWorldTests
     {
         Teach(1000);
         Assert.That(Raise(Free), Is.Zero, "it opens at level 6");
-        _game.Server.World.Console.Run("level 5");
-        _game.Server.World.Console.Run("level 6");
+        Do("level 5", 0);
+        Do("level 6", 0);
         Assert.That((Raise(AfterFree), Raise(OfOtherJob), Raise(7), Raise(-1)), Is.EqualTo((0, 0, 0, 0)));
         Assert.That((Raise(NeedsSkill), Raise(Free), Role.skillExp), Is.EqualTo((1, 1, 980)));
         Assert.That((Raise(Free, withItem: 1), Role.skillExp), Is.EqualTo((1, 980)), "there is no chalk");
@@ -61,7 +60,7 @@ public class PassiveSkillTests : InWorldTests
     [Test]
     public void TheLastGradeIsTheLast()
     {
-        _game.Server.World.Console.Run("level 6");
+        Do("level 6", 0);
         for (var i = 0; i < 60 && Role.GetPassiveSkillLevel(Free) < 5; i++)
         {
             Teach(1000);

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.RedPoint;
 using Vela.Server;
 using static Vela.Client.OPActivityType;
@@ -71,7 +69,7 @@ public class SpecialTests : InWorldTests
 
     void Run(string line, Func<bool> until)
     {
-        _game.Server.World.Console.Run(line);
+        Do(line, 0);
         _game.RunUntil(until);
     }
 
@@ -104,8 +102,8 @@ public class SpecialTests : InWorldTests
     {
         const int swapMeet = 20505;
         static bool IsRed() => Instance.Get<RedPointControl>()?.GetRPNode("PlayerMainPanel_240_RedPoint") is OPAActivityRPNode exchanges && exchanges.GetValue(swapMeet);
-        _game.Server.World.Console.Run("level 12");
-        _game.Server.World.Console.Run("give 200011 4");
+        Do("level 12", 0);
+        Do("give 200011 4", 0);
         Run($"special start {swapMeet}", IsRed);
         MessageHandler.OnLogicBuyOPAExItem((int)OPACTIVITY_TYPE_EXCHANGE, swapMeet, 1, 1);
         _game.RunUntil(static () => OPAManager.GetOPAData<OPAExchangeData>(swapMeet)!.diccShopItemInfos[1].SelfBuyCount == 1);
@@ -118,7 +116,7 @@ public class SpecialTests : InWorldTests
     public void WhatOneHasFoundCanBeExchangedUntilThePageGoes()
     {
         const int finds = 20516, forCopper = 3;
-        _game.Server.World.Console.Run("money 0 5000");
+        Do("money 0 5000", 0);
         Run($"special start {finds} 2", static () => OPAManager.GetOPAData<OPATreatureData>(finds) is not null);
         Run($"special end {finds}", static () => ObjectManager.mRole!.opActivityDoingRecordData.GetItemByID(finds)?.ActivityState == (int)OPActivityState.OPA_STATE_END);
         MessageHandler.OnLogicBuyOPAExItem((int)OPACTIVITY_TYPE_FESTIVE_EXCHANGE, finds, forCopper, 1);

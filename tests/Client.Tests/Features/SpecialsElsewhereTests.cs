@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.OPActivityType;
@@ -35,7 +34,7 @@ public class SpecialsElsewhereTests : ElsewhereTests
         });
         Tell(() => Record(DataViewRecordNameDefine.OPAAccuDayRewardRec).AddRow(last, 0, 0));
         var chests = Row(View<OPAContinuousChargePanel, OPAContinuousChargeView>(), "LeftContent").Get<LoopList>("Chests")!;
-        Assert.That(chests.totalCount, Is.EqualTo(last));
+        Assert.That((chests.totalCount, chests.CellAt(3) is not null), Is.EqualTo((last, true)), "a fourth one looks in");
         chests.RefillCells(last - 1);
         Press(chests.CellAt(last - 1)!.Get<UICommonBind>()!.Get<Button>("Btn_Reward"));
         Assert.That(Asked, Does.Contain($"CLIENT_CUSTOMMSG_OPA_LOGIC [20, 1, {Id}, {last}, 0]"));
@@ -103,5 +102,24 @@ public class SpecialsElsewhereTests : ElsewhereTests
         Say(CallbackDefine.SERVER_CUSTOMMSG_OPA_LOGIC, (int)OPACTIVITY_TYPE_MAKE_MONEY, Draws, Id, 1, new WideStr("Bo"), 10, 15);
         Describe(OPACTIVITY_TYPE_MAKE_MONEY, new MakeMoneyInfo());
         Assert.That(OPAManager.GetOPAData<MakeMoneyInfo>(Id)!.makeMoneyRecords.Select(static draw => draw.playerName), Is.EqualTo(new[] { "Bo" }));
+    }
+
+    /// <summary>Not only when it has just been fetched.</summary>
+    [Test]
+    public void ABannerOfTheServersOwnShowsAtEachVisit()
+    {
+        const string address = "https://game.test/banner.png";
+        Config.cacheTextureDic[address] = new Texture(8, 8);
+        Begin(OPACTIVITY_TYPE_ACCU_DAY_CHARGE);
+        Describe(OPACTIVITY_TYPE_ACCU_DAY_CHARGE, new OPAConChargeData { Panel = OPAPanelType.OPAContinuousChargePanel, ActivityIcon = address });
+        Assert.That(View<OPAContinuousChargePanel, OPAContinuousChargeView>().Get<UIRawImage>("Img_Header")!.sceneObject.activeSelf);
+    }
+
+    [Test]
+    public void WhatTheOpeningDaysBringHasItsTabsBeforeAnyOfItIsOpen()
+    {
+        Begin(OPACTIVITY_TYPE_OPEN_SERVER);
+        Describe(OPACTIVITY_TYPE_OPEN_SERVER, new OPAOpenServerData { ListIDs = [9002, 9003], ListTypes = [6, 11] });
+        Assert.That(Show<OpenServerActivityPanel>().uiComBind!.Get<LoopList>("ToggleContent")!.totalCount, Is.EqualTo(2));
     }
 }

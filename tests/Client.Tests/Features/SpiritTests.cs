@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.RedPoint;
 
 namespace Vela.Client.Tests.Features;
@@ -11,12 +9,6 @@ public class SpiritTests : InWorldTests
 
     static SpiritBoxDataView Bag => Instance.Get<SpiritBoxDataView>()!;
     static SpiritEquipBoxDataView Worn => Instance.Get<SpiritEquipBoxDataView>()!;
-
-    void Do(Action act)
-    {
-        act();
-        _game.Run(.5);
-    }
 
     void Line(string line) => Do(() => _game.Server.World.Console.Run(line, ServerRole));
     void Give(string item, int count = 1) => Do(() => ServerRole.Give(item, count));

@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using Vela.Client.Tests.World;
 using static Vela.Client.MessageDefine;
 

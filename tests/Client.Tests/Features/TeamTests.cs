@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.Server;
 using static Vela.Client.MessageDefine;
 
@@ -290,6 +288,7 @@ public class TeamTests
         _game.RunUntil(static () => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true }, seconds: 15);
         var prompt = UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!;
         Assert.That(prompt.Get<Text>("content")!.text, Is.EqualTo("Go to your leader at once?"));
+        _game.Run(.5);
         prompt.Get<Button>("sure")!.onClick.Raise();
         _game.RunUntil(static () => GameSceneManager.sceneID == next && Role is { IsRoleReady: true });
         _game.RunUntil(() =>
@@ -358,6 +357,7 @@ public class TeamTests
         _game!.RunUntil(static () => Role.teamMemberRecordData.GetTeamMamberNum() == 2);
         MessageHandler.OnLogicTeamStartOffer();
         _game.RunUntil(static () => UIManager.HasPanel<ChallengReadyPanel>());
+        _game.Run(.5);
         UIManager.GetPanelScript<ChallengReadyPanel>()!.uiComBind!.Get<Button>("closeBtn")!.onClick.Raise();
         _game.RunUntil(static () => !UIManager.HasPanel<ChallengReadyPanel>());
         _game.Run(3);

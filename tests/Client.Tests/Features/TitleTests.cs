@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server.Protocol;
 
 namespace Vela.Client.Tests.Features;
@@ -8,12 +7,6 @@ public class TitleTests : InWorldTests
 {
     const int Supper = 11004, HowlProof = 11002, Unknown = 999;
     const string Fireflies = "611001";
-
-    void Do(Action action, double seconds = .3)
-    {
-        action();
-        _game.Run(seconds);
-    }
 
     [Test]
     public void OnlyATitleThatTheRoleHoldsIsWorn()

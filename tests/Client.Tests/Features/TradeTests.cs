@@ -1,4 +1,4 @@
-using Vela.Client.Tests.Login;
+using System.Text.RegularExpressions;
 using Vela.Server;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MoneyRecordData;
@@ -34,12 +34,6 @@ public class TradeTests : InWorldTests
     const string Fang = "200012", Honey = "225001";
 
     static TradingPanel Panel => UIManager.GetPanelScript<TradingPanel>()!;
-
-    void Do(Action action, double seconds = .5)
-    {
-        action();
-        _game.Run(seconds);
-    }
 
     void Line(string line) => Do(() => _game.Server.World.Console.Run(line, ServerRole));
 
@@ -233,5 +227,19 @@ public class TradeTests : InWorldTests
                 Assert.That((UtilsProp.GetItemInfoByTradeCate(kind) is null, TextManager.GetString($"{row.Str}{kind}", TextManager.StringType.CommonLocal).Length == 0), Is.EqualTo((false, false)), $"{kind}");
         foreach (var row in TemplateManager.GetTemplateData<AuctionItemData>()!.GetAll())
             Assert.That(row.ItemType == (int)AuctionItemType.AIT_PET_ITEM ? PetConfigData.GetTpl(int.Parse(row.itemId)) is not null : UtilsItem.GetItemInfo(row.itemId, row.itemColor)?.iColorLevel == row.itemColor, row.ID);
+    }
+
+    [Test]
+    public void StarsCountInWhatAPieceIsWorthAndInWhatOneGainsByIt()
+    {
+        const string sword = "11010001"; // she wears a plain one
+        int Mine(int quality)
+        {
+            var piece = (EquipItemInfo)UtilsItem.GetItemInfo(sword, quality)!;
+            var told = Regex.Replace(UtilsItem.DescribeWorth(piece, UtilsProp.GetEquipBattleAbility(piece)), "<.*?>", "");
+            var numbers = Regex.Matches(told, "[0-9]+").Select(static number => int.Parse(number.Value)).ToArray();
+            return numbers is [var power, var more] ? power - more : numbers[0];
+        }
+        Assert.That(Mine(quality: 25), Is.EqualTo(Mine(quality: 0)), "blue, with five stars");
     }
 }

@@ -1,5 +1,4 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
+using Vela.Server.Protocol;
 
 namespace Vela.Client.Tests.Features;
 
@@ -27,6 +26,25 @@ public class VipRightTests
         Assert.That((Lines(PrivilegeParam.OfLevel(level)), Lines(PrivilegeParam.OfCard(level))), Is.EqualTo((ofLevel, ofCard)));
 }
 
+/// <summary>Beside a server that doesn't say when that time is over.</summary>
+public class VipElsewhereTests : ElsewhereTests
+{
+    [Test]
+    public void WhoeverReadsOnWhenTheTimeIsOverIsLeftAlone()
+    {
+        Tell(() => Record(DataViewRecordNameDefine.EventTimerRecord).AddRow(CRoleObject.VipTimer, UtilTools.GetTotleSeconds() + 3L));
+        var panel = Show<VipPanel>();
+        _game.Run(4);
+        var rights = panel.sceneObject.FindRecursively("scroll_VipCardRight1")!.Get<LoopList>()!;
+        rights.RefillCells(rights.totalCount - 1);
+        _game.Run(.1);
+        var place = rights.content!.anchoredPosition.Y;
+        _game.Run(3);
+        Assert.That((Role.CheckVip(), rights.content.anchoredPosition.Y), Is.EqualTo((false, place)));
+        Assert.That(place, Is.Positive);
+    }
+}
+
 /// <summary>Being a VIP for a while, with the real server.</summary>
 public class VipTimeTests : InWorldTests
 {
@@ -39,15 +57,13 @@ public class VipTimeTests : InWorldTests
     [Test]
     public void RightsComeAndGoWithTheTime()
     {
-        _game.Server.World.Console.Run("vip 3 4");
-        _game.Run(1);
+        Do("vip 3 4", 1);
         Assert.That((Role.CheckVip(), Role.GetVipRightTimes(Gifts)), Is.EqualTo((true, 6f)));
         Assert.That((VipRightData.GetVipRightNextTimes("0,0,5,5,10", out var more, out var level), more, level), Is.EqualTo((true, 10, 4)));
         Assert.That(VipRightData.GetVipRightNextTimes("0,1,2,3.5", out _, out _), Is.False);
         _game.Run(5);
         Assert.That((Role.CheckVip(), Role.GetVipRightTimes(Gifts), VipRightData.GetVipRightTimes(Gifts)), Is.EqualTo((false, 0f, 3f)), "everybody has three");
-        _game.Server.World.Console.Run("vip 3 0");
-        _game.Run(1);
+        Do("vip 3 0", 1);
         Assert.That(Role.IsVipPerpetual);
     }
 
@@ -58,12 +74,10 @@ public class VipTimeTests : InWorldTests
         var rules = TemplateManager.GetTemplateData<VipRuleData>()!;
         Assert.That((rules.GetTemplate((byte)3)!.TitleId, rules.GetTemplate((byte)4)!.TitleId), Is.EqualTo((first, second)));
         (bool, bool) Titles() => (Role.GetTitleRecordItem(first) is not null, Role.GetTitleRecordItem(second) is not null);
-        _game.Server.World.Console.Run("vip 3 9");
-        _game.Run(1);
+        Do("vip 3 9", 1);
         Assert.That((Titles(), Role.GetTitleValidTime(first) is > 6 and <= 9), Is.EqualTo(((true, false), true)));
-        _game.Server.World.Console.Run($"set me CurTitle {first}");
-        _game.Server.World.Console.Run("vip 4 4");
-        _game.Run(1);
+        Do($"set me CurTitle {first}", 0);
+        Do("vip 4 4", 1);
         Assert.That((Titles(), Role.ReadInt("CurTitle")), Is.EqualTo(((false, true), second)), "whoever wears the one wears the other");
         _game.Run(5);
         Assert.That((Titles(), Role.ReadInt("CurTitle")), Is.EqualTo(((false, false), 0)));
@@ -81,14 +95,12 @@ public class VipTimeTests : InWorldTests
         }
         Take(1);
         Assert.That((Lanterns(), Role.frontPayAwardRecordData.GetLevel()), Is.EqualTo((0, 1)), "nothing was paid");
-        _game.Server.World.Console.Run("pay gold600");
-        _game.Run(.5);
+        Do("pay gold600");
         Take(2);
         Take(1);
         Take(1);
         Assert.That((Lanterns(), Role.frontPayAwardRecordData.GetLevel(), Role.payRecordData.IsFirstPay("gold600")), Is.EqualTo((1, 2, false)));
-        _game.Server.World.Console.Run("pay gold2500");
-        _game.Run(.5);
+        Do("pay gold2500");
         Assert.That((Role.frontPayAwardRecordData.GetLevel(), Role.frontPayAwardRecordData.HasAward(3)), Is.EqualTo((2, true)), "the second waits, and the third behind it");
     }
 
@@ -103,7 +115,7 @@ public class VipTimeTests : InWorldTests
         bool Shows(string button) => UIManager.GetPanelScript<PlayerMainPanel>()?.sceneObject.FindRecursively(button) is { activeSelf: true };
         _game.RunUntil(() => Shows("BtnChongzhi") && !Shows("BtnThirdCharge"));
         var before = Role;
-        _game.Server.World.Console.Run("scene 12");
+        Do("scene 12", 0);
         _game.RunUntil(() => Role != before && Role is { payShop.IsKnown: true });
         Assert.That((Shows("BtnThirdCharge"), Shows("BtnChongzhi")), Is.EqualTo((false, true)));
     }

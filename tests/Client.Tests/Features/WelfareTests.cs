@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
@@ -18,8 +17,7 @@ public class WelfareTests : InWorldTests
         }
         var before = Have();
         Assert.That((Take(2), Take(1), Take(1)), Is.EqualTo((before, (before.Books + 2, 0), (before.Books + 2, 0))), "too early, in time, and again");
-        _game.Server.World.Console.Run("clock 86400");
-        _game.Run(2);
+        Do("clock 86400", 2);
         Assert.That((Role.mLoginDays, Take(2)), Is.EqualTo((2, (before.Books + 2, 1))));
     }
 
@@ -28,8 +26,7 @@ public class WelfareTests : InWorldTests
     {
         void Run(string line)
         {
-            _game.Server.World.Console.Run(line);
-            _game.Run(.5);
+            Do(line);
         }
         int After(string item, Action request)
         {

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 
 namespace Vela.Client.Tests.Features;
@@ -19,12 +18,6 @@ public class WorkbenchTests : InWorldTests
         foreach (var function in (CRoleObject.AFMFunction[])[CRoleObject.AFMFunction.AFM_EQUIP_STRENTH, CRoleObject.AFMFunction.AFM_JEWEL_INLAY])
             _game.Server.World.Console.Run($"function {(int)function}", ServerRole);
         _game.Run(.3);
-    }
-
-    void Do(Action action, double seconds = .3)
-    {
-        action();
-        _game.Run(seconds);
     }
 
     void Open(params Args showParams)

@@ -22,9 +22,16 @@ public abstract class InWorldTests
     private protected Player ServerRole => _game.Server.World.Players.Single(static player => player.HasClient);
 
     /// <summary>A line for the server's console, and time for what comes of it.</summary>
-    private protected void Do(string line, float seconds = .5f)
+    private protected void Do(string line, double seconds = .5)
     {
         _game.Server.World.Console.Run(line, ServerRole);
+        _game.Run(seconds);
+    }
+
+    /// <summary>A request, and time for its answer.</summary>
+    private protected void Do(Action request, double seconds = .5)
+    {
+        request();
         _game.Run(seconds);
     }
 

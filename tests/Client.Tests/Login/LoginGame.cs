@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Reflection;
-using Vela.Client.Core;
 using Vela.Client.Core.Net;
 using Vela.Drive;
 using Vela.GameResource;
@@ -144,7 +143,12 @@ sealed class LoginGame : IDisposable
     /// <summary>What the client waits for, as it says.</summary>
     public string? Waiting => Shown("LoadingPart", "Text");
 
-    public void Answer(bool yes) => Overlay!.Get<Button>(yes ? "sure" : "cancel")!.onClick.Raise();
+    /// <summary>Reads what the overlay asks, and presses a button.</summary>
+    public void Answer(bool yes)
+    {
+        Run(.5);
+        Overlay!.Get<Button>(yes ? "sure" : "cancel")!.onClick.Raise();
+    }
 
     /// <summary>Takes this game's server, whatever the login screen remembers.</summary>
     void ChooseServer() => Config.mCurServerInfo = new ServerInfo { ID = "1", Name = "Test", IP = "127.0.0.1", Port = Server.ListPort };

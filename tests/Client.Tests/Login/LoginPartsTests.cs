@@ -1,6 +1,5 @@
 using System.Net;
 using System.Text;
-using Vela.Client.Core;
 using Vela.Client.Core.Net;
 
 namespace Vela.Client.Tests.Login;

@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using Vela.Drive;
 using Vela.Server;
 using static Vela.Client.LoginLauncher.LoginStage;
@@ -232,6 +231,32 @@ public class LoginTests
         Assert.That(_game.FightServer.World.Players, Is.Empty);
         _game.Run(20);
         Assert.That((_game.InWorldAs, _game.Box), Is.EqualTo(("Ann", (string?)null)), "no line that was left is mended");
+    }
+
+    /// <summary>They wait where the connection asks, and nobody answers them any more.</summary>
+    [TestCase("an order")]
+    [TestCase("a draw")]
+    [TestCase("the end of a payment")]
+    public void NothingThatWaitsKeepsALostLineFromBeingMended(string what)
+    {
+        _game = new LoginGame();
+        _game.EnterWorld("ann", "Ann");
+        (_game.Network.Line, var wait) = (Line.Dead, what switch
+        {
+            "an order" => static () => MessageHandler.OnLogicShopOrder("gold300"),
+            "a draw" => static () => MessageHandler.LuckyDrawOne(MessageDefine.LuckyDrawCategory.ITEM_DRAW),
+            _ => (Action)(static () => new PlatformHandler().OnPayResult("{}")),
+        });
+        _game.Network.Cut();
+        if (what != "the end of a payment")
+            wait();
+        _game.RunUntil(() => _game.Box is not null);
+        _game.Run(.1);
+        wait();
+        _game.Run(2);
+        Assert.That(_game.Box, Is.EqualTo(Unreachable));
+        _game.Network.Line = Line.Good;
+        _game.RunUntil(() => _game.Hub.GameState == EmGameState.EM_GAME_STATE_GAMING, seconds: 60);
     }
 
     [Test]

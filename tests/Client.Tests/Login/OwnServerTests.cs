@@ -1,5 +1,4 @@
 using System.Globalization;
-using Vela.Client.Core;
 using Vela.Server;
 using Vela.Server.Protocol;
 

@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using Vela.Drive;
 using Vela.Engine.Tests;
 using Vela.Server;

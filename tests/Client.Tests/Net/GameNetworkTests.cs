@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Net;
-using Vela.Client.Core;
 using Vela.Client.Core.Net;
 
 namespace Vela.Client.Tests;

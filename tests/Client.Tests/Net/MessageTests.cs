@@ -1,5 +1,4 @@
 using Vela.Bench;
-using Vela.Client.Core;
 using Vela.Client.Core.Protocol;
 
 namespace Vela.Client.Tests;

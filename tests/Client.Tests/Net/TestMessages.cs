@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using Vela.Client.Core.Net;
 using Vela.Client.Core.Protocol;
 

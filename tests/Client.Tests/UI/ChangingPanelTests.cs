@@ -60,6 +60,16 @@ public class GoodsPart : SubPanelLogic
     public override void OnOpen(Args? args) => List.Show(GoodsPanel.Goods, static (Row row, string good) => row.Open([good]), from: args is [int first] ? first : null);
 }
 
+/// <summary>Another part, whose rows are higher.</summary>
+public sealed class StallsPart : GoodsPart
+{
+    public override void OnInit()
+    {
+        base.OnInit();
+        ((UIRect)List.transform.Find("Row")!).SetSize(1, 80);
+    }
+}
+
 public class ChangingPanelTests
 {
     PanelStage _stage = null!;
@@ -140,5 +150,21 @@ public class ChangingPanelTests
         Assert.That((GoodsPart.Row.Seen.Count, part.List.cellCount), Is.EqualTo((0, 0)));
         part.Open();
         Assert.That(part.List.firstCell, Is.Zero);
+    }
+
+    [Test]
+    public void PartsOfOneNameHaveRowsOfTheirOwn()
+    {
+        static float HeightIn<T>(Transform panel) where T : GoodsPart, new()
+        {
+            var part = DrawnCanvas.New<T>("Forms", panel);
+            part.Init();
+            part.Open();
+            var height = part.List.CellAt(0)!.rect!.size.Y;
+            part.Hide();
+            return height;
+        }
+
+        Assert.That((HeightIn<GoodsPart>(Panel.transform), HeightIn<StallsPart>(Panel.transform)), Is.EqualTo((50, 80)));
     }
 }

@@ -19,18 +19,20 @@ public class DialogTests
         Child<T>(field).Get<InputField>()!.text = text;
     }
 
-    [TestCase("150", 99)]
-    [TestCase("0", 1)]
-    [TestCase("", 1)]
-    [TestCase("42", 42)]
-    public void AWrittenNumberIsKeptWithinItsBounds(string written, int given)
+    [TestCase("150", 99, true)]
+    [TestCase("0", 1, true)]
+    [TestCase("", 1, false)]
+    [TestCase("42", 42, false)]
+    [TestCase("05", 5, false)]
+    public void AWrittenNumberIsKeptWithinItsBounds(string written, int given, bool isTold)
     {
         var answer = -1;
         SystemInputPrompt.ShowIntInput("Reward", "How much gold?", okCallback: number => answer = number, minNum: 1, maxNum: 99);
         Run(.5f);
         Write<SystemInputPrompt>("Input", written);
         Click<SystemInputPrompt>("sure");
-        Assert.That((answer, Shows<SystemInputPrompt>()), Is.EqualTo((given, false)));
+        Run(.5f);
+        Assert.That((answer, Shows<SystemInputPrompt>(), Shows<SystemText>() && Below<SystemText>("Content").Length > 0), Is.EqualTo((given, false, isTold)));
     }
 
     [Test]
@@ -51,6 +53,33 @@ public class DialogTests
         Run(.5f);
         Click<NumInputPanel>("9");
         Assert.That(told, Is.EqualTo(new[] { long.MaxValue }));
+    }
+
+    /// <summary>A part of a page that goes when all others have had the frame.</summary>
+    sealed class Amount : UIBase
+    {
+        public bool Leaves;
+        public void Take(long number) { }
+
+        protected override void LateFrame()
+        {
+            if (Leaves)
+                UIManager.HidePanel(nameof(AlterPanel));
+        }
+    }
+
+    [Test]
+    public void ThePadGoesWithItsPage()
+    {
+        UIManager.CreatePanel<AlterPanel>();
+        Run(.5f);
+        var amount = UIManager.GetPanelScript<AlterPanel>()!.sceneObject.Add<Amount>();
+        NumInputPanel.ShowInputPanel(1, 500, 45, amount.Take);
+        Run(.5f);
+        var before = Shows<NumInputPanel>();
+        amount.Leaves = true;
+        Run(.1f);
+        Assert.That((before, Shows<NumInputPanel>()), Is.EqualTo((true, false)));
     }
 
     [TestCase("Lightning", "Lightn")]

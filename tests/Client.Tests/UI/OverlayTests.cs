@@ -64,6 +64,23 @@ public class OverlayTests
         Assert.That((Shown, string.Join(",", answers), _stage.IsFree), Is.EqualTo(("", "sure", true)));
     }
 
+    /// <summary>The question of a lost connection has no other place, and comes whenever it likes.</summary>
+    [Test]
+    public void NoWaitChangesOrHidesAQuestion([Values] bool isSlow, [Values] bool waitsFirst)
+    {
+        _stage.IsSlow = isSlow;
+        if (waitsFirst)
+            UIManager.OpenUILoadingPanel("Waiting", 3);
+        UIManager.OpenUILoadingPanel("Lost", PromptType.Style.CANCEL_OK, null, null, "", "", 0);
+        UIManager.OpenUILoadingPanel("Waiting", 3);
+        UIManager.HideUILoadingPanel(isUI: false);
+        _stage.Deliver();
+        Run(4);
+        Assert.That(Shown, Is.EqualTo("Tip1 Lost Exit Retry"));
+        UIManager.GetPanelScript<UILoadingPanel>()!.uiComBind!.Get<Button>("sure")!.onClick.Raise();
+        Assert.That((Shown, _stage.IsFree), Is.EqualTo(("", true)));
+    }
+
     [Test]
     public void GivenUpWhileItLoadsItNeverShows()
     {

@@ -148,6 +148,28 @@ public class PanelTests
     }
 
     [Test]
+    public void AKeptPanelThatOpensAgainLiesInFrontOfItsLayer()
+    {
+        foreach (var name in new[] { "KeptWindow", "FirstPage" })
+        {
+            PanelStage.Open(name);
+            UIManager.GetPanelScript(name)!.sceneObject.Add<UIBackground>(); // takes all taps
+            if (name == "KeptWindow")
+                PanelStage.Hide(name);
+        }
+        Assert.That(InFront(), Is.EqualTo("FirstPage"));
+        PanelStage.Open("KeptWindow");
+        Assert.That(InFront(), Is.EqualTo("KeptWindow"));
+
+        static string InFront()
+        {
+            var hits = new List<PointerHit>();
+            UIEvents.Raycast(new Vector2(Screen.width, Screen.height) / 2, hits);
+            return hits[0].SceneObject.transform.parent!.name;
+        }
+    }
+
+    [Test]
     public void APanelThatIsOnlyLoadedHoldsNothing()
     {
         for (var i = 0; i < 2; i++)

@@ -54,6 +54,17 @@ public class RewardTests
         MessageHandler.newItemDelegate.RemoveCalls(Note);
     }
 
+    /// <summary>Pages make the cells that they borrow as large as they need them.</summary>
+    [Test]
+    public void ACellIsAsLargeAsUsualWhoeverHadItBefore()
+    {
+        var cell = UIManager.LoadNormalItem()!;
+        var usual = cell.sceneObject.rect!.sizeDelta;
+        cell.sceneObject.rect!.sizeDelta = new(64);
+        UIManager.RecycleNormalItem(cell);
+        Assert.That(UIManager.LoadNormalItem()!.sceneObject.rect!.sizeDelta, Is.EqualTo(usual));
+    }
+
     [Test]
     public void RewardsInARowAreSeenOneAfterAnother()
     {

@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using static Vela.Client.Tests.UI.GamePanels;
 
 namespace Vela.Client.Tests.UI;

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client.Tests.Util;
 
 /// <summary>Rules of items and of what they give, over tables with a few rows.</summary>

@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Vela.Client.Core;
 using static Vela.Client.UtilTools;
 
 namespace Vela.Client.Tests.Util;

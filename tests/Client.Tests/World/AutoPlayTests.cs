@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 using Vela.Skill;
 using static Vela.Client.CRoleObject;
@@ -41,17 +40,55 @@ public class AutoPlayTests
     static void Hold(Key key) => InputEvents.Add(new(InputKind.KeyDown, Code: (long)key));
     static void Release(Key key) => InputEvents.Add(new(InputKind.KeyUp, Code: (long)key));
 
+    static int? Chosen => Instance.Get<LockTargetControl>()!.LockTarget?.mConfig;
+
     [TestCase(633102, true)]
+    [TestCase(622214, true, Description = "a beast with a name")]
     [TestCase(626143, false, Description = "a boss waits for the player's hand")]
-    public void WhoIsBittenWhileHeStandsThereStrikesBack(int kind, bool strikes)
+    public void WhoIsBittenWhileHeStandsThereSeesByWhomAndStrikesBack(int kind, bool strikes)
     {
         _game.Server.World.Console.Run("level 20");
         _game.Server.World.Console.Run("dress");
         Npc.Add(ServerRole.Room!, kind, OpenField + new Vector2(1.5f, 0));
         _game.RunUntil(() => ServerRole.HP < ServerRole.MaxHP);
-        Assert.That(Role.InAIIdle, "the player has a moment");
+        _game.Run(.1);
+        Assert.That((Chosen, Role.InAIIdle), Is.EqualTo((kind, true)), "the player has a moment");
         _game.Run(2.5);
         Assert.That(Role.InAIAttack, Is.EqualTo(strikes));
+    }
+
+    [Test]
+    public void ABossKeepsItFromWolvesOnlyWhenHeFights()
+    {
+        const int wolf = 600002, howler = 600003;
+        _game.Server.World.Console.Run("level 20");
+        _game.Server.World.Console.Run("dress");
+        var boss = Npc.Add(ServerRole.Room!, howler, OpenField + new Vector2(-9, 0));
+        boss.Object.Set("CantMove", 1);
+        CGameObject? Seen() => ObjectManager.CanBeAttackObjects.Find(static o => o.mConfig == howler && o.mFBX != null);
+        _game.RunUntil(() => Seen() is not null);
+        Instance.Get<LockTargetControl>()!.SetLockTarget(Seen(), tell: true);
+        var first = Npc.Add(ServerRole.Room!, wolf, OpenField + new Vector2(1.5f, 0));
+        _game.RunUntil(() => first.IsDead);
+
+        var second = Npc.Add(ServerRole.Room!, wolf, OpenField + new Vector2(1.5f, 0));
+        _game.RunUntil(() => Role.InAIAttack);
+        boss.Put(OpenField + new Vector2(-2, 0));
+        _game.RunUntil(() => second.IsDead);
+        _game.Run(4);
+        Assert.That((boss.HP, Role.InAIAttack, Chosen), Is.EqualTo((boss.MaxHP, false, howler)), "he waits for the player's hand");
+    }
+
+    [Test]
+    public void APlayerWhoStrikesIsChosenAndTheRestIsLeftToTheHand()
+    {
+        var role = ServerRole;
+        ScriptedPlayer.Recruit(role.Room!, 8, new(), OpenField + new Vector2(6, 0), side: 2);
+        _game.RunUntil(() => role.HP < role.MaxHP);
+        _game.Run(.1);
+        Assert.That(Instance.Get<LockTargetControl>()!.LockTarget, Is.InstanceOf<CPlayerObject>());
+        _game.Run(2);
+        Assert.That(Role.InAIIdle);
     }
 
     [Test]
@@ -70,6 +107,24 @@ public class AutoPlayTests
         }
         Assert.That(rival.HP, Is.LessThan(rival.MaxHP));
         Assert.That(nearest, Is.GreaterThan(1.3f));
+    }
+
+    [TestCase(0, Description = "a player")]
+    [TestCase(622214, Description = "a beast with a name")]
+    public void ThePlayerSeesWhomHeFightsBesideTheRole(int kind)
+    {
+        const float slim = .8f;
+        var (right, ahead) = Sight!.Value;
+        var place = OpenField + new Vector2(ahead.X, ahead.Z) * 5;
+        Actor foe = kind > 0 ? Npc.Add(ServerRole.Room!, kind, place) : ScriptedPlayer.Recruit(ServerRole.Room!, 20, new() { Errand = static _ => true }, place, side: 2);
+        foe.Object.Set("CantMove", 1);
+        CGameObject? Seen() => ObjectManager.CanBeAttackObjects.Find(o => o.mstrIdent == foe.Object.GetIdent() && o.mFBX != null);
+        _game.RunUntil(() => Seen() is not null);
+        Instance.Get<LockTargetControl>()!.SetLockTarget(Seen(), tell: true);
+        Assert.That(Role.AIAttack());
+        _game.RunUntil(() => foe.HP < foe.MaxHP);
+        _game.Run(2);
+        Assert.That(Math.Abs(Vector2.Dot(foe.Place - Place, new(right.X, right.Z))), Is.GreaterThan(slim));
     }
 
     [Test]
@@ -179,7 +234,7 @@ public class AutoPlayTests
     {
         var before = Role.GetItemCountByItemId(Draught);
         ServerRole.Object.Set("HP", (long)MathF.Ceiling(ServerRole.MaxHP * .8f) + fromFourFifths);
-        _game.Run(11);
+        _game.Run(18);
         Assert.That(before - Role.GetItemCountByItemId(Draught), Is.EqualTo(drunk));
     }
 

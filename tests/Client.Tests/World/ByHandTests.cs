@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 
 namespace Vela.Client.Tests.World;
@@ -66,6 +65,69 @@ public class ByHandTests : InWorldTests
         UIManager.HidePanel(nameof(NpcDialogPanel));
         Assert.That(FirstPersonCameraControl.TakesTap(place), "as it goes");
         _game.RunUntil(() => FreePlate(out place) && !FirstPersonCameraControl.TakesTap(place));
+    }
+
+    /// <summary>A key strikes where its button could be pressed: not behind a page or a talk, and not while something covers the screen.</summary>
+    [TestCase(nameof(RoleInfoPanel))]
+    [TestCase(nameof(NpcDialogPanel), Sela)]
+    [TestCase(nameof(NumInputPanel), 1, 99L, 1L, null, true)]
+    public void NumberKeysStrikeNobodyBehindWhatLiesInFront(string panel, params Args parameters)
+    {
+        bool Strikes()
+        {
+            foreach (var kind in new[] { InputKind.KeyDown, InputKind.KeyUp })
+            {
+                InputEvents.Add(new(kind, Code: (long)Key.D1));
+                _game.Run(.1);
+            }
+            var strikes = Role.InAIAttack;
+            Role.AIIdle();
+            _game.Run(1);
+            Assert.That(Role.InAIAttack, Is.False);
+            return strikes;
+        }
+        var fox = Npc.Add(ServerRole.Room!, Fox, ServerRole.Place + new Vector2(8, 0)); // not so near that it bites: the role would strike back by itself
+        _game.RunUntil(() => ObjectManager.FindObject(fox.Id.ToString()) is { mFBX: not null, mMaxHP: > 0 });
+        Assert.That(Strikes());
+        UIManager.CreatePanel(panel, true, false, parameters);
+        _game.RunUntil(() => UIManager.GetPanelScript(panel) is { isShowing: true });
+        _game.Run(1);
+        Assert.That(Strikes(), Is.False);
+        UIManager.HidePanel(panel);
+        _game.Run(1);
+        Assert.That(Strikes());
+    }
+
+    [Test]
+    public void KeysLiftTheRoleOnlyInSight()
+    {
+        void Hold(Key key, bool down, float seconds)
+        {
+            InputEvents.Add(new(down ? InputKind.KeyDown : InputKind.KeyUp, Code: (long)key));
+            _game.Run(seconds);
+        }
+        Do("level 5");
+        UIManager.GetPanelScript<PlayerMainPanel>()!.OnClickWildFlyBtn();
+        _game.RunUntil(static () => Role.InFlyStage);
+        _game.Run(1);
+        var height = Role.Position.Y;
+        Hold(Key.Space, true, 1);
+        Assert.That(Role.Position.Y, Is.GreaterThan(height + 1));
+        UIManager.CreatePanel<RoleInfoPanel>();
+        _game.RunUntil(static () => UIManager.GetPanelScript<RoleInfoPanel>() is { isShowing: true });
+        _game.Run(.2);
+        height = Role.Position.Y;
+        _game.Run(1);
+        Assert.That(Role.Position.Y, Is.EqualTo(height).Within(.1f), "a page has come before the key was let go");
+        Hold(Key.Space, false, .2f);
+        Hold(Key.C, true, 1);
+        Hold(Key.C, false, .2f);
+        Assert.That(Role.Position.Y, Is.EqualTo(height).Within(.1f));
+        UIManager.HidePanel(nameof(RoleInfoPanel));
+        _game.Run(1);
+        Hold(Key.C, true, .5f);
+        Hold(Key.C, false, .2f);
+        Assert.That(Role.Position.Y, Is.LessThan(height - .5f));
     }
 
     /// <summary>A slow frame hears of press and release at once: the button is gone before anybody asks who stands behind it.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.Server;
 
 namespace Vela.Client.Tests.World;
@@ -25,9 +23,8 @@ public class DropTests : InWorldTests
     public void WhatLiesNearComesToTheRoleAfterAMoment()
     {
         var (copper, tails) = (Copper, Role.GetItemCountByItemId(Tail));
-        _game.Server.World.Console.Run($"drop {Tail} 2");
-        _game.Server.World.Console.Run("drop COPPER 57");
-        _game.Run(1);
+        Do($"drop {Tail} 2", 0);
+        Do("drop COPPER 57", 1);
         Assert.That(OnGround, Has.Length.EqualTo(2));
         Assert.That(Copper, Is.EqualTo(copper));
         _game.Run(2);
@@ -42,9 +39,8 @@ public class DropTests : InWorldTests
         while (ServerRole.GiveWhatFits("11010001", 1) == 0) { }
         _game.Run(.5);
         var copper = Copper;
-        _game.Server.World.Console.Run($"drop {Tail}");
-        _game.Server.World.Console.Run("drop COPPER 5");
-        _game.Run(4);
+        Do($"drop {Tail}", 0);
+        Do("drop COPPER 5", 4);
         Assert.That(Copper, Is.EqualTo(copper + 5));
         Assert.That(OnGround, Has.Length.EqualTo(1));
 
@@ -63,7 +59,7 @@ public class DropTests : InWorldTests
         var draughts = Lying(Draught);
         _game.Run(.5);
         foreach (var thing in new[] { slate, Draught, fork })
-            _game.Server.World.Console.Run($"drop {thing}");
+            Do($"drop {thing}", 0);
         _game.Run(4);
         Assert.That((Lying(slate), Lying(Draught) - draughts, OnGround.Length), Is.EqualTo((1, 1, 1)), "only the fork needs a place of the bag");
 

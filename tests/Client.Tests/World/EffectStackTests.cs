@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client.Tests.World;
 
 /// <summary>Short effects on a model come and go in any order.</summary>
@@ -22,9 +20,9 @@ public class EffectStackTests
     [OneTimeTearDown]
     public void End() => _stage.Dispose();
 
-    (GameSceneObject Told, SceneObject Model) Meet()
+    (GameSceneObject Told, SceneObject Model) Meet(string buff = "")
     {
-        var told = _stage.Add(2, new(3, 0, -4), null, ("Sex", 1), ("Job", 1), ("TaskResource", ""), ("Cloth", 3111), ("Invisible", 0));
+        var told = _stage.Add(2, new(3, 0, -4), null, ("Sex", 1), ("Job", 1), ("TaskResource", ""), ("Cloth", 3111), ("Invisible", 0), ("BuffDisplayID", buff));
         _stage.RunUntil(() => SceneStage.Find(told)?.mLeftWeapon != null);
         return (told, SceneStage.Find(told)!.mFBX!);
     }
@@ -116,6 +114,18 @@ public class EffectStackTests
             renderer.GetBlock(block);
             Assert.That(block.IsEmpty, renderer.name);
         }
+        _stage.Remove(told);
+    }
+
+    [Test]
+    public void WhoeverComesWithABuffThatLightsHimUpIsLitUp()
+    {
+        var (told, model) = Meet("buff_1011014_01");
+        _stage.Run(.5f);
+        Assert.That(Looks(model), Has.All.Property(nameof(PropertyBlock.IsEmpty)).False);
+        SceneStage.Set(told, "BuffDisplayID", "");
+        _stage.Run(2);
+        Assert.That(Looks(model), Has.All.Property(nameof(PropertyBlock.IsEmpty)).True);
         _stage.Remove(told);
     }
 }

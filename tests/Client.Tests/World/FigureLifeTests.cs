@@ -1,6 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
-
 namespace Vela.Client.Tests.World;
 
 /// <summary>Beasts, players and bosses as others see them.</summary>
@@ -8,12 +5,10 @@ public class FigureLifeTests : InWorldTests
 {
     const string Wolf = "600002", Howler = "600003";
 
-    void Do(string line) => _game.Server.World.Console.Run(line);
-
     CNpcObject Meet(string kind)
     {
         var known = ObjectManager.mObjects.mList.ToHashSet();
-        Do("spawn " + kind);
+        Do("spawn " + kind, 0);
         CNpcObject? npc = null;
         _game.RunUntil(() => (npc = ObjectManager.mObjects.mList.Where(id => !known.Contains(id)).Select(id => ObjectManager.mObjects[id]).OfType<CNpcObject>()
             .FirstOrDefault(o => o.mConfig.ToString() == kind)) is { mFBX: not null });
@@ -25,8 +20,8 @@ public class FigureLifeTests : InWorldTests
     [SetUp]
     public void MeetOthers()
     {
-        Do("level 20");
-        Do("crowd 2");
+        Do("level 20", 0);
+        Do("crowd 2", 0);
         _game.RunUntil(static () => ObjectManager.playerObjects.GetValueOrDefault("Toren") is { mFBX: not null });
     }
 
@@ -44,10 +39,10 @@ public class FigureLifeTests : InWorldTests
     {
         var wolf = Meet(Wolf);
         var model = wolf.mFBX!;
-        Do("kill 30");
+        Do("kill 30", 0);
         _game.RunUntil(() => !model.activeSelf, 4);
         Assert.That(wolf.IsDead);
-        Do($"set {Wolf} Dead 0");
+        Do($"set {Wolf} Dead 0", 0);
         _game.Run(.3f);
         Assert.That(model.activeSelf, "whoever rises is seen again");
     }
@@ -56,26 +51,26 @@ public class FigureLifeTests : InWorldTests
     public void ABossFallsSlowlyAndTimeRunsOnAsBefore()
     {
         Meet(Howler);
-        Do("kill 30");
+        Do("kill 30", 0);
         _game.RunUntil(() => Clock.Scale < 1, 2);
         _game.RunUntil(() => Clock.Scale == 1, 3);
         Meet(Howler);
-        Do("kill 30");
+        Do("kill 30", 0);
         _game.RunUntil(() => Clock.Scale < 1, 2);
-        Do("scene 12");
+        Do("scene 12", 0);
         _game.RunUntil(() => Clock.Scale == 1, .5f);
     }
 
     [Test]
     public void WhoeverSneaksIsSeenByHisTeamAlone()
     {
-        Do("set Toren SneakState 1");
+        Do("set Toren SneakState 1", 0);
         _game.RunUntil(() => !Toren.mFBX!.activeSelf, 1);
         Assert.That(ObjectManager.CanBeAttackObjects, Has.No.Member(Toren), "no skill finds him");
         var friend = new Vela.Server.Team(ServerRole, 502);
         friend.Add(_game.Server.World.Players.Single(static player => player.Name == "Toren"));
         _game.RunUntil(() => Toren.mFBX!.activeSelf, 1);
-        Do("set Toren SneakState 0");
+        Do("set Toren SneakState 0", 0);
         _game.Run(.2f);
         Assert.That(Toren.mFBX!.activeSelf);
     }
@@ -84,13 +79,13 @@ public class FigureLifeTests : InWorldTests
     public void WhoeverGetsABosssAwardIsMarkedUntilItFalls()
     {
         var boss = Meet(Howler);
-        Do($"set {Howler} DropAwardPlayer Toren");
+        Do($"set {Howler} DropAwardPlayer Toren", 0);
         _game.RunUntil(() => boss.dropAwardPlayer == Toren, 1);
-        Do($"set {Howler} DropAwardPlayer nobody");
+        Do($"set {Howler} DropAwardPlayer nobody", 0);
         _game.RunUntil(() => boss.dropAwardPlayer is null, 1);
-        Do($"set {Howler} DropAwardPlayer me");
+        Do($"set {Howler} DropAwardPlayer me", 0);
         _game.RunUntil(() => boss.dropAwardPlayer == Role, 1);
-        Do("kill 30");
+        Do("kill 30", 0);
         _game.RunUntil(() => boss.dropAwardPlayer is null, 1);
     }
 
@@ -98,7 +93,7 @@ public class FigureLifeTests : InWorldTests
     public void TheMedalComesBackWithItsHolder()
     {
         var boss = Meet(Howler);
-        Do($"set {Howler} DropAwardPlayer Toren");
+        Do($"set {Howler} DropAwardPlayer Toren", 0);
         _game.RunUntil(() => boss.dropAwardPlayer == Toren, 1);
         Assert.That(MedalsShown, Is.EqualTo(1));
         var (before, toren) = (Toren, _game.Server.World.Players.Single(static player => player.Name == "Toren"));
@@ -138,14 +133,14 @@ public class FigureLifeTests : InWorldTests
     [Test]
     public void EnemiesBarTheWayInBattlesOfCampsAlone()
     {
-        Do("set Toren Camp 2");
+        Do("set Toren Camp 2", 0);
         _game.Run(.2f);
         Assert.That(Toren.mDynamicUnit!.isCollider, Is.False);
         GameSceneManager.mScene!.SetPropInt("AttackType", 1);
-        Do("set me Camp 1");
+        Do("set me Camp 1", 0);
         _game.Run(.2f);
         Assert.That(Toren.mDynamicUnit.isCollider);
-        Do("set me Camp 2");
+        Do("set me Camp 2", 0);
         _game.Run(.2f);
         Assert.That(Toren.mDynamicUnit.isCollider, Is.False);
     }
@@ -153,7 +148,7 @@ public class FigureLifeTests : InWorldTests
     [Test]
     public void WhoeverABossHasComeUponStepsOut()
     {
-        Do("goto 38 30"); // in the village nobody bars the way
+        Do("goto 38 30", 0); // in the village nobody bars the way
         _game.Run(.5f);
         var self = _game.Server.World.Players.Single(static player => player.HasClient);
         var boss = global::Vela.Server.Npc.Add(self.Room!, int.Parse(Howler), self.Place);
@@ -168,7 +163,7 @@ public class FigureLifeTests : InWorldTests
     [Test]
     public void WhoeverStandsBesideABossGetsAwayFromIt()
     {
-        Do("goto 35 40");
+        Do("goto 35 40", 0);
         _game.Run(.5f);
         var self = _game.Server.World.Players.Single(static player => player.HasClient);
         var boss = global::Vela.Server.Npc.Add(self.Room!, int.Parse(Howler), self.Place);
@@ -195,8 +190,8 @@ public class FigureLifeTests : InWorldTests
     [Test]
     public void WhomTheRolePickedIsForgottenWhenHeGoes()
     {
-        Do("set Toren CantBeAttack 1");
-        Do("set me LastObject Toren");
+        Do("set Toren CantBeAttack 1", 0);
+        Do("set me LastObject Toren", 0);
         _game.RunUntil(static () => CustomSelection.mSelectObj == Toren, 1);
         var toren = _game.Server.World.Players.Single(static player => player.Name == "Toren");
         toren.Room!.Leave(toren);
@@ -207,11 +202,11 @@ public class FigureLifeTests : InWorldTests
     [TestCase("SneakState", "1", .5f)]
     public void WhoIsHardToSeeIsSoInNewClothesToo(string property, string value, float alpha)
     {
-        Do($"set me {property} {value}");
+        Do($"set me {property} {value}", 0);
         _game.Run(1);
-        Do("set me ChangeSkin 1");
+        Do("set me ChangeSkin 1", 0);
         _game.Run(.5f);
-        Do("set me ChangeSkin 0");
+        Do("set me ChangeSkin 0", 0);
         _game.RunUntil(static () => Role.mFBX != null);
         _game.Run(1);
         var block = new PropertyBlock();

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using State = Vela.Client.DAnimatorControl.CustomState;
 
 namespace Vela.Client.Tests.World;
@@ -11,7 +10,7 @@ public class FigureMovesTests : InWorldTests
 
     CNpcObject Meet(int kind, int x, int z)
     {
-        _game.Server.World.Console.Run($"goto {x} {z}");
+        Do($"goto {x} {z}", 0);
         CNpcObject? npc = null;
         _game.RunUntil(() => (npc = Find(kind)) is not null, 10);
         return npc!;
@@ -61,7 +60,7 @@ public class FigureMovesTests : InWorldTests
         Run();
         _game.RunUntil(() => Stirred() == 0, 6);
         Run();
-        _game.Server.World.Console.Run("scene 12");
+        Do("scene 12", 0);
         _game.RunUntil(() => Role is { IsRoleReady: true } && Stirred() == 0, 10);
     }
 }

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 
 namespace Vela.Client.Tests.World;
@@ -20,7 +19,7 @@ public class GatherTests : InWorldTests
     public void FlowersStandThereWhileTheyAreWantedAndTakeTheirTime()
     {
         Assert.That(AreThere, Is.False);
-        _game.Server.World.Console.Run($"task {Task}");
+        Do($"task {Task}", 0);
         ServerRole.Put(new(-22, -17));
         _game.RunUntil(() => Role.curGather.Length > 0);
         Assert.That(AreThere);
@@ -55,14 +54,14 @@ public class GatherTests : InWorldTests
     {
         const int knock = 133063;
         foreach (var line in (string[])["level 27", "scene 16"])
-            _game.Server.World.Console.Run(line);
+            Do(line, 0);
         _game.RunUntil(() => GameSceneManager.sceneID == 16 && ObjectManager.mRole is { IsRoleReady: true }, 60);
         ServerRole.Put(new(.2f, -10));
         ServerRole.Object.Set("HP", ServerRole.MaxHP);
         _game.Run(4);
         Assert.That(ServerRole.HP, Is.EqualTo(ServerRole.MaxHP), "he is polite");
 
-        _game.Server.World.Console.Run($"task {knock}"); // it begins by itself
+        Do($"task {knock}", 0); // it begins by itself
         _game.RunUntil(() => ServerRole.HP < ServerRole.MaxHP, 20);
         Assert.That(ServerRole.HP, Is.LessThan(ServerRole.MaxHP), "he was asked to strike whoever does that");
     }
@@ -72,7 +71,7 @@ public class GatherTests : InWorldTests
     {
         const int nest = 122023, lodger = 622211;
         Npc? Lodger() => ServerRole.Room!.Actors.OfType<Npc>().FirstOrDefault(static npc => npc.Kind.ID == lodger && !npc.IsDead);
-        _game.Server.World.Console.Run($"task {nest}");
+        Do($"task {nest}", 0);
         ServerRole.Put(new(1, -28));
         _game.RunUntil(() => Lodger() is not null);
         Lodger()!.Die(Lodger()!);

@@ -1,5 +1,3 @@
-using Vela.Client.Tests.Login;
-
 namespace Vela.Client.Tests.World;
 
 /// <summary>The relief of all layers of a piece of ground, drawn into one picture by the card.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client.Tests.Login;
-
 namespace Vela.Client.Tests.World;
 
 /// <summary>Steps of guides between the client and the sample server.</summary>
@@ -24,8 +22,7 @@ public class GuideTests : InWorldTests
     {
         foreach (var step in (int[])[1, 2, 3, 2, 0])
         {
-            _game.Server.World.Console.Run($"guide {Guide} {step}");
-            _game.Run(.3);
+            Do($"guide {Guide} {step}", .3);
             Assert.That(Role.doingGuides.mList, Is.EqualTo(step > 0 ? [$"{Guide}_{step}"] : Array.Empty<string>()));
         }
         Assert.That((UIManager.BPanelRunning<GuidePanel>(), Joystick.Find("stick")!.sceneObject.activeSelf), Is.EqualTo((false, true)));
@@ -35,9 +32,8 @@ public class GuideTests : InWorldTests
     [Test]
     public void AForcedStepWaitsUntilATalkIsOver()
     {
-        _game.Server.World.Console.Run($"guide {Guide} 1");
-        _game.Run(.3);
-        _game.Server.World.Console.Run($"guide {Guide} 2");
+        Do($"guide {Guide} 1", .3);
+        Do($"guide {Guide} 2", 0);
         _game.RunUntil(static () => !GuidePanel.Allows(null));
         UIManager.CreatePanel<NpcDialogPanel>(true, [600103]);
         _game.RunUntil(static () => PlayerMainPanel.IsTalking && GuidePanel.Allows(null));
@@ -46,25 +42,23 @@ public class GuideTests : InWorldTests
         UIManager.HidePanel(nameof(NpcDialogPanel));
         _game.RunUntil(static () => !GuidePanel.Allows(null));
         Assert.That((guide.alpha, guide.blocksHits), Is.EqualTo((1f, true)));
-        _game.Server.World.Console.Run($"guide {Guide} 0");
+        Do($"guide {Guide} 0", 0);
     }
 
     [Test]
     public void NobodyIsCalledAwayFromAFight()
     {
-        _game.Server.World.Console.Run($"guide {Guide} 1");
-        _game.Run(.3);
-        _game.Server.World.Console.Run($"guide {Guide} 5");
+        Do($"guide {Guide} 1", .3);
+        Do($"guide {Guide} 5", 0);
         _game.RunUntil(static () => !GuidePanel.Allows(null));
         ServerRole.Object.SetPropInt("FightState", 1);
         _game.RunUntil(static () => GuidePanel.Allows(null) && Joystick.Find("stick")!.sceneObject.activeSelf);
         ServerRole.Object.SetPropInt("FightState", 0);
         _game.RunUntil(static () => !GuidePanel.Allows(null) && !Joystick.Find("stick")!.sceneObject.activeSelf);
-        _game.Server.World.Console.Run($"guide {Guide} 0");
+        Do($"guide {Guide} 0", 0);
 
-        _game.Server.World.Console.Run($"guide {Guide} 1");
-        _game.Run(.3);
-        _game.Server.World.Console.Run($"guide {Guide} 5");
+        Do($"guide {Guide} 1", .3);
+        Do($"guide {Guide} 5", 0);
         const int framesToFind = 4; // until then nothing of it is to be seen
         var (wasInFight, seen) = (false, 0f);
         for (var i = 0; i < 40; i++)
@@ -76,7 +70,7 @@ public class GuideTests : InWorldTests
             wasInFight = Role.IsInFight;
         }
         Assert.That(seen, Is.Zero, "it doesn't fade in there either");
-        _game.Server.World.Console.Run($"guide {Guide} 0");
+        Do($"guide {Guide} 0", 0);
     }
 
     [Test]
@@ -86,12 +80,12 @@ public class GuideTests : InWorldTests
         static bool IsWarned() => UIManager.GetPanelScript<SystemText>()!.uiComBind!.Get<SceneObject>("ArtFontTipRoot2")!.activeSelf;
         SystemText.ShowArtTip("It leaps", ArtTipType.OPAction);
         _game.RunUntil(IsWarned);
-        _game.Server.World.Console.Run($"guide {aiming} 1");
+        Do($"guide {aiming} 1", 0);
         _game.RunUntil(static () => GuidePanel.HasPicture);
         Assert.That(IsWarned, Is.False);
         _game.Run(1.5);
         Assert.That(IsWarned, Is.False, "it waits");
-        _game.Server.World.Console.Run($"guide {aiming} 0");
+        Do($"guide {aiming} 0", 0);
         _game.RunUntil(IsWarned);
     }
 
@@ -107,5 +101,28 @@ public class GuideTests : InWorldTests
         _game.Run(3);
         second.OnRemove();
         Assert.That(reports, Is.EqualTo(new[] { 8 }));
+    }
+
+    /// <summary>The server may have missed it: whoever holds the stick on is heard again, and so is another turn of the camera.</summary>
+    [TestCase(GuideType.UseStick)]
+    [TestCase(GuideType.RotateCamera)]
+    [TestCase(GuideType.ScaleCamera)]
+    public void WhatIsDoneWithoutAPressIsToldAgain(GuideType type)
+    {
+        var (reports, view) = (0, Instance.Get<FirstPersonCameraControl>()!);
+        var step = new GuideStepContainer(new() { GuideID = 7, Index = 1, Type = type, CallbackArgs = "2", DelaySubmit = 1 }, () => reports++);
+        _game.Run(.5);
+        for (var time = 1; time <= 2; time++)
+        {
+            if (type == GuideType.UseStick)
+                Push(InputKind.KeyDown);
+            else if (type == GuideType.RotateCamera)
+                view.Rotation += 40;
+            else
+                view.Distance -= 3;
+            _game.Run(time * 1.6);
+            Assert.That(reports, Is.EqualTo(time));
+        }
+        step.OnRemove();
     }
 }

@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using static Vela.Client.AssemblerControl;
 
 namespace Vela.Client.Tests.World;

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 
 namespace Vela.Client.Tests.World;
@@ -9,7 +8,7 @@ public class OwnFigureTests : InWorldTests
     void Say(params string[] lines)
     {
         foreach (var line in lines)
-            _game.Server.World.Console.Run(line);
+            Do(line, 0);
         _game.Run(.3);
     }
 
@@ -23,6 +22,25 @@ public class OwnFigureTests : InWorldTests
         _game.CreateRole("Ben");
         _game.RunUntil(() => _game.InWorldAs == "Ben" && Role is { IsRoleReady: true });
         Assert.That(Instance.Get<BuffDataView>()!.Buffs, Is.Empty);
+    }
+
+    /// <summary>What was to open after an instance is nothing to another role.</summary>
+    [Test]
+    public void TheNextRoleIsNotLedToWhereTheLastOneWouldGo()
+    {
+        const int instance = 520, village = 11;
+        UIManager.ResetSnapShotPanel(nameof(RoleInfoPanel), null, force: true);
+        _game.Login.ExitRole();
+        _game.RunUntil(() => _game.Stage == LoginLauncher.LoginStage.ChooseRole);
+        _game.CreateRole("Ben");
+        foreach (var scene in new[] { village, instance, village })
+        {
+            if (_game.InWorldAs == "Ben")
+                Say($"scene {scene}");
+            _game.RunUntil(() => _game.InWorldAs == "Ben" && Role is { IsRoleReady: true } && (GameSceneManager.sceneID > 500) == (scene == instance));
+            _game.Run(1);
+        }
+        Assert.That((GameSceneManager.lastSceneId, UIManager.HasPanel<RoleInfoPanel>()), Is.EqualTo((instance, false)));
     }
 
     [Test]
@@ -53,8 +71,9 @@ public class OwnFigureTests : InWorldTests
         Assert.That(ServerRole.IsFlying, Is.False);
     }
 
-    [Test]
-    public void ASkillThatIsHeldIsLetGoWhenItsButtonGoes()
+    [TestCase(false)]
+    [TestCase(true, Description = "A film begins: nobody hears that the key was let go")]
+    public void ASkillThatIsHeldIsLetGoWhenItsButtonGoes(bool isFilm)
     {
         Say("level 8", "function 1", "set me Wing 3601");
         var stick = Role.mPlayerMainPanel!.sceneObject.FindRecursively("Btn_Skill1")!.Get<SkillJoystick>()!;
@@ -62,8 +81,17 @@ public class OwnFigureTests : InWorldTests
         stick.onJoystickUpEvent += heard.Add;
         stick.Press();
         _game.RunUntil(() => stick.joystick!.activeSelf);
-        Assert.That(ServerRole.TakeOff());
-        _game.RunUntil(() => !stick.sceneObject.activeInHierarchy);
+        if (isFilm)
+        {
+            ServerRole.ShowFilm(12);
+            _game.RunUntil(static () => SequenceControl.IsShowing);
+            _game.Run(.1);
+        }
+        else
+        {
+            Assert.That(ServerRole.TakeOff());
+            _game.RunUntil(() => !stick.sceneObject.activeInHierarchy);
+        }
         Assert.That((heard, stick.joystick!.activeSelf), Is.EqualTo((new List<bool> { false }, false)), "nothing is cast");
     }
 

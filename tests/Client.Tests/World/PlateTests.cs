@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.Server;
 
 namespace Vela.Client.Tests.World;
@@ -52,13 +50,16 @@ public class PlateTests
     [TestCase("EscortNpc", 3, "MiraFox")]
     [TestCase("PetBabyNpc", 3, "Fox [Lv1]")]
     [TestCase("PlayerNpc", 3, "Toren")]
-    public void ScriptsDecideOnNames(string script, int level, string name)
+    [TestCase("ServantNpc", 3, "Mira's Toren")]
+    [TestCase("ServantNpc", 3, "Mira's Lost Minute", Fox, Description = "Some servers call everybody by the number of its kind")]
+    [TestCase("GenieFlagNpc", 3, "Fox", Description = "Nobody has told yet whose it is")]
+    public void ScriptsDecideOnNames(string script, int level, string name, string called = "Toren")
     {
         var row = TemplateManager.GetTemplateData<NpcData>()!.GetTemplate(600001)!;
         var usual = row.sScript;
         row.sScript = script;
         NPCManager.Init();
-        var o = Meet(4, ("Script", script), ("Config", Fox), ("Level", level), ("GuildName", "Slow Lanterns"), ("MasterName", Mira), ("ConvoyPlayer", Mira), ("Name", "Toren"));
+        var o = Meet(4, ("Script", script), ("Config", Fox), ("Level", level), ("GuildName", "Slow Lanterns"), ("MasterName", Mira), ("ConvoyPlayer", Mira), ("Name", called), ("ServantAvatar", 30001));
         Assert.That(PlateNames.Of(o), Is.EqualTo(name));
         row.sScript = usual;
         NPCManager.Init();
@@ -95,7 +96,7 @@ public class PlateSignTests : InWorldTests
     public void TheMarkMovesOnWithTheStory()
     {
         _game.RunUntil(() => Marked() is [Halla]);
-        _game.Server.World.Console.Run("task 100103");
+        Do("task 100103", 0);
         _game.RunUntil(() => Marked() is [Pim]);
     }
 
@@ -134,10 +135,11 @@ public class PlateSignTests : InWorldTests
     }
 
     [Test]
-    public void NamesHideThoseBehindThemButNeverTheRolesOwn()
+    public void NamesHideThoseBehindThemButNeverTheRolesOwnOrItsFoes()
     {
         const int fox = 600001;
         var mira = ScriptedPlayer.Add(ServerRole.Room!, "Mira", 1, 1, level: 12);
+        mira.Object.Set("CantMove", 1);
         mira.Put(ServerRole.Place + new Vector2(3, 0));
         Do($"spawn {fox}");
         var (friend, beast) = (ObjectManager.FindObject(mira.Id.ToString())!, ObjectManager.CanBeAttackObjects.Where(static o => o is CNpcObject { mNpcInfo.ID: fox }).MinBy(static o => Vector3.Distance(o.Position, Role.Position))!);
@@ -160,7 +162,7 @@ public class PlateSignTests : InWorldTests
         HangBefore(friend);
         Assert.That((IsAway(friend), IsAway(beast)), Is.EqualTo((true, false)));
         HangBefore(Role);
-        Assert.That((IsAway(Role), IsAway(beast)), Is.EqualTo((false, true)));
+        Assert.That((IsAway(Role), IsAway(beast)), Is.EqualTo((false, false)));
     }
 
     [Test]

@@ -1,7 +1,5 @@
-using Vela.Client.Core;
 using Vela.Client.Core.Net;
 using Vela.Client.Core.Protocol;
-using Vela.Client.Tests.Login;
 using Vela.Server.Protocol;
 
 namespace Vela.Client.Tests.World;

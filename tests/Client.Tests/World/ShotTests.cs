@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Skill;
 
 namespace Vela.Client.Tests.World;

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.GameResource;
 
 namespace Vela.Client.Tests.World;
@@ -117,7 +116,7 @@ public class SoundTests : InWorldTests
     {
         TemplateManager.Add(_table);
         if (disguise.Length > 0)
-            _game.Server.World.Console.Run("buff " + disguise);
+            Do("buff " + disguise, 0);
         _game.Run(2);
         Role.AutoMove("11", 0, 0, Role.Position.Z - 14, .5f, null, 0, CRoleObject.AutoMoveMode.FOOT);
         _game.RunUntil(() => All().Exists(source => source.isPlaying && source.sceneObject == Role.mFBX && source.clip!.name.StartsWith(feet)), 4);
@@ -136,7 +135,7 @@ public class SoundTests : InWorldTests
                 _game.Run(.1);
             }
             var scene = GameSceneManager.sceneID == 11 ? 12 : 11;
-            _game.Server.World.Console.Run($"scene {scene}");
+            Do($"scene {scene}", 0);
             _game.RunUntil(() => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true });
         }
         string[] held = [], playing;

@@ -1,5 +1,3 @@
-using Vela.Client.Tests.Login;
-
 namespace Vela.Client.Tests.World;
 
 /// <summary>The struggle in a film: it waits for the player, and lets nobody wait for long.</summary>

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using Vela.Server;
 using Vela.Server.Protocol;
 
@@ -15,9 +14,8 @@ public class TaskTests : InWorldTests
     {
         foreach (var npc in ServerRole.Room!.Actors.OfType<Npc>().ToArray())
             npc.Room!.Leave(npc);
-        _game.Server.World.Console.Run($"spawn {kind} 1");
-        _game.Server.World.Console.Run("kill 30");
-        _game.Run(.2);
+        Do($"spawn {kind} 1", 0);
+        Do("kill 30", .2);
     }
 
     string Description(int task)
@@ -30,7 +28,7 @@ public class TaskTests : InWorldTests
     [Test]
     public void AHuntCountsItsOwnBeastsAndIsHandedInToWhoeverAskedForIt()
     {
-        _game.Server.World.Console.Run($"task {Foxes}");
+        Do($"task {Foxes}", 0);
         ServerRole.Put(new(0, 40));
         _game.Run(.2);
         Kill(Wolf);
@@ -60,8 +58,7 @@ public class TaskTests : InWorldTests
     public void WhoHuntsRamsMayTakeThoseThatMindTheSalt()
     {
         const int rams = 300103, tarnRam = 610001, saltyRam = 622216;
-        _game.Server.World.Console.Run($"task {rams}");
-        _game.Run(.2);
+        Do($"task {rams}", .2);
         Kill(tarnRam);
         Kill(saltyRam);
         Kill(Fox);
@@ -77,12 +74,12 @@ public class TaskTests : InWorldTests
             if (step.ID is not (horse or saddle))
                 done.AddRow(step.ID);
         ServerRole.Record(DataViewRecordNameDefine.TaskRecordId).Clear();
-        _game.Server.World.Console.Run("scene 12");
+        Do("scene 12", 0);
         _game.RunUntil(static () => GameSceneManager.sceneID == 12 && ObjectManager.mRole is { IsRoleReady: true });
         foreach (var step in (int[])[horse, saddle])
         {
             Assert.That(Role.CurMainTask, Is.EqualTo(step));
-            _game.Server.World.Console.Run($"finish {step}");
+            Do($"finish {step}", 0);
             MessageHandler.OnLogicTaskSubmit(step, 0);
             _game.Run(.2);
         }
@@ -92,9 +89,9 @@ public class TaskTests : InWorldTests
     [Test]
     public void ATreasureIsStillLookedForInTheNextScene()
     {
-        _game.Server.World.Console.Run("beside 200111"); // it stands below
+        Do("beside 200111", 0); // it stands below
         ServerRole.Object.Set("TreasureTaskID", 1);
-        _game.Server.World.Console.Run("scene 12");
+        Do("scene 12", 0);
         _game.RunUntil(static () => GameSceneManager.sceneID == 12 && ObjectManager.mRole is { IsRoleReady: true });
         Assert.That(Role.CurTreasureID, Is.EqualTo(1));
         var entries = new List<PmpTaskItem>();
@@ -130,8 +127,7 @@ public class TaskTests : InWorldTests
     public void ADraughtThatTheRoleDrinksByItselfCountsToo()
     {
         const int draught = 200111;
-        _game.Server.World.Console.Run($"beside {draught}");
-        _game.Run(.2);
+        Do($"beside {draught}", .2);
         Assert.That(Task(draught).TaskStatus, Is.EqualTo(TaskStatus.TASK_STATUS_DOING));
         ServerRole.Object.Set("HP", 50L);
         _game.RunUntil(() => Task(draught).TaskStatus == TaskStatus.TASK_STATUS_DONE);
@@ -148,13 +144,12 @@ public class TaskTests : InWorldTests
         void DoDaily()
         {
             var task = Role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_DAILY).Single().TaskID;
-            _game.Server.World.Console.Run($"finish {task}");
+            Do($"finish {task}", 0);
             MessageHandler.OnLogicTaskSubmit(task, 0);
             _game.Run(.2);
         }
 
-        _game.Server.World.Console.Run("level 3");
-        _game.Run(.2);
+        Do("level 3", .2);
         DoDaily();
         DoDaily();
         Assert.That(Bonus().State, Is.Zero);
@@ -181,17 +176,15 @@ public class TaskTests : InWorldTests
             while (Role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_DAILY).FirstOrDefault() is { TaskID: > 0 and var task } && hunts.Count < 20)
             {
                 hunts.Add(task);
-                _game.Server.World.Console.Run($"finish {task}");
+                Do($"finish {task}", 0);
                 MessageHandler.OnLogicTaskSubmit(task, 0);
                 _game.Run(.3f);
             }
             return hunts;
         }
-        _game.Server.World.Console.Run("level 40");
-        _game.Run(.3f);
+        Do("level 40", .3f);
         var first = Day();
-        _game.Server.World.Console.Run($"clock {24 * 3600}");
-        _game.Run(2);
+        Do($"clock {24 * 3600}", 2);
         var second = Day();
         Assert.That((first.Distinct().Count(), second.Distinct().Count()), Is.EqualTo((first.Count, second.Count)));
         Assert.That((first.Count, second.Count, first.Intersect(second).Count()), Is.EqualTo((6, 6, 2)));
@@ -201,21 +194,19 @@ public class TaskTests : InWorldTests
     public void WhatADayHasEarnedComesByMailWhenNobodyTakesIt()
     {
         const int secondsPerDay = 24 * 3600;
-        _game.Server.World.Console.Run("level 20");
-        _game.Run(.2);
+        Do("level 20", .2);
         UIManager.CreatePanel<TaskPanel>(true, [(int)TaskPanel.SubUIType.Daily]);
         for (var done = 0; done < 6; done++)
         {
             var task = Role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_DAILY).Single().TaskID;
-            _game.Server.World.Console.Run($"finish {task}");
+            Do($"finish {task}", 0);
             MessageHandler.OnLogicTaskSubmit(task, 0);
             _game.Run(.2);
         }
         var book = UIManager.GetPanelScript<TaskPanel>()!.uiComBind!;
         bool Offers(string part) => book.Get<SceneObject>(part)!.activeSelf;
         Assert.That((Offers("InfoPart"), book.Get<Button>("BtnFunc")!.sceneObject.activeSelf), Is.EqualTo((false, false)), "that was all for today");
-        _game.Server.World.Console.Run($"clock {secondsPerDay}");
-        _game.Run(2);
+        Do($"clock {secondsPerDay}", 2);
         Assert.That(Offers("InfoPart"), "the first one of the next day");
         Assert.That(Role.mMailsListData.Count(static mail => mail.title == "16007"), Is.EqualTo(2), "of the tasks, and of their points");
         var copper = Role.moneyData.MCopper;
@@ -242,17 +233,17 @@ public class TaskTests : InWorldTests
         }
         void Travel(int scene)
         {
-            _game.Server.World.Console.Run($"scene {scene}");
+            Do($"scene {scene}", 0);
             _game.RunUntil(() => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true });
         }
-        _game.Server.World.Console.Run($"beside {shopping}");
+        Do($"beside {shopping}", 0);
         Assert.That(IsTold(), Is.True);
         Travel(12);
         Assert.That(IsTold(), Is.False, "it is no news any more");
-        _game.Server.World.Console.Run($"finish {shopping}");
-        _game.Server.World.Console.Run($"task {talk}");
-        _game.Server.World.Console.Run("scene 11");
-        _game.Server.World.Console.Run($"beside {shopping}");
+        Do($"finish {shopping}", 0);
+        Do($"task {talk}", 0);
+        Do("scene 11", 0);
+        Do($"beside {shopping}", 0);
         _game.RunUntil(static () => GameSceneManager.sceneID == 11 && Role is { IsRoleReady: true });
         _game.Run(1);
         UIManager.HidePanel(nameof(GetTitlePanel)); // a new title has come before it
@@ -263,8 +254,8 @@ public class TaskTests : InWorldTests
     public void AChapterBringsItsRewardOnceAndTheNextOneBegins()
     {
         const int howler = 100106;
-        _game.Server.World.Console.Run($"task {howler}");
-        _game.Server.World.Console.Run($"finish {howler}");
+        Do($"task {howler}", 0);
+        Do($"finish {howler}", 0);
         ServerRole.Put(new(3, 0));
         _game.Run(.2);
         MessageHandler.OnLogicTaskSubmit(howler, 0);
@@ -284,11 +275,11 @@ public class TaskTests : InWorldTests
     public void OnASlowLineATaskIsPaidOnceHoweverOftenItIsHandedIn()
     {
         const int rams = 100204, cost = 20;
-        _game.Server.World.Console.Run("scene 12");
+        Do("scene 12", 0);
         _game.RunUntil(static () => GameSceneManager.sceneID == 12 && Role is { IsRoleReady: true });
-        _game.Server.World.Console.Run($"task {rams}");
-        _game.Server.World.Console.Run($"finish {rams}");
-        _game.Server.World.Console.Run("money 1 100");
+        Do($"task {rams}", 0);
+        Do($"finish {rams}", 0);
+        Do("money 1 100", 0);
         ServerRole.Put(new(-20, 1));
         _game.Run(.5);
         var (gold, copper) = (Gold(), Role.moneyData.MCopper);
@@ -358,5 +349,19 @@ public class TaskTests : InWorldTests
         tasks.AddRow(recruits, 0, "0");
         tasks.AddRow(Welcome, handedIn, "1");
         Assert.That((IsPaid(), Listed(), Role.CurMainTask), Is.EqualTo((false, 1, 0)), "what is done already isn't listed");
+    }
+
+    [Test]
+    public void WhomATaskBringsFallsUponWhoeverHasItAndNotUponPassersBy()
+    {
+        const int fire = 122027, nightWolf = 622213;
+        var (room, place) = (ServerRole.Room!, new Vector2(15.5f, 28));
+        ScriptedPlayer.Add(room, "Odo", 1, 1, level: 12).Put(place + new Vector2(-7, -7));
+        ServerRole.Enter(room, place - new Vector2(0, 5)); // he was there before
+        _game.RunUntil(static () => Role is { IsRoleReady: true });
+        Do($"task {fire}");
+        ServerRole.Put(place);
+        _game.Run(6);
+        Assert.That(room.Actors.OfType<Npc>().Where(static npc => npc.Kind.ID == nightWolf).Select(npc => npc.DistanceTo(ServerRole)), Has.Exactly(2).LessThan(4));
     }
 }

@@ -1,5 +1,3 @@
-using Vela.Client.Tests.Login;
-
 namespace Vela.Client.Tests.World;
 
 /// <summary>The sea: water over a whole piece of ground, which comes and goes with it.</summary>

@@ -1,4 +1,3 @@
-using Vela.Client.Tests.Login;
 using SurfaceType = Vela.Client.NavGridCellData.SurfaceType;
 
 namespace Vela.Client.Tests.World;
@@ -29,7 +28,7 @@ public class WadingTests : InWorldTests
 
     void Put(Vector3 place)
     {
-        _game.Server.World.Console.Run(FormattableString.Invariant($"goto {place.X} {place.Z}"));
+        Do(FormattableString.Invariant($"goto {place.X} {place.Z}"), 0);
         _game.RunUntil(() => MathUtils.Distance2D(Role.mDynamicUnit!.position, place) < 1);
     }
 

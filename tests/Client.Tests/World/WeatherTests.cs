@@ -1,5 +1,3 @@
-using Vela.Client.Tests.Login;
-
 namespace Vela.Client.Tests.World;
 
 /// <summary>Rain at the tarn, and the storm above it.</summary>
@@ -19,7 +17,7 @@ public class WeatherTests : InWorldTests
 
     void Go(int scene)
     {
-        _game.Server.World.Console.Run($"scene {scene}");
+        Do($"scene {scene}", 0);
         _game.RunUntil(() => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true });
     }
 

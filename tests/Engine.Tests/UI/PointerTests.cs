@@ -59,6 +59,20 @@ public class PointerTests
         Assert.That(_log, Has.Count.EqualTo(1));
     }
 
+    /// <summary>One button may serve whatever is chosen beside it.</summary>
+    [Test]
+    public void ASecondClickIsNoSlipOnceSomethingElseWasPressed()
+    {
+        Clock.UseSteps(DateTime.UnixEpoch);
+        var canvas = NewCanvas();
+        AddButton(canvas, "choose", -200);
+        var take = AddButton(canvas, "take");
+        take.onClick.Add(() => take.Rest(30));
+        foreach (var x in new[] { 640, 640, 440, 640, 640 })
+            Click(x, 360);
+        Assert.That(_log, Is.EqualTo(new[] { "take", "choose", "take" }));
+    }
+
     [Test]
     public void ATapWhereAButtonHasJustGoneIsStillMeantForIt()
     {

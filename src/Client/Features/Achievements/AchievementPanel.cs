@@ -84,10 +84,11 @@ public sealed class AchievementTab : SubPanelLogic
     {
         if (args is not [int kind, bool isChosen, Action choose])
             return;
-        Child<Text>("OutText").text = Child<Text>("InText").text = GetString(kind, StringType.AchieveMainTypeName);
-        Child<Text>("OutText").sceneObject.SetActive(!isChosen);
+        foreach (var label in (string[])["OutText", "InText"])
+            Write(label, GetString(kind, StringType.AchieveMainTypeName));
+        Show("OutText", !isChosen);
         Show("Chosen", isChosen);
-        Show("RedPoint", ObjectManager.mRole?.achivementRecordData.HasAwardByType(kind) == true);
+        Show("RedPoint", Role?.achivementRecordData.HasAwardByType(kind) == true);
         BindButton(Get<Button>(), choose, ButtonAniType.none);
     }
 }
@@ -104,16 +105,16 @@ public sealed class AchievementItem : SubPanelLogic
         Write("Tex_AchievementName", GetString(row.ID, StringType.AchieveName));
         Write("Tex_AchievementFactor", GetString(row.ID, StringType.AchieveDec));
         ShowReward(row);
-        var record = ObjectManager.mRole?.GetAchivementRecordItem(row.ID);
+        var record = Role?.GetAchivementRecordItem(row.ID);
         if (record is null)
             LogHelper.ErrorFormat("[AchievementRecordItem] is null, id : {0}", row.ID);
         var (done, all) = (record?.process ?? 0, record?.totalProcess ?? 1);
         var progress = Child<Text>("Tex_AchievementJinDu");
         progress.sceneObject.SetActive(done != all);
         progress.text = $"{UtilTools.ConvertNumber(done)}/{UtilTools.ConvertNumber(all)}";
-        Child<Button>("Btn_Style1").sceneObject.SetActive(done == all && record!.IsReady);
+        Show("Btn_Style1", done == all && record!.IsReady);
         Show("Btn_Style2", done == all && record!.state == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED);
-        BindButton(Child<Button>("Btn_Style1"), () => MessageHandler.GetAchievementAward(row.ID), coolTime: 1);
+        BindButton(Child<Button>("Btn_Style1"), () => MessageHandler.GetAchievementAward(row.ID), rest: 1);
     }
 
     void ShowReward(AchieveItemTpl row)

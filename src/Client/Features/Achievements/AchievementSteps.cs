@@ -35,7 +35,7 @@ public sealed class AchievementSteps : SubPanelLogic
         var points = Role?.achievePoint ?? 0;
         var step = AchievementRules.StepOf(AchievePointAwardData.GetPointAwardList() ?? [], points);
         names.Get<Slider>("Slider")!.value = step == 0 ? 0 : Math.Min(points, step) / (float)step;
-        names.Get<Text>("Text")!.text = $"{points}/{step}";
+        names.Write("Text", $"{points}/{step}");
     }
 }
 
@@ -48,13 +48,13 @@ public sealed class AchievementStep : SubPanelLogic
 
     public override void OnOpen(Args? args)
     {
-        if (args is not [AchievePointAwardTpl step] || ObjectManager.mRole is not { } role)
+        if (args is not [AchievePointAwardTpl step] || Role is not { } role)
             return;
         Write("Text", Local(Points, step.LimitPoint));
         var state = role.achievePoint < step.LimitPoint ? 0 : role.GetAchievementAwardRecordItem(step.ID)?.state;
-        Child<Button>("BtnGet").sceneObject.SetActive(state == (int)EAchievementAwardStatus.EACHIEVE_AWARD_STATUS_CGET);
+        Show("BtnGet", state == (int)EAchievementAwardStatus.EACHIEVE_AWARD_STATUS_CGET);
         Show("BtnGotten", state == (int)EAchievementAwardStatus.EACHIEVE_AWARD_STATUS_DONE);
-        BindButton(Child<Button>("BtnGet"), () => MessageHandler.GetAchievementPointAward(step.ID), coolTime: 1);
+        BindButton(Child<Button>("BtnGet"), () => MessageHandler.GetAchievementPointAward(step.ID), rest: 1);
         _cells.Clear();
         foreach (var piece in UtilsItem.ConvertToList(step.PackageID, 1, 1, 1, 1))
             _cells.Add(piece, Child("AwardParent").transform, named: false);

@@ -49,7 +49,7 @@ public sealed class JadeIdent : SubPanelLogic
             tab.transform.AttachTo(Child("UIToggleGroup_Jade").transform);
             tab.SetActive(true);
             var (names, place) = (tabDic[subType] = tab.Get<UICommonBind>()!, tabs.Count);
-            names.Get<Text>("Text")!.text = GetString(subType, StringType.AchieveSubTypeName);
+            names.Write("Text", GetString(subType, StringType.AchieveSubTypeName));
             tabs.Add(new()
             {
                 btnTab = tab.Get<Button>(), m_ActiveObj = names.Get<SceneObject>("SelectPart"),
@@ -72,13 +72,13 @@ public sealed class JadeIdent : SubPanelLogic
     {
         var (states, place) = (States(), 0);
         foreach (var tab in tabDic.Values)
-            tab.Get<SceneObject>("Lock")!.SetActive(!AchievementRules.IsOpen(states, place++));
+            tab.Show("Lock", !AchievementRules.IsOpen(states, place++));
     }
 
     void ShowBadges(Args? args)
     {
         foreach (var (subType, tab) in tabDic)
-            tab.Get<SceneObject>("RedPoint")!.SetActive(comRP?.pointDic.GetValueOrDefault(subType) == true);
+            tab.Show("RedPoint", comRP?.pointDic.GetValueOrDefault(subType) == true);
     }
 
     void Choose(int subType)
@@ -145,18 +145,18 @@ public sealed class JadeTarget : SubPanelLogic
     {
         if (args is not [AchieveItemTpl row])
             return;
-        var record = ObjectManager.mRole?.GetAchivementRecordItem(row.ID);
+        var record = Role?.GetAchivementRecordItem(row.ID);
         var (done, all, state) = (record?.process ?? 0, record?.totalProcess ?? 1, record?.state ?? 0);
         var progress = $"({UtilTools.ConvertNumber(done)}/{UtilTools.ConvertNumber(all)})";
         Write("Target", GetString(row.ID.ToString(), StringType.AchieveDec, [done < all ? LabelTool.RedString(progress) : LabelTool.GreenString(progress)]));
         Show("NoAwardBtn", state == 0);
-        Child<Button>("awardBtn").sceneObject.SetActive(state == 1);
+        Show("awardBtn", state == 1);
         Show("Image", state == 2);
         BindButton(Child<Button>("awardBtn"), () =>
         {
             _asked.Add(row.ID);
             MessageHandler.GetAchievementAward(row.ID);
-        }, coolTime: 1);
+        }, rest: 1);
         _cells.Clear();
         if (AchieveAwardData.GetTpl(row.RewardID) is { } reward)
             foreach (var piece in UtilsItem.ConvertToList(reward.PackageID, 1, 1, 1, 1))

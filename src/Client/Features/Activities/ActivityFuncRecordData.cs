@@ -9,7 +9,7 @@ public readonly record struct ActivityFuncRecordItem(RecordItem Values) : IRecor
 /// <summary>The functions that the server has opened to the role.</summary>
 public sealed class ActivityFuncRecordData() : RecordData<int, ActivityFuncRecordItem>(columns: 1, values => new(values))
 {
-    /// <summary>Gets the row that came or changed, and nothing for one that went.</summary>
+    /// <summary>Gets the row that came or changed, and nothing for one that went, or that is yet to come.</summary>
     public UserDelegate ActivityFuncDelegate { get; } = new();
 
     public bool CheckFuncOpen(int type) => HasKey(type);

@@ -41,14 +41,14 @@ public sealed class ActivityItem : SubPanelLogic
         var state = data.activityState;
         var canBuy = state == ActivityState.Complete && data.JoinsToBuy > 0;
         Write("txt_Time", canBuy ? Local("745", data.JoinsToBuy) : state != ActivityState.CanJoin ? "" : data.joinLimit == -1 ? Local("283") : Local("DailyTimes", LabelTool.GreenString($"{data.JoinsLeft}/{data.joinLimit}")));
-        Child<Text>("txt_LvLimit").text = state switch
+        Write("txt_LvLimit", state switch
         {
             ActivityState.CanJoin => "",
             ActivityState.Complete => canBuy ? "" : LabelTool.GreenString(Local("DailyDone")),
             ActivityState.Close => Local("DailyOver"),
             ActivityState.LevelLimit => data.SortPriority == 0 ? data.aTpl!.GetCondition() : Local("DailyOpenLevel", data.SortPriority),
             _ => WhenOpen(data.dTpl!),
-        };
+        });
         Show("btn_Join", state == ActivityState.CanJoin);
         Show("btn_Buy", canBuy);
         Show("redPoint", data.joinLimit != -1 && !RedPointControl.InRPBlockBox(BadgeOf(data.activityID)));
@@ -67,7 +67,7 @@ public sealed class ActivityItem : SubPanelLogic
 
     void OnClickJoin()
     {
-        var role = ObjectManager.mRole;
+        var role = Role;
         Instance.Get<RedPointControl>()?.AddRPBlockBox(BadgeOf(data.activityID));
         role?.activityRecordData.ActivityDelegate.ExecuteCalls([]);
         if (role?.JoinActivity(data.dTpl!) == true)

@@ -19,8 +19,7 @@ public static class ActivityRules
     public static bool PaysTwice(DailyActivityTpl row, DayOfWeek today) => row.TwiceOn.Split(',').Contains(((int)today).ToString());
 
     /// <summary>The function that it belongs to is open to the role.</summary>
-    public static bool IsUnlocked(DailyActivityTpl row) => ObjectManager.mRole is { } role
-        && (TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(row.LinkID.ToString(), allowNull: true) is not { } way || role.WhatCloses(way) == default);
+    public static bool IsUnlocked(DailyActivityTpl row) => ObjectManager.mRole?.CheckFuncActivity(row.LinkID.ToString(), showTip: false) == true;
 
     /// <summary>Some are for members of a guild only.</summary>
     public static bool IsForGuild(DailyActivityTpl row) => row.IsUnionActivity != 1 || ObjectManager.mRole is { mstrGuildName.Length: > 0 };

@@ -16,7 +16,7 @@ public sealed class EventIntroductionPanel : PanelLogic
 
     public override void OnOpen(Args? showParams)
     {
-        Follow(Draw, ObjectManager.mRole?.ChangesOf("Level"), ObjectManager.mRole?.activityRecordData.ActivityDelegate);
+        Follow(Draw, Role?.ChangesOf("Level"), Role?.activityRecordData.ActivityDelegate);
         OnRefresh(showParams);
     }
 
@@ -40,21 +40,21 @@ public sealed class EventIntroductionPanel : PanelLogic
         Child<ItemRow>("root_Rewards").Show(activity.activityRewardID);
         var (state, level) = ActivityRules.Stand(activity);
         var isTooYoung = state == ActivityState.LevelLimit;
-        Child<Text>("txt_EventLevel").text = activity.aTpl is not { Type: 1 } function ? Local("LevelLimit", isTooYoung ? TextColors.LevelTooLow : TextColors.LevelReached, isTooYoung ? level : activity.levelLimit)
-            : isTooYoung ? LabelTool.RedString(function.GetCondition()) : function.GetCondition();
-        Child<Text>("Why").text = state switch
+        Write("txt_EventLevel", activity.aTpl is not { Type: 1 } function ? Local("LevelLimit", isTooYoung ? TextColors.LevelTooLow : TextColors.LevelReached, isTooYoung ? level : activity.levelLimit)
+            : isTooYoung ? LabelTool.RedString(function.GetCondition()) : function.GetCondition());
+        Write("Why", state switch
         {
             ActivityState.TimeLimit => Local("EventOpens", ActivityItem.WhenOpen(activity.dTpl)),
             ActivityState.Close => Local("DailyOver"),
             _ => "",
-        };
+        });
         var before = state == ActivityState.TimeLimit ? Before(activity.dTpl.sBefore) : "";
         var isBefore = before.Length > 0;
         if (isBefore)
-            Child<Text>("Why").text = GetString(before + "Now", StringType.Null);
-        Child<Button>("Before").sceneObject.SetActive(isBefore);
+            Write("Why", GetString(before + "Now", StringType.Null));
+        Show("Before", isBefore);
         Write("BeforeText", isBefore ? GetString(before, StringType.Null) : "");
-        Child<Button>("btn_Join").sceneObject.SetActive(!isBefore);
+        Show("btn_Join", !isBefore);
         var join = Child<Button>("btn_Join");
         if (state == ActivityState.LevelLimit)
             join.ShowReady(level > 0 ? Local("FuncOpenLv", level) : Local("NotYet"));
@@ -73,7 +73,7 @@ public sealed class EventIntroductionPanel : PanelLogic
 
     void Join()
     {
-        if (data?.dTpl is not { } row || ObjectManager.mRole?.JoinActivity(row) != true)
+        if (data?.dTpl is not { } row || Role?.JoinActivity(row) != true)
             return;
         HideSelf();
         UIManager.HidePanel(nameof(EventEntrancePanel));

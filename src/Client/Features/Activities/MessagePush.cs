@@ -44,7 +44,7 @@ public sealed class MessagePush : SubPanelLogic
     protected override void OnLeave()
     {
         TimerManager.Destroy(MESSAGEPUSHTIMERKEY);
-        ObjectManager.mRole?.mPlayerMainPanel.Alive()?.OnPushGone();
+        Role?.mPlayerMainPanel.Alive()?.OnPushGone();
     }
 
     void OnClickEventBtn()
@@ -54,7 +54,7 @@ public sealed class MessagePush : SubPanelLogic
         else if (DailyActivityData.GetTpl(id) is { } row && TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(row.LinkID.ToString(), allowNull: true) is { } way)
             SystemPrompt.ShowMsgBox("", GetString(row.sEventName, StringType.Null) + Local("ChallengContent"), PromptType.Style.CANCEL_OK, _ =>
             {
-                ObjectManager.mRole?.GoToEvent(way, []);
+                Role?.GoToEvent(way, []);
                 Hide();
             });
     }
@@ -103,7 +103,7 @@ public partial class PlayerMainPanel // the banner that tells what begins
     /// <summary>A wedding feast goes on for so many seconds, and the player may come.</summary>
     public void OnWeddingStarted(int seconds)
     {
-        if (GameSceneManager.GetSceneMode() != SceneMode.WeddingPartyScene && ActivateFunctionData.GetTpl((int)CRoleObject.AFMFunction.AFM_MARRY) is { } function && Role?.mLevel >= function.Value)
+        if (GameSceneManager.GetSceneMode() != SceneMode.WeddingPartyScene && IsOldForWeddings(Role?.mLevel))
             ShowPush(-1, seconds);
     }
 }

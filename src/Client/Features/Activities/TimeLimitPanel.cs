@@ -40,7 +40,7 @@ public sealed class TimeLimitPanel : PanelLogic
             static (TimeLimitItem row, TimeLimitParam activity) => row.Open([activity]));
         var tip = Role?.GetActivityTips().FirstOrDefault();
         Write("txt_Tip", GetString(tip?.TipString ?? "EventTipNone", StringType.Null));
-        Child<Button>("btn_Tip").sceneObject.SetActive(tip is not null);
+        Show("btn_Tip", tip is not null);
     }
 }
 
@@ -81,13 +81,13 @@ public sealed class TimeLimitItem : SubPanelLogic
 
     void OnClickEvent()
     {
-        if (ObjectManager.mRole?.activityRecordData.GetActivityItemByID(data!.activityID, out var item) == true)
+        if (Role?.activityRecordData.GetActivityItemByID(data!.activityID, out var item) == true)
             UIManager.CreatePanel<EventIntroductionPanel>(true, [ActivityParam.Of(item)]);
     }
 
     void OnJoin()
     {
-        if (ObjectManager.mRole?.JoinActivity(data!.dTpl) == true)
+        if (Role?.JoinActivity(data!.dTpl) == true)
             TimeLimitPanel.Leave();
     }
 }

@@ -31,7 +31,7 @@ public sealed class WeekActivityPanel : PanelLogic
 
     public override void OnOpen(Args? showParams)
     {
-        Follow(Draw, ObjectManager.mRole?.activityRecordData.ActivityDelegate); // at midnight, too
+        Follow(Draw, Role?.activityRecordData.ActivityDelegate); // at midnight, too
         Draw();
     }
 
@@ -48,7 +48,7 @@ public sealed class WeekActivityPanel : PanelLogic
         });
         Child<LoopList>("EachDay").Show([.. hours.Where(IsSame)], (row, hour) =>
         {
-            row.Get<Text>("Hours")!.text = GetStringOrText(hour.sTimes);
+            row.Write("Hours", GetStringOrText(hour.sTimes));
             Show(row, new(hour.Monday, "", null));
         });
     }
@@ -61,7 +61,7 @@ public sealed class WeekActivityPanel : PanelLogic
         const float Gap = 4;
         WeekCalendarTpl[] headed = [.. hours.Where(other => other.sTimes == hour.sTimes && !IsSame(other))];
         var head = row.Get<UIRect>("Head")!;
-        row.Get<Text>("Hours")!.text = GetStringOrText(hour.sTimes);
+        row.Write("Hours", GetStringOrText(hour.sTimes));
         head.sceneObject.SetActive(headed[0] == hour);
         head.SetSize(1, headed.Length * (((UIRect)row.transform).size.Y + Gap) - Gap);
     }
@@ -86,7 +86,7 @@ public sealed class WeekActivityItem : SubPanelLogic
         Show("img_Icon", row is not null);
         BindIcon(Child<UIImage>("img_Icon"), row?.sEventIcon);
         // Of what the role knows nothing yet, the name is enough.
-        var about = ObjectManager.mRole?.activityRecordData.GetActivityItemByID(cell.activityID, out var item) == true ? ActivityParam.Of(item) : null;
+        var about = Role?.activityRecordData.GetActivityItemByID(cell.activityID, out var item) == true ? ActivityParam.Of(item) : null;
         var button = Child<Button>("btn_Item");
         button.interactable = about is not null;
         BindButton(button, () => UIManager.CreatePanel<EventIntroductionPanel>(true, [about]));

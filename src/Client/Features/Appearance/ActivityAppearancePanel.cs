@@ -191,12 +191,12 @@ public sealed class ActivityAppearanceItem : SubPanelLogic
     public override void OnRefresh(Args? args)
     {
         const string unlocked = "14", fromLevel = "SkillLv02";
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         var isWorn = role.WornAppearance != 0 && role.WornAppearance == ActvtyApprncMainData.GetTpl(_level)?.UnlockConfig;
         Show("EquipFlag", isWorn);
         Show("Selected", args is [int chosen] && chosen == _level);
-        Child<Text>("TextState").text = isWorn || role.activityApprncRecordData.ContainItem(_level)
-            ? Local(unlocked) : Local(fromLevel, _level);
+        Write("TextState", isWorn || role.activityApprncRecordData.ContainItem(_level)
+            ? Local(unlocked) : Local(fromLevel, _level));
     }
 }

@@ -20,8 +20,8 @@ public sealed class ArenaFightResultPanel : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        Listeners.Add(ObjectManager.mRole?.getFightResultDataCallback, InitResultDataScroll);
-        scrollRect.Show(ObjectManager.mRole?.fightResultDatas ?? [], ShowLine, from: 0);
+        Listeners.Add(Role?.getFightResultDataCallback, InitResultDataScroll);
+        scrollRect.Show(Role?.fightResultDatas ?? [], ShowLine, from: 0);
         MessageHandler.GetFightResultData();
     }
 
@@ -37,9 +37,9 @@ public sealed class ArenaFightResultPanel : SubPanelLogic
         BindPhoto(bind.Get<UIImage>("Photo"), fight.enemyName, fight.headIcon, fight.job, fight.sex);
         var again = bind.Get<Button>("Button")!;
         again.sceneObject.SetActive(!fight.fightValue);
-        BindButton(again, () => MessageHandler.ChallengeSomeone(fight.enemyName), coolTime: 3);
-        bind.Get<Text>("ResultText")!.text = Local(fight.fightValue ? "59" : "60");
-        bind.Get<Text>("Content")!.text = Describe(fight);
+        BindButton(again, () => MessageHandler.ChallengeSomeone(fight.enemyName), rest: 3);
+        bind.Write("ResultText", Local(fight.fightValue ? "59" : "60"));
+        bind.Write("Content", Describe(fight));
         BindButton(bind.sceneObject.Get<Button>(), () => UIManager.CreatePanel<InteractivePanel>(true, [ButtonsFor(fight.enemyName), new Information(fight.enemyName, ""), fight]));
     }
 
@@ -52,5 +52,5 @@ public sealed class ArenaFightResultPanel : SubPanelLogic
     }
 
     static IReadOnlyList<SystemBtnItem> ButtonsFor(string name) =>
-        ObjectManager.mRole?.IsInFriendList(name) == true ? [InteractivePanel.GetLookRoleBtn(name)] : [InteractivePanel.GetAddFriendBtn(), InteractivePanel.GetLookRoleBtn(name)];
+        Role?.IsInFriendList(name) == true ? [InteractivePanel.GetLookRoleBtn(name)] : [InteractivePanel.GetAddFriendBtn(), InteractivePanel.GetLookRoleBtn(name)];
 }

@@ -24,6 +24,7 @@ public sealed class ArenaOverPanel : PanelLogic
     {
         base.OnOpen(showParams);
         GameSceneManager.mSceneChanged.AppendCalls(ForceExit);
+        UIManager.ResetSnapShotPanel(nameof(ArenaPanel), null, force: true);
         TimerManager.AddDelayTimer(ArenaOverPanelTimerKey, SecondsToLook, _ => Get<UIBackground>()!.onClickClose.Add(Leave));
         if (showParams is not [CRoleObject.ArenaEndInfo end, ..])
             return;

@@ -220,10 +220,10 @@ public sealed class ArenaPanel : PanelLogic
     {
         var card = slot.Card;
         card.sceneObject.SetActive(true);
-        card.Get<Text>("Tex_Name")!.text = opponent.name;
-        card.Get<Text>("Tex_Value")!.text = opponent.fightPower.ToString();
-        card.Get<Text>("Tex_RankValue")!.text = opponent.ranking.ToString();
-        card.Get<Text>("Tex_OpponentInfo")!.text = Local("11", opponent.level);
+        card.Write("Tex_Name", opponent.name);
+        card.Write("Tex_Value", opponent.fightPower.ToString());
+        card.Write("Tex_RankValue", opponent.ranking.ToString());
+        card.Write("Tex_OpponentInfo", Local("11", opponent.level));
         BindIcon(card.Get<UIImage>("Img_OccupationIcon"), UtilTools.GetJobIconSpriteName(opponent.career));
         BindButton(card.Get<Button>("Btn_Challenge"), () => Challenge(opponent), ButtonAniType.none);
         if (opponent.modelInfo.Look is not { } look)
@@ -238,7 +238,7 @@ public sealed class ArenaPanel : PanelLogic
             return;
         if (role.skillCDData.GetSkillCd(MessageHandler.ArenaRest) > 0)
             NeedClearCD();
-        else if (_challenge.Begin())
+        else if (_challenge.Begin(opponent.name))
             MessageHandler.ChallengeSomeone(opponent.name);
     }
 

@@ -12,7 +12,7 @@ public sealed class ArenaRankRewardPanel : SubPanelLogic
 
     internal ArenaPanel? arenaPanel { get; set; }
 
-    static CRoleObject.ArenaScoreInfo? Score => ObjectManager.mRole?.arenaScoreInfo;
+    static CRoleObject.ArenaScoreInfo? Score => Role?.arenaScoreInfo;
 
     public override void OnInit()
     {
@@ -70,15 +70,15 @@ public sealed class ArenaRankRewardPanel : SubPanelLogic
     void ShowScore(UICommonBind bind, ArenaScoreRewardTpl reward)
     {
         const string taken = "73", notYet = "441", take = "72";
-        bind.Get<Text>("RankText")!.text = Local("68", reward.Score);
+        bind.Write("RankText", Local("68", reward.Score));
         var button = bind.Get<Button>("Button")!;
         button.sceneObject.SetActive(true);
         button.interactable = !IsTaken(reward) && IsReached(reward);
-        bind.Get<Text>("ButtonText")!.text = Local(IsTaken(reward) ? taken : IsReached(reward) ? take : notYet);
+        bind.Write("ButtonText", Local(IsTaken(reward) ? taken : IsReached(reward) ? take : notYet));
         ShowItems(bind, reward.Reward);
         BindButton(button, () =>
         {
-            if (!_take.Begin())
+            if (!_take.Begin(reward.ID))
                 return;
             MessageHandler.GetArenaScoreReward(reward.ID);
             MessageHandler.GetArenaScore();
@@ -87,8 +87,8 @@ public sealed class ArenaRankRewardPanel : SubPanelLogic
 
     static void ShowPlace(UICommonBind bind, RankRewardTpl reward)
     {
-        bind.Get<Text>("RankText")!.text = Local("69", PlacesOf(reward));
-        bind.Get<SceneObject>("Button")!.SetActive(false);
+        bind.Write("RankText", Local("69", PlacesOf(reward)));
+        bind.Show("Button", false);
         ShowItems(bind, reward.Reward);
     }
 

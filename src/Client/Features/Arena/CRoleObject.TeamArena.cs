@@ -24,6 +24,8 @@ public partial class CRoleObject // three against three
     /// <summary>The page with the sides may still load when the fight begins.</summary>
     long _teamArenaEnd;
     static bool _isInTeamArena; // the role is another object on each ground
+    /// <summary>Until then it may still be anywhere.</summary>
+    static double _teamArenaOpens;
 
     /// <summary>From the count-down before the first floor until the role is out.</summary>
     public bool IsInTeamArena { get => _isInTeamArena; private set => _isInTeamArena = value; }
@@ -33,7 +35,7 @@ public partial class CRoleObject // three against three
 
     public void OnStartTeamArenaReady(long cutdown)
     {
-        IsInTeamArena = true;
+        (IsInTeamArena, _teamArenaOpens) = (true, Clock.RealTime + cutdown);
         GameSceneManager.mSceneChanged.AppendCalls(OnLeftTeamArena);
         if (Hud.Alive() is not { } hud)
             return;
@@ -44,8 +46,8 @@ public partial class CRoleObject // three against three
     /// <summary>The server may have no time to say so: whoever loses the line comes back elsewhere.</summary>
     static void OnLeftTeamArena(Args? args)
     {
-        if (GameSceneManager.GetSceneMode() == SceneMode.MultiArena)
-            return; // its count-down began outside
+        if (GameSceneManager.GetSceneMode() == SceneMode.MultiArena || Clock.RealTime < _teamArenaOpens)
+            return;
         GameSceneManager.mSceneChanged.RemoveCalls(OnLeftTeamArena);
         EndTeamArena();
     }
@@ -87,8 +89,8 @@ public partial class CRoleObject // three against three
 
     /// <summary>The leader goes there. Does this one come along?</summary>
     public void OnMsgTeamArenaFollow() =>
-        SystemPrompt.ShowMsgBox(Local("323"), Local("324"), PromptType.Style.CANCEL_OK,
-            static _ => MessageHandler.OnFollowArena(1), funCancel: static _ => MessageHandler.OnFollowArena(0), sureText: "573");
+        Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox(Local("323"), Local("324"), PromptType.Style.CANCEL_OK,
+            static _ => MessageHandler.OnFollowArena(1), funCancel: static _ => MessageHandler.OnFollowArena(0), sureText: "573"));
 
     public void OnEndTeamArena() => EndTeamArena();
 

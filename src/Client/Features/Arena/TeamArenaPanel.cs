@@ -37,7 +37,7 @@ public sealed class TeamArenaPanel : PanelLogic
 
     void Enter(int type)
     {
-        if (_enter.Begin())
+        if (_enter.Begin(type))
             MessageHandler.OnEnterArena(type);
     }
 

@@ -42,15 +42,15 @@ public sealed class TeamArenaSidePanel : SubPanelLogic
                 break;
             case TeamArenaState.StepWait:
                 stepCountDown = time ?? stepCountDown;
-                bind_Step.Get<UIText>("txt_Step")!.text = Local("397", Role?.teamArenaStep ?? 0);
-                bind_Step.Get<UIText>("txt_StepCutdown")!.text = "";
+                bind_Step.Write("txt_Step", Local("397", Role?.teamArenaStep ?? 0));
+                bind_Step.Write("txt_StepCutdown", "");
                 WhenTimeIsKnown(StartStep);
                 break;
             case TeamArenaState.Fight:
                 OnFightInfoChanged([]);
                 endTime = time ?? UIManager.GetPanelScript<TeamArenaTabPanel>()?.endTime ?? endTime;
                 WhenTimeIsKnown(StartFight);
-                bind_Fight.Get<UIText>("txt_CurStep")!.text = Local("397", Role?.teamArenaStep ?? 0);
+                bind_Fight.Write("txt_CurStep", Local("397", Role?.teamArenaStep ?? 0));
                 break;
         }
     }
@@ -115,8 +115,8 @@ public sealed class TeamArenaSidePanel : SubPanelLogic
     void ShowSide(string side, int alive, float health)
     {
         bind_Fight.Get<UISlider>($"slider_{side}HP")!.value = health;
-        bind_Fight.Get<UIText>($"txt_{side}MemNum")!.text = alive.ToString();
-        bind_Fight.Get<UIText>($"txt_{side}HP")!.text = $"{(int)(health * 100)}%";
+        bind_Fight.Write($"txt_{side}MemNum", alive.ToString());
+        bind_Fight.Write($"txt_{side}HP", $"{(int)(health * 100)}%");
     }
 
     static void ShowTabPanel() =>

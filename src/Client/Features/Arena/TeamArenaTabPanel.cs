@@ -45,7 +45,7 @@ public sealed class TeamArenaTabPanel : PanelLogic
         if (showParams is not [TeamArenaTabType type, ..])
             return;
         curType = type;
-        selfCampID = ObjectManager.mRole?.teamArenaCamp ?? 0;
+        selfCampID = Role?.teamArenaCamp ?? 0;
         switch (showParams)
         {
             case [_, int camp, long end, List<TeamArenaTabPlayerParam> fighters]:
@@ -71,8 +71,8 @@ public sealed class TeamArenaTabPanel : PanelLogic
         var hasWon = selfCampID == victoryCamp;
         (trs_Win.transform.localPosition, trs_Lose.transform.localPosition) = hasWon ? (POS_LEFT, POS_RIGHT) : (POS_RIGHT, POS_LEFT);
         var side = isResult ? UIManager.GetPanelScript<PlayerMainPanel>()?.GetSpecialTabScript<TeamArenaSidePanel>() : null;
-        Child<UIText>("txt_hpLeft").text = Health(side?.hpLeft);
-        Child<UIText>("txt_hpRight").text = Health(side?.hpRight);
+        Write("txt_hpLeft", Health(side?.hpLeft));
+        Write("txt_hpRight", Health(side?.hpRight));
         foreach (var group in (ReadOnlySpan<string>)["trans_Left", "trans_Right"])
             Child(group).transform.localPosition = Vector3.Zero;
         TimerManager.Destroy(TeamArenaTabAutoCloseTimer);

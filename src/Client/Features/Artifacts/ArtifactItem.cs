@@ -40,9 +40,9 @@ public sealed class ArtifactItem : SubPanelLogic
         Write("Txt_name", GetString(ID, StringType.GodWeaponName));
     }
 
-    void RefreshUI() => Child<Text>("Txt_lv").text = ObjectManager.mRole?.godWeaponRecordData.GetItem(ID) is { State: 1 } row
+    void RefreshUI() => Write("Txt_lv", Role?.godWeaponRecordData.GetItem(ID) is { State: 1 } row
         ? LabelTool.GreenString(Local(LevelText, row.Level))
-        : LabelTool.GreyString(Local(Locked));
+        : LabelTool.GreyString(Local(Locked)));
 
     void OnClickSelf() => artifactPanel.OnSelectItem(this);
 

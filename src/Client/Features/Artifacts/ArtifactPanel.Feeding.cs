@@ -40,7 +40,7 @@ public sealed partial class ArtifactPanel // what it eats
         var isGrown = IsUnlocked && Row!.Level >= weapon.MaxLevel;
         foreach (var name in (ReadOnlySpan<string>)["Btn_onekey", "Btn_temper"])
             Child<Button>(name).ShowReady(isGrown ? Local("FullyGrown") : weapon.Food(IsUnlocked).Any(static food => Role!.GetItemCountByItemId(food.Item) > 0) ? null : Local("NoFood"));
-        Child<HowMany>("Count").sceneObject.SetActive(!isGrown);
+        Show("Count", !isGrown);
         ShowCount();
         if (isListNew)
             RefreshNormalItems(weapon);

@@ -222,9 +222,9 @@ public sealed partial class ArtifactPanel : PanelLogic
         }
         var names = place.Get<UICommonBind>()!;
         BindIcon(names.Get<UIImage>("Img_icon"), row.sIcon);
-        names.Get<Text>("Txt_name")!.text = GetString(skill, StringType.PassiveSkillName);
-        names.Get<SceneObject>("Img_locak")!.SetActive(!isThere);
-        names.Get<Text>("Txt_skillLevel")!.text = isThere ? "" : Local("DailyOpenLevel", level);
+        names.Write("Txt_name", GetString(skill, StringType.PassiveSkillName));
+        names.Show("Img_locak", !isThere);
+        names.Write("Txt_skillLevel", isThere ? "" : Local("DailyOpenLevel", level));
         BindButton(names.Get<UIImage>("Img_icon")!.Get<Button>(), () => UIManager.CreatePanel<SkillTipsPanel>(true,
         [
             new SkillTipsPanel.SkillTipParams { icon = row.sIcon, name = GetString(skill, StringType.PassiveSkillName), dec = GetString($"{skill}001", StringType.PassiveSkillDec) },

@@ -145,10 +145,10 @@ public sealed class ActivityReturnPanel : PanelLogic
         Child<LoopList>("UIVScrollReward").Show(offers, (row, offer) =>
         {
             var (copper, gold) = (offer.costCopper * offer.num, (long)offer.silverCost * offer.num);
-            row.Get<Text>("TextTaskName")!.text = GetString(offer.type.ToString(), StringType.Null);
-            row.Get<Text>("TextRemain")!.text = Local("MissedTimes", offer.num);
-            row.Get<Text>("Copper_num")!.text = UtilTools.ConvertNumber(copper);
-            row.Get<Text>("TieWing_num")!.text = UtilTools.ConvertNumber(gold);
+            row.Write("TextTaskName", GetString(offer.type.ToString(), StringType.Null));
+            row.Write("TextRemain", Local("MissedTimes", offer.num));
+            row.Write("Copper_num", UtilTools.ConvertNumber(copper));
+            row.Write("TieWing_num", UtilTools.ConvertNumber(gold));
             row.Get<ItemRow>("Items")!.Show(offer.activityReturnList);
             BindButton(row.Get<Button>("ButtonNormalBack"), () => AskForCopper(offer.type, copper));
             BindButton(row.Get<Button>("ButtonPerfectBack"), () => AskForGold(offer.type, gold));
@@ -157,14 +157,14 @@ public sealed class ActivityReturnPanel : PanelLogic
 
     void AskForCopper(CompensateType kind, long price) => Ask("500", price, () =>
     {
-        if (Role!.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, price, jumpTo: true, null, showTip: true) && _request.Begin())
+        if (Role!.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, price, jumpTo: true, null, showTip: true) && _request.Begin((int)kind))
             MessageHandler.OnLogicAcceptActivityReturn(kind, CompensateGetType.CompensateGet_Copper);
     });
 
     /// <summary>Whoever has too little bound gold pays with gold.</summary>
     void AskForGold(CompensateType kind, long price) => Ask("501", price, () =>
     {
-        if (Role!.HaveEnoughGold(price) && _request.Begin())
+        if (Role!.HaveEnoughGold(price) && _request.Begin((int)kind))
             MessageHandler.OnLogicAcceptActivityReturn(kind, CompensateGetType.CompensateGet_Trade_Sliver);
     });
 

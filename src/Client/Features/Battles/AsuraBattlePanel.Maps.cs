@@ -61,7 +61,7 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
         {
             if (PoolManagerUtils.PopPrefab(BattleFlagPool, baseMapUnit) is not { } unit)
                 continue;
-            unit.Get<UICommonBind>()!.Get<UIText>("Text")!.text = TextManager.GetString(point.npcId, TextManager.StringType.NpcName).Split(' ')[0]; // there is no room for more
+            unit.Get<UICommonBind>()!.Write("Text", TextManager.GetString(point.npcId, TextManager.StringType.NpcName).Split(' ')[0]); // there is no room for more
             unit.transform.AttachTo(region.transform);
             var at = map.TranslateVecter(UtilTools.ParseVector3(point.pos));
             unit.rect!.anchoredPosition = new(at.X, at.Y);
@@ -209,9 +209,9 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
     static void ShowPlayer(UICommonBind parts, BaseBattleMapUnitInfo player, bool isFriend, bool isLarge)
     {
         foreach (var (icon, large, friend) in (ReadOnlySpan<(string, bool, bool)>)[("SelfIcon", false, true), ("EnemyIcon", false, false), ("SelfBigIcon", true, true), ("EnemyBigIcon", true, false)])
-            parts.Get<SceneObject>(icon)!.SetActive(large == isLarge && friend == isFriend);
-        parts.Get<UIText>("SelfText")!.text = isLarge && isFriend ? LabelTool.GreenString(player.name) : "";
-        parts.Get<UIText>("EnemyText")!.text = isLarge && !isFriend ? LabelTool.RedString(player.name) : "";
+            parts.Show(icon, large == isLarge && friend == isFriend);
+        parts.Write("SelfText", isLarge && isFriend ? LabelTool.GreenString(player.name) : "");
+        parts.Write("EnemyText", isLarge && !isFriend ? LabelTool.RedString(player.name) : "");
     }
 
     public override void OnCallMapPanel(PanelLogic panel, Args? args)

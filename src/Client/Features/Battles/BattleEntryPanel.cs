@@ -51,7 +51,7 @@ public sealed class BattleEntryItem : SubPanelLogic
 
     static void Go(DailyActivityTpl row)
     {
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         if (role.mLevel < row.LimitLevel)
             SystemText.ShowNoneSystemText(LevelTooLow, [(int)row.LimitLevel]);
@@ -81,8 +81,8 @@ public sealed class BattleEntryItem : SubPanelLogic
             hasTime = isToday && CreatCutDown(row, row.sStartTime, isOpen: false) > 0;
             Write("txt_TimeType", Coloured(Local(Begins), isOpen: false));
         }
-        Child<UIText>("txt_BtnContent").text = isOpen ? Local(Join)
-            : GetString(hasTime ? TodayWord : isToday ? OpenDay(row.sEventDate, today + 1) : OpenDay(row.sEventDate, today), StringType.BattleEntryWeekDay);
+        Write("txt_BtnContent", isOpen ? Local(Join)
+            : GetString(hasTime ? TodayWord : isToday ? OpenDay(row.sEventDate, today + 1) : OpenDay(row.sEventDate, today), StringType.BattleEntryWeekDay));
         Show("root_Time", hasTime);
         Child<Button>("btn_Join").interactable = isOpen;
         Show("mark_Tip", isOpen && row.EventMark == SpecialMark);

@@ -20,9 +20,9 @@ public sealed class BattleResultPanel : PanelLogic
         if (showParams is [BaseBattleInfo own, BaseBattleInfo enemy, ..])
             ShowResult(own, enemy);
         battleEnum = showParams is [_, _, ResultEnum kind, ..] ? kind : ResultEnum.Nono;
-        var camp = ObjectManager.mRole?.Camp ?? 0;
-        Child<UIText>("Txt_my").text = battleEnum != ResultEnum.Asura ? Title("BattleSelf") : camp == 0 ? "" : AsuraBattlePanel.TitleOf(camp);
-        Child<UIText>("Txt_else").text = battleEnum != ResultEnum.Asura ? Title("BattleEnemy") : camp == 0 ? "" : AsuraBattlePanel.TitleOf(3 - camp);
+        var camp = Role?.Camp ?? 0;
+        Write("Txt_my", battleEnum != ResultEnum.Asura ? Title("BattleSelf") : camp == 0 ? "" : AsuraBattlePanel.TitleOf(camp));
+        Write("Txt_else", battleEnum != ResultEnum.Asura ? Title("BattleEnemy") : camp == 0 ? "" : AsuraBattlePanel.TitleOf(3 - camp));
     }
 
     void ShowResult(BaseBattleInfo own, BaseBattleInfo enemy)
@@ -33,7 +33,7 @@ public sealed class BattleResultPanel : PanelLogic
 
     void Show(BaseBattleInfo side, string points, string badge, string nobody, string list, bool isOwn)
     {
-        Child<UIText>(points).text = side.point.ToString();
+        Write(points, side.point.ToString());
         var sign = Child<UIImage>(badge);
         sign.sceneObject.SetActive(side.result != BaseBattleResult.None);
         BindIcon(sign, side.result == BaseBattleResult.Fail ? "common_balance_fail1" : "common_balance_win1");
@@ -44,18 +44,18 @@ public sealed class BattleResultPanel : PanelLogic
     void Fill(UICommonBind row, int index, BattleRankInfo fighter, bool isOwn)
     {
         BindIcon(row.Get<UIImage>("BG"), isOwn ? "common_battlefield_bluebar" : "common_battlefield_redbar");
-        row.Get<UIText>("Txt_name")!.text = GameSceneManager.bInCrossScene() && fighter.serverId != 0 && ServerStateManager.GetInfoById(fighter.serverId.ToString()) is { } server
-            ? $"{fighter.name} 【{server.AliasName}】" : fighter.name;
-        row.Get<UIText>("Lv")!.text = fighter.lv.ToString();
-        row.Get<UIText>("Txt_ramk")!.text = fighter.rank.ToString();
-        row.Get<UIText>("Txt_devote")!.text = fighter.point.ToString();
-        row.Get<UIText>("Txt_killanddie")!.text = $"{fighter.killNum}/{fighter.dieNum}/{fighter.helpNum}";
+        row.Write("Txt_name", GameSceneManager.bInCrossScene() && fighter.serverId != 0 && ServerStateManager.GetInfoById(fighter.serverId.ToString()) is { } server
+            ? $"{fighter.name} 【{server.AliasName}】" : fighter.name);
+        row.Write("Lv", fighter.lv.ToString());
+        row.Write("Txt_ramk", fighter.rank.ToString());
+        row.Write("Txt_devote", fighter.point.ToString());
+        row.Write("Txt_killanddie", $"{fighter.killNum}/{fighter.dieNum}/{fighter.helpNum}");
         BindPhoto(row.Get<UIImage>("Img_icon"), fighter.name, null, fighter.job, fighter.sex);
         BindIcon(row.Get<UIImage>("SexImage"), UtilTools.GetSexIcon(fighter.sex));
-        row.Get<SceneObject>("Img_rank")!.SetActive(fighter.rank <= Medals);
-        row.Get<SceneObject>("Img_se")!.SetActive(index % 2 == 1);
+        row.Show("Img_rank", fighter.rank <= Medals);
+        row.Show("Img_se", index % 2 == 1);
         var mark = row.Get<SceneObject>("Selected")!;
-        mark.SetActive(fighter.name == ObjectManager.mRole?.Name);
+        mark.SetActive(fighter.name == Role?.Name);
         if (mark.rect is not { } rect)
             return;
         rect.anchorMin = rect.anchorMax = new(isOwn ? 1 : 0, .5f);

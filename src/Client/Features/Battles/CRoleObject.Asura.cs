@@ -66,7 +66,8 @@ public partial class CRoleObject // what it knows of the battle for flags
             battleState = BattleState.BATTLE_STATE_START;
             EndCount();
             OverDoor();
-            LoadDoor(CampBattlePassData.GetDataByType(FlagDoors, Door), bClose: true); // for whoever comes later
+            if (GameSceneManager.GetSceneMode() != SceneMode.ChaosBattleScene) // which has its own
+                LoadDoor(CampBattlePassData.GetDataByType(FlagDoors, Door), bClose: true); // for whoever comes later
             OverGuideEffs(CampBattlePassData.GetDataByType(FlagDoors, Guide));
         }
         else if (phase == PhasePrepare)
@@ -123,7 +124,7 @@ public partial class CRoleObject // what it knows of the battle for flags
     // What happens
 
     /// <summary>The text of a message with its names; its number when there is no such message.</summary>
-    static string InfoText(int id, params Args names) => SystemInfoData.GetTpl(id) is { } row ? GetString(row.sContent, StringType.CommonLocal, names) : id.ToString();
+    static string InfoText(int id, params Args names) => SystemInfoData.GetTpl(id) is { } row ? Local(row.sContent, names) : id.ToString();
 
     public void OnMsgAsuraKill(ValueReader args)
     {
@@ -169,14 +170,14 @@ public partial class CRoleObject // what it knows of the battle for flags
         var (seconds, mode) = (args.Int(), args.Int());
         if (mode is not (closes or agrees))
             return;
-        SystemPrompt.ShowMsgBox("", Local(teamID != 0 ? "ComfirmEnterAs2" : "ComfirmEnterAs"), PromptType.Style.CANCEL_OK,
+        Notices.Ask(NoticeKind.Asked, seconds, left => SystemPrompt.ShowMsgBox("", Local(ObjectManager.mRole is { teamID: not 0 } ? "ComfirmEnterAs2" : "ComfirmEnterAs"), PromptType.Style.CANCEL_OK,
             _ => MessageHandler.OnLogicAsuraComfirm((int)BattleConfirmType.BATTLE_CONFIM_CONFIRM, bInCross), null,
             _ =>
             {
                 SystemText.ShowNoneSystemText(StaysAway, null);
                 MessageHandler.OnLogicAsuraComfirm((int)BattleConfirmType.BATTLE_CONFIM_CANCLE, bInCross);
                 ObjectManager.mRole?.mPlayerMainPanel.Alive()?.HideAsuraMatch();
-            }, null, "Sure", "Cancel", limitTimeToSure: mode == agrees ? seconds : 0, limitTimeToClose: mode == closes ? seconds : 0);
+            }, null, "Sure", "Cancel", limitTimeToSure: mode == agrees ? left : 0, limitTimeToClose: mode == closes ? left : 0), static () => { });
     }
 
     public void OnMsgAsuraReward(ValueReader args)

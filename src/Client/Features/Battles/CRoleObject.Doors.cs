@@ -111,8 +111,8 @@ public partial class CRoleObject // doors that hold the sides of a battle, and s
             DestoryBattleGuide();
             return;
         }
-        LoadBattleGuide(rows);
         TimerManager.AddDelayTimer(BattleGuideTimer, seconds, _ => DestoryBattleGuide());
+        LoadBattleGuide(rows); // signs that are at hand stand there at once
     }
 
     public void LoadBattleGuide(List<CampBattlePassTpl> rows)

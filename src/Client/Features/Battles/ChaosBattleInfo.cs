@@ -116,7 +116,7 @@ public sealed class ChaosBossItem : SubPanelLogic
             return;
         BindIcon(Child<UIImage>("img_Icon"), team.sHeadIcon);
         Write("txt_Name", GetString(team.FindPathPoint, StringType.ChaosNpcName));
-        BindButton(Child<Button>("btn_Go"), () => ObjectManager.mRole?.AutoMove(team.FindPathPoint, Near, CRoleObject.ForceHangUp, Beside, CRoleObject.AutoMoveMode.PLANE));
+        BindButton(Child<Button>("btn_Go"), () => Role?.AutoMove(team.FindPathPoint, Near, CRoleObject.ForceHangUp, Beside, CRoleObject.AutoMoveMode.PLANE));
     }
 }
 
@@ -134,7 +134,7 @@ public sealed class ChaosBossRewardSubPanel : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        Follow(ShowBosses, ObjectManager.mRole?.chaosBossKillRecordData);
+        Follow(ShowBosses, Role?.chaosBossKillRecordData);
         ShowBosses();
     }
 
@@ -148,7 +148,7 @@ public sealed class ChaosBossRewardSubPanel : SubPanelLogic
     void ShowBosses()
     {
         OnLeave();
-        foreach (var (_, boss) in ObjectManager.mRole?.chaosBossKillRecordData.GetData() ?? [])
+        foreach (var (_, boss) in Role?.chaosBossKillRecordData.GetData() ?? [])
         {
             if (PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.prefab_BossRewardItem, Child("prefab_BossRewardItem")) is not { } row)
                 return;
@@ -171,6 +171,7 @@ public sealed class ChaosBossRewardItem : SubPanelLogic
         if (args is not [ChaosBossKillRecordItem boss])
             return;
         Write("txt_Name", GetString(boss.bossid, StringType.NpcName));
-        Child<UIText>("txt_BossNum").text = Child<UIText>("txt_RewardNum").text = boss.bossnum.ToString();
+        foreach (var label in (string[])["txt_BossNum", "txt_RewardNum"])
+            Write(label, boss.bossnum.ToString());
     }
 }

@@ -263,7 +263,7 @@ public sealed class ChaosBattleTeamSubPanel : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        Follow(ShowTeam, ObjectManager.mRole?.chaosTeammateRecordData);
+        Follow(ShowTeam, Role?.chaosTeammateRecordData);
         ShowTeam();
     }
 
@@ -278,7 +278,7 @@ public sealed class ChaosBattleTeamSubPanel : SubPanelLogic
     void ShowTeam()
     {
         var shown = 0;
-        foreach (var (_, mate) in ObjectManager.mRole?.chaosTeammateRecordData.GetData() ?? [])
+        foreach (var (_, mate) in Role?.chaosTeammateRecordData.GetData() ?? [])
         {
             if (shown == chaosTeammateItems.Count)
             {

@@ -24,11 +24,11 @@ public sealed class ChaosEntrancePanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        if (ObjectManager.mRole is not { } role || DailyActivityData.GetTplByFunRec((int)CRoleObject.AFMFunction.AFM_CHAOS_BATTLE) is not { } activity)
+        if (Role is not { } role || DailyActivityData.GetTplByFunRec((int)CRoleObject.AFMFunction.AFM_CHAOS_BATTLE) is not { } activity)
             return;
         Follow(() => ShowTimes(role, activity), role.crossBattleRecordData);
         ShowTimes(role, activity);
-        Child<UIText>("txt_LVLimit").text = Good(activity.LimitLevel.ToString(), role.mLevel >= activity.LimitLevel);
+        Write("txt_LVLimit", Good(activity.LimitLevel.ToString(), role.mLevel >= activity.LimitLevel));
         Child<UIToggle>("tog_Team").isOn = true;
         Child<ItemRow>("root_Reward").Show(activity.ItemsID);
     }
@@ -40,14 +40,14 @@ public sealed class ChaosEntrancePanel : PanelLogic
         var left = activity.EventLimit;
         if (role.crossBattleRecordData.GetData().TryGetValue(ChaosBattle, out var today))
             left = Math.Clamp(today.buyTimes + activity.EventLimit - today.jionTimes, 0, activity.EventLimit);
-        Child<UIText>("txt_TimeLimit").text = $"{Good(left.ToString(), left > 0)}/{activity.EventLimit}";
+        Write("txt_TimeLimit", $"{Good(left.ToString(), left > 0)}/{activity.EventLimit}");
     }
 
     void Apply()
     {
         if (_selectedDesperateApplyType == DesperateApplyType.CHAOS_APPLY_TYPE_ONE)
             MessageHandler.OnMatchChaos(DesperateApplyType.CHAOS_APPLY_TYPE_ONE);
-        else if (ObjectManager.mRole is { teamID: not 0 } role)
+        else if (Role is { teamID: not 0 } role)
             role.GoToChaosBattle();
         else
             SystemPrompt.ShowMsgBox("", Local("578"), PromptType.Style.CANCEL_OK, _ =>
@@ -70,8 +70,8 @@ public sealed class ChaosRankPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Child("tip_NoRank").SetActive(true);
-        if (ObjectManager.mRole is not { } role)
+        Show("tip_NoRank", true);
+        if (Role is not { } role)
             return;
         Listeners.Add(role.chaosBattleRankDelegate, ShowRanking);
         MessageHandler.OnRequestChaosRankInfo();
@@ -81,7 +81,7 @@ public sealed class ChaosRankPanel : PanelLogic
     {
         if (args is not [List<ChaosRankParam> ranking])
             return;
-        Child("tip_NoRank").SetActive(ranking.Count == 0);
+        Show("tip_NoRank", ranking.Count == 0);
         Child<LoopList>("scroll_Rank").Show(ranking, static (ChaosRankItem row, ChaosRankParam fighter) => row.Open([fighter]));
     }
 }
@@ -132,13 +132,13 @@ public sealed class ChaosRewardPanel : PanelLogic
         base.OnOpen(showParams);
         if (showParams is not [int score, ..])
             return;
-        Child<UIText>("txt_Score").text = score.ToString();
+        Write("txt_Score", score.ToString());
         rewardItems.Clear();
-        foreach (var piece in RewardFor(score, ObjectManager.mRole?.chaosBossKillRecordData.GetData().Values.Select(static boss => (boss.bossid, boss.bossnum)) ?? []))
+        foreach (var piece in RewardFor(score, Role?.chaosBossKillRecordData.GetData().Values.Select(static boss => (boss.bossid, boss.bossnum)) ?? []))
             rewardItems.Add(piece, Child("root_Rewards").transform);
         TimerManager.AddTimerCount(InstanceRewardTimer, SecondsToRead, (left, _) =>
         {
-            Child<UIText>("txt_countDown").text = Local("174", left);
+            Write("txt_countDown", Local("174", left));
             if (left > 0)
                 return;
             TimerManager.Destroy(InstanceRewardTimer);
@@ -218,8 +218,8 @@ public sealed class BattlePreAwardItem : SubPanelLogic
         base.OnOpen(args);
         if (args is not [ChaosBattleScoreRewardTpl band])
             return;
-        Child<UIText>("txt_Title").text = band.MaxScore < AnyScore
-            ? Local("874", band.MinScore, band.MaxScore) : Local("875", band.MinScore);
+        Write("txt_Title", band.MaxScore < AnyScore
+            ? Local("874", band.MinScore, band.MaxScore) : Local("875", band.MinScore));
         Child<ItemRow>("root_rewards").Show(band.RewardID);
     }
 }

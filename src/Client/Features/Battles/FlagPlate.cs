@@ -4,7 +4,12 @@ public static partial class PlateNames // over the flag of a battle stand its na
 {
     static partial void FindWordsOfFlag(CNpcObject flag, ref (string Text, Color Color) words)
     {
-        if (ObjectManager.mRole is not { } role || role.InfoOf(flag) is not { } known || role.StandsAt(known))
+        if (ObjectManager.mRole is not { } role || role.InfoOf(flag) is not { } known)
+        {
+            words.Text = TextManager.GetString(flag.mConfig, TextManager.StringType.NpcName); // nobody has told yet whose it is
+            return;
+        }
+        if (role.StandsAt(known))
             return;
         var comesOver = known.way == (role.Camp == (int)EnumCamp.Attack ? -1 : 1);
         var (state, color) = known.camp == (EnumCamp)role.Camp ? ("FlagIsYours", ColorDefine.OwnSide)

@@ -40,9 +40,9 @@ public sealed partial class LoaderBattlePanel // the guilds whose members give m
 
     static void RankSelfInfo(UICommonBind parts, Dictionary<string, string> guild, int rank)
     {
-        parts.Get<Text>("RankID")!.text = rank > 0 ? rank.ToString() : Local("607");
-        parts.Get<Text>("GuildName")!.text = guild.GetValueOrDefault("guild_name", "");
-        parts.Get<Text>("Donate")!.text = guild.GetValueOrDefault("guild_devote", "");
+        parts.Write("RankID", rank > 0 ? rank.ToString() : Local("607"));
+        parts.Write("GuildName", guild.GetValueOrDefault("guild_name", ""));
+        parts.Write("Donate", guild.GetValueOrDefault("guild_devote", ""));
     }
 
     void RefreshRankList(int count)

@@ -29,7 +29,7 @@ public sealed partial class LoaderBattlePanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         Listeners.Add(role.loaderBattleCityStateDelegate, OnLoaderBattlerChanged);
         // The phase is new: so are all cities.
@@ -62,7 +62,7 @@ public sealed partial class LoaderBattlePanel : PanelLogic
 
     void RefreshCityItems()
     {
-        foreach (var (id, _) in ObjectManager.mRole?.dicLBStates ?? [])
+        foreach (var (id, _) in Role?.dicLBStates ?? [])
             if (dicCityItems.GetValueOrDefault(id) is { } city)
                 city.Open([id, this]);
     }
@@ -84,7 +84,7 @@ public sealed partial class LoaderBattlePanel : PanelLogic
 
     void RefreshTimerDown()
     {
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         var (phase, left) = role.loaderBattleState switch
         {
@@ -119,7 +119,7 @@ public sealed partial class LoaderBattlePanel : PanelLogic
     internal static void GoToCities(int number)
     {
         const int noGuild = 160038;
-        if (ObjectManager.mRole?.IsJionGuild() == true)
+        if (Role?.IsJionGuild() == true)
             UIManager.CreatePanel<LoaderBattlePanel>(true);
         else
             SystemText.ShowNoneSystemText(noGuild, null);
@@ -162,7 +162,7 @@ public sealed class LoaderBattleCityItem : SubPanelLogic
 
     void RefreshUI()
     {
-        if (ObjectManager.mRole?.dicLBStates.GetValueOrDefault(id) is not { } city)
+        if (Role?.dicLBStates.GetValueOrDefault(id) is not { } city)
             return;
         redPoint.SetActive(city.bHaveReward);
         imgFlag.transform.parent!.sceneObject.SetActive(city.belongGuild.Length > 0);

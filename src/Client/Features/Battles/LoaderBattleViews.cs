@@ -22,7 +22,7 @@ public sealed class LoaderBattleDetailView : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        if (args is not [int city, _] || ObjectManager.mRole is not { } role)
+        if (args is not [int city, _] || Role is not { } role)
             return;
         id = city;
         RefreshBaseUI();
@@ -78,7 +78,7 @@ public sealed class LoaderBattleDetailView : SubPanelLogic
         Write("Tex_UnionName2", Marked(city.secondGuild));
     }
 
-    static string Marked(string guild) => guild == ObjectManager.mRole?.mstrGuildName ? LabelTool.GreenString(guild) : guild;
+    static string Marked(string guild) => guild == Role?.mstrGuildName ? LabelTool.GreenString(guild) : guild;
 
     void RefreshBelongPart(LoaderBattleCityDetail city)
     {

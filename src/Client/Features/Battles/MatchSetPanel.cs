@@ -11,6 +11,8 @@ public sealed class MatchSetPanel : PanelLogic
     /// <summary>The answer of the player is on its way: the end of the time must send no other one.</summary>
     bool _hasAnswered;
 
+    protected override bool ComesByItself => true;
+
     public override void OnInit()
     {
         BindButton(Child<Button>("sure"), Accept);
@@ -27,7 +29,7 @@ public sealed class MatchSetPanel : PanelLogic
         label.text = target;
         TimerManager.AddTimerCount(MatchSetPanelTimerKey, CRoleObject.SecondsToComeAlong, (left, _) =>
         {
-            Child<UIText>("TextTime").text = Local("569", left);
+            Write("TextTime", Local("569", left));
             if (left <= 0 && !_hasAnswered && !HasAccepted(Role?.Name))
                 Refuse();
         });
@@ -87,7 +89,7 @@ public sealed class MatchSetPanel : PanelLogic
             var (slot, place) = (i + 1, Child<UIImage>($"Pos{i + 1}"));
             place.sceneObject.SetActive(i < members.Length);
             Show($"Ready{slot}", i < members.Length && HasAccepted(members[i].memName));
-            Child<UIText>($"Name{slot}").text = i < members.Length ? members[i].memName : "";
+            Write($"Name{slot}", i < members.Length ? members[i].memName : "");
             if (i < members.Length)
                 BindPhoto(place, members[i].memName, members[i].headIcon, members[i].job, members[i].sex);
         }

@@ -55,6 +55,6 @@ public static partial class MessageHandler // the chaos battle: teams of three a
     {
         const int withoutName = 3;
         if (type switch { 2 => "SysInfo268", withoutName => "SysInfo17434", 4 => "SysInfo266", 5 => "SysInfo269", 6 => "DPAddMember", 7 => "DPLeaveMember", 8 => "DPInRoom", 9 => "SysInfo159", _ => null } is { } key)
-            SystemText.ShowNoneSystemText(TextManager.GetString(key, TextManager.StringType.CommonLocal, type == withoutName ? [] : [name]), 2);
+            SystemText.ShowNoneSystemText(Local(key, type == withoutName ? [] : [name]), 2);
     }
 }

@@ -131,7 +131,7 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
         TimerManager.Destroy(BattleTimeDown);
         battleMatchObj.SetActive(role.battleMatchTime > 0);
         if (kind switch { MatchBattleType.Asura or MatchBattleType.CrossAsura => "MatchType1", MatchBattleType.Cross => "MatchType2", MatchBattleType.Chaos => "867", _ => "" } is { Length: > 0 } title)
-            uiMiddleBottom.Get<UIText>("Txt_mate")!.text = Local(title);
+            uiMiddleBottom.Write("Txt_mate", Local(title));
         BindButton(uiMiddleBottom.Get<Button>("Btn_close"), () => SystemPrompt.ShowMsgBox("", Local("MatchTip"), PromptType.Style.CANCEL_OK, _ =>
         {
             HideAsuraMatch();

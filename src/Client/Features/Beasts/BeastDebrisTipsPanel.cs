@@ -66,7 +66,7 @@ public sealed class BeastDebrisTipsPanel : PanelLogic
     void ShowPiece(UICommonBind names, PackDataViewBeastBoxItem piece, PackDataViewBeastBoxItem? compared, bool isWorn)
     {
         ShowTitle(names, piece, compared);
-        names.Get<SceneObject>("img_Equiped")!.SetActive(isWorn);
+        names.Show("img_Equiped", isWorn);
         ShowProps(names, piece);
         BindButtons(names, piece, isWorn);
     }
@@ -74,15 +74,15 @@ public sealed class BeastDebrisTipsPanel : PanelLogic
     void ShowTitle(UICommonBind names, PackDataViewBeastBoxItem piece, PackDataViewBeastBoxItem? compared)
     {
         var info = piece.itemInfo!;
-        names.Get<Text>("txt_Name")!.text = UtilsItem.GetColorName(info);
-        names.Get<Text>("txt_Streng")!.text = piece.level < 1 ? "" : $"+{piece.level}";
-        names.Get<Text>("txt_Dec")!.text = UtilsItem.GetDesc(info);
-        names.Get<Text>("Tex_EquipGradeValue")!.text = piece.BattleAbility.ToString();
+        names.Write("txt_Name", UtilsItem.GetColorName(info));
+        names.Write("txt_Streng", piece.level < 1 ? "" : $"+{piece.level}");
+        names.Write("txt_Dec", UtilsItem.GetDesc(info));
+        names.Write("Tex_EquipGradeValue", piece.BattleAbility.ToString());
         var more = compared is null ? 0 : piece.BattleAbility - compared.BattleAbility;
-        names.Get<Text>("Tex_EquipGradeValue2")!.text = more == 0 ? "" : more > 0 ? LabelTool.GreenString($"+{more}") : LabelTool.RedString($"{more}");
-        names.Get<SceneObject>("Up")!.SetActive(more > 0);
-        names.Get<SceneObject>("Down")!.SetActive(more < 0);
-        names.Get<SceneObject>("root_Grade")!.SetActive(openType != ShowTip.OpenType.RangTip);
+        names.Write("Tex_EquipGradeValue2", more == 0 ? "" : more > 0 ? LabelTool.GreenString($"+{more}") : LabelTool.RedString($"{more}"));
+        names.Show("Up", more > 0);
+        names.Show("Down", more < 0);
+        names.Show("root_Grade", openType != ShowTip.OpenType.RangTip);
         BindRawImage(names.Get<UIRawImage>("Img_wind"), $"tipscolorbg{info.iColorLevel}", bSetNativeSize: false);
         if (UIManager.CreateNormalItem(info, piece.level) is not { } cell)
             return;
@@ -98,8 +98,8 @@ public sealed class BeastDebrisTipsPanel : PanelLogic
                 strengthened.TryGetValue(name, out var more) ? LabelTool.GreenString(Amount(name, more)) : "");
         var isPreview = openType == ShowTip.OpenType.RangTip;
         var extras = (isPreview ? MostLikely(piece.itemInfo!) : BeastPacks.Extras(piece.modifyAddPackage)).GetPropsListWithoutZero();
-        names.Get<SceneObject>("root_ModProps")!.SetActive(extras.Count > 0);
-        names.Get<SceneObject>("root_RandTip")!.SetActive(isPreview && extras.Count > 0);
+        names.Show("root_ModProps", extras.Count > 0);
+        names.Show("root_RandTip", isPreview && extras.Count > 0);
         foreach (var (name, value) in extras)
         {
             var text = Local(name);
@@ -123,9 +123,9 @@ public sealed class BeastDebrisTipsPanel : PanelLogic
         row.transform.SetAsLastSibling();
         row.SetActive(true);
         var cells = row.Get<UICommonBind>()!;
-        cells.Get<Text>("Tex_PropertyBase")!.text = name;
-        cells.Get<Text>("Tex_PropertyBaseValue")!.text = value;
-        cells.Get<Text>("Tex_PropertyBaseValue2")!.text = more;
+        cells.Write("Tex_PropertyBase", name);
+        cells.Write("Tex_PropertyBaseValue", value);
+        cells.Write("Tex_PropertyBaseValue2", more);
     }
 
     void BindButtons(UICommonBind names, PackDataViewBeastBoxItem piece, bool isWorn)

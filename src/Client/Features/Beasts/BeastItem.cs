@@ -28,7 +28,7 @@ public sealed class BeastItem : SubPanelLogic
         });
         Box.RegistBeastBoxUpdateCallback(OnGear);
         Worn.RegistBeastEquipUpdateCallback(OnGear);
-        ObjectManager.mRole?.beastFightRecordData.RegistCallback(OnFight);
+        Role?.beastFightRecordData.RegistCallback(OnFight);
         Draw();
     }
 
@@ -36,7 +36,7 @@ public sealed class BeastItem : SubPanelLogic
     {
         Box.UnRegistBeastBoxUpdateCallback(OnGear);
         Worn.UnRegistBeastEquipUpdateCallback(OnGear);
-        ObjectManager.mRole?.beastFightRecordData.UnRegistCallback(OnFight);
+        Role?.beastFightRecordData.UnRegistCallback(OnFight);
         tog.onValueChanged.Clear();
         tog.isOn = false;
     }

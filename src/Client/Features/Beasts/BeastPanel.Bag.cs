@@ -62,9 +62,9 @@ public partial class BeastPanel // gear that nobody wears
         beastBagItems = Box.GetBeastBoxItems(curSlot, dropSelectedStar, dropSelectedColor);
         if (curSlot != 0)
             beastBagItems = [.. beastBagItems.OrderByDescending(IsFineEnough).ThenByDescending(static entry => entry.BattleAbility)];
-        root_Bag.Get<Text>("txt_Hint")!.text = curSlot == 0 ? Local("BeastGearFrom") : Local("BeastGearFor", GetString(curSlot, StringType.BeastPos));
-        root_Bag.Get<Button>("btn_All")!.sceneObject.SetActive(curSlot != 0);
-        root_Bag.Get<SceneObject>("txt_Empty")!.SetActive(beastBagItems.Count == 0);
+        root_Bag.Write("txt_Hint", curSlot == 0 ? Local("BeastGearFrom") : Local("BeastGearFor", GetString(curSlot, StringType.BeastPos)));
+        root_Bag.Show("btn_All", curSlot != 0);
+        root_Bag.Show("txt_Empty", beastBagItems.Count == 0);
         scroll_Bag.Show([.. Enumerable.Range(0, Math.Max(Box.mCapactity, beastBagItems.Count))], (NormalItem cell, int index) =>
         {
             if (beastBagItems.ElementAtOrDefault(index) is { } entry)

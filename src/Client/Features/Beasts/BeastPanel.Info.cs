@@ -104,7 +104,7 @@ public partial class BeastPanel // the beasts, what the chosen one wears and giv
         if (Chosen is not { } beast)
             return;
         BindIcon(img_Icon, beast.Icon);
-        root_Info.Get<Text>("txt_BeastName")!.text = GetString(beast.ID, StringType.BeastName);
+        root_Info.Write("txt_BeastName", GetString(beast.ID, StringType.BeastName));
         foreach (var place in beastEquipItems)
             place.Open([beast.ID]);
         _takeAllOff.ShowReady(beastEquipItems.Exists(static place => place.bActivity) ? null : Local("WearsNothing"));
@@ -119,18 +119,18 @@ public partial class BeastPanel // the beasts, what the chosen one wears and giv
             return;
         var isFighting = BeastRules.IsFighting(beast);
         img_Icon.isEnabled = isFighting;
-        root_Info.Get<SceneObject>("effect_Active")!.SetActive(isFighting);
+        root_Info.Show("effect_Active", isFighting);
         btn_Fight.sceneObject.SetActive(!isFighting);
         btn_Fight.ShowReady(isFighting || BeastRules.IsReady(beast) ? null : Local("FillAllPlaces"));
         btn_UnFight.sceneObject.SetActive(isFighting);
-        root_Info.Get<SceneObject>("redpoint_Fight")!.SetActive(BeastRules.IsReady(beast));
+        root_Info.Show("redpoint_Fight", BeastRules.IsReady(beast));
     }
 
     void ShowPlaces()
     {
         if (Role is not { } role)
             return;
-        root_Info.Get<Text>("txt_BeastNum")!.text = $"{role.beastFightRecordData.GetItems().Count}/{role.BeastPlaces}";
+        root_Info.Write("txt_BeastNum", $"{role.beastFightRecordData.GetItems().Count}/{role.BeastPlaces}");
         btn_AddBeast.sceneObject.SetActive(role.beastExpendNum < GameConfigManager.GetIntVal("BeastCostCarry"));
     }
 

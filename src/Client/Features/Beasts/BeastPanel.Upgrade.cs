@@ -35,7 +35,6 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
     /// <summary>What doubling costs now.</summary>
     int addGold => bUseDouble ? ChosenFood.Sum(static food => Gold(food.totalExp, food.goldNum)) : 0;
 
-    SceneObject UpgradeChild(string name) => root_Upgrade.Get<SceneObject>(name)!;
 
     void InitUpgrade()
     {
@@ -67,8 +66,8 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
         CloseUpgrade(); // it may show another piece already
         root_Upgrade.sceneObject.SetActive(true);
         selItemList = Worn.GetAllBesatEquipItem() ?? [];
-        UpgradeChild("Yes").SetActive(selItemList.Count > 0);
-        UpgradeChild("No").SetActive(selItemList.Count == 0);
+        root_Upgrade.Show("Yes", selItemList.Count > 0);
+        root_Upgrade.Show("No", selItemList.Count == 0);
         if (selItemList.Count == 0)
             return;
         _isUpgradeShown = true;
@@ -142,7 +141,7 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
         if (!_isUpgradeShown)
             return;
         packageItemList = [.. Box.GetAll().Where(food => food.itemInfo?.iColorLevel <= HighestColor(packageItemclass))];
-        UpgradeChild("txt_NoFood").SetActive(packageItemList.Count == 0);
+        root_Upgrade.Show("txt_NoFood", packageItemList.Count == 0);
         ShowFoodCells(from: 0);
     }
 
@@ -160,6 +159,7 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
     {
         if (isChosen == selPackageItems.Contains(food))
             return;
+        Tog_selAll.SetIsOnSilently(false); // from now on the player chooses
         if (!isChosen)
             selPackageItems.Remove(food);
         else if (selPackageItems.Count < maxSelNum)
@@ -224,9 +224,9 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
             return;
         var piece = selItem;
         var isFull = BeastEquipBoxDataView.IsFull(piece);
-        UpgradeChild("Img_intro").SetActive(piece is not null && !isFull);
-        UpgradeChild("Txt_full").SetActive(isFull);
-        UpgradeChild("PricePart").SetActive(addGold > 0);
+        root_Upgrade.Show("Img_intro", piece is not null && !isFull);
+        root_Upgrade.Show("Txt_full", isFull);
+        root_Upgrade.Show("PricePart", addGold > 0);
         root_Upgrade.Write("Text_price", addGold.ToString());
         if (piece is not { itemInfo: { } info })
             return;
@@ -234,7 +234,7 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
         {
             UIManager.RecycleNormalItem(iconItem);
             iconItem = UIManager.CreateNormalItem(info, 0, btnAction: () => Instance.Get<ShowTip>()!.ShowItemTip(selItem, ShowTip.OpenType.None));
-            iconItem.Alive()?.transform.AttachTo(UpgradeChild("Img_icon").transform);
+            iconItem.Alive()?.transform.AttachTo(root_Upgrade.Get<SceneObject>("Img_icon")!.transform);
         }
         root_Upgrade.Write("Txt_itemname", UtilsItem.GetColorName(info));
         if (isFull || TemplateManager.GetTemplateData<BeastStrConfigData>() is not { } levels)
@@ -245,7 +245,7 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
         root_Upgrade.Write("Txt_lvnext", $"Lv{next}");
         root_Upgrade.Write("Txt_slider", $"{piece.curExp}{(sum > 0 ? LabelTool.GreenString($"+{sum}") : "")}/{need}");
         root_Upgrade.Get<UISlider>("Slider_exp")!.value = need > 0 ? piece.curExp / (float)need : 0;
-        UpgradeChild("Slider_nextexp").SetActive(sum > 0);
+        root_Upgrade.Show("Slider_nextexp", sum > 0);
         root_Upgrade.Get<UISlider>("Slider_nextexp")!.value = piece.curExp + sum < need ? (piece.curExp + sum) / (float)need : 1;
         ShowProperty(BeastPacks.Row(piece.strPackage + piece.level), BeastPacks.Row(piece.strPackage + next));
     }
@@ -283,7 +283,7 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
                 TimerManager.Destroy(effectTimer);
             else
                 UtilTools.InstantiateUIEffect(Btn_cast.sceneObject, FlyingEffect, 1, default, UIFlag + 1, effect =>
-                    Tween.To(effect.transform, static t => t.position, static (t, place) => t.position = place, UpgradeChild("Img_icon").transform.position, FlyingSeconds)
+                    Tween.To(effect.transform, static t => t.position, static (t, place) => t.position = place, root_Upgrade.Get<SceneObject>("Img_icon")!.transform.position, FlyingSeconds)
                         .OnEnd(() => Instance.Get<DEffectControl>()?.DestroyEffect(FlyingEffect, effect)));
         });
     }

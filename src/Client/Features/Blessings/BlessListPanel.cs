@@ -58,8 +58,8 @@ public sealed class BlessListPanel : PanelLogic
 
     void RefreshBaseUI(CRoleObject role)
     {
-        ChildAt<Text>(Up + "HeadIcon/headBg/Level").text = role.mLevel.ToString();
-        ChildAt<Text>(Up + "Name").text = role.Name;
+        WriteAt(Up + "HeadIcon/headBg/Level", role.mLevel.ToString());
+        WriteAt(Up + "Name", role.Name);
         var camps = ChildAt(Up + "HeadIcon/Camp").transform;
         for (var camp = 0; camp < camps.childCount; camp++)
             camps.GetChild(camp).sceneObject.SetActive(role.Nation == camp + 1);
@@ -73,7 +73,7 @@ public sealed class BlessListPanel : PanelLogic
         curTab = tab;
         _marker.AttachTo(ChildAt(Down + (tab == Tab.GetBless ? "BtnGetList" : "BtnSendList")).transform);
         _marker.SetAsFirstSibling();
-        ChildAt<Text>(Down + "BtnOneKey/Title").text = Local(tab == Tab.GetBless ? "OneKeyGetAward" : "OneKeySendBless");
+        WriteAt(Down + "BtnOneKey/Title", Local(tab == Tab.GetBless ? "OneKeyGetAward" : "OneKeySendBless"));
         ShowRows();
     }
 
@@ -99,7 +99,7 @@ public sealed class BlessListPanel : PanelLogic
         var row = names.sceneObject;
         var isSend = curTab == Tab.SendBelss;
         row.FindChild<Text>("BtnFunc/Title")!.text = Local(isSend ? "PrincessWishPanel_MainButtonText" : "MailPanel_BtnGet");
-        BindButton(row.FindChild<Button>("BtnFunc"), () => OnClickRow(item), coolTime: .5f);
+        BindButton(row.FindChild<Button>("BtnFunc"), () => OnClickRow(item), rest: .5f);
         if (BlessingAwardData.GetTpl(item.Type, item.BlessValue) is { } award)
             row.FindChild<Text>("Content")!.text = Local(isSend ? "BlessListSendStr" : "BlessListGetStr", item.Name, KindOf(item), isSend ? award.sendAwardCount : award.getAwardCount);
         else
@@ -141,5 +141,5 @@ public sealed class BlessListPanel : PanelLogic
     void OnSendTimesChange(IGameSceneObject? obj) => ShowTimes("SendBless/value", "SendBlessingTimes");
     void OnGetTimesChange(IGameSceneObject? obj) => ShowTimes("GetBless/value", "GetBlessingTimes");
 
-    void ShowTimes(string path, string today) => ChildAt<Text>(Up + path).text = Local("GuildFightTimesFormat", Times(today), Limit(today));
+    void ShowTimes(string path, string today) => WriteAt(Up + path, Local("GuildFightTimesFormat", Times(today), Limit(today)));
 }

@@ -29,12 +29,9 @@ public sealed class BlessPanel : PanelLogic
             return;
         }
         var sent = 0;
-        ObjectManager.mRole?.mDataObject?.QueryPropInt("SendBlessingTimes", ref sent);
-        ChildAt<Text>("Root/Content").text = GetString("SendBlessStrFormat", StringType.CommonLocal,
-        [
-            Local(item.Type == (int)BlessingType.BLESSING_TYPE_LEVEL ? "FriendPanel_Title" : "StrMaster"),
-            item.Name, BlessListPanel.KindOf(item), item.BlessValue, award.sendAwardCount, sent,
-        ]);
+        Role?.mDataObject?.QueryPropInt("SendBlessingTimes", ref sent);
+        WriteAt("Root/Content", Local("SendBlessStrFormat", Local(item.Type == (int)BlessingType.BLESSING_TYPE_LEVEL ? "FriendPanel_Title" : "StrMaster"),
+            item.Name, BlessListPanel.KindOf(item), item.BlessValue, award.sendAwardCount, sent));
     }
 
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
@@ -57,7 +54,7 @@ public sealed class BlessPanel : PanelLogic
     void OnClickSendBtn()
     {
         if (blessInfo is { } item)
-            ObjectManager.mRole?.sendBlessingRecordData.Ask(item, MessageHandler.OnLogicSendBless);
+            Role?.sendBlessingRecordData.Ask(item, MessageHandler.OnLogicSendBless);
         HideSelf();
     }
 }

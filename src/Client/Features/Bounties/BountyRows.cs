@@ -182,7 +182,7 @@ public sealed class MyWantedItem : BountyRow
     void AskForMore()
     {
         var least = WantedConfigData.GetIntConfig("MinAddReward", 0);
-        if (ObjectManager.mRole is not { } role || !role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, least, jumpTo: true, completeCallBack: null, showTip: true))
+        if (Role is not { } role || !role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, least, jumpTo: true, completeCallBack: null, showTip: true))
             return;
         const int longest = 9;
         var gold = role.moneyData.MGold;

@@ -95,12 +95,12 @@ public sealed class BiographyChapters : SubPanelLogic
         var isOpen = Role?.mLevel >= chapter.LimitLv;
         var picture = names.Get<RawImage>("RawImage")!;
         BindRawImage(picture, chapter.image, shown => shown.color = isOpen ? Color.White : ColorDefine.Locked, bSetNativeSize: false);
-        names.Get<Text>("ChatperRank")!.text = NumberOf(chapter, StringType.Steps);
-        names.Get<Text>("ChatperName")!.text = GetString(chapter.ID, StringType.Chapter);
-        names.Get<Text>("Txt_course")!.text = $"{BiographyPanel.GetChapterProgress(chapter)}/{chapter.ChapterItems.Count}";
-        names.Get<SceneObject>("LockPart")!.SetActive(!isOpen);
-        names.Get<Text>("Limit")!.text = Local("FuncOpenLv", chapter.LimitLv);
-        names.Get<SceneObject>("RedPoint")!.SetActive(totalRp?.chapterPointDic.GetValueOrDefault(chapter.ID) == true);
+        names.Write("ChatperRank", NumberOf(chapter, StringType.Steps));
+        names.Write("ChatperName", GetString(chapter.ID, StringType.Chapter));
+        names.Write("Txt_course", $"{BiographyPanel.GetChapterProgress(chapter)}/{chapter.ChapterItems.Count}");
+        names.Show("LockPart", !isOpen);
+        names.Write("Limit", Local("FuncOpenLv", chapter.LimitLv));
+        names.Show("RedPoint", totalRp?.chapterPointDic.GetValueOrDefault(chapter.ID) == true);
         var button = names.Get<Button>("Button")!;
         button.onClick.Clear();
         if (isOpen)
@@ -169,8 +169,8 @@ public sealed class BiographyChapters : SubPanelLogic
             if (value != 0 && (Wanted ?? name) == name && Spawn(TotalPool, "PropBastItem") is { } line)
             {
                 line.transform.AttachTo(Child("TotalPropSR").transform);
-                line.Get<UICommonBind>()!.Get<Text>("Txt_course")!.text = Local(name);
-                line.Get<UICommonBind>()!.Get<Text>("Text")!.text = UtilsProp.GetPorpValueStr(name, value);
+                line.Get<UICommonBind>()!.Write("Txt_course", Local(name));
+                line.Get<UICommonBind>()!.Write("Text", UtilsProp.GetPorpValueStr(name, value));
                 _totals.Add(line);
             }
         Show("NoTotals", _totals.Count == 0);
@@ -197,7 +197,7 @@ public sealed class BiographyChapters : SubPanelLogic
     {
         cell.Empty();
         var names = cell.Get<UICommonBind>()!;
-        names.Get<Text>("Title")!.text = BiographyPanel.GetColor(entry.color, GetString(entry.name, StringType.Null));
+        names.Write("Title", BiographyPanel.GetColor(entry.color, GetString(entry.name, StringType.Null)));
         var hasStars = false;
         foreach (var line in Lines(entry))
             if (Spawn(PropertyPool, "Img_prop") is { } row)
@@ -205,10 +205,10 @@ public sealed class BiographyChapters : SubPanelLogic
                 cell.Lines.Add(row);
                 row.transform.AttachTo(names.Get<SceneObject>("UIScroll_prop")!.transform);
                 var texts = row.Get<UICommonBind>()!;
-                texts.Get<Text>("Txt_have")!.text = Local(line.Name);
-                texts.Get<Text>("Value")!.text = $"+{UtilsProp.GetPorpValueStr(line.Name, line.Base)}";
+                texts.Write("Txt_have", Local(line.Name));
+                texts.Write("Value", $"+{UtilsProp.GetPorpValueStr(line.Name, line.Base)}");
                 var isStarred = curChapterTab == Activated && line is { Rate: > 0, Bonus: not 0 };
-                texts.Get<Text>("Txt_add")!.text = isStarred ? $"+{UtilsProp.GetPorpValueStr(line.Name, line.Bonus)} ({MathF.Round(line.Rate * 100)}%)" : "";
+                texts.Write("Txt_add", isStarred ? $"+{UtilsProp.GetPorpValueStr(line.Name, line.Bonus)} ({MathF.Round(line.Rate * 100)}%)" : "");
                 hasStars |= isStarred;
             }
         const float pair = 1.9f, more = 1.25f, pitch = 86, below = 90; // so large that they fill the row, each with its name below
@@ -227,9 +227,9 @@ public sealed class BiographyChapters : SubPanelLogic
             item.transform.AttachTo(names.Get<SceneObject>("UIScroll_icon")!.transform);
             cell.Cards.Add(item);
         }
-        names.Get<SceneObject>("Active")!.SetActive(curChapterTab == ToActivate);
-        names.Get<SceneObject>("ReActive")!.SetActive(curChapterTab == Activated);
-        names.Get<SceneObject>("RedPoint")!.SetActive(totalRp?.pointDic.GetValueOrDefault(entry.id) == true);
+        names.Show("Active", curChapterTab == ToActivate);
+        names.Show("ReActive", curChapterTab == Activated);
+        names.Show("RedPoint", totalRp?.pointDic.GetValueOrDefault(entry.id) == true);
         var hasCards = BiographyPanel.IsMatchActive(entry);
         if (curChapterTab == ToActivate)
         {
@@ -238,9 +238,9 @@ public sealed class BiographyChapters : SubPanelLogic
             return;
         }
         var draws = Active(entry)?.num ?? 0;
-        names.Get<Text>("Txt_tips")!.text = draws >= CatalogRules.LastDraw ? GetString("numTip2", StringType.Null) : GetString("numTip", StringType.Null, [CatalogRules.LastDraw - draws]);
-        names.Get<SceneObject>("Img_star")!.SetActive(hasStars);
-        names.Get<Text>("Text")!.text = Local(hasStars ? "CatalogWishStar" : "CatalogUpStar");
+        names.Write("Txt_tips", draws >= CatalogRules.LastDraw ? GetString("numTip2", StringType.Null) : GetString("numTip", StringType.Null, [CatalogRules.LastDraw - draws]));
+        names.Show("Img_star", hasStars);
+        names.Write("Text", Local(hasStars ? "CatalogWishStar" : "CatalogUpStar"));
         var again = names.Get<Button>("Btn_reActivate")!;
         again.ShowReady(hasCards ? null : Local("CardsMissing"));
         BindButton(again, () => Ask(entry, hasStars ? StarsDrawnAgain : StarsDrawn, hasStars ? CardsMissingAgain : CardsMissingForStars, MessageHandler.OnLogicCatalogRedraw));

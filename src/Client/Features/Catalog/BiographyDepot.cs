@@ -110,12 +110,12 @@ public sealed class BiographyDepot : SubPanelLogic
         if (stack.Card is not { } card)
             return;
         var count = stack.StackNumber;
-        names.Get<Text>("Txt_number")!.text = $"X {count}";
-        names.Get<Text>("Txt_name")!.text = UtilsItem.GetColorName(card);
+        names.Write("Txt_number", $"X {count}");
+        names.Write("Txt_name", UtilsItem.GetColorName(card));
         BindIcon(names.Get<UIImage>("Img_icon"), card.texture);
         BindIcon(names.Get<UIImage>("Frame"), GetFrame(card.iColorLevel));
-        names.Get<SceneObject>("Mark")!.SetActive(count == 0);
-        names.Get<SceneObject>("SinglePart")!.SetActive(false);
+        names.Show("Mark", count == 0);
+        names.Show("SinglePart", false);
         ShowChosen(names, stack);
         BindButton(names.Get<UIImage>("Frame")!.Get<Button>(), () => Choose(names, stack, card), ButtonAniType.none);
         BindButton(names.Get<Button>("MultiPart"), () => Change(names, stack, 1), ButtonAniType.none);
@@ -151,20 +151,20 @@ public sealed class BiographyDepot : SubPanelLogic
     void ShowChosen(UICommonBind names, PackDataViewCatalogItem stack)
     {
         var count = selectDecomposeDic.GetValueOrDefault(stack);
-        names.Get<Button>("MultiPart")!.sceneObject.SetActive(count > 0);
-        names.Get<Text>("DecomposeNum")!.text = $"-{count}";
+        names.Show("MultiPart", count > 0);
+        names.Write("DecomposeNum", $"-{count}");
     }
 
     // The menu of one card: a copy of it with three buttons
 
     void OpenMenu(UICommonBind cell, PackDataViewCatalogItem stack, CatalogItemInfo card)
     {
-        Child<Button>("SelectDecompsePart").sceneObject.SetActive(true);
+        Show("SelectDecompsePart", true);
         var copy = selectDecomposeObj = EngineObject.Copy(cell.sceneObject);
         copy.transform.AttachTo(Child("SelectMark").transform);
         copy.transform.position = cell.transform.position;
         var names = copy.Get<UICommonBind>()!;
-        names.Get<SceneObject>("SinglePart")!.SetActive(true);
+        names.Show("SinglePart", true);
         BindButton(names.Get<Button>("Compose"), () => _panel.ComposeCatalog(card));
         names.Get<Button>("Decompose")!.ShowReady(stack.StackNumber > 0);
         BindButton(names.Get<Button>("Decompose"), () => _panel.DecomposeCatalog(stack));
@@ -177,7 +177,7 @@ public sealed class BiographyDepot : SubPanelLogic
 
     public void CloseMenu()
     {
-        Child<Button>("SelectDecompsePart").sceneObject.SetActive(false);
+        Show("SelectDecompsePart", false);
         if (selectDecomposeObj.Alive() is { } menu)
             EngineObject.Destroy(menu);
         selectDecomposeObj = null;

@@ -57,7 +57,7 @@ public sealed class BiographyPanel : PanelLogic
         CloseConfirm();
         _success = 0;
         Listeners.Add(Cards.packDataDelegate, _ => TellSuccess());
-        Listeners.Add(ObjectManager.mRole?.CatalogActiveRecordData, (_, _, _) => TellSuccess());
+        Listeners.Add(Role?.CatalogActiveRecordData, (_, _, _) => TellSuccess());
         foreach (var tab in _tabs)
             tab.Open([this]);
         SwitchTab(showParams is [int chosen, ..] ? chosen : 0, "");
@@ -102,7 +102,7 @@ public sealed class BiographyPanel : PanelLogic
     public static bool IsMatchActive(Catalog entry) => entry.Cards.All(Cards.Has);
 
     /// <summary>How many of its entries are active.</summary>
-    public static int GetChapterProgress(CatalogActiveTpl chapter) => chapter.ChapterItems.Count(static entry => ObjectManager.mRole?.CatalogActiveRecordData.HasKey(entry.id) == true);
+    public static int GetChapterProgress(CatalogActiveTpl chapter) => chapter.ChapterItems.Count(static entry => Role?.CatalogActiveRecordData.HasKey(entry.id) == true);
 
     public static string GetColor(int colorLevel, string text) => $"<color={GameConfigManager.GetStrVal($"ItemColor{(colorLevel is >= 1 and <= 6 ? colorLevel : 0)}")}FF>{text}</color>";
 
@@ -124,10 +124,10 @@ public sealed class BiographyPanel : PanelLogic
     {
         (_tabs[1] as BiographyDepot)!.CloseMenu();
         _confirm.sceneObject.SetActive(true);
-        _confirm.Get<Text>("Title")!.text = Local(title);
-        _confirm.Get<Text>("Card")!.text = UtilsItem.GetColorName(card);
-        _confirm.Get<SceneObject>("Compose")!.SetActive(makes);
-        _confirm.Get<SceneObject>("Decompose")!.SetActive(!makes);
+        _confirm.Write("Title", Local(title));
+        _confirm.Write("Card", UtilsItem.GetColorName(card));
+        _confirm.Show("Compose", makes);
+        _confirm.Show("Decompose", !makes);
         _count.Begin(1, most, count, changed, typedLeast: 0);
         BindButton(_confirm.Get<Button>("BtnBuy"), () =>
         {
@@ -144,14 +144,14 @@ public sealed class BiographyPanel : PanelLogic
     /// <summary>Asks how many of a card shall be made of card dust.</summary>
     public void ComposeCatalog(CatalogItemInfo card)
     {
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         var points = role.moneyData.MCatalog;
         Confirm(card, "CatalogCompose", makes: true, 1, card.composeScore == 0 ? 0 : int.CreateSaturating(points / card.composeScore), count =>
         {
             var cost = (long)count * card.composeScore;
-            _confirm.Get<Text>("OwnNum")!.text = points.ToString();
-            _confirm.Get<Text>("CostNum")!.text = points < cost ? LabelTool.RedString(cost.ToString()) : LabelTool.BlueString(cost.ToString());
+            _confirm.Write("OwnNum", points.ToString());
+            _confirm.Write("CostNum", points < cost ? LabelTool.RedString(cost.ToString()) : LabelTool.BlueString(cost.ToString()));
         }, count =>
         {
             if (role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPTIAL_CATALOG, (long)count * card.composeScore, jumpTo: true, completeCallBack: null, showTip: true))
@@ -169,7 +169,7 @@ public sealed class BiographyPanel : PanelLogic
         if (item.StackNumber < 1)
             SystemText.ShowNoneSystemText(isMissing, null);
         else if (item is { Card: { } card, StackNumber: > 0 and var all })
-            Confirm(card, "CatalogDecompse", makes: false, all, all, count => _confirm.Get<Text>("PointNum")!.text = (count * card.decomposeScore).ToString(), count =>
+            Confirm(card, "CatalogDecompse", makes: false, all, all, count => _confirm.Write("PointNum", (count * card.decomposeScore).ToString()), count =>
             {
                 var values = ValueList.Get();
                 values.AddInt32(1);

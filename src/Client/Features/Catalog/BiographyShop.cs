@@ -46,10 +46,10 @@ public sealed class BiographyShop : SubPanelLogic
     void Fill(UICommonBind names, GoodInfo good)
     {
         names.Get<ItemPlace>("Img_icon")!.Show(new() { itemInfo = good.ItemInfo, num = 1, showTip = true });
-        names.Get<Text>("Txt_name")!.text = UtilsItem.GetColorName(good.ItemInfo);
-        names.Get<Text>("Text")!.text = good.costNomal.ToString();
-        names.Get<SceneObject>("Soldout")!.SetActive(good.count == 0);
-        names.Get<SceneObject>("Img_need")!.SetActive(good.count > 0 && IsNeedCatalog(good.ItemInfo));
+        names.Write("Txt_name", UtilsItem.GetColorName(good.ItemInfo));
+        names.Write("Text", good.costNomal.ToString());
+        names.Show("Soldout", good.count == 0);
+        names.Show("Img_need", good.count > 0 && IsNeedCatalog(good.ItemInfo));
         var buy = names.Get<Button>("Btn_exchange")!;
         buy.ShowReady(good.count > 0);
         BindButton(buy, () => Buy(good));

@@ -17,9 +17,9 @@ public partial class CRoleObject // links that lead to functions of the game
         return false;
     }
 
-    /// <summary>The function that a way still waits for; none when the role may go.</summary>
-    public AFMFunction WhatCloses(FuncRecTpl way) =>
-        CheckFuncActivity((AFMFunction)way.ActivateFunction, showTip: false) ? AFMFunction.NONE_FUNCTION_TYPE : (AFMFunction)way.ActivateFunction;
+    /// <summary>Whether the role may go a way that is offered to it.</summary>
+    /// <param name="showTip">Tells the player otherwise, and what has to happen first.</param>
+    public bool IsWayOpen(FuncRecTpl way, bool showTip = false) => way.GetActivateFunctionTpl() is not { } function || CheckOpen(function.FuncType, showTip);
 
     /// <summary>Like <see cref="IsPanelOpen"/>, and the player is told if it isn't, and what has to happen first.</summary>
     public bool CheckFuncActivityByPanelName(string panelName)
@@ -41,7 +41,7 @@ public partial class CRoleObject // links that lead to functions of the game
     /// <param name="param">What the caller has for the panel; only panels with rules of their own take it.</param>
     public void GoToEvent(FuncRecTpl tpl, Args param)
     {
-        if (!CheckFuncActivity(WhatCloses(tpl), showTip: true))
+        if (!CheckFuncActivity((AFMFunction)tpl.ActivateFunction, showTip: true))
             return;
         if (!tpl.IsThere)
         {
@@ -70,7 +70,7 @@ public partial class CRoleObject // links that lead to functions of the game
         return false;
     }
 
-    static void TellNotThere() => SystemText.ShowNoneSystemText(Local("526"), 2);
+    static void TellNotThere() => SystemText.ShowNoneSystemText("526", 2);
 
     /// <summary>What a panel is opened with; nothing when it can't be, which the player is told.</summary>
     static Args? ArgumentsFor(FuncRecTpl tpl, Args param)

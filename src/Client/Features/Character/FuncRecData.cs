@@ -25,6 +25,10 @@ public sealed class FuncRecTpl : ITemplate<string>
 
     public string GetKey() => ID;
 
+    /// <summary>What opens it: the function that it names or, without one, the first that leads here. None for what is always open.</summary>
+    public ActivateFunctionTpl? GetActivateFunctionTpl() => ActivateFunction == 0 ? ActivateFunctionData.GetTplByFuncID(ID)
+        : TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetTemplate(ActivateFunction);
+
     public int Number => TemplateUtilTools.IntParse(Params.Split(',')[0]);
 
     /// <summary>The game has what it leads to.</summary>

@@ -67,9 +67,5 @@ public sealed class QualitySelectPanel : PanelLogic
         _selected.transform.AttachTo(_levels[(int)level].transform);
     }
 
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        SystemSetting.ImageQuality = _chosen;
-    }
+    protected override void OnLeave() => SystemSetting.ImageQuality = _chosen;
 }

@@ -44,7 +44,7 @@ public partial class RoleInfoPanel // who the role is, and its money
         [
             ("Level", role => txt_RoleLvl.text = ReadInt(role, "Level").ToString()), ("PlayerExp", OnExpChanged), ("PlayerUpgradeExp", OnExpChanged),
             ("CurTitle", OnTitleChange), ("GuildName", OnGuildChange), ("Job", OnJobChange), ("TrainStateLevel", OnTrainStateChange),
-            .. Firsts.Select(first => (first.Name, (BindPropManager.BindCallBackDelelage)(role => names.Get<UIText>(first.Label)!.text = Attributes.First(attribute => attribute.Name == first.Name).Write(role)))),
+            .. Firsts.Select(first => (first.Name, (BindPropManager.BindCallBackDelelage)(role => names.Write(first.Label, Attributes.First(attribute => attribute.Name == first.Name).Write(role))))),
         ];
         _allMoney = names.Get<UIToggle>("AllMoney")!;
         BindUIToggle(_allMoney, _ => ShowPurse());

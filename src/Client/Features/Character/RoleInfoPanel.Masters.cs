@@ -25,8 +25,8 @@ public partial class RoleInfoPanel // what strengthening and stars of all gear b
         var (strength, stars) = (UtilsItem.GetTotalStrLv() / StepsPerLevel, UtilsItem.GetTotalStarLv());
         foreach (var (button, label, value) in (ReadOnlySpan<(string, string, int)>)[("Btn_IntensifyMaster", "StrengthBonus", strength), ("Btn_IntensifyEffects", "StarBonus", stars)])
         {
-            bind_Equp.Get<Button>(button)!.sceneObject.SetActive(strength + stars > 0);
-            bind_Equp.Get<Text>(label)!.text = value.ToString();
+            bind_Equp.Show(button, strength + stars > 0);
+            bind_Equp.Write(label, value.ToString());
         }
     }
 
@@ -53,9 +53,9 @@ public partial class RoleInfoPanel // what strengthening and stars of all gear b
         var current = EquipStarSuitData.GetTpl(total);
         var next = TemplateManager.GetTemplateData<EquipStarSuitData>()?.GetTemplate((current?.ID ?? 0) + 1, allowNull: true);
         ShowMaster(starMasterPart, total, Of(current), Of(next));
-        starMasterPart.Get<UIText>("Tex_IntensifyMasterEffect")!.text = next is null
+        starMasterPart.Write("Tex_IntensifyMasterEffect", next is null
             ? Local("StarShowTip3", total)
-            : Local(current is null ? "StarShowTip2" : "StarShowTip1", total, next.StarLower);
+            : Local(current is null ? "StarShowTip2" : "StarShowTip1", total, next.StarLower));
     }
 
     void ShowMaster(UICommonBind tip, int total, Suit? current, Suit? next)
@@ -64,18 +64,18 @@ public partial class RoleInfoPanel // what strengthening and stars of all gear b
         HideMasters();
         ClearMaster(tip);
         tip.sceneObject.SetActive(!isOpen);
-        tip.Get<UIText>("StrCurTrueLv")!.text = total.ToString();
+        tip.Write("StrCurTrueLv", total.ToString());
         Describe(tip, "StrCur", current);
         Describe(tip, "StrNext", next);
-        tip.Get<SceneObject>("Tex_Max")!.SetActive(next is null);
+        tip.Show("Tex_Max", next is null);
     }
 
     void Describe(UICommonBind tip, string part, Suit? suit)
     {
-        tip.Get<SceneObject>(part + "Part")!.SetActive(suit is not null);
+        tip.Show(part + "Part", suit is not null);
         if (suit is not { } shown)
             return;
-        tip.Get<UIText>(part + "Lv")!.text = shown.From.ToString();
+        tip.Write(part + "Lv", shown.From.ToString());
         foreach (var (name, value) in UtilsProp.TranlateBasePack(shown.Pack, 1) ?? [])
         {
             if (PoolManagerUtils.PopPrefab(MasterPropPool, bind_Equp.Get<SceneObject>("BaseProp")) is not { } line)

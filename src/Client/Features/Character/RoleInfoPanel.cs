@@ -15,7 +15,7 @@ public partial class RoleInfoPanel : PanelLogic
         base.OnInit();
         (tog_Pkag, tog_Prop) = (Child<UIToggle>("tog_Pkag"), Child<UIToggle>("tog_Prop"));
         (tog_Info, tog_Muhon) = (Child<UIToggle>("tog_Info"), Child<UIToggle>("tog_Muhon"));
-        mCurrentPackageData = ObjectManager.mRole?.GetPackageItemData();
+        mCurrentPackageData = Role?.GetPackageItemData();
         InitEquipPanel();
         InitInfoPanel();
         InitPropertyPanel();
@@ -36,11 +36,11 @@ public partial class RoleInfoPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Follow(ShowTabs, ObjectManager.mRole?.activityFuncRecordData);
+        Follow(ShowTabs, Role?.activityFuncRecordData);
         Show(showParams);
     }
 
-    void ShowTabs() => tog_Muhon.sceneObject.SetActive(ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_MUHON, showTip: false) == true);
+    void ShowTabs() => tog_Muhon.sceneObject.SetActive(Role?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_MUHON, showTip: false) == true);
 
     void Show(Args? showParams)
     {

@@ -101,28 +101,28 @@ public sealed class ThirdRolePanel : PanelLogic
             cell.Open([new NormalItem.NormalItemParam { itemInfo = piece.itemInfo, sex = baseInfo.mRoleInfo.PropSex, btnAction = () => UIManager.CreatePanel<EquipTipsPanel>(true, [ShowTip.OpenType.Third, piece]) }]);
             cell.transform.AttachTo(equipPoints[i]);
             cell.sceneObject.SetActive(true);
-            cell.uiCommonBind.Get<SceneObject>("Mask")!.SetActive(false); // it needn't fit the player
+            cell.uiCommonBind.Show("Mask", false); // it needn't fit the player
             equipNorDic[i + 1] = cell;
         }
     }
 
     void ShowWho(RoleInfo who)
     {
-        _left.Get<Text>("Tex_RoleNameValue")!.text = who.PropName;
-        _left.Get<Text>("Fight")!.text = who.PropPower.ToString();
-        _right.Get<Text>("Tex_RoleLevelValue")!.text = $"Lv.{who.PropLvl}";
-        _right.Get<Text>("Tex_JobName")!.text = UtilsProp.GetJobName(who.PropJob, who.PropRebirthLevel);
-        _right.Get<Text>("Tex_UnionNameValue")!.text = who.PropGuild.Length > 0 ? who.PropGuild : Local("307");
+        _left.Write("Tex_RoleNameValue", who.PropName);
+        _left.Write("Fight", who.PropPower.ToString());
+        _right.Write("Tex_RoleLevelValue", $"Lv.{who.PropLvl}");
+        _right.Write("Tex_JobName", UtilsProp.GetJobName(who.PropJob, who.PropRebirthLevel));
+        _right.Write("Tex_UnionNameValue", who.PropGuild.Length > 0 ? who.PropGuild : Local("307"));
         AssetManager.ShowTrainStateIcon(ref iconGo, _right.Get<SceneObject>("Image")!.transform, who.PropTrainStateLevel);
     }
 
     void ShowValues(RoleInfo who)
     {
         const int shownPerMetre = 10;
-        _right.Get<Text>("txt_Hp")!.text = who.PropMaxHP.ToString();
-        _right.Get<Text>("txt_MoveSpeed")!.text = (who.PropMoveSpeed * shownPerMetre).ToString("G7", CultureInfo.InvariantCulture);
+        _right.Write("txt_Hp", who.PropMaxHP.ToString());
+        _right.Write("txt_MoveSpeed", (who.PropMoveSpeed * shownPerMetre).ToString("G7", CultureInfo.InvariantCulture));
         foreach (var value in RoleValue.All)
-            _right.Get<Text>("txt_" + value.Name)!.text = value.Write(value.Of(who));
+            _right.Write("txt_" + value.Name, value.Write(value.Of(who)));
         _right.Get<AttributeColumns>("Columns")!.Draw();
     }
 

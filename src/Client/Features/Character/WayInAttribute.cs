@@ -14,6 +14,9 @@ public sealed class WayInAttribute : Attribute
 
     static readonly Dictionary<string, Arguments?> Known = [];
 
+    /// <summary>What leads there, for panels that ask for the number of a thing.</summary>
+    internal static object? ThingOf(Args given) => given is [ItemInfo thing, ..] ? thing.strID : given.FirstOrDefault();
+
     internal static Arguments? Of(string panel)
     {
         if (!Known.TryGetValue(panel, out var way))

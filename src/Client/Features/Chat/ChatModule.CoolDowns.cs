@@ -21,7 +21,8 @@ public static partial class ChatModule // each channel rests after a line
     public static int GetTimeDown() => GetTimeDown(CurChatChannel);
 
     /// <summary>The player has said something.</summary>
-    public static void StartSendTimeDown() => Rest(CurChatChannel, RestOf(CurChatChannel));
+    public static void StartSendTimeDown() => StartSendTimeDown(CurChatChannel);
+    static void StartSendTimeDown(ChatType channel) => Rest(channel, RestOf(channel));
 
     /// <summary>The server may know of a rest from before this role came into the scene.</summary>
     public static void TakeUpWorldRest()

@@ -29,14 +29,13 @@ public static partial class ChatModule // words that lead to items, players and 
         switch (way)
         {
             case UrlAddWay.SendToServer:
-                CurChatChannel = channelType;
                 if (GetTimeDown(channelType) is >= 0 and var seconds)
                 {
                     Hint("393", seconds);
                     return false;
                 }
                 KeepLink(link);
-                if (!SendMessage(link.WarpName(), specialSend: true))
+                if (!SendMessage(channelType, CurSelectRoleName, link.WarpName(), specialSend: true))
                 {
                     mUrlList.Remove(link);
                     return false;

@@ -115,7 +115,7 @@ public static partial class MessageHandler // notices of those who run the game
                 ChatModule.DelGMCCInfo(args.GetInt64(1, 0));
                 break;
             case GmccS2CMsg.GMCC_S2C_PICK_PAYED_REBATE:
-                SystemText.ShowNoneSystemText(Local(args.GetInt32(1, 0) switch { 0 => "ChargePayBackAwardSuccess", 1 => "AnotherAccountHasAward", _ => "ChargePayBackPanel_Desc006" }), 2);
+                SystemText.ShowNoneSystemText(args.GetInt32(1, 0) switch { 0 => "ChargePayBackAwardSuccess", 1 => "AnotherAccountHasAward", _ => "ChargePayBackPanel_Desc006" }, 2);
                 break;
             case GmccS2CMsg.GMCC_S2C_PAYED_REBATE_NOTIFY:
                 (backGoldNums, payRebateType) = (args.GetInt32(1, 0), (PayRebateType)args.GetInt32(2, 0));

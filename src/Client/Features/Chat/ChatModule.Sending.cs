@@ -8,11 +8,15 @@ public static partial class ChatModule // what the player says
     const char Blank = ' ', FixedBlank = '\u00A0';
     const char LinkPlace = '\uE000'; // a character that no text has
 
-    static void Hint(string key, params Args arguments) => SystemText.ShowNoneSystemText(GetString(key, StringType.CommonLocal, arguments), 2);
+    static void Hint(string key, params Args arguments) => SystemText.ShowNoneSystemText(Local(key, arguments), 2);
 
     /// <summary>Says something in the chosen channel. False when the line stays with the player, who was told why.</summary>
     /// <param name="specialSend">It was made by the game: neither level nor length matter.</param>
-    public static bool SendMessage(string text, bool specialSend = false, VoiceInfo? info = null)
+    public static bool SendMessage(string text, bool specialSend = false, VoiceInfo? info = null) => SendMessage(CurChatChannel, CurSelectRoleName, text, specialSend, info);
+
+    /// <summary>The same in any channel: the player goes on in the chosen one.</summary>
+    /// <param name="partner">Who hears a private line.</param>
+    internal static bool SendMessage(ChatType channel, string partner, string text, bool specialSend, VoiceInfo? info = null)
     {
         text = text.TrimEnd();
         if (text.Length == 0 || ObjectManager.mRole is not { } role || !HasLine())
@@ -22,7 +26,7 @@ public static partial class ChatModule // what the player says
             GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_GM, [WideStr.Make(text[1..])]);
             return true;
         }
-        if (!specialSend && !MaySay(role, text))
+        if (!specialSend && !MaySay(role, channel, text))
             return false;
         text = Compose(text, FixedBlank).TrimStart();
         if (text.Length == 0)
@@ -30,16 +34,16 @@ public static partial class ChatModule // what the player says
             Hint("684"); // nothing but signs that lines don't have
             return false;
         }
-        if (CurChatChannel != ChatType.Private || HasPartner(role))
+        if (channel != ChatType.Private || HasPartner(role, partner))
         {
             long silence = 0;
             if (!GameSceneManager.bInCrossScene())
                 role.mDataObject?.QueryPropInt64("SilenceTick", ref silence);
             if (silence < 1)
-                Send(CurChatChannel, text, CurSelectRoleName, info);
-            SendSelf(text); // who was silenced doesn't notice
+                Send(channel, text, partner, info);
+            SendSelf(channel, partner, text); // who was silenced doesn't notice
         }
-        StartSendTimeDown();
+        StartSendTimeDown(channel);
         return true;
     }
 
@@ -52,9 +56,9 @@ public static partial class ChatModule // what the player says
         return false;
     }
 
-    static bool MaySay(CRoleObject role, string text)
+    static bool MaySay(CRoleObject role, ChatType channel, string text)
     {
-        if (CurChatChannel == ChatType.World && role.mLevel < worldLimitLevel)
+        if (channel == ChatType.World && role.mLevel < worldLimitLevel)
             Hint("ChatTipLevelLess", worldLimitLevel);
         else if (GetSeenLength(text) > MAXINPUTLIMIT)
             Hint("311");
@@ -63,11 +67,11 @@ public static partial class ChatModule // what the player says
         return false;
     }
 
-    static bool HasPartner(CRoleObject role)
+    static bool HasPartner(CRoleObject role, string partner)
     {
-        if (role.IsInBlackList(CurSelectRoleName))
+        if (role.IsInBlackList(partner))
             Hint("can_not_chatwith_blacklist");
-        else if (CurSelectRoleName.Length == 0)
+        else if (partner.Length == 0)
             Hint("ChatTipNoPrivateTarget");
         else
             return true;
@@ -77,17 +81,17 @@ public static partial class ChatModule // what the player says
     /// <summary>The line as it is sent: bad words masked, and links in the place of their names. Where a link leads stays as it is.</summary>
     internal static string Compose(string text, char blank)
     {
-        text = text.Replace("\n", "").Replace(LinkPlace.ToString(), "");
+        text = text.Replace(LinkPlace.ToString(), "");
         var link = mUrlList.Find(url => text.Contains(url.WarpName()));
         if (link is not null)
         {
             text = text.Replace(link.WarpName(), LinkPlace.ToString());
             mUrlList.Remove(link); // others may wait in the other field
         }
-        text = WithoutMarkup(text);
+        text = WithoutMarkup(text.Replace("\n", "")); // not before: the words of a link may have several lines
         FilterManager.FilterWords(ref text);
         text = text.Replace(Blank, blank);
-        return link is null ? text : text.Replace(LinkPlace.ToString(), link.Format());
+        return link is null ? text : text.Replace(LinkPlace.ToString(), link.Format().Replace("\n", ""));
     }
 
     static void Send(ChatType channel, string text, string receiver, VoiceInfo? voice = null)
@@ -106,13 +110,15 @@ public static partial class ChatModule // what the player says
     }
 
     /// <summary>The player's own line doesn't come back from the server.</summary>
-    public static void SendSelf(string content)
+    public static void SendSelf(string content) => SendSelf(CurChatChannel, CurSelectRoleName, content);
+
+    internal static void SendSelf(ChatType channel, string partner, string content)
     {
         if (ObjectManager.mRole is { } role)
             AddSpeechInfos(new()
             {
-                type = CurChatChannel, name = role.Name, text = content, Level = role.mLevel, guildName = role.mstrGuildName, vip = role.VipLevel,
-                Sex = role.sex, Job = role.job, headIcon = role.photo, targetName = CurSelectRoleName,
+                type = channel, name = role.Name, text = content, Level = role.mLevel, guildName = role.mstrGuildName, vip = role.VipLevel,
+                Sex = role.sex, Job = role.job, headIcon = role.photo, targetName = partner,
             });
     }
 

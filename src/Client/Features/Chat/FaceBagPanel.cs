@@ -52,7 +52,7 @@ public class FaceBagPanel : PanelLogic
         var line = showParams?.ElementAtOrDefault(3) as UIRect;
         bag.anchoredPosition = bag.anchoredPosition with { X = line.Alive() is { } above ? LeftOf(above) : 0 };
         btnSend.sceneObject.SetActive(line == null);
-        Child<Button>("Button").sceneObject.SetActive(line == null); // it would lie over the other one
+        Show("Button", line == null); // it would lie over the other one
         ChatModule.StartChatCDCallback += StartSenBtnTimeDown;
         ChatModule.DelChatCDCallback += EndSenBtnTimeDown;
         ShowRest();
@@ -66,9 +66,8 @@ public class FaceBagPanel : PanelLogic
         return transform.InverseTransformPoint(corners[0]).X - ((UIRect)transform).rect.Left;
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         ChatModule.StartChatCDCallback -= StartSenBtnTimeDown;
         ChatModule.DelChatCDCallback -= EndSenBtnTimeDown;
         LoopScrollManager.Clear(_list);
@@ -122,7 +121,7 @@ public class FaceBagPanel : PanelLogic
         if (outInputField.Alive() is null)
             return;
         Write($"{{{name}}}");
-        Config.SetExpression(ObjectManager.mRole?.mstrUid ?? "", name);
+        Config.SetExpression(Role?.mstrUid ?? "", name);
     }
 
     void OnClickItem(ItemInfo item)
@@ -156,7 +155,7 @@ public class FaceBagPanel : PanelLogic
 
     static FriendDefine.ExpressionInfo RecentFaces() => new()
     {
-        id = "Current", width = 48, height = 48, spaceX = 10, spaceY = 10, row = 2, expressionList = [.. Config.GetExpression(ObjectManager.mRole?.mstrUid ?? "").Where(ChatModule.IsExpression)],
+        id = "Current", width = 48, height = 48, spaceX = 10, spaceY = 10, row = 2, expressionList = [.. Config.GetExpression(Role?.mstrUid ?? "").Where(ChatModule.IsExpression)],
     };
 
     void ShowFaceInfo(FriendDefine.ExpressionInfo page)
@@ -172,7 +171,7 @@ public class FaceBagPanel : PanelLogic
     /// <summary>What the role wears, and then what lies in the bag.</summary>
     void ShowItems()
     {
-        curPackageList = ObjectManager.mRole is not { } role ? [] :
+        curPackageList = Role is not { } role ? [] :
             [.. Instance.Get<RoleEquipDataView>()!.selfEquipDatas.Values, .. role.GetPackageItemData().GetCertainKindOfItems(ItemInfoType.Equip, 0).mList.Select(uid => role.GetItemByUID(uid)!)];
         ShowPage(ItemPage, curPackageList.Count, static (_, _, _) => { }, static (cell, _) =>
         {

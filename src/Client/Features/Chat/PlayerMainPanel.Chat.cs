@@ -8,13 +8,12 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
     readonly PmpChatItem[] chatItems = new PmpChatItem[ChatLines];
     int curChatIndex;
 
-    SceneObject ChatChild(string name) => uiMiddleBottom.Get<SceneObject>(name)!;
 
     partial void InitChat()
     {
         for (var i = 0; i < ChatLines; i++)
         {
-            chatItems[i] = ChatChild($"ChatItem{i + 1}").Add<PmpChatItem>();
+            chatItems[i] = uiMiddleBottom.Get<SceneObject>($"ChatItem{i + 1}")!.Add<PmpChatItem>();
             chatItems[i].Init();
         }
         CloseChat();
@@ -59,7 +58,7 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
     /// <summary>Long lines keep their height: the oldest go when there is no room.</summary>
     void FitChat()
     {
-        var (room, height) = (ChatChild("ChatLines").rect!.size.Y, 0f);
+        var (room, height) = (uiMiddleBottom.Get<SceneObject>("ChatLines")!.rect!.size.Y, 0f);
         for (var i = 1; i <= ChatLines; i++)
         {
             var shown = chatItems[(curChatIndex - i % ChatLines + ChatLines) % ChatLines];
@@ -78,22 +77,22 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
     void LayChatGround(float height)
     {
         const float edge = 5, line = 24, bottom = 23;
-        var ground = ChatChild("ChatGround");
-        ground.SetActive(height > 0 && ChatChild("ChatLines").activeSelf);
+        var ground = uiMiddleBottom.Get<SceneObject>("ChatGround")!;
+        ground.SetActive(height > 0 && uiMiddleBottom.Get<SceneObject>("ChatLines")!.activeSelf);
         ground.rect!.SetSize(1, Math.Max(height + edge, line));
-        var channels = ChatChild("ChatChannels").rect!;
+        var channels = uiMiddleBottom.Get<SceneObject>("ChatChannels")!.rect!;
         channels.anchoredPosition = channels.anchoredPosition with { Y = bottom + ground.rect.size.Y }; // they stand on it
     }
 
     /// <summary>How high its lines stand with the tabs above them; 0 if none show.</summary>
-    public static float ChatHeight => UIManager.GetPanelScript<PlayerMainPanel>()?.ChatChild("ChatGround") is { activeInHierarchy: true, rect: { } ground } ? ground.size.Y + ChannelHeight : 0;
+    public static float ChatHeight => UIManager.GetPanelScript<PlayerMainPanel>()?.uiMiddleBottom.Get<SceneObject>("ChatGround") is { activeInHierarchy: true, rect: { } ground } ? ground.size.Y + ChannelHeight : 0;
 
     /// <summary>The chat itself says more.</summary>
     /// <param name="covered">How much of the screen lies behind the chat, from its lower left corner. What would shine through or be cut in two hides meanwhile.</param>
     public void ShowChatLines(bool shown, Vector2 covered)
     {
-        ChatChild("ChatLines").SetActive(shown);
-        ChatChild("ChatGround").SetActive(shown && chatItems[0].sceneObject.activeSelf);
+        uiMiddleBottom.Show("ChatLines", shown);
+        uiMiddleBottom.Show("ChatGround", shown && chatItems[0].sceneObject.activeSelf);
         ShowBeside(uileftMiddle.sceneObject.rect!, covered);
         ShowBeside(uiLeftBottom.sceneObject.rect!, covered);
         ShowBeside(ChildAt("AnalogJoystick").rect!, covered);
@@ -123,12 +122,12 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
     {
         var isCross = GameSceneManager.bInCrossScene();
         var isFight = isCross || CampManager.GetSceneType() == CampManager.SceneAttackType.SCENE_ATTACK_CAMP;
-        if (!isFight && ChatChild("Btn_arena").activeSelf)
+        if (!isFight && uiMiddleBottom.Get<SceneObject>("Btn_arena")!.activeSelf)
             ChatModule.TakeBack(static line => line.type == ChatType.Scene); // it was about a battle that is over
-        ChatChild("Btn_arena").SetActive(isFight);
-        ChatChild("Btn_team").SetActive(!isFight);
-        ChatChild("Btn_world").SetActive(!isCross);
-        ChatChild("Btn_party").SetActive(!isCross);
+        uiMiddleBottom.Show("Btn_arena", isFight);
+        uiMiddleBottom.Show("Btn_team", !isFight);
+        uiMiddleBottom.Show("Btn_world", !isCross);
+        uiMiddleBottom.Show("Btn_party", !isCross);
     }
 
     /// <summary>What no longer holds goes.</summary>
@@ -144,9 +143,9 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
     public void SetChatRPState(ChatType type, bool b)
     {
         if (type == ChatType.Team)
-            ChatChild("TeamChatRP").SetActive(b);
+            uiMiddleBottom.Show("TeamChatRP", b);
         else if (type == ChatType.Guild)
-            ChatChild("GuildChatRP").SetActive(b);
+            uiMiddleBottom.Show("GuildChatRP", b);
     }
 
     /// <summary>What the player writes is no news.</summary>
@@ -158,7 +157,7 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
 
     /// <summary>Somebody has written to the player, who doesn't see it yet.</summary>
     public void ShowPrivateChatTip(bool b) =>
-        ChatChild("Img_FriendNews").SetActive(b && UiPanelData.GetTpl("FriendPanel") is not null && UIManager.GetPanelScript("FriendPanel") is not { isShowing: true });
+        uiMiddleBottom.Show("Img_FriendNews", b && UiPanelData.GetTpl("FriendPanel") is not null && UIManager.GetPanelScript("FriendPanel") is not { isShowing: true });
 }
 
 /// <summary>A line of the chat as the main screen shows it. A tap on it opens its channel.</summary>
@@ -197,7 +196,7 @@ public class PmpChatItem : SubPanelLogic
 
     public override void OnPointerClick(PointerEvent e)
     {
-        if (ObjectManager.mRole is not { HasJustTalked: true })
+        if (Role is not { HasJustTalked: true })
             UIManager.CreatePanel<ChatPanel>(true, [_channel]);
     }
 }

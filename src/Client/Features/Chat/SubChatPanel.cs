@@ -22,7 +22,7 @@ public partial class SubChatPanel : SubPanelLogic
     bool bInvokeEvent = true;
     UIRect _ground = null!;
 
-    static void Hint(string key) => SystemText.ShowNoneSystemText(Local(key), 2);
+    static void Hint(string key) => SystemText.ShowNoneSystemText(key, 2);
 
     public override void OnInit()
     {

@@ -105,7 +105,7 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
     {
         var names = comItemDic[item] = NamesOf(Spawn(PoolKey.Prefab_ComposeBaseItem, comBaseItem, costRootPoint));
         var info = UtilsItem.GetItemInfo(item, 0);
-        names.Get<Text>("Name")!.text = UtilsItem.GetColorName(info);
+        names.Write("Name", UtilsItem.GetColorName(info));
         if (UIManager.CreateNormalItem(info, 0, tip: true) is not { } cell)
             return;
         cell.transform.AttachTo(names.Get<SceneObject>("Point")!.transform);
@@ -156,7 +156,7 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
         {
             costs.Add((owned, need));
             if (comItemDic.TryGetValue(item, out var line))
-                line.Get<Text>("Num1")!.text = UtilTools.BuildConsumeString(owned, (long)need * count);
+                line.Write("Num1", UtilTools.BuildConsumeString(owned, (long)need * count));
         }
     }
 

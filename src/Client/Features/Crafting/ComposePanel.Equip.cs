@@ -115,7 +115,7 @@ public sealed partial class ComposePanel // one piece of gear out of several
         if (RuleOf(row) is not { } rule)
             return;
         var names = NamesOf(Spawn(PoolKey.Prefab_ThirdComposeTab, thirdTab, thirdSR.content!));
-        names.Get<Text>("Text")!.text = GetString(row.ItemId, StringType.EquipThirdCompose);
+        names.Write("Text", GetString(row.ItemId, StringType.EquipThirdCompose));
         BindButton(names.Get<Button>("Button"), () => ShowEquipInfo(rule, row), ButtonAniType.none);
         UIManager.CreateNormalItem(TargetOf(row, rule), 0).Alive()?.transform.AttachTo(names.Get<SceneObject>("ItemPoint")!.transform);
     }
@@ -144,9 +144,9 @@ public sealed partial class ComposePanel // one piece of gear out of several
         outputEquipItem = UIManager.CreateNormalItem(target, 0, tip: true);
         outputEquipItem.Alive()?.transform.AttachTo(outputEquipPoint);
         var extra = ExtraOf(rule);
-        extraCB.Get<SceneObject>("Img_lock")!.SetActive(extra is null);
+        extraCB.Show("Img_lock", extra is null);
         extraCB.sceneObject.Get<UIImage>()!.enabled = extra is not null; // an empty frame would ask for something
-        extraCB.Get<SceneObject>("Text")!.SetActive(extra is not null);
+        extraCB.Show("Text", extra is not null);
         if (extra is var (item, _))
         {
             extraEquipItem = UIManager.CreateNormalItem(UtilsItem.GetItemInfo(item, 0), 0, tip: true);
@@ -168,7 +168,7 @@ public sealed partial class ComposePanel // one piece of gear out of several
     void RefreshExtraEquipCost()
     {
         if (extraEquipItem.IsAlive() && ExtraOf(curForgeTpl) is var (item, count))
-            extraCB.Get<Text>("Text")!.text = UtilTools.BuildConsumeString(Role?.GetItemCountByItemId(item) ?? 0, count);
+            extraCB.Write("Text", UtilTools.BuildConsumeString(Role?.GetItemCountByItemId(item) ?? 0, count));
     }
 
     // What goes in
@@ -181,10 +181,10 @@ public sealed partial class ComposePanel // one piece of gear out of several
         foreach (var (place, slot) in costCBList.Index())
         {
             var piece = curSelectPackItems[place];
-            slot.Get<SceneObject>("Img_lock")!.SetActive(piece is null);
-            slot.Get<SceneObject>("Img_icon")!.SetActive(piece is not null);
-            slot.Get<SceneObject>("Lock")!.SetActive(place >= usable);
-            slot.Get<SceneObject>("Add")!.SetActive(place < usable);
+            slot.Show("Img_lock", piece is null);
+            slot.Show("Img_icon", piece is not null);
+            slot.Show("Lock", place >= usable);
+            slot.Show("Add", place < usable);
             ShowPiece(place, piece);
         }
         var chance = ComposeRules.Rate(rule, curSelectPackItems.Count(static piece => piece is not null));
@@ -310,11 +310,10 @@ public sealed partial class ComposePanel // one piece of gear out of several
             madeItem.Alive()?.HideLevel();
         }
         DrawSoon(SystemText.Clear); // the window says it all
-        void Write(string name, string text) => equipPart.Get<Text>(name)!.text = text;
-        Write("MadeOf", Local("120005"));
-        Write("MadeName", UtilsItem.GetColorName(made));
-        Write("MadePower", UtilsItem.DescribeWorth(made, piece.battleAbility));
-        Write("MadeGives", string.Join("    ", UtilsItem.GetEquipBaseProperty(made).Concat(UtilsItem.GetEquipModifyProperty(made)).Where(static given => given.Value != 0)
+        equipPart.Write("MadeOf", Local("120005"));
+        equipPart.Write("MadeName", UtilsItem.GetColorName(made));
+        equipPart.Write("MadePower", UtilsItem.DescribeWorth(made, piece.battleAbility));
+        equipPart.Write("MadeGives", string.Join("    ", UtilsItem.GetEquipBaseProperty(made).Concat(UtilsItem.GetEquipModifyProperty(made)).Where(static given => given.Value != 0)
             .Select(static given => Local("277", Local(given.Key), UtilsProp.GetPorpValueStr(given.Key, given.Value)))));
         var wear = equipPart.Get<Button>("WearMade")!;
         wear.sceneObject.SetActive(UtilsItem.IsMatchEquipJob(made) && Role?.mLevel >= made.iLimitLevel && UtilsItem.GainBy(made, piece.battleAbility) > 0);
@@ -323,7 +322,7 @@ public sealed partial class ComposePanel // one piece of gear out of several
             MessageHandler.OnLogicDressEquip(piece, -1);
             HideMade();
         });
-        equipPart.Get<SceneObject>("Made")!.SetActive(true);
+        equipPart.Show("Made", true);
     }
 
     void HideMade()
@@ -331,7 +330,7 @@ public sealed partial class ComposePanel // one piece of gear out of several
         HeldWeapon.Hide(equipPart.Get<UISceneBox>("MadeWeapon")!);
         UIManager.RecycleNormalItem(madeItem);
         madeItem = null;
-        equipPart.Get<SceneObject>("Made")!.SetActive(false);
+        equipPart.Show("Made", false);
     }
 
     /// <summary>Pieces that were sold or put on meanwhile can't go in. In a bag that was tidied they have other entries.</summary>

@@ -51,8 +51,8 @@ public sealed partial class ComposePanel // groups that fold away, and what stan
     {
         var tab = firstTabDic[group] = Spawn(PoolKey.Prefab_FirstComposeTab, firstTab, firstTabRoot);
         var names = NamesOf(tab);
-        names.Get<SceneObject>("Selected")!.SetActive(false);
-        names.Get<Text>("Text")!.text = GetString(group, type == ComposeType.Equip ? StringType.EquipCompose : StringType.ComposeTab);
+        names.Show("Selected", false);
+        names.Write("Text", GetString(group, type == ComposeType.Equip ? StringType.EquipCompose : StringType.ComposeTab));
         BindButton(names.Get<Button>("Button"), () => SelectFirstCallback(names, bTween: true, bMust: false, bTrue: false), ButtonAniType.none);
         return tab;
     }
@@ -66,13 +66,14 @@ public sealed partial class ComposePanel // groups that fold away, and what stan
         var names = NamesOf(tab);
         var isGear = type == ComposeType.Equip;
         foreach (var part in (ReadOnlySpan<string>)["RedPoint", "Selected"])
-            names.Get<SceneObject>(part)!.SetActive(false);
-        names.Get<SceneObject>("CommonLabel")!.SetActive(!isGear);
-        names.Get<SceneObject>("EquipLabel")!.SetActive(isGear);
+            names.Show(part, false);
+        names.Show("CommonLabel", !isGear);
+        names.Show("EquipLabel", isGear);
         var label = isGear ? GetString(entry, StringType.EquipSecondCompose) : UtilsItem.GetColorName(entry, 0);
-        names.Get<Text>(isGear ? "EquipLabel" : "CommonLabel")!.text = names.Get<Text>("LockLabel")!.text = label;
-        names.Get<SceneObject>("LockPart")!.SetActive(Role?.mLevel < limit);
-        names.Get<Text>("LimitLv")!.text = Local("EquipComposeLv", limit);
+        names.Write(isGear ? "EquipLabel" : "CommonLabel", label);
+        names.Write("LockLabel", label);
+        names.Show("LockPart", Role?.mLevel < limit);
+        names.Write("LimitLv", Local("EquipComposeLv", limit));
         BindButton(names.Get<Button>("Button"), () => callBack(group, entry), ButtonAniType.none);
         if (UtilsItem.GetItemInfo(entry.ToString(), 0) is { } info)
             UIManager.CreateNormalItem(info, 0).Alive()?.transform.AttachTo(names.Get<SceneObject>("ItemPoint")!.transform);
@@ -101,9 +102,9 @@ public sealed partial class ComposePanel // groups that fold away, and what stan
     void Mark(int group, int entry, bool isChosen)
     {
         if (secondTabDic.GetValueOrDefault(group)?.GetValueOrDefault(entry) is { } tab)
-            NamesOf(tab).Get<SceneObject>("Selected")!.SetActive(isChosen);
+            NamesOf(tab).Show("Selected", isChosen);
         if (firstTabDic.GetValueOrDefault(group) is { } head)
-            NamesOf(head).Get<SceneObject>("Selected")!.SetActive(isChosen);
+            NamesOf(head).Show("Selected", isChosen);
     }
 
     /// <summary>What is chosen at the beginning isn't folded away.</summary>
@@ -148,10 +149,10 @@ public sealed partial class ComposePanel // groups that fold away, and what stan
             foreach (var (entry, tab) in secondTabDic.GetValueOrDefault(group, []))
             {
                 var isRed = points?.GetValueOrDefault(entry) == true;
-                NamesOf(tab).Get<SceneObject>("RedPoint")!.SetActive(isRed);
+                NamesOf(tab).Show("RedPoint", isRed);
                 isAny |= isRed;
             }
-            NamesOf(head).Get<SceneObject>("RedPoint")!.SetActive(isAny);
+            NamesOf(head).Show("RedPoint", isAny);
         }
         ShowBtnRP();
     }

@@ -23,7 +23,7 @@ public sealed partial class ComposePanel : PanelLogic
 
     /// <summary>The tab, and the thing that the player came for.</summary>
     [WayIn]
-    static Args Arguments(Args usual, Args given) => [.. usual, given is [ItemInfo thing, ..] ? thing.strID : given.FirstOrDefault()];
+    static Args Arguments(Args usual, Args given) => [usual.FirstOrDefault() ?? 0, WayInAttribute.ThingOf(given)];
 
     public override void OnInit()
     {

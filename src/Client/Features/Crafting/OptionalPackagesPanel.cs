@@ -116,7 +116,7 @@ public sealed class OptionalPackagesPanel : PanelLogic
     {
         if (itemids?.Split(',') is not { Length: > 1 } ids)
             return UtilsItem.GetNamed(itemids, quality);
-        return ids.Select(id => UtilsItem.GetNamed(id, quality)).FirstOrDefault(static info => info is not null && ComposeRules.IsForJob(info, ObjectManager.mRole?.job ?? 0));
+        return ids.Select(id => UtilsItem.GetNamed(id, quality)).FirstOrDefault(static info => info is not null && ComposeRules.IsForJob(info, Role?.job ?? 0));
     }
 }
 
@@ -208,13 +208,13 @@ public sealed class PackageModel : PackageItem
 
     protected override void ShowEntry(PackageItemBase entry)
     {
-        Write("txt_Name", GetString($"{entry.id}_{ObjectManager.mRole?.job}", StringType.GiftPackageName));
+        Write("txt_Name", GetString($"{entry.id}_{Role?.job}", StringType.GiftPackageName));
         LoadUIModel(entry.id ?? "");
     }
 
     void LoadUIModel(string package)
     {
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         var (worth, worn) = (0, new Dictionary<FashionType, int>());
         foreach (var thing in DropPackageData.GetDropStr(package).Split(','))

@@ -54,10 +54,10 @@ public sealed class MeridianPropPanel : PanelLogic
             row.transform.SetAsLastSibling();
             row.SetActive(true);
             var names = row.Get<UICommonBind>()!;
-            names.Get<Text>("txt_Name")!.text = Local(name);
-            names.Get<Text>("txt_Now")!.text = UtilsProp.GetPorpValueStr(name, present);
-            names.Get<Text>("txt_Next")!.text = next is null ? "" : UtilsProp.GetPorpValueStr(name, grown);
-            names.Get<SceneObject>("mark_Next")!.SetActive(next is not null);
+            names.Write("txt_Name", Local(name));
+            names.Write("txt_Now", UtilsProp.GetPorpValueStr(name, present));
+            names.Write("txt_Next", next is null ? "" : UtilsProp.GetPorpValueStr(name, grown));
+            names.Show("mark_Next", next is not null);
         }
     }
 
@@ -69,8 +69,8 @@ public sealed class MeridianPropPanel : PanelLogic
         var (drunk, owned) = (role.useMeridianItem.GetUseNumById(tea.ID), role.GetItemCountByItemId(tea.ID));
         BindIcon(row.Get<UIImage>("img_Frame"), UtilsItem.GetItemFrame(info.iColorLevel));
         BindIcon(row.Get<UIImage>("img_Icon"), info.strPhoto);
-        row.Get<Text>("txt_Name")!.text = $"{UtilsItem.GetColorName(info)}  x{owned}";
-        row.Get<Text>("txt_Cups")!.text = Local("BreathCups", drunk, tea.MaxUseNum);
+        row.Write("txt_Name", $"{UtilsItem.GetColorName(info)}  x{owned}");
+        row.Write("txt_Cups", Local("BreathCups", drunk, tea.MaxUseNum));
         var drink = row.Get<Button>("btn_Drink")!;
         drink.ShowReady(drunk >= tea.MaxUseNum ? Local("EnoughOfIt") : owned > 0 ? null : Local("NoneInBag"));
         BindButton(drink, () =>

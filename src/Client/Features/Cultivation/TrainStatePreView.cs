@@ -46,7 +46,7 @@ public sealed class TrainStatePreItem : SubPanelLogic
         Write("Name", state.Name);
         Write("Text", state.FightAbility.ToString());
         Write("Needs", TemplateManager.GetTemplateData<TrainStateData>()!.Query(before => before.NextlevelID == state.LevelID)?.NeedPower.ToString() ?? "0");
-        Show("IsHere", state.LevelID == ObjectManager.mRole?.trainStateLevel);
+        Show("IsHere", state.LevelID == Role?.trainStateLevel);
     }
 
     protected override void OnLeave()

@@ -43,12 +43,9 @@ public class DeadDetailsPanel : PanelLogic
         var name = ChatModule.Plain(killing.name);
         var link = new ChatUrl(ChatUrl.UrlType.Name, "", name,
             ChatModule.GenerateUrl([(int)ChatUrl.UrlType.Name, name, killing.level, killing.vipLevel, killing.sex, killing.job, ChatModule.Plain(killing.guildName)]), NameColor);
-        return GetString("205", StringType.CommonLocal,
-        [
-            UtilTools.ConvertMoment(time),
-            link.Format(), GetString(killing.deadScene, StringType.SceneName), killing.x, killing.z,
-        ]);
+        return Local("205", UtilTools.ConvertMoment(time),
+            link.Format(), GetString(killing.deadScene, StringType.SceneName), killing.x, killing.z);
     }
 
-    protected override void OnLeave() => ObjectManager.mRole?.HideDeadDetailTip();
+    protected override void OnLeave() => Role?.HideDeadDetailTip();
 }

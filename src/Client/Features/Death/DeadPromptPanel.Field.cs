@@ -39,7 +39,7 @@ public partial class DeadPromptPanel // the choices of ordinary scenes
         var canHelp = killerKind == ByPlayer && killer != Role?.Name && (CampManager.GetSceneType() == CampManager.SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE || GameSceneManager.IsNightCity());
         (btnPublicHelp.interactable, killerName) = (true, canHelp ? killer : "");
         btnPublicHelp.sceneObject.SetActive(canHelp);
-        publicPart.Get<UIText>("Txt_cost")!.text = CostText;
+        publicPart.Write("Txt_cost", CostText);
         Role?.AddPackDataUpdataCallBack(OnPackDataChange);
         RefreshItem();
         reviveNorItem = UIManager.CreateNormalItem(UtilsItem.GetItemInfo(ReviveItemId, 0), 0);

@@ -23,6 +23,8 @@ public partial class DeadPromptPanel : PanelLogic
         return (SceneReviveType)rule;
     }
 
+    protected override bool ComesByItself => true;
+
     public override void OnInit()
     {
         lblDesc = Child<UIText>("Txt_word");

@@ -56,7 +56,7 @@ public sealed partial class DownloadPanel // thanks to those who have all of it
         var (names, color) = (copy.Get<UICommonBind>()!, item.itemInfo?.iColorLevel ?? 0);
         BindIcon(names.Get<UIImage>("ItemPic"), item.itemInfo?.strPhoto ?? "");
         BindIcon(names.Get<UIImage>("BG"), UtilsItem.GetItemFrame(color));
-        names.Get<Text>("ItemCount")!.text = (item.ExpNumber != 0 ? item.ExpNumber : item.StackNumber).ToString();
+        names.Write("ItemCount", (item.ExpNumber != 0 ? item.ExpNumber : item.StackNumber).ToString());
         PlayFrame(names.Get<UIImageAnimation>("orange"), color == Orange);
         PlayFrame(names.Get<UIImageAnimation>("red"), color == Red);
     }

@@ -51,6 +51,15 @@ public sealed partial class DownloadPanel : PanelLogic
             UIManager.CreatePanel<DownloadPanel>(true, [maxsize]);
     }
 
+    /// <summary>Nobody goes to a place that is still on its way: the player sees how far it is.</summary>
+    public static bool HoldsBack(int scene)
+    {
+        if (!DLCManager.IsOnItsWay(scene))
+            return false;
+        Show(maxsize: true);
+        return true;
+    }
+
     /// <summary>The start-up screen comes first, which has a bar of its own.</summary>
     static bool HasTable => Instance.Get<GuideUI>() is null && TemplateManager.GetTemplateData<UiPanelData>() is not null;
 
@@ -141,7 +150,7 @@ public sealed partial class DownloadPanel : PanelLogic
             return;
         }
         textTitle.text = GetString("Desc01", StringType.DownLoad);
-        textTipContent.text = GetString(ObjectManager.mRole is null ? "WhyNoRole" : "WhyNoWay", StringType.DownLoad);
+        textTipContent.text = GetString(Role is null ? "WhyNoRole" : "WhyNoWay", StringType.DownLoad);
         btnFunc1.sceneObject.SetActive(false);
         DrawRate();
         if (_isChecked)
@@ -189,7 +198,7 @@ public sealed partial class DownloadPanel : PanelLogic
 
     public void OnClickCloseBtn()
     {
-        if (DLCManager.IsClientDLCCompleted && ObjectManager.mRole is null)
+        if (DLCManager.IsClientDLCCompleted && Role is null)
             HideSelf();
         else
             MinimizePanel(true);

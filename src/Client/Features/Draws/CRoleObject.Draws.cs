@@ -87,11 +87,11 @@ public partial class CRoleObject // draws prizes, also from the panel that shows
         if (LuckyDrawConfigData.GetTpl(category) is not { } row)
             return;
         var (isOne, isForRunes) = (type == OneDraw, category == LuckyDrawCategory.RUNE_DRAW);
+        var (icon, number) = isOne ? PriceOfDraw(row) : (UtilsItem.GetCapitalIcon(CapitalType.CAPITAL_GOLD), row.TenGold.ToString());
         awardParams = new()
         {
             type = isForRunes ? isOne ? GetAwardType.RuneLuckyDrawOneAward : GetAwardType.RuneLuckyDrawTenAward : isOne ? GetAwardType.ItemLuckyDrawOneAward : GetAwardType.ItemLuckyDrawTenAward,
-            awards = UtilsItem.ConvertItemToList(awardStr), moneySpriteName = UtilsItem.GetCapitalIcon(CapitalType.CAPITAL_GOLD), moneyNum = (isOne ? row.OneGold : row.TenGold).ToString(),
-            price = isOne ? () => PriceOfDraw(row) : null, // the server may not have told yet that the free draw is gone
+            awards = UtilsItem.ConvertItemToList(awardStr), moneySpriteName = icon, moneyNum = number, priceNow = isOne ? () => PriceOfDraw(row) : null,
             againBtnContent = Local(isOne ? "LuckyDraw01" : "LuckyDraw02"),
             againAction = () => _ = isOne ? LuckyDrawOne(category) : LuckyDrawTen(category),
         };
@@ -139,9 +139,4 @@ public partial class CRoleObject // draws prizes, also from the panel that shows
         var rune = (cTpl?.sRandomRune ?? "").Split(',').FirstOrDefault(rune => UtilsItem.GetItemInfo(rune, 0)?.iColorLevel == won.iColorLevel);
         return rune is null ? -1 : list.FindIndex(place => place.itemId == rune);
     }
-}
-
-public sealed partial class GetAwardPanel // follows free draws and tickets
-{
-    partial void FollowPrice() => Follow(ShowPrice, ObjectManager.mRole?.luckyDrawRecordData, ObjectManager.mRole?.BagChanges);
 }

@@ -30,7 +30,7 @@ public sealed partial class LuckyDrawPanel
                 return;
             var (icon, price) = role.PriceOfDraw(row);
             BindIcon(Child<UIImage>("Img_capital_one"), icon);
-            Child<UIImage>("Img_capital_one").sceneObject.SetActive(role.PayFor(category) != PayType.Free); // a coin beside it would be a price
+            Show("Img_capital_one", role.PayFor(category) != PayType.Free); // a coin beside it would be a price
             Write("text_onetimecost", price);
             Write("text_realcost", role.moneyData.MGold >= row.TenGold ? LabelTool.GreenString(row.TenGold.ToString()) : LabelTool.RedString(row.TenGold.ToString()));
             Write("text_totalcost", (row.OneGold * 10).ToString());

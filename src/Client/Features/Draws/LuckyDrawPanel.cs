@@ -91,8 +91,8 @@ public sealed partial class LuckyDrawPanel : PanelLogic
         for (var i = 0; i < Places; i++)
         {
             var (place, prize) = (Place(i), itemPool?.ElementAtOrDefault(i));
-            place.Get<SceneObject>("Img_highest")!.SetActive(prize?.flag == LuckyDrawItemCateroty.Best);
-            place.Get<SceneObject>("Img_uncommon")!.SetActive(prize?.flag == LuckyDrawItemCateroty.Rare);
+            place.Show("Img_highest", prize?.flag == LuckyDrawItemCateroty.Best);
+            place.Show("Img_uncommon", prize?.flag == LuckyDrawItemCateroty.Rare);
             if (prize is null || UtilsItem.GetItemInfo(prize.itemId, prize.quality) is not { } info)
                 continue;
             norItemList.Add(new() { itemInfo = info, stackNumber = prize.num }, place.Get<UIRect>("Point")!, isColored: false);

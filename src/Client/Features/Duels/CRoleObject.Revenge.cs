@@ -71,7 +71,7 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
             return;
         if (ReadInt("CurAction") != 0)
         {
-            SystemPrompt.ShowMsgBox("", Local("EnemyChallengePanel_InActivity"), sureText: "573");
+            Notices.Ask(NoticeKind.Happened, static () => SystemPrompt.ShowMsgBox("", Local("EnemyChallengePanel_InActivity"), sureText: "573"));
             MessageHandler.AnswerRevenge(0);
             return;
         }
@@ -86,16 +86,17 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
             DelayOpenEnemyChallengePanel(answerTime, name, killTime);
     }
 
-    static void DelayOpenEnemyChallengePanel(int answerTime, string name, long killTime)
+    /// <summary>It closes all else, and so waits until the player has answered what he is being asked.</summary>
+    static void DelayOpenEnemyChallengePanel(int answerTime, string name, long killTime) => Notices.Ask(NoticeKind.Asked, answerTime / 1000, left =>
     {
         UIManager.HideAllPanel(all: false);
         UIManager.CreatePanel<EnemyChallengePanel>(true, [EnemyChallengePanel.Challenged]);
         UIManager.CallPanelFunc<EnemyChallengePanel>((panel, _) =>
         {
             if (panel is EnemyChallengePanel shown)
-                shown.ReveiveChallenge(answerTime, name, killTime);
+                shown.ReveiveChallenge(left * 1000, name, killTime);
         }, null);
-    }
+    }, static () => ObjectManager.mRole?.ReplyChallenge(0));
 
     public void ReplyChallenge(int answer)
     {
@@ -196,8 +197,8 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
         if (GameSceneManager.lastSceneId != GameConfigManager.GetIntVal("ChallengeSceneId") || GameSceneManager.lastResult != 1)
             return;
         GameSceneManager.lastResult = 0; // it is offered once
-        SystemPrompt.ShowMsgBox("", Local("EnemyChallengePanel_Goto2"), PromptType.Style.CANCEL_OK,
-            static _ => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_PRISONER, [visit]), sureText: "573");
+        Notices.Ask(NoticeKind.Happened, static () => SystemPrompt.ShowMsgBox("", Local("EnemyChallengePanel_Goto2"), PromptType.Style.CANCEL_OK,
+            static _ => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_PRISONER, [visit]), sureText: "573"));
     }
 
     // Praise

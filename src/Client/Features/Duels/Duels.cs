@@ -76,7 +76,7 @@ public static partial class MessageHandler // friendly fights
             SendPvp(C2S_InformalPVP_SubMsg.C2S_INFORMAL_PVP_SUBMSG_REQUEST, new WideStr(target.Name));
         }
         else
-            SystemText.ShowNoneSystemText(Local("PVP_Faild"), 2);
+            SystemText.ShowNoneSystemText("PVP_Faild", 2);
 
         bool CanStand(Vector3 place)
         {

@@ -11,6 +11,8 @@ public sealed class EnemyChallengePanel : PanelLogic
     string challenger = "", currentName = "", killTime = "";
     bool _waits;
 
+    protected override bool ComesByItself => challenger.Length > 0;
+
     void Bind(string name, Action action) => BindButton(Child<Button>(name), action);
 
     public override void OnInit()
@@ -93,8 +95,8 @@ public sealed class EnemyChallengePanel : PanelLogic
         Show("NoEnemies", rows.Length == 0);
         Child<LoopList>("EnemyGroup").Show(rows, (row, enemy) =>
         {
-            row.Get<Text>("EnemyName")!.text = enemy.name;
-            row.Get<Text>("FightNum")!.text = enemy.power.ToString();
+            row.Write("EnemyName", enemy.name);
+            row.Write("FightNum", enemy.power.ToString());
             BindButton(row.sceneObject.Get<Button>(), () =>
             {
                 Show("EmemyListPopup", false);
@@ -128,7 +130,7 @@ public sealed class EnemyChallengePanel : PanelLogic
     {
         if (Role?.revengeRecordData.GetData().ContainsKey(name) == true)
         {
-            SystemText.ShowNoneSystemText(Local("EnemyChallengePanel_CantChallengeSame"), 2);
+            SystemText.ShowNoneSystemText("EnemyChallengePanel_CantChallengeSame", 2);
             return;
         }
         SystemPrompt.ShowMsgBox("", Local("EnemeyChallengTip"), PromptType.Style.CANCEL_OK, _ =>

@@ -32,10 +32,10 @@ public sealed class SayGoodPanel : PanelLogic
     public void InitScroll(List<ArenaListInfo> datas) => Child<LoopList>("ScrollView").Show(datas, (row, revenge) =>
     {
         foreach (var (name, text) in (ReadOnlySpan<(string, string)>)[("MyName", revenge.mName), ("EnemyName", revenge.eName), ("MyLevel", $"Lv. {revenge.mLevel}"), ("EnemyLevel", $"Lv. {revenge.eLevel}"), ("SayGoodCount", revenge.sayGoodCount.ToString())])
-            row.Get<Text>(name)!.text = text;
+            row.Write(name, text);
         BindPhoto(row.Get<UIImage>("MyPhoto"), revenge.mName, "", revenge.mJob, revenge.mGender);
         BindPhoto(row.Get<UIImage>("EnemyPhoto"), revenge.eName, "", revenge.eJob, revenge.eGender);
-        BindButton(row.Get<Button>("SayGoodBtn"), () => SayGood(revenge.ID), coolTime: 1);
+        BindButton(row.Get<Button>("SayGoodBtn"), () => SayGood(revenge.ID), rest: 1);
         BindButton(row.Get<Button>("WatchBtn"), () => Watch(revenge));
     });
 
@@ -51,7 +51,7 @@ public sealed class SayGoodPanel : PanelLogic
     public static void SayGood(string id)
     {
         if (Role?.skillCDData.GetSkillCd(PraiseRest) > 0)
-            SystemText.ShowNoneSystemText(Local("sys_info_revenge_arena_failed4"), 2);
+            SystemText.ShowNoneSystemText("sys_info_revenge_arena_failed4", 2);
         else
             MessageHandler.PraiseRevenge(id);
     }

@@ -31,7 +31,7 @@ public abstract class ElementPanel : PanelLogic
     /// <summary>The page where a thing is used, for the tip that leads there.</summary>
     internal static Args PageFor(ElementType type, Args given)
     {
-        if (given is not [ItemInfo thing, ..] || ObjectManager.mRole?.GetElementByType(type) is not { } element)
+        if (given is not [ItemInfo thing, ..] || Role?.GetElementByType(type) is not { } element)
             return [];
         bool IsAmong(params IEnumerable<string> costs) => UtilTools.ReadCosts(costs).Any(cost => cost.itemID == thing.strID);
         if (element.UpgradeSoulCost.Contains(thing.strID))
@@ -96,7 +96,7 @@ public abstract class ElementPanel : PanelLogic
     {
         var page = showParams is [{ } wanted, ..] ? (ElementTagPage)Convert.ToInt32(wanted) : ElementTagPage.UPGRADE; // links name it as a number
         Wanted = page == ElementTagPage.FORM && showParams is [_, IConvertible look, ..] ? Convert.ToInt32(look) : 0;
-        var element = ObjectManager.mRole?.GetElementByType(Type);
+        var element = Role?.GetElementByType(Type);
         _none.SetActive(element is null);
         foreach (var tab in (ReadOnlySpan<UIToggle>)[_growthTab, _looksTab])
             tab.sceneObject.SetActive(element is not null);

@@ -34,8 +34,8 @@ public sealed class ElementSkillItem : SubPanelLogic
         if (args is not [SkillParam skill, ..])
             return;
         data = skill;
-        Follow(RefreshSkillInfo, ObjectManager.mRole?.passiveSkillRecordData);
-        Follow(ShowRedPoint, ObjectManager.mRole?.BagChanges);
+        Follow(RefreshSkillInfo, Role?.passiveSkillRecordData);
+        Follow(ShowRedPoint, Role?.BagChanges);
         ShowSkillInfo();
         IsSelect = false;
     }

@@ -49,8 +49,8 @@ public sealed class ElementSkillPanel : PanelLogic
         }
         element = given;
         if (Titles.TryGetValue(element.ElementType, out var title))
-            Child<Text>("txt_Title").text = Local(title);
-        Follow(RefreshSkillInfo, ObjectManager.mRole?.passiveSkillRecordData, Instance.Get<ElementDataView>()!.ElementDataViewDelegate);
+            Write("txt_Title", Local(title));
+        Follow(RefreshSkillInfo, Role?.passiveSkillRecordData, Instance.Get<ElementDataView>()!.ElementDataViewDelegate);
         Listeners.Add(_costs.Changed, ShowReady);
         _chosen = "";
         _figure.Open([ElementFormParam.On(element, element.CurSkin, element.ElementStep)]);
@@ -86,7 +86,7 @@ public sealed class ElementSkillPanel : PanelLogic
     {
         skillParams.Clear();
         foreach (var id in element!.ElementSkills)
-            if (ObjectManager.mRole?.AutoGetSkillInfo(id, 0) is { } info)
+            if (Role?.AutoGetSkillInfo(id, 0) is { } info)
             {
                 var step = element.GetStepBySkillID(id);
                 skillParams.Add(new()
@@ -167,7 +167,7 @@ public sealed class ElementSkillPanel : PanelLogic
 
     void Raise()
     {
-        if (Chosen is not { } skill || ObjectManager.mRole is not { } role)
+        if (Chosen is not { } skill || Role is not { } role)
             return;
         if (!skill.isLock || skill.NextCost.Length == 0)
         {
@@ -177,7 +177,7 @@ public sealed class ElementSkillPanel : PanelLogic
         foreach (var cost in UtilTools.ReadCosts(skill.NextCost))
             if (!role.HaveEnoughItem(cost.itemID, cost.costNum, jumpTo: true))
                 return;
-        if (_request.Begin())
+        if (_request.Begin(skill.ID))
             MessageHandler.LogicPassiveSkillUpgradeWithItem(int.Parse(skill.ID));
     }
 }

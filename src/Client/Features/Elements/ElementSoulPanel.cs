@@ -43,7 +43,7 @@ public sealed class ElementSoulPanel : PanelLogic
         element = given;
         if (Texts.TryGetValue(element.ElementType, out var texts))
             foreach (var (name, key) in (ReadOnlySpan<(string, string)>)[("txt_Title", texts.Title), ("txt_Content", texts.Content), ("txt_ItemName", texts.Stone)])
-                Child<Text>(name).text = Local(key);
+                Write(name, Local(key));
         if (showParams.ElementAtOrDefault(1) is ItemInfo stone)
             tarSoulID = stone.strID;
         Follow(Refresh, Instance.Get<ElementDataView>()!.ElementSoulTableDelegate, Instance.Get<ElementDataView>()!.ElementUpgradeDelegate);
@@ -103,7 +103,7 @@ public sealed class ElementSoulItem : SubPanelLogic
         if (args is not [SoulParam soul, ..])
             return;
         data = soul;
-        Follow(ShowReady, ObjectManager.mRole?.BagChanges);
+        Follow(ShowReady, Role?.BagChanges);
         ShowSoulInfo();
     }
 
@@ -134,13 +134,13 @@ public sealed class ElementSoulItem : SubPanelLogic
 
     void ShowReady() => btn_Advanced.ShowReady(!data.isActive ? Local("NotYet")
         : !HasRoom ? Local("FullyGrown")
-        : ObjectManager.mRole?.GetItemCountByItemId(data.SoulID.ToString()) > 0 ? null : Local("NoneInBag"));
+        : Role?.GetItemCountByItemId(data.SoulID.ToString()) > 0 ? null : Local("NoneInBag"));
 
     void OnClick()
     {
         if (!HasRoom)
             SystemText.ShowNoneSystemText(data.isActive ? TakesNoMore : OfLaterStep, null);
-        else if (ObjectManager.mRole?.HaveEnoughItem(data.SoulID.ToString(), 1, jumpTo: true) == true)
+        else if (Role?.HaveEnoughItem(data.SoulID.ToString(), 1, jumpTo: true) == true)
             MessageHandler.OnElementAddSoul(data.SoulID.ToString());
     }
 }

@@ -12,9 +12,9 @@ public sealed class MinionPanel : PanelLogic
     [WayIn]
     static Args? Arguments(Args usual, Args given)
     {
-        if (ObjectManager.mRole?.GetElementByType(ElementType.SERVANT_ELEMENT) is null)
+        if (Role?.GetElementByType(ElementType.SERVANT_ELEMENT) is null)
             return usual;
-        UIManager.CreatePanel<ServantPanel>(true, ElementPanel.PageFor(ElementType.SERVANT_ELEMENT, given));
+        UIManager.CreatePanel<ServantPanel>(true, usual.Length > 0 ? usual : ElementPanel.PageFor(ElementType.SERVANT_ELEMENT, given));
         return null;
     }
 
@@ -117,7 +117,7 @@ public sealed class MinionLooksPage : SubPanelLogic
     /// <param name="args">The <see cref="ElementItem"/>.</param>
     public override void OnOpen(Args? args)
     {
-        if (args is not [ElementItem given, ..] || ObjectManager.mRole is not { } role)
+        if (args is not [ElementItem given, ..] || Role is not { } role)
             return;
         element = given;
         _chosen = element.CurSkin;
@@ -134,7 +134,7 @@ public sealed class MinionLooksPage : SubPanelLogic
         SkinParams.AddRange(element.ElementSkins.Select(skin => new SkinParam
         {
             skinID = skin.SkinID, modelID = skin.SkinID, name = GetString(skin.SkinID, StringType.ElementSkinName), icon = skin.Icon, colorLevel = skin.colorLevel,
-            state = skin.SkinID == ObjectManager.mRole!.servantAvatar ? 1 : 0, isActive = ObjectManager.mRole.IsFashionUnlock(skin.SkinID), UnlockCondition = skin.UnlockCondition, isPreview = true,
+            state = skin.SkinID == Role!.servantAvatar ? 1 : 0, isActive = Role.IsFashionUnlock(skin.SkinID), UnlockCondition = skin.UnlockCondition, isPreview = true,
             onClick = cell => Choose(cell.skinId),
         }));
         Choose(_chosen);
@@ -156,11 +156,11 @@ public sealed class MinionLooksPage : SubPanelLogic
         Show("page_Step", !isForItems);
         Show("page_Cost", !chosen.isActive);
         var (coat, count) = FashionData.GetTpl(look)?.Unlocks ?? ("", 0);
-        var owned = coat.Length > 0 ? ObjectManager.mRole!.GetItemCountByItemId(coat) : 0;
+        var owned = coat.Length > 0 ? Role!.GetItemCountByItemId(coat) : 0;
         var lacks = !chosen.isActive && isForItems && owned < count;
         Write("Coats", coat.Length > 0 ? UtilTools.BuildConsumeString(owned, count) : "");
-        Write("txt_FashionInfo", string.Join('\n', element.GetSkillsByFashinID(look).Select(static skill => ObjectManager.mRole!.AutoGetSkillInfo(skill.sSkillID, 0)).OfType<SkillInfo>().Select(static skill => $"{skill.SkillName}: {skill.SkillDec}")));
-        Write("txt_FightPower", ObjectManager.mRole!.power.ToString());
+        Write("txt_FashionInfo", string.Join('\n', element.GetSkillsByFashinID(look).Select(static skill => Role!.AutoGetSkillInfo(skill.sSkillID, 0)).OfType<SkillInfo>().Select(static skill => $"{skill.SkillName}: {skill.SkillDec}")));
+        Write("txt_FightPower", Role!.power.ToString());
         Write("txt_UnLockInfo", element.GetStepBySkinID(look).ToString());
         var button = Child<Button>("btn_ChangeForm");
         button.sceneObject.SetActive(chosen.isActive || isForItems);
@@ -174,7 +174,7 @@ public sealed class MinionLooksPage : SubPanelLogic
             else if (lacks)
                 UIManager.CreatePanel<ItemTipsPanel>(true, [UtilsItem.GetItemInfo(coat, 0), true]);
             else
-                ObjectManager.mRole?.CheckFuncActivity((CRoleObject.AFMFunction)(ElementMainData.GetTpl(element.ElementType)?.FunctionId ?? 0), showTip: true); // first there must be a servant
+                Role?.CheckFuncActivity((CRoleObject.AFMFunction)(ElementMainData.GetTpl(element.ElementType)?.FunctionId ?? 0), showTip: true); // first there must be a servant
         });
     }
 }

@@ -22,7 +22,7 @@ public partial class EquipPanel // making a set gem a better one
         {
             if (!_upgradeOrder.IsWaiting && curUpInfo is { } gem && ObjectManager.mRole?.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, gem.UpMoney, jumpTo: true, null, showTip: true) == true && _upgradeOrder.Begin())
                 MessageHandler.OnLogicUpGemMount(GetSelectEquipPos(), curUpGem);
-        }, coolTime: 1); // the next level stands here then: a double click must not take that, too
+        }, rest: 1); // the next level stands here then: a double click must not take that, too
     }
 
     void ShowUpgrade(JewelItemInfo gem, int place)
@@ -44,9 +44,9 @@ public partial class EquipPanel // making a set gem a better one
         }
         _before = ShowGem("LeftPoint", gem);
         _after = ShowGem("RightPoint", next);
-        _upgrade.Get<Text>("Tex_JewelPropNow")!.text = PropLines(gem);
-        _upgrade.Get<Text>("Tex_JewelPropNext")!.text = PropLines(next);
-        _upgrade.Get<Text>("Cost")!.text = gem.UpMoney.ToString();
+        _upgrade.Write("Tex_JewelPropNow", PropLines(gem));
+        _upgrade.Write("Tex_JewelPropNext", PropLines(next));
+        _upgrade.Write("Cost", gem.UpMoney.ToString());
     }
 
     NormalItem? ShowGem(string place, JewelItemInfo gem)

@@ -63,16 +63,16 @@ public partial class EquipPanel // the gems of a position
         var (names, position) = (_places[place - 1], GetSelectEquipPos());
         var (gem, isLocked) = (UtilsItem.GetGemInfoByIdx(position)[place - 1], UtilsItem.IsGemPlaceLocked(GemsAt(position)[place - 1]));
         BindButton(names.Get<Button>("Button"), isLocked ? () => TellOfLock(place) : () => SelectPlace(place));
-        names.Get<SceneObject>("Mount")!.SetActive(gem is not null);
-        names.Get<SceneObject>("NoMount")!.SetActive(gem is null);
-        names.Get<SceneObject>("Lock")!.SetActive(isLocked);
-        names.Get<SceneObject>("Unlock")!.SetActive(!isLocked);
+        names.Show("Mount", gem is not null);
+        names.Show("NoMount", gem is null);
+        names.Show("Lock", isLocked);
+        names.Show("Unlock", !isLocked);
         if (gem is null)
             return;
         _setGems[place - 1] = UIManager.CreateNormalItem(gem, 0);
         _setGems[place - 1].Alive()?.transform.AttachTo(names.Get<SceneObject>("ItemPoint")!.transform);
-        names.Get<Text>("Prop")!.text = PropLines(gem);
-        names.Get<Text>("textName")!.text = UtilsItem.GetColorName(gem);
+        names.Write("Prop", PropLines(gem));
+        names.Write("textName", UtilsItem.GetColorName(gem));
         BindButton(names.Get<Button>("MountBtn"), () =>
         {
             if (ObjectManager.mRole?.HaveEnoughMoney(CapitalType.CAPITAL_COPPER, gem.iExtirpateCost, jumpTo: true, null, showTip: true) == true)
@@ -131,9 +131,9 @@ public partial class EquipPanel // the gems of a position
         var names = row.Get<UICommonBind>()!;
         var icon = UIManager.CreateNormalItem(itemInfo, stackNum, tip: true, bTrade: bBind);
         icon.Alive()?.transform.AttachTo(names.Get<SceneObject>("ItemPoint")!.transform);
-        names.Get<Text>("Prop")!.text = PropLines(itemInfo);
-        names.Get<Text>("textName")!.text = UtilsItem.GetColorName(itemInfo);
-        names.Get<Text>("Text")!.text = Local(bGet ? "Get" : "Mount");
+        names.Write("Prop", PropLines(itemInfo));
+        names.Write("textName", UtilsItem.GetColorName(itemInfo));
+        names.Write("Text", Local(bGet ? "Get" : "Mount"));
         BindButton(names.Get<Button>("Button"), action);
         _bagRows.Add((row, icon));
     }

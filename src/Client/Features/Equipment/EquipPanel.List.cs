@@ -41,10 +41,10 @@ public partial class EquipPanel // the positions, and where there is something t
             return;
         GiveBackIcon(position);
         var piece = UtilsItem.GetEquipInfoByIdx(position);
-        row.Get<SceneObject>("NorPart")!.SetActive(piece is not null);
-        row.Get<SceneObject>("NoPart")!.SetActive(piece is null);
+        row.Show("NorPart", piece is not null);
+        row.Show("NoPart", piece is null);
         BindIcon(row.Get<UIImage>("Sprite"), UtilsItem.GetEquipBg(position));
-        row.Get<SceneObject>("RedPoint")!.SetActive(false);
+        row.Show("RedPoint", false);
         BindButton(row.Get<Button>("button"), () => Select(position));
         if (piece?.itemInfo is not { } info)
             return;
@@ -53,8 +53,8 @@ public partial class EquipPanel // the positions, and where there is something t
             icon.transform.AttachTo(row.Get<SceneObject>("EquipPoint")!.transform);
             _icons[position - 1] = icon;
         }
-        row.Get<Text>("lvValue")!.text = $"Lv.{info.iLimitLevel}";
-        row.Get<Text>("nameValue")!.text = UtilsItem.GetColorName(info);
+        row.Write("lvValue", $"Lv.{info.iLimitLevel}");
+        row.Write("nameValue", UtilsItem.GetColorName(info));
         RefreshLevelAndGems(position);
         ShowMindInfo(position);
     }
@@ -63,9 +63,9 @@ public partial class EquipPanel // the positions, and where there is something t
     {
         if (RowOf(position) is not { } row)
             return;
-        row.Get<Text>("strenLv")!.text = UtilsItem.GetShowStrenCurLv(position).ToString();
+        row.Write("strenLv", UtilsItem.GetShowStrenCurLv(position).ToString());
         foreach (var (place, gem) in UtilsItem.GetGemInfoByIdx(position).Index())
-            row.Get<SceneObject>($"Gem{place + 1}")!.SetActive(gem is not null);
+            row.Show($"Gem{place + 1}", gem is not null);
     }
 
     void Select(int position)
@@ -129,7 +129,7 @@ public partial class EquipPanel // the positions, and where there is something t
                 break;
             case EquipPanelTab.Refine:
                 foreach (var row in selfEquipRootList)
-                    row.Get<SceneObject>("RedPoint")!.SetActive(false);
+                    row.Show("RedPoint", false);
                 break;
         }
         _positions.sceneObject.SetActive(tab is not (EquipPanelTab.Refine or EquipPanelTab.Cast));
@@ -137,9 +137,9 @@ public partial class EquipPanel // the positions, and where there is something t
         _right.SetActive(tab is not (EquipPanelTab.Refine or EquipPanelTab.Forge));
         foreach (var row in selfEquipRootList)
         {
-            row.Get<SceneObject>("LvPart")!.SetActive(tab is not (EquipPanelTab.GemMount or EquipPanelTab.Mind));
-            row.Get<SceneObject>("GemPart")!.SetActive(tab == EquipPanelTab.GemMount);
-            row.Get<SceneObject>("MindPart")!.SetActive(tab == EquipPanelTab.Mind);
+            row.Show("LvPart", tab is not (EquipPanelTab.GemMount or EquipPanelTab.Mind));
+            row.Show("GemPart", tab == EquipPanelTab.GemMount);
+            row.Show("MindPart", tab == EquipPanelTab.Mind);
         }
         RowOf(EQUIPNUM).Alive()?.sceneObject.SetActive(tab != EquipPanelTab.Mind); // a marriage ring has no elves
     }
@@ -169,7 +169,7 @@ public partial class EquipPanel // the positions, and where there is something t
     {
         var points = NodeOf(tab)?.pointDic;
         for (var position = 1; position <= selfEquipRootList.Count; position++)
-            RowOf(position)!.Get<SceneObject>("RedPoint")!.SetActive(points?.GetValueOrDefault(position) == true);
+            RowOf(position)!.Show("RedPoint", points?.GetValueOrDefault(position) == true);
         foreach (var button in buttons)
             button.SetActive(points?.GetValueOrDefault(GetSelectEquipPos()) == true);
     }

@@ -31,7 +31,7 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
             ClearMindTotalProp();
             ShowMindTotalProp();
         });
-        BindButton(mindPart.Get<Button>("TotalTip"), () => mindPart.Get<SceneObject>("TotalTip")!.SetActive(false), ButtonAniType.none);
+        BindButton(mindPart.Get<Button>("TotalTip"), () => mindPart.Show("TotalTip", false), ButtonAniType.none);
         BindButton(mindPart.Get<Button>("BtnHelp"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["MindHelp"]));
     }
 
@@ -50,7 +50,7 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
         ClearUpPropItems();
         ClearCurPropItems();
         ClearMindTotalProp();
-        mindPart.Get<SceneObject>("TotalTip")!.SetActive(false);
+        mindPart.Show("TotalTip", false);
     }
 
     void GiveBackMindCell(int place)
@@ -77,8 +77,8 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
             MarkSelected();
         }
         var isThere = selectEquipItem?.itemInfo is EquipItemInfo && Elves?.HasKey(GetSelectEquipPos()) == true;
-        mindPart.Get<SceneObject>("NorPart")!.SetActive(isThere);
-        mindPart.Get<SceneObject>("NonePart")!.SetActive(!isThere);
+        mindPart.Show("NorPart", isThere);
+        mindPart.Show("NonePart", !isThere);
         if (!isThere || selectEquipItem?.itemInfo is not EquipItemInfo info)
             return;
         BindIcon(mindPart.Get<UIImage>("PartName"), UtilsItem.GetEquipBg(GetSelectEquipPos()));
@@ -90,7 +90,7 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
         MindRedCallBack(null);
     }
 
-    void ShowMindTotalFight() => mindPart.Get<Text>("TotalFight")!.text = GetMindTotalFight().ToString();
+    void ShowMindTotalFight() => mindPart.Write("TotalFight", GetMindTotalFight().ToString());
 
     void RefreshSingleMind(int pos, int lv, UICommonBind comBind)
     {
@@ -106,8 +106,8 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
             SelectSingleMind(tpl, comBind);
             MindRedCallBack(null);
         });
-        comBind.Get<Text>("Tex_lv")!.text = Local(level, lv);
-        comBind.Get<Text>("Text")!.text = GetMindPropsStr(tpl.Pack(bLow), lv);
+        comBind.Write("Tex_lv", Local(level, lv));
+        comBind.Write("Text", GetMindPropsStr(tpl.Pack(bLow), lv));
     }
 
     static string GetMindPropsStr(int propId, int level) =>
@@ -118,8 +118,8 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
         if (tpl is null)
             return;
         bMindLow = comBind == lowPart;
-        mindPart.Get<SceneObject>("LowEff")!.SetActive(bMindLow);
-        mindPart.Get<SceneObject>("HighEff")!.SetActive(!bMindLow);
+        mindPart.Show("LowEff", bMindLow);
+        mindPart.Show("HighEff", !bMindLow);
         RefreshMindCost(tpl, comBind);
         ShowMindActivePropInfo();
     }
@@ -140,16 +140,16 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
         frame.transform.AttachTo(comBind.transform);
         frame.transform.SetAsFirstSibling();
         var cost = CostOf(tpl);
-        mindPart.Get<SceneObject>("Img_secend")!.SetActive(cost.Count > 0);
-        mindPart.Get<SceneObject>("Img_maxSecend")!.SetActive(cost.Count == 0);
-        mindPart.Get<SceneObject>("NextTitle")!.SetActive(cost.Count > 0);
-        mindPart.Get<SceneObject>("LastTitle")!.SetActive(cost.Count == 0);
-        mindPart.Get<SceneObject>("34097")!.SetActive(cost.Count > 1);
+        mindPart.Show("Img_secend", cost.Count > 0);
+        mindPart.Show("Img_maxSecend", cost.Count == 0);
+        mindPart.Show("NextTitle", cost.Count > 0);
+        mindPart.Show("LastTitle", cost.Count == 0);
+        mindPart.Show("34097", cost.Count > 1);
         mindPart.Get<Button>("Btn_up")!.ShowReady(cost.Count > 0 ? null : Local("FullyGrown"));
         if (cost.Count == 0)
         {
-            mindPart.Get<SceneObject>("LowEff")!.SetActive(false);
-            mindPart.Get<SceneObject>("HighEff")!.SetActive(false);
+            mindPart.Show("LowEff", false);
+            mindPart.Show("HighEff", false);
         }
         RefreshSingleMindCost(cost.ElementAtOrDefault(0), mindPart.Get<UICommonBind>("Img_general")!, FirstCost);
         RefreshSingleMindCost(cost.ElementAtOrDefault(1), mindPart.Get<UICommonBind>("Img_special")!, SecondCost);
@@ -157,15 +157,15 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
 
     void RefreshSingleMindCost(PackDataViewBaseItem? costItem, UICommonBind comBind, int place)
     {
-        comBind.Get<SceneObject>("Img_lock")!.SetActive(costItem is null);
-        comBind.Get<SceneObject>("Tex_number")!.SetActive(costItem is not null);
+        comBind.Show("Img_lock", costItem is null);
+        comBind.Show("Tex_number", costItem is not null);
         if (costItem is null)
         {
             GiveBackMindCell(place);
             return;
         }
         ShowMindCell(place, costItem.itemInfo, comBind.Get<SceneObject>("Img_icon")!, tip: true);
-        comBind.Get<Text>("Tex_number")!.text = UtilTools.BuildConsumeString(ObjectManager.mRole?.GetItemCountByItemId(costItem.itemInfo?.strID) ?? 0, costItem.stackNumber);
+        comBind.Write("Tex_number", UtilTools.BuildConsumeString(ObjectManager.mRole?.GetItemCountByItemId(costItem.itemInfo?.strID) ?? 0, costItem.stackNumber));
     }
 
     void LevelUpMind()
@@ -204,7 +204,7 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
         foreach (var (bLow, name) in ((bool, string)[])[(true, "Low"), (false, "High")])
         {
             var level = elves.LevelOf(position, bLow);
-            row.Get<Text>(name + "Label")!.text = $"LV{level}";
+            row.Write(name + "Label", $"LV{level}");
             if (EquipElfConfigData.GetTpl(position, level) is { } tpl)
                 BindIcon(row.Get<UIImage>(name + "Nor"), tpl.Picture(bLow));
         }
@@ -225,10 +225,10 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
     {
         var points = MindNode?.pointDic;
         for (var position = 1; position <= selfEquipRootList.Count; position++)
-            RowOf(position)!.Get<SceneObject>("RedPoint")!.SetActive(points?.GetValueOrDefault(position) is [true, _] or [_, true]);
+            RowOf(position)!.Show("RedPoint", points?.GetValueOrDefault(position) is [true, _] or [_, true]);
         var (low, high) = points?.GetValueOrDefault(GetSelectEquipPos()) is [var first, var second] ? (first, second) : (false, false);
-        mindPart.Get<SceneObject>("RedPoint")!.SetActive(bMindLow ? low : high);
-        mindPart.Get<SceneObject>("FirstRP")!.SetActive(low);
-        mindPart.Get<SceneObject>("SecondRP")!.SetActive(high);
+        mindPart.Show("RedPoint", bMindLow ? low : high);
+        mindPart.Show("FirstRP", low);
+        mindPart.Show("SecondRP", high);
     }
 }

@@ -71,13 +71,13 @@ public partial class EquipPanel // what elves add, alone and together
         while (tier >= 0 && after[tier] <= now[tier])
             tier--;
         var (curProp, nextProp) = (0, 0);
-        mindPart.Get<SceneObject>("SuitPart")!.SetActive(tier >= 0);
+        mindPart.Show("SuitPart", tier >= 0);
         if (tier >= 0)
         {
-            mindPart.Get<Text>("Txt_number")!.text = Local("MindSuitTitle", MindRules.Tiers[tier]);
+            mindPart.Write("Txt_number", Local("MindSuitTitle", MindRules.Tiers[tier]));
             GetMindSuitProp(now[tier], after[tier], tier + 1, ref curProp, ref nextProp);
         }
-        mindPart.Get<Text>("FightValue")!.text = (gain + GetMindFight(nextProp, curProp)).ToString();
+        mindPart.Write("FightValue", (gain + GetMindFight(nextProp, curProp)).ToString());
         ClearUpPropItems();
         SetMindPropItems(curProp, nextProp, mindPart.Get<SceneObject>("CurPropRoot")!, bSuit: true, tier < 0 ? 0 : now[tier]);
         ShowCurPropItems(now);
@@ -102,10 +102,10 @@ public partial class EquipPanel // what elves add, alone and together
     {
         if (Spawn(PoolKey.Prefab_EquipMindItem, "BaseProp", root)?.Get<UICommonBind>() is not { } row)
             return;
-        row.Get<Text>("Txt_now")!.text = name;
-        row.Get<Text>("Txt_value")!.text = value;
-        row.Get<Text>("Txt_next")!.text = next ?? "";
-        row.Get<SceneObject>("Image")!.SetActive(next is not null);
+        row.Write("Txt_now", name);
+        row.Write("Txt_value", value);
+        row.Write("Txt_next", next ?? "");
+        row.Show("Image", next is not null);
     }
 
     SceneObject? Spawn(string pool, string template, SceneObject root)
@@ -128,7 +128,7 @@ public partial class EquipPanel // what elves add, alone and together
         var list = mindPart.Get<UIScroll>("UIScroll")!.content!.sceneObject;
         foreach (var (tier, (pack, level)) in suit.Packs(bMindLow).Zip(levels).Index())
             SetCurPropItem(list, MindRules.Tiers[tier], pack, level);
-        mindPart.Get<Text>("SuitTitle")!.text = TitleOf(suit, bMindLow);
+        mindPart.Write("SuitTitle", TitleOf(suit, bMindLow));
     }
 
     /// <summary>"Hearthfolk (3/5)": how many of them have a level.</summary>
@@ -144,7 +144,7 @@ public partial class EquipPanel // what elves add, alone and together
         if (prop == 0 || Spawn(PoolKey.Prefab_EquipCurMindItem, "BaseSuitProp", root) is not { } made)
             return null;
         var names = made.Get<UICommonBind>()!;
-        names.Get<Text>("Txt_number")!.text = MindRules.SuitColor(level, Local("MindSuitTitle", num));
+        names.Write("Txt_number", MindRules.SuitColor(level, Local("MindSuitTitle", num)));
         SetMindPropItems(prop + Math.Max(level, 1), 0, names.Get<SceneObject>("PropRoot")!, bSuit: true, level);
         return made;
     }
@@ -152,7 +152,7 @@ public partial class EquipPanel // what elves add, alone and together
     /// <summary>All suits, each with its small and its great elves.</summary>
     void ShowMindTotalProp()
     {
-        mindPart.Get<SceneObject>("TotalTip")!.SetActive(true);
+        mindPart.Show("TotalTip", true);
         var suits = new List<EquipElfSuitConfigTpl>();
         TemplateManager.GetTemplateData<EquipElfSuitConfigData>()?.Visit(suit =>
         {

@@ -27,13 +27,12 @@ public partial class EquipPanel // refining: properties that are rolled for a po
     BaptiseConsumeTpl? Price => curRefineItem == null ? null : Prices.GetTpl(curBaptiseType, curLockSlotCount);
     bool UsesStone => curBaptiseType is EquipBaptiseType.Item1 or EquipBaptiseType.Item2;
 
-    SceneObject RefineObject(string child) => refinePart.Get<SceneObject>(child)!;
 
     partial void InitRefinePart()
     {
         refinePart = Child<UICommonBind>("Equip_Wash");
         BindButton(refinePart.Get<Button>("btnHelp"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["BaptiseHelp"]));
-        _refined = [.. Enumerable.Range(1, 4).Select(i => RefineObject($"Pro_0{i}").Add<RefinePropItem>())];
+        _refined = [.. Enumerable.Range(1, 4).Select(i => refinePart.Get<SceneObject>($"Pro_0{i}")!.Add<RefinePropItem>())];
         foreach (var row in _refined)
             row.Init();
         BindButton(refinePart.Get<Button>("AddBtn"), ChooseStone);
@@ -90,8 +89,8 @@ public partial class EquipPanel // refining: properties that are rolled for a po
                 known.Refresh();
                 continue;
             }
-            var row = EngineObject.Copy(RefineObject("RefineItem"));
-            row.transform.AttachTo(RefineObject("RefineParent").transform);
+            var row = EngineObject.Copy(refinePart.Get<SceneObject>("RefineItem")!);
+            row.transform.AttachTo(refinePart.Get<SceneObject>("RefineParent")!.transform);
             var item = dicRefineItems[slot.ID] = row.Add<EquipRefineItem>();
             item.Init();
             item.Open([slot, this]);
@@ -112,7 +111,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
     {
         if (item == curRefineItem)
             return;
-        RefineObject("34087").SetActive(false);
+        refinePart.Show("34087", false);
         curRefineItem.Alive()?.SetSelect(false);
         curRefineItem = item;
         curBaptiseType = EquipBaptiseType.Normal;
@@ -128,15 +127,15 @@ public partial class EquipPanel // refining: properties that are rolled for a po
         RefreshPropPart();
         RefreshEquipSlotPart();
         RefreshWay();
-        refinePart.Get<Text>("Score")!.text = GetCurScore().ToString();
+        refinePart.Write("Score", GetCurScore().ToString());
     }
 
     void RefreshPropPart()
     {
         var isWorn = UtilsItem.GetEquipInfoByIdx(RefinedPos) is not null;
-        RefineObject("RefineScore").SetActive(isWorn);
-        RefineObject("Props").SetActive(isWorn);
-        RefineObject("TipEmpty").SetActive(!isWorn);
+        refinePart.Show("RefineScore", isWorn);
+        refinePart.Show("Props", isWorn);
+        refinePart.Show("TipEmpty", !isWorn);
         BaptiseRecItemInfo[] slots = isWorn && Refined is { } refined ? [.. refined.GetValue(RefinedPos).dicInfos.Values.Take(_refined.Length)] : [];
         curLockSlotCount = slots.Count(static slot => slot.IsLocked);
         for (var i = 0; i < _refined.Length; i++)
@@ -159,7 +158,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
         cell = cell.Alive() ?? UIManager.LoadNormalItem();
         if (cell.Alive() is not { } made)
             return;
-        made.transform.AttachTo(RefineObject(place).transform);
+        made.transform.AttachTo(refinePart.Get<SceneObject>(place)!.transform);
         made.transform.SetAsFirstSibling();
         made.sceneObject.SetActive(true);
         made.Open([shown]);
@@ -171,12 +170,12 @@ public partial class EquipPanel // refining: properties that are rolled for a po
     void RefreshAddScorePart(bool bShow)
     {
         var (score, change) = (GetCurScore(), GetCurScore() - curScore);
-        RefineObject("UpScore").SetActive(bShow && score > 0 && change != 0);
+        refinePart.Show("UpScore", bShow && score > 0 && change != 0);
         if (!bShow || score <= 0)
             return;
-        RefineObject("DownIcon").SetActive(change < 0);
-        RefineObject("UpIcon").SetActive(change > 0);
-        refinePart.Get<Text>("AddScore")!.text = change < 0 ? LabelTool.RedString((-change).ToString()) : LabelTool.GreenString(change.ToString());
+        refinePart.Show("DownIcon", change < 0);
+        refinePart.Show("UpIcon", change > 0);
+        refinePart.Write("AddScore", change < 0 ? LabelTool.RedString((-change).ToString()) : LabelTool.GreenString(change.ToString()));
         curScore = score;
     }
 
@@ -221,20 +220,20 @@ public partial class EquipPanel // refining: properties that are rolled for a po
         if (stone.Key is not null)
             ShowRefineCost(ref costItem2, "CostItemSlot2", stone);
         costItem2.Alive()?.sceneObject.SetActive(stone.Key is not null);
-        RefineObject("DecBtn").SetActive(stone.Key is not null);
-        RefineObject("AddBtn").SetActive(stone.Key is null);
-        RefineObject("Effect2").SetActive(UsesStone);
+        refinePart.Show("DecBtn", stone.Key is not null);
+        refinePart.Show("AddBtn", stone.Key is null);
+        refinePart.Show("Effect2", UsesStone);
     }
 
     void RefreshRefineTipsPart()
     {
-        RefineObject("TipGold").SetActive(!UsesStone);
-        RefineObject("TipItem").SetActive(UsesStone);
+        refinePart.Show("TipGold", !UsesStone);
+        refinePart.Show("TipItem", UsesStone);
         refinePart.Get<UIToggle>("ChooseGold")!.Set(curBaptiseType == EquipBaptiseType.Gold, sendCallback: false);
         if (UsesStone)
-            refinePart.Get<Text>("TextTipItem")!.text = TextManager.GetString(Price?.Desc ?? "", TextManager.StringType.Null);
+            refinePart.Write("TextTipItem", TextManager.GetString(Price?.Desc ?? "", TextManager.StringType.Null));
         else if (Prices.GetTpl(EquipBaptiseType.Gold, curLockSlotCount) is { captialDic.Count: > 0 } price)
-            refinePart.Get<Text>("GoldTips")!.text = Local("716", price.captialDic.First().Value);
+            refinePart.Write("GoldTips", Local("716", price.captialDic.First().Value));
     }
 
     void ChooseStone()
@@ -256,7 +255,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
 
     void OnClickRefineBtn()
     {
-        if (_roll.IsWaiting || Price is not { } price || ObjectManager.mRole is not { } role)
+        if (_roll.IsWaitingFor(RefinedPos) || Price is not { } price || ObjectManager.mRole is not { } role)
             return;
         var ok = true;
         if (role.usedBaptiseFreeNum >= maxCount)
@@ -278,13 +277,13 @@ public partial class EquipPanel // refining: properties that are rolled for a po
 
     void SendMsg()
     {
-        if (curRefineItem == null || !_roll.Begin())
+        if (curRefineItem == null || !_roll.Begin(RefinedPos))
             return; // the panel has gone while the player was asked
         MessageHandler.OnLogicRefine((int)curBaptiseType, RefinedPos);
         Replay("34087");
     }
 
-    void Replay(string effect) => Replay(RefineObject(effect));
+    void Replay(string effect) => Replay(refinePart.Get<SceneObject>(effect)!);
 
     // One roll changes records, bag and free rolls: all is drawn once, in the next frame
 
@@ -313,8 +312,8 @@ public partial class EquipPanel // refining: properties that are rolled for a po
     void OnRefineTimeChanged(Core.IGameSceneObject? role)
     {
         var used = ObjectManager.mRole?.usedBaptiseFreeNum ?? 0;
-        refinePart.Get<Text>("UsedTime")!.text = UtilTools.BuildConsumeStringTwo(Math.Max(maxCount - used, 0), maxCount);
+        refinePart.Write("UsedTime", UtilTools.BuildConsumeStringTwo(Math.Max(maxCount - used, 0), maxCount));
         var refine = Local("722");
-        refinePart.Get<Text>("TxtBaptise")!.text = used < maxCount && curBaptiseType is EquipBaptiseType.Normal or EquipBaptiseType.Max ? $"{TextManager.GetString("1", TextManager.StringType.LuckyDraw)} {refine}" : refine;
+        refinePart.Write("TxtBaptise", used < maxCount && curBaptiseType is EquipBaptiseType.Normal or EquipBaptiseType.Max ? $"{TextManager.GetString("1", TextManager.StringType.LuckyDraw)} {refine}" : refine);
     }
 }

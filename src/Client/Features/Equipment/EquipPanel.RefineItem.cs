@@ -63,7 +63,7 @@ public partial class EquipPanel
 
         public void OnClickSelf()
         {
-            if (ObjectManager.mRole?.mLevel < slot.OpenLevel)
+            if (Role?.mLevel < slot.OpenLevel)
             {
                 if (_equipPanel.curEquipTab == ItemDefine.EquipPanelTab.Refine)
                     SystemText.ShowNoneSystemText(WhenItOpens(), 2);
@@ -132,7 +132,7 @@ public class RefinePropItem : SubPanelLogic
         var (pos, index, price) = (slotPos, info.Index, RefineRules.SlotPrice(GameConfigManager.GetIntVal("BaptiseUnLockCost")));
         SystemPrompt.ShowMsgBox("", Local("713", price), PromptType.Style.CANCEL_OK, _ =>
         {
-            if (ObjectManager.mRole?.HaveEnoughGold(price) == true)
+            if (Role?.HaveEnoughGold(price) == true)
                 MessageHandler.OnLogicRefineUnLockSlot(pos, index);
         }, sureText: "573");
     }

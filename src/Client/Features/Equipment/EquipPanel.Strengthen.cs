@@ -153,9 +153,9 @@ public partial class EquipPanel // strengthening
         row.transform.SetAsLastSibling();
         row.SetActive(true);
         var names = row.Get<UICommonBind>()!;
-        names.Get<Text>("CurName")!.text = $"{Local(name)}:";
-        names.Get<Text>("CurValue")!.text = UtilsProp.GetPorpValueStr(name, value);
-        names.Get<Text>("NextValue")!.text = next ?? "";
+        names.Write("CurName", $"{Local(name)}:");
+        names.Write("CurValue", UtilsProp.GetPorpValueStr(name, value));
+        names.Write("NextValue", next ?? "");
         ShowMark(names.Get<SceneObject>("34019")!, showsGrowth);
     }
 

@@ -51,7 +51,7 @@ public partial class EquipPanel : PanelLogic
         equipAction = BindTab([.. Tabs.Select((tab, i) => new ToggleTab
         {
             btnTab = Child<Button>(tab.Button), m_ActiveObj = Child(tab.Mark), m_TabPanel = Child(tab.Part),
-            m_ToggleEnableAction = () => ObjectManager.mRole?.CheckFuncActivity(tab.Function, showTip: true) == true,
+            m_ToggleEnableAction = () => Role?.CheckFuncActivity(tab.Function, showTip: true) == true,
             m_ToggleAction = () => ShowTab((EquipPanelTab)i),
         })]);
         InitStrenPart(Child<UICommonBind>("StrenPart"));
@@ -68,7 +68,7 @@ public partial class EquipPanel : PanelLogic
         foreach (var (button, _, _, function) in Tabs)
         {
             var tab = Child<Button>(button).sceneObject;
-            var isOpen = ObjectManager.mRole?.CheckFuncActivity(function, showTip: false) != false;
+            var isOpen = Role?.CheckFuncActivity(function, showTip: false) != false;
             tab.GetOrAdd<CanvasGroup>().alpha = isOpen ? 1 : closed;
             var condition = tab.FindChild<UIText>("From")!;
             condition.sceneObject.SetActive(!isOpen);
@@ -93,7 +93,7 @@ public partial class EquipPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         role.equipRecordData.RegistCallback(UpdataEquipData);
         role.AddPackDataUpdataCallBack(UpdateEquipPackData);
@@ -187,7 +187,7 @@ public partial class EquipPanel : PanelLogic
             if (isSelected && isUpgrading)
                 OnUpJewelCallBack(row);
         }
-        if (ObjectManager.mRole is { } role)
+        if (Role is { } role)
             NoteGems(role);
     }
 
@@ -233,7 +233,7 @@ public partial class EquipPanel : PanelLogic
         ClearEquipRPs();
         ClearEquipDisplay();
         Worn.RemoveEquipUpdataCallBack(OnWornChanged);
-        if (ObjectManager.mRole is { } role)
+        if (Role is { } role)
         {
             role.equipRecordData.UnRegistCallback(UpdataEquipData);
             role.RemovePackDataUpdataCallBack(UpdateEquipPackData);

@@ -17,7 +17,7 @@ public partial class EquipTipsPanel // what was done to a piece, and what a guil
         ShowModifyPart(comRoot, info, worn: null);
         ShowStrengthening(info, piece.strenLv, rows);
         foreach (var part in (ReadOnlySpan<string>)["Tex_BaptizeTitle", "RefinePropSR"])
-            comRoot.Get<SceneObject>(part)!.SetActive(piece.refineDic.Count > 0);
+            comRoot.Show(part, piece.refineDic.Count > 0);
         foreach (var (name, code) in piece.refineDic)
             AddRow(comRoot, "RefinePropSR", UtilsItem.GetRefineColorStr(name, code % 10), UtilsProp.GetPorpValueStr(name, code / 10), name, difference: 0);
         foreach (var gem in piece.gemList)
@@ -30,13 +30,13 @@ public partial class EquipTipsPanel // what was done to a piece, and what a guil
     {
         const string level = "49";
         var shown = steps / StrengthenRules.StepsPerShownLevel;
-        comRoot.Get<SceneObject>("StrenLV")!.SetActive(shown > 0);
-        Write(comRoot, "StrenLV", "+" + Local(level, shown));
+        comRoot.Show("StrenLV", shown > 0);
+        comRoot.Write("StrenLV", "+" + Local(level, shown));
         foreach (var (name, value) in UtilsItem.GetStrenAddPackByLv(info, steps))
             if (rows.GetValueOrDefault(name).Alive() is { } row)
             {
-                row.Get<SceneObject>("Tex_PropertyBaseValue2")!.SetActive(true);
-                Write(row, "Tex_PropertyBaseValue2", LabelTool.GreenString("+" + UtilsProp.GetPorpValueStr(name, value)));
+                row.Show("Tex_PropertyBaseValue2", true);
+                row.Write("Tex_PropertyBaseValue2", LabelTool.GreenString("+" + UtilsProp.GetPorpValueStr(name, value)));
             }
     }
 
@@ -44,9 +44,9 @@ public partial class EquipTipsPanel // what was done to a piece, and what a guil
     {
         if (NewRow(comRoot, "JewelPropSR", PoolManagerUtils.PoolKey.Prefab_JewelBaseItem, baseJewelItem) is not { } row)
             return;
-        comRoot.Get<SceneObject>("JewelPropSR")!.SetActive(true);
+        comRoot.Show("JewelPropSR", true);
         var gem = UtilsItem.HasGem(id) ? UtilsItem.GetItemInfo(id, 0) : null;
-        Write(row, "Tex_JewelInfo1", gem is null ? Local(EmptyPlace) : UtilsItem.GetColorName(gem));
+        row.Write("Tex_JewelInfo1", gem is null ? Local(EmptyPlace) : UtilsItem.GetColorName(gem));
         if (gem is not null)
             AddCell(row, "Img_JewelTrench1", gem, trade: true);
     }
@@ -57,11 +57,11 @@ public partial class EquipTipsPanel // what was done to a piece, and what a guil
         ShowWorn(UtilsItem.GetDressEquipPosition(info.strEquipType));
         ShowCommonPart(comRoot, info, trade: true, worn: null);
         ShowModifyPart(comRoot, info, worn: null);
-        comRoot.Get<SceneObject>("GuildCost")!.SetActive(true);
-        Write(comRoot, "GuildCost", Local(label));
-        Write(comRoot, "Value1", points.ToString());
+        comRoot.Show("GuildCost", true);
+        comRoot.Write("GuildCost", Local(label));
+        comRoot.Write("Value1", points.ToString());
         var offer = comRoot.Get<Button>(button)!;
         offer.sceneObject.SetActive(true);
-        BindButton(offer, accept, coolTime: 1); // a second click would ask for what has just gone
+        BindButton(offer, accept, rest: 1); // a second click would ask for what has just gone
     }
 }

@@ -8,7 +8,7 @@ public partial class EquipTipsPanel // what the elves of another player's piece 
     {
         if (piece.itemInfo is not EquipItemInfo info || piece.mindList is not { Length: 6 } levels || !levels.AsSpan().ContainsAnyExcept(0))
             return;
-        block.Get<SceneObject>("MindSR")!.SetActive(true);
+        block.Show("MindSR", true);
         if (EquipElfSuitConfigData.GetTpl(UtilsItem.GetEquipPosition(info.strEquipType)) is not { } suit)
             return;
         SetMindTotalSingleProp(block, suit, bLow: true, levels[..3]);
@@ -30,12 +30,12 @@ public partial class EquipTipsPanel // what the elves of another player's piece 
     {
         if (NewRow(block, "MindSR", PoolKey.Prefab_EquipCurMindItem, Child("BaseMindSuitProp")) is not { } tier)
             return;
-        Write(tier, "Txt_number", MindRules.SuitColor(level, Local("MindSuitTitle", num)));
+        tier.Write("Txt_number", MindRules.SuitColor(level, Local("MindSuitTitle", num)));
         foreach (var (name, value) in UtilsItem.GetStrenMindPack(pack))
             if (NewRow(tier, "PropRoot", PoolKey.Prefab_EquipTipMindItem, Child("BaseMindProp")) is { } row)
             {
-                Write(row, "Txt_now", MindRules.SuitColor(level, Local(name)));
-                Write(row, "Txt_value", $"+{UtilsProp.GetPorpValueStr(name, value)}");
+                row.Write("Txt_now", MindRules.SuitColor(level, Local(name)));
+                row.Write("Txt_value", $"+{UtilsProp.GetPorpValueStr(name, value)}");
             }
     }
 }

@@ -39,7 +39,7 @@ public partial class EquipTipsPanel : PanelLogic
                 (worn.gemList, worn.strenLv) = (UtilsItem.GetEquipJewel(position) ?? [], UtilsItem.GetEquipStrenCurLv(position));
                 ReadRefined(worn);
                 ShowInFull(info, worn);
-                comRoot.Get<SceneObject>("equiped")!.SetActive(true);
+                comRoot.Show("equiped", true);
                 ShowButtonRoot(comRoot, info, bFirst: true, lockPos: -1);
                 break;
             case [ShowTip.OpenType.Third, PackDataViewEquipmentItem { itemInfo: EquipItemInfo info } entry, ..]:
@@ -105,34 +105,33 @@ public partial class EquipTipsPanel : PanelLogic
         }
         ShowCommonPart(selfRoot, info, worn.bTrade, worn: null);
         ShowModifyPart(selfRoot, info, worn: null);
-        selfRoot.Get<SceneObject>("equiped")!.SetActive(true);
+        selfRoot.Show("equiped", true);
         return info;
     }
 
     /// <summary>What a piece is compared with: what is worn at its position, or nothing at all.</summary>
     sealed record Compared(EquipItemInfo? Worn);
 
-    static void Write(UICommonBind block, string label, string text) => block.Get<Text>(label)!.text = text;
 
     /// <returns>The rows of its own properties.</returns>
     Dictionary<string, UICommonBind?> ShowCommonPart(UICommonBind block, EquipItemInfo info, bool trade, Compared? worn)
     {
         foreach (var part in (ReadOnlySpan<string>)["equiped", "ButtonRoot", "Compare", ExtraProps, "Tip", "StrenLV", "RefinePropSR", "Tex_BaptizeTitle", "JewelPropSR", "MindSR", "DonateBtn", "ExchangeBtn", "GuildCost"])
-            block.Get<SceneObject>(part)!.SetActive(false);
+            block.Show(part, false);
         AddCell(block, "ItemPoint", info, trade);
-        Write(block, "Tex_EquipName", UtilsItem.GetColorName(info));
-        Write(block, "Tex_EquipDesc", GetString(UtilsItem.WithColor(info.strID, 0), StringType.ItemDec));
-        Write(block, "Tex_ApparelLevelValue", ItemTipsPanel.LevelText(info.iLimitLevel));
-        Write(block, "Position", UtilsItem.GetEquipPositionName(info));
+        block.Write("Tex_EquipName", UtilsItem.GetColorName(info));
+        block.Write("Tex_EquipDesc", GetString(UtilsItem.WithColor(info.strID, 0), StringType.ItemDec));
+        block.Write("Tex_ApparelLevelValue", ItemTipsPanel.LevelText(info.iLimitLevel));
+        block.Write("Position", UtilsItem.GetEquipPositionName(info));
         var job = info.iClasslimit == ItemInfo.AnyClass ? Local("AnyJob") : UtilsProp.GetJobName(info.iClasslimit, info.RebirthLevel);
-        var fits = UtilsItem.IsMatchEquipJob(info) && ObjectManager.mRole?.RebirthLevel >= info.RebirthLevel;
-        Write(block, "Tex_OccupationDemandValue", fits ? LabelTool.GreenString(job) : LabelTool.RedString(job));
-        block.Get<SceneObject>("PartImg")!.SetActive(info.strEquipType2.Length > 0);
+        var fits = UtilsItem.IsMatchEquipJob(info) && Role?.RebirthLevel >= info.RebirthLevel;
+        block.Write("Tex_OccupationDemandValue", fits ? LabelTool.GreenString(job) : LabelTool.RedString(job));
+        block.Show("PartImg", info.strEquipType2.Length > 0);
         BindIcon(block.Get<UIImage>("PartImg"), info.strEquipType2);
-        block.Get<SceneObject>("Grade")!.SetActive(UtilsItem.GetEquipModifyProperty(info).Count > 0);
+        block.Show("Grade", UtilsItem.GetEquipModifyProperty(info).Count > 0);
         BindRawImage(block.Get<UIRawImage>("RawImage"), $"tipscolorbg{info.iColorLevel}", bSetNativeSize: false);
         var score = UtilsProp.GetEquipBattleAbility(info);
-        Write(block, "Tex_EquipGradeValue", score.ToString());
+        block.Write("Tex_EquipGradeValue", score.ToString());
         ShowDifference(block, "Tex_EquipGradeValue2", worn is null ? 0 : score - UtilsProp.GetEquipBattleAbility(worn.Worn), static d => d.ToString());
         return ShowProps(block, "BasePropSR", UtilsItem.GetEquipBaseProperty(info), worn is null ? null : UtilsItem.GetEquipBaseProperty(worn.Worn));
     }
@@ -147,11 +146,11 @@ public partial class EquipTipsPanel : PanelLogic
         if (possible.Length == 0)
             return;
         var sure = Local(info.star < GameConfigManager.GetIntVal("EquipRecomStar") ? "Recom" : "Must");
-        block.Get<SceneObject>(ExtraProps)!.SetActive(true);
+        block.Show(ExtraProps, true);
         foreach (var (name, value) in possible)
             AddRow(block, ExtraProps, UtilsItem.GetPropColorName(name, $"[{sure}] {Local(name)} {UtilsProp.GetPorpValueStr(name, value)}"), "", name, difference: 0);
-        block.Get<SceneObject>("Tip")!.SetActive(true);
-        Write(block, "Tip", GetString($"EquipAddDesc{info.iColorLevel}{info.star}", StringType.Null));
+        block.Show("Tip", true);
+        block.Write("Tip", GetString($"EquipAddDesc{info.iColorLevel}{info.star}", StringType.Null));
     }
 
     Dictionary<string, UICommonBind?> ShowProps(UICommonBind block, string list, IEnumerable<KeyValuePair<string, int>> props, Dictionary<string, int>? worn)
@@ -163,7 +162,7 @@ public partial class EquipTipsPanel : PanelLogic
             rows[name] = AddRow(block, list, UtilsItem.GetPropColorName(name, Local(name)), list == ExtraProps ? UtilsItem.GetPropColorName(name, text) : text, name,
                 worn is null ? 0 : value - worn.GetValueOrDefault(name));
         }
-        block.Get<SceneObject>(list)!.SetActive(rows.Count > 0);
+        block.Show(list, rows.Count > 0);
         return rows;
     }
 
@@ -184,8 +183,8 @@ public partial class EquipTipsPanel : PanelLogic
     {
         if (NewRow(block, list, PoolManagerUtils.PoolKey.Prefab_BaseProp, basePropItem) is not { } names)
             return null;
-        Write(names, "Tex_PropertyBase", text);
-        Write(names, "Tex_PropertyBaseValue", value);
+        names.Write("Tex_PropertyBase", text);
+        names.Write("Tex_PropertyBaseValue", value);
         ShowDifference(names, "Tex_PropertyBaseValue2", difference, d => UtilsProp.GetPorpValueStr(name, d));
         return names;
     }
@@ -196,8 +195,8 @@ public partial class EquipTipsPanel : PanelLogic
         var text = names.Get<Text>(label)!;
         text.sceneObject.SetActive(difference != 0);
         text.text = difference > 0 ? LabelTool.GreenString(write(difference)) : LabelTool.RedString(write(-difference));
-        names.Get<SceneObject>("Up")!.SetActive(difference > 0);
-        names.Get<SceneObject>("Down")!.SetActive(difference < 0);
+        names.Show("Up", difference > 0);
+        names.Show("Down", difference < 0);
     }
 
     /// <summary>Where two such pieces are worn, as with rings, the other one can take part instead.</summary>
@@ -206,7 +205,7 @@ public partial class EquipTipsPanel : PanelLogic
         var other = UtilsItem.GetOtherEquipPosition(slot);
         if (UtilsItem.GetEquipInfoByIdx(other)?.itemInfo is not { } info)
             return;
-        block.Get<SceneObject>("Compare")!.SetActive(true);
+        block.Show("Compare", true);
         AddCell(block, "ComparePoint", info, trade: true);
         BindButton(block.Get<Button>("CompareBtn"), () => compareWith(other));
     }
@@ -254,9 +253,5 @@ public partial class EquipTipsPanel : PanelLogic
             EngineObject.Destroy(buttons.GetChild(i).sceneObject);
     }
 
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        OnClear();
-    }
+    protected override void OnLeave() => OnClear();
 }

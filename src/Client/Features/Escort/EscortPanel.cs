@@ -129,9 +129,9 @@ public sealed class EscortPanel : PanelLogic
         else
             return;
         var names = cart.View.Get<UICommonBind>()!;
-        names.Get<Text>("Text")!.text = GetString(row.color, StringType.Escort);
-        names.Get<SceneObject>("Tag")!.SetActive(row.status != 0);
-        names.Get<Text>("Statue")!.text = GetString(row.status, StringType.EscortState);
+        names.Write("Text", GetString(row.color, StringType.Escort));
+        names.Show("Tag", row.status != 0);
+        names.Write("Statue", GetString(row.status, StringType.EscortState));
         BindIcon(names.Get<UIImage>("Picture"), $"escort_cart{row.color}");
         foreach (var item in ConvoyAcceptData.GetItemInfos(row.color))
             if (UIManager.CreateNormalItem(item, 0, tip: true) is { } cell)

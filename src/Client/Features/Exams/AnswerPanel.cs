@@ -13,6 +13,8 @@ public sealed class AnswerPanel : PanelLogic
     int currentQuestion;
     string answer = "";
 
+    protected override bool ComesByItself => true;
+
     public override void OnInit()
     {
         BindButton(Child<Button>("Confirm"), () =>
@@ -59,8 +61,8 @@ public sealed class AnswerPanel : PanelLogic
         Child<Button>("Confirm").ShowReady(answer.Length > 0 ? null : Local("ChooseAnAnswer"));
         Child<LoopList>("Options").Show(AnswerData.GetTpl(currentQuestion)?.Option.Split(',') ?? [], (row, option) =>
         {
-            row.Get<Text>("Text")!.text = GetString(option, StringType.Question);
-            row.Get<SceneObject>("Chosen")!.SetActive(option == answer);
+            row.Write("Text", GetString(option, StringType.Question));
+            row.Show("Chosen", option == answer);
             BindButton(row.Get<Button>("Option"), () =>
             {
                 answer = option;

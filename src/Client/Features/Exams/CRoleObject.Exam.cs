@@ -51,8 +51,8 @@ public partial class CRoleObject // exams. In the second round it goes from one 
         }, BesideExaminer, AutoMoveMode.PLANE);
     }
 
-    /// <summary>The player has closed the page between an answer and the next question, which is on its way and unwanted.</summary>
-    internal bool hasLeftExam { get; set; }
+    /// <summary>The exam whose page the player has closed between an answer and the next question, which is on its way and unwanted; 0 for none.</summary>
+    internal int leftExam { get; set; }
 
     /// <summary>The kind whose question came before its row; 0 for none.</summary>
     int _asksWithRow;
@@ -60,8 +60,9 @@ public partial class CRoleObject // exams. In the second round it goes from one 
     /// <summary>The server asks while the page is closed. In the second round one hears it beside the examiner alone.</summary>
     public void StartExam(int type)
     {
-        var isUnwanted = hasLeftExam;
-        hasLeftExam = false;
+        var isUnwanted = type == leftExam;
+        if (isUnwanted)
+            leftExam = 0;
         if (isUnwanted || type == (int)ANSWER_FUCTION_TYPE_DAILY && bStartGuildQuiz)
             return;
         _asksWithRow = examAnswerRecordData.HasKey(type) ? 0 : type;
@@ -85,7 +86,7 @@ public partial class CRoleObject // exams. In the second round it goes from one 
     public void EndExam(int type, long copper, long exp)
     {
         UIManager.HidePanel(nameof(ExaminationPanel));
-        hasLeftExam = false;
+        leftExam = 0;
         List<PackDataViewBaseItem> rewards = [];
         if (copper > 0)
             rewards.Add(new() { itemInfo = UtilsItem.GetCapitalItemInfo(MoneyRecordData.CapitalType.CAPITAL_COPPER), stackNumber = (int)Math.Min(copper, int.MaxValue) });
@@ -102,7 +103,7 @@ public partial class CRoleObject // exams. In the second round it goes from one 
     /// <summary>An examiner has something to ask it today; one who leads to no exam always has.</summary>
     public bool HasExamWith(CNpcObject examiner) =>
         TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(examiner.mNpcInfo?.Way.ToString() ?? "", allowNull: true) is not { } way ||
-        activityFuncRecordData.CheckFuncOpen(way.ActivateFunction) && (examAnswerRecordData.GetRecordItem(way.Number) is not { } exam || IsUnderWay(exam));
+        IsWayOpen(way) && (examAnswerRecordData.GetRecordItem(way.Number) is not { } exam || IsUnderWay(exam));
 
     static void MarkExaminers(Args? args) => mPlayerHeadPanel.Alive()?.MarkExaminers();
 

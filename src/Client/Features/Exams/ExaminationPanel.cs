@@ -23,6 +23,8 @@ public sealed class ExaminationPanel : PanelLogic
 
     ExamAnswerRecordItem? Exam => Role?.examAnswerRecordData.GetRecordItem((int)curType);
 
+    protected override bool ComesByItself => true;
+
     static string Local(int key, params Args args) => GetString(key.ToString(), StringType.Examination, args);
 
     /// <summary>Who comes by a link asks the server to begin. In the second round one goes to the examiner.</summary>
@@ -44,8 +46,8 @@ public sealed class ExaminationPanel : PanelLogic
     {
         BindButton(Child<Button>("CloseBtn"), () =>
         {
-            if (Role is { } role)
-                role.hasLeftExam = !_isNext;
+            if (!_isNext && Role is { } role)
+                role.leftExam = (int)curType;
             HideSelf();
         });
         for (var i = 0; i < questionItems.Length; i++)
@@ -56,7 +58,7 @@ public sealed class ExaminationPanel : PanelLogic
             {
                 if (isOn)
                     Choose(option);
-            });
+            }, handler: () => !TakesPress);
         }
     }
 
@@ -107,6 +109,7 @@ public sealed class ExaminationPanel : PanelLogic
         Write("text_rightnum", Local(3, exam.CorrectNum));
         if (!_isNext || (exam.CurQuestion, exam.AnswerNum) == (curQuestionID, _answered) || AnswerData.GetTpl(exam.CurQuestion) is not { } question)
             return;
+        AskAnew();
         (_answered, curQuestionID, currentAnswer, options) = (exam.AnswerNum, question.ID, question.AnswerID, question.Option.Split(','));
         Write("text_questionprogress", Local(6, exam.AnswerNum + 1, ExamRules.QuestionsOf(curType, GameConfigManager.GetIntVal)));
         Write("text_question", GetString(question.ID, StringType.Question));
@@ -163,7 +166,7 @@ public sealed class ExaminationPanel : PanelLogic
         added.text = $"+{cost}";
         added.sceneObject.SetActive(!isQuiz && wrong > _wrong);
         _wrong = wrong;
-        Child<Text>("text_timenum").text = isQuiz ? UtilTools.ConvertSecsToHMS((int)UtilTools.GetTimeWithoutWeekday(DailyActivityData.GetTpl(QuizOfDay)?.sEndTime ?? "24:00"))
-            : UtilTools.ConvertSecsToMinute((int)(UtilTools.GetTotleSeconds() - exam.BeginTime) + wrong * cost);
+        Write("text_timenum", isQuiz ? UtilTools.ConvertSecsToHMS((int)UtilTools.GetTimeWithoutWeekday(DailyActivityData.GetTpl(QuizOfDay)?.sEndTime ?? "24:00"))
+            : UtilTools.ConvertSecsToMinute((int)(UtilTools.GetTotleSeconds() - exam.BeginTime) + wrong * cost));
     }
 }

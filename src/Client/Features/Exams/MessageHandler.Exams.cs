@@ -9,7 +9,7 @@ public static partial class MessageHandler // exams, and the quiz of the day
     public static bool OnLogicExamStart(int type)
     {
         if (ObjectManager.mRole is { } role)
-            role.hasLeftExam = false;
+            role.leftExam = 0;
         return GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_EXAM_ANSWER, [(int)C2SExamAnswerMsg.C2S_EXAM_ANSWER_BEGIN, type]);
     }
 

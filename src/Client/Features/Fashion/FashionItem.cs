@@ -40,7 +40,7 @@ public sealed class FashionItem : SubPanelLogic
 
     public override void OnRefresh(Args? args)
     {
-        if (Data?.tpl is not { } look || ObjectManager.mRole is not { } role)
+        if (Data?.tpl is not { } look || Role is not { } role)
         {
             LogHelper.Error("data not invalid.");
             return;

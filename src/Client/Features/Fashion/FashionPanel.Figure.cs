@@ -97,7 +97,7 @@ public sealed partial class FashionPanel // the figure that tries everything on
     {
         var rides = AssemblerRoleInfo.Of(root) is { } info && info.GetResPart(AssembleElement.Mount) != 0;
         Stage.SetPoint(rides ? PlaceOf(_chosen, Riding) : _place, dotween: true);
-        _left.Get<Button>("Btn_DownMount")!.sceneObject.SetActive(rides && _part != FASHION_TYPE_MOUNT);
+        _left.Show("Btn_DownMount", rides && _part != FASHION_TYPE_MOUNT);
         var whole = rides || _part is FASHION_TYPE_CLOTH or FASHION_TYPE_MOUNT;
         Hold(AssembleElement.Weapon, WornOnStage(FASHION_TYPE_WEAPON), whole || _part == FASHION_TYPE_WEAPON);
         Hold(AssembleElement.Wing, WornOnStage(FASHION_TYPE_WING), whole || _part == FASHION_TYPE_WING);

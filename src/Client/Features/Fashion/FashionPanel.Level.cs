@@ -33,9 +33,9 @@ public sealed partial class FashionPanel // what all looks together bring
         _level.sceneObject.SetActive(true);
         if (_role is not { } role || FashionLevelData.GetTpl(role.fashionLv) is not { } row)
             return;
-        _level.Get<Text>("Text_FashionLevelValue")!.text = role.fashionLv.ToString();
+        _level.Write("Text_FashionLevelValue", role.fashionLv.ToString());
         _level.Get<Slider>("Slider")!.value = row.Exp > 0 ? (float)role.fashionExp / row.Exp : 1;
-        _level.Get<Text>("Text_Precess")!.text = $"{role.fashionExp} / {row.Exp}";
+        _level.Write("Text_Precess", $"{role.fashionExp} / {row.Exp}");
         if (PackOf(row) is not { } pack)
             return;
         _level.Get<LoopList>("UIScroll")!.Show(UtilsProp.NowAndNext(pack, PackOf(FashionLevelData.GetTpl(role.fashionLv + 1))),

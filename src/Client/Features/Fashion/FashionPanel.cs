@@ -58,7 +58,7 @@ public sealed partial class FashionPanel : PanelLogic
         BindButton(Child<Button>("Btn_Close"), HideSelf);
         BindButton(_right.Get<Button>("Btn_Equip"), PutOn);
         BindButton(_right.Get<Button>("Btn_Unlock"), OnClickUnloadBtn);
-        _right.Get<Button>("Btn_Buy")!.sceneObject.SetActive(false);
+        _right.Show("Btn_Buy", false);
         BindButton(_left.Get<Button>("Btn_DownMount"), Dismount);
         InitLevelView(Child<UICommonBind>("LvView"));
     }
@@ -66,7 +66,7 @@ public sealed partial class FashionPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        if ((_role = ObjectManager.mRole) is not { } role)
+        if ((_role = Role) is not { } role)
             return;
         role.activityFuncRecordData.ActivityFuncDelegate.AppendCalls(ShowTabs);
         role.fashionUnLockRecordData.RegistCallback(OnLookChanged);
@@ -135,7 +135,7 @@ public sealed partial class FashionPanel : PanelLogic
             return;
         _part = tab.Type;
         LightTab();
-        _left.Get<Button>("Btn_DownMount")!.sceneObject.SetActive(false);
+        _left.Show("Btn_DownMount", false);
         _looks = [.. FashionData.GetSkinsByType((int)_part).Where(static look => CRoleObject.CheckFashionIsSuit(look.SexLimit, look.ClassLimit)).Select(look => new FashionInfo(look.ID, _part, look))];
         var first = _wanted != 0 ? _wanted : role.WornLook(_part) is not 0 and var worn ? worn : role.GetEquipId(_part);
         _wanted = 0;
@@ -202,23 +202,23 @@ public sealed partial class FashionPanel : PanelLogic
             LogHelper.Error("[RefreshFashionInfoPart] fashionClientTpl is null");
             return;
         }
-        _left.Get<Text>("Tex_FashionName")!.text = GetString(look.ID, StringType.FashionName);
-        _left.Get<Text>("Tex_FashionDec")!.text = GetString(look.ID, StringType.FashionDec);
-        _left.Get<SceneObject>("Img_fightnum")!.SetActive(look.FashionExp > 0);
+        _left.Write("Tex_FashionName", GetString(look.ID, StringType.FashionName));
+        _left.Write("Tex_FashionDec", GetString(look.ID, StringType.FashionDec));
+        _left.Show("Img_fightnum", look.FashionExp > 0);
         var worth = _left.Get<Text>("Tex_AddFight")!;
         _counting?.Kill();
         _counting = Tween.Value(0, look.FashionExp, CountSeconds, value => worth.text = ((int)value).ToString()).Ease(Ease.InCubic).For(this);
 
         var (unlocked, worn) = (role.IsFashionUnlock(look.ID), role.IsFashionEquip(look.ID, _part));
-        _right.Get<Button>("Btn_Equip")!.sceneObject.SetActive(unlocked && !worn);
-        _right.Get<Text>("Tex_Tryon")!.text = Local(Wear);
-        _right.Get<Button>("Btn_Unlock")!.sceneObject.SetActive(!unlocked && (look.Unlocks is not null || UiPanelData.GetTpl(Source) is not null));
-        _right.Get<Text>("Tex_Unlock")!.text = Local(look.Unlocks is not null ? Unlock : _part is FASHION_TYPE_WING or FASHION_TYPE_MOUNT ? "442" : "224");
+        _right.Show("Btn_Equip", unlocked && !worn);
+        _right.Write("Tex_Tryon", Local(Wear));
+        _right.Show("Btn_Unlock", !unlocked && (look.Unlocks is not null || UiPanelData.GetTpl(Source) is not null));
+        _right.Write("Tex_Unlock", Local(look.Unlocks is not null ? Unlock : _part is FASHION_TYPE_WING or FASHION_TYPE_MOUNT ? "442" : "224"));
 
-        _right.Get<SceneObject>("CostView")!.SetActive(!role.IsFashionUnlockFoever(look.ID));
-        _right.Get<Text>("Tex_UnLockDes")!.text = unlocked && !role.IsFashionUnlockFoever(look.ID)
+        _right.Show("CostView", !role.IsFashionUnlockFoever(look.ID));
+        _right.Write("Tex_UnLockDes", unlocked && !role.IsFashionUnlockFoever(look.ID)
             ? Local("FashionTimeLeft", UtilTools.ConvertSecsToTwoParts(role.GetFashionValidTime(look.ID)))
-            : GetString(look.ID, StringType.FashionLimit);
+            : GetString(look.ID, StringType.FashionLimit));
         ShowCost(role, look);
     }
 
@@ -236,7 +236,7 @@ public sealed partial class FashionPanel : PanelLogic
         place.SetActive(look.Unlocks is not null);
         if (look.Unlocks is not var (item, count) || UtilsItem.GetItemInfo(item, 0) is not { } info)
             return;
-        _right.Get<Text>("Tex_Unlock")!.text = Local(role.GetItemCountByItemId(item) >= count ? Unlock : Find);
+        _right.Write("Tex_Unlock", Local(role.GetItemCountByItemId(item) >= count ? Unlock : Find));
         if (_cost.Alive() is null)
         {
             _cost = UIManager.LoadNormalItem();

@@ -64,7 +64,7 @@ public class SkinItem : SubPanelLogic
             data = given;
         if (data is not { } param)
             return;
-        (skinId, modelId, _role) = (param.skinID, param.modelID, ObjectManager.mRole);
+        (skinId, modelId, _role) = (param.skinID, param.modelID, Role);
         _role?.AddPackDataUpdataCallBack(OnBagChanged);
         if (param.refreshKey.Length > 0)
             BindPropManager.BindProp(_role, param.refreshKey, OnWornChanged, FirstCall: true);

@@ -37,7 +37,7 @@ public sealed class SubFashionBuy : SubPanelLogic
         }
         if (_role is null)
         {
-            _role = ObjectManager.mRole;
+            _role = Role;
             _role?.AddPackDataUpdataCallBack(OnBagChanged);
         }
         curTpl = args[0] as FashionTpl;

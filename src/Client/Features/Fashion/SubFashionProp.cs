@@ -21,7 +21,7 @@ public sealed class SubFashionProp : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         var pack = new BasePropTpl();
-        var any = ObjectManager.mRole?.GetFashionTotalAddPackage(ref pack) == true;
+        var any = Role?.GetFashionTotalAddPackage(ref pack) == true;
         emptyGo1.SetActive(!any);
         propParent1.sceneObject.SetActive(any);
         var rows = 0;

@@ -27,7 +27,7 @@ public partial class ItemTipsPanel
 
     partial void ShowPreview(ItemInfo row)
     {
-        if (FashionData.GetSkinByUnlockItem(row.strID) is not { } look || ObjectManager.mRole is not { } role)
+        if (FashionData.GetSkinByUnlockItem(row.strID) is not { } look || Role is not { } role)
             return;
         _preview.SetActive(true);
         var (text, click) = look.Type == (int)FashionType.FASHION_TYPE_SERVANT ? (ShowServant, () => Leave(() => LookLinks.ShowServant(look)))

@@ -111,7 +111,7 @@ public sealed partial class CGPanel : PanelLogic
     {
         _black.sceneObject.SetActive(false);
         foreach (var (child, kind) in new[] { ("Title", StringType.CGNpcTitle), ("Name", StringType.CGNpcName), ("History", StringType.CGNpcHistory) })
-            Child<UIText>(child).text = GetString(npcId, kind);
+            Write(child, GetString(npcId, kind));
         _boss.SetActive(true);
     }
 

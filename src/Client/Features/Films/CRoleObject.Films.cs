@@ -78,6 +78,16 @@ public partial class CRoleObject // the film that begins a scene
         bFirstEnterScene = false;
     }
 
+    /// <summary>A film has shown a boss who stands here, too: the player has him before his eyes, and chosen. From then on the view is the player's.</summary>
+    internal void FaceBoss(int npc)
+    {
+        if (ObjectManager.FindCNpcObjectByNpcID(npc) is not { IsDead: false } boss || !CampManager.IsFoe(this, boss))
+            return;
+        mDynamicUnit?.LookAt(boss.Position);
+        Instance.Get<FirstPersonCameraControl>()?.ResetCamera();
+        Locks.SetLockTarget(boss, tell: true);
+    }
+
     // Who has a figure, for features that want to know
 
     public Dictionary<string, CGameObject> playerViewObjDic { get; } = [];

@@ -36,6 +36,8 @@ sealed class FilmRequest(CGMode mode)
     /// <summary>Nothing of it was shown before the part that was taken last.</summary>
     public bool IsFirst { get; private set; } = true;
     public bool IsOver { get; private set; }
+    /// <summary>Whose card it shows; 0 for nobody's.</summary>
+    public int Boss { get; private set; }
 
     /// <summary>The player may skip it.</summary>
     public bool CanBeSkipped => Rows is [{ IsSkipCG: 1 }, ..];
@@ -102,6 +104,10 @@ sealed class FilmRequest(CGMode mode)
             if (sequence == null)
                 continue;
             (IsFirst, _hasShown) = (!_hasShown, true);
+            var cards = new List<CGBossPanelEvent>();
+            sequence.GetAll(cards, children: true, inactive: true);
+            if (cards.Find(static card => card.bShow) is { } shown)
+                Boss = UtilTools.IntParse(shown.bossId);
             return (part.Row, sequence);
         }
         return null;

@@ -240,8 +240,12 @@ public sealed partial class SequenceControl : Script
                 CRoleObject.ForceHangUp();
         }
         Tell(film);
-        if (_film is null && _waiting.TryDequeue(out var next))
+        if (_film is not null)
+            return;
+        if (_waiting.TryDequeue(out var next))
             Begin(next);
+        else
+            ObjectManager.mRole?.FaceBoss(film.Boss);
     }
 
     /// <summary>They may ask for the next film.</summary>

@@ -29,14 +29,17 @@ public partial class CRoleObject // whom it may attack
     public static void PKModeTip(PkT mode)
     {
         if (!GameSceneManager.bInCrossScene() && mode is >= PkT.PT_PEACE and < PkT.PT_MAX_NUM)
-            SystemText.ShowNoneSystemText(Local((FirstModeText + (int)mode).ToString()), 2);
+            SystemText.ShowNoneSystemText((FirstModeText + (int)mode).ToString(), 2);
     }
 
     /// <summary>A beast is struck back. Whoever else strikes a peaceful role counts as a criminal to it, but for a duel.</summary>
     protected override void DefendItself(CGameObject? attacker)
     {
-        if (attacker is CNpcObject)
+        if (attacker is not null)
+        {
+            Locks.Face(this, attacker);
             StrikeBackSoon(attacker);
+        }
         if (!IsDead && pkModel == (int)PkT.PT_PEACE && attacker is CPlayerObject && !CampManager.IsDuel(this, attacker) && CampManager.GetSceneType() == CampManager.SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE &&
             CheckFuncActivity(AFMFunction.AFM_CAN_PK, showTip: false))
             SwitchPKMode(PkT.PT_ATT_CRIME);

@@ -65,13 +65,13 @@ public partial class PlayerMainPanel // whom the role may attack, what it has on
     void OnCrimeValueChange(IGameSceneObject? role)
     {
         var crimes = Role?.criminalValue ?? 0;
-        uiLeftTop.Get<UIText>("CrimeValue")!.text = crimes > 0 ? LabelTool.RedString(crimes.ToString()) : crimes.ToString();
-        uiLeftTop.Get<SceneObject>("CrimeTip")!.SetActive(crimes > 0);
+        uiLeftTop.Write("CrimeValue", crimes > 0 ? LabelTool.RedString(crimes.ToString()) : crimes.ToString());
+        uiLeftTop.Show("CrimeTip", crimes > 0);
     }
 
     void OnVipLevelChanged(IGameSceneObject? role)
     {
         var level = Role?.VipLevel ?? 0;
-        uiLeftTop.Get<UIText>("Txt_Vip")!.text = level > 0 ? level.ToString() : "";
+        uiLeftTop.Write("Txt_Vip", level > 0 ? level.ToString() : "");
     }
 }

@@ -35,7 +35,7 @@ public sealed class FriendItem : SubPanelLogic
         Write("TextPlayerName", player.name);
         Write("TextPersonalSet", player.guildname.Length > 0 ? player.guildname : Local("307"));
         Write("TxtName2", Local(isThere ? "168" : "403"));
-        Write("Value", (ObjectManager.mRole?.friendRecord.GetValue(player.id)?.intimacyExp ?? 0).ToString());
+        Write("Value", (Role?.friendRecord.GetValue(player.id)?.intimacyExp ?? 0).ToString());
     }
 
     /// <summary>Whether it is chosen, and whether it has something new.</summary>
@@ -46,5 +46,5 @@ public sealed class FriendItem : SubPanelLogic
     }
 
     public bool showRedPoint => ChatModule.HasNews(friendUid) || ChatModule.recentFriendDic.GetValueOrDefault(friendUid) is { isNew: true }
-        || friendPanel.ShowsRecent && ObjectManager.mRole?.applyFriendList.Contains(friendUid) == true;
+        || friendPanel.ShowsRecent && Role?.applyFriendList.Contains(friendUid) == true;
 }

@@ -59,7 +59,7 @@ public partial class FriendPanel // the talk with whoever is chosen
         var face = (player.headIcon, player.job, player.sex);
         var lines = Lines.Count;
         var canWrite = CanWriteTo(player.name);
-        chatPart.Get<Text>("NoLines")!.text = lines > 0 ? "" : Local(canWrite ? "FriendNoLines" : NotBothFriends);
+        chatPart.Write("NoLines", lines > 0 ? "" : Local(canWrite ? "FriendNoLines" : NotBothFriends));
         chatPart.Get<Button>("ButtonSend")!.ShowReady(canWrite ? null : Local("NotFriends"));
         friendPart.Get<Button>("ButtonClean")!.interactable = lines > 0;
         if (_talkOf != selectUId)
@@ -83,8 +83,8 @@ public partial class FriendPanel // the talk with whoever is chosen
         var relation = friendPart.Get<Text>("TextFrinedShipName")!;
         relation.sceneObject.SetActive(partner.name.Length > 0);
         relation.text = Role?.GetRelationShipStr(partner.name) ?? "";
-        friendPart.Get<Text>("TalkWith")!.text = partner.name;
-        friendPart.Get<Text>("Sign")!.text = partner.sign;
+        friendPart.Write("TalkWith", partner.name);
+        friendPart.Write("Sign", partner.sign);
     }
 
     /// <summary>Rows that the player hasn't looked at light the badge.</summary>
@@ -120,6 +120,13 @@ public partial class FriendPanel // the talk with whoever is chosen
             _input.text = "";
     }
 
+    /// <summary>The chosen one is no longer there, and nobody else is to read what was written. Only who chooses another himself takes it along.</summary>
+    void DropWords()
+    {
+        if (selectUId.Length > 0)
+            _input.text = "";
+    }
+
     const string NotBothFriends = "864";
 
     /// <summary>Only friends on both sides hear each other.</summary>
@@ -133,7 +140,7 @@ public partial class FriendPanel // the talk with whoever is chosen
             return false;
         if (!CanWriteTo(partner.name))
         {
-            SystemText.ShowNoneSystemText(Local(NotBothFriends), 2);
+            SystemText.ShowNoneSystemText(NotBothFriends, 2);
             return false;
         }
         return ChatModule.SendPrivateChat(new() { targetName = partner.name, uid = partner.id }, text);

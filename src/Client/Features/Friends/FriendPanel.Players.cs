@@ -101,13 +101,15 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
         curFriendList = FindPlayers();
         MessageHandler.OnLogicSearchPlayerByUID(curFriendList, QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bRefresh: true);
         var isAny = curFriendList.Count > 0;
-        friendPart.Get<SceneObject>("NofriendPart")!.SetActive(!isAny);
-        friendPart.Get<Text>("NofriendPart")!.text = Local($"FriendNobody{(int)curSubTab}");
-        friendPart.Get<SceneObject>("ButtonClean")!.SetActive(isAny);
+        friendPart.Show("NofriendPart", !isAny);
+        friendPart.Write("NofriendPart", Local($"FriendNobody{(int)curSubTab}"));
+        friendPart.Show("ButtonClean", isAny);
         chatPart.sceneObject.SetActive(isAny);
         ShowAnswers(isAny && curSubTab == FriendSubTab.Last);
         if (bInit || !isAny)
         {
+            if (!bInit)
+                DropWords();
             selectUId = "";
             LoopScrollManager.Clear(_players);
             ShowFriendChatInfo();
@@ -122,7 +124,7 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
     void ShowAnswers(bool shown)
     {
         foreach (var answer in (string[])["BtnAgreeAll", "BtnRefuseAll"])
-            friendPart.Get<SceneObject>(answer)!.SetActive(shown);
+            friendPart.Show(answer, shown);
         var list = (UIRect)_players.transform;
         list.offsetMin = list.offsetMin with { Y = shown ? AboveAnswers : AboveButtons };
         RestAnswers();
@@ -173,7 +175,10 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
         if (curSubTab != FriendSubTab.Black)
             FriendOrder.Sort(curFriendList, role, curSubTab == FriendSubTab.Connect);
         if (!curFriendList.Contains(selectUId))
+        {
+            DropWords();
             selectUId = curFriendList.FirstOrDefault("");
+        }
         _players.Show<FriendItem, string>(curFriendList, FreshFriendCallBack, from: _goesToTop ? 0 : null);
         _goesToTop = false;
         RestAnswers();

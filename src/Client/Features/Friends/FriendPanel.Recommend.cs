@@ -32,7 +32,7 @@ public partial class FriendPanel // finding people: by their names, or whom the 
         ShowControlsForFriends(true);
         Propose();
         ShowRecommendPart();
-        recommendPart.Get<SceneObject>("NobodyFound")!.SetActive(false); // the answer is on its way
+        recommendPart.Show("NobodyFound", false); // the answer is on its way
     }
 
     void CloseRecommendPart()
@@ -80,7 +80,7 @@ public partial class FriendPanel // finding people: by their names, or whom the 
         foreach (var row in recommondList)
             PoolManagerUtils.PushPrefab(FoundPool, row);
         recommondList.Clear();
-        recommendPart.Get<SceneObject>("NobodyFound")!.SetActive(false);
+        recommendPart.Show("NobodyFound", false);
     }
 
     void ShowRecommendPart()
@@ -88,14 +88,14 @@ public partial class FriendPanel // finding people: by their names, or whom the 
         if (!recommendPart.sceneObject.activeSelf || !recommendPart.Get<SceneObject>("SearchBtn")!.activeSelf || Role is not { } role)
             return;
         GiveBackFound();
-        recommendPart.Get<SceneObject>("NobodyFound")!.SetActive(role.friendRecommendRecord.GetData().Count == 0);
+        recommendPart.Show("NobodyFound", role.friendRecommendRecord.GetData().Count == 0);
         recommendPart.Get<Button>("Btn_AddAll")!.ShowReady(role.friendRecommendRecord.GetData().Values.Any(player => !role.friendRecord.HasKey(player.id) && !_asked.Contains(player.name)));
         foreach (var player in role.friendRecommendRecord.GetData().Values)
             if (AddFound(player.name, player.headIcon, player.level, player.job, player.sex) is { } row)
             {
                 var (isFriend, isAsked) = (role.friendRecord.HasKey(player.id), _asked.Contains(player.name));
-                row.Get<Text>("Text")!.text = Local(isFriend ? "FriendRecomTip1" : isAsked ? "FriendAsked" : "FriendRecomTip2");
-                row.Get<SceneObject>("Add")!.SetActive(!isFriend);
+                row.Write("Text", Local(isFriend ? "FriendRecomTip1" : isAsked ? "FriendAsked" : "FriendRecomTip2"));
+                row.Show("Add", !isFriend);
                 row.Get<Button>("Add")!.ShowReady(!isAsked); // who said no may be asked again
                 BindButton(row.Get<Button>("Add"), () =>
                 {
@@ -115,9 +115,9 @@ public partial class FriendPanel // finding people: by their names, or whom the 
         recommondList.Add(item);
         var row = item.Get<UICommonBind>()!;
         BindPhoto(row.Get<UIImage>("Img_SenderIcon"), name, headIcon, job, sex);
-        row.Get<Text>("Tex_MasterName")!.text = name;
-        row.Get<Text>("Tex_MasterLevel")!.text = level.ToString();
-        row.Get<Text>("Tex_MasterOccupation")!.text = UtilsProp.GetJobName(job, 0);
+        row.Write("Tex_MasterName", name);
+        row.Write("Tex_MasterLevel", level.ToString());
+        row.Write("Tex_MasterOccupation", UtilsProp.GetJobName(job, 0));
         return row;
     }
 }

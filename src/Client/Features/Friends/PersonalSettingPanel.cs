@@ -124,7 +124,7 @@ public sealed class PersonalSettingPanel : PanelLogic
     void CustomPhoteCallBack(int code, string path)
     {
         const int cancelled = 1, noPicture = 160036;
-        if (code == 0 && ObjectManager.mRole is { } role)
+        if (code == 0 && Role is { } role)
             UploadCoroutine.StartCoroutineTask(Upload(path, role.mstrUid, Ticket.Renew(ref _photo)));
         else if (code == 0)
             return; // it has left meanwhile
@@ -140,9 +140,9 @@ public sealed class PersonalSettingPanel : PanelLogic
         const int longestJourney = 30, notArrived = 160032;
         string? address = null;
         yield return UploadUtils.UploadFile(path, place => address = place);
-        for (var latest = Clock.RealTime + longestJourney; ObjectManager.mRole is not { IsRoleReady: true } && Clock.RealTime < latest;)
+        for (var latest = Clock.RealTime + longestJourney; Role is not { IsRoleReady: true } && Clock.RealTime < latest;)
             yield return null;
-        if (ObjectManager.mRole is not { IsRoleReady: true } role || role.mstrUid != owner || !ticket.Take())
+        if (Role is not { IsRoleReady: true } role || role.mstrUid != owner || !ticket.Take())
             yield break;
         if (address is null)
             SystemText.ShowNoneSystemText(notArrived, null);

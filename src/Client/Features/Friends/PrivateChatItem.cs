@@ -35,7 +35,7 @@ public sealed class PrivateChatItem : SubPanelLogic
             return;
         }
         var side = line.bSend ? _right : _left;
-        if (line.bSend && ObjectManager.mRole is { } role)
+        if (line.bSend && Role is { } role)
             BindPhoto(side.Get<UIImage>("HeadIcon"), role.Name, role.photo, role.job, role.sex);
         else
             BindPhoto(side.Get<UIImage>("HeadIcon"), partner.id, partner.headIcon, Math.Max(partner.job, 1), Math.Max(partner.sex, 1));
@@ -56,7 +56,7 @@ public sealed class PrivateChatItem : SubPanelLogic
             return;
         foreach (var (button, agrees) in new[] { ("GetBtn", true), ("IgnoreBtn", false) })
         {
-            _left.Get<SceneObject>(button)!.SetActive(isQuestion);
+            _left.Show(button, isQuestion);
             BindButton(_left.Get<Button>(button), () => answer(line.uid, agrees));
         }
     }

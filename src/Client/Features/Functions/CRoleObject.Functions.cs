@@ -33,7 +33,7 @@ public partial class CRoleObject // which functions of the game are open to it
         !Enum.IsDefined(funcType) || funcType == AFMFunction.NONE_FUNCTION_TYPE || CheckOpen((int)funcType, showTip);
 
     /// <summary>Whether the server has opened it, whatever its number.</summary>
-    bool CheckOpen(int function, bool showTip)
+    internal bool CheckOpen(int function, bool showTip = false)
     {
         if (activityFuncRecordData.CheckFuncOpen(function) || _announced.Contains(function))
             return true;
@@ -52,7 +52,7 @@ public partial class CRoleObject // which functions of the game are open to it
 
     /// <summary>What opens next: the first of its table that is announced, leads somewhere and is closed.</summary>
     public ActivateFunctionTpl? nextFa => TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetAll()?
-        .FirstOrDefault(row => row is { NeedPreview: 1, IsThere: true } && !activityFuncRecordData.CheckFuncOpen(row.FuncType));
+        .FirstOrDefault(row => row is { NeedPreview: 1, IsThere: true } && !CheckOpen(row.FuncType));
 
     /// <summary>It is known what is open, or something has opened.</summary>
     public UserDelegate OnFuncActivityReady { get; } = new();
@@ -89,12 +89,13 @@ public partial class CRoleObject // which functions of the game are open to it
                 FirstShowServant();
                 break;
         }
-        if (ActivateFunctionData.GetTpl(function) is not { } row || mPlayerMainPanel.Alive() is not { } main)
-            return;
-        if (row is { NeedNotice: 1, IsThere: true })
-            main.ShowFuncActivitySuccessUIs(row);
-        else
-            main.SetFuncBtnState(function, row, true);
+        if (ActivateFunctionData.GetTpl(function) is { } row && mPlayerMainPanel.Alive() is { } main)
+            if (row is { NeedNotice: 1, IsThere: true })
+                main.ShowFuncActivitySuccessUIs(row);
+            else
+                main.SetFuncBtnState(function, row, true);
+        OnFuncActivityReady.ExecuteCalls([]);
+        activityFuncRecordData.ActivityFuncDelegate.ExecuteCalls([null]);
     }
 
     // The role puts on the first one that it gets.

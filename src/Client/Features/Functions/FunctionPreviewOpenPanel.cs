@@ -34,8 +34,18 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
             BindIcon(_sign.sceneObject.GetInChildren<UIImage>(), way.SpriteName);
             Write("TxtFunction", TextManager.GetString(way.ID, TextManager.StringType.FuncName));
         }
-        Child<Button>("ImgBG").sceneObject.SetActive(true);
-        TimerManager.AddDelayTimer(TimeKey_FunctionPreviewOpenPanel, ShownSeconds, _ => ActivityNewFuncEffect());
+        Show("ImgBG", true);
+        FlyLater();
+    }
+
+    void FlyLater() => TimerManager.AddDelayTimer(TimeKey_FunctionPreviewOpenPanel, ShownSeconds, _ => ActivityNewFuncEffect());
+
+    protected override void OnStepAside()
+    {
+        if (IsAside)
+            TimerManager.Destroy(TimeKey_FunctionPreviewOpenPanel);
+        else if (Child<Button>("ImgBG").sceneObject.activeSelf) // else it flies already
+            FlyLater();
     }
 
     /// <summary>Whoever has seen enough need not wait.</summary>
@@ -44,7 +54,7 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
     public void ActivityNewFuncEffect()
     {
         TimerManager.Destroy(TimeKey_FunctionPreviewOpenPanel);
-        Child<Button>("ImgBG").sceneObject.SetActive(false);
+        Show("ImgBG", false);
         _sign.MoveTo(moveTargetPos.Alive() is { } place ? MiddleOf(place) : _sign.position, FlightSeconds).OnEnd(HideSelf);
         _sign.ScaleTo(SmallScale, FlightSeconds);
     }

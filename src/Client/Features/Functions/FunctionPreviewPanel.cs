@@ -11,7 +11,7 @@ public sealed class FunctionPreviewPanel : PanelLogic
 
     public override void OnOpen(Args? showParams)
     {
-        if (ObjectManager.mRole is not { nextFa: { Way: { } way } next } role)
+        if (Role is not { nextFa: { Way: { } way } next } role)
         {
             HideSelf();
             return;
@@ -19,7 +19,7 @@ public sealed class FunctionPreviewPanel : PanelLogic
         Describe(next, way);
         Follow(() =>
         {
-            if (role.activityFuncRecordData.CheckFuncOpen(next.FuncType))
+            if (role.CheckOpen(next.FuncType))
                 HideSelf(); // it is here, and shown now
         }, role.activityFuncRecordData);
     }

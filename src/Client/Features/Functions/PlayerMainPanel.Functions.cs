@@ -49,12 +49,15 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     void OnFunctionOpened(Args? args)
     {
         if (args is [ActivityFuncRecordItem opened] && ActivateFunctionData.GetTpl(opened.type) is { NeedNotice: 1, IsThere: true } row)
-        {
-            HudButtons.Hold((AFMFunction)opened.type);
-            TimerManager.AddDelayTimer(Unannounced + opened.type, UntilNotice, _ => ShowUnannounced(row));
-        }
+            HoldUntilTold(row);
         RefreshHudButtons();
         UpdateFuncActivityPre(Role?.nextFa);
+    }
+
+    void HoldUntilTold(ActivateFunctionTpl row)
+    {
+        HudButtons.Hold((AFMFunction)row.FuncType);
+        TimerManager.AddDelayTimer(Unannounced + row.FuncType, UntilNotice, _ => ShowUnannounced(row));
     }
 
     /// <summary>Its announcement waits, or won't come: the button is there all the same.</summary>
@@ -84,8 +87,8 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         allFuncOpen = row is null;
         if (row?.Way is { } way)
         {
-            uiRightTop.Get<UIText>("TxtFAName")!.text = GetString(way.ID, StringType.FuncName);
-            uiRightTop.Get<UIText>("TxtFAIntro")!.text = GetString(row.FuncType, StringType.FuncPreviewLocal);
+            uiRightTop.Write("TxtFAName", GetString(way.ID, StringType.FuncName));
+            uiRightTop.Write("TxtFAIntro", GetString(row.FuncType, StringType.FuncPreviewLocal));
             BindIcon(uiRightTop.Get<UIImage>("ImageFA"), way.SpriteName);
         }
         ShowLevelOrFuncPre();
@@ -100,7 +103,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         hasRoom &= !uiRightTop.Get<SceneObject>("FightTime")!.activeSelf && !uiRightTop.Get<SceneObject>("QuitActivity")!.activeSelf;
         var hasReward = false;
         ShowLevelReward(hasRoom, ref hasReward);
-        uiRightTop.Get<Button>("PreFunc")!.sceneObject.SetActive(hasRoom && !hasReward && !allFuncOpen);
+        uiRightTop.Show("PreFunc", hasRoom && !hasReward && !allFuncOpen);
     }
 
     partial void ShowLevelReward(bool hasRoom, ref bool hasReward);
@@ -112,6 +115,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     {
         if (row.Way is null)
             return;
+        HoldUntilTold(row);
         Notices.Show<FunctionPreviewOpenPanel>(NoticeKind.Happened, () => this.IsAlive() ? [row, SignOf(row), (Action)UpdateFunctionPanel] : null, $"Function {row.FuncType}");
     }
 

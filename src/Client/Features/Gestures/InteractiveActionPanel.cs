@@ -18,7 +18,7 @@ public sealed class InteractiveActionPanel : SubPanelLogic
     CRoleObject? _still;
 
     static string HeadSignKey => Role?.Name + "ShowHeadInteractiveIcon";
-    static void Hint(string key) => SystemText.ShowNoneSystemText(Local(key), 2);
+    static void Hint(string key) => SystemText.ShowNoneSystemText(key, 2);
 
     public override void OnInit()
     {

@@ -18,6 +18,6 @@ public partial class PlayerMainPanel // gestures
         if (SubUIManager.IsShowing<InteractiveActionPanel>(panelName))
             SubUIManager.HideSubUI<InteractiveActionPanel>(panelName);
         else
-            SubUIManager.OpenSubUI<InteractiveActionPanel>(panelName, ChatChild("GesturesRoot").transform);
+            SubUIManager.OpenSubUI<InteractiveActionPanel>(panelName, uiMiddleBottom.Get<SceneObject>("GesturesRoot")!.transform);
     }
 }

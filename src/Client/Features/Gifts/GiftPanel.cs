@@ -92,9 +92,9 @@ public sealed class GiftPanel : PanelLogic
     {
         var info = UtilsItem.GetItemInfo(gift.id.ToString(), 0);
         row.Get<ItemPlace>("ItemPic")!.Show(new() { itemInfo = info, showTip = true });
-        row.Get<Text>("Name")!.text = UtilsItem.GetColorName(info);
-        row.Get<Text>("OwnNum")!.text = Local("GiftOwned", Owned(gift));
-        row.Get<SceneObject>("Select")!.SetActive(info?.strID == curItemInfo?.strID);
+        row.Write("Name", UtilsItem.GetColorName(info));
+        row.Write("OwnNum", Local("GiftOwned", Owned(gift)));
+        row.Show("Select", info?.strID == curItemInfo?.strID);
         BindButton(row.Get<Button>("Button"), () =>
         {
             curItemInfo = info;
@@ -116,11 +116,11 @@ public sealed class GiftPanel : PanelLogic
     void FillFriend(UICommonBind row, FriendRecordItem friend)
     {
         BindPhoto(row.Get<UIImage>("Img_head"), friend.name, friend.headIcon, friend.job, friend.sex);
-        row.Get<Text>("Txt_lv")!.text = friend.level.ToString();
+        row.Write("Txt_lv", friend.level.ToString());
         BindIcon(row.Get<UIImage>("Sex"), $"common_sex_icon_0{friend.sex}");
-        row.Get<Text>("Txt_name")!.text = friend.name;
-        row.Get<Text>("Txt_haogandu")!.text = friend.intimacyExp.ToString();
-        row.Get<Text>("Txt_MeilizhiValue")!.text = friend.sumCharm.ToString();
+        row.Write("Txt_name", friend.name);
+        row.Write("Txt_haogandu", friend.intimacyExp.ToString());
+        row.Write("Txt_MeilizhiValue", friend.sumCharm.ToString());
         row.Get<Button>("Button")!.ShowReady(GiftRules.Most(Gift?.ReceiveTime ?? 0, friend.dailyReceveFlower, owned: 1) > 0 ? null : Local("NotToday"));
         BindButton(row.Get<Button>("Button"), () => ShowIconPart(friend));
     }
@@ -154,8 +154,8 @@ public sealed class GiftPanel : PanelLogic
             return;
         }
         _amountPart.sceneObject.SetActive(true);
-        _amountPart.Get<Text>("Title")!.text = UtilsItem.GetColorName(curItemInfo);
-        _amountPart.Get<Text>("Friend")!.text = Local("GiftFor", friend.name);
+        _amountPart.Write("Title", UtilsItem.GetColorName(curItemInfo));
+        _amountPart.Write("Friend", Local("GiftFor", friend.name));
         var limit = _amountPart.Get<Text>("Tex_Tishi")!;
         limit.text = Local("MarriedGiftTip", friend.dailyReceveFlower, perDay);
         limit.sceneObject.SetActive(perDay != 0);

@@ -16,7 +16,7 @@ public sealed class EmperorConditionItem : SubPanelLogic
 
     public override void OnOpen(Args? args)
     {
-        if (args is not [EmperorConditionParam param] || ObjectManager.mRole is not { } role)
+        if (args is not [EmperorConditionParam param] || Role is not { } role)
             return;
         data = param;
         BindIcon(Child<UIImage>("img_Bg"), EmperorRankItem.GroundOf(param.index));
@@ -39,16 +39,16 @@ public sealed class EmperorConditionItem : SubPanelLogic
 
     void Draw()
     {
-        if (data is not { } condition || ObjectManager.mRole is not { } role)
+        if (data is not { } condition || Role is not { } role)
             return;
         static string Met(bool isMet) => Local(isMet ? Done : NotYet);
-        Child<Text>("txt_TaskProgress").text = condition.taskType switch
+        Write("txt_TaskProgress", condition.taskType switch
         {
             Level => Met(role.mLevel >= condition.taskCondition),
             Training => Met(role.trainStateLevel >= condition.taskCondition),
             Place => role.SelfEmperorRank >= 1 ? Local(PlaceText, role.SelfEmperorRank) : Met(false),
             _ => "",
-        };
+        });
     }
 
     void Go(CRoleObject role)
@@ -69,7 +69,7 @@ public sealed class EmperorRankItem : SubPanelLogic
     {
         if (args is not [EmperorRankParam row, bool isOwn])
             return;
-        var isMe = !isOwn && row.name == ObjectManager.mRole?.Name;
+        var isMe = !isOwn && row.name == Role?.Name;
         BindIcon(Child<UIImage>("img_Bg"), GroundOf(row.rank));
         foreach (var (name, text) in new[] { ("txt_Rank", row.rank == 0 ? "–" : row.rank.ToString()), ("txt_Name", row.name), ("txt_FightPower", row.fightPower.ToString()) })
             Write(name, isMe ? LabelTool.GreenString(text) : text);

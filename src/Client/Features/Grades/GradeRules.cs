@@ -11,9 +11,9 @@ static class GradeRules
 
     public static bool IsClaimable(ImmortalGradeRecordItem? row, ImmortalGradeMainTpl grade) => row is not null && row.IsTake != 1 && row.Score >= grade.RewardScore;
 
-    /// <summary>Its reward can be taken, or one of its tasks be handed in. Tasks of later grades aren't told of yet.</summary>
+    /// <summary>Its reward can be taken, or one of its tasks be handed in.</summary>
     public static bool HasNews(CRoleObject role, ImmortalGradeMainTpl grade) => role.immortalGradeRecordData.GetValue(grade.ID) is { } row
-        && (IsClaimable(row, grade) || role.immortalGrade >= grade.ID && grade.TaskLists.Any(task => role.taskRecordData.GetTaskById(task.TaskId) is { Values: var values, TaskStatus: TaskStatus.TASK_STATUS_DONE } && values.IsValid()));
+        && (IsClaimable(row, grade) || grade.TaskLists.Any(task => role.taskRecordData.GetTaskById(task.TaskId) is { Values: var values, TaskStatus: TaskStatus.TASK_STATUS_DONE } && values.IsValid()));
 
     /// <summary>What can be handed in comes first, then what is under way; what is over comes last.</summary>
     public static IEnumerable<T> InOrder<T>(IEnumerable<T> tasks, Func<T, (TaskStatus Status, int Id)> of) => tasks.OrderByDescending(task => of(task).Status switch

@@ -39,9 +39,9 @@ public sealed partial class ImmortalGradePanel // the Keeper's chair
         _ofEmperor.Clear();
         _emperor.sceneObject.SetActive(true);
         _emperor.Get<ItemRow>("root_Rewards")!.Show(GameConfigManager.GetIntVal("GodReward"));
-        _emperor.Get<SceneObject>("root_TitleProp")!.SetActive(false);
+        _emperor.Show("root_TitleProp", false);
         if (TitleItemData.GetPack(GameConfigManager.GetIntVal("GodTitle")) is { } title)
-            _emperor.Get<Text>("txt_TitleProp")!.text = string.Join(", ", title.GetPropsListWithoutZero().Select(static property => $"{Local(property.Key)}+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}"));
+            _emperor.Write("txt_TitleProp", string.Join(", ", title.GetPropsListWithoutZero().Select(static property => $"{Local(property.Key)}+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}")));
         _ofEmperor.Add(role.searchInfoDelegate, _ => ShowKeeper());
         _ofEmperor.Add(role.onRankInfoCallBack, OnRanking);
         BindPropManager.BindProp(role, "GodRoleUid", OnKeeperChanged, FirstCall: true);
@@ -78,8 +78,8 @@ public sealed partial class ImmortalGradePanel // the Keeper's chair
     void ShowKeeper()
     {
         var keeper = Role is { godRoleUid.Length: > 0 } role ? role.searchPlayerInfoDicWithUID.GetValueOrDefault(role.godRoleUid) : null;
-        _emperor.Get<SceneObject>("root_Empty")!.SetActive(keeper is null);
-        _emperor.Get<SceneObject>("txt_Name")!.SetActive(keeper is not null);
+        _emperor.Show("root_Empty", keeper is null);
+        _emperor.Show("txt_Name", keeper is not null);
         _emperor.Get<SceneObject>("txt_Name")!.Get<Text>()!.text = keeper?.name ?? "";
         if (keeper?.id == _shown)
             return;
@@ -137,7 +137,7 @@ public sealed partial class ImmortalGradePanel // the Keeper's chair
     void ShowRanking()
     {
         var ranking = emperorRankParams;
-        _emperor.Get<SceneObject>("tip_NoRank")!.SetActive(ranking.Count == 0);
+        _emperor.Show("tip_NoRank", ranking.Count == 0);
         if (ranking.Count > 0 && rankType == RankType.CUR)
             myRank.Open([ranking[0], true]);
         else

@@ -122,11 +122,11 @@ public sealed partial class ImmortalGradePanel // the grades
             return;
         var row = role.immortalGradeRecordData.GetValue(grade.ID);
         var (score, isTaken, isEarned) = (row?.Score ?? 0, row?.IsTake == 1, GradeRules.IsClaimable(row, grade));
-        _immortal.Get<Text>("txt_Name")!.text = GradeRules.NameOf(grade);
-        _immortal.Get<Text>("txt_Progress")!.text = $"{score}/{grade.RewardScore}";
+        _immortal.Write("txt_Name", GradeRules.NameOf(grade));
+        _immortal.Write("txt_Progress", $"{score}/{grade.RewardScore}");
         _immortal.Get<UISlider>("slider_Progress")!.value = Math.Clamp((float)score / grade.RewardScore, 0, 1);
-        _immortal.Get<SceneObject>("tip_GetReward")!.SetActive(isTaken);
-        _immortal.Get<SceneObject>("redpoint_Reward")!.SetActive(isEarned);
+        _immortal.Show("tip_GetReward", isTaken);
+        _immortal.Show("redpoint_Reward", isEarned);
         var take = _immortal.Get<Button>("btn_GetReward")!;
         take.sceneObject.SetActive(!isTaken);
         take.ShowReady(isEarned ? null : Local("MoreToGo", grade.RewardScore - score));

@@ -41,8 +41,8 @@ public sealed class ImmortalGradeStep : SubPanelLogic
         Show("tip_Cur", role.immortalGrade == grade.ID);
         Show("tip_Next", isLocked);
         if (isLocked)
-            Child<Text>("txt_Next").text = role.mLevel < grade.ActiveLevel ? Local(FromLevel, grade.ActiveLevel)
-                : grade.ActiveVipLevel > 0 ? Local(FromVipLevel, grade.ActiveVipLevel) : Local("GradeAfterLast");
+            Write("txt_Next", role.mLevel < grade.ActiveLevel ? Local(FromLevel, grade.ActiveLevel)
+                : grade.ActiveVipLevel > 0 ? Local(FromVipLevel, grade.ActiveVipLevel) : Local("GradeAfterLast"));
         Show("slider_Progress", !isLocked && done < all);
         Child<UISlider>("slider_Progress").value = Math.Clamp((float)done / Math.Max(all, 1), 0, 1);
         Write("txt_Progress", $"{done}/{all}");

@@ -18,7 +18,7 @@ public sealed class ImmortalGradeTaskItem : SubPanelLogic
 
     public override void OnOpen(Args? args)
     {
-        if (args is not [ImmortalGradeTaskParam param] || ObjectManager.mRole is not { } role)
+        if (args is not [ImmortalGradeTaskParam param] || Role is not { } role)
             return;
         var task = param.taskInfo.TaskId;
         Write("txt_TaskDec", param.taskDec);

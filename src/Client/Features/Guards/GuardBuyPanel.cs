@@ -31,7 +31,7 @@ public sealed class GuardBuyPanel : PanelLogic
             HideSelf();
             return;
         }
-        var owned = ObjectManager.mRole?.GetPackageItemData().GetListByItemId(guard.ToString()).Find(static item => UtilTools.GetRemainingTime(item.endTime) > 0);
+        var owned = Role?.GetPackageItemData().GetListByItemId(guard.ToString()).Find(static item => UtilTools.GetRemainingTime(item.endTime) > 0);
         buyView.SetActive(owned is null);
         equipView.SetActive(owned is not null);
         if (owned is null)
@@ -77,13 +77,13 @@ public sealed class GuardBuyPanel : PanelLogic
             names.sceneObject.SetActive(price is not null);
             if (price is not { } amount)
                 return;
-            names.Get<Text>($"Text_{number}_name")!.text = GetString(id, StringType.ItemName);
+            names.Write($"Text_{number}_name", GetString(id, StringType.ItemName));
             names.Get<PriceTag>($"Text_{number}_money")!.Show(money, amount);
             names.Get<ItemRow>("NormalItem")!.Show($"{id}:1");
             BindButton(names.Get<Button>($"Btn_{number}_bindingBuy"), () =>
             {
                 ClosePanel();
-                if (ObjectManager.mRole?.HaveEnoughMoney(money, amount, jumpTo: true, completeCallBack: null, showTip: true) == true)
+                if (Role?.HaveEnoughMoney(money, amount, jumpTo: true, completeCallBack: null, showTip: true) == true)
                     UIManager.CreatePanel<ShopPanel>(true, [shop, id]);
             });
         }

@@ -35,7 +35,7 @@ public sealed class GuardChoosePanel : PanelLogic
             slot.SetClickCallback(isRenewal ? SendToServer : GoToShop);
             slot.Open([isRenewal ? renewItem?.itemInfo?.strID ?? "" : "", mode, money]);
         }
-        ObjectManager.mRole?.RefreshGuards(renewItem, force: false);
+        Role?.RefreshGuards(renewItem, force: false);
         GuardShow.ShowModel(ModView, renewItem?.itemInfo?.strID);
     }
 
@@ -56,7 +56,7 @@ public sealed class GuardChoosePanel : PanelLogic
             SystemText.ShowNoneSystemText(OneIsThere, null);
             HideSelf();
         }
-        if (GuardRenewData.GetTpl(itemId)?.PriceIn(money) is not { } price || ObjectManager.mRole?.HaveEnoughMoney(money, price, jumpTo: true, completeCallBack: null, showTip: true) != true)
+        if (GuardRenewData.GetTpl(itemId)?.PriceIn(money) is not { } price || Role?.HaveEnoughMoney(money, price, jumpTo: true, completeCallBack: null, showTip: true) != true)
             return;
         MessageHandler.RenewGuard(guard, money);
         HideSelf();

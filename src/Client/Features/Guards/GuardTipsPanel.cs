@@ -50,21 +50,20 @@ public sealed class GuardTipsPanel : PanelLogic
     /// <summary>What is the same for all of its kind.</summary>
     void ShowCommon(UICommonBind view, ItemInfo info)
     {
-        void Write(string name, string text) => view.Get<Text>(name)!.text = text;
-        var (role, pack) = (ObjectManager.mRole, GuardShow.PackOf(info.strID));
+        var (role, pack) = (Role, GuardShow.PackOf(info.strID));
         if (UIManager.CreateNormalItem(info, 0) is { } cell)
         {
             cell.transform.AttachTo(view.Get<SceneObject>("ItemPoint")!.transform);
             _cells.Add(cell);
         }
-        Write("Tex_EquipName", UtilsItem.GetColorName(info));
-        Write("Tex_EquipGradeValue", UtilsProp.GetBattleAbility(pack, 1).ToString());
-        Write("Tex_ApparelLevelValue", Judged(info.iLimitLevel.ToString(), role?.mLevel >= info.iLimitLevel));
-        Write("Tex_LimitTime", "");
-        Write("Tex_BaseProp", string.Concat((pack?.GetPropsListWithoutZero() ?? []).Select(static property => $"{Local(property.Key)} : {UtilsProp.GetPorpValueStr(property.Key, property.Value)}\n")));
-        Write("Tex_Job", info.iClasslimit == ItemInfo.AnyClass ? Judged(Local("AnyJob"), true) : Judged(UtilsProp.GetJobName(info.iClasslimit, 0), role?.job == info.iClasslimit));
-        Write("Tex_EquipTypeValue", GetStringIfAny(info.strID, StringType.ItemType) ?? GetString(info.iItemType, StringType.ItemType));
-        Write("Tex_EquipDesc", GetString(info.strID, StringType.ItemDec));
+        view.Write("Tex_EquipName", UtilsItem.GetColorName(info));
+        view.Write("Tex_EquipGradeValue", UtilsProp.GetBattleAbility(pack, 1).ToString());
+        view.Write("Tex_ApparelLevelValue", Judged(info.iLimitLevel.ToString(), role?.mLevel >= info.iLimitLevel));
+        view.Write("Tex_LimitTime", "");
+        view.Write("Tex_BaseProp", string.Concat((pack?.GetPropsListWithoutZero() ?? []).Select(static property => $"{Local(property.Key)} : {UtilsProp.GetPorpValueStr(property.Key, property.Value)}\n")));
+        view.Write("Tex_Job", info.iClasslimit == ItemInfo.AnyClass ? Judged(Local("AnyJob"), true) : Judged(UtilsProp.GetJobName(info.iClasslimit, 0), role?.job == info.iClasslimit));
+        view.Write("Tex_EquipTypeValue", GetStringIfAny(info.strID, StringType.ItemType) ?? GetString(info.iItemType, StringType.ItemType));
+        view.Write("Tex_EquipDesc", GetString(info.strID, StringType.ItemDec));
         foreach (var name in (ReadOnlySpan<string>)["equiped", "Btn_GetOff", "Btn_PutOn", "Btn_Discard", "Btn_Renew"])
             view.Get<SceneObject>(name, optional: true).Alive()?.SetActive(false);
     }
@@ -73,7 +72,7 @@ public sealed class GuardTipsPanel : PanelLogic
 
     void ShowOwn(PackDataViewBaseItem guard)
     {
-        _select.Get<Text>("Tex_LimitTime")!.text = GuardShow.TimeLeftText(guard.endTime);
+        _select.Write("Tex_LimitTime", GuardShow.TimeLeftText(guard.endTime));
         if (UtilTools.GetRemainingTime(guard.endTime) < 1)
         {
             Offer("Btn_Discard", () => MessageHandler.DiscardGuard(guard));
@@ -81,7 +80,7 @@ public sealed class GuardTipsPanel : PanelLogic
         }
         else if (UtilsItem.InGuardBox(guard))
         {
-            _select.Get<SceneObject>("equiped")!.SetActive(true);
+            _select.Show("equiped", true);
             Offer("Btn_GetOff", () => MessageHandler.GetOffGuard(guard));
         }
         else
@@ -93,7 +92,7 @@ public sealed class GuardTipsPanel : PanelLogic
 
     void Offer(string button, Action action)
     {
-        _select.Get<SceneObject>(button)!.SetActive(true);
+        _select.Show(button, true);
         BindButton(_select.Get<SceneObject>(button)!.Get<Button>(), () =>
         {
             HideSelf();
@@ -105,8 +104,8 @@ public sealed class GuardTipsPanel : PanelLogic
     {
         _worn.sceneObject.SetActive(true);
         ShowCommon(_worn, guard.itemInfo!);
-        _worn.Get<Text>("Tex_BaseProp")!.text = "";
+        _worn.Write("Tex_BaseProp", "");
         if (UtilTools.GetRemainingTime(guard.endTime) >= 1)
-            _worn.Get<Text>("Tex_LimitTime")!.text = GuardShow.TimeLeftText(guard.endTime);
+            _worn.Write("Tex_LimitTime", GuardShow.TimeLeftText(guard.endTime));
     }
 }

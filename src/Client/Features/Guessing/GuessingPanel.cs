@@ -29,7 +29,7 @@ public sealed class GuessingPanel : PanelLogic
 
     public override void OnOpen(Args? showParams)
     {
-        Follow(Draw, ObjectManager.mRole?.moneyData);
+        Follow(Draw, Role?.moneyData);
         OnRefresh(showParams);
     }
 
@@ -60,8 +60,8 @@ public sealed class GuessingPanel : PanelLogic
         Child<LoopList>("GuessItemRoot").Show([.. stakes.Index()], (row, option) =>
         {
             var (money, amount) = option.Item;
-            row.Get<SceneObject>("Select")!.SetActive(option.Index == curSelectType);
-            row.Get<Text>("Name")!.text = UtilsProp.GetBigNum(amount);
+            row.Show("Select", option.Index == curSelectType);
+            row.Write("Name", UtilsProp.GetBigNum(amount));
             BindIcon(row.Get<UIImage>("ItemPoint"), UtilsItem.GetCapitalIcon(TypeOf(money)));
             BindButton(row.Get<Button>("Button"), () =>
             {
@@ -76,7 +76,7 @@ public sealed class GuessingPanel : PanelLogic
         BindIcon(Child<UIImage>("Img_OwnIcon"), UtilsItem.GetCapitalIcon(kind));
         Write("Tex_ConstValue", UtilsProp.GetBigNum(need));
         Write("Tex_Win", Local("GuessWin", UtilsProp.GetBigNum((long)(need * curGuessTpl.Succeed))));
-        Write("Tex_OwnValue", UtilsProp.GetBigNum(ObjectManager.mRole?.moneyData.GetMoneyValueByType((int)kind) ?? 0));
+        Write("Tex_OwnValue", UtilsProp.GetBigNum(Role?.moneyData.GetMoneyValueByType((int)kind) ?? 0));
     }
 
     static MoneyRecordData.CapitalType TypeOf(string money) => UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(money));
@@ -89,7 +89,7 @@ public sealed class GuessingPanel : PanelLogic
             return;
         }
         if (curGuessTpl is not { } row || row.GetStakes().ElementAtOrDefault(curSelectType) is not ({ } money, var amount) ||
-            ObjectManager.mRole?.HaveEnoughMoney(TypeOf(money), amount, jumpTo: true, completeCallBack: null, showTip: true) != true)
+            Role?.HaveEnoughMoney(TypeOf(money), amount, jumpTo: true, completeCallBack: null, showTip: true) != true)
             return;
         MessageHandler.OnLogicGuessing(row.ID, areaId, curSelectName, curSelectType);
         HideSelf();

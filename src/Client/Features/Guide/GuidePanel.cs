@@ -33,7 +33,7 @@ public sealed class GuidePanel : PanelLogic
     public static bool HoldsRole => Forcing != null && !Forcing._stickIsFree;
 
     /// <summary>It has the screen: it shows, and one can do nothing else.</summary>
-    public static bool HoldsPlayer => UIManager.GetPanelScript<GuidePanel>() is not { _waits: true } && ObjectManager.mRole is { } role && role.doingGuides.Values.Any(static step => step.HoldsPlayer);
+    public static bool HoldsPlayer => UIManager.GetPanelScript<GuidePanel>() is not { _waits: true } && Role is { } role && role.doingGuides.Values.Any(static step => step.HoldsPlayer);
 
     /// <summary>A large one, in the middle of the screen.</summary>
     public static bool HasPicture => UIManager.GetPanelScript<GuidePanel>() is { isShowing: true } panel && panel.guideImage.sceneObject.activeSelf;
@@ -59,7 +59,7 @@ public sealed class GuidePanel : PanelLogic
     /// <summary>It may have waited for a talk or a film until its step was over.</summary>
     public override void OnOpen(Args? showParams) => AsyncTrigger.CreateFrameTrigger(0, _ =>
     {
-        if (this.IsAlive() && ObjectManager.mRole is not { doingGuides.Count: > 0 })
+        if (this.IsAlive() && Role is not { doingGuides.Count: > 0 })
             HideSelf();
     });
 
@@ -71,7 +71,7 @@ public sealed class GuidePanel : PanelLogic
         (guideID, errorClickCount, _TargetTransform) = (_guideID, 0, _transform);
         _callsAway = _transform?.sceneObject is { } target && target.GetInParent<PlayerMainPanel>() != null && target.GetInParent<SkillJoystick>() == null && target.GetInParent<Joystick>() == null;
         clickTarget.sceneObject.SetActive(showClickTarget);
-        ObjectManager.mRole?.StopMove();
+        Role?.StopMove();
         SetjoyState(_callsAway && _waits);
         bInGuide = true;
         Follow();
@@ -81,7 +81,7 @@ public sealed class GuidePanel : PanelLogic
     {
         if (bInGuide)
             Follow();
-        var waits = PlayerMainPanel.IsTalking || (bInGuide && _callsAway || guideImage.sceneObject.activeSelf) && ObjectManager.mRole is { IsInFight: true };
+        var waits = PlayerMainPanel.IsTalking || (bInGuide && _callsAway || guideImage.sceneObject.activeSelf) && Role is { IsInFight: true };
         if (!waits && !_waits)
             return;
         var group = sceneObject.GetOrAdd<CanvasGroup>();

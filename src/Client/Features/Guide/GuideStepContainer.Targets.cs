@@ -119,7 +119,7 @@ public sealed partial class GuideStepContainer // what the player has to press o
         {
             joy = joy.Alive() ?? Joystick.Find("stick");
             if (joy.Alive() is { knob: { } inner, ring: { } outer } stick && Math.Max(FlatDistance(inner, outer), PushOfKeys * stick.radius) > joyOverDistance)
-                Done(JoyCheckDelayTimerKey);
+                Done();
         });
     }
 
@@ -135,11 +135,13 @@ public sealed partial class GuideStepContainer // what the player has to press o
 
     void OnGuidePanelOpen(PanelLogic panel, Args? args) => With(panel, static (guide, _) => guide.StickGuide());
 
-    /// <summary>What is held on is told once.</summary>
-    void Done(string timer)
+    /// <summary>Whoever holds it on is heard again when the server seems to have missed it. False while that isn't known.</summary>
+    bool Done()
     {
-        Stop(timer);
+        if (IsReported)
+            return false;
         OnStepOverSubmit();
+        return true;
     }
 
     void StartSkill(GuideStepTpl step)
@@ -162,7 +164,7 @@ public sealed partial class GuideStepContainer // what the player has to press o
             Repeat(JoyCheckDelayTimerKey, Lookup, () =>
             {
                 if (skill.IsAlive() && skill.GetMoveOffset() > skilljoyOverDistance)
-                    Done(JoyCheckDelayTimerKey);
+                    Done();
             });
         else
         {
@@ -190,8 +192,8 @@ public sealed partial class GuideStepContainer // what the player has to press o
             if (Role is not { IsRoleReady: true } || Instance.Get<FirstPersonCameraControl>() is not { } view)
                 return;
             start ??= measure(view);
-            if (Math.Abs(measure(view) - start.Value) > enough)
-                Done(timer);
+            if (Math.Abs(measure(view) - start.Value) > enough && Done())
+                start = null; // the view stays like that: another move is told again
         }
     }
 

@@ -164,6 +164,9 @@ public sealed partial class GuideStepContainer
     public void OnStepOver(bool result) => OnStepOverSubmit();
     public void OnStepOver(Vector2 pos) => OnStepOverSubmit();
 
+    /// <summary>The server has been told, or soon will be.</summary>
+    bool IsReported => _report.IsWaiting || TimerManager.IsHaveTimer(DelaySubmitTimerKey + _guide);
+
     void OnStepOverSubmit()
     {
         if (_currentStepTpl is not { } step)
@@ -191,7 +194,7 @@ public sealed partial class GuideStepContainer
         // The press that closed it is told to this step a little later, and a role that goes takes its steps along.
         AsyncTrigger.CreateFrameTrigger(0, _ =>
         {
-            if (_currentStepTpl is not null && !_report.IsWaiting && !TimerManager.IsHaveTimer(DelaySubmitTimerKey + _guide))
+            if (_currentStepTpl is not null && !IsReported)
                 MessageHandler.OnLogicGuide(GuideMsg.GUIDE_RESET, step.GuideID);
         });
     }

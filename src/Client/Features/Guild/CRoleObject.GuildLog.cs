@@ -48,9 +48,9 @@ public partial class CRoleObject // what has happened in the guild
             return "";
         }
         return content.Length == 0 ? Local(row.sContent)
-            : GetString(row.sContent, StringType.CommonLocal, [.. content.Split(',').Select(static part => part == "0" || TemplateUtilTools.IntParse(part) != 0 ? part : GetStringOrText(part))]);
+            : Local(row.sContent, [.. content.Split(',').Select(static part => part == "0" || TemplateUtilTools.IntParse(part) != 0 ? part : GetStringOrText(part))]);
     }
 
     public static string ParseGuildCommonInfo(int strKey, Args argParam) =>
-        SystemInfoData.GetTpl(strKey) is { } row ? GetString(row.sContent, StringType.CommonLocal, argParam) : "";
+        SystemInfoData.GetTpl(strKey) is { } row ? Local(row.sContent, argParam) : "";
 }

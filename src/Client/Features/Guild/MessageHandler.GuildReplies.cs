@@ -49,7 +49,7 @@ public static partial class MessageHandler // what the server tells of guilds
     }
 
     /// <summary>A line at the side of the screen.</summary>
-    static void TellOfGuild(string key, params Args arguments) => SystemText.ShowNoneSystemText(GetString(key, StringType.CommonLocal, arguments), 2);
+    static void TellOfGuild(string key, params Args arguments) => SystemText.ShowNoneSystemText(Local(key, arguments), 2);
 
     /// <summary>A line in the channel of the guild.</summary>
     static void SayInGuild(string text) => ChatModule.SendToChannelBySystem(ChatType.Guild, text, bPMP: true);
@@ -153,11 +153,8 @@ public static partial class MessageHandler // what the server tells of guilds
     {
         var greetings = GameConfigManager.GetStrVal("GuildSignText").Split(',');
         var text = Local(greetings[Chance.Range(0, greetings.Length)], ObjectManager.mRole?.Name ?? "");
-        var channel = ChatModule.CurChatChannel;
         ChatModule.SendToChannel(ChatType.Guild, text);
-        ChatModule.CurChatChannel = ChatType.Guild;
-        ChatModule.SendSelf(text);
-        ChatModule.CurChatChannel = channel;
+        ChatModule.SendSelf(ChatType.Guild, partner: "", text);
     }
 
     [Reply(SERVER_CUSTOMMSG_GUILD, SS_GUILD_CHANGE_GUILD_SYSMBOL)]
@@ -213,16 +210,22 @@ public static partial class MessageHandler // what the server tells of guilds
     [Reply(SERVER_CUSTOMMSG_GUILD, SC_GUILD_INVITE_JOIN_GUILD)]
     static void OnInvitedToGuild(int id, ValueList args, object? context)
     {
+        const string isInvitation = "GuildInvitation";
         if (ObjectManager.mRole is not { } invited || invited.IsJionGuild())
             return;
         var question = Local("AgreeInviteGuild", args.GetWideStr(1, ""), args.GetWideStr(2, ""));
-        Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("GuildTitle", question, PromptType.Style.CANCEL_OK, static _ =>
+        if (SystemPrompt.Current is { okParam: isInvitation })
+            Notices.AskNow(Ask); // a yes names no guild: the server takes it for the last
+        else
+            Notices.Ask(NoticeKind.Asked, Ask, static () => ObjectManager.mRole?.IsJionGuild() == false);
+
+        void Ask() => SystemPrompt.ShowMsgBox("GuildTitle", question, PromptType.Style.CANCEL_OK, static _ =>
         {
             if (ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_GUILD_FUNCTION, showTip: false) == false)
                 TellOfGuild("862");
             else if (CRoleObject.CheckQuitCD())
                 OnLogicAgreeInviteGuild();
-        }, sureText: "573"), static () => ObjectManager.mRole?.IsJionGuild() == false);
+        }, isInvitation, sureText: "573");
     }
 
     // Another leader

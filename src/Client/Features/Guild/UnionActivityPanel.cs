@@ -30,7 +30,7 @@ public sealed class UnionActivityPanel : SubPanelLogic
     /// <summary>Where nothing more can be given today, a higher VIP level is what helps.</summary>
     internal static void OnClickDonateBtn()
     {
-        var left = (int)VipRightData.GetVipRightTimes(VipRightType.vip_guild_donate_num) - (ObjectManager.mRole?.GetGuildDonateTime() ?? 0);
+        var left = (int)VipRightData.GetVipRightTimes(VipRightType.vip_guild_donate_num) - (Role?.GetGuildDonateTime() ?? 0);
         if (left > 0)
             UIManager.CreatePanel("UnionDonatePanel", true, false, []);
         else
@@ -42,7 +42,7 @@ public sealed class UnionActivityPanel : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        if (!IsOpened && ObjectManager.mRole is { } role)
+        if (!IsOpened && Role is { } role)
         {
             role.guildActivityStateCallBack.AppendCalls(RefreshActivity);
             role.guildInfoCallBack.AppendCalls(RefreshShown);
@@ -79,9 +79,9 @@ public sealed class UnionActivityPanel : SubPanelLogic
 
     protected override void OnLeave()
     {
-        ObjectManager.mRole?.guildActivityStateCallBack.RemoveCalls(RefreshActivity);
-        ObjectManager.mRole?.guildInfoCallBack.RemoveCalls(RefreshShown);
-        BindPropManager.UnBindProp(ObjectManager.mRole, SignIn, OnGuildSignIn);
+        Role?.guildActivityStateCallBack.RemoveCalls(RefreshActivity);
+        Role?.guildInfoCallBack.RemoveCalls(RefreshShown);
+        BindPropManager.UnBindProp(Role, SignIn, OnGuildSignIn);
         TimerManager.Destroy(Hours);
     }
 

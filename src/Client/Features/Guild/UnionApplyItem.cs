@@ -33,7 +33,7 @@ public sealed class UnionApplyItem : SubPanelLogic
 
     void Accept()
     {
-        if (ObjectManager.mRole?.guildInfo is { } info && info.num == info.maxNum)
+        if (Role?.guildInfo is { } info && info.num == info.maxNum)
             SystemText.ShowNoneSystemText("428", 2);
         else
             MessageHandler.OnLogicAcceptApplyMember(new(_applicant?.name ?? ""));

@@ -26,7 +26,7 @@ public sealed class UnionArchitecturePanel : PanelLogic
     {
         base.OnInit();
         BindButton(Child<Button>("Btn_Close"), HideSelf);
-        BindButton(Child<Button>("Btn_UpgradeBuild"), Raise, coolTime: 1);
+        BindButton(Child<Button>("Btn_UpgradeBuild"), Raise, rest: 1);
         BindButton(Child<Button>("Btn_Pre"), () => Look(Math.Max(curLevel - 1, 0)));
         BindButton(Child<Button>("Btn_Next"), () => Look(curLevel + 1));
     }
@@ -34,7 +34,7 @@ public sealed class UnionArchitecturePanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        _role = ObjectManager.mRole;
+        _role = Role;
         if (_role is { } role)
         {
             role.guildBuildInfoCallBack.AppendCalls(OnGuildBuildChange);
@@ -112,7 +112,7 @@ public sealed class UnionArchitecturePanel : PanelLogic
         _wanted = row;
         Child<Text>("Tex_UpgradeConstValue1").transform.parent!.sceneObject.SetActive(row is not null);
         Show("Tex_LimitTitle", row is not null);
-        Child<Button>("Btn_UpgradeBuild").sceneObject.SetActive(row is not null && level == built + 1);
+        Show("Btn_UpgradeBuild", row is not null && level == built + 1);
         DrawPrice();
         if (row is null)
         {
@@ -123,8 +123,8 @@ public sealed class UnionArchitecturePanel : PanelLogic
         Write("Tex_CurBuildLevel", Local("640", CRoleObject.GetGuildBuildName(curType), built));
         Write("Tex_BuildLevel", Local("11", curLevel));
         Write("Tex_BuildInfo", row is null ? "" : GetString(row.BuildDec, StringType.BuildDec));
-        Child<Button>("Btn_Pre").sceneObject.SetActive(curLevel > 1);
-        Child<Button>("Btn_Next").sceneObject.SetActive(GuildBuildingLevelUpConfigData.GetTpl((int)curType, level + 1) is not null);
+        Show("Btn_Pre", curLevel > 1);
+        Show("Btn_Next", GuildBuildingLevelUpConfigData.GetTpl((int)curType, level + 1) is not null);
         if (row?.BuildIcon is { Length: > 0 } picture)
             BindRawImage(Child<UIRawImage>("Img_BuildBg"), picture, bSetNativeSize: false);
     }
@@ -149,7 +149,7 @@ public sealed class UnionArchitecturePanel : PanelLogic
 
     void Raise()
     {
-        if (!_raise.Begin())
+        if (!_raise.Begin((int)curType))
             return;
         MessageHandler.OnLogicGuildBuildLevelUp((int)curType);
         if (_role?.GetBuildLevel(curType) == 0)

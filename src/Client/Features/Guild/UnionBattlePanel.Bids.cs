@@ -24,11 +24,10 @@ public sealed partial class UnionBattlePanel // the bids for a city
         BindButton(auctionPart.Get<Button>("UIInputField"), EnterRaise);
         BindButton(auctionPart.Get<Button>("AuctionBtn"), Bid);
         BindButton(auctionPart.Get<Button>("TipBtn"), CallMembers);
-        WriteBid("TimeDownValue", Local("TipGuildMem"));
-        auctionPart.Get<SceneObject>("TimeDown")!.SetActive(false);
+        auctionPart.Write("TimeDownValue", Local("TipGuildMem"));
+        auctionPart.Show("TimeDown", false);
     }
 
-    void WriteBid(string label, string text) => auctionPart.Get<Text>(label)!.text = text;
 
     /// <summary>They show once the server has told them.</summary>
     internal void OpenBids(int city)
@@ -51,7 +50,7 @@ public sealed partial class UnionBattlePanel // the bids for a city
     {
         if (_role is not { } role || !role.guildBattleAuctionDic.TryGetValue(curCityId, out var bids))
             return;
-        auctionPart.Get<SceneObject>("NoOneBindding")!.SetActive(bids.Count == 0);
+        auctionPart.Show("NoOneBindding", bids.Count == 0);
         if (!auctionPart.sceneObject.activeSelf)
         {
             auctionPart.sceneObject.SetActive(true);
@@ -59,11 +58,11 @@ public sealed partial class UnionBattlePanel // the bids for a city
             TimerManager.AddTimerRepeat(MoneyTimer, 1, static _ => MessageHandler.OnLogicGuildBattleMoney());
             ShowSelfMoney(null);
         }
-        WriteBid("Tex_City", Local($"CityName{curCityId}"));
-        auctionPart.Get<SceneObject>("UnionAuctionPart")!.SetActive(IsMaster);
-        auctionPart.Get<Text>("Tex_Others")!.sceneObject.SetActive(!IsMaster);
-        auctionPart.Get<Button>("TipBtn")!.sceneObject.SetActive(IsMaster);
-        auctionPart.Get<Button>("DonateBtn")!.sceneObject.SetActive(role.IsJionGuild());
+        auctionPart.Write("Tex_City", Local($"CityName{curCityId}"));
+        auctionPart.Show("UnionAuctionPart", IsMaster);
+        auctionPart.Show("Tex_Others", !IsMaster);
+        auctionPart.Show("TipBtn", IsMaster);
+        auctionPart.Show("DonateBtn", role.IsJionGuild());
         if (_isSent)
             (_raise, _isSent) = (null, false); // a second tap would raise the bid again
         ShowRaise();
@@ -106,7 +105,7 @@ public sealed partial class UnionBattlePanel // the bids for a city
 
     void ShowRaise()
     {
-        WriteBid("Placeholder", _raise?.ToString()
+        auctionPart.Write("Placeholder", _raise?.ToString()
             ?? (OwnBid is { rank: < 3 } ? Local("AuctionInputTip3") : Bids.Count == 0 ? Local("AuctionInputTip2", LowestBid) : Local("AuctionInputTip")));
         ShowCost();
     }
@@ -115,12 +114,12 @@ public sealed partial class UnionBattlePanel // the bids for a city
     void ShowCost()
     {
         if (curCityId != 0)
-            WriteBid("CostValue", _raise is { } raise && !_isSent ? CityAuctionRules.Cost(raise, OwnPrice, SecondPrice).ToString() : "0");
+            auctionPart.Write("CostValue", _raise is { } raise && !_isSent ? CityAuctionRules.Cost(raise, OwnPrice, SecondPrice).ToString() : "0");
     }
 
-    void ShowBidHint() => WriteBid("Tex_Bindding", Bids.Count < 2 ? Local("AuctionTextTip", LowestBid) : Local("AuctionTextTip2"));
+    void ShowBidHint() => auctionPart.Write("Tex_Bindding", Bids.Count < 2 ? Local("AuctionTextTip", LowestBid) : Local("AuctionTextTip2"));
 
-    public void ShowSelfMoney(Args? args) => WriteBid("Tex_value", _role?.guildBattleMoney.ToString() ?? "");
+    public void ShowSelfMoney(Args? args) => auctionPart.Write("Tex_value", _role?.guildBattleMoney.ToString() ?? "");
 
     void EnterRaise()
     {
@@ -145,7 +144,7 @@ public sealed partial class UnionBattlePanel // the bids for a city
         }
         if (PlunderCityData.GetTpl(curCityId) is { } city && CityAuctionRules.WhyNot(raise, OwnBid is not null, city) is { } reason)
             SystemText.ShowNoneSystemText(reason, [city.MinPrice]);
-        else if (_order.Begin())
+        else if (_order.Begin(curCityId))
             MessageHandler.OnLogicGuildBattleAuction(curCityId, raise);
         else
             return;
@@ -161,13 +160,13 @@ public sealed partial class UnionBattlePanel // the bids for a city
             return;
         SystemText.ShowNoneSystemText(Called, null);
         ChatModule.SendToChannel(ChatType.Guild, Local("AuctionTip"));
-        auctionPart.Get<SceneObject>("TimeDown")!.SetActive(true);
+        auctionPart.Show("TimeDown", true);
         TimerManager.AddTimerCount(AuctionTipTimer, SecondsBetweenCalls, (left, _) =>
         {
-            WriteBid("TimeDownValue", Local("TipGuildMem") + (left > 0 ? Local("FastUsePanel_ItemTime", left) : ""));
+            auctionPart.Write("TimeDownValue", Local("TipGuildMem") + (left > 0 ? Local("FastUsePanel_ItemTime", left) : ""));
             if (left > 0)
                 return;
-            auctionPart.Get<SceneObject>("TimeDown")!.SetActive(false);
+            auctionPart.Show("TimeDown", false);
             TimerManager.Destroy(AuctionTipTimer);
         });
     }

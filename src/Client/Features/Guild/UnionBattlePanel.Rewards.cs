@@ -54,7 +54,7 @@ public sealed partial class UnionBattlePanel // what a city brings
 
     void ShowPlaces(bool first)
     {
-        rewardPart.Get<SceneObject>("TopTabPage")!.SetActive(first);
+        rewardPart.Show("TopTabPage", first);
         if (first)
             rewardRankTabAction[0]();
     }

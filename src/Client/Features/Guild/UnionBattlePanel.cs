@@ -30,7 +30,7 @@ public sealed partial class UnionBattlePanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         _role = role;
         role.guildBattleApplyStateDelegate.AppendCalls(OnStateCallBack);
@@ -69,7 +69,7 @@ public sealed partial class UnionBattlePanel : PanelLogic
         var state = role.guildBattleState;
         if (role.guildBattleApplyTime != 0)
             TimerManager.AddTimerCount(TimeTimer, role.guildBattleApplyTime, (left, _) => ShowTime(left));
-        Child<Button>("Btn_Chat").sceneObject.SetActive(state == GUILD_PLUNDER_STATE_AUCTION && !IsMaster);
+        Show("Btn_Chat", state == GUILD_PLUNDER_STATE_AUCTION && !IsMaster);
         Write("Tex_tips", state switch
         {
             GUILD_PLUNDER_STATE_AUCTION => Local("GuildBattleAuctionTime"),

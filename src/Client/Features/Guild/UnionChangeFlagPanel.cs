@@ -6,6 +6,7 @@ namespace Vela.Client;
 /// </summary>
 public sealed class UnionChangeFlagPanel : PanelLogic
 {
+    readonly List<SceneObject> _flags = [];
     int curSelectIconIndex;
     bool _isForNewGuild;
 
@@ -14,35 +15,32 @@ public sealed class UnionChangeFlagPanel : PanelLogic
         base.OnInit();
         BindButton(Child<Button>("Btn_ChangeFlag"), Confirm);
         BindButton(Child<Button>("Btn_Close"), HideSelf);
+        foreach (var (index, icon) in GameConfigManager.GetStrVal("GuildIcons").Split(',').Index())
+        {
+            var entry = EngineObject.Copy(Child("FlagItem"));
+            entry.transform.AttachTo(Child("Content").transform);
+            entry.SetActive(true);
+            BindIcon(entry.FindChild<UIImage>("Image"), icon);
+            BindButton(entry.FindChild<Button>("Image"), () => Choose(index), ButtonAniType.none);
+            _flags.Add(entry);
+        }
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
         _isForNewGuild = showParams is [int];
-        curSelectIconIndex = showParams is [int flag] ? flag : ObjectManager.mRole?.curGuildFlag ?? 0;
-        var (template, parent, mark) = (Child("FlagItem"), Child("Content").transform, Child("Select").transform);
-        foreach (var (index, icon) in GameConfigManager.GetStrVal("GuildIcons").Split(',').Index())
-        {
-            var entry = EngineObject.Copy(template);
-            entry.transform.AttachTo(parent);
-            entry.SetActive(true);
-            BindIcon(entry.FindChild<UIImage>("Image"), icon);
+        Choose(showParams is [int flag] ? flag : Role?.curGuildFlag ?? 0);
+        foreach (var (index, entry) in _flags.Index())
             entry.FindChild("CurTip")!.SetActive(index == curSelectIconIndex);
-            if (index == curSelectIconIndex || index == 0)
-                Mark();
-            BindButton(entry.FindChild<Button>("Image"), () =>
-            {
-                Mark();
-                curSelectIconIndex = index;
-            }, ButtonAniType.none);
+    }
 
-            void Mark()
-            {
-                mark.AttachTo(entry.transform);
-                mark.SetAsFirstSibling(); // behind the flag
-            }
-        }
+    void Choose(int index)
+    {
+        curSelectIconIndex = index;
+        var mark = Child("Select").transform;
+        mark.AttachTo((_flags.ElementAtOrDefault(index) ?? _flags[0]).transform);
+        mark.SetAsFirstSibling(); // behind the flag
     }
 
     void Confirm()

@@ -15,7 +15,7 @@ public sealed class UnionDonatePanel : PanelLogic
 
     /// <summary>Whether the guild's bank takes it.</summary>
     public static bool IsOpen(GuildDonateTpl kind) => GuildGrowthRules.Takes(
-        TemplateManager.GetTemplateData<GuildBankLvConfigData>()?.GetTemplate(ObjectManager.mRole?.GetBuildLevel(GuildBuildingType.BUILD_BUILDING_TYPE_BANK) ?? 0, allowNull: true), kind);
+        TemplateManager.GetTemplateData<GuildBankLvConfigData>()?.GetTemplate(Role?.GetBuildLevel(GuildBuildingType.BUILD_BUILDING_TYPE_BANK) ?? 0, allowNull: true), kind);
 
     public override void OnInit()
     {
@@ -23,13 +23,14 @@ public sealed class UnionDonatePanel : PanelLogic
         BindButton(Child<Button>("Btn_Close"), HideSelf);
         BindButton(Child<Button>("Btn_Donate"), OnClickDonateBtn);
         Write("Tex_Donate", Local("273"));
+        GenerateItems();
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        GenerateItems();
-        _role = ObjectManager.mRole;
+        _role = Role;
+        OnBuildings(null);
         BindPropManager.BindProp(_role, GiftsOfDay, OnTimes, FirstCall: true);
         _role?.guildBuildInfoCallBack.AppendCalls(OnBuildings);
         _role?.guildBuildLevelUpCallback.AppendCalls(OnBuildings);
@@ -99,7 +100,7 @@ public sealed class UnionDonatePanel : PanelLogic
         bUnLock = IsOpen(row);
         Show("Cost", bUnLock);
         Write("Tex_RewardValue", bUnLock ? Local("137", row.RewardGuild, row.RewardPlayerDonate) : LabelTool.RedString(Local("138", GuildBankLvConfigData.GetBankLevelByType(row.ID))));
-        var owned = ObjectManager.mRole?.moneyData.GetMoneyValueByType(row.CapitalType) ?? 0;
+        var owned = Role?.moneyData.GetMoneyValueByType(row.CapitalType) ?? 0;
         Write("Tex_ConstValue", !bUnLock ? "" : owned >= row.CapitalNumber ? row.CapitalNumber.ToString() : LabelTool.RedString(row.CapitalNumber.ToString()));
         Write("Tex_OwnValue", owned.ToString());
         foreach (var icon in (ReadOnlySpan<string>)["Img_ConstIcon", "Img_OwnIcon"])
@@ -109,7 +110,7 @@ public sealed class UnionDonatePanel : PanelLogic
     void RefreshDonateTimePart()
     {
         var most = (int)VipRightData.GetVipRightTimes(VipRightType.vip_guild_donate_num);
-        var left = most - (ObjectManager.mRole?.GetGuildDonateTime() ?? 0);
+        var left = most - (Role?.GetGuildDonateTime() ?? 0);
         Write("Tex_DoanteTime", $"{Math.Max(left, 0)}/{most}");
         Child<Button>("Btn_Donate").interactable = left >= 1 && bUnLock;
         Child<Button>("Btn_Donate").ShowReady(!bUnLock ? Local("BankFirst") : left < 1 ? Local("NoneLeftToday") : null);
@@ -119,7 +120,7 @@ public sealed class UnionDonatePanel : PanelLogic
     {
         if (curTpl is { CapitalType: (int)CAPITAL_GOLD or (int)CAPITAL_BIND_GOLD } row
             && _role?.HaveEnoughMoney((MoneyRecordData.CapitalType)row.CapitalType, row.CapitalNumber, jumpTo: true, completeCallBack: null, showTip: true) == true
-            && _gift.Begin())
+            && _gift.Begin(row.ID))
             MessageHandler.OnLogicGuildDonation(row.ID);
     }
 }

@@ -22,7 +22,7 @@ public sealed class UnionGuildSalaryPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        _role = ObjectManager.mRole;
+        _role = Role;
         GenerateItems();
         BindPropManager.BindProp(_role, Taken, OnTimeChange, FirstCall: true);
         _role?.guildWeeklyDonateCallback.AppendCalls(OnGuildWeelyDonate);
@@ -35,6 +35,9 @@ public sealed class UnionGuildSalaryPanel : PanelLogic
         _role?.guildWeeklyDonateCallback.RemoveCalls(OnGuildWeelyDonate);
         _role = null;
         listNormalItems.Clear();
+        foreach (var row in dicRankItems.Values)
+            EngineObject.Destroy(row);
+        dicRankItems.Clear();
     }
 
     void GenerateItems()

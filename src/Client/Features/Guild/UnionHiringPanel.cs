@@ -83,7 +83,7 @@ public sealed class UnionHiringPanel : SubPanelLogic
             SystemText.ShowNoneSystemText("139", 2);
             return;
         }
-        var text = string.Concat(Input.text.Where(static sign => !"<>[]{}".Contains(sign))); // these would begin a link
+        var text = string.Concat(Input.text.Where(static sign => !"<>[]{}\n".Contains(sign))); // these would begin a link, or part a bad word
         FilterManager.FilterWords(ref text);
         if (!ChatModule.AddUrl(UrlAddWay.SendToServer, ChatUrl.UrlType.JoinGuild, text + "{0}",
             ChatModule.GenerateUrl([(int)ChatUrl.UrlType.JoinGuild, Role?.mstrGuildName]), Local("287"), MessageHandler.JoinColor, ChatType.World))

@@ -60,7 +60,7 @@ public sealed class UnionListPanel : PanelLogic
         if (Role is not { } role)
             return;
         var isMember = role.IsJionGuild();
-        Child<Button>("Btn_CreateUnion").sceneObject.SetActive(!isMember);
+        Show("Btn_CreateUnion", !isMember);
         if (!isMember)
             BindPropManager.BindProp(role, GuildName, OnGuildNameChanged);
         role.guildListItemAddCallbBack.AppendCalls(AddGuildList);
@@ -68,6 +68,8 @@ public sealed class UnionListPanel : PanelLogic
         role.applyJoinGuildCallBack.AppendCalls(OnJoinGuild);
         role.applyQuitGuildCallBack.AppendCalls(OnCanelJoinGuild);
         role.moneyData.RegistMoneyCallback(CapitalType.CAPITAL_GOLD, OnGoldChange, firstCall: true);
+        foreach (var guild in guildsAllList) // of the last time
+            AddItem(guild);
         AskForPage();
     }
 
@@ -215,7 +217,7 @@ public sealed class UnionListItem : SubPanelLogic
     {
         Data = guild;
         BindIcon(Child<UIImage>("Img_Head"), CRoleObject.GetGuildIcon(guild.guildFlag));
-        Child<Button>("Btn_Apply").sceneObject.SetActive(ObjectManager.mRole?.IsJionGuild() == false);
+        Show("Btn_Apply", Role?.IsJionGuild() == false);
         foreach (var (label, text) in (ReadOnlySpan<(string, string)>)
         [
             ("Tex_NameValue", guild.guildName), ("Tex_LevelValue", guild.level.ToString()), ("Tex_ProsperousValue", guild.captainName),

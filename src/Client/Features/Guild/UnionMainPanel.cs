@@ -43,7 +43,7 @@ public sealed class UnionMainPanel : SubPanelLogic
         ])
             BindButton(Child<Button>(button), action);
         BindEntry(Child<Button>("Btn_Warehouse"), "WarehousePanel");
-        Child<Button>("Btn_EnterUnion").sceneObject.SetActive(CRoleObject.HasGuildHall);
+        Show("Btn_EnterUnion", CRoleObject.HasGuildHall);
         Child<UIDropdown>("UIDropdown").AddOptions([.. LogKinds.Select(static key => new UIDropdown.OptionData { text = Local(key) })]);
         Child<UIDropdown>("UIDropdown").onValueChanged.Add(choice => OnClickLogType((GuildLogType)(choice - 1)));
     }
@@ -83,7 +83,7 @@ public sealed class UnionMainPanel : SubPanelLogic
             unionPanel.Alive()?.HideSelf();
             return;
         }
-        Child<Button>("Btn_Tips2").sceneObject.SetActive(info.captainName != role.Name && info.captainName is { Length: > 0 });
+        Show("Btn_Tips2", info.captainName != role.Name && info.captainName is { Length: > 0 });
         Write("Tex_UnionNameValue", info.guildName ?? "");
         Write("Tex_UnionLevelValue", info.level.ToString());
         Write("Tex_MemberNumValue", $"{info.num}/{info.maxNum}");
@@ -140,7 +140,7 @@ public sealed class UnionMainPanel : SubPanelLogic
     void OnPositionChange(IGameSceneObject? obj)
     {
         foreach (var (button, right) in Rights)
-            Child<Button>(button).sceneObject.SetActive(CRoleObject.GetGuildRight(right));
+            Show(button, CRoleObject.GetGuildRight(right));
     }
 
     void EnterOrLeaveHall()
@@ -180,6 +180,7 @@ public sealed class UnionMainPanel : SubPanelLogic
     static void ShowLine(UICommonBind row, GuildLogUnit line)
     {
         CRoleObject.ParseLogUnit(line, out var time, out var text);
-        (row.Get<Text>("Tex_NewsTimes")!.text, row.Get<Text>("Tex_NewsContent")!.text) = (time, text);
+        row.Write("Tex_NewsTimes", time);
+        row.Write("Tex_NewsContent", text);
     }
 }

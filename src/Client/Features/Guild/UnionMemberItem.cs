@@ -27,7 +27,7 @@ public sealed class UnionMemberItem : SubPanelLogic
 
     void UpdateMemberItem(GuildMemberUnit member)
     {
-        var role = ObjectManager.mRole;
+        var role = Role;
         var isOwn = member.name == role?.Name;
         var (absence, number) = GuildMemberRules.Absence(member);
         BindPhoto(Child<UIImage>("Img_Head"), member.name, member.headIcon, member.jobPosition, member.sex);
@@ -39,6 +39,6 @@ public sealed class UnionMemberItem : SubPanelLogic
             Write(label, text);
         Child<Text>("Tex_NameValue").color = isOwn ? ColorDefine.OwnName : orgColor;
         UnionApplyItem.ShowVip(Child<UIImage>("VipLevel"), member.vipLevel);
-        Child<Button>("Btn_Interact").sceneObject.SetActive(!isOwn);
+        Show("Btn_Interact", !isOwn);
     }
 }

@@ -178,7 +178,7 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
         var leads = CRoleObject.IsGuildMaster();
         var letsIn = CRoleObject.GetGuildRight(GUILD_PRIV_RATIFY);
         foreach (var tab in (string[])["UIToggle", "UIToggle2"]) // a tab alone leads nowhere
-            Child<Button>(tab).sceneObject.SetActive(letsIn);
+            Show(tab, letsIn);
         if (!letsIn && Child("UnionApplyList").activeSelf)
             tabActions[0]();
         Show("Impeach", !leads);

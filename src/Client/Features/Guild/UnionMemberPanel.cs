@@ -79,7 +79,7 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     {
         Show("UnionMember", true);
         Show("UnionApplyList", false);
-        Child<Button>("Btn_RefuseAll").sceneObject.SetActive(false);
+        Show("Btn_RefuseAll", false);
         AskForMembers();
     }
 
@@ -178,7 +178,7 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     void ShowApplicantRows()
     {
         Show("Img_Empty", applyList.Count == 0);
-        Child<Button>("Btn_RefuseAll").sceneObject.SetActive(applyList.Count > 0 && Child("UnionApplyList").activeSelf);
+        Show("Btn_RefuseAll", applyList.Count > 0 && Child("UnionApplyList").activeSelf);
         Child<LoopList>("ApplyScroll").Show(applyList.ToArray(), static (UnionApplyItem row, GuildApplyMemberUnit applicant) => row.UpdateMemberItem(applicant)); // the list is emptied when it is asked for anew
         RefreshCounts();
     }

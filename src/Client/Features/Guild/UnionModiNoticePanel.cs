@@ -7,7 +7,7 @@ public sealed class UnionModiNoticePanel : SubPanelLogic
 
     UIInputField Input => Child<UIInputField>("UIInput_AmendNotice");
     Text Hint => Input.sceneObject.FindChild<Text>("Placeholder")!;
-    static GuildInfo? Info => ObjectManager.mRole?.guildInfo;
+    static GuildInfo? Info => Role?.guildInfo;
 
     public override void OnInit()
     {
@@ -20,8 +20,8 @@ public sealed class UnionModiNoticePanel : SubPanelLogic
     {
         base.OnOpen(args);
         bNotice = args is [true];
-        var title = Local(bNotice ? "98" : "99");
-        (Child<Text>("Tex_AmendNotice").text, Child<Text>("Tex_AmendNotice1").text) = (title, title);
+        foreach (var label in (string[])["Tex_AmendNotice", "Tex_AmendNotice1"])
+            Write(label, Local(bNotice ? "98" : "99"));
         Input.text = (bNotice ? Info?.Announcement : Info?.declaration) ?? "";
         Hint.text = Local(bNotice ? "102" : "103");
     }

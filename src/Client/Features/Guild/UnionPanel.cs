@@ -26,7 +26,7 @@ public sealed class UnionPanel : PanelLogic
     static Args? Arguments(Args usual, Args given)
     {
         const int onlyForMembers = 130024;
-        if (ObjectManager.mRole?.IsJionGuild() == true)
+        if (Role?.IsJionGuild() == true)
             return usual;
         SystemText.ShowNoneSystemText(onlyForMembers, null);
         UIManager.CreatePanel<UnionListPanel>(true);
@@ -45,8 +45,8 @@ public sealed class UnionPanel : PanelLogic
                 btnTab = button, m_ActiveObj = button.sceneObject.FindChild("Image1"), m_NoActiveObj = button.sceneObject.FindChild("Image"), m_ToggleAction = () => Choose(index),
             };
         })]);
-        BindPropManager.BindProp(ObjectManager.mRole, GuildName, OnGuildNameChange, FirstCall: true);
-        BindPropManager.BindProp(ObjectManager.mRole, Position, OnPositionChange, FirstCall: true);
+        BindPropManager.BindProp(Role, GuildName, OnGuildNameChange, FirstCall: true);
+        BindPropManager.BindProp(Role, Position, OnPositionChange, FirstCall: true);
     }
 
     public override void OnOpen(Args? showParams)
@@ -69,8 +69,8 @@ public sealed class UnionPanel : PanelLogic
     public override void OnClose(bool forceClose)
     {
         base.OnClose(forceClose);
-        BindPropManager.UnBindProp(ObjectManager.mRole, GuildName, OnGuildNameChange);
-        BindPropManager.UnBindProp(ObjectManager.mRole, Position, OnPositionChange);
+        BindPropManager.UnBindProp(Role, GuildName, OnGuildNameChange);
+        BindPropManager.UnBindProp(Role, Position, OnPositionChange);
         foreach (var page in subUIs)
             page.Alive()?.Close();
     }
@@ -78,7 +78,7 @@ public sealed class UnionPanel : PanelLogic
     /// <summary>Whoever has left the guild has nothing to look for here.</summary>
     void OnGuildNameChange(IGameSceneObject? obj)
     {
-        if (isShowing && ObjectManager.mRole is { mstrGuildName: "" })
+        if (isShowing && Role is { mstrGuildName: "" })
             HideSelf();
     }
 

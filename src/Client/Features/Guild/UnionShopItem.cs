@@ -44,9 +44,9 @@ public sealed class UnionShopItem : SubPanelLogic
         Write("Txt_Num", good.maxNum > AnyNumber ? Local("579") : good.maxNum.ToString());
         Write("txt_ItemName", UtilsItem.GetColorName(info));
         var price = GuildPrice.Amount(row?.DecCapital ?? "");
-        Write("txt_ItemCostNum", ObjectManager.mRole?.GetGuildContribution() >= price ? price.ToString() : LabelTool.RedString(price.ToString()));
+        Write("txt_ItemCostNum", Role?.GetGuildContribution() >= price ? price.ToString() : LabelTool.RedString(price.ToString()));
         Show("LimitBuy", !good.bLock);
-        Child<Text>("UnLockLv").sceneObject.SetActive(good.bLock);
+        Show("UnLockLv", good.bLock);
         if (good.bLock)
             Write("UnLockLv", Local("575", row?.UnlockLevel ?? 0));
         else

@@ -17,7 +17,7 @@ public sealed class UnionShopPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        _role = ObjectManager.mRole;
+        _role = Role;
         _role?.guildShopListCallBack.AppendCalls(OnGuildShopList);
         _role?.guildBuyShopItemCallBack.AppendCalls(OnBuyGuildShopItem);
         _role?.guildBuildLevelUpCallback.AppendCalls(OnBuilding);

@@ -16,19 +16,19 @@ public sealed class UnionSkillPanel : PanelLogic
     OneRequest _upgrade;
 
     /// <summary>0 for a skill that the player hasn't learned.</summary>
-    static int LevelOf(int skill) => ObjectManager.mRole?.passiveSkillRecordData.IsActiveGuildSkill(skill.ToString()) ?? 0;
+    static int LevelOf(int skill) => Role?.passiveSkillRecordData.IsActiveGuildSkill(skill.ToString()) ?? 0;
 
     public override void OnInit()
     {
         base.OnInit();
         BindButton(Child<Button>("Btn_Close"), HideSelf);
-        BindButton(Child<Button>("Btn_Upgrade"), OnClickSkillUpgradeBtn, coolTime: .5f);
+        BindButton(Child<Button>("Btn_Upgrade"), OnClickSkillUpgradeBtn, rest: .5f);
     }
 
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        _role = ObjectManager.mRole;
+        _role = Role;
         _role?.passiveSkillRecordData.RegistGuildSkillUpgradeCallBack(OnGuildSkillRecordChange);
         _role?.guildSkillListCallBack.AppendCalls(OnSkillListCallback);
         _role?.moneyData.RegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE, OnMerit);
@@ -83,8 +83,8 @@ public sealed class UnionSkillPanel : PanelLogic
     {
         var (names, level) = (item.Get<UICommonBind>()!, LevelOf(skill.skillID));
         BindIcon(names.Get<UIImage>("Img_SkillIcon"), GuildSkillInfoData.GetTpl(skill.skillID)?.sIcon);
-        names.Get<Text>("Tex_UnionSkillName")!.text = GetString(skill.skillID, StringType.PassiveSkillName);
-        names.Get<Text>("Tex_UnionSkillLevel")!.text = level > 0 ? $"Lv.{level}/{skill.skillLevel}" : "Lv.0";
+        names.Write("Tex_UnionSkillName", GetString(skill.skillID, StringType.PassiveSkillName));
+        names.Write("Tex_UnionSkillLevel", level > 0 ? $"Lv.{level}/{skill.skillLevel}" : "Lv.0");
         BindButton(item.Get<Button>(), () => OnSelectSkill(skill));
         item.FindChild("RedPoint")!.SetActive(CanRaise(skill));
     }
@@ -128,7 +128,7 @@ public sealed class UnionSkillPanel : PanelLogic
         Write("Tex_ConstValue", next is null ? Local("118") : role.GetGuildContribution() >= cost ? cost.ToString() : LabelTool.RedString(cost.ToString()));
         Write("Tex_LimitValue", next is null ? Local("118")
             : GuildSkillConfigData.GetTpl(id, college, level + 1) is { } taught ? LabelTool.BlueString(Local("152", taught.CollegeLevel)) : LabelTool.RedString(Local("152", college + 1)));
-        Child<Button>("Btn_Upgrade").sceneObject.SetActive(next is not null);
+        Show("Btn_Upgrade", next is not null);
         Child<Button>("Btn_Upgrade").ShowReady(GuildSkillRules.CanRaise(role, id, level) ? null : Local(role.GetGuildContribution() < cost ? "TooLittleMerit" : "CollegeFirst"));
         Show("UpgradeRedPoint", CanRaise(skill));
     }
@@ -141,9 +141,9 @@ public sealed class UnionSkillPanel : PanelLogic
             return;
         var next = LevelOf(skill.skillID) + 1;
         if (skill.skillLevel < next)
-            SystemText.ShowNoneSystemText(Local("151"), 2);
+            SystemText.ShowNoneSystemText("151", 2);
         else if (_role?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE, GuildPrice.Amount(GuildSkillLevelUpCostData.GetTpl(skill.skillID, next)?.CostCapital ?? ""),
-            jumpTo: true, completeCallBack: null, showTip: true) == true && _upgrade.Begin())
+            jumpTo: true, completeCallBack: null, showTip: true) == true && _upgrade.Begin(skill.skillID))
             MessageHandler.OnLogicUpgradeGuildSkills(skill.skillID);
     }
 

@@ -77,5 +77,5 @@ public sealed partial class WarehousePanel // what it shows
         _ => "",
     };
 
-    static void Tell(string key) => SystemText.ShowNoneSystemText(Local(key), 2);
+    static void Tell(string key) => SystemText.ShowNoneSystemText(key, 2);
 }

@@ -155,7 +155,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
     static void RefershLogItem(UICommonBind names, LogInfo line)
     {
         var time = DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(line.Time, 0, int.MaxValue)).LocalDateTime;
-        names.Get<Text>("Time")!.text = UtilTools.ConvertMoment(time);
+        names.Write("Time", UtilTools.ConvertMoment(time));
         var text = names.Get<TextPic>("Txt_Donate")!;
         text.Close();
         text.onHrefClick.Clear();

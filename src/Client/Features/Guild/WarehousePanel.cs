@@ -148,7 +148,7 @@ public sealed partial class WarehousePanel : PanelLogic
             if (listSelectEquips.Count >= GameConfigManager.GetIntVal("MaxResolve"))
             {
                 SystemPrompt.ShowMsgBox("", Local("805"), PromptType.Style.OK, sureText: "573");
-                cell.uiCommonBind.Get<SceneObject>("Select")!.SetActive(false);
+                cell.uiCommonBind.Show("Select", false);
                 return;
             }
             listSelectEquips.Add(uid);

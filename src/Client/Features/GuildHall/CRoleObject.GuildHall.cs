@@ -29,7 +29,7 @@ public partial class CRoleObject // the way to the guild's hall, and in it to wh
         UIManager.HideAllPanel(all: false); // also what the panel that led here would go back to
         if (isThere)
         {
-            SystemText.ShowNoneSystemText(Local("GuildInfoPanel_HasInStation"), 2);
+            SystemText.ShowNoneSystemText("GuildInfoPanel_HasInStation", 2);
             CheckStationFindRoad();
             return false;
         }

@@ -17,7 +17,7 @@ public sealed class ConsortiaBossItem : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(Child<Button>("Button"), () => MessageHandler.OnLogicGuildBossSet(bossID), coolTime: 1);
+        BindButton(Child<Button>("Button"), () => MessageHandler.OnLogicGuildBossSet(bossID), rest: 1);
     }
 
     public override void OnOpen(Args? args)

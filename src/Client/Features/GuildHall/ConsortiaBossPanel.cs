@@ -74,11 +74,11 @@ public sealed class ConsortiaBossPanel : PanelLogic
         Child<Button>("Btn_go").interactable = isOpen;
         Child<Button>("Btn_go").ShowReady(isOpen ? null : Local("NotYet"));
         TimerManager.Destroy(ConsortiaBossPanelTimeKey);
-        Child<UIText>("Txt_Time").text = "";
+        Write("Txt_Time", "");
         if (!isOpen && CRoleObject.GetActivityTimeDown(GuildActivityMode.Boss) is > 0 and var seconds)
             TimerManager.AddTimerCount(ConsortiaBossPanelTimeKey, seconds, (left, _) =>
             {
-                Child<UIText>("Txt_Time").text = UtilTools.ConvertSecsToHours(left);
+                Write("Txt_Time", UtilTools.ConvertSecsToHours(left));
                 if (left <= 0)
                     RefreshUI();
             });

@@ -23,7 +23,7 @@ public sealed class QuizPanel : SubPanelLogic
 
     public static void ShowQuizPanel(int questionID, int timeDown, AnswerFunctionTypes type)
     {
-        if (ObjectManager.mRole?.mPlayerMainPanel.Alive() is not { } main)
+        if (Role?.mPlayerMainPanel.Alive() is not { } main)
             return;
         var isSame = curQuestionID == questionID;
         (curQuestionID, quizTimeDown, amswerType) = (questionID, timeDown, type);
@@ -65,8 +65,12 @@ public sealed class QuizPanel : SubPanelLogic
         quizPanel.Alive()?.Hide();
     }
 
-    /// <summary>The same question may come again, and wants an answer then.</summary>
-    public static void ForgetQuestion() => curQuestionID = 0;
+    /// <summary>The same question may come again, and wants an answer then. This one wants none any more.</summary>
+    public static void ForgetQuestion()
+    {
+        curQuestionID = 0;
+        TimerManager.Destroy(QUIZTIMEKEY);
+    }
 
     /// <summary>The role has left its guild, or the hall.</summary>
     public static void DestroyQuizPanel()

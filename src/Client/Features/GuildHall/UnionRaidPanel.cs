@@ -13,7 +13,7 @@ public sealed class UnionRaidPanel : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _role = ObjectManager.mRole;
+        _role = Role;
         _role?.guildRaidCountCallback.AppendCalls(SetTotalCount);
         _role?.dropLimitRecordData.RegistCallback(OnDropLimitRecordChange);
     }

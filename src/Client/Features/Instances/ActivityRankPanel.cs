@@ -16,9 +16,15 @@ public sealed class ActivityRankPanel : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
-        Show("Img_buy", GameSceneManager.GetSceneMode() == SceneMode.WorldBoss);
+        var sellsCourage = GameSceneManager.GetSceneMode() == SceneMode.WorldBoss;
+        Show("Img_buy", sellsCourage);
+        if (sellsCourage)
+        {
+            Follow(InspirePrompt1.MarkCourage, role.ChangesOf(ObjPropDefine.WBEncourage));
+            InspirePrompt1.MarkCourage();
+        }
         role.QueryDemageRankInfo.AppendCalls(OnRanking);
         role.QueryDemageSelfRankInfo.AppendCalls(OnOwnRank);
         Listeners.AtEnd(() =>
@@ -50,7 +56,7 @@ public sealed class ActivityRankPanel : SubPanelLogic
         if (nearest is not null)
             Child<BossStatusUI>("Boss").UpdateActiveObj(nearest);
 
-        static float DistanceTo(CGameObject o) => Vector3.DistanceSquared(o.Position, ObjectManager.mRole?.Position ?? default);
+        static float DistanceTo(CGameObject o) => Vector3.DistanceSquared(o.Position, Role?.Position ?? default);
     }
 
     void Draw()
@@ -152,8 +158,12 @@ public sealed class InspirePrompt1 : PanelLogic
     {
         Write("CurrentState", CourageOffer.State);
         Child<PriceTag>("Price").Show(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, Price(Bought, 1), judge: false);
-        UIManager.GetPanelScript<PlayerMainPanel>()?.ShowInstanceBtnTip(PlayerMainPanel.InstanceBtnType.BuyExpBuff, Bought < maxTime);
+        Child<PriceTag>("AllPrice").Show(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, Price(Bought, Math.Max(0, maxTime - Bought)), judge: false);
+        MarkCourage();
     }
+
+    /// <summary>The button on the main screen is marked while there is some left to buy.</summary>
+    internal static void MarkCourage() => UIManager.GetPanelScript<PlayerMainPanel>()?.ShowInstanceBtnTip(PlayerMainPanel.InstanceBtnType.BuyExpBuff, Bought < maxTime);
 
     /// <returns>Whether there was any left to buy.</returns>
     static bool Buy(int count, string done)

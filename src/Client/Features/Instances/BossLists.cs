@@ -52,10 +52,10 @@ public abstract class LairList : SubPanelLogic
 
     protected virtual void FillRow(UICommonBind row, WildBossInfo boss)
     {
-        row.Get<Text>("Txt_lv")!.text = (FuncNpcData.GetTpl(boss.npcID) ?? NpcData.GetTpl(boss.npcID))?.Level.ToString() ?? "";
-        row.Get<Text>("Txt_name")!.text = GetString(boss.npcID, StringType.NpcName);
-        row.Get<Text>("Txt_state")!.text = boss.LastTime == 0 || boss.LastTime > 0 && CountsDown ? boss.State : LabelTool.RedString(Local("535"));
-        row.Get<Text>("Txt_spec")!.text = "";
+        row.Write("Txt_lv", (FuncNpcData.GetTpl(boss.npcID) ?? NpcData.GetTpl(boss.npcID))?.Level.ToString() ?? "");
+        row.Write("Txt_name", GetString(boss.npcID, StringType.NpcName));
+        row.Write("Txt_state", boss.LastTime == 0 || boss.LastTime > 0 && CountsDown ? boss.State : LabelTool.RedString(Local("535")));
+        row.Write("Txt_spec", "");
         BindButton(row.Get<Button>("Button"), () => WalkTo(boss.npcID), ButtonAniType.none);
     }
 
@@ -140,7 +140,7 @@ public sealed class SpecBossListPanel : BossListPanel
     {
         base.FillRow(row, boss);
         if (TemplateManager.GetTemplateData<KillNpcFagData>()?.GetTemplate(boss.npcID, allowNull: true) is { } cost)
-            row.Get<Text>("Txt_spec")!.text = $"-{cost.ConsumeFag}";
+            row.Write("Txt_spec", $"-{cost.ConsumeFag}");
     }
 }
 
@@ -188,7 +188,7 @@ public sealed class CrossBossListPanel : LairList
     {
         base.FillRow(row, boss);
         if (IsPlace(boss))
-            row.Get<Text>("Txt_spec")!.text = $"{MessageHandler.crossBossCollectNum}";
+            row.Write("Txt_spec", $"{MessageHandler.crossBossCollectNum}");
     }
 }
 
@@ -200,7 +200,7 @@ public sealed class CrossBossListPanel2 : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         Follow(ShowCounts, role.beastSoulCollectRecData, role.dropLimitRecordData);
         ShowCounts();
@@ -208,7 +208,7 @@ public sealed class CrossBossListPanel2 : SubPanelLogic
 
     void ShowCounts()
     {
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         Write("CommonLabel", "PoolComCollectCount", role.beastSoulCollectRecData.GetValue(Small).Count);
         Write("SpecialLabel", "PoolCollectCount", role.beastSoulCollectRecData.GetValue(Great).Count);

@@ -38,7 +38,7 @@ public sealed partial class ChallengePanel : PanelLogic
     {
         base.OnInit();
         BindButton(Child<Button>("CloseBtn"), HideSelf);
-        BindButton(Child<Button>("Btn_Go"), Go, coolTime: 1);
+        BindButton(Child<Button>("Btn_Go"), Go, rest: 1);
         BindButton(Child<Button>("Btn_attribute"), OpenBossProp);
         BindButton(Child<Button>("Btn_killer"), OnClickName, ButtonAniType.none);
         BindButton(Child<Button>("Btn_close"), () => Show("BossPropView", false));
@@ -134,8 +134,8 @@ public sealed partial class ChallengePanel : PanelLogic
     /// <summary>One floor alone needs no choice.</summary>
     void ShowFloors() => Child<LoopList>("Floors").Show((Tab?.Floors is { Count: > 1 } floors ? floors : []).Index().ToArray(), (row, floor) =>
     {
-        row.Get<Text>("Name")!.text = floor.Item;
-        row.Get<SceneObject>("On")!.SetActive(floor.Index == _floor);
+        row.Write("Name", floor.Item);
+        row.Show("On", floor.Index == _floor);
         BindButton(row.Get<Button>("Button"), () => OpenFloor(floor.Index), ButtonAniType.none);
     }, from: _floor == 0 ? 0 : null);
 

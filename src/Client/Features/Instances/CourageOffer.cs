@@ -21,7 +21,14 @@ sealed class CourageOffer(TeamInsBuyEncourageTpl offer)
 
     public static string State => Local("645", Bought, Bought * PercentOfEach);
 
-    public int PriceIn(CapitalType money) => money == CapitalType.CAPITAL_COPPER ? offer.CopperPrice : offer.GoldPrice;
+    int PriceIn(CapitalType money) => money == CapitalType.CAPITAL_COPPER ? offer.CopperPrice : offer.GoldPrice;
+
+    /// <summary>What one more costs, and what all that are left cost together: those go for copper.</summary>
+    public void ShowPrices(PriceTag one, PriceTag all, CapitalType money)
+    {
+        one.Show(money, PriceIn(money));
+        all.Show(CapitalType.CAPITAL_COPPER, (long)Left * offer.CopperPrice);
+    }
 
     /// <param name="money">Copper or gold.</param>
     public void Buy(CapitalType money)

@@ -20,7 +20,7 @@ public sealed class ExpUpPrompt : PanelLogic
         tabActions = BindTab([Tab("Btn_Inspire", bindUpgrade, "Btn_Selected1"), Tab("Btn_ExpUp", bindExp, "Btn_Selected2")]);
         BindButton(Child<Button>("Close"), HideSelf);
         BindButton(bindUpgrade.Get<Button>("BtnOneKey"), MessageHandler.OnRequestInstanceZoneOneKey, coolTime: 1);
-        BindButton(bindUpgrade.Get<Button>("BtnBuy"), () => curTpl?.Buy(curMoneyType), coolTime: .5f);
+        BindButton(bindUpgrade.Get<Button>("BtnBuy"), () => curTpl?.Buy(curMoneyType), rest: .5f);
         BindToggle(bindUpgrade.Get<UIToggle>("CopperToggle"), on => Choose(on, CapitalType.CAPITAL_COPPER));
         BindToggle(bindUpgrade.Get<UIToggle>("GoldToggle"), on => Choose(on, CapitalType.CAPITAL_GOLD));
     }
@@ -39,9 +39,9 @@ public sealed class ExpUpPrompt : PanelLogic
         }
         bindUpgrade.Get<UIToggle>("CopperToggle")!.Set(true);
         Choose(true, CapitalType.CAPITAL_COPPER);
-        bindUpgrade.Get<Text>("LabelGold")!.text = Local("658");
+        bindUpgrade.Write("LabelGold", Local("658"));
         Follow(Draw, role.ChangesOf(ObjPropDefine.WBEncourage), role.ChangesOf("ItemKNExpRate"), role.BagChanges);
-        Follow(() => Choose(true, curMoneyType), role.moneyData);
+        Follow(ShowPrices, role.ChangesOf(ObjPropDefine.WBEncourage), role.moneyData);
         Draw();
         tabActions[0]();
     }
@@ -64,23 +64,24 @@ public sealed class ExpUpPrompt : PanelLogic
         if (!on)
             return;
         curMoneyType = money;
-        if (curTpl is { } offer)
-            bindUpgrade.Get<PriceTag>("Price")!.Show(money, offer.PriceIn(money));
+        ShowPrices();
     }
+
+    void ShowPrices() => curTpl?.ShowPrices(bindUpgrade.Get<PriceTag>("Price")!, bindUpgrade.Get<PriceTag>("AllPrice")!, curMoneyType);
 
     void Draw()
     {
-        bindUpgrade.Get<Text>("CurrentState")!.text = CourageOffer.State;
+        bindUpgrade.Write("CurrentState", CourageOffer.State);
         Write("BtnState1", Local(curTpl?.Left > 0 ? "839" : "838"));
         Write("BtnState2", Local("837", $"{Math.Max(0, 100 * ExpRaidPanel.ItemRate):0.##}"));
         bindExp.Get<LoopList>("ItemContent")!.Show(_helpers, (row, helper) =>
         {
             var owned = Role?.GetItemCountByItemId(helper.Item) ?? 0;
             row.Get<ItemRow>("Item")!.ShowNeed(helper.Item, owned);
-            row.Get<Text>("Name")!.text = UtilsItem.GetColorName(helper.Item, 0);
-            row.Get<Text>("Info")!.text = Local("ExpHelper", $"{100 * helper.Bonus:0.##}");
-            row.Get<Text>("Word")!.text = owned > 0 ? Local("Use") : GetString("GuardChooseBuy", StringType.Null);
-            BindButton(row.Get<Button>("Button"), () => UseOrFind(helper.Item), coolTime: 1);
+            row.Write("Name", UtilsItem.GetColorName(helper.Item, 0));
+            row.Write("Info", Local("ExpHelper", $"{100 * helper.Bonus:0.##}"));
+            row.Write("Word", owned > 0 ? Local("Use") : GetString("GuardChooseBuy", StringType.Null));
+            BindButton(row.Get<Button>("Button"), () => UseOrFind(helper.Item), rest: 1);
         });
     }
 

@@ -58,7 +58,7 @@ public sealed class HeroComposePassRecordData() : RecordData<int, HeroComposePas
 }
 
 /// <summary>
-/// The broom in the tower. It goes on while its page is closed and in other scenes, so it belongs to no role object, but to whoever has this name.
+/// The broom in the tower. It goes on while its page is closed and in other scenes, where the role is another object.
 /// </summary>
 [OfRole]
 public static class HeroSweep
@@ -67,13 +67,7 @@ public static class HeroSweep
 
     public enum Phase { Ready, Sweeping, Finished }
 
-    static string _owner = "";
-
-    public static Phase State
-    {
-        get => Role?.Name == _owner ? field : Phase.Ready;
-        private set => (field, _owner) = (value, Role?.Name ?? "");
-    }
+    public static Phase State { get; private set; }
 
     /// <summary>The floor before the first that was swept, and the last one so far.</summary>
     public static int From { get; private set; }

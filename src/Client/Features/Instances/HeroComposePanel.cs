@@ -87,10 +87,10 @@ public sealed class HeroComposePanel : PanelLogic
             icon.sceneObject.SetActive(row is not null);
             if (row is null)
                 continue;
-            icon.Get<SceneObject>("Lock")!.SetActive(Role?.HighestFloor < floor && floor != curMyIndex);
-            icon.Get<SceneObject>("Img_sign")!.SetActive(floor < curMyIndex);
-            icon.Get<SceneObject>("CurFlag")!.SetActive(floor == _chosen);
-            icon.Get<Text>("Floor")!.text = floor.ToString();
+            icon.Show("Lock", Role?.HighestFloor < floor && floor != curMyIndex);
+            icon.Show("Img_sign", floor < curMyIndex);
+            icon.Show("CurFlag", floor == _chosen);
+            icon.Write("Floor", floor.ToString());
             BindIcon(icon.Get<UIImage>("headicon"), NpcData.GetTpl(row.NpcID)?.sPicture);
         }
     }

@@ -16,7 +16,7 @@ public sealed class InspirePrompt : PanelLogic
             MessageHandler.OnRequestInstanceZoneOneKey();
             HideSelf();
         });
-        BindButton(Child<Button>("BtnBuy"), () => curTpl?.Buy(curMoneyType), coolTime: .5f);
+        BindButton(Child<Button>("BtnBuy"), () => curTpl?.Buy(curMoneyType), rest: .5f);
         BindButton(Child<Button>("CloseBtn"), HideSelf);
         BindButton(Child<Button>("Close"), HideSelf);
         BindToggle(Child<UIToggle>("CopperToggle"), on => Choose(on, CapitalType.CAPITAL_COPPER));
@@ -34,8 +34,7 @@ public sealed class InspirePrompt : PanelLogic
         Child<UIToggle>("CopperToggle").Set(true);
         Choose(true, CapitalType.CAPITAL_COPPER);
         Write("LabelGold", Local("658"));
-        Follow(Draw, ObjectManager.mRole?.ChangesOf(ObjPropDefine.WBEncourage));
-        Follow(() => Choose(true, curMoneyType), ObjectManager.mRole?.moneyData);
+        Follow(Draw, Role?.ChangesOf(ObjPropDefine.WBEncourage), Role?.moneyData);
         Draw();
     }
 
@@ -44,9 +43,12 @@ public sealed class InspirePrompt : PanelLogic
         if (!on)
             return;
         curMoneyType = money;
-        if (curTpl is { } offer)
-            Child<PriceTag>("Price").Show(money, offer.PriceIn(money));
+        Draw();
     }
 
-    void Draw() => Write("CurrentState", CourageOffer.State);
+    void Draw()
+    {
+        Write("CurrentState", CourageOffer.State);
+        curTpl?.ShowPrices(Child<PriceTag>("Price"), Child<PriceTag>("AllPrice"), curMoneyType);
+    }
 }

@@ -34,7 +34,7 @@ public abstract class DoorItem<TRow, TItem, TParam> : SubPanelLogic where TRow :
             return;
         data = floor;
         Write("txt_Title", floor.insID.ToString());
-        Follow(OnLvChanged, ObjectManager.mRole?.ChangesOf("Level"));
+        Follow(OnLvChanged, Role?.ChangesOf("Level"));
         OnLvChanged();
     }
 
@@ -42,7 +42,7 @@ public abstract class DoorItem<TRow, TItem, TParam> : SubPanelLogic where TRow :
 
     void OnLvChanged()
     {
-        var isLocked = ObjectManager.mRole?.mLevel < data?.unLockLv;
+        var isLocked = Role?.mLevel < data?.unLockLv;
         Show("sign_Lock", isLocked);
         var level = data?.unLockLv.ToString() ?? "";
         Write("txt_Level", isLocked ? LabelTool.RedString(level) : LabelTool.BattleYellow(level));
@@ -72,9 +72,9 @@ public abstract class InstanceDoorPanel<TRow, TItem, TParam> : PanelLogic
     {
         base.OnInit();
         BindButton(Child<Button>("btn_Close"), HideSelf);
-        BindButton(Child<Button>("btn_Match"), OnMatch, coolTime: 1);
-        BindButton(Child<Button>("btn_TeamJoin"), OnJoinTeam, coolTime: 2);
-        BindButton(Child<Button>("btn_Single"), OnJoinSingle, coolTime: 2);
+        BindButton(Child<Button>("btn_Match"), OnMatch, rest: 1);
+        BindButton(Child<Button>("btn_TeamJoin"), OnJoinTeam, rest: 2);
+        BindButton(Child<Button>("btn_Single"), OnJoinSingle, rest: 2);
     }
 
     public override void OnOpen(Args? showParams)
@@ -117,7 +117,7 @@ public abstract class InstanceDoorPanel<TRow, TItem, TParam> : PanelLogic
     void ShowInstanceInfo()
     {
         var (floor, level) = (Chosen, Role?.mLevel ?? 0);
-        Child("Details").SetActive(floor is not null);
+        Show("Details", floor is not null);
         var left = floor is null ? 0 : floor.FreeTime - (Role?.teamInsChallengeRecordData.GetTotalTimesByInsType((int)Type) ?? 0);
         foreach (var button in (ReadOnlySpan<string>)["btn_Match", "btn_TeamJoin", "btn_Single"])
             Child<Button>(button).interactable = floor is not null && level >= floor.OpenLevel && left > 0;
@@ -128,12 +128,12 @@ public abstract class InstanceDoorPanel<TRow, TItem, TParam> : PanelLogic
         Child<ItemRow>("scroll_Rewards").Show(floor.RewardID);
     }
 
-    void Write(string child, string text, bool holds) => Child<Text>(child).text = holds ? LabelTool.BlueString(text) : LabelTool.RedString(text);
+    void Write(string child, string text, bool holds) => Write(child, holds ? LabelTool.BlueString(text) : LabelTool.RedString(text));
 
     void OnMatchStateChanged()
     {
         matchState = ExpRaidPanel.Read(AutoMatch);
-        Child<Text>("txt_FastMatch").text = Local(matchState == 0 ? "325" : "326");
+        Write("txt_FastMatch", Local(matchState == 0 ? "325" : "326"));
     }
 
     void OnJoinTeam()

@@ -41,7 +41,7 @@ public sealed class InstanceItem : SubPanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(Child<Button>("btn_Join"), OnJoin, coolTime: 2);
+        BindButton(Child<Button>("btn_Join"), OnJoin, rest: 2);
     }
 
     public override void OnOpen(Args? args)
@@ -50,13 +50,13 @@ public sealed class InstanceItem : SubPanelLogic
         if (args is not [InstanceParam param, ..])
             return;
         data = param;
-        Follow(ShowInstanceInfo, ObjectManager.mRole?.activityRecordData, ObjectManager.mRole?.ChangesOf("Level"));
+        Follow(ShowInstanceInfo, Role?.activityRecordData, Role?.ChangesOf("Level"));
         ShowInstanceInfo();
     }
 
     public void ShowInstanceInfo()
     {
-        if (data is not { } vault || ObjectManager.mRole is not { } role)
+        if (data is not { } vault || Role is not { } role)
             return;
         BindRawImage(Child<UIRawImage>("img_BG"), vault.bgPath, bSetNativeSize: false);
         Write("txt_Name", vault.insName);
@@ -75,7 +75,7 @@ public sealed class InstanceItem : SubPanelLogic
     {
         if (data is not { } vault)
             return;
-        if (ObjectManager.mRole?.mLevel < vault.limitLevel)
+        if (Role?.mLevel < vault.limitLevel)
             SystemText.ShowNoneSystemText(TooYoung, [vault.limitLevel]);
         MessageHandler.OnRequestStartInstanceZone(vault.insType, vault.insID);
     }

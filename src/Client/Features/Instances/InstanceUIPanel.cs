@@ -32,7 +32,7 @@ public sealed class InstanceUIPanel : SubPanelLogic
         SystemText.GetInGoldCopy(true);
         Follow(RefreshLines, Role?.singleCoppyKillRecordData);
         Follow(GoToNextRoom, Role?.ChangesOf("Action"));
-        Begin(walks: true);
+        Begin(isNext: false);
     }
 
     SingleZoneTpl? Zone => (SingleCoppyType)InsType switch
@@ -54,13 +54,16 @@ public sealed class InstanceUIPanel : SubPanelLogic
             TimerManager.AddTimerCount(ClockTimer, left, (seconds, _) => clock.text = UtilTools.ConvertSecsToMinute(seconds));
     }
 
-    /// <param name="walks">Whoever fights with his own hands finds the next room, too.</param>
-    void Begin(bool walks)
+    /// <param name="isNext">Whoever fights with his own hands until then finds that room, too.</param>
+    void Begin(bool isNext)
     {
         MakeLines(info!.NpcNum);
         RefreshLines();
-        if (walks)
-            TimerManager.AddDelayTimer(WalkTimer, SecondsToWalk, _ => WalkToTarget());
+        TimerManager.AddDelayTimer(WalkTimer, SecondsToWalk, _ =>
+        {
+            if (!isNext || Role is { HangUp: true } or { InAIMove: true })
+                WalkToTarget();
+        });
     }
 
     /// <summary>The room that the role has reached on a path, or the only one.</summary>
@@ -79,7 +82,7 @@ public sealed class InstanceUIPanel : SubPanelLogic
             return;
         info = room;
         ShowTip("TxtTips1", info.Tips1);
-        Begin(walks: Role is { HangUp: true } or { InAIMove: true }); // it may be on its way to another room
+        Begin(isNext: true);
     }
 
     void ShowTip(string child, int tip)

@@ -33,9 +33,9 @@ public sealed class InstanceZoneTeamPanel : PanelLogic
     {
         base.OnInit();
         BindButton(Child<Button>("btn_Close"), HideSelf);
-        BindButton(Child<Button>("btn_Join"), OnJoin, coolTime: 2);
-        BindButton(Child<Button>("btn_Team"), OnJoinTeam, coolTime: 2);
-        BindButton(Child<Button>("btn_FastTeam"), () => LibraryDoorPanel.Match(matchState == 0, _zone.TeamType), coolTime: 1);
+        BindButton(Child<Button>("btn_Join"), OnJoin, rest: 2);
+        BindButton(Child<Button>("btn_Team"), OnJoinTeam, rest: 2);
+        BindButton(Child<Button>("btn_FastTeam"), () => LibraryDoorPanel.Match(matchState == 0, _zone.TeamType), rest: 1);
         BindButton(Child<Button>("VipAdd"), OnBuy);
         BindButton(Child<Button>("BtnSweep"), OnSweep);
     }

@@ -18,11 +18,11 @@ public sealed class PoolGetPanel : PanelLogic
     {
         base.OnOpen(showParams);
         Show("Button", GameSceneManager.GetSceneMode() != SceneMode.BeastSoulScene);
-        BeastSoulDropRecordItem[] waiting = ObjectManager.mRole is { } role ? [.. role.beastSoulDropRecData.GetAllData().Values] : [];
+        BeastSoulDropRecordItem[] waiting = Role is { } role ? [.. role.beastSoulDropRecData.GetAllData().Values] : [];
         Child<LoopList>("UIScroll").Show(waiting, static (row, beaten) =>
         {
-            row.Get<Text>("TargeName")!.text = GetString(beaten.BosssId, StringType.NpcName);
-            row.Get<Text>("Num")!.text = $"×{beaten.BossCount}";
+            row.Write("TargeName", GetString(beaten.BosssId, StringType.NpcName));
+            row.Write("Num", $"×{beaten.BossCount}");
             row.Get<ItemRow>("Items")!.Show(TemplateManager.GetTemplateData<BeastSoulBossData>()?.GetBossItem(UtilTools.IntParse(beaten.BosssId))?.AwardID ?? 0);
         });
     }
@@ -37,7 +37,7 @@ public partial class PlayerMainPanel // what the pool has left for the role
         ShowPoolAward();
     }
 
-    void ShowPoolAward() => uiMiddleBottom.Get<SceneObject>("Btn_Award")!.SetActive(Role?.beastSoulDropRecData.GetAllData().Count > 0);
+    void ShowPoolAward() => uiMiddleBottom.Show("Btn_Award", Role?.beastSoulDropRecData.GetAllData().Count > 0);
 
     void OnBeatSoulDropRecordChange(RecordMode mode, string? boss, BeastSoulDropRecordItem row)
     {

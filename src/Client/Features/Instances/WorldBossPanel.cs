@@ -85,7 +85,7 @@ public sealed class WorldBossPanel : PanelLogic
         var awards = WorldBossAwardData.GetRankAwards(boss?.tplBoss.ID ?? 0, boss?.level ?? 0, isDefault: boss is null);
         Child<LoopList>("RewardParent").Show(awards, static (row, award) =>
         {
-            row.Get<Text>("Txt_Rank")!.text = award.MinRank == award.MaxRank ? award.MinRank.ToString() : $"{award.MinRank}-{award.MaxRank}";
+            row.Write("Txt_Rank", award.MinRank == award.MaxRank ? award.MinRank.ToString() : $"{award.MinRank}-{award.MaxRank}");
             row.Get<ItemRow>("Content")!.Show(award.WinReward);
         });
     }
@@ -96,9 +96,9 @@ public sealed class WorldBossPanel : PanelLogic
         Show("Img_Empty", ranking.Count == 0);
         Child<LoopList>("Rank").Show(ranking, static (row, info) =>
         {
-            row.Get<Text>("Txt_rank")!.text = info.rank.ToString();
-            row.Get<Text>("Txt_name")!.text = info.name;
-            row.Get<Text>("Txt_hurt")!.text = UtilTools.ConvertNumber(info.hitNum);
+            row.Write("Txt_rank", info.rank.ToString());
+            row.Write("Txt_name", info.name);
+            row.Write("Txt_hurt", UtilTools.ConvertNumber(info.hitNum));
         });
         Show("Image_Me", Role?.MyDemageRank > 0);
         Write("Txt_PlayerName", Role?.Name ?? "");

@@ -55,7 +55,7 @@ public abstract class InvestPage : SubPanelLogic
     /// <summary>Asks the player, and then the server.</summary>
     protected void AskToBuy(string question, int gold, Action buy) => SystemPrompt.ShowMsgBox("", question, PromptType.Style.CANCEL_OK, _ =>
     {
-        if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, gold, jumpTo: true, null, showTip: true) == true && _buy.Begin())
+        if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, gold, jumpTo: true, null, showTip: true) == true && _buy.Begin(gold))
             buy();
     }, sureText: "573");
 }

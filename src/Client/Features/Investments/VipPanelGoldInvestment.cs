@@ -38,6 +38,7 @@ public sealed class VipPanelGoldInvestment : InvestPage
         var shown = GoldInvestmentClientData.GetTpl(Own) ?? GoldInvestmentClientData.GetTpl(FirstShown) ?? GoldInvestmentClientData.All.LastOrDefault();
         if (shown is null)
             return;
+        curSelectedInvestLv = null; // there may be none as high as its own: then the choice holds all the same
         if (_tiers.value != shown.ID - 1)
             _tiers.value = shown.ID - 1;
         else
@@ -46,8 +47,8 @@ public sealed class VipPanelGoldInvestment : InvestPage
 
     void OnDropDownValueChanged(int option)
     {
-        if (option + 1 < Own)
-            _tiers.value = (curSelectedInvestLv?.ID ?? Own) - 1; // nobody goes back
+        if (option + 1 < Own && curSelectedInvestLv is { } before)
+            _tiers.value = before.ID - 1; // nobody goes back
         else if (GoldInvestmentClientData.GetTpl(option + 1) is { } tier)
         {
             curSelectedInvestLv = tier;

@@ -7,7 +7,7 @@ public class BuyItemPanel : PanelLogic
     UIScroll _things = null!;
 
     [WayIn]
-    static Args Arguments(Args usual, Args given) => [.. usual, .. given.Take(1)];
+    static Args Arguments(Args usual, Args given) => [.. given.Take(1)];
 
     public override void OnInit()
     {
@@ -36,16 +36,12 @@ public class BuyItemPanel : PanelLogic
 
     void Pay(ItemInfo package, int price)
     {
-        if (ObjectManager.mRole?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, price, jumpTo: true, completeCallBack: null, showTip: true) == true)
+        if (Role?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, price, jumpTo: true, completeCallBack: null, showTip: true) == true)
             MessageHandler.OnLogicUseItem(package.uniqueId, 1);
         HideSelf();
     }
 
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        Clear();
-    }
+    protected override void OnLeave() => Clear();
 
     void Clear()
     {

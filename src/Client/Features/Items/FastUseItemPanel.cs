@@ -52,9 +52,8 @@ public partial class FastUseItemPanel : PanelLogic
 
     public override void OnRefresh(Args? showParams) => RefreshPackInfoDic();
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         Instance.Get<RoleEquipDataView>()!.RemoveEquipUpdataCallBack(OnWornChanged);
         TimerManager.Destroy(FastEquipTimer);
         GiveCellBack();
@@ -231,5 +230,5 @@ public partial class FastUseItemPanel : PanelLogic
 public partial class PlayerMainPanel
 {
     /// <summary>What was on offer before this scene still is.</summary>
-    partial void InitFastUseItem() => ObjectManager.mRole?.ShowFastUse();
+    partial void InitFastUseItem() => Role?.ShowFastUse();
 }

@@ -64,13 +64,13 @@ public class FastUsePanel : PanelLogic
         param = showParams is [FastUseParam given, ..] ? given : new();
         (txt_Title.text, txt_Defaut.text, txt_Custom.text) = (param.titleStr, param.btn1Str, param.btn2Str);
         btn_Custom.sceneObject.SetActive(param.customNum != 1);
-        ObjectManager.mRole?.AddPackDataUpdataCallBack(ItemNumChangedCallBack);
+        Role?.AddPackDataUpdataCallBack(ItemNumChangedCallBack);
         ItemNumChangedCallBack(UpdataType.CREATE, null, null);
     }
 
     protected override void OnLeave()
     {
-        ObjectManager.mRole?.RemovePackDataUpdataCallBack(ItemNumChangedCallBack);
+        Role?.RemovePackDataUpdataCallBack(ItemNumChangedCallBack);
         DestoryItems();
         curSelectItem = null;
     }

@@ -41,7 +41,7 @@ public class ItemBuyPanel : PanelLogic
         BindIcon(ownImage, UtilsItem.GetCapitalIcon(param.capitalType));
         Write("OwnName", Local("YourMoney", MoneyName));
         _count.Begin(Math.Min(1, MostPieces), Most, 1, _ => ShowPrice(), TellWhy, typedMost: MostPieces);
-        ObjectManager.mRole?.moneyData.RegistMoneyCallback(param.capitalType, OnCapitalCallback);
+        Role?.moneyData.RegistMoneyCallback(param.capitalType, OnCapitalCallback);
     }
 
     public override void OnRefresh(Args? showParams)
@@ -54,7 +54,7 @@ public class ItemBuyPanel : PanelLogic
 
     void EndShow()
     {
-        ObjectManager.mRole?.moneyData.UnRegistMoneyCallback(param.capitalType, OnCapitalCallback);
+        Role?.moneyData.UnRegistMoneyCallback(param.capitalType, OnCapitalCallback);
         TimerManager.Destroy(AnswerTimer);
         UIManager.RecycleNormalItem(item);
         item = null;
@@ -62,7 +62,7 @@ public class ItemBuyPanel : PanelLogic
 
     // How many
 
-    long Owned => ObjectManager.mRole?.moneyData.GetMoneyValueByType((int)param.capitalType) ?? 0;
+    long Owned => Role?.moneyData.GetMoneyValueByType((int)param.capitalType) ?? 0;
     long Total => ShopRules.Price(param.costPrice, param.discount, _count.Value);
     int MostPieces => Math.Clamp(param.limitNum, 0, MostAtOnce);
 
@@ -99,7 +99,7 @@ public class ItemBuyPanel : PanelLogic
 
     public void OnBuyItem()
     {
-        if (param.itemInfo?.iItemType == VipCard && ObjectManager.mRole?.IsVipPerpetual == true)
+        if (param.itemInfo?.iItemType == VipCard && Role?.IsVipPerpetual == true)
         {
             SystemText.ShowNoneSystemText(VipForEver, null);
             return;
@@ -110,7 +110,7 @@ public class ItemBuyPanel : PanelLogic
             HideSelf();
             return;
         }
-        if (ObjectManager.mRole?.HaveEnoughMoney(param.capitalType, Total, jumpTo: true, completeCallBack: null, showTip: true) != true)
+        if (Role?.HaveEnoughMoney(param.capitalType, Total, jumpTo: true, completeCallBack: null, showTip: true) != true)
         {
             HideSelf();
             return;

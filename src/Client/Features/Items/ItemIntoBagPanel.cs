@@ -43,9 +43,8 @@ public class ItemIntoBagPanel : PanelLogic
             MessageHandler.newItemDelegate.ExecuteCalls([item]);
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         TimerManager.Destroy(Delay);
         GiveCellsBack();
     }

@@ -34,17 +34,16 @@ public partial class ItemTipsPanel // where the item can be found
 
     void ShowWay(UICommonBind line, FuncRecTpl row, ItemInfo itemInfo)
     {
-        var missing = ObjectManager.mRole?.WhatCloses(row) ?? default;
-        var isOpen = missing == default;
+        var (isOpen, function) = (ObjectManager.mRole?.IsWayOpen(row) != false, row.GetActivateFunctionTpl());
         var (go, tip) = (line.Get<Button>("Btn_Go1")!, line.Get<Text>("Tip")!);
-        line.Get<Text>("Tex_ItemSourceInfo1")!.text = GetString(row.ID, StringType.GetWay);
+        line.Write("Tex_ItemSourceInfo1", GetString(row.ID, StringType.GetWay));
         go.sceneObject.SetActive(isOpen && row.UIPanel.Length > 0);
         tip.sceneObject.SetActive(!isOpen);
-        tip.text = ActivateFunctionData.GetTpl((int)missing)?.GetCondition() ?? "";
+        tip.text = function?.GetCondition() ?? "";
         BindIcon(line.Get<UIImage>("Image"), row.SpriteName);
         BindButton(go, () =>
         {
-            if (row.ActivateFunction == GuildFunction && ObjectManager.mRole is not { mstrGuildName.Length: > 0 })
+            if (function?.FuncType == GuildFunction && ObjectManager.mRole is not { mstrGuildName.Length: > 0 })
             {
                 SystemText.ShowNoneSystemText(Local(NoGuild), SideText);
                 return;

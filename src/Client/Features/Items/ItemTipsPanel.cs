@@ -91,7 +91,7 @@ public partial class ItemTipsPanel : PanelLogic
         if (level == 0)
             return Local(AnyLevel);
         var text = Local(FromLevel.ToString(), level);
-        return ObjectManager.mRole is { } role && role.mLevel < level ? LabelTool.RedString(text) : LabelTool.GreenString(text);
+        return Role is { } role && role.mLevel < level ? LabelTool.RedString(text) : LabelTool.GreenString(text);
     }
 
     public void OnCloseTip()
@@ -102,9 +102,8 @@ public partial class ItemTipsPanel : PanelLogic
         curTipItem = null;
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         OnCloseTip();
         OnCloseLink();
     }

@@ -43,7 +43,7 @@ public partial class MUsePanel : PanelLogic
 
     public void MUseItem(PackDataViewBaseItem entry)
     {
-        if (ObjectManager.mRole is { } role && role.mLevel < entry.itemInfo!.iLimitLevel)
+        if (Role is { } role && role.mLevel < entry.itemInfo!.iLimitLevel)
         {
             SystemText.ShowNoneSystemText(TooLow, null);
             HideSelf();

@@ -134,7 +134,8 @@ public static partial class MessageHandler // what the player does with items
                 OfferFastUse(args.GetString(1, ""));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_PICKUP_TEMPORAR_BOX when args.GetInt32(1, 0) == 0:
-                SystemPrompt.ShowMsgBox(Text("TempKnapsackPanel_NoMoveTitleText"), Local("TempKnapsackPanel_SuccessMoveTex", args.GetInt32(2, 0)));
+                var moved = args.GetInt32(2, 0);
+                Notices.Ask(NoticeKind.Got, () => SystemPrompt.ShowMsgBox(Text("TempKnapsackPanel_NoMoveTitleText"), Local("TempKnapsackPanel_SuccessMoveTex", moved)));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_AUTO_SUC:
                 var (devoured, amount) = (args.GetInt32(1, 0) != 0 ? 1 : 0, args.GetInt64(2, 0));

@@ -296,7 +296,7 @@ public partial class NormalItem : SubPanelLogic
         if (cooldownImg.Alive() is not { } sweep)
             return;
         Tween.KillAll(sweep); // of the item that was here before
-        var left = totalCD == 0 ? 0 : ObjectManager.mRole?.skillCDData.GetSkillCd(CDId) ?? 0;
+        var left = totalCD == 0 ? 0 : Role?.skillCDData.GetSkillCd(CDId) ?? 0;
         sweep.sceneObject.SetActive(left > 0);
         if (left > 0)
             Tween.Value(left, 0, left, value =>

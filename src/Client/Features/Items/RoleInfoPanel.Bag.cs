@@ -100,8 +100,8 @@ public partial class RoleInfoPanel // the bag
     void OnClickSell()
     {
         var spare = mCurrentPackageData!.GetSpare();
-        SystemPrompt.ShowMsgBox("", GetString("580", StringType.CommonLocal, [spare.Count(static item => item.itemInfo!.IsEquip), spare.Sum(static item => (long)item.itemInfo!.iSellPrice * item.StackNumber),
-                spare.Where(static item => !item.itemInfo!.IsEquip).Sum(static item => item.StackNumber)]),
+        SystemPrompt.ShowMsgBox("", Local("580", spare.Count(static item => item.itemInfo!.IsEquip), spare.Sum(static item => (long)item.itemInfo!.iSellPrice * item.StackNumber),
+                spare.Where(static item => !item.itemInfo!.IsEquip).Sum(static item => item.StackNumber)),
             PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnLogicSellAll());
     }
 }

@@ -32,7 +32,7 @@ public partial class ShowTip : UIBase
         switch (item)
         {
             case { IsGuard: true }:
-                if (!UIManager.HasPanel("GuardTipsPanel"))
+                if (!UIManager.HasPanel<GuardTipsPanel>())
                     Open("GuardTipsPanel", openType == OpenType.Package, openType == OpenType.Package ? entry : item);
                 break;
             case { IsEquip: true }:

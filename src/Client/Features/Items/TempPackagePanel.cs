@@ -22,7 +22,7 @@ public partial class TempPackagePanel : PanelLogic
     Text m_textTransferButton = null!, m_textChoosed = null!, m_textNumItems = null!;
     readonly Dictionary<TypeShowScroll, UIToggle> _options = [];
 
-    static string Own(string key, params Args args) => GetString($"TempKnapsackPanel_{key}", StringType.CommonLocal, args);
+    static string Own(string key, params Args args) => Local($"TempKnapsackPanel_{key}", args);
     static void Tell(string content) => SystemPrompt.ShowMsgBox(Own("NoMoveTitleText"), content);
 
     public override void OnInit()
@@ -48,9 +48,8 @@ public partial class TempPackagePanel : PanelLogic
         ChooseNothing();
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         Role?.RemovetempPackDataUpdataCallBack(OnTempPkgChangeCallBack);
         ClearAllFromChoosedList();
     }

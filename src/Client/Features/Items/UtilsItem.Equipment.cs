@@ -59,26 +59,31 @@ public static partial class UtilsItem // what the role wears, and where
 
     /// <summary>Whether the role is stronger with a piece of such a battle ability than with the one that it would replace.</summary>
     public static bool BeatsWorn(EquipItemInfo info, int battleAbility) =>
-        GetEquipInfoByIdx(GetDressEquipPosition(info.strEquipType)) is null || GainBy(info, battleAbility) > 0;
+        WornInsteadOf(info) is null || GainBy(info, battleAbility) > 0;
 
-    /// <summary>What putting it on adds to the role's battle ability: the stars of all gear count together.</summary>
-    public static int GainBy(EquipItemInfo info, int battleAbility)
+    /// <summary>What a piece would replace.</summary>
+    static PackDataViewEquipmentItem? WornInsteadOf(EquipItemInfo info) => GetEquipInfoByIdx(GetDressEquipPosition(info.strEquipType));
+
+    /// <summary>What putting it on adds to the role's battle ability.</summary>
+    public static int GainBy(EquipItemInfo info, int battleAbility) =>
+        WorthWorn(info, battleAbility) - (WornInsteadOf(info) is { itemInfo: EquipItemInfo other } worn ? WorthWorn(other, worn.battleAbility) : 0);
+
+    /// <summary>A piece's battle ability with what its stars add: those of all gear count together.</summary>
+    static int WorthWorn(EquipItemInfo info, int battleAbility)
     {
-        var worn = GetEquipInfoByIdx(GetDressEquipPosition(info.strEquipType));
-        var stars = GetTotalStarLv();
-        return battleAbility - (worn?.battleAbility ?? 0) + WorthOfStars(stars - ((worn?.itemInfo as EquipItemInfo)?.star ?? 0) + info.star) - WorthOfStars(stars);
+        var others = GetTotalStarLv() - ((WornInsteadOf(info)?.itemInfo as EquipItemInfo)?.star ?? 0);
+        return battleAbility + WorthOfStars(others + info.star) - WorthOfStars(others);
     }
 
-    /// <summary>Its power and, for those who can wear it, what they gain by it.</summary>
+    /// <summary>Its power and, for those who can wear it, what they gain by it: both with its stars.</summary>
     public static string DescribeWorth(EquipItemInfo info, int battleAbility)
     {
         const string power = "392";
-        var worth = Local(power, battleAbility);
         if (!IsMatchEquipJob(info))
-            return worth;
+            return Local(power, battleAbility);
         var gain = GainBy(info, battleAbility);
         var compared = Local("GearGain", gain);
-        return $"{worth}, {(gain > 0 ? LabelTool.BattleGreen(compared) : compared)}";
+        return $"{Local(power, WorthWorn(info, battleAbility))}, {(gain > 0 ? LabelTool.BattleGreen(compared) : compared)}";
     }
 
     static int WorthOfStars(int stars) => EquipStarSuitData.GetTpl(stars) is { } suit

@@ -223,9 +223,9 @@ public sealed class JadeBranchiatePanel : PanelLogic
             if (value == 0 && more <= 0)
                 continue;
             var row = PropertyRow(shown++);
-            row.Get<Text>("Tex_PropertyTitle")!.text = Local(name);
-            row.Get<Text>("Tex_PropertyValue")!.text = UtilsProp.GetPorpValueStr(name, value);
-            row.Get<SceneObject>("Add")!.SetActive(value < more);
+            row.Write("Tex_PropertyTitle", Local(name));
+            row.Write("Tex_PropertyValue", UtilsProp.GetPorpValueStr(name, value));
+            row.Show("Add", value < more);
             var then = row.Get<Text>("Tex_NextPropertyValue")!;
             then.sceneObject.SetActive(value < more);
             then.text = UtilsProp.GetPorpValueStr(name, more);

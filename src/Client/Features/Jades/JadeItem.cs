@@ -54,5 +54,5 @@ public sealed class JadeItem : SubPanelLogic
 
     internal static CurJadeState StateOf(int jade) =>
         Instance.Get<JadeDataView>()!.GetDataViewItem(jade) is not null ? CurJadeState.Getted
-        : ObjectManager.mRole?.CheckJadeActiveItem(jade) is [var has, var needed, _] && has >= needed ? CurJadeState.CanActive : CurJadeState.Locked;
+        : Role?.CheckJadeActiveItem(jade) is [var has, var needed, _] && has >= needed ? CurJadeState.CanActive : CurJadeState.Locked;
 }

@@ -120,8 +120,8 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
     public void FreshMailCallBack(MailRow cell, MailData mail)
     {
         var row = cell.Take(mail);
-        row.Get<Text>("Tex_EmaiTitle")!.text = GetString(mail.title, StringType.MailName);
-        row.Get<Text>("Tex_EmaiSendTIme")!.text = UtilTools.ConvertSecsToDay(mail.sendTime);
+        row.Write("Tex_EmaiTitle", GetString(mail.title, StringType.MailName));
+        row.Write("Tex_EmaiSendTIme", UtilTools.ConvertSecsToDay(mail.sendTime));
         DrawMailRow(mail);
         BindButton(row.Get<Button>("Button"), () =>
         {
@@ -136,15 +136,15 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
         if (mail?.mailComBind.Alive() is not { } row)
             return;
         var isChosen = mail.index == curMailData?.index;
-        row.Get<SceneObject>("StateIcon")!.SetActive(mail.HoldsThings);
-        row.Get<SceneObject>("SelectBG")!.SetActive(isChosen);
+        row.Show("StateIcon", mail.HoldsThings);
+        row.Show("SelectBG", isChosen);
         ShowAsOpen(row, isChosen || mail.isRead != 0);
     }
 
     static void ShowAsOpen(UICommonBind row, bool isOpen)
     {
-        row.Get<SceneObject>("HasOpen")!.SetActive(isOpen);
-        row.Get<SceneObject>("NoOpen")!.SetActive(!isOpen);
+        row.Show("HasOpen", isOpen);
+        row.Show("NoOpen", !isOpen);
     }
 
     /// <summary>A mail was read: it is the chosen one now.</summary>

@@ -63,8 +63,13 @@ public sealed class HudButtons
             Show(entry);
     }
 
-    /// <summary>The buttons of a function wait until the player has seen that it is open.</summary>
-    public void Hold(AFMFunction function) => _arriving.Add(function);
+    /// <summary>The buttons of a function wait until the player has seen that it is open. One that shows already stays.</summary>
+    public void Hold(AFMFunction function)
+    {
+        if (!_entries.Values.Any(entry => entry.Button.activeSelf && entry.Functions.Contains(function)))
+            _arriving.Add(function);
+    }
+
     public void Release(AFMFunction function) => _arriving.Remove(function);
     public void ReleaseAll() => _arriving.Clear();
 
@@ -82,7 +87,7 @@ public sealed class HudButtons
         if (entry.Functions.Count == 0)
             return true;
         foreach (var function in entry.Functions)
-            if (!_arriving.Contains(function) && ObjectManager.mRole?.activityFuncRecordData.CheckFuncOpen((int)function) == true)
+            if (!_arriving.Contains(function) && ObjectManager.mRole?.CheckOpen((int)function) == true)
                 return true;
         return false;
     }

@@ -8,11 +8,11 @@ public partial class PlayerMainPanel // a skill strikes once, and then a newcome
 
     static int _attackHints;
 
-    /// <summary>Whoever has begun with a skill and does no more reads beside the button how to go on.</summary>
-    public void RemindOfAttack()
+    /// <summary>Whoever has begun with a skill and does no more reads beside the button how to go on, and so does whoever lets a boss bite him.</summary>
+    public void RemindOfAttack(float after = SecondsToGoOn)
     {
-        if (_attackHints < MostAttackHints && Role is { mLevel: < LevelToKnow })
-            TimerManager.AddDelayTimer(AttackHintTimer, SecondsToGoOn, _ =>
+        if (_attackHints < MostAttackHints && Role is { mLevel: < LevelToKnow } && !TimerManager.IsHaveTimer(AttackHintEnd))
+            TimerManager.AddDelayTimer(AttackHintTimer, after, _ =>
             {
                 if (Role is not { IsDead: false, HangUp: false, InAIAttack: false } || Instance.Get<LockTargetControl>()!.LockTarget is not { IsDead: false })
                     return;
@@ -22,7 +22,7 @@ public partial class PlayerMainPanel // a skill strikes once, and then a newcome
             });
     }
 
-    void ShowAttackHint(bool on) => uiRightBottom.Get<SceneObject>("AttackHint")!.SetActive(on);
+    void ShowAttackHint(bool on) => uiRightBottom.Show("AttackHint", on);
 
     void EndAttackHint()
     {

@@ -133,7 +133,7 @@ public partial class PlayerMainPanel // what works on the role, each with its ti
         {
             (_icon, Row, _timer) = (names, row, names.InstanceId + "BuffTimer");
             panel.BindIcon(names.Get<UIImage>("BuffIcon"), row.sIcon);
-            names.Get<UIText>("TextName")!.text = GetString(row.ID, StringType.BuffState);
+            names.Write("TextName", GetString(row.ID, StringType.BuffState));
             if (row.ID == Marked)
                 BindPropManager.BindProp(PlayerMainPanel.Role, "StabberMark", RefreshSpecBuffLevel, FirstCall: true);
         }
@@ -151,13 +151,13 @@ public partial class PlayerMainPanel // what works on the role, each with its ti
                 return;
             }
             TimerManager.Destroy(_timer);
-            _icon.Get<UIText>("TextTime")!.text = ""; // it has no end
+            _icon.Write("TextTime", ""); // it has no end
             _icon.Get<UIImage>("Jindu")!.fillAmount = 1;
         }
 
         void ShowTime(int left)
         {
-            _icon.Get<UIText>("TextTime")!.text = UtilTools.TimeFormatWithoutHour(Math.Max(left, 0));
+            _icon.Write("TextTime", UtilTools.TimeFormatWithoutHour(Math.Max(left, 0)));
             _icon.Get<UIImage>("Jindu")!.fillAmount = _seconds > 0 ? left / _seconds : 0;
         }
 
@@ -165,7 +165,7 @@ public partial class PlayerMainPanel // what works on the role, each with its ti
         {
             var marks = 0;
             role?.QueryPropInt("StabberMark", ref marks);
-            _icon.Get<UIText>("TextName")!.text = $"{GetString(Row.ID, StringType.BuffState)}+{marks}";
+            _icon.Write("TextName", $"{GetString(Row.ID, StringType.BuffState)}+{marks}");
         }
 
         public void StopBuffEffect()

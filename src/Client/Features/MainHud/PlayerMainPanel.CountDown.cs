@@ -28,11 +28,11 @@ public partial class PlayerMainPanel // what runs out: the time of a fight, and 
     public void StartTimeDownPart(float time, Action? quit)
     {
         StopTimeDown();
-        uiRightTop.Get<SceneObject>("FightTime")!.SetActive(time > 0);
-        uiRightTop.Get<UIText>("TextTimeTitle")!.text = Local(time > 0 ? "Countdown02" : "LevelScene01");
+        uiRightTop.Show("FightTime", time > 0);
+        uiRightTop.Write("TextTimeTitle", Local(time > 0 ? "Countdown02" : "LevelScene01"));
         if (time > 0)
         {
-            uiRightTop.Get<UIText>("CountDown")!.text = UtilTools.ConvertSecsToMinute((int)time); // the timer first calls in a second
+            uiRightTop.Write("CountDown", UtilTools.ConvertSecsToMinute((int)time)); // the timer first calls in a second
             TimerManager.AddTimerCount(PmpTimeDown, time, UpdateTimeDown);
         }
         var leave = uiRightTop.Get<Button>("QuitActivity")!;
@@ -44,7 +44,7 @@ public partial class PlayerMainPanel // what runs out: the time of a fight, and 
 
     void UpdateTimeDown(int left, Args? args)
     {
-        uiRightTop.Get<UIText>("CountDown")!.text = UtilTools.ConvertSecsToMinute(left);
+        uiRightTop.Write("CountDown", UtilTools.ConvertSecsToMinute(left));
         if (left <= 0)
             EndFightTime();
     }
@@ -52,7 +52,7 @@ public partial class PlayerMainPanel // what runs out: the time of a fight, and 
     public void StopTimeDown()
     {
         TimerManager.Destroy(PmpTimeDown);
-        uiRightTop.Get<UIText>("CountDown")!.text = "";
+        uiRightTop.Write("CountDown", "");
     }
 
     public void HideTimeDown()
@@ -60,13 +60,13 @@ public partial class PlayerMainPanel // what runs out: the time of a fight, and 
         UtilTools.CorrectionTime.RemoveCalls(OnTimerSyned);
         StopTimeDown();
         HideQuitFlag();
-        uiRightTop.Get<SceneObject>("FightTime")!.SetActive(false);
+        uiRightTop.Show("FightTime", false);
         ShowLevelOrFuncPre();
     }
 
     public void HideQuitBtn()
     {
-        uiRightTop.Get<Button>("QuitActivity")!.sceneObject.SetActive(false);
+        uiRightTop.Show("QuitActivity", false);
         ShowLevelOrFuncPre();
     }
 
@@ -80,32 +80,32 @@ public partial class PlayerMainPanel // what runs out: the time of a fight, and 
     void UpdateQuitFlagTimeDown(int left, Args? args)
     {
         const string leavesIn = "513";
-        uiRightTop.Get<UIText>("QuitText")!.text = Local(leavesIn, left);
+        uiRightTop.Write("QuitText", Local(leavesIn, left));
         if (left <= 0)
             HideQuitFlag();
         else
             ShowQuitLabel();
     }
 
-    void ShowQuitLabel() => uiRightTop.Get<SceneObject>("QuitLabel")!.SetActive(!UIManager.HasPanel<InstanceZoneRewardPanel>()); // which has a clock of its own
+    void ShowQuitLabel() => uiRightTop.Show("QuitLabel", !UIManager.HasPanel<InstanceZoneRewardPanel>()); // which has a clock of its own
 
     /// <summary>It is won or lost, and the page with the result has come.</summary>
     internal void LeaveClockToResult()
     {
         EndFightTime();
-        uiRightTop.Get<SceneObject>("QuitLabel")!.SetActive(false);
+        uiRightTop.Show("QuitLabel", false);
     }
 
     void EndFightTime()
     {
         StopTimeDown();
-        uiRightTop.Get<SceneObject>("FightTime")!.SetActive(false);
+        uiRightTop.Show("FightTime", false);
     }
 
     public void HideQuitFlag()
     {
         TimerManager.Destroy(PmpQuitFlagTimeDown);
-        uiRightTop.Get<SceneObject>("QuitLabel")!.SetActive(false);
+        uiRightTop.Show("QuitLabel", false);
     }
 
     void CloseTimeDown()

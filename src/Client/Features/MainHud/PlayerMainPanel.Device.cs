@@ -13,7 +13,7 @@ public partial class PlayerMainPanel // the corner with the clock, the connectio
         BindButton(uiLeftBottom.Get<Button>("Btn_reaset"), static () =>
         {
             Instance.Get<FirstPersonCameraControl>()?.ResetCamera();
-            SystemText.ShowNoneSystemText(Local("ViewReset"), 2); // its eye alone is a riddle
+            SystemText.ShowNoneSystemText("ViewReset", 2); // its eye alone is a riddle
         });
         InitDeviceInfo();
         InitTakePhoto();

@@ -50,11 +50,11 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
         foreach (var group in (ReadOnlySpan<string>)["People", "Deeds", "Presents", "Wares"])
         {
             var count = Offered(group);
-            uiRightTop.Get<SceneObject>(group + "Head")!.SetActive(count > 0);
-            uiRightTop.Get<GridGroup>(group)!.sceneObject.SetActive(count > 0);
+            uiRightTop.Show(group + "Head", count > 0);
+            uiRightTop.Show(group, count > 0);
             others += count;
         }
-        uiRightTop.Get<Button>("BtnMore")!.sceneObject.SetActive(others > 1); // the mail alone is among the friends, too
+        uiRightTop.Show("BtnMore", others > 1); // the mail alone is among the friends, too
         activityTag.sceneObject.SetActive(others + besideThem > 1);
     }
 

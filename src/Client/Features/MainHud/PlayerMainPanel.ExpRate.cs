@@ -43,7 +43,7 @@ public partial class PlayerMainPanel // how much more the role learns, and for h
         var rate = 0f;
         role?.QueryPropFloat("ItemKNExpRate", ref rate);
         var timer = Role?.eventTimerRecordData.GetItem(ExpBonus);
-        uiLeftTop.Get<SceneObject>("ExpRate")!.SetActive(rate > 0 && timer is not null);
+        uiLeftTop.Show("ExpRate", rate > 0 && timer is not null);
         TimerManager.Destroy(ExpRateTimer);
         if (rate <= 0 || timer is null)
             return;
@@ -61,5 +61,5 @@ public partial class PlayerMainPanel // how much more the role learns, and for h
         TimerManager.AddTimerCount(ExpRateTimer, seconds, (left, _) => ShowExpRateTime(left));
     }
 
-    void ShowExpRateTime(int seconds) => uiLeftTop.Get<UIText>("ExpRateTimer")!.text = UtilTools.ConvertSecsToHMS(seconds);
+    void ShowExpRateTime(int seconds) => uiLeftTop.Write("ExpRateTimer", UtilTools.ConvertSecsToHMS(seconds));
 }

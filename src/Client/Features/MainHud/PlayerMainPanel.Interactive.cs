@@ -72,7 +72,7 @@ public partial class PlayerMainPanel // buttons of what stands near the role
         button.SetActive(true);
         var parts = button.Get<UICommonBind>()!;
         BindIcon(parts.Get<UIImage>("Icon"), sprite);
-        parts.Get<UIText>("Caption")!.text = CaptionOf(name);
+        parts.Write("Caption", CaptionOf(name));
     }
 
     /// <summary>Pictures that need no word have none.</summary>
@@ -86,13 +86,13 @@ public partial class PlayerMainPanel // buttons of what stands near the role
         var parts = button.Get<UICommonBind>()!;
         BindIcon(parts.Get<UIImage>("Icon"), sprite);
         if (CaptionOf(sprite) is { Length: > 0 } caption)
-            parts.Get<UIText>("Caption")!.text = caption;
+            parts.Write("Caption", caption);
     }
 
     internal void SetInteractiveCaption(string name, string caption)
     {
         if (dicInteractiveBtns.TryGetValue(name, out var button))
-            button.Get<UICommonBind>()!.Get<UIText>("Caption")!.text = caption;
+            button.Get<UICommonBind>()!.Write("Caption", caption);
     }
 
     public void HideBtn(string name, bool destroy)
@@ -150,7 +150,7 @@ public partial class PlayerMainPanel // buttons of what stands near the role
         if (uiRightTop == null || uiMiddleBottom == null)
             return;
         interactParent.Alive()?.SetActive(!_isBarFilling && !IsMoreOpen && !IsMenuOpen); // the menu grows to there
-        uiRightTop.Get<SceneObject>("MorePressed")!.SetActive(MoreActivities.activeSelf);
+        uiRightTop.Show("MorePressed", MoreActivities.activeSelf);
         if (!MoreActivities.activeSelf || IsMoreOpen)
             return;
         foreach (var button in dicInteractiveBtns.Values)

@@ -107,8 +107,8 @@ public partial class PlayerMainPanel // the tabs on the left: tasks, team, and w
         SlideTo(uileftMiddle.Get<UIRect>("TaskPart")!, open);
         SlideTo(uileftMiddle.Get<UIRect>("TeamPart")!, open).OnEnd(() =>
         {
-            uileftMiddle.Get<Button>("Btn_packup")!.sceneObject.SetActive(!open);
-            uileftMiddle.Get<Button>("Btn_carryout")!.sceneObject.SetActive(open);
+            uileftMiddle.Show("Btn_packup", !open);
+            uileftMiddle.Show("Btn_carryout", open);
         });
         if (selectedTab == EnumLeftFunc.Special)
             specialActiveGo.Alive()?.SetActive(open);

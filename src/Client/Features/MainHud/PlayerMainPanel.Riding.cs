@@ -34,7 +34,7 @@ public partial class PlayerMainPanel // mounting and flying, and what takes the 
         if (flyPartForRightBottom.activeSelf)
             return;
         BindRideButtons("Btn_FlyOff", "Btn_MountFly");
-        uiRightBottom.Get<Button>("Btn_MountFly")!.sceneObject.SetActive(Role?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_RIDE, showTip: false) == true);
+        uiRightBottom.Show("Btn_MountFly", Role?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_RIDE, showTip: false) == true);
         BindRising("Btn_UP", CRoleObject.FlyDirType.Up);
         BindRising("Btn_DOWN", CRoleObject.FlyDirType.Down);
         BindTurning("Btn_LEFT", -TurnStep);

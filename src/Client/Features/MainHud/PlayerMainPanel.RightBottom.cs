@@ -166,19 +166,13 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
             .OnEnd(() => button.localRotation = Quaternion.Identity);
         SwitchRightBottom(bMenuSwitch ? nextOneRBShowType : nextTwoRBShowType);
         SwitchRightTop(RightTopOf((SceneMode)GameSceneManager.GetSceneType(scene.sSceneMode)));
+        SystemText.MakeWay();
     }
 
     /// <summary>The role moves: the skills come back, and there is no time to choose foes.</summary>
     public void ForceRefreshMenuBtn()
     {
         ClosePkModes();
-        if (!bMenuSwitch)
-            RefreshMenuBtn();
-    }
-
-    /// <summary>The role sets off by itself: peace can be chosen even then.</summary>
-    internal void FoldMenu()
-    {
         if (!bMenuSwitch)
             RefreshMenuBtn();
     }

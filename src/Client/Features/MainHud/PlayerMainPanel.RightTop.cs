@@ -62,7 +62,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
                 this.GetInChildren<BattleBase>()?.FillMap();
             }
             else
-                SystemText.ShowNoneSystemText(Local("MapPanel_None"), 2);
+                SystemText.ShowNoneSystemText("MapPanel_None", 2);
         }, ButtonAniType.none);
         InitFirstCharge();
         InitFuncActivity();
@@ -134,7 +134,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
             HideRightTopForOnePart();
         else
             ShowRightTopForOnePart(open: showType == RightTopShowType.OnePartWithAllActivity);
-        uiRightTop.Get<SceneObject>("MapImage")!.SetActive(showType != RightTopShowType.None);
+        uiRightTop.Show("MapImage", showType != RightTopShowType.None);
         if (showType == RightTopShowType.None)
             UnInitMiniMap();
         else
@@ -147,12 +147,12 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
         _fights = false; // what folds them in a fight looks anew
         _unfoldsAgain = open && bossHP is { IsShown: true };
         activityTag.Set(open && !_unfoldsAgain);
-        uiRightTop.Get<SceneObject>("OnePart")!.SetActive(true);
+        uiRightTop.Show("OnePart", true);
     }
 
-    public void HideRightTopForOnePart() => uiRightTop.Get<SceneObject>("OnePart")!.SetActive(false);
-    public void ShowRightTopForTwoPart() => uiRightTop.Get<SceneObject>("TwoPart")!.SetActive(true);
-    public void HideRightTopForTwoPart() => uiRightTop.Get<SceneObject>("TwoPart")!.SetActive(false);
+    public void HideRightTopForOnePart() => uiRightTop.Show("OnePart", false);
+    public void ShowRightTopForTwoPart() => uiRightTop.Show("TwoPart", true);
+    public void HideRightTopForTwoPart() => uiRightTop.Show("TwoPart", false);
 
     /// <summary>The guide needs the activities, or the room that they take.</summary>
     public void CheckForGuide2(bool open) => activityTag.Set(open);
@@ -180,10 +180,11 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
 
     public void CloseInstanceBtn()
     {
-        foreach (var name in InstanceButtons)
+        foreach (var (kind, name) in InstanceButtons.Index())
         {
             var button = uiRightTop.Get<Button>(name)!;
             button.onClick.Clear();
+            ShowInstanceBtnTip((InstanceBtnType)kind, false);
             button.sceneObject.SetActive(false);
         }
     }

@@ -54,8 +54,8 @@ public partial class PlayerMainPanel // its shape in scenes of their own kind
         ShowCrossParts(true);
         BindRoleButton();
         BindVipButton();
-        uiMiddleBottom.Get<SceneObject>("Btn_world")!.SetActive(true);
-        uiMiddleBottom.Get<SceneObject>("Btn_party")!.SetActive(true);
+        uiMiddleBottom.Show("Btn_world", true);
+        uiMiddleBottom.Show("Btn_party", true);
         ChatModule.SetChatWarMode(false);
         Role?.RefreshFlashSale(null);
         InitBuffEffect();
@@ -65,8 +65,8 @@ public partial class PlayerMainPanel // its shape in scenes of their own kind
 
     void ShowCrossParts(bool shown)
     {
-        uiRightTop.Get<SceneObject>("Activity")!.SetActive(shown);
-        uiRightBottom.Get<SceneObject>("FuncPart")!.SetActive(shown);
+        uiRightTop.Show("Activity", shown);
+        uiRightBottom.Show("FuncPart", shown);
         foreach (var (region, part) in (ReadOnlySpan<(UICommonBind, string)>)
             [(uiLeftBottom, "Btn_TakePhoto"), (uiLeftTop, "PKMode"), (uiLeftTop, "VipRate"), (uiMiddleBottom, "Btn_haoyou")])
             region.Get<SceneObject>(part, optional: true).Alive()?.SetActive(shown);

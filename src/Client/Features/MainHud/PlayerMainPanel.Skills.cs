@@ -221,7 +221,7 @@ public partial class PlayerMainPanel // the buttons that fight
     void HideNewSkill()
     {
         TimerManager.Destroy(NewSkillTimer);
-        uiCenter.Get<UICommonBind>("NewSkill")!.sceneObject.SetActive(false);
+        uiCenter.Show("NewSkill", false);
         Tween.KillAll(img_skillUnlockEffect.transform);
         img_skillUnlockEffect.sceneObject.SetActive(false);
     }
@@ -230,8 +230,8 @@ public partial class PlayerMainPanel // the buttons that fight
     {
         var row = SkillMainData.GetTpl(id)!;
         var (icon, card) = (img_skillUnlockEffect, uiCenter.Get<UICommonBind>("NewSkill")!);
-        card.Get<Text>("Name")!.text = TextManager.GetString(id, TextManager.StringType.SkillName);
-        card.Get<Text>("Does")!.text = TextManager.GetString(id, TextManager.StringType.SkillDecs);
+        card.Write("Name", TextManager.GetString(id, TextManager.StringType.SkillName));
+        card.Write("Does", TextManager.GetString(id, TextManager.StringType.SkillDecs));
         card.sceneObject.SetActive(true);
         BindIcon(icon, row.sIcon);
         Tween.KillAll(icon.transform);
@@ -250,7 +250,7 @@ public partial class PlayerMainPanel // the buttons that fight
     void FlyToPlace(string id)
     {
         var (icon, key) = (img_skillUnlockEffect, Keys.GetKeyCodeBySkillName(id));
-        uiCenter.Get<UICommonBind>("NewSkill")!.sceneObject.SetActive(false);
+        uiCenter.Show("NewSkill", false);
         if (skillSlotMap.GetValueOrDefault(key).Alive() is { rect: { } slot })
             icon.transform.MoveTo(MiddleOf(slot), UnlockSeconds).OnEnd(() =>
             {

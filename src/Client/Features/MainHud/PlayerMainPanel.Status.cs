@@ -63,14 +63,14 @@ public partial class PlayerMainPanel // the role at a glance: face, health, leve
         if (Role is not { } role)
             return;
         uiLeftTop.Get<UIImage>("HpFill")!.fillAmount = role.mMaxHP > 0 ? role.mHp / (float)role.mMaxHP : 0;
-        uiLeftTop.Get<UIText>("HP")!.text = $"{role.mHp}/{role.mMaxHP}";
+        uiLeftTop.Write("HP", $"{role.mHp}/{role.mMaxHP}");
     }
 
     void OnPlayerLevelChanged()
     {
         if (Role is not { } role)
             return;
-        uiLeftTop.Get<UIText>("Lv")!.text = role.mLevel.ToString();
+        uiLeftTop.Write("Lv", role.mLevel.ToString());
         ShowFirstCharge(role.mLevel);
         OnLevelChangedStronger(role.mLevel);
         ShowRevenge();
@@ -79,7 +79,7 @@ public partial class PlayerMainPanel // the role at a glance: face, health, leve
     partial void ShowFirstCharge(int id);
     partial void OnLevelChangedStronger(int level);
 
-    void OnRolePowerChanged() => uiLeftTop.Get<UIText>("Tex_RolePower")!.text = Role?.power.ToString() ?? "";
+    void OnRolePowerChanged() => uiLeftTop.Write("Tex_RolePower", Role?.power.ToString() ?? "");
 
     void OnExpChanged(IGameSceneObject? role)
     {

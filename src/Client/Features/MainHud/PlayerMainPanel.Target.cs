@@ -120,8 +120,8 @@ public partial class PlayerMainPanel // the health of whom the role has locked
     {
         var cost = KillNpcFagData.GetTpl(((CNpcObject)boss).mNpcInfo!.ID);
         var names = uiLeftTop.Get<UICommonBind>("BossHP")!;
-        names.Get<SceneObject>("AbyssFagIns")!.SetActive(cost is not null);
-        names.Get<UIText>("AbyssFag")!.text = cost?.ConsumeFag.ToString() ?? "";
+        names.Show("AbyssFagIns", cost is not null);
+        names.Write("AbyssFag", cost?.ConsumeFag.ToString() ?? "");
     }
 
     void HideTargetHP()

@@ -22,8 +22,8 @@ public partial class PlayerMainPanel // the VIP card, and its last half hour
         var card = Role?.eventTimerRecordData.GetItem(VipCard);
         var left = card is null ? 0 : UtilTools.GetRemainingTime(card.endTime);
         var isEndless = card is { endTime: 0 };
-        uiLeftTop.Get<UIText>("VipLv")!.text = _vipLevel.ToString();
-        uiLeftTop.Get<UIImage>("img_Vip")!.sceneObject.SetActive(isEndless || left > 0);
+        uiLeftTop.Write("VipLv", _vipLevel.ToString());
+        uiLeftTop.Show("img_Vip", isEndless || left > 0);
         OnVipLevelChanged(null);
         if (TimerManager.IsHaveTimer(VipRateTimer))
         {
@@ -44,16 +44,16 @@ public partial class PlayerMainPanel // the VIP card, and its last half hour
         if (seconds > 0)
             return;
         TimerManager.Destroy(VipRateTimer);
-        uiLeftTop.Get<UIImage>("img_Vip")!.sceneObject.SetActive(false);
+        uiLeftTop.Show("img_Vip", false);
         OnVipLevelChanged(null);
         OfferVip();
     }
 
     void ShowVipTime(int seconds)
     {
-        uiLeftTop.Get<UIText>("VipRateTimer")!.text = Local(seconds > 0 ? HasCard : Role?.vipMaxLevel > 0 ? HadCard : NeverHadCard);
-        uiLeftTop.Get<UIText>("VipRateTimer2")!.text = seconds is <= 0 or >= SoonOver ? ""
-            : Local(RemainingTime, UtilTools.ConvertSecs(seconds));
+        uiLeftTop.Write("VipRateTimer", Local(seconds > 0 ? HasCard : Role?.vipMaxLevel > 0 ? HadCard : NeverHadCard));
+        uiLeftTop.Write("VipRateTimer2", seconds is <= 0 or >= SoonOver ? ""
+            : Local(RemainingTime, UtilTools.ConvertSecs(seconds)));
     }
 
     /// <summary>In scenes of their own kind there is no time to read much. By its turn the role may have a card again.</summary>

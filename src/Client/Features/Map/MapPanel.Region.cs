@@ -50,6 +50,10 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
         _position = regionMap.Get<UIText>("CurrentPos")!;
         InitSharing();
         BindButton(btnGoto, GoToSelected);
+    }
+
+    void OpenMapPart()
+    {
         mBigmapController = new(regionMap);
         TimerManager.AddTimerRepeat(UpdateTimer, 0, MapPanelUpdate);
         InitBranches();
@@ -77,9 +81,10 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
     /// <summary>A star where the story goes on, if that is here.</summary>
     void ShowErrand()
     {
+        var star = regionMap.Get<UIRect>("Errand")!;
+        star.sceneObject.SetActive(false);
         if (ObjectManager.mRole is not { CurMainTask: not 0 and var story } role || TargetPositionData.GetTpl(role.GetTargetPosId(story)) is not { } place || place.SceneID != GameSceneManager.sceneID)
             return;
-        var star = regionMap.Get<UIRect>("Errand")!;
         var at = mBigmapController!.TranslateVecter(new(place.PosX, place.PosY, place.PosZ));
         star.anchoredPosition = new(at.X, at.Y);
         star.sceneObject.Get<UIImage>()!.color = ColorDefine.MapErrand;
@@ -98,8 +103,8 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
         mapUnitList.Add(entry);
         var children = entry.Get<UICommonBind>()!;
         var name = GetString(point.npcId, StringType.NpcName);
-        children.Get<UIText>("NpcName")!.text = point.color.Length > 0 ? $"<color=#{point.color}>{name}</color>" : name;
-        children.Get<UIText>("Desc")!.text = TextOf(point.lvDesc);
+        children.Write("NpcName", point.color.Length > 0 ? $"<color=#{point.color}>{name}</color>" : name);
+        children.Write("Desc", TextOf(point.lvDesc));
         var image = children.Get<UIImage>("Image")!;
         ShowSprite(image, point);
         if (point.sprite.Length > 0)
@@ -144,7 +149,7 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
         ShowSprite(image, point);
         if (image.spriteName.Length > 0)
             image.SetNativeSize();
-        children.Get<UIText>("Text")!.text = GetString(point.npcId, StringType.NpcName);
+        children.Write("Text", GetString(point.npcId, StringType.NpcName));
     }
 
     Vector2 OnMap(SpecialPoint point)

@@ -18,9 +18,9 @@ public partial class MapPanel // the world: a button for each scene takes the ro
             if (worldPart.Get<UICommonBind>((i + 1).ToString(), optional: true) is not { } button || SceneData.GetTpl(scene) is not { } row)
                 continue;
             var isClosed = level < row.LowLevel;
-            button.Get<SceneObject>("Lock")!.SetActive(isClosed);
-            button.Get<SceneObject>("Mark")!.SetActive(false);
-            button.Get<UIText>("Lv")!.text = isClosed ? TextColors.Paint(row.LowLevel.ToString(), TextColors.Less) : row.LowLevel.ToString();
+            button.Show("Lock", isClosed);
+            button.Show("Mark", false);
+            button.Write("Lv", isClosed ? TextColors.Paint(row.LowLevel.ToString(), TextColors.Less) : row.LowLevel.ToString());
             BindButton(button.Get<Button>(), () => OnMapBtnCallBack(scene));
             worldMapBtnDic[scene] = button;
         }
@@ -49,7 +49,7 @@ public partial class MapPanel // the world: a button for each scene takes the ro
             return;
         EndWorldPart();
         lastSelect = button;
-        button.Get<SceneObject>("Mark")!.SetActive(true);
+        button.Show("Mark", true);
         var place = button.transform;
         var here = place.localPosition;
         _restingHeight = here.Y;
@@ -64,6 +64,6 @@ public partial class MapPanel // the world: a button for each scene takes the ro
         lastSelect = null;
         Tween.KillAll(button.transform);
         button.transform.localPosition = button.transform.localPosition with { Y = _restingHeight };
-        button.Get<SceneObject>("Mark")!.SetActive(false);
+        button.Show("Mark", false);
     }
 }

@@ -29,13 +29,13 @@ public sealed partial class MapPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Child<Button>("AreaTab").sceneObject.SetActive(GameSceneManager.GetSceneMode() is not (SceneMode.CrossGenieBattle or SceneMode.GenieBattle));
+        OpenMapPart();
+        Show("AreaTab", GameSceneManager.GetSceneMode() is not (SceneMode.CrossGenieBattle or SceneMode.GenieBattle));
         tabActions[showParams is [int and >= WorldTab and < RegionTab] ? WorldTab : RegionTab]();
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         CloseMapPart();
         ClosePath();
         EndWorldPart();

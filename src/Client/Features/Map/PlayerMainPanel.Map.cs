@@ -13,7 +13,7 @@ public partial class PlayerMainPanel // the small map in the upper right corner
     {
         _minimap?.Release();
         _minimap = new(uiRightTop.Get<UICommonBind>("MiniMap"));
-        uiRightTop.Get<UIText>("MapName")!.text = GetString(GameSceneManager.sceneID, StringType.SceneName);
+        uiRightTop.Write("MapName", GetString(GameSceneManager.sceneID, StringType.SceneName));
         rolePrePos = NullVector.NULL_VECTOR3;
         ShowPosition(null);
         TimerManager.AddTimerRepeat(MapTimer, PositionSeconds, ShowPosition);
@@ -25,7 +25,7 @@ public partial class PlayerMainPanel // the small map in the upper right corner
         if (Role is not { } role || role.mVisualTrans == null || role.Position == rolePrePos || uiRightTop == null)
             return;
         rolePrePos = role.Position;
-        uiRightTop.Get<UIText>("CurrentPos")!.text = role.GetPositionStr();
+        uiRightTop.Write("CurrentPos", role.GetPositionStr());
     }
 
     public void UnInitMiniMap()

@@ -30,12 +30,12 @@ public partial class FriendPanel // the two side by side
             return;
         role.searchInfoDelegate.AppendCalls(OnSetMarriageCallBack);
         Follow(DrawCouple, role.ChangesOf(ObjPropDefine.PropMarryName)); // the other one may have parted
-        marryPart.Get<Text>("RightName")!.text = role.Name;
+        marryPart.Write("RightName", role.Name);
         ProcessPart.SetActive(false);
         MarkPart.sceneObject.SetActive(false);
         ShowMarriedMark();
         var ring = UtilsItem.GetEquipInfoByIdx(Ring);
-        marryPart.Get<SceneObject>("RingIcon")!.SetActive(ring is not null);
+        marryPart.Show("RingIcon", ring is not null);
         if (ring is not null && marryPart.Get<ItemPlace>("RingIcon") is { } place)
             place.Show(new() { itemInfo = ring.itemInfo, btnAction = () => UIManager.CreatePanel<EquipTipsPanel>(true, [ShowTip.OpenType.Equip, ring]) });
     }
@@ -44,7 +44,7 @@ public partial class FriendPanel // the two side by side
     public void ShowMarriedMark() => MarkPart.Get<LoopList>("UIScroll")!.Show(
         [.. GameConfigManager.GetStrVal("MarriedMarkReward").Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static entry => entry.Split(','))], static (row, gift) =>
         {
-            row.Get<Text>("Text")!.text = GetString(gift[^1], StringType.Null);
+            row.Write("Text", GetString(gift[^1], StringType.Null));
             row.Get<ItemRow>("Point")!.Show([new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(gift[0], 0) }]);
         });
 
@@ -63,10 +63,10 @@ public partial class FriendPanel // the two side by side
             return;
         var isMarried = role.marryName.Length > 0;
         LoadMarriedModel(RightMidView, role.sex, role.job);
-        marryPart.Get<SceneObject>("Default")!.SetActive(!isMarried);
+        marryPart.Show("Default", !isMarried);
         LeftMidView.sceneObject.SetActive(isMarried);
-        marryPart.Get<SceneObject>("Btn_Zone")!.SetActive(isMarried);
-        marryPart.Get<Text>("LeftName")!.text = isMarried ? role.marryName : Local("NoMarriage");
+        marryPart.Show("Btn_Zone", isMarried);
+        marryPart.Write("LeftName", isMarried ? role.marryName : Local("NoMarriage"));
         if (!isMarried)
             return;
         if (role.friendRecord.TryGetMyFriend(role.marryName) is { } spouse)

@@ -31,7 +31,7 @@ public sealed class GuestItem : SubPanelLogic
             return;
         data = guest;
         Write("txt_Name", guest.guestName);
-        Child<Button>("btn_Apply").sceneObject.SetActive(guest.guestState != GuestParam.Invited);
+        Show("btn_Apply", guest.guestState != GuestParam.Invited);
         Child<Button>("btn_Apply").ShowReady(!guest.hasToWait);
         ChildIfAny<Button>("btn_Refuse").Alive()?.sceneObject.SetActive(guest.guestState == GuestParam.Asks);
     }
@@ -56,7 +56,7 @@ public sealed class GuestItem : SubPanelLogic
     internal static void OfferInvitations() =>
         SystemPrompt.ShowMsgBox("", Local("676", MarriageRules.InvitationsPrice), PromptType.Style.CANCEL_OK, static _ =>
         {
-            if (ObjectManager.mRole?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, MarriageRules.InvitationsPrice, jumpTo: true, completeCallBack: null, showTip: true) == true)
+            if (Role?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, MarriageRules.InvitationsPrice, jumpTo: true, completeCallBack: null, showTip: true) == true)
                 MessageHandler.OnLogicBuyInviteNum();
         });
 }

@@ -41,7 +41,7 @@ public sealed class GuestPanel : PanelLogic
     public void OnLeftTimesChanged(Args? args)
     {
         if (args is [_, int left, ..])
-            Child<Text>("txt_LeftTimes").text = left.ToString(CultureInfo.InvariantCulture);
+            Write("txt_LeftTimes", left.ToString(CultureInfo.InvariantCulture));
     }
 
     public void OnAgree() => MessageHandler.OnLogicAgreeAllMarriedInviation();

@@ -16,7 +16,7 @@ public sealed class HotRankPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         rankInfos = [];
         Listeners.Add(role.onGetHotRankInfo, OnRanking);
@@ -58,7 +58,7 @@ public sealed class HotRankItem : SubPanelLogic
         Write($"txt_Name{part}", row.name);
         Write($"txt_HotValue{part}", Local("MarryRankValue", row.hot));
         BindIcon(Child<UIImage>($"img_Sex{part}"), row.sex == 1 ? "common_sex_icon_01" : "common_sex_icon_02");
-        if (ObjectManager.mRole?.searchPlayerInfoDic.GetValueOrDefault(row.name) is { } player)
+        if (Role?.searchPlayerInfoDic.GetValueOrDefault(row.name) is { } player)
             BindPhoto(Child<UIImage>($"img_Icon{part}"), player.name, player.headIcon, player.job, player.sex);
     }
 

@@ -33,7 +33,8 @@ public sealed class InvitationPanel : PanelLogic
         Show("btn_Ask", data is not null && Role?.Name != data.name1 && Role?.Name != data.name2);
         if (data is null || Role is not { } role)
             return;
-        (Child<Text>("txt_Name1").text, Child<Text>("txt_Name2").text) = (data.name1, data.name2);
+        Write("txt_Name1", data.name1);
+        Write("txt_Name2", data.name2);
         Write("txt_Title", Local("683", data.name1, data.name2, UtilTools.ConverLocSecsToTime(data.weddingStartTime)));
         Listeners.Add(role.searchInfoDelegate, OnSetMarriageCallBack);
         MessageHandler.OnLogicSearchPlayer([data.name1, data.name2], MessageDefine.QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bNow: true);

@@ -29,9 +29,9 @@ public sealed class IvttPanel : PanelLogic
             return;
         if (args is [_, int number, ..])
             leftTimes = number;
-        Child<Text>("txt_Title").text = Local("Married2", leftTimes, leftTimes - guests.Count, leftTimes);
+        Write("txt_Title", Local("Married2", leftTimes, leftTimes - guests.Count, leftTimes));
         if (args is [_, _, long begins, ..])
-            Child<Text>("Time").text = UtilTools.ConverLocSecsToTime(begins);
+            Write("Time", UtilTools.ConverLocSecsToTime(begins));
         leftGuests.Clear();
         leftGuests.AddRange(role.friendRecord.GetAllFriendList().Where(friend => !guests.Contains(friend.name) && MayInvite(role, friend)).Select(friend => new GuestParam { guestName = friend.name, hasToWait = guests.Count >= leftTimes }));
         rightGuests.Clear();
@@ -42,11 +42,11 @@ public sealed class IvttPanel : PanelLogic
 
     /// <summary>Neither the two themselves, nor anybody who is too young for weddings.</summary>
     static bool MayInvite(CRoleObject role, FriendRecordItem friend) =>
-        friend.name != role.Name && friend.name != role.PartnerName && ActivateFunctionData.GetTplByFuncID("86") is { } row && friend.level >= row.Value;
+        friend.name != role.Name && friend.name != role.PartnerName && PlayerMainPanel.IsOldForWeddings(friend.level);
 
     void Show(string list, List<GuestParam> guests)
     {
-        Child($"{list}None").SetActive(guests.Count == 0);
+        Show($"{list}None", guests.Count == 0);
         Child<LoopList>(list).Show(guests, static (GuestItem row, GuestParam guest) => row.Open([guest]));
     }
 }

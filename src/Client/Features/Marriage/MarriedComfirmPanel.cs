@@ -82,10 +82,10 @@ public sealed class MarriedComfirmPanel : PanelLogic
     void FillTier(UICommonBind card, MarryBrideTpl tier)
     {
         for (var picture = 1; picture <= 3; picture++)
-            card.Get<SceneObject>($"BG{picture}")!.SetActive(tier.ID == picture);
-        card.Get<Text>("Text")!.text = GetString(tier.Title, StringType.Null);
-        card.Get<SceneObject>("Marriage1")!.SetActive(tier.WeddingTimes == 0);
-        card.Get<SceneObject>("Marriage2")!.SetActive(tier.WeddingTimes > 0);
+            card.Show($"BG{picture}", tier.ID == picture);
+        card.Write("Text", GetString(tier.Title, StringType.Null));
+        card.Show("Marriage1", tier.WeddingTimes == 0);
+        card.Show("Marriage2", tier.WeddingTimes > 0);
         BindIcon(card.Get<UIImage>("Icon"), UtilsItem.GetCapitalIcon(tier.Price.Money));
         card.Get<ItemRow>("RewardRoot")!.Show(tier.RewardId);
         BindButton(card.Get<Button>("Button"), () =>
@@ -104,8 +104,8 @@ public sealed class MarriedComfirmPanel : PanelLogic
         foreach (var (id, card) in marriedItemDic)
         {
             var price = TemplateManager.GetTemplateData<MarryBrideData>()!.GetTemplate(id)!.CapitalCost;
-            card.Get<SceneObject>("SelectPart")!.SetActive(!bLock && id == curTpl?.ID);
-            card.Get<Text>("Num")!.text = bLock || UtilTools.CanPay(price) ? price.Split(':')[^1] : LabelTool.RedString(price.Split(':')[^1]);
+            card.Show("SelectPart", !bLock && id == curTpl?.ID);
+            card.Write("Num", bLock || UtilTools.CanPay(price) ? price.Split(':')[^1] : LabelTool.RedString(price.Split(':')[^1]));
         }
         Child<Button>("SureBtn").ShowReady(marriedPreList.Count == 0 ? Local("NobodyToAsk") : UtilTools.WhyNotPay(curTpl?.CapitalCost ?? ""));
     }

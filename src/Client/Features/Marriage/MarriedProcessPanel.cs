@@ -50,14 +50,10 @@ public sealed class MarriedProcessPanel : PanelLogic
     {
         base.OnOpen(showParams);
         Unbind(); // in another scene the role is another object
-        BindPropManager.BindProp(_role = ObjectManager.mRole, ObjPropDefine.PropMarryStep, OnStep, FirstCall: true);
+        BindPropManager.BindProp(_role = Role, ObjPropDefine.PropMarryStep, OnStep, FirstCall: true);
     }
 
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        Unbind();
-    }
+    protected override void OnLeave() => Unbind();
 
     void Unbind() => BindPropManager.UnBindProp(_role, ObjPropDefine.PropMarryStep, OnStep);
 

@@ -6,6 +6,8 @@ public sealed class MarriedSpeakPanel : PanelLogic
     const string MarriedSpeakTimer = "MarriedSpeakTimer";
     const int SaidNo = 160020;
 
+    protected override bool ComesByItself => true;
+
     public override void OnInit()
     {
         base.OnInit();
@@ -37,6 +39,7 @@ public sealed class MarriedSpeakPanel : PanelLogic
     {
         if (Role is not { } role)
             return;
+        AskAnew();
         Show("Tips", false);
         Write("Title", Local("MarriedApplyTitle", role.marriedApplyName));
         Child<ItemRow>("Content").Show(TemplateManager.GetTemplateData<MarryBrideData>()?.GetTemplate(role.marriedApplyType, allowNull: true)?.RewardId ?? 0);

@@ -17,7 +17,17 @@ public sealed class MarryNoticePanel : PanelLogic
     public void ShowNotice(string name1, string name2)
     {
         Write("Text", Local("MarriedNotice", name1, name2));
-        TimerManager.AddTimer(MarryNoticeTimer, Seconds, _ => HideSelf());
+        GoLater();
+    }
+
+    void GoLater() => TimerManager.AddTimer(MarryNoticeTimer, Seconds, _ => HideSelf());
+
+    protected override void OnStepAside()
+    {
+        if (IsAside)
+            TimerManager.Destroy(MarryNoticeTimer);
+        else
+            GoLater();
     }
 
     protected override void OnLeave() => TimerManager.Destroy(MarryNoticeTimer);

@@ -69,7 +69,7 @@ public sealed class MarryZonePanel : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        if (ObjectManager.mRole is not { teamAdventure: var adventure })
+        if (Role is not { teamAdventure: var adventure })
             return;
         Listeners.Add(adventure.Progressed, at => RefreshKillMonster(at.Kills));
         RefreshKillMonster(adventure.Kills);

@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // weddings: the question whether one would, the way there, and the party itself
 {
-    const string MarriedApplyTimer = "MarriedApplyTimer", WeddingTimer = "WeddingBtn", WeddingButton = "btn_Wedding", MarriageFunction = "86";
+    const string MarriedApplyTimer = "MarriedApplyTimer", WeddingTimer = "WeddingBtn", WeddingButton = "btn_Wedding";
     const int Tasted = 160022;
 
     SceneObject root_Wedding = null!, btnMarry = null!;
@@ -42,16 +42,19 @@ public partial class PlayerMainPanel // weddings: the question whether one would
             TimerManager.AddTimer(MarriedApplyTimer, seconds, _ => btnMarry.Alive()?.SetActive(false));
     }
 
+    /// <summary>Whether somebody of a level hears of weddings.</summary>
+    internal static bool IsOldForWeddings(int? level) => ActivateFunctionData.GetTplByFuncID("86") is { } row && level >= row.Value;
+
     /// <summary>A wedding goes on, for so many seconds.</summary>
     public void OnStartWedding(int seconds)
     {
         TimerManager.Destroy(WeddingTimer);
-        var isOld = ActivateFunctionData.GetTplByFuncID(MarriageFunction) is { } row && Role?.mLevel >= row.Value;
+        var isOld = IsOldForWeddings(Role?.mLevel);
         HudButtons.SetOccasion(WeddingButton, isOld && seconds > 0);
         if (isOld && seconds > 0)
             TimerManager.AddTimerCount(WeddingTimer, seconds, (left, _) =>
             {
-                uiRightTop.Get<Text>("txt_Wedding")!.text = UtilTools.ConvertSecs(left);
+                uiRightTop.Write("txt_Wedding", UtilTools.ConvertSecs(left));
                 if (left >= 1)
                     return;
                 TimerManager.Destroy(WeddingTimer);
@@ -145,9 +148,9 @@ public partial class PlayerMainPanel // weddings: the question whether one would
         if (Role is not { } role)
             return;
         var (isHost, isHeld) = (role.partyRole == 1, role.ceremonyState == 1);
-        uiRightBottom.Get<UIText>("txt_Ceremony")!.text = Local("SayYesTo", role.PartnerName);
+        uiRightBottom.Write("txt_Ceremony", Local("SayYesTo", role.PartnerName));
         foreach (var (button, shown) in (ReadOnlySpan<(string, bool)>)[("btn_Ceremony", isHost && !isHeld), ("effect_Ceremon", isHost && !isHeld), ("btn_Guest", isHost), ("btn_Dancer", isHost), ("btn_Replay", !isHost || isHeld)])
-            uiRightBottom.Get<SceneObject>(button)!.SetActive(shown);
+            uiRightBottom.Show(button, shown);
     }
 
     /// <summary>Only the first list counts: later ones come with a sign of their own.</summary>

@@ -36,7 +36,11 @@ public sealed class ReservationPanel : PanelLogic
         Child<ItemRow>("scroll_Rewards").ShowKinds(GameConfigManager.GetIntVal("WeddingRewardView"));
     }
 
-    void ShowNames() => (Child<Text>("txt_Name1").text, Child<Text>("txt_Name2").text) = (Role?.Name ?? "", Role?.PartnerName ?? "");
+    void ShowNames()
+    {
+        Write("txt_Name1", Role?.Name ?? "");
+        Write("txt_Name2", Role?.PartnerName ?? "");
+    }
 
     void OnHours(Args? args)
     {
@@ -75,7 +79,7 @@ public sealed class ReservationPanel : PanelLogic
 
     void Reserve()
     {
-        if (_chosen.Length > 0 && _request.Begin())
+        if (_chosen.Length > 0 && _request.Begin(_chosen))
             MessageHandler.OnLogicOrderMarry(int.Parse(_chosen, CultureInfo.InvariantCulture));
     }
 }

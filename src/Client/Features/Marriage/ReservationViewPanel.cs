@@ -16,7 +16,7 @@ public sealed class ReservationViewPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         Listeners.Add(role.onGetAppointmentInfos, OnHolders);
         MessageHandler.OnRequestAppointmentInfos();
@@ -59,6 +59,7 @@ public sealed class ReservationViewItem : SubPanelLogic
         Write("txt_Time", hour.Time);
         Show("root_Info", isTaken);
         Show("root_Empty", !isTaken);
-        (Child<Text>("txt_Name1").text, Child<Text>("txt_Name2").text) = (hour.Name1, hour.Name2);
+        Write("txt_Name1", hour.Name1);
+        Write("txt_Name2", hour.Name2);
     }
 }

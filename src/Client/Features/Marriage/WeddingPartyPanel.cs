@@ -57,7 +57,7 @@ public sealed class WeddingPartyPanel : SubPanelLogic
         {
             Show($"btn_UseFirework{number}", hasIt);
             Show($"btn_BuyFirework{number}", !hasIt);
-            item.Get<UICommonBind>()!.Get<UIText>("txt_Num")!.text = (Role?.GetItemCountByItemId(firework.ItemID.ToString(CultureInfo.InvariantCulture)) ?? 0).ToString(); // one at a time is lit
+            item.Get<UICommonBind>()!.Write("txt_Num", (Role?.GetItemCountByItemId(firework.ItemID.ToString(CultureInfo.InvariantCulture)) ?? 0).ToString()); // one at a time is lit
         });
         item.Open([new CostParam(firework.ItemID.ToString(CultureInfo.InvariantCulture), 1, false)]);
     }

@@ -62,7 +62,7 @@ public partial class FriendPanel // looks for a master, or for pupils
     {
         _showsMasters = !isForFriends;
         foreach (var control in FriendControls)
-            recommendPart.Get<SceneObject>(control)!.SetActive(isForFriends);
+            recommendPart.Show(control, isForFriends);
         var whoFits = recommendPart.Get<Text>("WhoFits")!;
         whoFits.sceneObject.SetActive(!isForFriends);
         whoFits.text = "";
@@ -83,15 +83,15 @@ public partial class FriendPanel // looks for a master, or for pupils
             return;
         GiveBackFound();
         var found = Role?.maRecommdRecord.GetData().Values.ToArray() ?? [];
-        recommendPart.Get<Text>("WhoFits")!.text = Local(found.Length == 0 ? "NobodyFits" : bSearchMaster ? "MastersFound" : "PupilsFound");
+        recommendPart.Write("WhoFits", Local(found.Length == 0 ? "NobodyFits" : bSearchMaster ? "MastersFound" : "PupilsFound"));
         foreach (var player in found)
         {
             if (AddFound(player.name, "", player.lv, player.job, player.sex) is not { } row)
                 return;
-            row.Get<Text>("Text")!.text = player.guildName;
-            row.Get<SceneObject>("Add")!.SetActive(true);
+            row.Write("Text", player.guildName);
+            row.Show("Add", true);
             var name = player.name; // the row may go
-            BindButton(row.Get<Button>("Add"), () => MessageHandler.OnLogicAddMA(name), coolTime: 2);
+            BindButton(row.Get<Button>("Add"), () => MessageHandler.OnLogicAddMA(name), rest: 2);
         }
     }
 }

@@ -89,8 +89,8 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
         var hasAnybody = Members.Any();
         noInfoPart.SetActive(!hasAnybody);
         infoPart.SetActive(hasAnybody);
-        masterPart.Get<Text>("Tex_NoInfo")!.text = Local(IsTeacher ? "NoPupils" : "NoMaster");
-        masterPart.Get<Text>("Tex_BMaster")!.text = Local(IsTeacher ? "SearchPupil" : "SearchMaster");
+        masterPart.Write("Tex_NoInfo", Local(IsTeacher ? "NoPupils" : "NoMaster"));
+        masterPart.Write("Tex_BMaster", Local(IsTeacher ? "SearchPupil" : "SearchMaster"));
         lblGraduation.text = Local(HasMaster ? "ApplyMaster" : "InviteMaster");
         masterStatue.SetActive(HasMaster);
         ListenToPupilTasks(isOn: false);
@@ -161,9 +161,9 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
     void ShowMember(SceneObject item, MAMemberInfoItem member)
     {
         var (row, uid) = (item.Get<UICommonBind>()!, member.uid);
-        row.Get<Text>("Tex_MasterName")!.text = member.name;
-        row.Get<Text>("Tex_MasterLevel")!.text = member.lv.ToString();
-        row.Get<SceneObject>("Chosen")!.SetActive(member.uid == curMaUid);
+        row.Write("Tex_MasterName", member.name);
+        row.Write("Tex_MasterLevel", member.lv.ToString());
+        row.Show("Chosen", member.uid == curMaUid);
         BindPhoto(row.Get<UIImage>("Face"), member.name, "", member.job, member.sex);
         BindButton(item.Get<Button>(), () =>
         {
@@ -205,11 +205,11 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
         item.transform.AttachTo(taskScroll.content!);
         item.SetActive(true);
         var row = item.Get<UICommonBind>()!;
-        row.Get<Text>("Tex_TaskDec")!.text = GetString(task, StringType.TaskDecs);
-        row.Get<Text>("Tex_Statue")!.text = count == 0 ? done.ToString() : done >= count ? LabelTool.GreenString($"{done}/{count}") : $"{done}/{count}"; // not all say how many
+        row.Write("Tex_TaskDec", GetString(task, StringType.TaskDecs));
+        row.Write("Tex_Statue", count == 0 ? done.ToString() : done >= count ? LabelTool.GreenString($"{done}/{count}") : $"{done}/{count}"); // not all say how many
         var pieces = UtilsItem.ConvertToList(UtilTools.IntParse(reward), 1, 1, 1, 1);
         row.Get<ItemRow>("Items")!.Show(pieces);
-        row.Get<Text>("Tex_Reward")!.text = string.Join(',', pieces
-            .Select(static piece => $"{UtilsItem.GetColorName(piece.itemInfo)}*{(piece.ExpNumber != 0 ? piece.ExpNumber : piece.StackNumber)}"));
+        row.Write("Tex_Reward", string.Join(',', pieces
+            .Select(static piece => $"{UtilsItem.GetColorName(piece.itemInfo)}*{(piece.ExpNumber != 0 ? piece.ExpNumber : piece.StackNumber)}")));
     }
 }

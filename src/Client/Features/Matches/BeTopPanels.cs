@@ -23,7 +23,7 @@ public abstract class MatchEntryPanel : PanelLogic
             return false;
         var left = total - done;
         Write("Time", $"{row.sStartTime}-{row.sEndTime}");
-        Child<Button>("Start").sceneObject.SetActive(left > 0);
+        Show("Start", left > 0);
         Write("Num", left < 1 ? LabelTool.RedString($"{left}/{total}") : LabelTool.GreenString($"{left}/{total}"));
         Write("LimitLv", Local("49", row.LimitLevel));
         return true;
@@ -55,7 +55,7 @@ public sealed class BeTopPanel : MatchEntryPanel
         Listeners.Add(Role, "DailyBattle", _ => ShowActivity(Activity, Read("DailyBattle"), GameConfigManager.GetIntVal("BeTopTotalNum")), now: true); // midnight may come
         Child<ItemRow>("Reward").Show(WithoutNumbers(UtilsItem.ConvertToList(GameConfigManager.GetIntVal("BeTopReward"), 1, 1, 1, 1)));
         foreach (var mark in (ReadOnlySpan<string>)["FirstRewardDown", "FiveRewardDown"])
-            Child(mark).SetActive(false);
+            Show(mark, false);
         ShowSelf();
         Follow(AskForRanking, Role?.activityRecordData.ActivityDelegate); // that of the day is cleared at midnight
         AskForRanking();
@@ -70,9 +70,9 @@ public sealed class BeTopPanel : MatchEntryPanel
         return rewards;
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
+        base.OnLeave();
         TimerManager.Destroy(BeTopMatchTimer);
     }
 
@@ -86,8 +86,8 @@ public sealed class BeTopPanel : MatchEntryPanel
             return;
         data = RankManager.OnRankCallBack(args, row, col, index, start);
         Child<LoopList>("Vscr_Rank").Show([.. data.Index()], static (bind, entry) => Fill(bind, entry.Item, entry.Index + 1), from: 0);
-        Child("FirstRewardDown").SetActive(Read("DailyWin") > 0);
-        Child("FiveRewardDown").SetActive(Read("DailyBattle") > ForFive);
+        Show("FirstRewardDown", Read("DailyWin") > 0);
+        Show("FiveRewardDown", Read("DailyBattle") > ForFive);
         ShowSelf();
     }
 
@@ -103,10 +103,10 @@ public sealed class BeTopPanel : MatchEntryPanel
     static void Fill(UICommonBind row, Dictionary<string, string> player, int rank)
     {
         string Cell(string name) => player.GetValueOrDefault(name, "");
-        row.Get<Text>("Tex_Title0")!.text = rank == 0 ? Local("400") : rank.ToString();
-        row.Get<Text>("Tex_Title1")!.text = Cell("player_name");
-        row.Get<Text>("Tex_Title2")!.text = Cell("player_score");
-        row.Get<Text>("Tex_Title3")!.text = $"{Cell("player_win_times")}/{Cell("player_battle_times")}";
+        row.Write("Tex_Title0", rank == 0 ? Local("400") : rank.ToString());
+        row.Write("Tex_Title1", Cell("player_name"));
+        row.Write("Tex_Title2", Cell("player_score"));
+        row.Write("Tex_Title3", $"{Cell("player_win_times")}/{Cell("player_battle_times")}");
     }
 
     // The way in
@@ -189,12 +189,12 @@ public sealed class BeTopKFPanel : MatchEntryPanel
     void ShowSelf(CRoleObject role, CrossBattleRecordItem record)
     {
         var row = Child<UICommonBind>("BaseItem");
-        row.Get<Text>("Tex_Title0")!.text = Stage(PVPScoreRewardData.GetTpl(role.crossPvpScore)?.ID ?? 0);
-        row.Get<Text>("Tex_Title1")!.text = role.Name;
-        row.Get<Text>("Tex_Title2")!.text = role.crossPvpScore.ToString();
-        row.Get<Text>("Tex_Title3")!.text = WinRate(record.winTimes, record.jionTimes);
-        Child("FirstRewardDown").SetActive(record.winTimes > 0);
-        Child("FiveRewardDown").SetActive(record.jionTimes > ForFive);
+        row.Write("Tex_Title0", Stage(PVPScoreRewardData.GetTpl(role.crossPvpScore)?.ID ?? 0));
+        row.Write("Tex_Title1", role.Name);
+        row.Write("Tex_Title2", role.crossPvpScore.ToString());
+        row.Write("Tex_Title3", WinRate(record.winTimes, record.jionTimes));
+        Show("FirstRewardDown", record.winTimes > 0);
+        Show("FiveRewardDown", record.jionTimes > ForFive);
     }
 
     internal static string WinRate(int wins, int joins) => joins == 0 ? "0%" : string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{(float)wins / joins * 100:0.00}%");
@@ -204,7 +204,7 @@ public sealed class BeTopKFPanel : MatchEntryPanel
     {
         var current = PVPScoreRewardData.GetTpl(role.crossPvpScore);
         var next = current is null ? null : PVPScoreRewardData.After(current);
-        Child("Stages").SetActive(current is not null);
+        Show("Stages", current is not null);
         if (current is null)
             return;
         BindIcon(Child<UIImage>("CurImage"), current.Icon);
@@ -235,8 +235,8 @@ public sealed class BeTopResultPanel : PanelLogic
     {
         base.OnOpen(showParams);
         GameSceneManager.mSceneChanged.AppendCalls(OnGone);
-        Show("LeftPart", ObjectManager.mRole?.beTopSuccessResult);
-        Show("RightPart", ObjectManager.mRole?.beTopFailResult);
+        Show("LeftPart", Role?.beTopSuccessResult);
+        Show("RightPart", Role?.beTopFailResult);
     }
 
     protected override void OnLeave() => GameSceneManager.mSceneChanged.RemoveCalls(OnGone);
@@ -251,6 +251,6 @@ public sealed class BeTopResultPanel : PanelLogic
             return;
         BindPhoto(card.Get<UIImage>("HeadIcon"), who.name, who.headIcon, who.job, who.sex);
         foreach (var (name, text) in (ReadOnlySpan<(string, string)>)[("name", who.name), ("Tex_Value1", who.level.ToString()), ("Tex_Value2", who.point.ToString()), ("Tex_fightValue", who.fight.ToString())])
-            card.Get<Text>(name)!.text = text;
+            card.Write(name, text);
     }
 }

@@ -47,7 +47,6 @@ public sealed class BellRopePanel : PanelLogic
             HideSelf(); // the line is lost, or the film
     }
 
-    static string Local(string what) => TextManager.GetString("BellRope" + what, TextManager.StringType.CommonLocal);
 
     void Pull()
     {
@@ -56,7 +55,7 @@ public sealed class BellRopePanel : PanelLogic
             return;
         _waits = false;
         _hint.SetActive(false);
-        (_count.text, _words.text) = (Local($"Count{_stroke}"), Local($"Words{_stroke}"));
+        (_count.text, _words.text) = (Local($"BellRopeCount{_stroke}"), Local($"BellRopeWords{_stroke}"));
         foreach (var text in (ReadOnlySpan<Text>)[_count, _words])
         {
             text.color = text.color.WithAlpha(0);

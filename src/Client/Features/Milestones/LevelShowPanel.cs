@@ -16,7 +16,7 @@ public sealed class LevelShowPanel : PanelLogic
         BindEntry(Child<Button>("GotoBtn"), nameof(StrongerPanel));
         BindButton(Child<Button>("BtnGet"), () =>
         {
-            if (curSelectTpl is { } milestone && Role is { } role && role.HasReached(milestone) && !role.levelRewardRecordData.HasKey(milestone.ID) && _take.Begin())
+            if (curSelectTpl is { } milestone && Role is { } role && role.HasReached(milestone) && !role.levelRewardRecordData.HasKey(milestone.ID) && _take.Begin(milestone.ID))
                 MessageHandler.OnLogicGetLvReward(milestone.ID);
         });
     }
@@ -36,10 +36,10 @@ public sealed class LevelShowPanel : PanelLogic
     {
         var isReached = Role?.HasReached(milestone) == true;
         var when = milestone.Level != 0 ? Local("MilestoneLevel", milestone.Level) : Local("600", milestone.Rebirth);
-        row.Get<Text>("Text")!.text = isReached ? when : LabelTool.GreyString(when);
-        row.Get<SceneObject>("Select")!.SetActive(milestone == curSelectTpl);
-        row.Get<SceneObject>("Taken")!.SetActive(Role?.levelRewardRecordData.HasKey(milestone.ID) == true);
-        row.Get<SceneObject>("RedPoint")!.SetActive(isReached && milestone.RewardID != 0 && Role?.levelRewardRecordData.HasKey(milestone.ID) == false);
+        row.Write("Text", isReached ? when : LabelTool.GreyString(when));
+        row.Show("Select", milestone == curSelectTpl);
+        row.Show("Taken", Role?.levelRewardRecordData.HasKey(milestone.ID) == true);
+        row.Show("RedPoint", isReached && milestone.RewardID != 0 && Role?.levelRewardRecordData.HasKey(milestone.ID) == false);
         BindButton(row.Get<Button>("BaseButton"), () =>
         {
             curSelectTpl = milestone;

@@ -39,7 +39,7 @@ public partial class PlayerMainPanel // the next milestone below the map, and a 
             ShowLevelOrFuncPre();
             return;
         }
-        uiRightTop.Get<Text>("lblLock")!.text = next.RewardID != 0 ? Local("216") : GetString(next.sMainConditionDec, StringType.Null);
+        uiRightTop.Write("lblLock", next.RewardID != 0 ? Local("216") : GetString(next.sMainConditionDec, StringType.Null));
         ShowLevelOrFuncPre();
         if (lastLevelShowTpl == next && levelSceneBox.selfModel.IsAlive())
             return;
@@ -57,7 +57,7 @@ public partial class PlayerMainPanel // the next milestone below the map, and a 
     partial void ShowLevelReward(bool hasRoom, ref bool hasReward)
     {
         hasReward = hasRoom && Role?.NextMilestone is not null;
-        uiRightTop.Get<SceneObject>("LevelShow")!.SetActive(hasReward);
+        uiRightTop.Show("LevelShow", hasReward);
     }
 
     /// <summary>It slides in from the left, stays for a moment, and goes to the right edge, where it stays for longer.</summary>

@@ -42,7 +42,7 @@ public sealed class MountGrowthPage : SubPanelLogic
 
     public override void OnOpen(Args? args)
     {
-        if ((_role = ObjectManager.mRole) is not { } role || role.GetElementByType(Type) is not { } mount)
+        if ((_role = Role) is not { } role || role.GetElementByType(Type) is not { } mount)
             return;
         _levelBefore = mount.ElementLevel;
         _bar.BeginAnew();

@@ -43,7 +43,7 @@ public sealed class MountLooksPage : SubPanelLogic
     /// <param name="args">The look to begin with; 0 for the one that is worn.</param>
     public override void OnOpen(Args? args)
     {
-        if ((_role = ObjectManager.mRole) is not { } role || Mount is not { } mount)
+        if ((_role = Role) is not { } role || Mount is not { } mount)
             return;
         Follow(ShowSkins, Elements.ElementDataViewDelegate, role.fashionUnLockRecordData);
         Listeners.Add(role.ChangesOf(Worn), OnWornChanged);

@@ -72,7 +72,7 @@ public sealed class MuhonComposeItem : SubPanelLogic
                 ItemName.text = UtilsItem.GetColorName(info);
                 break;
             case MuhonComposeType.Capital:
-                var has = ObjectManager.mRole?.GetItemCountByItemId(data.itemID) ?? 0;
+                var has = Role?.GetItemCountByItemId(data.itemID) ?? 0;
                 affordable = has >= data.num;
                 shown.btnAction = () => Instance.Get<ShowTip>()!.ShowItemTip(info, ShowTip.OpenType.None);
                 ItemName.text = Count(has, data.num);

@@ -61,7 +61,7 @@ public sealed class MuhonEquipItem : SubPanelLogic
     void CheckRedPoint()
     {
         btn_Add.sceneObject.SetActive(IsFree);
-        redPoint.SetActive(IsFree ? HasNext : data is { } muhon && muhon.level < muhon.maxLvel && ObjectManager.mRole?.moneyData.MMuhon >= muhon.upCost);
+        redPoint.SetActive(IsFree ? HasNext : data is { } muhon && muhon.level < muhon.maxLvel && Role?.moneyData.MMuhon >= muhon.upCost);
     }
 
     /// <summary>They are worn from their tips.</summary>

@@ -50,7 +50,7 @@ public sealed class MuhonPage : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         Follow(ShowMuhonBag, Bag.muhonBagDelegate);
-        Follow(OpenMuhonEquip, Bag.muhonBagDelegate, Worn.muhonEquipDelegate, Worn.Resized, ObjectManager.mRole?.moneyData);
+        Follow(OpenMuhonEquip, Bag.muhonBagDelegate, Worn.muhonEquipDelegate, Worn.Resized, Role?.moneyData);
         BindEntry(Child<Button>("btn_GetMuhon"), "MuhonDoorPanel");
         Show("tip_Help", false);
         ShowMuhonBag();
@@ -76,7 +76,7 @@ public sealed class MuhonPage : SubPanelLogic
     {
         for (var place = 1; place <= Places; place++)
             muhonEquipItems[place - 1].Open([place > Worn.mCapactity, place, Worn.muhonEquipDataViewObjectItems.GetValueOrDefault(place)]);
-        Write("txt_Souls", (ObjectManager.mRole?.moneyData.MMuhon ?? 0).ToString());
+        Write("txt_Souls", (Role?.moneyData.MMuhon ?? 0).ToString());
         if (Child("root_Props").activeSelf)
             ShowProps(true);
     }
@@ -115,5 +115,5 @@ static class MuhonCells
 
     /// <summary>A row for each property, with its value in green.</summary>
     public static void ShowProps(LoopList list, BasePropTpl? pack, int? from = null) => list.Show([.. pack?.GetPropsListWithoutZero() ?? []], static (row, property) =>
-        row.Get<Text>("txt_Prop")!.text = $"{Local(property.Key)} <color={TextColors.More}>+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}</color>", from);
+        row.Write("txt_Prop", $"{Local(property.Key)} <color={TextColors.More}>+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}</color>"), from);
 }

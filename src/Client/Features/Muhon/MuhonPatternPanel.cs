@@ -37,7 +37,7 @@ public sealed class MuhonPatternPanel : PanelLogic
     {
         base.OnOpen(showParams);
         HideBag();
-        Follow(RefreshSelectedType, Bag.muhonBagDelegate, ObjectManager.mRole?.BagChanges, ObjectManager.mRole?.ChangesOf("Level"));
+        Follow(RefreshSelectedType, Bag.muhonBagDelegate, Role?.BagChanges, Role?.ChangesOf("Level"));
         Listeners.Add(Bag.onMuhonComposeSuccess, OnMuhonComposeSuccess);
         if (elasticMenus is [var (menu, tabs, _), ..])
             SetDefaut(menu, tabs);
@@ -81,7 +81,7 @@ public sealed class MuhonPatternPanel : PanelLogic
                 var copy = EngineObject.Copy(Child("prefab_CommerceTab"), menu.content);
                 copy.SetActive(true);
                 copy.name = tab.Key;
-                copy.Get<UICommonBind>()!.Get<Text>("txt_Title")!.text = GetString(tab.Key, StringType.Null);
+                copy.Get<UICommonBind>()!.Write("txt_Title", GetString(tab.Key, StringType.Null));
                 BindUIToggle(copy.Get<UIToggle>(), isOn =>
                 {
                     if (isOn)
@@ -123,7 +123,7 @@ public sealed class MuhonPatternPanel : PanelLogic
         _request.End();
         if (curSelectedCompose is not { } recipe)
             return;
-        var (isLock, made) = (recipe.OpenLv > (ObjectManager.mRole?.mLevel ?? 0), recipe.ID.ToString());
+        var (isLock, made) = (recipe.OpenLv > (Role?.mLevel ?? 0), recipe.ID.ToString());
         item_Out.Open([new MuhonComposeParam { composeType = MuhonComposeType.Out, isLock = isLock, itemID = made }]);
         var (thing, count) = recipe.CostSoulBall.Split(':') is [var id, var number] ? (id, TemplateUtilTools.IntParse(number)) : ("", 0);
         item_Capital.Open([new MuhonComposeParam { composeType = MuhonComposeType.Capital, isLock = isLock || thing.Length == 0, itemID = thing, num = count }]);

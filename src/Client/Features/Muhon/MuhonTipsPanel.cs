@@ -66,8 +66,8 @@ public sealed class MuhonTipsPanel : PanelLogic
     {
         Child<LoopList>("root_Props").Show([.. muhon.GetProps()?.GetPropsListWithoutZero() ?? []], static (row, property) =>
         {
-            row.Get<Text>("txt_Prop")!.text = Local(property.Key);
-            row.Get<Text>("txt_Value")!.text = $"+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}";
+            row.Write("txt_Prop", Local(property.Key));
+            row.Write("txt_Value", $"+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}");
         });
         Write("txt_AddPropsValue", muhon.decGet.ToString());
     }
@@ -97,8 +97,8 @@ public sealed class MuhonTipsPanel : PanelLogic
                     if (TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(word, allowNull: true) is { } way)
                         AddButton(GetString(way.ID, StringType.Null), () =>
                         {
-                            if (ObjectManager.mRole?.CheckFuncActivity((CRoleObject.AFMFunction)way.ActivateFunction, showTip: true) == true)
-                                ObjectManager.mRole.GoToEvent(way, [muhon]);
+                            if (Role?.CheckFuncActivity((CRoleObject.AFMFunction)way.ActivateFunction, showTip: true) == true)
+                                Role.GoToEvent(way, [muhon]);
                         });
                     break;
             }

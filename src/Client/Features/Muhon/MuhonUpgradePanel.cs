@@ -35,7 +35,7 @@ public sealed class MuhonUpgradePanel : PanelLogic
             return;
         }
         (item, curSelectedIndex) = (muhon, muhon.index);
-        Follow(OnBagRefresh, Worn.muhonEquipDelegate, ObjectManager.mRole?.moneyData);
+        Follow(OnBagRefresh, Worn.muhonEquipDelegate, Role?.moneyData);
         OnBagRefresh();
     }
 
@@ -69,7 +69,7 @@ public sealed class MuhonUpgradePanel : PanelLogic
         prop_Upgrade.Open(item.GetProps() is not { } now ? null : IsLast ? [now] : [now, item.GetProps(item.level + 1)!]);
         Show("mark_Cost", !IsLast);
         Show("tip_Last", IsLast);
-        OnCMuhonCallback(ObjectManager.mRole?.moneyData.MMuhon ?? 0);
+        OnCMuhonCallback(Role?.moneyData.MMuhon ?? 0);
     }
 
     /// <summary>What the player has of what it costs.</summary>

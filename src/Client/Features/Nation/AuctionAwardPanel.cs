@@ -33,7 +33,7 @@ public sealed class AuctionAwardPanel : PanelLogic
     public void RefreshItems()
     {
         Clear();
-        var won = ObjectManager.mRole?.curAuctionAwardItems ?? [];
+        var won = Role?.curAuctionAwardItems ?? [];
         ChildAt("Root/Nothing").SetActive(won.Count == 0);
         ChildAt<Button>("Root/BtnReceive").interactable = won.Count > 0;
         ChildAt<Button>("Root/BtnReceive").ShowReady(won.Count > 0 ? null : Local("NothingYet"));

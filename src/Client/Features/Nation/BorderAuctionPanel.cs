@@ -14,9 +14,9 @@ public sealed class BorderAuctionPanel : PanelLogic
 
     static long Gold => Role?.moneyData.MGold ?? 0;
 
-    static void Tell(string key) => SystemText.ShowNoneSystemText(Local(key), 2);
+    static void Tell(string key) => SystemText.ShowNoneSystemText(key, 2);
 
-    void WriteItem(string path, object text) => ChildAt<Text>(Page + path).text = text.ToString()!;
+    void WriteItem(string path, object text) => WriteAt(Page + path, text.ToString()!);
     void ShowItem(string path, bool shown) => ChildAt(Page + path).SetActive(shown);
 
     int Price
@@ -33,7 +33,7 @@ public sealed class BorderAuctionPanel : PanelLogic
         foreach (var (button, factor) in (ReadOnlySpan<(string, double)>)[("BtnPlusMin", 1.05), ("BtnPlusOne", 1.1), ("BtnPlusFive", 1.5)])
             BindButton(ChildAt<Button>(Page + "AuctionBottom/" + button), () => Price = AuctionRules.Raise(Price, factor, Gold));
         BindButton(ChildAt<Button>(Page + "AuctionBottom/Money/Btn"), EnterPrice);
-        BindButton(ChildAt<Button>(Page + "AuctionBottom/BtnAuction"), Bid, coolTime: 1);
+        BindButton(ChildAt<Button>(Page + "AuctionBottom/BtnAuction"), Bid, rest: 1);
         BindButton(ChildAt<Button>(Page + "RollBottom/BtnRoll"), MessageHandler.OnLogicAuctionRoll, coolTime: 1);
     }
 
@@ -51,7 +51,7 @@ public sealed class BorderAuctionPanel : PanelLogic
         MessageHandler.OnLogicQuestAuctionItems();
     }
 
-    void ShowPurse(long gold) => ChildAt<Text>("BGRoot/Purse/Text").text = gold.ToString();
+    void ShowPurse(long gold) => WriteAt("BGRoot/Purse/Text", gold.ToString());
 
     protected override void OnLeave()
     {

@@ -22,11 +22,10 @@ public partial class CRoleObject // its camp: who holds the offices, who would l
     float curTime;
     int curCount;
 
-    static string CampText(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
 
     /// <summary>Each camp has its own names for the offices.</summary>
-    public string GetOfficialName(ENationOfficialType post) => CampText($"CampInfoPanel_Official{(int)post}_{Nation}");
-    public static string GetCampName(int camp) => CampText($"CharacterPanel_Nation_{camp}");
+    public string GetOfficialName(ENationOfficialType post) => Local($"CampInfoPanel_Official{(int)post}_{Nation}");
+    public static string GetCampName(int camp) => Local($"CharacterPanel_Nation_{camp}");
     public static string GetCampIcon(int camp) => UtilTools.GetNationSpriteName(camp);
     public static string GetJobIcon(int job) => job switch { 1 => "chuangjue_qiang01", 2 => "chuangjue_jian01", 3 => "chuangjue_shan01", _ => "" };
 
@@ -56,7 +55,7 @@ public partial class CRoleObject // its camp: who holds the offices, who would l
     }
 
     internal void OnMsgAcceptCampRewardSuccess(ValueList args, int index) =>
-        SystemText.ShowNoneSystemText(CampText("CampRewardPanel_ReceiveSuccess", args.GetWideStr(index, "")), 2);
+        SystemText.ShowNoneSystemText(Local("CampRewardPanel_ReceiveSuccess", args.GetWideStr(index, "")), 2);
 
     /// <summary>Thanks aren't shown.</summary>
     internal void OnMsgThankGuild(ValueList args, int index) { }

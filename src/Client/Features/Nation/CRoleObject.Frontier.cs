@@ -26,7 +26,7 @@ public partial class CRoleObject // the sale of what the frontier yields
 
     static BorderAuctionPanel? Auction => UIManager.GetPanelScript<BorderAuctionPanel>() is { isShowing: true } panel ? panel : null;
 
-    static void TellOfSale(string key) => SystemText.ShowNoneSystemText(Local(key), 2);
+    static void TellOfSale(string key) => SystemText.ShowNoneSystemText(key, 2);
 
     static BorderAuctionItem ReadAuctionItem(ValueReader row)
     {

@@ -11,8 +11,8 @@ public partial class CRoleObject // takes hostages, or is one
     {
         var may = args.GetInt32(index + 1, 0) != 0;
         var about = Local("KidnapPanel_Dec");
-        SystemPrompt.ShowMsgBox("KidnapPanel_Title", may ? about : $"{about}\n\n{LabelTool.RedString(Local("KidnapPanel_NotNow"))}", may ? PromptType.Style.CANCEL_OK : PromptType.Style.OK,
-            may ? static _ => MessageHandler.RequestKidnap() : null, sureText: "573");
+        Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("KidnapPanel_Title", may ? about : $"{about}\n\n{LabelTool.RedString(Local("KidnapPanel_NotNow"))}", may ? PromptType.Style.CANCEL_OK : PromptType.Style.OK,
+            may ? static _ => MessageHandler.RequestKidnap() : null, sureText: "573"));
     }
 
     internal void OnKidnapSpeedUp(ValueList args, int index) => TimerManager.AddTimerCount(KidnapTimer, args.GetInt32(index, 0), OnKidnapTick);
@@ -79,7 +79,7 @@ public partial class PlayerMainPanel // a walk with a hostage
     {
         if (args is not [int left] || !dicInteractiveBtns.TryGetValue(HurryButton, out var button) || button.Get<UICommonBind>() is not { } parts)
             return;
-        parts.Get<UIText>("Caption")!.text = left > 0 ? left.ToString() : CaptionOf(HurryButton);
+        parts.Write("Caption", left > 0 ? left.ToString() : CaptionOf(HurryButton));
         parts.Get<Button>("Btn")!.ShowReady(left < 1);
     }
 

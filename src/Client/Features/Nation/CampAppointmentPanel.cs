@@ -30,9 +30,9 @@ public sealed class CampAppointmentPanel : SubPanelLogic
             Leave();
             UIManager.CreatePanel<FightPowerPanel>(true, [Ranking, post]);
         });
-        WriteAt(Page + "Office", ObjectManager.mRole?.GetOfficialName(post) ?? "");
+        WriteAt(Page + "Office", Role?.GetOfficialName(post) ?? "");
         ShowList();
-        RankManager.QueryRankProp(Asked, Ranking, 1, Candidates, OnRankCallback, 0, "player_nation", ObjectManager.mRole?.Nation ?? 0);
+        RankManager.QueryRankProp(Asked, Ranking, 1, Candidates, OnRankCallback, 0, "player_nation", Role?.Nation ?? 0);
     }
 
     protected override void OnLeave() => _frame?.Hide();
@@ -92,11 +92,11 @@ public sealed class CampAppointmentPanel : SubPanelLogic
     {
         if (rankInfoList.ElementAtOrDefault(mSelectedIndex) is not { } chosen)
         {
-            SystemText.ShowNoneSystemText(Local("CampPanel_AppointTip"), 2);
+            SystemText.ShowNoneSystemText("CampPanel_AppointTip", 2);
             return;
         }
         var name = chosen.roleName;
-        SystemPrompt.ShowMsgBox("SystemPrompt_UI00031", Local("FightPowerRankPanel_Appoint", name, ObjectManager.mRole?.GetOfficialName(type) ?? ""), PromptType.Style.CANCEL_OK, _ =>
+        SystemPrompt.ShowMsgBox("SystemPrompt_UI00031", Local("FightPowerRankPanel_Appoint", name, Role?.GetOfficialName(type) ?? ""), PromptType.Style.CANCEL_OK, _ =>
         {
             MessageHandler.OnLogicAppoint(name, (int)type);
             if (this.IsAlive())

@@ -42,7 +42,7 @@ public sealed class CampAuthorityPanel : SubPanelLogic
     {
         authorityDic = authorities;
         var isEmpty = true;
-        foreach (var (post, official) in ObjectManager.mRole?.officialDic ?? [])
+        foreach (var (post, official) in Role?.officialDic ?? [])
         {
             if (!officialDic.TryGetValue(post, out var row))
                 continue; // the king
@@ -51,7 +51,7 @@ public sealed class CampAuthorityPanel : SubPanelLogic
                 continue;
             isEmpty = false;
             row.FindChild<Text>("Name")!.text = official.name;
-            row.FindChild<Text>("Post")!.text = ObjectManager.mRole!.GetOfficialName(post);
+            row.FindChild<Text>("Post")!.text = Role!.GetOfficialName(post);
             ShowSwitches(post, row);
         }
         ChildAt(Page + "Nobody").SetActive(isEmpty);

@@ -10,6 +10,8 @@ public sealed class CampChoosePanel : PanelLogic
 
     static readonly CampType[] Camps = [CampType.JIANG, CampType.CHAO];
 
+    protected override bool ComesByItself => true;
+
     static string PathOf(CampType camp, string part) => $"Root/ChooseCamp/Camp{(int)camp}/{part}";
 
     public override void OnInit()
@@ -26,13 +28,13 @@ public sealed class CampChoosePanel : PanelLogic
         ChildAt("Root").SetActive(true);
         foreach (var camp in Camps)
             ChildAt($"Nation{(int)camp}").SetActive(false);
-        BindPropManager.BindProp(ObjectManager.mRole, Nation, OnNationChange);
+        BindPropManager.BindProp(Role, Nation, OnNationChange);
         MessageHandler.OnLogicQueryCampChoose();
     }
 
     protected override void OnLeave()
     {
-        BindPropManager.UnBindProp(ObjectManager.mRole, Nation, OnNationChange);
+        BindPropManager.UnBindProp(Role, Nation, OnNationChange);
         TimerManager.Destroy(ClosePanelTimer);
     }
 
@@ -48,7 +50,7 @@ public sealed class CampChoosePanel : PanelLogic
             foreach (var ground in (ReadOnlySpan<string>)["Bg01", "Bg02"])
                 ChildAt<UIImage>(PathOf(camp, ground)).Grey(!offer.bChoose);
             ChildAt(PathOf(camp, "Desc10")).SetActive(!offer.bChoose);
-            ChildAt<Text>(PathOf(camp, "Num")).text = (isNew ? 50 : offer.ratio).ToString(CultureInfo.InvariantCulture) + "%";
+            WriteAt(PathOf(camp, "Num"), (isNew ? 50 : offer.ratio).ToString(CultureInfo.InvariantCulture) + "%");
             var button = ChildAt<Button>(PathOf(camp, "ChooseBtn"));
             button.ShowReady(offer.bChoose);
             if (offer.bChoose)

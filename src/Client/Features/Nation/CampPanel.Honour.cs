@@ -59,8 +59,9 @@ public sealed partial class CampPanel // what the role has done for it, how the 
     void ShowHonour()
     {
         var value = Role?.CurCampValue.ToString() ?? "";
-        ChildAt<Text>("GotoPanel/BG/HonorNum").text = ChildAt<Text>(HonourPart + "Left/AwardPart/lblAward").text = value;
-        ChildAt<Text>(HonourPart + "Left/Shop/Image/Num").text = Role?.moneyData.MArean.ToString() ?? "";
+        WriteAt("GotoPanel/BG/HonorNum", value);
+        WriteAt(HonourPart + "Left/AwardPart/lblAward", value);
+        WriteAt(HonourPart + "Left/Shop/Image/Num", Role?.moneyData.MArean.ToString() ?? "");
     }
 
     /// <param name="shares">In percent, by the camps' numbers.</param>
@@ -70,8 +71,8 @@ public sealed partial class CampPanel // what the role has done for it, how the 
             return;
         string Mine(CampType camp) => Role?.Nation == (int)camp ? Local("CampPanel_Mine") : "";
         static string Percent(float share) => share.ToString(CultureInfo.InvariantCulture) + "%";
-        ChildAt<Text>(HonourPart + "Top/LeftBg/Name").text = $"{Percent(first)} {Mine(CampType.JIANG)}";
-        ChildAt<Text>(HonourPart + "Top/RightBg/Name").text = $"{Mine(CampType.CHAO)} {Percent(second)}";
+        WriteAt(HonourPart + "Top/LeftBg/Name", $"{Percent(first)} {Mine(CampType.JIANG)}");
+        WriteAt(HonourPart + "Top/RightBg/Name", $"{Mine(CampType.CHAO)} {Percent(second)}");
         ChildAt<UISlider>(HonourPart + "Top/PKSlider").value = first == 0 && second == 0 ? .5f : first / 100;
     }
 

@@ -48,7 +48,7 @@ public sealed partial class CampPanel : PanelLogic
 
     void ShowRules()
     {
-        ChildAt<Text>("ApplyRulePanel/TipBG/DescBG/Viewport/DescText").text = Local($"CampPanel_Help{Role?.Nation}");
+        WriteAt("ApplyRulePanel/TipBG/DescBG/Viewport/DescText", Local($"CampPanel_Help{Role?.Nation}"));
         rules.SetActive(true);
     }
 

@@ -38,7 +38,7 @@ public sealed class CampRewardPanel : PanelLogic
         if (showParams is not [int mode, string giver, int type, ..])
             return;
         var (isGiving, isTaking) = (mode == (int)CampGiftCategory.CAMP_GIFT_CATEGORY_GIVE, mode == (int)CampGiftCategory.CAMP_GIFT_CATEGORY_ACCEPT);
-        ChildAt<Text>("Root/PanelTitle").text = Local($"CampRewardPanel_Title{mode}");
+        WriteAt("Root/PanelTitle", Local($"CampRewardPanel_Title{mode}"));
         ChildAt("Root/BtnSend").SetActive(isGiving);
         ChildAt("Root/BtnWait").SetActive(isGiving);
         ChildAt("Root/BtnReceive").SetActive(isTaking);
@@ -52,7 +52,7 @@ public sealed class CampRewardPanel : PanelLogic
 
     void ShowChoice()
     {
-        ChildAt<Text>("Root/Desc").text = Local("CampRewardPanel_Desc0");
+        WriteAt("Root/Desc", Local("CampRewardPanel_Desc0"));
         foreach (var gift in Gifts)
         {
             if (AssetManager.Spawn(RowPool, ChildAt("Root/BaseItem")) is not { } row)
@@ -60,7 +60,7 @@ public sealed class CampRewardPanel : PanelLogic
             _rows.Add(row);
             var item = UtilsItem.GetItemInfo(gift.FirstItem, 0);
             row.FindChild<Text>("Name")!.text = UtilsItem.GetColorName(item);
-            row.FindChild<Text>("Has")!.text = Local("CampRewardPanel_Has", ObjectManager.mRole?.GetItemCountByItemId(gift.FirstItem) ?? 0);
+            row.FindChild<Text>("Has")!.text = Local("CampRewardPanel_Has", Role?.GetItemCountByItemId(gift.FirstItem) ?? 0);
             row.transform.AttachTo(Content);
             row.SetActive(true);
             var toggle = row.FindChild<UIToggle>("Toggle")!;
@@ -79,7 +79,7 @@ public sealed class CampRewardPanel : PanelLogic
 
     void ShowGift(string giver, int type)
     {
-        ChildAt<Text>("Root/Desc").text = Local("CampRewardPanel_Desc1", giver);
+        WriteAt("Root/Desc", Local("CampRewardPanel_Desc1", giver));
         if (Array.Find(Gifts, gift => gift.ID == type) is { } gift && UtilsItem.GetItemInfo(gift.FirstItem, 0) is { } item)
             Show(type, item, Content, UtilsItem.GetColorName(item));
     }

@@ -21,7 +21,7 @@ public sealed class FightPowerPanel : RankPanel
         BindButton(choose, () =>
         {
             var post = _post;
-            SystemPrompt.ShowMsgBox("SystemPrompt_UI00031", Local("FightPowerRankPanel_Appoint", name, ObjectManager.mRole?.GetOfficialName(post) ?? ""), PromptType.Style.CANCEL_OK,
+            SystemPrompt.ShowMsgBox("SystemPrompt_UI00031", Local("FightPowerRankPanel_Appoint", name, Role?.GetOfficialName(post) ?? ""), PromptType.Style.CANCEL_OK,
                 _ => MessageHandler.OnLogicAppoint(name, (int)post), sureText: "573");
             HideSelf();
         });

@@ -23,7 +23,8 @@ public sealed class GamblePanel : PanelLogic
         (bigBtn, littleBtn, rTexture) = (ChildAt<Button>("Root/Big"), ChildAt<Button>("Root/Little"), ChildAt<RawImage>("Root/RawImage"));
         (bigWin, littleWin) = (ChildAt("Root/Big/Win"), ChildAt("Root/Little/Win"));
         cost = GameConfigManager.GetIntVal("GambleCost");
-        ChildAt<Text>("Root/Big/Cost").text = ChildAt<Text>("Root/Little/Cost").text = cost.ToString();
+        WriteAt("Root/Big/Cost", cost.ToString());
+        WriteAt("Root/Little/Cost", cost.ToString());
         BindButton(ChildAt<Button>("Root/Mask"), HideSelf);
         BindButton(bigBtn, () => Bet(Big));
         BindButton(littleBtn, () => Bet(Little));
@@ -47,7 +48,7 @@ public sealed class GamblePanel : PanelLogic
     void Bet(int side)
     {
         selectType = side;
-        if (ObjectManager.mRole?.HaveEnoughMoney(CapitalType.CAPITAL_TSILVER, cost, jumpTo: true, completeCallBack: null, showTip: true) == true)
+        if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_TSILVER, cost, jumpTo: true, completeCallBack: null, showTip: true) == true)
             StateEffect();
     }
 

@@ -65,9 +65,9 @@ public sealed class JailPanel : PanelLogic
     public static void ConfirmCallBack(int count)
     {
         if (Role is not { criminalValue: > 0 } role)
-            SystemText.ShowNoneSystemText(Local("CrimeValueNotEnough"), 2);
+            SystemText.ShowNoneSystemText("CrimeValueNotEnough", 2);
         else if (count > role.criminalValue)
-            SystemText.ShowNoneSystemText(Local("InvalidCrimeValue"), 2);
+            SystemText.ShowNoneSystemText("InvalidCrimeValue", 2);
         else
             SystemPrompt.ShowMsgBox("", Local("DecreaseCrimeTip", count * (long)PriceOfOne, count), PromptType.Style.OK, _ =>
             {

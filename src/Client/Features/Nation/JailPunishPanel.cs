@@ -24,10 +24,10 @@ public sealed class JailPunishPanel : PanelLogic
         BindButton(outJailBtn, () =>
         {
             var warden = UtilTools.ParseVector3(GameConfigManager.GetStrVal("WardenPos"));
-            ObjectManager.mRole?.AutoMove(GameSceneManager.sceneID.ToString(), warden.X, warden.Y, warden.Z, 2, null, 1.5f, CRoleObject.AutoMoveMode.PLANE);
+            Role?.AutoMove(GameSceneManager.sceneID.ToString(), warden.X, warden.Y, warden.Z, 2, null, 1.5f, CRoleObject.AutoMoveMode.PLANE);
             HideSelf();
         });
-        Follow(ShowItemList, ObjectManager.mRole?.jailPunishRecrod);
+        Follow(ShowItemList, Role?.jailPunishRecrod);
         ShowItemList();
     }
 
@@ -36,7 +36,7 @@ public sealed class JailPunishPanel : PanelLogic
     void ShowItemList()
     {
         RecycleItemList();
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         foreach (var punishment in role.jailPunishRecrod.GetData().Values)
         {

@@ -25,12 +25,12 @@ public static partial class MessageHandler // the jail
                 break;
             case JailS2CMsg.JAIL_S2C_LEAVE_JAIL:
                 UIManager.HidePanel(nameof(GamblePanel));
-                SystemPrompt.ShowMsgBox("JailTitle", Local("JailPanel_Exit"), PromptType.Style.OK, static _ => ConfirmLeaveJail(), sureText: "",
-                    limitTimeToSure: args.GetInt32(1, 0) / 1000, limitTimeCallBack: ConfirmLeaveJail);
+                Notices.Ask(NoticeKind.Asked, args.GetInt32(1, 0) / 1000, static left => SystemPrompt.ShowMsgBox("JailTitle", Local("JailPanel_Exit"), PromptType.Style.OK, static _ => ConfirmLeaveJail(), sureText: "",
+                    limitTimeToSure: left, limitTimeCallBack: ConfirmLeaveJail), miss: ConfirmLeaveJail);
                 break;
             case JailS2CMsg.JAIL_S2C_START_BE_JAIL:
                 var reason = args.GetInt32(1, 0);
-                SystemPrompt.ShowMsgBox("JailTitle", reason is >= 0 and <= (int)JailReason.JR_OFFER_REWARD_JAIL ? Local($"JailReason0{reason + 1}") : "", sureText: AnyText);
+                Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("JailTitle", reason is >= 0 and <= (int)JailReason.JR_OFFER_REWARD_JAIL ? Local($"JailReason0{reason + 1}") : "", sureText: AnyText), name: "JailReason");
                 UIManager.CreatePanel<JailPunishPanel>(); // below the box
                 break;
         }

@@ -95,7 +95,7 @@ public static partial class MessageHandler // the flags of guilds in the night c
     static void TellGuild(TplNightCityPoint point, string text, Args about)
     {
         const string link = "{0}", colour = TextColors.Link;
-        AddUrl(UrlAddWay.AddToChatPanel, UrlType.FindRoad, GetString(text, StringType.CommonLocal, about) + link,
+        AddUrl(UrlAddWay.AddToChatPanel, UrlType.FindRoad, Local(text, about) + link,
             $"{(int)UrlType.FindRoad},{point.SceneID},{Plain(point.flagPos.X)},{Plain(point.flagPos.Z)}", Local("WorldBoss_ClickGoto"), colour, ChatType.Guild);
     }
 }

@@ -42,7 +42,7 @@ public sealed class NightCityPanel : SubPanelLogic
     {
         var kills = $"{Role?.dropLimitRecordData.GetKillMonsterCount(dropType) ?? 0}/{maxKillCount}";
         if (kills != _kills)
-            Child<Text>("Text3").text = _kills = kills;
+            Write("Text3", _kills = kills);
     }
 
     /// <summary>To where one comes in.</summary>
@@ -133,7 +133,7 @@ public sealed class PointInfoPanel : PanelLogic
         occGuild.text = MessageHandler.sceneFlagDic.TryGetValue(point.ID, out var flag) ? flag.guildName : Local("NightCityOccGuild");
         BindButton(goBtn, () =>
         {
-            ObjectManager.mRole?.AutoMove(point.SceneID.ToString(), point.flagPos.X, point.flagPos.Y, point.flagPos.Z, 2, null, 1.5f, CRoleObject.AutoMoveMode.PLANE);
+            Role?.AutoMove(point.SceneID.ToString(), point.flagPos.X, point.flagPos.Y, point.flagPos.Z, 2, null, 1.5f, CRoleObject.AutoMoveMode.PLANE);
             HideSelf();
         });
     }
@@ -147,7 +147,7 @@ public sealed class PointInfoPanel : PanelLogic
         GetButton("takeDownBtn")!.sceneObject.SetActive(isOwn);
         button.sceneObject.SetActive(isOwn || mayRaise);
         button.sceneObject.FindChild<Text>("Text")!.text = Local(isOwn ? "NightCity_Thanks" : "NightCity_Raise");
-        BindButton(button, isOwn ? MessageHandler.OnLogicAcceptNCFlagAward : () => MessageHandler.DropFlagPos(point.ID, Usual), coolTime: 1);
+        BindButton(button, isOwn ? MessageHandler.OnLogicAcceptNCFlagAward : () => MessageHandler.DropFlagPos(point.ID, Usual), rest: 1);
     }
 }
 
@@ -221,7 +221,7 @@ public partial class PlayerMainPanel // in the night city
             return;
         ShowInteractiveBtn(FlagButton, false, _ => HelpFlag(place), null);
         if (dicInteractiveBtns.GetValueOrDefault(FlagButton).Alive()?.Get<UICommonBind>() is { } parts)
-            parts.Get<UIText>("Caption")!.text = Local("NightCity_FlagHp", Math.Max(1, (int)MathF.Round(share * 100)));
+            parts.Write("Caption", Local("NightCity_FlagHp", Math.Max(1, (int)MathF.Round(share * 100))));
         TimerManager.AddDelayTimer(FlagTimer, SecondsOfNews, _ => HideFlagHp());
     }
 

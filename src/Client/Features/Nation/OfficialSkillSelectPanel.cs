@@ -27,7 +27,7 @@ public sealed class OfficialSkillSelectPanel : PanelLogic
                 flag.SetActive(true);
                 BindButton(flag.FindChild<Button>("flagIcon"), () =>
                 {
-                    ObjectManager.mRole?.mPlayerMainPanel.Alive()?.PlayOfficialSkill([TemplateUtilTools.IntParse(building.ID)]);
+                    Role?.mPlayerMainPanel.Alive()?.PlayOfficialSkill([TemplateUtilTools.IntParse(building.ID)]);
                     HideSelf();
                 });
             }

@@ -319,7 +319,7 @@ public sealed class TreatPanel : PanelLogic
             return;
         if (prisoner.Name == Role?.Name)
         {
-            SystemText.ShowNoneSystemText(Local("sys_info_plead_failed_1"), 2);
+            SystemText.ShowNoneSystemText("sys_info_plead_failed_1", 2);
             return;
         }
         ShowCDTime();

@@ -60,6 +60,6 @@ public partial class PlayerMainPanel
     public void SetRedPacketTip(bool shown)
     {
         foreach (var sign in (ReadOnlySpan<string>)["RedPacketRP", "RPRedpoint"])
-            uiRightTop.Get<SceneObject>(sign)!.SetActive(shown && Role?.IsPanelOpen(nameof(RedPacketPanel)) == true);
+            uiRightTop.Show(sign, shown && Role?.IsPanelOpen(nameof(RedPacketPanel)) == true);
     }
 }

@@ -39,7 +39,7 @@ public sealed class SubRPPanel : SubPanelLogic, IOfRedPacketPanel
             RedPacketPanel.Hint("9");
             return;
         }
-        if (ObjectManager.mRole?.HaveEnoughMoney((MoneyRecordData.CapitalType)tpl.CostCapitalType, tpl.CostCapital, jumpTo: true, completeCallBack: null, showTip: true) == true)
+        if (Role?.HaveEnoughMoney((MoneyRecordData.CapitalType)tpl.CostCapitalType, tpl.CostCapital, jumpTo: true, completeCallBack: null, showTip: true) == true)
             MessageHandler.OnLogicSendRedPacket(tpl.ID, message);
         Hide();
     }

@@ -77,14 +77,14 @@ public sealed class DailyZonePanel : PanelLogic
     {
         var first = zones[0];
         BindRawTexture(card.Get<UIRawImage>("Bg"), ResourceDefine.SecretItemPath + first.Photo);
-        card.Get<Text>("Title")!.text = Local($"DailyZone_{first.Name}_Title");
+        card.Write("Title", Local($"DailyZone_{first.Name}_Title"));
         if (UtilTools.FormatKeyNumberDot2(first.dropItems).Keys.FirstOrDefault() is { Length: > 0 } item)
             BindIcon(card.Get<UIImage>("Icon"), UtilsProp.GetItemIconPath(item));
-        card.Get<Text>("LeftTime")!.text = open is { } row ? LeftOf(row) : Local("DailyZonePanel_Closed");
-        card.Get<SceneObject>("Lock")!.SetActive(open is null);
-        card.Get<SceneObject>("LookInside")!.SetActive(open is not null);
-        card.Get<SceneObject>("OpenLv")!.SetActive(open is null);
-        card.Get<Text>("OpenLv")!.text = Local("Secret_Open", first.MinLevel);
+        card.Write("LeftTime", open is { } row ? LeftOf(row) : Local("DailyZonePanel_Closed"));
+        card.Show("Lock", open is null);
+        card.Show("LookInside", open is not null);
+        card.Show("OpenLv", open is null);
+        card.Write("OpenLv", Local("Secret_Open", first.MinLevel));
         var button = card.Get<Button>("Button")!;
         button.onClick.Clear();
         if (open is not { } shown)
@@ -198,7 +198,7 @@ public sealed class CardsTipPanel : PanelLogic
         Follow(ShowState, Role?.moneyData, Role?.ChangesOf("ForeverCardState"));
         ShowState();
         foreach (var (child, text) in (ReadOnlySpan<(string, object?)>)[("Title", showParams[0]), ("labMoney", showParams[1]), ("Tip", showParams[2])])
-            Child<Text>(child).text = text as string ?? "";
+            Write(child, text as string ?? "");
         Bind("BtnSweep", showParams[3], showParams[4]);
         Bind("BtnClose", showParams[5], showParams[6]);
     }
@@ -212,6 +212,6 @@ public sealed class CardsTipPanel : PanelLogic
     void ShowState()
     {
         Write("Own", (Role?.moneyData.GetMoneyValueByType((int)CapitalType.CAPITAL_TSILVER) ?? 0).ToString());
-        Child<Button>("BtnBuy").sceneObject.SetActive(!(Role?.ReadInt("ForeverCardState") > 0));
+        Show("BtnBuy", !(Role?.ReadInt("ForeverCardState") > 0));
     }
 }

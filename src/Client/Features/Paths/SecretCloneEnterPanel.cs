@@ -22,7 +22,7 @@ public sealed class SecretCloneEnterPanel : PanelLogic
             return;
         (mSelectItemUIData, mSelectItemData) = (path, showParams.ElementAtOrDefault(1) as CloneSceneRecordItem?);
         Write("labDesc", Local($"Clone{path.SceneID}"));
-        Follow(ShowSweep, ObjectManager.mRole?.cloneSceneRecordData);
+        Follow(ShowSweep, Role?.cloneSceneRecordData);
         ShowSweep();
         if (mSelectItemData is null)
             return;
@@ -31,7 +31,7 @@ public sealed class SecretCloneEnterPanel : PanelLogic
     }
 
     void ShowSweep() => Child<Button>("BtnSweep").ShowReady(mSelectItemData?.maxScore != SecretCloneFirstAwardPanel.AllStars ? Local("AllStarsFirst")
-        : ObjectManager.mRole?.cloneSceneRecordData.GetValue(mSelectItemUIData!.ID).lastTimes > 0 ? null : Local("NoneLeftToday"));
+        : Role?.cloneSceneRecordData.GetValue(mSelectItemUIData!.ID).lastTimes > 0 ? null : Local("NoneLeftToday"));
 
     void OnClickEnterHandler()
     {
@@ -45,7 +45,7 @@ public sealed class SecretCloneEnterPanel : PanelLogic
         if (mSelectItemUIData is not { } path)
             return;
         if (mSelectItemData?.maxScore == SecretCloneFirstAwardPanel.AllStars)
-            ObjectManager.mRole?.OnClickSweepBtn(this, path.ID);
+            Role?.OnClickSweepBtn(this, path.ID);
         else
             SystemText.ShowNoneSystemText("SecretCloneEnterPanel_NoSweep", 2);
     }
@@ -71,7 +71,7 @@ public sealed class SecretCloneFirstAwardPanel : PanelLogic
         if (showParams is not [SecretItemTpl path, CloneSceneRecordItem row, ..])
             return;
         (mSelectItemUIData, itemPanel) = (path, showParams.ElementAtOrDefault(2) as SecretCloneItem);
-        if (ObjectManager.mRole is { } role)
+        if (Role is { } role)
             Listeners.Add(role.SecretReplied, OnReciveSecret);
         Child<ItemRow>("Items").Show(
             [.. UtilTools.FormatKeyNumberDot3(path.FirstStarPass).Select(static thing => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(thing.Key, 0), stackNumber = thing.Value })]);
@@ -96,7 +96,7 @@ public sealed class SecretCloneFirstAwardPanel : PanelLogic
     {
         if (args.GetInt32(index, -1) == 0)
         {
-            ObjectManager.mRole?.cloneSceneRecordData.QueryCloneSceneDataBySceneID(args.GetInt32(index + 1, 0))?.TakeFirstPass();
+            Role?.cloneSceneRecordData.QueryCloneSceneDataBySceneID(args.GetInt32(index + 1, 0))?.TakeFirstPass();
             itemPanel.Alive()?.SetAwardBtnState(false);
             SystemText.ShowNoneSystemText("SecretCloneFirstAwardPanel_Awardind", 2);
         }

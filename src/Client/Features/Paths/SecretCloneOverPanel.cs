@@ -111,7 +111,7 @@ public sealed class SecretCloneOverPanel : PanelLogic
         Count("LabMoney", money);
         Count("LabExp", exp);
         for (var i = 0; i < Stars; i++)
-            Child<Text>($"Condition{i}").text = Local($"SecretOverPanel_Star{i}") is var told && mConditionFlags[i] ? LabelTool.GreenString(told) : told;
+            Write($"Condition{i}", Local($"SecretOverPanel_Star{i}") is var told && mConditionFlags[i] ? LabelTool.GreenString(told) : told);
         Child<ItemRow>("Items").Show([.. awardItems]);
         Show("WinFrame", true);
         Show("FailFrame", false);
@@ -178,7 +178,7 @@ public sealed class SecretCountDownPanel : PanelLogic
     {
         if (showParams is not [ValueList told, ..])
             return;
-        Child<Button>("Button").sceneObject.SetActive(told.GetInt32(1, 0) != WithoutButton);
+        Show("Button", told.GetInt32(1, 0) != WithoutButton);
         TimerManager.AddTimerCount(TimerKey, told.GetInt32(2, 0), OnCountDownHandler);
     }
 
@@ -209,11 +209,11 @@ public sealed class SecretSweepPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Follow(ShowLeft, ObjectManager.mRole?.cloneSceneRecordData);
+        Follow(ShowLeft, Role?.cloneSceneRecordData);
         ShowLeft();
     }
 
-    void ShowLeft() => Child<Button>("BtnSweep").ShowReady(ObjectManager.mRole?.cloneSceneRecordData.GetValue(mSceneId).lastTimes > 0 ? null : Local("NoneLeftToday"));
+    void ShowLeft() => Child<Button>("BtnSweep").ShowReady(Role?.cloneSceneRecordData.GetValue(mSceneId).lastTimes > 0 ? null : Local("NoneLeftToday"));
 
     public void SetInfo(ValueList list)
     {
@@ -244,7 +244,7 @@ public sealed class SecretSweepPanel : PanelLogic
         if (TemplateManager.GetTemplateData<SecretItemData>()?.GetTemplate(mSceneId, allowNull: true) is not { } place || SceneData.GetTpl(place.SceneID) is null)
             return;
         if (place.CloneCatalog == (int)CloneCatalog.MIXED)
-            ObjectManager.mRole?.OnClickSweepBtn(this, mSceneId); // an old path takes a coin
+            Role?.OnClickSweepBtn(this, mSceneId); // an old path takes a coin
         else
             MessageHandler.OnLogicRequestDailySecretSweep(mSceneId);
     }

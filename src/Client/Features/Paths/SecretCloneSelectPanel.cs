@@ -277,7 +277,7 @@ public sealed class SecretTabItem : SubPanelLogic
 
     void Explain()
     {
-        if (ObjectManager.mRole?.GetSecretListByChaper(Chapter) is [var first, ..])
+        if (Role?.GetSecretListByChaper(Chapter) is [var first, ..])
             SystemText.ShowNoneSystemText(Local("SecretCloneSelectPanel_Lock", SecretCloneItem.WhatOpens(first)), 2);
     }
 }
@@ -354,8 +354,8 @@ public sealed class SecretCloneItem : SubPanelLogic
 
     /// <summary>The task that comes first or, without one, the path before it or the level.</summary>
     internal static string WhatOpens(SecretItemTpl path) =>
-        SecretRules.NeededTask(path, ObjectManager.mRole?.ReadInt("Nation") ?? 0) is > 0 and var task ? GetString(task, StringType.TaskName)
-        : path.NeedScene != 0 && ObjectManager.mRole?.GetDataByID(path.NeedScene.ToString()) is { } before ? Local($"SecretStory_{before.MixedCloneChapter}_{before.SceneID}_1")
+        SecretRules.NeededTask(path, Role?.ReadInt("Nation") ?? 0) is > 0 and var task ? GetString(task, StringType.TaskName)
+        : path.NeedScene != 0 && Role?.GetDataByID(path.NeedScene.ToString()) is { } before ? Local($"SecretStory_{before.MixedCloneChapter}_{before.SceneID}_1")
         : Local("11", path.MinLevel);
 
     public void ShowStar(int count)

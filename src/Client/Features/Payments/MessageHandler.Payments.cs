@@ -96,6 +96,6 @@ public static partial class MessageHandler // paying. The account's token is amo
     static void OnMsgGetFirstPayRewardResult(int id, ValueList args, object? context)
     {
         if (args.GetInt32(1, 0) == 1)
-            SystemPrompt.ShowMsgBox("", Local("FirstPayPanel_PopupDesc01"), PromptType.Style.OK, null, sureText: "573");
+            Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox("", Local("FirstPayPanel_PopupDesc01"), PromptType.Style.OK, null, sureText: "573"));
     }
 }

@@ -54,26 +54,26 @@ public abstract class ProductPage : SubPanelLogic
 
     void Draw(UICommonBind card, PayShopItem product)
     {
-        void Show(string child, bool shown) => card.Get<SceneObject>(child)!.SetActive(shown);
         var (isPackage, isCheaper) = (product.type == EmGoodsType.EM_GOODS_TYPE_REAL, product.discount < 100);
         // What comes along with gold: the first time perhaps more.
         var isFirst = !isPackage && product is { firstItems.Count: > 0, allNum: 0 };
         var along = isPackage ? null : (isFirst ? product.firstItems : product.giveItems).FirstOrDefault();
-        Show("FlashSale", isCheaper);
-        Show("Normal", !isCheaper);
-        Show("MoneyTitle", !isPackage);
-        Show("ItemTitle", isPackage);
-        Show("OnlyPart", isPackage && IsOnlyOne(product));
-        Show("FirstPart", isFirst && !Config.mbVerifyVersion);
-        Show("ExtraPart", along is not null && !isFirst && !Config.mbVerifyVersion);
-        Show("AdditionalTxt", along is not null);
-        Show("Mask", product.IsSoldOut);
+        card.Show("FlashSale", isCheaper);
+        card.Show("Normal", !isCheaper);
+        card.Show("MoneyTitle", !isPackage);
+        card.Show("ItemTitle", isPackage);
+        card.Show("OnlyPart", isPackage && IsOnlyOne(product));
+        card.Show("FirstPart", isFirst && !Config.mbVerifyVersion);
+        card.Show("ExtraPart", along is not null && !isFirst && !Config.mbVerifyVersion);
+        card.Show("AdditionalTxt", along is not null);
+        card.Show("Mask", product.IsSoldOut);
         BindRawImage(card.Get<RawImage>("Icon"), product.productIcon.Length > 0 ? product.productIcon : UsualPicture);
-        card.Get<Text>("ItemTitle")!.text = GetStringOrText(product.productName);
-        card.Get<Text>("AdditionalTxt")!.text = along?.StackNumber.ToString() ?? "";
-        card.Get<Text>("GoldNum")!.text = isPackage ? "" : product.subItems.FirstOrDefault()?.StackNumber.ToString() ?? "";
-        card.Get<Text>("PayMoney")!.text = card.Get<Text>("PayMoney2")!.text = Price(product.itemPrice, "0.##");
-        card.Get<Text>("Discount")!.text = isCheaper ? Price(product.itemPrice * (double)product.discount / 100, "f2") : "";
+        card.Write("ItemTitle", GetStringOrText(product.productName));
+        card.Write("AdditionalTxt", along?.StackNumber.ToString() ?? "");
+        card.Write("GoldNum", isPackage ? "" : product.subItems.FirstOrDefault()?.StackNumber.ToString() ?? "");
+        foreach (var label in (string[])["PayMoney", "PayMoney2"])
+            card.Write(label, Price(product.itemPrice, "0.##"));
+        card.Write("Discount", isCheaper ? Price(product.itemPrice * (double)product.discount / 100, "f2") : "");
         BindButton(card.Get<Button>("Button"), () =>
         {
             if (product.IsSoldOut)

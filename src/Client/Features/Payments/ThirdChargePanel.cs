@@ -25,7 +25,7 @@ public sealed class ThirdChargePanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Follow(CloseWhenBought, ObjectManager.mRole?.onPaySuccess);
+        Follow(CloseWhenBought, Role?.onPaySuccess);
         OnRefresh(showParams);
     }
 
@@ -48,7 +48,7 @@ public sealed class ThirdChargePanel : PanelLogic
 
     void CloseWhenBought()
     {
-        if (ObjectManager.mRole?.IsBuyGift(ProductId) == true)
+        if (Role?.IsBuyGift(ProductId) == true)
             HideSelf();
     }
 

@@ -12,8 +12,8 @@ public partial class PetPanel // its aptitude, which can be rolled again
         BapSkillItems = Slots<PetSkillItem>(bind_Baptise, "gameObject_Skill", PetRules.MostSkills);
         _aptitudeCosts = UIManager.ViewOn<CostList>(bind_Baptise.Get<SceneObject>("root_Cost")!);
         for (var grade = 1; grade <= Grades; grade++)
-            bind_Baptise.Get<Text>($"txt_Grade{grade}")!.text = $"<color={CRoleObject.GetPetGiftColor(grade)}>{GetString(grade, StringType.PetAptitude)}</color>";
-        BindButton(bind_Baptise.Get<Button>("btn_Baptise"), OnBaptise, coolTime: 1); // a second tap would roll the new one away
+            bind_Baptise.Write($"txt_Grade{grade}", $"<color={CRoleObject.GetPetGiftColor(grade)}>{GetString(grade, StringType.PetAptitude)}</color>");
+        BindButton(bind_Baptise.Get<Button>("btn_Baptise"), OnBaptise, rest: 1); // a second tap would roll the new one away
     }
 
     void ShowAptitude(PetData pet)
@@ -23,8 +23,8 @@ public partial class PetPanel // its aptitude, which can be rolled again
         ShowSkills(pet, BapSkillItems, canAdd: false);
         var ranges = pet.GetGiftRage();
         for (var i = 0; i < Grades; i++)
-            bind_Baptise.Get<Text>($"txt_Rage{i + 1}")!.text = ranges.ElementAtOrDefault(i) ?? "";
-        bind_Baptise.Get<Text>("txt_petGift")!.text = $"<color={CRoleObject.GetPetGiftColor((int)pet.GiftType)}>{pet.petGift}</color>";
+            bind_Baptise.Write($"txt_Rage{i + 1}", ranges.ElementAtOrDefault(i) ?? "");
+        bind_Baptise.Write("txt_petGift", $"<color={CRoleObject.GetPetGiftColor((int)pet.GiftType)}>{pet.petGift}</color>");
     }
 
     public void OnBaptise()

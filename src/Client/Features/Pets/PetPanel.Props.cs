@@ -55,19 +55,19 @@ static class PetAttributes
     public static void Show(UICommonBind page, ReadOnlySpan<int> values)
     {
         for (var i = 0; i < Names.Length; i++)
-            page.Get<Text>("txt_" + Names[i])!.text = values[i].ToString();
+            page.Write("txt_" + Names[i], values[i].ToString());
     }
 
     /// <summary>What counts in a fight, or all else.</summary>
     public static void ShowRest(UICommonBind page, bool isRest)
     {
-        page.Get<SceneObject>("Great")!.SetActive(!isRest);
-        page.Get<SceneObject>("Rest")!.SetActive(isRest);
+        page.Show("Great", !isRest);
+        page.Show("Rest", isRest);
     }
 
     public static void ShowBar(UICommonBind page, string name, long value, long most)
     {
-        page.Get<Text>("txt_" + name)!.text = $"{value}/{most}";
+        page.Write("txt_" + name, $"{value}/{most}");
         page.Get<UISlider>("slider_" + name)!.InitValue(most > 0 ? Math.Clamp(value / (float)most, 0, 1) : 0);
     }
 }

@@ -24,7 +24,7 @@ public partial class PetPanel : PanelLogic
     static PetDataView petView => Instance.Get<PetDataView>()!;
     static int maxCount => GameConfigManager.GetIntVal("PetMaxBag");
     static int RankDifference => GameConfigManager.GetIntVal("RankDifference");
-    static int RoleLevel => ObjectManager.mRole?.mLevel ?? 0;
+    static int RoleLevel => Role?.mLevel ?? 0;
 
     PetData? Chosen => petView.GetPetByIndex(_chosen);
 
@@ -177,21 +177,20 @@ public partial class PetPanel : PanelLogic
 
     void ShowPetInfo(PetData pet)
     {
-        Write("txt_PetName", pet.petName);
-        Write("txt_PetLevel", Local("49", pet.petLevel));
-        Write("txt_PetCarryLevel", Local("49", pet.petCarryLv));
-        Write("txt_PetGiftQuality", $"<color={CRoleObject.GetPetGiftColor((int)pet.GiftType)}>{GetString((int)pet.GiftType, StringType.PetAptitude)} {pet.petGift}</color>");
-        Write("txt_PetCharacter", GetString(pet.petCharacter, StringType.PetCharacter));
-        Write("txt_PetBlood", pet.petBlood == PetBlood.Normal ? GetString((int)pet.petBreed, StringType.PetCategory) : GetString((int)pet.petBlood, StringType.PetBlood));
-        Write("txt_PetScroe", pet.petBattleAbility.ToString());
+        bind_PetInfo.Write("txt_PetName", pet.petName);
+        bind_PetInfo.Write("txt_PetLevel", Local("49", pet.petLevel));
+        bind_PetInfo.Write("txt_PetCarryLevel", Local("49", pet.petCarryLv));
+        bind_PetInfo.Write("txt_PetGiftQuality", $"<color={CRoleObject.GetPetGiftColor((int)pet.GiftType)}>{GetString((int)pet.GiftType, StringType.PetAptitude)} {pet.petGift}</color>");
+        bind_PetInfo.Write("txt_PetCharacter", GetString(pet.petCharacter, StringType.PetCharacter));
+        bind_PetInfo.Write("txt_PetBlood", pet.petBlood == PetBlood.Normal ? GetString((int)pet.petBreed, StringType.PetCategory) : GetString((int)pet.petBlood, StringType.PetBlood));
+        bind_PetInfo.Write("txt_PetScroe", pet.petBattleAbility.ToString());
         ShowModel(pet.ModelID);
-        Write("Kind", GetString($"PetGenre{(byte)pet.Category}", StringType.Null));
+        bind_PetInfo.Write("Kind", GetString($"PetGenre{(byte)pet.Category}", StringType.Null));
         BindIcon(bind_PetInfo.Get<UIImage>("img_PetCategory"), PetGenreData.GetTpl((byte)pet.Category)?.sIcon ?? "");
         bind_PetInfo.Get<Button>("btn_Fight")!.interactable = pet.petState == 1 || !PetRules.IsTooStrong(pet.petLevel, RoleLevel, RankDifference);
-        Write("txt_BtnFight", Local(pet.petState == 1 ? "291" : "290"));
+        bind_PetInfo.Write("txt_BtnFight", Local(pet.petState == 1 ? "291" : "290"));
         CountRest(pet);
 
-        void Write(string name, string text) => bind_PetInfo.Get<Text>(name)!.text = text;
     }
 
     /// <summary>It stays on its stage for as long as it is the same, whatever happens to it in a fight.</summary>

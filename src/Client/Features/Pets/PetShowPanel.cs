@@ -50,17 +50,16 @@ public sealed class PetShowPanel : PanelLogic
 
     void ShowPetInfo(PetConfigTpl row)
     {
-        Write("txt_PetName", GetString(petData.strId, StringType.PetName));
-        Write("txt_PetLevel", Level(petData.level));
-        Write("txt_PetCarryLevel", Level(row.CarryLevel));
-        Write("txt_PetGiftQuality", petData.gift.ToString());
-        Write("txt_PetCharacter", GetString(petData.character, StringType.PetCharacter));
-        Write("txt_PetScroe", petData.battleAbility.ToString());
+        leftPetPart.Write("txt_PetName", GetString(petData.strId, StringType.PetName));
+        leftPetPart.Write("txt_PetLevel", Level(petData.level));
+        leftPetPart.Write("txt_PetCarryLevel", Level(row.CarryLevel));
+        leftPetPart.Write("txt_PetGiftQuality", petData.gift.ToString());
+        leftPetPart.Write("txt_PetCharacter", GetString(petData.character, StringType.PetCharacter));
+        leftPetPart.Write("txt_PetScroe", petData.battleAbility.ToString());
         BindIcon(leftPetPart.Get<UIImage>("img_PetCategory"), PetGenreData.GetTpl(row.Lean)?.sIcon ?? "");
         Instance.Get<AssemblerControl>()!.LoadUIModel(AssemblerControl.LoadModelEnum.LevelShow, AssemblerControl.LEVELSTAGE, PlaceOnStage, leftPetPart.Get<UISceneBox>("box_Pet")!,
             row.Only.ToString(), null, isChangeRot: true);
 
-        void Write(string name, string text) => leftPetPart.Get<Text>(name)!.text = text;
         static string Level(int level) => Local("49", level);
     }
 

@@ -55,7 +55,7 @@ public sealed class PetTravelPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        _role = ObjectManager.mRole;
+        _role = Role;
         _role?.petTravelRecordData.PetTravelChangedCallBack.AppendCalls(RefreshMap);
         ShowMaps();
     }

@@ -31,7 +31,7 @@ public sealed class TravelMapItem : ChoiceItem
             return;
         OnLeave();
         data = given;
-        _journeys = ObjectManager.mRole?.petTravelRecordData;
+        _journeys = Role?.petTravelRecordData;
         _journeys?.PetTravelChangedCallBack.AppendCalls(RefreshMap);
         txt_Title.text = data.mapName;
         BindRawImage(Child<UIRawImage>("Picture"), PetTravelPanel.Landscape(data.mapID), bSetNativeSize: false);

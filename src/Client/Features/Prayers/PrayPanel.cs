@@ -30,14 +30,14 @@ namespace Vela.Client
                 if (_made >= 0 && Made > _made)
                     ShowStars();
                 _made = Made;
-                Names.Get<Text>("Text _num")!.text = UtilTools.ConvertNumber(Row?.Reward ?? 0);
-                Names.Get<Text>("Text_time_num")!.text = $"{Math.Max(Allowed - Made, 0)}/{Allowed}";
+                Names.Write("Text _num", UtilTools.ConvertNumber(Row?.Reward ?? 0));
+                Names.Write("Text_time_num", $"{Math.Max(Allowed - Made, 0)}/{Allowed}");
                 var price = Made < Allowed ? Price : null;
                 var canPay = price is { } gold && (UtilTools.CanPay($"{(int)CapitalType.CAPITAL_BIND_GOLD}:{gold}") || UtilTools.CanPay($"{(int)CapitalType.CAPITAL_GOLD}:{gold}"));
-                Names.Get<Text>("Text_gold_num")!.text = price is null or 0 ? "" : canPay ? price.ToString()! : LabelTool.RedString(price.ToString()!);
-                Names.Get<Text>("Wish")!.text = Local(price == 0 ? "PrayFree" : "PrayWish");
-                Names.Get<SceneObject>("PriceIcon")!.SetActive(price > 0);
-                Names.Get<Text>("Text_gold_num")!.sceneObject.SetActive(price > 0);
+                Names.Write("Text_gold_num", price is null or 0 ? "" : canPay ? price.ToString()! : LabelTool.RedString(price.ToString()!));
+                Names.Write("Wish", Local(price == 0 ? "PrayFree" : "PrayWish"));
+                Names.Show("PriceIcon", price > 0);
+                Names.Show("Text_gold_num", price > 0);
                 Names.Get<Button>("PayPray")!.ShowReady(price is null ? Local("NoneLeftToday") : null);
             }
 
@@ -120,13 +120,13 @@ namespace Vela.Client
         {
             TimerManager.Destroy(Timer);
             var isFree = Role!.HasFreePrayer;
-            _copper.Names.Get<SceneObject>("FreeView")!.SetActive(isFree);
-            _copper.Names.Get<SceneObject>("PayView")!.SetActive(!isFree);
+            _copper.Names.Show("FreeView", isFree);
+            _copper.Names.Show("PayView", !isFree);
             if (!isFree)
                 TimerManager.AddTimerCount(Timer, UtilTools.GetRemainingTime(Role.freePrayerTime), (left, _) =>
                 {
                     if (left > 0)
-                        _copper.Names.Get<Text>("TextTime")!.text = Local("TimeFormat", left / 3600, left / 60 % 60, left % 60);
+                        _copper.Names.Write("TextTime", Local("TimeFormat", left / 3600, left / 60 % 60, left % 60));
                     else
                         DrawSoon(ShowFree);
                 });

@@ -75,7 +75,8 @@ public class RankPanel : PanelLogic
         if (PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.Prefab_RankTab, Child("RankType")) is not { } made)
             return;
         var tab = made.Get<UICommonBind>()!;
-        tab.Get<Text>("MainText")!.text = tab.Get<Text>("MainTextSelected")!.text = Local(ranking.Name);
+        foreach (var label in (string[])["MainText", "MainTextSelected"])
+            tab.Write(label, Local(ranking.Name));
         made.transform.AttachTo(Child("RankTypes").transform);
         made.SetActive(true);
         BindButton(tab.Get<Button>("MainBtn"), () => OnClickTab(ranking), ButtonAniType.none);
@@ -124,8 +125,8 @@ public class RankPanel : PanelLogic
         ClearRows();
         foreach (var (name, tab) in leftTabDic)
         {
-            tab.Get<SceneObject>("MainSelected")!.SetActive(name == ranking.RankName);
-            tab.Get<Text>("MainText")!.sceneObject.SetActive(name != ranking.RankName);
+            tab.Show("MainSelected", name == ranking.RankName);
+            tab.Show("MainText", name != ranking.RankName);
         }
         ShowLink(ranking);
         foreach (var title in ranking.TitleStrs)

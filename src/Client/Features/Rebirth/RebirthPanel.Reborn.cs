@@ -23,8 +23,6 @@ public sealed partial class RebirthPanel // being reborn
         if (Role is not { } role || RebirthMainData.GetTpl(role.RebirthLevel + 1) is not { } row)
             return;
         var (hair, cloth, weapon) = row.LooksFor(role.job);
-        const float seconds = 10;
-        var ends = Clock.RealTime + seconds - .5;
         var (part, look) = cloth != 0 ? (FashionType.FASHION_TYPE_CLOTH, cloth) : weapon != 0 ? (FashionType.FASHION_TYPE_WEAPON, weapon) : (FashionType.FASHION_TYPE_HAIR, hair);
         CommonShowPanel.Show(new()
         {
@@ -32,11 +30,11 @@ public sealed partial class RebirthPanel // being reborn
             skillIDs = [.. row.SkillsFor(role.job)],
             strName = Local("Rebirth5"),
             strBtnName = Local("573"),
-            time = seconds,
+            time = 10,
             dicPorps = Pack(row.FullPack)?.GetPropsListWithoutZero(),
             clickAction = () =>
             {
-                if (look != 0 && Clock.RealTime < ends) // nobody has pressed anything when the time runs out
+                if (look != 0 && !CommonShowPanel.IsTimeOver)
                     UIManager.CreatePanel<FashionPanel>(true, [part, (short)look]);
             },
         });

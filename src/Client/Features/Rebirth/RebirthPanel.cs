@@ -39,11 +39,11 @@ public sealed partial class RebirthPanel : PanelLogic
         tab.transform.AttachTo(Child("TogG_OperationBtn").transform);
         tab.SetActive(true);
         var names = tab.Get<UICommonBind>()!;
-        names.Get<Text>("Name")!.text = GetString(row.ID, StringType.Step);
+        names.Write("Name", GetString(row.ID, StringType.Step));
         foreach (var (part, icon) in new[] { ("Image1", row.sIcon1), ("Image2", row.sIcon2) })
             if (icon.Length > 0)
                 BindIcon(names.Get<UIImage>(part), icon);
-        names.Get<SceneObject>("Checkmark")!.SetActive(false);
+        names.Show("Checkmark", false);
         BindButton(names.Get<Button>("Background"), () => OnToggleStateChanged(row.ID));
         tabs[row.ID] = tab;
     }
@@ -75,8 +75,8 @@ public sealed partial class RebirthPanel : PanelLogic
         if (curTpl?.ID == id || RebirthMainData.GetTpl(id) is not { } row)
             return;
         if (curTpl is not null)
-            tabs[curTpl.ID].Get<UICommonBind>()!.Get<SceneObject>("Checkmark")!.SetActive(false);
-        tabs[id].Get<UICommonBind>()!.Get<SceneObject>("Checkmark")!.SetActive(true);
+            tabs[curTpl.ID].Get<UICommonBind>()!.Show("Checkmark", false);
+        tabs[id].Get<UICommonBind>()!.Show("Checkmark", true);
         curTpl = row;
         RefreshModel(row);
         RefreshSkills(row);
@@ -107,7 +107,7 @@ public sealed partial class RebirthPanel : PanelLogic
                 continue;
             var (skill, names) = (skills[i], skillGo[i].Get<UICommonBind>()!);
             var (icon, name) = (PassiveSkillRegData.GetTpl(skill.ToString())?.sIcon ?? "", GetString(skill, StringType.PassiveSkillName));
-            names.Get<Text>("Tex_SkillName")!.text = name;
+            names.Write("Tex_SkillName", name);
             BindIcon(names.Get<UIImage>("Img_SkillIcon"), icon);
             BindButton(names.Get<UIImage>("Img_SkillIcon")!.Get<Button>(), () => UIManager.CreatePanel<SkillTipsPanel>(true,
                 [new SkillTipsPanel.SkillTipParams { icon = icon, name = name, dec = GetString($"{skill}001", StringType.PassiveSkillDec) }]));

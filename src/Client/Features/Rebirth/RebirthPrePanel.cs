@@ -55,7 +55,7 @@ public sealed class RebirthPrePanel : PanelLogic
     void RefreshRightInfo(int task)
     {
         var (name, description) = ("", "");
-        ObjectManager.mRole?.GenerateTaskDes(task, ref name, ref description);
+        Role?.GenerateTaskDes(task, ref name, ref description);
         Write("Tex_Name", name);
         Write("Tex_Desc", description);
     }

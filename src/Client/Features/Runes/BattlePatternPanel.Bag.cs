@@ -11,7 +11,6 @@ public partial class BattlePatternPanel // runes of the bag to choose from, and 
     readonly List<NormalItem> previewNorList = [];
     readonly List<SceneObject> previewItemList = [];
 
-    SceneObject BagChild(string name) => _bag.Get<SceneObject>(name)!;
 
     void InitBagPart()
     {
@@ -44,12 +43,12 @@ public partial class BattlePatternPanel // runes of the bag to choose from, and 
 
     void ShowBagInfo(List<PackDataViewPatternItem> list)
     {
-        BagChild("TxtRuneBagNum").SetActive(patternTab == BattlePatternTab.Mount);
-        _bag.Get<Button>("GotoCompose")!.sceneObject.SetActive(patternTab != BattlePatternTab.Compose); // there it would only forget what was put in
-        _bag.Get<Text>("TxtRuneBagNum")!.text = $"{packView.mPackItems.Count}/{packView.Capacity}";
+        _bag.Show("TxtRuneBagNum", patternTab == BattlePatternTab.Mount);
+        _bag.Show("GotoCompose", patternTab != BattlePatternTab.Compose); // there it would only forget what was put in
+        _bag.Write("TxtRuneBagNum", $"{packView.mPackItems.Count}/{packView.Capacity}");
         bagPackList = list;
         _bag.sceneObject.SetActive(true);
-        BagChild("Img_NoRune").SetActive(list.Count == 0);
+        _bag.Show("Img_NoRune", list.Count == 0);
         _bag.Get<LoopList>("UILoopVerticalScroll")!.Show(list, Refreshtem, from: 0);
     }
 
@@ -59,9 +58,9 @@ public partial class BattlePatternPanel // runes of the bag to choose from, and 
         GiveBackIcons(point);
         GiveBackRows(PoolKey.Prefab_PatternBagPropItem, props);
         ShowIcon(null, point, rune.itemInfo);
-        names.Get<Text>("TxtRuneName")!.text = GetNameWithLv(rune);
+        names.Write("TxtRuneName", GetNameWithLv(rune));
         foreach (var (name, value) in UtilsItem.GetPatternProperty(rune.Info, rune.level))
-            if (PopPrefab(PoolKey.Prefab_PatternBagPropItem, BagChild("TxtRuneNum")) is { } line)
+            if (PopPrefab(PoolKey.Prefab_PatternBagPropItem, _bag.Get<SceneObject>("TxtRuneNum")!) is { } line)
             {
                 line.transform.AttachTo(props.transform);
                 line.transform.SetAsLastSibling();
@@ -69,8 +68,8 @@ public partial class BattlePatternPanel // runes of the bag to choose from, and 
                 line.Get<Text>()!.text = $"{Local(name)} +{UtilsProp.GetPorpValueStr(name, value)}";
             }
         BindButton(names.Get<Button>("Button"), () => SelectBagCallBack(rune));
-        names.Get<SceneObject>("Limit1")!.SetActive(false);
-        names.Get<SceneObject>("Limit2")!.SetActive(false);
+        names.Show("Limit1", false);
+        names.Show("Limit2", false);
         LimitBagCallBack(rune, names);
     }
 
@@ -85,7 +84,7 @@ public partial class BattlePatternPanel // runes of the bag to choose from, and 
         };
         if (reason == 0)
             return;
-        names.Get<SceneObject>(mark)!.SetActive(true);
+        names.Show(mark, true);
         BindButton(names.Get<Button>("Button"), () => SystemText.ShowNoneSystemText(reason, null));
     }
 
@@ -122,7 +121,7 @@ public partial class BattlePatternPanel // runes of the bag to choose from, and 
             if (row.UnlockType.Length == 0 || AddRow(PoolKey.Prefab_PatternPreviewItem, _preview.Get<SceneObject>("BaseItem")!, _preview.Get<UIScroll>("UIScroll")!.content!.sceneObject) is not { } block)
                 continue;
             previewItemList.Add(block.sceneObject);
-            block.Get<Text>("UnlockLevel")!.text = Plain(row.Title);
+            block.Write("UnlockLevel", Plain(row.Title));
             foreach (var rune in TemplateUtilTools.FormatIntDot(row.UnlockType).SelectMany(RuneData.GetTpl))
             {
                 var info = rune.Clone();

@@ -78,8 +78,8 @@ public partial class BattlePatternPanel // merging two runes into one
         if (AddRow(PoolKey.Prefab_PatternFirstComposeTab, composePart.Get<SceneObject>("MainItem")!, composePart.Get<SceneObject>("ItemContent")!) is not { } names)
             return null;
         firstTabDic[recipe.Maintype] = names.sceneObject;
-        names.Get<SceneObject>("Selected")!.SetActive(false);
-        names.Get<Text>("Text")!.text = Plain(recipe.Maintype);
+        names.Show("Selected", false);
+        names.Write("Text", Plain(recipe.Maintype));
         BindButton(names.Get<Button>("Button"), () => SelectFirstCallback(names, tween: true, forceOpen: false), ButtonAniType.none);
         return names.sceneObject;
     }
@@ -89,10 +89,10 @@ public partial class BattlePatternPanel // merging two runes into one
         if (AddRow(PoolKey.Prefab_PatternSecondComposeTab, composePart.Get<SceneObject>("SubItem")!, parent) is not { } names)
             return;
         secondTabDic[recipe.ID] = names.sceneObject;
-        names.Get<SceneObject>("Selected")!.SetActive(false);
-        names.Get<Text>("Text")!.text = UtilsItem.GetColorName(recipe.ID, 0);
-        names.Get<Text>("Condition")!.text = Plain(recipe.Desc);
-        names.Get<SceneObject>("ImgLock")!.SetActive(IsLocked(recipe));
+        names.Show("Selected", false);
+        names.Write("Text", UtilsItem.GetColorName(recipe.ID, 0));
+        names.Write("Condition", Plain(recipe.Desc));
+        names.Show("ImgLock", IsLocked(recipe));
         BindButton(names.Get<Button>(), () => SelectSndCallBack(recipe), ButtonAniType.none);
     }
 
@@ -128,9 +128,9 @@ public partial class BattlePatternPanel // merging two runes into one
         var isLocked = IsLocked(recipe);
         foreach (var name in (ReadOnlySpan<string>)["OutItem", "CapitalItem", "FirstItem", "SecondItem"])
         {
-            Slot(name).Get<SceneObject>("Bind")!.SetActive(isLocked);
+            Slot(name).Show("Bind", isLocked);
             if (name != "CapitalItem")
-                Slot(name).Get<Text>("ItemName")!.text = "";
+                Slot(name).Write("ItemName", "");
         }
         ShowPlus("FirstItem", !isLocked);
         ShowPlus("SecondItem", !isLocked);
@@ -141,11 +141,11 @@ public partial class BattlePatternPanel // merging two runes into one
             output.runeLv = 1;
             _output = AddIcon("OutItem", output);
             AddIcon("CapitalItem", UtilsItem.GetCapitalItemInfo(recipe.Price.Type));
-            composePart.Get<Text>("SuccessRate")!.text = $"{recipe.ComposeRate}%";
-            Slot("OutItem").Get<Text>("ItemName")!.text = GetNameWithLv(output, 1);
+            composePart.Write("SuccessRate", $"{recipe.ComposeRate}%");
+            Slot("OutItem").Write("ItemName", GetNameWithLv(output, 1));
         }
-        composePart.Get<Text>("SuccessRate")!.sceneObject.SetActive(!isLocked);
-        composePart.Get<SceneObject>("Text_successrate")!.SetActive(!isLocked);
+        composePart.Show("SuccessRate", !isLocked);
+        composePart.Show("Text_successrate", !isLocked);
 
         NormalItem? AddIcon(string slot, ItemInfo? info)
         {
@@ -207,11 +207,11 @@ public partial class BattlePatternPanel // merging two runes into one
             (secondPackItem, secondNorItem) = (rune, ShowIcon(secondNorItem, holder, rune.itemInfo));
         ShowPlus(name, isShown: false);
         ShowComposeReady();
-        Slot(name).Get<Text>("ItemName")!.text = GetNameWithLv(rune);
+        Slot(name).Write("ItemName", GetNameWithLv(rune));
         if (lastTpl is not { } recipe || OutputOf(recipe) is not { } output)
             return;
         output.runeLv = RefreshOutputLv();
-        Slot("OutItem").Get<Text>("ItemName")!.text = GetNameWithLv(output, output.runeLv);
+        Slot("OutItem").Write("ItemName", GetNameWithLv(output, output.runeLv));
         _output.Alive()?.Open([new NormalItem.NormalItemParam { itemInfo = output, showTip = true }]);
     }
 

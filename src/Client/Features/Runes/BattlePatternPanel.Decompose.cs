@@ -13,11 +13,12 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
     List<PackDataViewPatternItem> decomposeBagList = [];
     /// <summary>The chosen ones by their places in the bag.</summary>
     readonly Dictionary<int, PackDataViewPatternItem> selectDecomposeDic = [];
+    /// <summary>What the player has taken out, by id: it isn't chosen by itself again.</summary>
+    readonly HashSet<string> _kept = [];
     /// <summary>The first one chooses all of the first colour, and so on.</summary>
     readonly List<UIToggle> decomposeTogList = [];
     readonly List<SceneObject> decomposeEffList = [];
 
-    SceneObject DecomposeChild(string name) => decomposePart.Get<SceneObject>(name)!;
 
     void InitDecompose()
     {
@@ -29,6 +30,7 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
             decomposeTogList.Add(toggle);
             BindUIToggle(toggle, _ =>
             {
+                _kept.Clear();
                 SelectDecompose();
                 ShowRunes();
             });
@@ -39,6 +41,7 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
     void OpenDecompse()
     {
         selectDecomposeDic.Clear();
+        _kept.Clear();
         var role = ObjectManager.mRole;
         role?.moneyData.RegistMoneyCallback(CapitalType.CAPITAL_RUNE, OnCapitalCallback, firstCall: true);
         role?.moneyData.RegistMoneyCallback(CapitalType.CAPITAL_RUNE_CREAM, OnCapitalCallback2, firstCall: true);
@@ -56,8 +59,8 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
         ClearDecomposeEffs();
     }
 
-    void OnCapitalCallback(long amount) => decomposePart.Get<Text>("CurCapital")!.text = amount.ToString();
-    void OnCapitalCallback2(long amount) => decomposePart.Get<Text>("CurCapital2")!.text = amount.ToString();
+    void OnCapitalCallback(long amount) => decomposePart.Write("CurCapital", amount.ToString());
+    void OnCapitalCallback2(long amount) => decomposePart.Write("CurCapital2", amount.ToString());
 
     /// <summary>Lists the bag anew.</summary>
     void OnDecomposeSucc(Args? args)
@@ -65,7 +68,7 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
         if (patternTab != BattlePatternTab.Decompose)
             return; // the tab lists it when it is shown
         RefreshDecomposeSR();
-        DecomposeChild("Img_NoRune").SetActive(decomposeBagList.Count == 0);
+        decomposePart.Show("Img_NoRune", decomposeBagList.Count == 0);
         ShowRunes(from: 0);
     }
 
@@ -82,7 +85,7 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
             return;
         }
         RefreshDecomposeSR();
-        DecomposeChild("Img_NoRune").SetActive(decomposeBagList.Count == 0);
+        decomposePart.Show("Img_NoRune", decomposeBagList.Count == 0);
         ShowRunes();
     }
 
@@ -111,7 +114,7 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
     {
         selectDecomposeDic.Clear();
         foreach (var rune in decomposeBagList)
-            if (rune.IsElite || !rune.IsDear && rune.itemInfo!.iColorLevel is >= 1 and <= Colors and var color && decomposeTogList[color - 1].isOn)
+            if (!_kept.Contains(rune.uniqueId) && (rune.IsElite || !rune.IsDear && rune.itemInfo!.iColorLevel is >= 1 and <= Colors and var color && decomposeTogList[color - 1].isOn))
                 selectDecomposeDic[rune.index] = rune;
         RefreshDecomposeValue();
     }
@@ -119,8 +122,8 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
     void RefreshDecomposeValue()
     {
         var sum = selectDecomposeDic.Values.Sum(static rune => RuneUpLevelData.TotalExp(rune) * Math.Max(rune.StackNumber, 1));
-        decomposePart.Get<Text>("NextCapital")!.text = $"+{sum}";
-        DecomposeChild("NextCapital").SetActive(sum > 0);
+        decomposePart.Write("NextCapital", $"+{sum}");
+        decomposePart.Show("NextCapital", sum > 0);
     }
 
     void RefreshDescompose(UICommonBind names, PackDataViewPatternItem rune)
@@ -129,15 +132,23 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
         var mark = names.Get<SceneObject>("Select")!;
         ShowIcon(null, names.Get<SceneObject>("Point")!, rune.itemInfo, () =>
         {
-            if (!selectDecomposeDic.Remove(rune.index))
+            if (selectDecomposeDic.Remove(rune.index))
+                _kept.Add(rune.uniqueId);
+            else
+            {
                 selectDecomposeDic[rune.index] = rune;
+                _kept.Remove(rune.uniqueId);
+            }
             mark.SetActive(selectDecomposeDic.ContainsKey(rune.index));
             RefreshDecomposeValue();
         }, count: rune.StackNumber);
         foreach (var (name, value) in UtilsItem.GetPatternProperty(rune.Info, rune.level))
-            if (AddRow(PoolKey.Prefab_PatternDecomposeProp, DecomposeChild("BaseProp"), names.Get<SceneObject>("PropRoot")!) is { } row)
-                (row.Get<Text>("Tex_Title")!.text, row.Get<Text>("Tex_Value")!.text) = (Local(name), $"+{UtilsProp.GetPorpValueStr(name, value)}");
-        names.Get<Text>("ItemName")!.text = GetNameWithLv(rune);
+            if (AddRow(PoolKey.Prefab_PatternDecomposeProp, decomposePart.Get<SceneObject>("BaseProp")!, names.Get<SceneObject>("PropRoot")!) is { } row)
+            {
+                row.Write("Tex_Title", Local(name));
+                row.Write("Tex_Value", $"+{UtilsProp.GetPorpValueStr(name, value)}");
+            }
+        names.Write("ItemName", GetNameWithLv(rune));
         mark.SetActive(selectDecomposeDic.ContainsKey(rune.index));
     }
 
@@ -179,11 +190,11 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
     /// <summary>Something of each chosen one in sight flies to where it is gathered.</summary>
     void TweenDescompose()
     {
-        var to = DecomposeChild("Point").transform.position;
+        var to = decomposePart.Get<SceneObject>("Point")!.transform.position;
         for (var i = _decomposeList.firstCell; i < _decomposeList.firstCell + _decomposeList.cellCount; i++)
         {
             if (_decomposeList.CellAt(i) is not { } cell || decomposeBagList.ElementAtOrDefault(i) is not { } rune || !selectDecomposeDic.ContainsKey(rune.index)
-                || PopPrefab(PoolKey.Prefab_PatternDecomposeEff, DecomposeChild("34021")) is not { } effect)
+                || PopPrefab(PoolKey.Prefab_PatternDecomposeEff, decomposePart.Get<SceneObject>("34021")!) is not { } effect)
                 continue;
             effect.transform.AttachTo(decomposePart.transform);
             effect.transform.SetAsLastSibling();

@@ -15,7 +15,6 @@ public partial class BattlePatternPanel // the places for runes, and the chosen 
     /// <summary>The place for the next rune of the bag.</summary>
     int selectPatternIdx = 1;
 
-    SceneObject MountChild(string name) => mountPart.Get<SceneObject>(name)!;
 
     void InitMountPart()
     {
@@ -70,8 +69,8 @@ public partial class BattlePatternPanel // the places for runes, and the chosen 
 
     void ClearPatternProps()
     {
-        GiveBackRows(PoolKey.Prefab_PatternCurProp, MountChild("PropRoot"));
-        GiveBackRows(PoolKey.Prefab_PatternProp, MountChild("UpPropRoot"));
+        GiveBackRows(PoolKey.Prefab_PatternCurProp, mountPart.Get<SceneObject>("PropRoot")!);
+        GiveBackRows(PoolKey.Prefab_PatternProp, mountPart.Get<SceneObject>("UpPropRoot")!);
     }
 
     void ShowMount()
@@ -85,21 +84,21 @@ public partial class BattlePatternPanel // the places for runes, and the chosen 
     {
         var open = Worn.enableNum;
         var next = RuneUnLockData.GetTpl(open + 1);
-        MountChild("Tex_Notice").SetActive(next is not null);
+        mountPart.Show("Tex_Notice", next is not null);
         if (next is not null)
-            mountPart.Get<Text>("Tex_Notice")!.text = Plain(next.Desc);
+            mountPart.Write("Tex_Notice", Plain(next.Desc));
         for (var place = 1; place <= patternRoots.Length; place++)
             ShowPlace(place, isOpen: place <= open);
-        _effects.Get<SceneObject>("34049")!.SetActive(Worn.mPackItems.Count == patternRoots.Length);
+        _effects.Show("34049", Worn.mPackItems.Count == patternRoots.Length);
     }
 
     void ShowPlace(int place, bool isOpen)
     {
         var (root, rune) = (patternRoots[place - 1], Worn.mPackItems.GetValueOrDefault(place));
-        root.Get<SceneObject>("Img_Lock")!.SetActive(!isOpen);
-        root.Get<Button>("Img_Add")!.sceneObject.SetActive(isOpen && rune is null);
-        _effects.Get<SceneObject>($"{place - 1}")!.SetActive(rune is not null);
-        root.Get<Text>("Tex_SkillLevel4")!.text = rune?.itemInfo is { } info ? $"<color={info.nameColor}>LV.{rune.level}</color>" : "";
+        root.Show("Img_Lock", !isOpen);
+        root.Show("Img_Add", isOpen && rune is null);
+        _effects.Show($"{place - 1}", rune is not null);
+        root.Write("Tex_SkillLevel4", rune?.itemInfo is { } info ? $"<color={info.nameColor}>LV.{rune.level}</color>" : "");
         var icon = patternNorDic.GetValueOrDefault(place);
         if (rune is null)
         {
@@ -121,33 +120,37 @@ public partial class BattlePatternPanel // the places for runes, and the chosen 
     void SelectPattern()
     {
         for (var place = 1; place <= patternRoots.Length; place++)
-            patternRoots[place - 1].Get<SceneObject>("Checkmark")!.SetActive(selectPatternItem?.index == place);
+            patternRoots[place - 1].Show("Checkmark", selectPatternItem?.index == place);
         var isShown = selectPatternItem is { } chosen && patternNorDic.ContainsKey(chosen.index);
-        MountChild("NoSelectPart").SetActive(!isShown);
-        MountChild("SelectPart").SetActive(isShown);
+        mountPart.Show("NoSelectPart", !isShown);
+        mountPart.Show("SelectPart", isShown);
         if (!isShown)
         {
             GiveBack(ref curPatternNor);
             return;
         }
         var rune = selectPatternItem!;
-        curPatternNor = ShowIcon(curPatternNor, MountChild("Point"), rune.itemInfo);
-        mountPart.Get<Text>("Tex_Title2")!.text = GetNameWithLv(rune);
+        curPatternNor = ShowIcon(curPatternNor, mountPart.Get<SceneObject>("Point")!, rune.itemInfo);
+        mountPart.Write("Tex_Title2", GetNameWithLv(rune));
         ClearPatternProps();
         var next = UtilsItem.GetPatternProperty(rune.Info, rune.level + 1);
         // The curve may end before the properties do.
         var canRise = next.Count > 0 && rune.Info is { } info && RuneUpLevelData.GetTpl(info.upType, rune.level + 1) is not null;
-        MountChild("NorPart").SetActive(canRise);
-        MountChild("Text_MaxLV").SetActive(!canRise);
+        mountPart.Show("NorPart", canRise);
+        mountPart.Show("Text_MaxLV", !canRise);
         foreach (var (name, value) in UtilsItem.GetPatternProperty(rune.Info, rune.level))
         {
             var (title, shown) = (Local(name), UtilsProp.GetPorpValueStr(name, value));
-            if (AddRow(PoolKey.Prefab_PatternCurProp, MountChild("BaseProp"), MountChild("PropRoot")) is { } now)
-                (now.Get<Text>("Tex_Title")!.text, now.Get<Text>("Tex_Value")!.text) = (title, shown);
-            if (AddRow(PoolKey.Prefab_PatternProp, MountChild("BaseUpProp"), MountChild("UpPropRoot")) is not { } up)
+            if (AddRow(PoolKey.Prefab_PatternCurProp, mountPart.Get<SceneObject>("BaseProp")!, mountPart.Get<SceneObject>("PropRoot")!) is { } now)
+            {
+                now.Write("Tex_Title", title);
+                now.Write("Tex_Value", shown);
+            }
+            if (AddRow(PoolKey.Prefab_PatternProp, mountPart.Get<SceneObject>("BaseUpProp")!, mountPart.Get<SceneObject>("UpPropRoot")!) is not { } up)
                 continue;
-            (up.Get<Text>("Tex_Title")!.text, up.Get<Text>("Tex_Value")!.text) = (title, shown);
-            up.Get<Text>("Tex_AddValue")!.text = next.TryGetValue(name, out var then) ? UtilsProp.GetPorpValueStr(name, then) : Local("Max");
+            up.Write("Tex_Title", title);
+            up.Write("Tex_Value", shown);
+            up.Write("Tex_AddValue", next.TryGetValue(name, out var then) ? UtilsProp.GetPorpValueStr(name, then) : Local("Max"));
         }
         RefreshPatternCapital(ObjectManager.mRole?.moneyData.MRune ?? 0);
     }
@@ -155,7 +158,7 @@ public partial class BattlePatternPanel // the places for runes, and the chosen 
     void RefreshPatternCapital(long amount)
     {
         if (selectPatternItem is { Info: { } info } rune && RuneUpLevelData.GetTpl(info.upType, rune.level + 1) is { } next)
-            mountPart.Get<Text>("Cost")!.text = UtilTools.BuildConsumeString(amount, next.UpExp);
+            mountPart.Write("Cost", UtilTools.BuildConsumeString(amount, next.UpExp));
     }
 
     /// <summary>A worn rune came, changed or went. The one that came is the chosen one.</summary>

@@ -145,11 +145,11 @@ public partial class BattlePatternPanel : PanelLogic
         for (var place = 1; place <= patternRoots.Length; place++)
         {
             var red = points?.GetValueOrDefault(place) == true;
-            patternRoots[place - 1].Get<SceneObject>("redPoint")!.SetActive(red);
+            patternRoots[place - 1].Show("redPoint", red);
             if (selectPatternItem is not null && place == selectRealPatternIdx)
-                mountPart.Get<SceneObject>("redPoint")!.SetActive(red);
+                mountPart.Show("redPoint", red);
         }
     }
 
-    void RefreshComposeRedPoint(Args? args) => decomposePart.Get<SceneObject>("RedPoint")!.SetActive(DecomposeNode?.ShowRed == true);
+    void RefreshComposeRedPoint(Args? args) => decomposePart.Show("RedPoint", DecomposeNode?.ShowRed == true);
 }

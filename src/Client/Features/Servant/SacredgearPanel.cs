@@ -4,7 +4,7 @@ namespace Vela.Client;
 public sealed class SacredgearPanel : ElementPanel
 {
     [WayIn]
-    static Args Arguments(Args usual, Args given) => PageFor(ElementType.IMMORTAL_WEAPON_ELEMENT, given);
+    static Args Arguments(Args usual, Args given) => usual.Length > 0 ? usual : PageFor(ElementType.IMMORTAL_WEAPON_ELEMENT, given);
 
     protected override ElementType Type => ElementType.IMMORTAL_WEAPON_ELEMENT;
 

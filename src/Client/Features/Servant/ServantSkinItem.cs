@@ -45,8 +45,8 @@ public sealed class ServantSkinItem : SubPanelLogic
     {
         if (args is [ServantSkinParam given, ..])
             data = given;
-        Follow(SetRedPoint, ObjectManager.mRole?.BagChanges);
-        Follow(ShowState, ObjectManager.mRole?.fashionUnLockRecordData);
+        Follow(SetRedPoint, Role?.BagChanges);
+        Follow(ShowState, Role?.fashionUnLockRecordData);
         BindIcon(Child<UIImage>("img_Icon"), data.icon);
         Write("txt_Name", data.name);
         Show("gameObject_Sign", data.state != 0);
@@ -56,14 +56,14 @@ public sealed class ServantSkinItem : SubPanelLogic
 
     void ShowState()
     {
-        data.isActive = ObjectManager.mRole?.IsFashionUnlock(data.skinID) == true;
+        data.isActive = Role?.IsFashionUnlock(data.skinID) == true;
         Show("mark_Lock", !data.isActive);
-        Child<Text>("txt_Level").text = !data.isActive ? Local(Locked)
-            : data.IsOfStep ? GetString(data.step, StringType.Steps) : GetString(FromElsewhere, StringType.ItemType);
+        Write("txt_Level", !data.isActive ? Local(Locked)
+            : data.IsOfStep ? GetString(data.step, StringType.Steps) : GetString(FromElsewhere, StringType.ItemType));
         SetRedPoint();
     }
 
     /// <summary>The player has something of what unlocks it.</summary>
-    void SetRedPoint() => Child("redpoint").SetActive(data is { UnlockCondition: SkinParam.ByItems, isActive: false } && ObjectManager.mRole is { } role
+    void SetRedPoint() => Show("redpoint", data is { UnlockCondition: SkinParam.ByItems, isActive: false } && Role is { } role
         && UtilTools.ReadCosts(FashionData.GetTpl(data.skinID)?.sUnlockItems ?? "").Any(cost => role.GetItemCountByItemId(cost.itemID) > 0));
 }

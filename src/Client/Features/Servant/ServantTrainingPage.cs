@@ -14,7 +14,7 @@ public sealed class ServantTrainingPage : SubPanelLogic
     ElementFeeder _feeder = null!;
 
     static ElementDataView View => Instance.Get<ElementDataView>()!;
-    static ElementItem? Servant => ObjectManager.mRole?.GetElementByType(ElementType.SERVANT_ELEMENT);
+    static ElementItem? Servant => Role?.GetElementByType(ElementType.SERVANT_ELEMENT);
     int Order => (sceneObject.GetInParent<ElementPanel>()?.UIFlag ?? 0) + 1;
 
     public override void OnInit()
@@ -32,7 +32,7 @@ public sealed class ServantTrainingPage : SubPanelLogic
 
     public override void OnOpen(Args? args)
     {
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         _bar.BeginAnew();
         _edge.Show(_bar.Bar, Order);
@@ -84,7 +84,7 @@ public sealed class ServantTrainingPage : SubPanelLogic
         foreach (var (name, present, grown) in UtilsProp.NowAndNext(now, next).Where(static property => property.Name != PetAttack)) // it has a line of its own
             _properties.CreatePropInfo(shown++, name, present, grown);
         _properties.DestroyPopItems(shown);
-        OnPetAtkChanged(ObjectManager.mRole?.mDataObject);
+        OnPetAtkChanged(Role?.mDataObject);
         ShowPreViewSkills(servant);
     }
 
@@ -124,13 +124,13 @@ public sealed class ServantTrainingPage : SubPanelLogic
         var rows = TemplateManager.GetTemplateData<ServantSkillShowData>()?.GetAll().ToArray() ?? [];
         for (var i = 0; i < skills.Count; i++)
         {
-            var info = i < rows.Length ? ObjectManager.mRole?.AutoGetSkillInfo(rows[i].SkillID.ToString(), 0) : null;
+            var info = i < rows.Length ? Role?.AutoGetSkillInfo(rows[i].SkillID.ToString(), 0) : null;
             skills[i].sceneObject.SetActive(info is not null);
             if (info is null)
                 continue;
             var id = rows[i].SkillID.ToString();
             var step = servant.GetStepBySkillID(id);
-            var isThere = step < 1 ? ElementExchangeData.GetTplBySkllID(id) is { } exchange && ObjectManager.mRole!.IsFashionUnlock(exchange.FashionId) : servant.ElementStep >= step;
+            var isThere = step < 1 ? ElementExchangeData.GetTplBySkllID(id) is { } exchange && Role!.IsFashionUnlock(exchange.FashionId) : servant.ElementStep >= step;
             skills[i].Open([new SkillParam
             {
                 ID = info.SkillID, sID = id, Icon = info.SkillIcon, Name = info.SkillName, SkillType = info.SkillType, Dec = info.SkillDec, Level = info.SkillLevel, isActive = isThere, showContent = true,

@@ -40,7 +40,7 @@ public sealed class HangUpSettingPage : SubPanelLogic
         var percent = Config.GetAutoDrugPercent();
         Percent.value = percent;
         ShowPercent(percent);
-        _role = ObjectManager.mRole;
+        _role = Role;
         if (_role is null)
             return;
         _role.autoSetRecordData.RegistCallback(ShowSwitches);

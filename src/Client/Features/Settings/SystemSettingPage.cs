@@ -34,8 +34,7 @@ public sealed class SystemSettingPage : SubPanelLogic
 
     UIToggle Toggle(string name) => Child<UIToggle>(name);
     UISlider Slider(string name) => Child<UISlider>(name);
-    void Write(string name, object text) => Child<Text>(name).text = text.ToString()!;
-    void WritePercent(string name, float share) => Write(name, (int)MathF.Round(share * 100, 2));
+    void WritePercent(string name, float share) => Write(name, $"{(int)MathF.Round(share * 100, 2)}");
 
     public override void OnOpen(Args? args)
     {
@@ -114,14 +113,14 @@ public sealed class SystemSettingPage : SubPanelLogic
             m_ToggleEnableAction = () => MayChoose(level), m_ToggleAction = () => Choose((GameQuality)level),
         })];
         _choices = BindTab(_qualities);
-        BindSlider(Slider("ScreenSlider"), value => Write("ScreenValue", _screenCount = (int)value));
+        BindSlider(Slider("ScreenSlider"), value => Write("ScreenValue", $"{_screenCount = (int)value}"));
         BindUIToggle(Toggle("UIToggleFrameNum"), static on =>
         {
             SystemSetting.CheckFps = on;
             if (!on)
                 UIManager.GetPanelScript<PlayerMainPanel>()?.RefreshDownFrameObj(false, false);
         });
-        BindSlider(Slider("SensitivitySlider"), value => Write("Sensitivity", (int)value));
+        BindSlider(Slider("SensitivitySlider"), value => Write("Sensitivity", $"{(int)value}"));
     }
 
     void ShowPicture()
@@ -131,7 +130,7 @@ public sealed class SystemSettingPage : SubPanelLogic
         Toggle("UIToggleFrameNum").isOn = SystemSetting.CheckFps;
         Toggle("UIToggleLight").isOn = SystemSetting.ImageEffectSwitch;
         Toggle("UIToggleLight").sceneObject.SetActive(SystemSetting.imageEffectSwitchCallback is not null);
-        Write("Sensitivity", (int)Slider("SensitivitySlider").value);
+        Write("Sensitivity", $"{(int)Slider("SensitivitySlider").value}");
     }
 
     /// <summary>What is more than this device does with ease is chosen only after a warning.</summary>
@@ -161,7 +160,7 @@ public sealed class SystemSettingPage : SubPanelLogic
         var slider = Slider("ScreenSlider");
         (slider.minValue, slider.maxValue) = (GameConfigManager.GetIntVal("Quality_ScreenRole_Min"), GameConfigManager.GetIntVal("Quality_ScreenRole_Max"));
         slider.value = count;
-        Write("ScreenValue", _screenCount = count);
+        Write("ScreenValue", $"{_screenCount = count}");
     }
 
     // Ways out
@@ -181,14 +180,14 @@ public sealed class SystemSettingPage : SubPanelLogic
     static void Escape()
     {
         GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_ESCAPE_LOCK, []);
-        if (ObjectManager.mRole is { IsDead: false })
+        if (Role is { IsDead: false })
             UIManager.HideAllPanel(false);
     }
 
     static void LeaveRole()
     {
         Instance.Get<Game>()!.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!.ExitRole();
-        ObjectManager.mRole?.SubmitSDKRoleInfo(SDKRoleInfoSubmitEvent.LOGOUT);
+        Role?.SubmitSDKRoleInfo(SDKRoleInfoSubmitEvent.LOGOUT);
     }
 
     static void Ask(string key, Action act) =>

@@ -36,10 +36,10 @@ public sealed class ActiveSkillView : SkillView
     {
         var skill = activeSkillItemList[index];
         BindIcon(row.Get<UIImage>("Img_SkillIcon1"), skill.sIcon);
-        row.Get<Text>("Tex_SkillName1")!.text = GetString(skill.ID, StringType.SkillName);
-        row.Get<Text>("Tex_SkillDec2")!.text = GetString(skill.ID, StringType.SkillDecs);
-        row.Get<Text>("Tex_SkillDec3")!.text = Local("SkillRest", skill.CoolDownTime / MillisecondsInSecond);
-        row.Get<SceneObject>("Img_Lock")!.SetActive(!Learned.IsUnLock(skill.ID));
+        row.Write("Tex_SkillName1", GetString(skill.ID, StringType.SkillName));
+        row.Write("Tex_SkillDec2", GetString(skill.ID, StringType.SkillDecs));
+        row.Write("Tex_SkillDec3", Local("SkillRest", skill.CoolDownTime / MillisecondsInSecond));
+        row.Show("Img_Lock", !Learned.IsUnLock(skill.ID));
     }
 
     protected override void Choose(int index)

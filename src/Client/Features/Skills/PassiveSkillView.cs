@@ -30,9 +30,9 @@ public sealed class PassiveSkillView : SkillView
         var skill = passiveSkillItemList[index];
         var level = Role?.GetPassiveSkillLevel(int.Parse(skill.ID)) ?? 0;
         BindIcon(row.Get<UIImage>("Img_SkillIcon1"), skill.sIcon);
-        row.Get<Text>("Tex_SkillName1")!.text = GetString(skill.ID, StringType.PassiveSkillName);
-        row.Get<Text>("Tex_Level")!.text = level > 0 ? Local("SkillGrade", level) : "";
-        row.Get<SceneObject>("Img_Lock")!.SetActive(level == 0);
+        row.Write("Tex_SkillName1", GetString(skill.ID, StringType.PassiveSkillName));
+        row.Write("Tex_Level", level > 0 ? Local("SkillGrade", level) : "");
+        row.Show("Img_Lock", level == 0);
     }
 
     protected override void Choose(int index)

@@ -77,7 +77,7 @@ public abstract class SkillView : SubPanelLogic
 
     void ShowRows(int? from = null) => Child<LoopList>("UILVScroll").Show([.. Enumerable.Range(0, _count)], (row, index) =>
     {
-        row.Get<SceneObject>("Select")!.SetActive(index == _chosen);
+        row.Show("Select", index == _chosen);
         BindButton(row.Get<Button>(), () => Select(index), ButtonAniType.none);
         Fill(row, index);
     }, from);

@@ -72,7 +72,7 @@ public sealed class SkillUpgradeView : SkillView
     {
         var skill = upgradeSkillItemList[index];
         BindIcon(row.Get<UIImage>("Img_SkillIcon1"), skill.sIcon);
-        row.Get<Text>("Tex_SkillName1")!.text = GetString(skill.ID, StringType.SkillName);
+        row.Write("Tex_SkillName1", GetString(skill.ID, StringType.SkillName));
     }
 
     protected override void Choose(int index)
@@ -140,7 +140,7 @@ public sealed class SkillUpgradeView : SkillView
         Show("UpContent", !isLocked);
         Show("UnlockContent", isLocked);
         Write("Condition", GetString(_passive, StringType.PassiveSkillUnlock));
-        Child<Button>("Btn_Upgrade").sceneObject.SetActive(!isLocked && !isDone);
+        Show("Btn_Upgrade", !isLocked && !isDone);
         if (next is null || isDone)
             return;
         var exp = UtilTools.ConvertNumber(role.skillExp);

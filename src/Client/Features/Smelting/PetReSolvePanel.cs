@@ -16,6 +16,8 @@ public sealed class PetReSolvePanel : PanelLogic
     List<PackDataViewBaseItem> mAllEquipList = [];
     /// <summary>What is chosen, by id: entries of the bag are new after each change.</summary>
     readonly HashSet<string> mEquipForFusesList = [];
+    /// <summary>What the player has taken out: it isn't chosen by itself again.</summary>
+    readonly HashSet<string> _kept = [];
     /// <summary>Until the answer comes, the list stays as it is.</summary>
     bool bInSolve;
 
@@ -30,9 +32,9 @@ public sealed class PetReSolvePanel : PanelLogic
         maxResolve = GameConfigManager.GetIntVal("MaxResolve");
         colorDrop.AddOptions([Local("ClearAll"), .. Enumerable.Range(3, 3).Select(static number => Local($"ColorDrop{number}"))]);
         levelDrop.AddOptions([Local("ClearAll"), .. Enumerable.Range(0, 3).Select(static number => Local($"LevelDrop{number}"))]);
-        colorDrop.onValueChanged.Add(SelectForgeList);
-        levelDrop.onValueChanged.Add(SelectForgeList);
-        BindUIToggle(forgeToggle, _ => SelectForgeList(0));
+        colorDrop.onValueChanged.Add(_ => Refilter());
+        levelDrop.onValueChanged.Add(_ => Refilter());
+        BindUIToggle(forgeToggle, _ => Refilter());
         BindButton(Child<Button>("Btn_ReSolve"), FuseRequest);
         BindButton(Child<Button>("Btn_Commit"), CommitRequest);
         BindButton(Child<Button>("Btn_Embers"), () =>
@@ -68,6 +70,7 @@ public sealed class PetReSolvePanel : PanelLogic
         MessageHandler.equipForgeDelegate.RemoveCalls(OnForgeCallBack);
         TimerManager.Destroy(AnswerTimer);
         mEquipForFusesList.Clear();
+        _kept.Clear();
         bInSolve = false;
     }
 
@@ -99,12 +102,20 @@ public sealed class PetReSolvePanel : PanelLogic
         },
     ]), from);
 
+    /// <summary>The player wants others.</summary>
+    void Refilter()
+    {
+        _kept.Clear();
+        SelectForgeList(0);
+    }
+
     /// <summary>Chooses what can be spared of all that the filters let through, as far as it goes at once. For a task the player chooses.</summary>
     public void SelectForgeList(int index)
     {
         mEquipForFusesList.Clear();
         if (!IsForTask)
-            mEquipForFusesList.UnionWith(mAllEquipList.Where(item => !item.IsDear && IsLetThrough(item)).Take(maxResolve).Select(static item => item.itemInfo!.uniqueId));
+            mEquipForFusesList.UnionWith(mAllEquipList.Where(item => !item.IsDear && !_kept.Contains(item.itemInfo!.uniqueId) && IsLetThrough(item)).Take(maxResolve)
+                .Select(static item => item.itemInfo!.uniqueId));
         ShowList();
     }
 
@@ -118,9 +129,15 @@ public sealed class PetReSolvePanel : PanelLogic
         if (marked == mEquipForFusesList.Contains(item))
             return;
         if (!marked)
+        {
             mEquipForFusesList.Remove(item);
+            _kept.Add(item);
+        }
         else if (mEquipForFusesList.Count < maxResolve)
+        {
             mEquipForFusesList.Add(item);
+            _kept.Remove(item);
+        }
         else
         {
             SystemPrompt.ShowMsgBox("", Local("OutResolve", maxResolve), sureText: "573");

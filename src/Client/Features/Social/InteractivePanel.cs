@@ -113,9 +113,8 @@ public sealed partial class InteractivePanel : PanelLogic
         _shownButtons.Clear();
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         TimerManager.Destroy(INTERACTIVEPANELTIMERKEY);
         Role?.searchInfoDelegate.RemoveCalls(OnPersonCallBack);
         ClearButtons();

@@ -47,7 +47,7 @@ public static partial class MessageHandler // other players
             return;
         if (UIManager.HasPanel<InteractivePanel>())
             UIManager.HidePanel(nameof(InteractivePanel));
-        SystemText.ShowNoneSystemText(Local("840"), 2);
+        SystemText.ShowNoneSystemText("840", 2);
         ObjectManager.mRole?.searchInfoDelegate.ExecuteCalls([]); // lists that wait show what they know
     }
 

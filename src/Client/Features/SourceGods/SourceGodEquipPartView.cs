@@ -74,8 +74,8 @@ public sealed class SourceGodBonusesPartView : PanelLogic
         var sum = SpiritPacks.Sum(Instance.Get<SpiritEquipBoxDataView>()!.GetAtttibuteInfo());
         Child<LoopList>("Panel").Show([.. sum.GetPropsListWithoutZero()], static (row, property) =>
         {
-            row.Get<Text>("AttributeAdd")!.text = UtilsItem.GetBeastDebrisPropColorName(property.Key, Local(property.Key));
-            row.Get<Text>("attributeValueText")!.text = UtilsItem.GetBeastDebrisPropColorName(property.Key, $"+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}");
+            row.Write("AttributeAdd", UtilsItem.GetBeastDebrisPropColorName(property.Key, Local(property.Key)));
+            row.Write("attributeValueText", UtilsItem.GetBeastDebrisPropColorName(property.Key, $"+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}"));
         });
     }
 }

@@ -117,7 +117,7 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
             SourceGodPanel.Tell("1");
             return;
         }
-        if (!_request.Begin())
+        if (!_request.Begin(string.Join(',', materials.Select(static piece => piece.uniqueId))))
             return;
         var list = ValueList.Get();
         foreach (var piece in materials)

@@ -93,15 +93,15 @@ public sealed class SourceGodPanel : PanelLogic
         var sum = SpiritPacks.Sum(Instance.Get<SpiritEquipBoxDataView>()!.GetAtttibuteInfo());
         Child<LoopList>("ScrollRect").Show([.. sum.GetSpiritPropsListWithoutZero()], static (row, property) =>
         {
-            row.Get<Text>("AttributeNameText")!.text = LabelTool.WhiteString(Local(property.Key));
-            row.Get<Text>("AttributeValueText")!.text = LabelTool.GreenString($"+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}");
+            row.Write("AttributeNameText", LabelTool.WhiteString(Local(property.Key)));
+            row.Write("AttributeValueText", LabelTool.GreenString($"+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}"));
         });
     }
 
     // For its parts
 
     /// <summary>Where such gear is found: the hunt of the day. None for roles that don't know of it.</summary>
-    public static ActivityParam? param => ObjectManager.mRole?.activityRecordData.GetActivityItemByID(HuntOfDay, out var item) == true ? ActivityParam.Of(item) : null;
+    public static ActivityParam? param => Role?.activityRecordData.GetActivityItemByID(HuntOfDay, out var item) == true ? ActivityParam.Of(item) : null;
 
     public static void ShowHunt()
     {

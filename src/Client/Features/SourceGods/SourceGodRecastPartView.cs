@@ -69,10 +69,10 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
         Add(piece?.blueAddPackage ?? "", LabelTool.BlueString);
         Child<LoopList>("ScrollRect").Show(rows, (row, line) =>
         {
-            row.Get<Text>("AttributeTitleTxt")!.text = line.Paint(line.Name);
-            row.Get<Text>("AttributeNumTxt")!.text = line.Paint(line.Value);
-            row.Get<SceneObject>("34019")!.SetActive(false);
-            row.Get<SceneObject>("34019")!.SetActive(isNew);
+            row.Write("AttributeTitleTxt", line.Paint(line.Name));
+            row.Write("AttributeNumTxt", line.Paint(line.Value));
+            row.Show("34019", false);
+            row.Show("34019", isNew);
         });
         Show("34117", false);
         Show("34117", isNew);
@@ -83,7 +83,7 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
 
     void RecastOnclickBtn()
     {
-        if (godPanel.recastEquipList is [var piece] && _request.Begin())
+        if (godPanel.recastEquipList is [var piece] && _request.Begin(piece.uniqueId))
             MessageHandler.RecastEquip(piece.uniqueId);
     }
 

@@ -71,16 +71,16 @@ public sealed class SpiritDebrisTipsPanel : PanelLogic
     void ShowTitle(UICommonBind names, PackDataViewSpiritBoxItem piece, bool isWorn)
     {
         var info = piece.itemInfo!;
-        names.Get<Text>("txt_Name")!.text = UtilsItem.GetColorName(info);
-        names.Get<Text>("txt_Streng")!.text = isWorn ? Local("SpiritWorn") : "";
-        names.Get<Text>("txt_Dec")!.text = GetString(info.strID, StringType.SpiritEquipDec);
+        names.Write("txt_Name", UtilsItem.GetColorName(info));
+        names.Write("txt_Streng", isWorn ? Local("SpiritWorn") : "");
+        names.Write("txt_Dec", GetString(info.strID, StringType.SpiritEquipDec));
         var hasWorth = piece.BattleAbility > 0;
-        names.Get<SceneObject>("JobObj")!.SetActive(hasWorth);
-        names.Get<SceneObject>("Grade")!.SetActive(hasWorth);
+        names.Show("JobObj", hasWorth);
+        names.Show("Grade", hasWorth);
         if (hasWorth)
         {
-            names.Get<Text>("partText")!.text = GetString(piece.slotType, StringType.SpiritEquiptype);
-            names.Get<Text>("ScoreText")!.text = piece.BattleAbility.ToString();
+            names.Write("partText", GetString(piece.slotType, StringType.SpiritEquiptype));
+            names.Write("ScoreText", piece.BattleAbility.ToString());
         }
         BindRawImage(names.Get<UIRawImage>("Img_wind"), $"tipscolorbg{info.iColorLevel}", bSetNativeSize: false);
         if (UIManager.CreateNormalItem(info, 1) is not { } cell)
@@ -95,7 +95,7 @@ public sealed class SpiritDebrisTipsPanel : PanelLogic
         List<(string, string)> added = openType == rangTip
             ? Rows(SpiritPacks.Sum(BeastPacks.Numbers(Preview(piece)).Take(3)), UtilsItem.GetSpiritPropColorName)
             : [.. Rows(SpiritPacks.Sum(piece.purpleAddPackage), UtilsItem.GetSpiritPropColorName), .. Rows(SpiritPacks.Sum(piece.blueAddPackage), static (_, text) => LabelTool.BlueString(text))];
-        names.Get<SceneObject>("root_StrProps")!.SetActive(added.Count > 0);
+        names.Show("root_StrProps", added.Count > 0);
         names.Get<LoopList>("root_AddProp")!.Show(added, Fill);
 
         static string Preview(PackDataViewSpiritBoxItem piece) =>
@@ -104,8 +104,11 @@ public sealed class SpiritDebrisTipsPanel : PanelLogic
         static List<(string Name, string Value)> Rows(SpiritAttributePackTp1 pack, Func<string, string, string> paint) => [.. pack.GetSpiritPropsListWithoutZero()
             .Select(property => (paint(property.Key, Local(property.Key)), paint(property.Key, $"+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}")))];
 
-        static void Fill(UICommonBind row, (string Name, string Value) line) =>
-            (row.Get<Text>("Tex_PropertyBase")!.text, row.Get<Text>("Tex_PropertyBaseValue")!.text) = (line.Name, line.Value);
+        static void Fill(UICommonBind row, (string Name, string Value) line)
+        {
+            row.Write("Tex_PropertyBase", line.Name);
+            row.Write("Tex_PropertyBaseValue", line.Value);
+        }
     }
 
     void ShowButtons(UICommonBind names, PackDataViewSpiritBoxItem piece, bool isWorn)

@@ -16,7 +16,8 @@ public sealed class SpiritDecomposePanel() : TakeApartPanel<PackDataViewSpiritBo
     /// <summary>All at once, without choosing.</summary>
     void TakeOutgrownApart()
     {
-        var outgrown = Things.Where(Instance.Get<SpiritEquipBoxDataView>()!.IsOutgrown).Take(GameConfigManager.GetIntVal("MaxResolve")).ToArray();
+        var worn = Instance.Get<SpiritEquipBoxDataView>()!;
+        var outgrown = Things.Where(piece => !piece.IsDear && worn.IsOutgrown(piece)).Take(GameConfigManager.GetIntVal("MaxResolve")).ToArray();
         if (outgrown.Length == 0)
         {
             SourceGodPanel.Tell(NothingOutgrown);

@@ -10,7 +10,7 @@ public sealed partial class SpiritEquipConfigData
 
     /// <summary>The piece of a slot and colour.</summary>
     public string? GetStrId(int slotType, int colorLevel) =>
-        GetAll().FirstOrDefault(row => row.slotType == slotType && row.iColorLevel == colorLevel)?.strID;
+        GetAll().FirstOrDefault(row => row.slotType == slotType && row.iColorLevel == colorLevel && row.strID != Stone)?.strID;
 }
 
 /// <summary>What three pieces of a colour become.</summary>

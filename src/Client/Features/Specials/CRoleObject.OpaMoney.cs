@@ -68,5 +68,5 @@ public partial class CRoleObject // gold for gold, and what comes back of paymen
 public partial class PlayerMainPanel
 {
     public static void ShowRebateBtn() => UIManager.CallPanelFunc<PlayerMainPanel>((panel, _) =>
-        ((PlayerMainPanel)panel).HudButtons.SetOccasion("RebateBtn", ObjectManager.mRole?.IsReceiveRebate == true), null);
+        ((PlayerMainPanel)panel).HudButtons.SetOccasion("RebateBtn", Role?.IsReceiveRebate == true), null);
 }

@@ -26,9 +26,9 @@ public partial class CRoleObject // turns the wheel, also from the panel that sh
         const int isOver = 620501;
         if (Wheel is null)
             SystemText.ShowNoneSystemText(isOver, null);
-        if (_turn.IsWaiting || Wheel is not { } wheel || !HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, cost, jumpTo: true, completeCallBack: null, showTip: false))
+        if (_turn.IsWaitingFor((int)way) || Wheel is not { } wheel || !HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, cost, jumpTo: true, completeCallBack: null, showTip: false))
             return false;
-        _turn.Begin();
+        _turn.Begin((int)way);
         (lrParams, indexForWait) = (null, 0);
         lotteryRewardsStr.Clear();
         return MessageHandler.OnLogicBuyOPAPrizeWheelItem(wheel.ActivityID, (int)way);
@@ -38,7 +38,7 @@ public partial class CRoleObject // turns the wheel, also from the panel that sh
     public void OnLuckyTurnTableReward(LotteryRewardItem item)
     {
         var isOne = item.lotteryType == (int)OPALotteryWay.OPA_LOTTERY_WAY_ONE;
-        if (isOne)
+        if (isOne || indexForWait == 0) // it begins anew
             lotteryRewardsStr.Clear();
         if (PrizeOf(item.rewardType, item.rewardData) is { itemInfo: { } won, StackNumber: var count })
             lotteryRewardsStr.Add($"{won.strID}:{count}");

@@ -23,7 +23,7 @@ public abstract class ExchangeItem<TEntry> : OPAListItem<TEntry>
         var (view, activity) = (View, activityID);
         CommonExchangePanel.OpenExchange(GetLimitNum(), () =>
         {
-            OnFinalBuy(() => view.Ask(() => MessageHandler.OnLogicBuyOPAExItem((int)kind, activity, index, curExchangeCount)));
+            OnFinalBuy(() => view.Ask(() => MessageHandler.OnLogicBuyOPAExItem((int)kind, activity, index, curExchangeCount), index));
             return true;
         }, OnBuyNumChange, Local(Title), Local(Content), "");
     }

@@ -64,7 +64,8 @@ public sealed class LuckyTurnTablePanel : PanelLogic
             return;
         var left = OPAManager.GetOPATimeDown(data, (int)OPActivityState.Max);
         TimerManager.AddTimerCount(CoolDownTimeKey, Math.Max(left, 0), (seconds, _) => Write("Txt_TimeOverValue", LabelTool.GreenString(seconds < 1 ? Local("45") : UtilTools.ConvertSecs(seconds))));
-        (Child<Text>("Txt_PriceOne").text, Child<Text>("Txt_PriceTen").text) = (data.oneCostGold.ToString(), data.tenCostGold.ToString());
+        Write("Txt_PriceOne", data.oneCostGold.ToString());
+        Write("Txt_PriceTen", data.tenCostGold.ToString());
         Child<Button>("Btn_Turn").ShowReady(left > 0 ? null : Local("DailyOver"));
         if (data != _drawn)
             DrawPrizes(data);
@@ -127,13 +128,13 @@ public sealed class LuckyTurnTablePanel : PanelLogic
         Child<LoopList>("UIScroll_Record").Show([.. Enumerable.Reverse(records)], static (row, record) =>
         {
             var won = CRoleObject.PrizeOf(record.type, record.getRewardInfo);
-            row.Get<Text>("Text")!.text = Local("730", record.name, UtilsItem.GetColorName(won?.itemInfo), won?.StackNumber ?? 1);
+            row.Write("Text", Local("730", record.name, UtilsItem.GetColorName(won?.itemInfo), won?.StackNumber ?? 1));
         });
     }
 
     void ClickAction()
     {
-        if (RunEndAction is not null || Data is not { } data || Role is not { } role || !_request.Begin())
+        if (RunEndAction is not null || Data is not { } data || Role is not { } role || !_request.Begin(bCostOne ? 1 : 10))
             return;
         if (!(bCostOne ? role.LuckyTurnTableOne(data.oneCostGold) : role.LuckyTurnTableTen(data.tenCostGold)))
             _request.End();

@@ -48,7 +48,7 @@ public sealed class OPAContinuousChargeView : OPAViewBase
         Write("Tex_Introduce", data.ActivityDesc);
         SetActivityTime(data);
         SetActivityTimeDown(data);
-        Child<Button>("Btn_Pay").sceneObject.SetActive(role.CheckOPAOpen1(activityID));
+        Show("Btn_Pay", role.CheckOPAOpen1(activityID));
         Write("Text_TodayPay", Local("736", charges.HasKey(today) ? charges.GetValue(today).charge : 0));
 
         Child<LoopList>("LeftContent").Show([.. Enumerable.Range(0, data.GetGoldIndexs())], (OPAConChargeLeftItem row, int step) => row.Open([activityID, step]));
@@ -57,7 +57,10 @@ public sealed class OPAContinuousChargeView : OPAViewBase
             (OPAConChargeRightItem row, OPAConChargeData.ShopInfo step) => row.Open([activityID, step]));
 
         Child<LoopList>("ChargeItemParent").Show([.. charges.GetData().Values], static (row, day) =>
-            (row.Get<Text>("Text_Rank")!.text, row.Get<Text>("Text_Num")!.text) = ((day.day + 1).ToString(), day.charge.ToString()));
+        {
+            row.Write("Text_Rank", (day.day + 1).ToString());
+            row.Write("Text_Num", day.charge.ToString());
+        });
     }
 
     static int Order(OPARewardState state) => state switch { OPA_REWARD_STATE_EXIST => 0, OPA_REWARD_STATE_RECEIVED => 2, _ => 1 };
@@ -80,13 +83,13 @@ public sealed class OPAConChargeLeftItem : OPAListItem<int>
     /// <summary>It can be taken, or one sees what is in it.</summary>
     void FillChest(UICommonBind chest, OPAConChargeData data, int day, int step, OPARewardState state)
     {
-        chest.Get<Text>("Text_Days")!.text = Local("738", data.dicCumulative[day].DayCount);
-        chest.Get<SceneObject>("RedPoint")!.SetActive(state == OPA_REWARD_STATE_EXIST);
-        chest.Get<SceneObject>("Taken")!.SetActive(state == OPA_REWARD_STATE_RECEIVED);
+        chest.Write("Text_Days", Local("738", data.dicCumulative[day].DayCount));
+        chest.Show("RedPoint", state == OPA_REWARD_STATE_EXIST);
+        chest.Show("Taken", state == OPA_REWARD_STATE_RECEIVED);
         BindButton(chest.Get<Button>("Btn_Reward"), () =>
         {
             if (state == OPA_REWARD_STATE_EXIST)
-                View.Ask(() => MessageHandler.OnLogicBuyOPACCItem((int)OPACTIVITY_TYPE_ACCU_DAY_CHARGE, activityID, day, step));
+                View.Ask(() => MessageHandler.OnLogicBuyOPACCItem((int)OPACTIVITY_TYPE_ACCU_DAY_CHARGE, activityID, day, step), $"{day} {step}");
             else if (data.GetShopInfo(step, day) is { } inside)
                 UIManager.CreatePanel<PreviewAwardPanel>(true, [CRoleObject.GetOPARewardList(inside.Rewards) ?? []]);
         });
@@ -105,7 +108,7 @@ public sealed class OPAConChargeRightItem : OPAListItem<OPAConChargeData.ShopInf
         Write("Text_Num", Local("740", shopinfo.CostCaptial));
         ShowItems("RewardRoot", shopinfo.Rewards);
         var (take, step) = (Child<Button>("Btn_Get"), shopinfo.GoldIndex);
-        View.FillTake(take, state, () => MessageHandler.OnLogicBuyOPACCItem((int)OPACTIVITY_TYPE_ACCU_DAY_CHARGE, activityID, EachDay, step));
+        View.FillTake(take, state, step, () => MessageHandler.OnLogicBuyOPACCItem((int)OPACTIVITY_TYPE_ACCU_DAY_CHARGE, activityID, EachDay, step));
     }
 }
 

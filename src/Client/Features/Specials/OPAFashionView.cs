@@ -68,7 +68,7 @@ public sealed class OPAFashionItem : LimitShopItem
             models.DestoryUIModel(Stage, LoadModelEnum.Default, destroyRoot: false);
             models.LoadUIModel(LoadModelEnum.Default, LEVELSTAGE, Place, Stage, Look(0).ToString(), null, isChangeRot: true);
         }
-        else if (ObjectManager.mRole is { } role && AssembleRoleForCustom.Of(role.sex, role.job, Look(0), Look(1), Look(2), Look(3), Look(4)) is { } figure)
+        else if (Role is { } role && AssembleRoleForCustom.Of(role.sex, role.job, Look(0), Look(1), Look(2), Look(3), Look(4)) is { } figure)
             models.LoadThirdRoleModel(LoadModelEnum.Default, LEVELSTAGE, Look(Wings) != 0 ? FromBehind : Place, Stage, figure, null, isChangeRot: true);
     }
 

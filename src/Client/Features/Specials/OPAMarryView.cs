@@ -8,7 +8,7 @@ public sealed class OPAMarryView : OPAViewBase
     const int Beyond = 2, Unmarried = 1, MarriagePage = 3;
 
     OPAMarryData? Data => OPAManager.GetOPAData<OPAMarryData>(activityID);
-    OpActivityDoingRecordItem? Row => ObjectManager.mRole?.opActivityDoingRecordData.GetItemByID(activityID);
+    OpActivityDoingRecordItem? Row => Role?.opActivityDoingRecordData.GetItemByID(activityID);
 
     public override void OnInit()
     {
@@ -68,10 +68,10 @@ public sealed class OPAMarryView : OPAViewBase
         Write("Tex_GO", Local(data.State == Unmarried ? "SpecialMarry" : "SpecialMarried"));
         Child<LoopList>("Content").Show([.. data.dicItemInfos.Values.OrderBy(static reward => reward.StartIndex)], static (row, reward) =>
         {
-            row.Get<Text>("RankNum")!.text = Local("739", reward.StartIndex == reward.EndIndex ? reward.StartIndex.ToString() : reward.KeyStr);
+            row.Write("RankNum", Local("739", reward.StartIndex == reward.EndIndex ? reward.StartIndex.ToString() : reward.KeyStr));
             OPARewardList.Show(row, "TogReward", $"{reward.CaptialReward};{reward.ItemReward}");
-            row.Get<SceneObject>("Taken")!.SetActive(reward.RewardState == OPA_REWARD_STATE_RECEIVED);
-            row.Get<SceneObject>("RedPoint")!.SetActive(reward.RewardState == OPA_REWARD_STATE_EXIST);
+            row.Show("Taken", reward.RewardState == OPA_REWARD_STATE_RECEIVED);
+            row.Show("RedPoint", reward.RewardState == OPA_REWARD_STATE_EXIST);
         });
         var hasPlace = data is { State: not (Beyond or Unmarried), MyRank: > 0 };
         Write("TextMyRank1", data.State switch { Beyond => Local("608"), Unmarried => Local("441"), _ => hasPlace ? data.MyRank.ToString() : Local("607") });

@@ -79,12 +79,12 @@ public sealed class OPARankList : OPAComponentBase
     void RefreshRankItem(UICommonBind row, OPARankInfo runner)
     {
         var medal = GetRankIconStr(runner.Rank);
-        row.Get<UIImage>("Icon")!.sceneObject.SetActive(medal.Length > 0);
+        row.Show("Icon", medal.Length > 0);
         if (medal.Length > 0)
             BindIcon(row.Get<UIImage>("Icon"), medal);
-        row.Get<Text>("Text1")!.text = medal.Length > 0 ? "" : runner.Rank.ToString();
-        row.Get<Text>("Text2")!.text = runner.Name;
-        row.Get<Text>("Text3")!.text = HasValues ? Describe(runner.Value) : "";
+        row.Write("Text1", medal.Length > 0 ? "" : runner.Rank.ToString());
+        row.Write("Text2", runner.Name);
+        row.Write("Text3", HasValues ? Describe(runner.Value) : "");
         BindButton(row.Get<Button>("Button"), () =>
         {
             if (!IsOfCouples)
@@ -102,13 +102,13 @@ public sealed class OPARankList : OPAComponentBase
     {
         Write("TextRank1", mine.Rank > 0 ? mine.Rank.ToString() : Local(Unreached));
         Write("TextRank2", mine.Rank > 0 ? mine.Name : Role?.Name ?? "");
-        Child<Text>("TextRank3").text = !HasValues ? "" : mine.Rank > 0 ? Describe(mine.Value) : OPAManager.GetOPAData<OPARankData>(curActivityID) switch
+        Write("TextRank3", !HasValues ? "" : mine.Rank > 0 ? Describe(mine.Value) : OPAManager.GetOPAData<OPARankData>(curActivityID) switch
         {
             null => "",
             { MyState: (int)OPARankAS.OPA_RANK_AS_UNREACH } => Local(Unreached),
             { MyState: (int)OPARankAS.OPA_RANK_AS_MISS } => Local(NoPlace),
             _ => OwnValue() is > 0 and var value ? Describe(value) : Local(NoPlace),
-        };
+        });
     }
 
     /// <summary>What counts in this race, as the role has it now.</summary>

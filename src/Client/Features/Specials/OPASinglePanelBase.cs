@@ -19,7 +19,7 @@ public abstract class OPASinglePanelBase(OPAPanelType panelType, string closeBut
     {
         base.OnOpen(showParams);
         _activityID = First;
-        Listeners.Add(ObjectManager.mRole?.OnOPADelCallback, args =>
+        Listeners.Add(Role?.OnOPADelCallback, args =>
         {
             if (args is [OpActivityDoingRecordItem row, ..] && row.ActivityID == _shown)
                 HideSelf();
@@ -31,7 +31,7 @@ public abstract class OPASinglePanelBase(OPAPanelType panelType, string closeBut
     {
         if (showParams is [int id])
             _activityID = id;
-        if (ObjectManager.mRole is not { } role || OPAManager.GetOPAData<OPADataBase>(_activityID != First ? _activityID : role.GetOPAItems((int)panelType).FirstOrDefault()) is not { } data)
+        if (Role is not { } role || OPAManager.GetOPAData<OPADataBase>(_activityID != First ? _activityID : role.GetOPAItems((int)panelType).FirstOrDefault()) is not { } data)
         {
             HideSelf(); // it is over
             return;

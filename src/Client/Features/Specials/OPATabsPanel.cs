@@ -33,6 +33,7 @@ public abstract class OPATabsPanel(OPAPanelType panelType, string badges, string
         _session = new();
         Follow(DrawTabs, role.OnOPAAddCallback, role.OnOPAChangeCallback);
         Listeners.Add(role.OnOPADelCallback, OnOPARecordDel);
+        DrawTabs(); // also where none can be chosen yet
         Choose(ids.Find(role.CheckOPAOpen1) is not 0 and var runs ? runs : ids.Find(IsOpen) is not 0 and var open ? open : ids[0]);
     }
 
@@ -203,13 +204,13 @@ public sealed class OpenServerActivityPanel() : OPATabsPanel(OPAPanelType.OpenSe
 {
     protected override OPATabItem TabOn(SceneObject tab) => UIManager.ViewOn<OpenServerTabItem>(tab);
 
-    protected override bool IsOpen(int id) => ObjectManager.mRole is { } role && role.opActivityDoingRecordData.GetItemByID(id) is not null && role.CheckOPAOpen(id);
+    protected override bool IsOpen(int id) => Role is { } role && role.opActivityDoingRecordData.GetItemByID(id) is not null && role.CheckOPAOpen(id);
 
     /// <summary>How the player stands now comes with it.</summary>
     protected override void OpenSubPanelLogic(int id)
     {
         base.OpenSubPanelLogic(id);
-        if (ObjectManager.mRole is { } role)
+        if (Role is { } role)
             MessageHandler.OnLogicRequestOPARankState(TypeOf(role, id), id);
     }
 }

@@ -16,21 +16,23 @@ public abstract class OPAViewBase : SubPanelLogic
     protected OneRequest Request;
 
     /// <summary>Asks the server, unless it still owes an answer.</summary>
-    internal void Ask(Action send)
+    /// <param name="what">See <see cref="OneRequest.Begin"/>.</param>
+    internal void Ask(Action send, object? what = null)
     {
-        if (Request.Begin())
+        if (Request.Begin(what))
             send();
     }
 
     /// <summary>A button that takes a reward.</summary>
-    internal void FillTake(Button take, OPARewardState state, Action send)
+    /// <param name="reward">Its number, by which the view tells it from its others.</param>
+    internal void FillTake(Button take, OPARewardState state, int reward, Action send)
     {
         take.ShowReady(state == OPARewardState.OPA_REWARD_STATE_EXIST ? null : Local("NotYet"));
         take.ShowOver(state == OPARewardState.OPA_REWARD_STATE_RECEIVED ? Local(Taken) : null);
         BindButton(take, () =>
         {
             if (state == OPARewardState.OPA_REWARD_STATE_EXIST)
-                Ask(send);
+                Ask(send, reward);
         });
     }
 
@@ -91,7 +93,7 @@ public abstract class OPAViewBase : SubPanelLogic
     /// <summary>Counts down until it closes for today, ends, or until its results go.</summary>
     protected virtual void SetActivityTimeDown(OPADataBase? data)
     {
-        if (data is null || ObjectManager.mRole?.opActivityDoingRecordData.GetItemByID(data.ActivityID) is not { } row)
+        if (data is null || Role?.opActivityDoingRecordData.GetItemByID(data.ActivityID) is not { } row)
             return;
         DestroyTimer();
         _timerKey = $"{OPABASETIMERKEY}{data.ActivityID}";
@@ -111,7 +113,7 @@ public abstract class OPAViewBase : SubPanelLogic
     /// <summary>Ends by itself when the view goes.</summary>
     protected virtual void RegistCallback()
     {
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         Listeners.Add(role.OnOPAChangeCallback, OnOPADataChange);
         Follow(() => OnOPADataChange([activityID]), role.opActivityDoingRecordData); // it may end

@@ -51,7 +51,7 @@ public sealed class OPANormalParticipateView : OPAViewBase
         if (data.Type == (int)NormalParticipateType.URL)
             Device.OpenAddress(data.ParamStr);
         else if (data.Type == (int)NormalParticipateType.FUNCREC && TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(data.ParamStr) is { } way)
-            ObjectManager.mRole?.GoToEvent(way, []);
+            Role?.GoToEvent(way, []);
     }
 }
 
@@ -93,8 +93,8 @@ public sealed class OPALimitBossView : OPAListView<OPALimitBossData, OPALimitBos
     /// <param name="which">What the names of the children begin with.</param>
     void FillBoss(UICommonBind names, string which, OPALimitBossData.BossItemInfo boss)
     {
-        names.Get<Text>(which + "TxtName")!.text = TextManager.GetString(boss.BossID, TextManager.StringType.NpcName);
-        names.Get<Text>(which + "TxtScene")!.text = Local("SpecialBossPlace", boss.Level, TextManager.GetString(boss.SceneID.ToString(), TextManager.StringType.SceneName), (int)boss.PosX, (int)boss.PosZ);
+        names.Write(which + "TxtName", TextManager.GetString(boss.BossID, TextManager.StringType.NpcName));
+        names.Write(which + "TxtScene", Local("SpecialBossPlace", boss.Level, TextManager.GetString(boss.SceneID.ToString(), TextManager.StringType.SceneName), (int)boss.PosX, (int)boss.PosZ));
         BindIcon(names.Get<UIImage>(which + "Icon"), NpcData.GetTpl(int.Parse(boss.BossID))?.sPicture);
         var go = names.Get<Button>(which + "BtnGo")!;
         go.ShowOver(boss.BossState == 1 ? Local("SpecialBossFell") : null);
@@ -110,7 +110,7 @@ public sealed class OPALimitBossView : OPAListView<OPALimitBossData, OPALimitBos
         role.AutoMove(boss.SceneID.ToString(), boss.PosX, 0, boss.PosZ, NearEnough, () =>
         {
             MessageHandler.OnRequestBranchScene(1);
-            ObjectManager.mRole?.FlyOff(CRoleObject.ForceHangUp); // another object by now, if the way led into another scene
+            Role?.FlyOff(CRoleObject.ForceHangUp); // another object by now, if the way led into another scene
         }, Scatter, CRoleObject.AutoMoveMode.PLANE);
     }
 }

@@ -138,7 +138,8 @@ public sealed class OPANormalRankView : RaceView
                 return;
             look.Show(Child<UISceneBox>("MidView"), who.PropSex, who.PropJob);
             Show("RoleNamePart", true);
-            (Child<Text>("Text_Name").text, Child<Text>("Text_Level").text) = (who.PropName, Local("644", who.PropLvl));
+            Write("Text_Name", who.PropName);
+            Write("Text_Level", Local("644", who.PropLvl));
             BindPhoto(Child<UIImage>("Img_RolePicture"), who.PropName, who.PropCustomHeadIcon, who.PropJob, who.PropSex);
             BindIcon(Child<UIImage>("ImgSex"), who.PropSex == 1 ? "common_sex_icon_01" : "common_sex_icon_02");
         });
@@ -151,10 +152,10 @@ public sealed class OPANormalRankView : RaceView
         Write("Text_Condition", data.dicRankItemInfos.Values.FirstOrDefault() is { Limit: > 1 and var limit } ? Local("746", Local(kind.Title), limit) : "");
         Child<LoopList>("RewardPart").Show([.. data.dicRankItemInfos.Values], (row, reward) =>
         {
-            row.Get<Text>("RankNum")!.text = reward.bDependRank == 1 ? Local("SpecialReach", Local(kind.Title), reward.Limit) : Local("739", PlacesOf(reward));
+            row.Write("RankNum", reward.bDependRank == 1 ? Local("SpecialReach", Local(kind.Title), reward.Limit) : Local("739", PlacesOf(reward)));
             OPARewardList.Show(row, "TogReward", $"{reward.CaptialRewards};{reward.ItemRewards}");
-            row.Get<SceneObject>("Taken")!.SetActive(reward.State == (int)OPA_REWARD_STATE_RECEIVED);
-            row.Get<SceneObject>("RedPoint")!.SetActive(reward.State == (int)OPA_REWARD_STATE_EXIST);
+            row.Show("Taken", reward.State == (int)OPA_REWARD_STATE_RECEIVED);
+            row.Show("RedPoint", reward.State == (int)OPA_REWARD_STATE_EXIST);
         });
         Child<Button>("Btn_Get").ShowReady(data.CheckOPARPState() ? null : Local("NoPrizeYet"));
         var way = Child<Button>("Btn_Way");
@@ -237,8 +238,8 @@ public sealed class OpenServerActivityItem : OPAListItem<OPARankData.RankItemInf
     {
         var activity = Role?.opActivityDoingRecordData.GetItemByID(activityID);
         string Text(TextManager.StringType type, params Args args) => TextManager.GetString((activity?.ActivityType ?? 0).ToString(), type, args);
-        Child<Text>("Text_Condition").text = shopinfo.bDependRank == 1
-            ? Text(TextManager.StringType.OPADec2, shopinfo.Limit) : Text(TextManager.StringType.OPADec1, RaceView.PlacesOf(shopinfo), shopinfo.Limit);
+        Write("Text_Condition", shopinfo.bDependRank == 1
+            ? Text(TextManager.StringType.OPADec2, shopinfo.Limit) : Text(TextManager.StringType.OPADec1, RaceView.PlacesOf(shopinfo), shopinfo.Limit));
         ShowItems("ShowReward", $"{shopinfo.CaptialRewards};{shopinfo.ItemRewards}");
         RefreshRewardState(isOver: activity?.ActivityState != (int)OPActivityState.OPA_STATE_BEGIN);
     }

@@ -35,22 +35,22 @@ public sealed class RebatePanel : PanelLogic
         if (args is not [CRoleObject.RebateParams rebate])
             return;
         _request.End();
-        Child<Text>("MoneyTxt").text = Local("254", rebate.payMoney);
-        Child<Text>("ByTheEndTimeTxt").text = rebate.endTime;
+        Write("MoneyTxt", Local("254", rebate.payMoney));
+        Write("ByTheEndTimeTxt", rebate.endTime);
         Show("OneCurrencyImg", "TodayGoldNumTxt", "GoldSlider", "GoldValue", rebate.oneMoneyType, rebate.todayGoldNum, rebate.totalGoldNum, rebate.remainGoldNum);
         Show("TwoCurrencyImg", "TodayBindNumTxt", "BindSlider", "BindValue", rebate.twoMoneyType, rebate.todayBindNum, rebate.totalBindNum, rebate.remainBindNum);
         var (isNothing, isTaken) = (rebate is { todayGoldNum: 0, todayBindNum: 0 }, rebate is { goldReceive: 1, bindReceive: 1 });
-        Child("HaveToReceiveTxt").SetActive(isTaken && !isNothing);
-        Child("ReceiveBtn").SetActive(!isTaken || isNothing);
-        Child("CancelBtn").SetActive(!isTaken || isNothing);
+        Show("HaveToReceiveTxt", isTaken && !isNothing);
+        Show("ReceiveBtn", !isTaken || isNothing);
+        Show("CancelBtn", !isTaken || isNothing);
         Child<Button>("ReceiveBtn").ShowReady(isNothing ? Local("NothingToday") : null);
     }
 
     void Show(string icon, string todayText, string bar, string text, int money, int today, int total, int left)
     {
         BindIcon(Child<UIImage>(icon), UtilsItem.GetCapitalIcon((MoneyRecordData.CapitalType)money));
-        Child<Text>(todayText).text = today.ToString();
+        Write(todayText, today.ToString());
         Child<UISlider>(bar).value = total <= 0 ? 0 : (total - left) / (float)total;
-        Child<Text>(text).text = $"{total - left}/{total}";
+        Write(text, $"{total - left}/{total}");
     }
 }

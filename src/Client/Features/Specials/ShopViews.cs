@@ -24,7 +24,7 @@ public abstract class LimitShopItem : OPAListItem<OPALimitShopData.ShopItemInfo>
     {
         string Money(float price) => Local("675") + price.ToString("0.##", CultureInfo.InvariantCulture);
         Write("text_nownum", IsForMoney ? Money(shopinfo.DiscountCost) : shopinfo.DiscountCost.ToString("0.##", CultureInfo.InvariantCulture));
-        Child<UIImage>("img_capital").sceneObject.SetActive(!IsForMoney);
+        Show("img_capital", !IsForMoney);
         BindIcon(Child<UIImage>("img_capital"), UtilsItem.GetCapitalIcon((MoneyRecordData.CapitalType)shopinfo.CaptialType));
         var (isCheaper, before) = (shopinfo.OrgCost > shopinfo.DiscountCost, Child<Text>("text_originalnum"));
         before.text = IsForMoney ? Money(shopinfo.OrgCost) : shopinfo.OrgCost.ToString("0.##", CultureInfo.InvariantCulture);
@@ -63,9 +63,9 @@ public abstract class LimitShopItem : OPAListItem<OPALimitShopData.ShopItemInfo>
         if (WhyNot(offer) is { } refusal)
             refusal();
         else if (offer.ShopType == LimitShopSubType.LIMIT_SHOP_SUBTYPE_RMB)
-            view.Ask(() => MessageHandler.OnLogicRMBBuyOPALSItem((int)OPACTIVITY_TYPE_LIMIT_SHOP, activity, index));
+            view.Ask(() => MessageHandler.OnLogicRMBBuyOPALSItem((int)OPACTIVITY_TYPE_LIMIT_SHOP, activity, index), index);
         else if (Role?.HaveEnoughMoney((MoneyRecordData.CapitalType)offer.CaptialType, (long)offer.DiscountCost, jumpTo: true, completeCallBack: null, showTip: true) == true)
-            Confirm(() => view.Ask(() => MessageHandler.OnLogicBuyOPALSItem((int)OPACTIVITY_TYPE_LIMIT_SHOP, activity, index, 1)));
+            Confirm(() => view.Ask(() => MessageHandler.OnLogicBuyOPALSItem((int)OPACTIVITY_TYPE_LIMIT_SHOP, activity, index, 1), index));
     }
 
     protected virtual void Confirm(Action buy) =>
@@ -166,12 +166,12 @@ public sealed class OPACycleBuyItem : LimitShopItem
         ShowItems("Items", shopinfo.Items);
         var cycle = shopinfo.CycleType switch { LimitTimeType.LTT_WEEK_TIME => Gift("3"), LimitTimeType.LTT_DAY_TIME => Gift("4"), _ => "" };
         Write("Txt_Times", wait > 0 ? $"{UtilTools.ConvertSecs(wait)}{Gift("2")}" : $"{cycle}{Gift(bFree ? "6" : "5")}{left}/{shopinfo.BuyLimitTimes}");
-        Child<Text>("Txt_VipLimit").text = !bFree ? VipNumber : shopinfo.CycleType switch
+        Write("Txt_VipLimit", !bFree ? VipNumber : shopinfo.CycleType switch
         {
             LimitTimeType.LTT_WEEK_TIME => Gift("0", shopinfo.VipLimit, Local("Week")),
             LimitTimeType.LTT_DAY_TIME => Gift("0", shopinfo.VipLimit, Local("Day")),
             _ => Gift("1", shopinfo.VipLimit),
-        };
+        });
         Show("VipLimit", bFree || shopinfo.VipLimit > 0);
         Show("CostPart", !bFree);
         if (!bFree)
@@ -203,7 +203,7 @@ public sealed class OPACycleBuyItem : LimitShopItem
 /// <summary>One package for money.</summary>
 public sealed class SaleChargeView : OPAViewBase
 {
-    OPALimitChargeData? Data => ObjectManager.mRole?.GetOPAItems((int)OPAPanelType.SaleChargePanel) is [var first, ..] ? OPAManager.GetOPAData<OPALimitChargeData>(first) : null;
+    OPALimitChargeData? Data => Role?.GetOPAItems((int)OPAPanelType.SaleChargePanel) is [var first, ..] ? OPAManager.GetOPAData<OPALimitChargeData>(first) : null;
 
     public override void OnInit()
     {

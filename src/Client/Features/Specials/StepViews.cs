@@ -35,7 +35,7 @@ public sealed class AccRechargeView : OPAListView<OPATotalData, OPATotalData.Sho
             var (take, go, step) = (Child<Button>("Button_Achieve"), Child<Button>("Btn_Recharge"), shopinfo.Index);
             take.sceneObject.SetActive(state != OPA_REWARD_STATE_NONE);
             go.sceneObject.SetActive(state == OPA_REWARD_STATE_NONE && activity?.ActivityState == (int)OPActivityState.OPA_STATE_BEGIN); // afterwards it counts for nothing
-            View.FillTake(take, state, () => MessageHandler.OnLogicBuyOPATotalItem(type, activityID, step));
+            View.FillTake(take, state, step, () => MessageHandler.OnLogicBuyOPATotalItem(type, activityID, step));
             go.GetInChildren<Text>(inactive: true)!.text = Local(isForPayments ? "SpecialTopUp" : "SpecialSpend");
             BindButton(go, isForPayments ? OnClickChargeBtn : OnClickConsumptionBtn);
         }
@@ -52,9 +52,9 @@ public sealed class OPAAccumulativeLandView : OPAListView<OPAAccLoginData, OPAAc
 
     protected override void Fill(UICommonBind row, OPAAccLoginData.ItemInfo step)
     {
-        row.Get<Text>("LoginTimes")!.text = Local("780", step.DayCount);
+        row.Write("LoginTimes", Local("780", step.DayCount));
         ShowItems(row, "Items", $"{step.CaptialRewards};{step.ItemRewards}");
-        FillTake(row.Get<Button>("Button_Get")!, step.RewardState, () => MessageHandler.OnLogicGetOPATotalLoginItem((int)OPACTIVITY_TYPE_TOTAL_LOGIN, activityID, step.DayCount));
+        FillTake(row.Get<Button>("Button_Get")!, step.RewardState, step.DayCount, () => MessageHandler.OnLogicGetOPATotalLoginItem((int)OPACTIVITY_TYPE_TOTAL_LOGIN, activityID, step.DayCount));
     }
 }
 
@@ -81,7 +81,7 @@ public sealed class OPAGuildItem : OPAListItem<OPAGuildData.GuildInfo>
         Write("condition", Text(TextManager.StringType.OPAGuildDesc, shopinfo.CurValue, shopinfo.AimValue, shopinfo.LimitTime - shopinfo.ReceiveTime));
         ShowItems("Content", shopinfo.Rewards);
         var (take, type) = (Child<Button>("CanGet"), (int)shopinfo.RewardType);
-        View.FillTake(take, shopinfo.State, () => MessageHandler.OnLogicGetOPAGuildItem((int)OPACTIVITY_TYPE_GUILD, activityID, type));
+        View.FillTake(take, shopinfo.State, type, () => MessageHandler.OnLogicGetOPAGuildItem((int)OPACTIVITY_TYPE_GUILD, activityID, type));
         if (shopinfo.State == OPA_REWARD_STATE_MAX)
             take.ShowOver(Local("SpecialNoneLeft"));
     }

@@ -11,7 +11,7 @@ public sealed class LevelPropertyPanel : PanelLogic
         base.OnOpen(showParams);
         BindButton(Child<Button>("BG"), HideSelf);
         TimerManager.AddDelayTimer(Closing, Seconds, _ => HideSelf());
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         Tween.KillAll(this);
         var (gain, life) = (Child<Text>("FightPowerUpgrade"), Child<Text>("LifeUpgrade"));

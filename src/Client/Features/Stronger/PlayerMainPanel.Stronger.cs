@@ -14,7 +14,7 @@ public partial class PlayerMainPanel // ways to more power, beside the keys
     }
 
     /// <summary>The guide has a button beside the map, too: alone it needs no set.</summary>
-    partial void OnLevelChangedStronger(int level) => uiRightBottom.Get<Button>("StrongerSet")!.sceneObject.SetActive(
+    partial void OnLevelChangedStronger(int level) => uiRightBottom.Show("StrongerSet", 
         level >= GameConfigManager.GetIntVal("StrongerSetOpenLevel") && uiRightBottom.Get<Button>("SetEquipDuihuan")!.sceneObject.activeSelf);
 
     void OnClickStrongSetBtn()

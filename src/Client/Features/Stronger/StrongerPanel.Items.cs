@@ -37,21 +37,20 @@ public sealed partial class StrongerPanel // what there is to do about the chose
     {
         SceneObject Part(string name) => names.Get<SceneObject>(name)!;
         var (key, way) = ($"{curFid}{curSid}{item.Type}", Way(item.FuncRec));
-        names.Get<Text>("TxtActivityName")!.text = GetString(key, StringType.PromoteSubName);
+        names.Write("TxtActivityName", GetString(key, StringType.PromoteSubName));
         BindIcon(names.Get<UIImage>("ImgActivity"), item.SpriteName);
         Part("MotorBtns").SetActive(false);
         BindWay(names.Get<Button>("MapBtn"), 2);
         BindWay(names.Get<Button>("OfflineBtn"), 3);
 
-        var missing = way is null ? default : role.WhatCloses(way);
-        var isOpen = way is not null && missing == default;
+        var isOpen = way is not null && role.IsWayOpen(way);
         Part("Stronger_01").SetActive(curFid != HowFar);
         Part("Stronger_02").SetActive(curFid == HowFar && isOpen); // nobody is behind in what isn't there yet
         if (curFid == HowFar && isOpen)
             ShowProgress(role, names, item);
         else if (curFid != HowFar)
         {
-            names.Get<Text>("Message")!.text = GetString(key, StringType.PromoteSubDesc);
+            names.Write("Message", GetString(key, StringType.PromoteSubDesc));
             var stars = Part("Stars").transform;
             for (var i = 0; i < stars.childCount; i++)
                 stars.GetChild(i).sceneObject.SetActive(i >= item.Recommend - 1);
@@ -59,7 +58,7 @@ public sealed partial class StrongerPanel // what there is to do about the chose
         Part("Button").SetActive(isOpen);
         Part("OpenDesc").SetActive(!isOpen);
         if (!isOpen)
-            names.Get<Text>("OpenDesc")!.text = ActivateFunctionData.GetTpl((int)missing)?.GetCondition() ?? "";
+            names.Write("OpenDesc", way?.GetActivateFunctionTpl()?.GetCondition() ?? "");
         var group = curFid; // it may be folded by then
         BindButton(names.Get<Button>("Button"), () => Go(group, item, way, Part("MotorBtns")));
     }
@@ -68,9 +67,9 @@ public sealed partial class StrongerPanel // what there is to do about the chose
     {
         var wanted = PromotePowerData.GetPowerByLevel(role.mLevel, item.Type);
         var share = wanted == 0 ? 0 : (double)Growth.Of(role, item.Type) / wanted;
-        names.Get<Text>("Level")!.text = Local((328 + Growth.Rate(share)).ToString());
+        names.Write("Level", Local((328 + Growth.Rate(share)).ToString()));
         names.Get<Slider>("Slider")!.value = (float)Math.Min(share, 1);
-        names.Get<Text>("TextProgress")!.text = $"{Math.Floor(share * 100)}%";
+        names.Write("TextProgress", $"{Math.Floor(share * 100)}%");
     }
 
     void BindWay(Button? button, int field) => BindButton(button, () =>
@@ -88,7 +87,7 @@ public sealed partial class StrongerPanel // what there is to do about the chose
             buttons.SetActive(!buttons.activeSelf); // a tap elsewhere folds them away
             return;
         }
-        if (!role.CheckFuncActivity(role.WhatCloses(way), showTip: true))
+        if (!role.IsWayOpen(way, showTip: true))
             return;
         if (way.UIPanel.Length > 0 && UiPanelData.GetTpl(way.UIPanel) is { } panel && (int)panel.Layer < UIFlag)
             OnClickHide();

@@ -107,7 +107,7 @@ public sealed partial class StrongerPanel : PanelLogic
         group.transform.AttachTo(Child("ItemContent").transform);
         group.SetActive(true);
         var names = group.Get<UICommonBind>()!;
-        names.Get<Text>("Item/Text")!.text = GetString(fid, StringType.PromoteName);
+        names.Write("Item/Text", GetString(fid, StringType.PromoteName));
         BindButton(names.Get<Button>("Item"), () => ShowSubItems(fid));
         (_groups[fid], _places[fid]) = (group.rect!, names.Get<SceneObject>("ItemParent")!);
         SetHeight(group.rect!, orgItemHeight);
@@ -136,7 +136,7 @@ public sealed partial class StrongerPanel : PanelLogic
             var (item, sid) = (listSubItems[i], rows[i].sid);
             item.transform.AttachTo(_places[fid].transform);
             item.SetActive(true);
-            item.Get<UICommonBind>()!.Get<Text>("Text")!.text = GetString($"{fid}{sid}", StringType.PromoteName);
+            item.Get<UICommonBind>()!.Write("Text", GetString($"{fid}{sid}", StringType.PromoteName));
             void Choose()
             {
                 Mark(item);

@@ -170,9 +170,7 @@ public partial class CRoleObject // doing a task by itself
 
             void Talk()
             {
-                if (bEnd && role.IsHandedInAtOnce(taskVo.ID))
-                    MessageHandler.OnLogicTaskSubmit(taskVo.ID, 0); // nobody has anything to say
-                else if (taskVo.CG > 0)
+                if (taskVo.CG > 0)
                     Instance.Get<DialogControl>()?.PlayIntroduceCG(taskVo);
                 else
                     Instance.Get<DialogControl>()?.StartTaskDialog(taskVo, target.ID, bEnd);
@@ -287,7 +285,7 @@ public partial class CRoleObject // doing a task by itself
     {
         if (GetTaskType(taskID) != TaskTypes.TASK_TYPE_GUILD || IsJionGuild())
             return true;
-        SystemText.ShowNoneSystemText(Local("641"), 2);
+        SystemText.ShowNoneSystemText("641", 2);
         return false;
     }
 

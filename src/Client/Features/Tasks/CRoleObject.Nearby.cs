@@ -49,13 +49,15 @@ public partial class CRoleObject // what it can gather where it stands, and with
                 main.ShowInteractiveBtn(PlayerMainPanel.NpcBtnKey_Collect, false, Gather, [seconds, icon]);
                 main.SetInteractivePicture(PlayerMainPanel.NpcBtnKey_Collect, icon); // what the hand does here
             }
-            if (begins)
+            if (begins && !main.bInCatch) // else it kneels already
                 Gather([seconds, icon]);
             return;
         }
         (curGather, _gathered) = ("", "");
         main.HideBtn(PlayerMainPanel.NpcBtnKey_Collect, false);
         main.HideBtn(PlayerMainPanel.NpcBtnKey_IslandKey, false);
+        if (CheckPosManager.NowEnterTask(task => task != check.taskId && IsToGather(task) && IsUnderWay(task)) is { } other)
+            OnTimerGather(other);
 
         void Gather(Args? args)
         {
@@ -105,14 +107,17 @@ public partial class CRoleObject // what it can gather where it stands, and with
         SoundControl.PlayUIAudio(rustle);
         _gathered = curGather;
         if (IsOnlyHeard(curGather))
-            SystemText.ShowNoneSystemText(Local($"Gathered_{curGather}"), 2);
+            SystemText.ShowNoneSystemText($"Gathered_{curGather}", 2);
         MessageHandler.OnLogicTaskGather(curGather);
     }
 
     public void RemoveTask(int taskID)
     {
-        if (CheckPosManager.GetCheckPos(taskID) is { } check)
-            CheckPosManager.Remove(check);
+        if (CheckPosManager.GetCheckPos(taskID) is not { } check)
+            return;
+        CheckPosManager.Remove(check);
+        if (check.isEnter)
+            check.Leave(); // with what it offered
     }
 
     // Those who have a function

@@ -12,8 +12,11 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     /// <summary>Those it has, for when the server takes them away without a word about each.</summary>
     readonly HashSet<int> _tasks = [];
 
-    /// <summary>The tasks that it had when the last scene was ready, or has got since. The server sends all of them anew with each scene; none before the first one.</summary>
+    /// <summary>The tasks that it had when the last scene was ready, or has got since. The server sends all of them anew with each scene, and may do so at any time; none before the first one.</summary>
     static HashSet<int>? _heardOf;
+
+    /// <summary>For such a task it may leave what it does.</summary>
+    internal static bool IsNews(int task) => _heardOf?.Contains(task) != true;
 
     /// <summary>It follows the story by itself.</summary>
     public bool bAutoTask { get; private set; }
@@ -28,13 +31,12 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     public UserDelegate OnTaskCompleteCallback { get; } = new();
     /// <summary>Gets a kind of tasks, a number, and how much its bonus is.</summary>
     public UserDelegate OnTaskBonusCallback { get; } = new();
+    /// <summary>The server has taken all tasks away at once, without a word about each.</summary>
+    public UserDelegate OnTasksCleared { get; } = new();
     /// <summary>Somebody else matters to the story now.</summary>
     public event Action? OnMainTaskNpcChange;
 
-    /// <summary>The server has taken all tasks away at once.</summary>
-    public event Action? OnTasksCleared;
-
-    /// <summary>For those who show tasks: what the three callbacks above tell.</summary>
+    /// <summary>For those who show tasks: what the first three callbacks tell.</summary>
     public void ListenToTasks(UserDelegate.OnCallBack added, UserDelegate.OnCallBack changed, UserDelegate.OnCallBack completed)
     {
         OnTaskAddCallback.AppendCalls(added);
@@ -79,11 +81,13 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     void OnClearTasks()
     {
         foreach (var task in _tasks)
+        {
+            RemoveTask(task);
             CheckSceneNpc(task, false);
+        }
         _tasks.Clear();
-        lastMainTask = 0; // what comes now may be the same once more
         EndMainTask();
-        OnTasksCleared?.Invoke();
+        OnTasksCleared.ExecuteCalls(null);
     }
 
     /// <summary>Nobody matters to the story until its next task.</summary>
@@ -109,7 +113,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         }
         if (IsRoleReady)
         {
-            if (_heardOf?.Contains(taskID) != true)
+            if (IsNews(taskID))
             {
                 ShowTip(taskID);
                 ShowChapter(taskID);
@@ -118,12 +122,13 @@ public partial class CRoleObject // what happens as its tasks come, change and e
             CheckTaskIsAdd(taskID, 0);
         }
         OnTaskAddCallback.ExecuteCalls([taskID]);
+        if (IsRoleReady)
+            _heardOf?.Add(taskID);
     }
 
     /// <summary>Somebody may say a word about a task that is new.</summary>
     static void ShowTip(int taskID)
     {
-        _heardOf?.Add(taskID);
         if (GetTaskTpl<CTaskTpl>(taskID) is { TaskTip: not 0 and var tip })
             TaskTipPanel.ShowTaskTip(tip);
     }
@@ -139,9 +144,10 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         if (task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
             bAutoTask = false; // there are many ways to grow: the player chooses
         const double patience = 10;
-        if (Clock.RealTime > _waitsSince + patience) // it has found something else to do
+        var isNews = IsNews(task.ID);
+        if (isNews && Clock.RealTime > _waitsSince + patience) // it has found something else to do
             OnLevelChangeTask();
-        else if (lastMainTask != 0)
+        else if (isNews && lastMainTask != 0)
             GoOnWithStory();
         _waitsSince = task.TaskType != SubType.TASK_RULE_UPGRADE_LEVEL ? double.PositiveInfinity : Math.Min(_waitsSince, Clock.RealTime);
     }
@@ -210,7 +216,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
             OnChangeTaskStage(GetTaskParams(taskID, false), task, row.TaskStatus);
         CheckTaskIsAdd(taskID, (int)row.TaskStatus);
         if (row.TaskStatus == TaskStatus.TASK_STATUS_DONE && GetTaskTpl<CTaskTpl>(taskID) is { TaskType: SubType.TASK_RULE_GATHER } gathering && gathering.GetTaskCount() > 1)
-            CheckSceneNpc(taskID, false); // nothing more lies there for these hands
+            TakeThingsAway(taskID);
         OnTaskChangeCallback.ExecuteCalls([row]);
     }
 
@@ -220,7 +226,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         var isFirst = _tasks.Remove(taskID); // it is marked as handed in, and goes later
         _heardOf?.Remove(taskID);
         RemoveTask(taskID);
-        CheckSceneNpc(taskID, false);
+        TakeThingsAway(taskID);
         if (GetTaskType(taskID) == TaskTypes.TASK_TYPE_MAIN)
             lastMainTask = taskID;
         if (taskID == curMainTask) // the next one may have come first
@@ -257,14 +263,26 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     /// <summary>What has to be gathered, or fought among those who have the same task, is only there during the task.</summary>
     public void CheckSceneNpc(int taskID, bool b)
     {
-        if (GetTaskTpl<CTaskTpl>(taskID) is not ({ TaskType: SubType.TASK_RULE_GATHER } or { TaskType: SubType.TASK_RULE_KILL_NPC, IsGroup: 1 }) ||
-            GetTaskParams(taskID, true) is not [var npc, ..])
+        if (PlaceOfThings(taskID) is not { } place)
             return;
         if (b)
-            SpecialCullingManager.AddeSpecStaticUnit(TemplateUtilTools.IntParse(npc));
+            SpecialCullingManager.AddeSpecStaticUnit(place);
         else
-            SpecialCullingManager.DelSpecStaticUnit(TemplateUtilTools.IntParse(npc));
+            SpecialCullingManager.DelSpecStaticUnit(place);
     }
+
+    int? PlaceOfThings(int taskID) =>
+        GetTaskTpl<CTaskTpl>(taskID) is { TaskType: SubType.TASK_RULE_GATHER } or { TaskType: SubType.TASK_RULE_KILL_NPC, IsGroup: 1 } && GetTaskParams(taskID, true) is [var npc, ..]
+            ? TemplateUtilTools.IntParse(npc) : null;
+
+    /// <summary>Nothing more is there for these hands, unless another task wants it, too.</summary>
+    void TakeThingsAway(int taskID)
+    {
+        if (PlaceOfThings(taskID) is { } place && !_tasks.Any(other => other != taskID && IsUnderWay(other) && PlaceOfThings(other) == place))
+            CheckSceneNpc(taskID, false);
+    }
+
+    bool IsUnderWay(int taskID) => taskRecordData.GetTaskById(taskID) is { TaskStatus: TaskStatus.TASK_STATUS_DOING } row && row.Values.IsValid();
 
     public bool CheckIsMainTaskNpc(CNpcObject obj) => curMainTaskNpc != 0 && obj.mDataObject is not null && obj.mNpcInfo?.ID == curMainTaskNpc;
 

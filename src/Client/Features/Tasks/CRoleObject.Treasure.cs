@@ -15,7 +15,7 @@ public partial class CRoleObject // the treasure that it looks for
         if (TreasureTaskData.GetTpl(ObjectManager.mRole!.curTreasureID) is { } treasure)
             ObjectManager.mRole.AutoMove(treasure.TargetPosition, near, null, beside, AutoMoveMode.PLANE);
         else
-            SystemText.ShowNoneSystemText(Local("EventNoMap"), 2);
+            SystemText.ShowNoneSystemText("EventNoMap", 2);
     }
 
     partial void OnPropTreasureTaskIDChange(string name)

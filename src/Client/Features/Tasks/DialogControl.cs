@@ -35,27 +35,25 @@ public sealed partial class DialogControl : Script
 {
     protected override void FirstFrame() => Instance.Set(this);
 
-    /// <summary>The talk of a task with an NPC, and then the server hears of it.</summary>
+    /// <summary>The talk of a task with an NPC, and then the server hears of it: at once, where there is nothing to say.</summary>
     /// <param name="bEnd">The task is handed in.</param>
     public void StartTaskDialog(CTaskTpl task, int npcID, bool bEnd)
     {
         ObjectManager.mRole?.UseHangUp(CRoleObject.HangUpType.Stop);
-        if (task is { Dialog: 0, EndDialog: 0 } || !CanTalk())
+        Action isOver = bEnd ? () => MessageHandler.OnLogicTaskSubmit(task.ID, 0) : () => MessageHandler.OnLogicTaskDialogEnd(task.ID, npcID);
+        var words = bEnd ? task.EndDialog : task.Dialog;
+        if (words == 0)
+        {
+            isOver();
+            return;
+        }
+        if (!CanTalk())
             return;
         SpecialCullingManager.LookAtEachother(npcID);
         var talk = Dialogue.getInstance;
-        (talk.bEnd, talk.taskID, talk.doubleCost) = (bEnd, task.ID, task.ExpDoubleCost);
+        (talk.talkId, talk.bEnd, talk.taskID, talk.doubleCost, talk.callFunction) = (words, bEnd, task.ID, task.ExpDoubleCost, isOver);
         if (bEnd)
-        {
-            talk.talkId = task.EndDialog;
-            talk.callFunction = () => MessageHandler.OnLogicTaskSubmit(task.ID, 0);
             talk.callDFunction = () => MessageHandler.OnLogicTaskSubmit(task.ID, 1);
-        }
-        else
-        {
-            talk.talkId = task.Dialog;
-            talk.callFunction = () => MessageHandler.OnLogicTaskDialogEnd(task.ID, npcID);
-        }
         Open(talk);
     }
 

@@ -31,8 +31,8 @@ public sealed class NpcDialogPanel : PanelLogic
 
     void Show(NpcTpl npc)
     {
-        Child<UIText>("Text").text = GetString(npc.ID, StringType.NpcName);
-        Child<UIText>("TalkInfo").text = NpcMemoryData.GreetingOf(npc) is not 0 and var greeting ? GetString(greeting, StringType.NpcDialog) : "";
+        Write("Text", GetString(npc.ID, StringType.NpcName));
+        Write("TalkInfo", NpcMemoryData.GreetingOf(npc) is not 0 and var greeting ? GetString(greeting, StringType.NpcDialog) : "");
         FitWords();
         if (Child<UISceneBox>("MidView") is { } stage)
         {
@@ -42,7 +42,7 @@ public sealed class NpcDialogPanel : PanelLogic
         }
         if (npc.InteractType != 0)
             AddButton(GetString(npc.InteractType, StringType.NpcInteract), npc.ID);
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         foreach (var task in role.taskRecordData.GetData().Values)
             if (WaitsFor(role, task) is [var first, ..] && int.TryParse(first, out var receiver) && receiver == npc.ID)
@@ -111,12 +111,12 @@ public sealed class NpcDialogPanel : PanelLogic
             {
                 if (UIManager.HasPanel<NpcDialogPanel>())
                     UIManager.HidePanel(nameof(NpcDialogPanel));
-                if (more is [int taskId] && ObjectManager.mRole?.IsHandedInAtOnce(taskId) == true)
-                    ObjectManager.mRole.NPCInteract(taskId, npcId);
+                if (more is [int taskId] && Role?.IsHandedInAtOnce(taskId) == true)
+                    Role.NPCInteract(taskId, npcId);
                 else if (more is [int toDo])
-                    ObjectManager.mRole?.DoTask(toDo, bAutoDoMain: true); // what they say to it comes first; the next task waits for the player
+                    Role?.DoTask(toDo, bAutoDoMain: true); // what they say to it comes first; the next task waits for the player
                 else
-                    ObjectManager.mRole?.NPCInteract(npcId);
+                    Role?.NPCInteract(npcId);
             });
         }
     }

@@ -53,8 +53,8 @@ public partial class PlayerMainPanel // the task that the player can look forwar
             return;
         (curPreTaskID, curPreTaskTimeDown) = (taskID, timedown);
         FutureTask.transform.siblingIndex = 1;
-        uileftMiddle.Get<UIText>("PreTaskTitle")!.text = GetString(taskID, StringType.PreTaskName);
-        uileftMiddle.Get<UIText>("PreTaskDesc")!.text = GetString(taskID, StringType.PreTaskDesc);
+        uileftMiddle.Write("PreTaskTitle", GetString(taskID, StringType.PreTaskName));
+        uileftMiddle.Write("PreTaskDesc", GetString(taskID, StringType.PreTaskDesc));
         CountPreTask(timedown);
         ShowPreTaskItem(task.PreTaskItem);
     }

@@ -27,7 +27,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
         dicTaskItems = [];
         Config.GetPreTask(OwnUid, out curPreTaskID, out curPreTaskTimeDown);
         role.ListenToTasks(OnTaskAdd, OnTaskChange, OnTaskComplete);
-        role.OnTasksCleared += ClearTasks;
+        role.OnTasksCleared.AppendCalls(ClearTasks);
         role.taskChapterRecordData.RegistCallback(OnTaskChapterCallback);
         foreach (var task in role.taskRecordData.GetData().Keys.OrderBy(static task => Array.IndexOf(_lastOrder, task) is >= 0 and var place ? place : int.MaxValue).ToArray())
             AddTask(task, isFirst: true);
@@ -56,17 +56,17 @@ public partial class PlayerMainPanel // the tasks that the player follows
         if (Role is not { } role)
             return;
         role.StopListeningToTasks(OnTaskAdd, OnTaskChange, OnTaskComplete);
-        role.OnTasksCleared -= ClearTasks;
+        role.OnTasksCleared.RemoveCalls(ClearTasks);
         role.taskChapterRecordData.UnRegistCallback(OnTaskChapterCallback);
     }
 
     void OnTaskAdd(Args? args)
     {
         if (args is [int task])
-            AddTask(task, isFirst: false);
+            AddTask(task, isFirst: !CRoleObject.IsNews(task));
     }
 
-    /// <param name="isFirst">The role had it before the list was there: it doesn't set off for it.</param>
+    /// <param name="isFirst">The role has had it before: it doesn't set off for it.</param>
     void AddTask(int task, bool isFirst)
     {
         if (dicTaskItems is null || CRoleObject.GetTaskType(task) is TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE or TaskTypes.TASK_TYPE_PRACTICE or TaskTypes.TASK_TYPE_APPRENTIC ||
@@ -116,7 +116,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
     /// <summary>Where the story has nothing for the role, one line says what comes next.</summary>
     void LeadOn()
     {
-        uiRightTop.Get<SceneObject>("Tonight")!.SetActive(!CRoleObject.IsStoryStep(Role?.taskRecordData.GetMainTask().TaskTpl)); // one thing shines at a time
+        uiRightTop.Show("Tonight", !CRoleObject.IsStoryStep(Role?.taskRecordData.GetMainTask().TaskTpl)); // one thing shines at a time
         if (dicTaskItems is null || Role is not { } role || PmpTonightItem.IsNeeded(role) == dicTaskItems.ContainsKey(role.GetSpecialTaskID(SpecialTaskType.Tonight, 0)))
             return;
         if (PmpTonightItem.IsNeeded(role))
@@ -173,7 +173,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
     }
 
     /// <summary>The server has taken all tasks away. Nothing was done, so nothing is paid.</summary>
-    void ClearTasks()
+    void ClearTasks(Args? args)
     {
         foreach (var task in dicTaskItems?.Keys.Where(static key => CRoleObject.GetTaskType(key) != TaskTypes.TASK_TYPE_SPECIAL).ToArray() ?? [])
         {
@@ -233,15 +233,15 @@ public partial class PlayerMainPanel // the tasks that the player follows
         if (!isWaiting && CRoleObject.GetTaskTpl<MainTaskTpl>(role.CurMainTask) is { } task)
             (chapter, percent) = (task.ChapterID, task.ChapterRate);
         var row = TaskChapterData.GetTpl(chapter);
-        uileftMiddle.Get<Button>("ChapterItem")!.sceneObject.SetActive(row is not null);
+        uileftMiddle.Show("ChapterItem", row is not null);
         if (row is null)
             return;
-        uileftMiddle.Get<UIText>("ChapterName")!.text = isWaiting ? Local("ChapterReward") : TextManager.GetString(chapter, TextManager.StringType.ChapterName);
-        uileftMiddle.Get<UIText>("ChapterDesc")!.text = TextManager.GetString(chapter, TextManager.StringType.ChapterDess);
+        uileftMiddle.Write("ChapterName", isWaiting ? Local("ChapterReward") : TextManager.GetString(chapter, TextManager.StringType.ChapterName));
+        uileftMiddle.Write("ChapterDesc", TextManager.GetString(chapter, TextManager.StringType.ChapterDess));
         BindIcon(uileftMiddle.Get<UIImage>("ChapterPic"), row.Icon);
         uileftMiddle.Get<UISlider>("ChapterSlider")!.value = percent / 100f;
-        uileftMiddle.Get<SceneObject>("ChapterRP")!.SetActive(percent == 100);
-        uileftMiddle.Get<UIText>("ChapterProgress")!.text = percent + "%";
+        uileftMiddle.Show("ChapterRP", percent == 100);
+        uileftMiddle.Write("ChapterProgress", percent + "%");
     }
 
     void OnTaskChapterCallback(RecordMode mode, int chapter, TaskChapterRecordItem row) => RefreshChapterItem();

@@ -100,8 +100,11 @@ public class PmpTaskItem : SubPanelLogic
             SystemText.ShowDownTip(Child<UIText>("TextDesc").text, bRight: false);
     }
 
-    protected void Show(string title, string description) =>
-        (Child<UIText>("TaskTitle").text, Child<UIText>("TextDesc").text) = (title, description);
+    protected void Show(string title, string description)
+    {
+        Write("TaskTitle", title);
+        Write("TextDesc", description);
+    }
 
     /// <summary>It leaves the list because it is done.</summary>
     public virtual void OnTaskComplete() { }

@@ -19,12 +19,32 @@ public sealed class SubBranchTask : TaskPage
             return;
         if (!IsOpened)
             role.ListenToTasks(OnTaskAdd, OnTaskChange, OnTaskComplete);
+        Follow(ListTasks, role.OnTasksCleared);
+        ListTasks();
+    }
+
+    /// <summary>The one that is chosen stays so.</summary>
+    void ListTasks()
+    {
         TakeAll();
-        foreach (var row in role.taskRecordData.GetBranckTaskItems().OrderByDescending(static row => row.TaskStatus))
+        foreach (var row in Role!.taskRecordData.GetBranckTaskItems().OrderByDescending(static row => row.TaskStatus))
             AddItem(row.TaskID);
-        if (dicTaskItems.Count > 0)
-            Choose(dicTaskItems.GetAt(0).Key);
+        if (dicTaskItems.ContainsKey(curTaskID))
+            Choose(curTaskID);
+        else
+            ChooseFirst();
+    }
+
+    void ChooseFirst()
+    {
         Show("EmptyGo", dicTaskItems.Count == 0);
+        if (dicTaskItems.Count > 0)
+        {
+            Choose(dicTaskItems.GetAt(0).Key);
+            return;
+        }
+        curTaskID = 0;
+        _TaskPanel.RefreshTaskInfo(0, TaskTypes.TASK_TYPE_NONE);
     }
 
     void AddItem(int task)
@@ -76,16 +96,8 @@ public sealed class SubBranchTask : TaskPage
         if (args is not [int task] || !dicTaskItems.Remove(task, out var item))
             return;
         TakeOff(item);
-        if (task != curTaskID)
-            return;
-        if (dicTaskItems.Count > 0)
-        {
-            Choose(dicTaskItems.GetAt(0).Key);
-            return;
-        }
-        curTaskID = 0;
-        _TaskPanel.RefreshTaskInfo(0, TaskTypes.TASK_TYPE_NONE);
-        Show("EmptyGo", true);
+        if (task == curTaskID)
+            ChooseFirst();
     }
 
     void TakeOff(SceneObject item)

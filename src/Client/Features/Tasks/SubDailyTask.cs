@@ -43,6 +43,7 @@ public sealed class SubDailyTask : TaskPage
             role.OnTaskBonusCallback.AppendCalls(OnBonus);
             role.ListenToTasks(OnTaskEvent, OnTaskEvent, OnTaskEvent);
         }
+        Follow(ShowTask, role.OnTasksCleared);
         RefreshBonus();
         Show("GulidRewardTitle", IsGuild);
         Show("DailyRewardTitle", !IsGuild);
@@ -61,8 +62,8 @@ public sealed class SubDailyTask : TaskPage
         var take = Child<Button>("Button3");
         take.sceneObject.SetActive(state != taken);
         take.interactable = state == ready;
-        Child<UIText>("Tips").text = state == taken
-            ? Local("476") : Local(IsGuild ? "706" : "475", Threshold, Role?.taskConfigRecordData.GetTaskCompleteCount(curTaskType));
+        Write("Tips", state == taken
+            ? Local("476") : Local(IsGuild ? "706" : "475", Threshold, Role?.taskConfigRecordData.GetTaskCompleteCount(curTaskType)));
     }
 
     /// <param name="kind">0 for all: another day has begun.</param>

@@ -47,6 +47,7 @@ public sealed class SubMainTask : TaskPage
             role.taskChapterRecordData.RegistCallback(OnChapterChange);
             role.ListenToTasks(OnTaskEvent, OnTaskEvent, OnTaskEvent);
         }
+        Follow(ShowStory, Role?.OnTasksCleared);
         ShowStory();
     }
 

@@ -66,7 +66,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
     {
         _isOfFilm = dialogue.isShowCg;
         _next.SetActive(!_isOfFilm);
-        Child<UIRect>("Answers").sceneObject.SetActive(!_isOfFilm); // the film goes on by itself
+        Show("Answers", !_isOfFilm); // the film goes on by itself
         _double.SetActive(dialogue is { bEnd: true, doubleCost: > 0 });
         Write("TextBtn", Local(dialogue.bEnd ? "452" : "Accept"));
         Child<PriceTag>("DoublePrice").Show(PaysDouble(dialogue.doubleCost) is var money && money == CapitalType.CAPITAL_MIN_TYPE ? CapitalType.CAPITAL_GOLD : money, dialogue.doubleCost);
@@ -125,7 +125,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         ShowSpeaker(talk);
         SetName(talk.Name == 0 ? m_playerName : GetString(talk.Name, StringType.NpcName), isLeft: talk.Name == 0);
         _sentence.text = role.FormatDialogueText(talk, role, null, "");
-        Child<UIText>("More").sceneObject.SetActive(talkIndex < talks.TalkDataList.Count && !_isOfFilm);
+        Show("More", talkIndex < talks.TalkDataList.Count && !_isOfFilm);
     }
 
     void SetName(string name, bool isLeft)
@@ -186,11 +186,9 @@ public sealed partial class TaskDialoguePanel : PanelLogic
 
     void OnSceneChange(Args? args) => End();
 
-    protected override void OnLeave() => CRoleObject.Distract(Distraction.Talk, false);
-
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
+        CRoleObject.Distract(Distraction.Talk, false);
         if (_isOfFilm)
             Instance.Get<SequenceControl>()?.Play(); // it may have waited for them
         GameSceneManager.mSceneChanged.RemoveCalls(OnSceneChange);

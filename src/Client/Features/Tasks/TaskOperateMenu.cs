@@ -49,7 +49,7 @@ public sealed class TaskOperateMenu : UIBase
         sceneObject.SetActive(true);
     }
 
-    static bool IsOpen(Way way) => way.IsThere && ObjectManager.mRole?.CheckFuncActivity(way.Needs, showTip: false) == true;
+    static bool IsOpen(Way way) => way.IsThere && Role?.CheckFuncActivity(way.Needs, showTip: false) == true;
 
     public void Hide()
     {
@@ -95,7 +95,7 @@ public sealed class TaskOperateMenu : UIBase
         }
         SystemPrompt.ShowMsgBox("47", Local("477", GetString(capital, StringType.CapitalType), amount), PromptType.Style.CANCEL_OK, _ =>
         {
-            if (ObjectManager.mRole?.HaveEnoughMoney((MoneyRecordData.CapitalType)capital, cost, jumpTo: true, null, showTip: true) == true)
+            if (Role?.HaveEnoughMoney((MoneyRecordData.CapitalType)capital, cost, jumpTo: true, null, showTip: true) == true)
                 MessageHandler.OnLogicRequestTaskOneKey(task.ID);
         }, sureText: "573");
     }

@@ -44,11 +44,6 @@ public sealed class TaskPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        if (Role is { } role)
-        {
-            role.OnTasksCleared -= ShowAgain;
-            role.OnTasksCleared += ShowAgain;
-        }
         var tab = showParams is [var given] ? TemplateUtilTools.IntParse(given?.ToString()?.Trim() ?? "") : 0;
         tabActions[Math.Clamp(tab, 0, tabActions.Count - 1)]();
     }
@@ -58,9 +53,6 @@ public sealed class TaskPanel : PanelLogic
         base.OnRefresh(showParams);
         OnOpen(showParams);
     }
-
-    /// <summary>All tasks are gone at once, and maybe come anew.</summary>
-    void ShowAgain() => Choose((SubUIType)Array.IndexOf(subUIs, curSelectPanel), curTaskType);
 
     void Choose(SubUIType page, TaskTypes kind)
     {
@@ -104,14 +96,15 @@ public sealed class TaskPanel : PanelLogic
         {
             var reason = WhyNoTask();
             var needsGuild = taskType == TaskTypes.TASK_TYPE_GUILD && Role?.IsJionGuild() == false;
-            Child<UIText>("EmptyText").text = reason ?? Local(needsGuild ? "TaskPanel_ForMembers" : "552");
+            Write("EmptyText", reason ?? Local(needsGuild ? "TaskPanel_ForMembers" : "552"));
             SetButton(needsGuild ? "TaskPanel_ToGuilds" : "TaskPanel_Accept", Accept, isOn: reason is null && taskID == CanAccept);
             return;
         }
         ShowRewards();
         var (name, text) = ("", "");
         Role?.GenerateTaskDes(taskID, ref name, ref text);
-        (Child<UIText>("TaskName").text, Child<UIText>("TaskDesc1").text) = (name, text);
+        Write("TaskName", name);
+        Write("TaskDesc1", text);
         var row = Role?.taskRecordData.GetTaskById(taskID) ?? default;
         if (row.Values.IsValid() && row.TaskStatus == TaskStatus.TASK_STATUS_DONE)
             SetButton("452", HandIn, isOn: true);
@@ -122,7 +115,7 @@ public sealed class TaskPanel : PanelLogic
     void SetButton(string label, Action action, bool isOn)
     {
         var button = Child<Button>("BtnFunc");
-        Child<UIText>("TextFunc").text = Local(label);
+        Write("TextFunc", Local(label));
         button.interactable = isOn;
         button.sceneObject.SetActive(isOn || curTaskID > 0);
         BindButton(button, action);
@@ -180,8 +173,6 @@ public sealed class TaskPanel : PanelLogic
 
     protected override void OnLeave()
     {
-        if (Role is { } role)
-            role.OnTasksCleared -= ShowAgain;
         listNormalItems.Clear();
         foreach (var page in subUIs)
             page.Alive()?.Hide();

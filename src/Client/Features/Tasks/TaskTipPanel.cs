@@ -30,8 +30,8 @@ public sealed class TaskTipPanel : PanelLogic
             return;
         }
         ShowSpeaker(talk);
-        Child<UIText>("Txt_Name").text = GetString(talk.Name, StringType.NpcName);
-        Child<UIText>("Txt_Content").text = ObjectManager.mRole?.FormatDialogueText(talk, ObjectManager.mRole, null, "") ?? "";
+        Write("Txt_Name", GetString(talk.Name, StringType.NpcName));
+        Write("Txt_Content", Role?.FormatDialogueText(talk, Role, null, "") ?? "");
         _left = talk.Time;
         TellOthers(true);
     }
@@ -68,11 +68,9 @@ public sealed class TaskTipPanel : PanelLogic
             }, isChangeRot: true);
     }
 
-    protected override void OnLeave() => TellOthers(false);
-
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
+        TellOthers(false);
         Instance.Get<AssemblerControl>()?.DestoryUIModel(Stage, AssemblerControl.LoadModelEnum.Default, destroyRoot: true);
     }
 }

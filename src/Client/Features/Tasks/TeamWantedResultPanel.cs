@@ -33,7 +33,7 @@ public sealed class TeamWantedResultPanel : PanelLogic
         var result = told.GetInt32(1, Lost);
         Show("SuccessPanel", result == Won);
         Show("FailedPanel", result == Lost);
-        Child<UIText>("result").text = result == Won ? "" : Local("ArenaOverPanel_ChallengeFaild");
+        Write("result", result == Won ? "" : Local("ArenaOverPanel_ChallengeFaild"));
         if (result == Won)
             ShowSuccess(told);
         TimerManager.AddTimerCount(CloseTimer, CloseSeconds, (left, _) =>
@@ -47,8 +47,8 @@ public sealed class TeamWantedResultPanel : PanelLogic
 
     void ShowSuccess(ValueList told)
     {
-        Child<UIText>("times").text = Local("Today_Times", $"{told.GetInt32(2, 0)}/{told.GetInt32(3, 0)}");
-        Child<UIText>("passTime").text = Local("PassTime_Hint", UtilTools.ConvertSecsToMinute(told.GetInt32(4, 0)));
+        Write("times", Local("Today_Times", $"{told.GetInt32(2, 0)}/{told.GetInt32(3, 0)}"));
+        Write("passTime", Local("PassTime_Hint", UtilTools.ConvertSecsToMinute(told.GetInt32(4, 0))));
         if (told.GetInt64(5, 0) is > 0 and var experience && UIManager.LoadNormalItem() is { } cell)
         {
             cell.Open([new NormalItem.NormalItemParam { itemInfo = UtilsItem.GetItemInfo("Exp", 0), num = experience, ratio = told.GetFloat(6, 1) }]);

@@ -16,7 +16,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         StopListening();
-        if (ObjectManager.mRole is { } role)
+        if (Role is { } role)
         {
             _role = role;
             role.OnTaskAddCallback.AppendCalls(OnTasksChange);
@@ -24,6 +24,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
             role.weeklyTaskScoreRewardRecordData.changeCallback.AppendCalls(OnRewardChange);
             role.weeklyTaskScoreRewardRecordData.RegistCallback(OnRewardsRenewed);
             BindPropManager.BindProp(role, Score, ShowScore, FirstCall: true);
+            Follow(FillTasks, role.OnTasksCleared);
         }
         FillTasks();
         FillRewards();
@@ -123,9 +124,9 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
         {
             if (args is not [TaskRecordItem row, int index] || !ShowParts(this, WeeklyTaskData.GetTpl(row.TaskID), out var task))
                 return;
-            var progress = ObjectManager.mRole?.GetTaskProgress(row) ?? 0;
-            Child<Text>("Text_title").text = GetString(task.ID.ToString(), StringType.TaskDecs,
-                [progress < task.Count ? LabelTool.RedString(progress.ToString()) : LabelTool.GreenString(progress.ToString()), task.Count]);
+            var progress = Role?.GetTaskProgress(row) ?? 0;
+            Write("Text_title", GetString(task.ID.ToString(), StringType.TaskDecs,
+                [progress < task.Count ? LabelTool.RedString(progress.ToString()) : LabelTool.GreenString(progress.ToString()), task.Count]));
             Write("AwardNum", task.TaskStar.ToString());
             var isOver = row.TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED;
             var go = Child<Button>("ButtonGo");

@@ -7,6 +7,8 @@ public partial class MyTeamPanel // what the team is for and whom it takes, for 
     readonly List<SceneObject> limitLvList = [];
     TeamTargetMenu _targets = null!;
     int maxLevel;
+    /// <summary>What the leader is choosing, whatever the server tells meanwhile.</summary>
+    (int Target, int Lowest, int Highest) _plan;
 
     void InitCondition()
     {
@@ -20,9 +22,10 @@ public partial class MyTeamPanel // what the team is for and whom it takes, for 
     void OpenCondition()
     {
         ChildAt("TeamConditionPanel").SetActive(true);
+        _plan = (currentSelectBtnID, lowerLevel, higherLevel);
         ClearWheels();
-        BuildWheel("MinLv", lowerLevel, level => lowerLevel = level);
-        BuildWheel("MaxLv", higherLevel, level => higherLevel = level);
+        BuildWheel("MinLv", lowerLevel, level => _plan.Lowest = level);
+        BuildWheel("MaxLv", higherLevel, level => _plan.Highest = level);
         ShowCategories();
     }
 
@@ -43,21 +46,27 @@ public partial class MyTeamPanel // what the team is for and whom it takes, for 
 
     void ConfirmCondition()
     {
-        if (lowerLevel >= higherLevel)
+        if (_plan.Lowest >= _plan.Highest)
             SystemText.ShowNoneSystemText("29", 2);
         else if (isAutoMatch)
             SystemPrompt.ShowMsgBox("", Local("30"), PromptType.Style.CANCEL_OK, _ =>
             {
-                CloseCondition();
+                Decide();
                 MessageHandler.OnLogicTeamAutoMatch(0, currentSelectBtnID);
                 SendCondition();
             });
         else
         {
-            CloseCondition();
+            Decide();
             SendCondition();
             MessageHandler.OnLogicTeamAutoMatch(1, currentSelectBtnID);
         }
+    }
+
+    void Decide()
+    {
+        CloseCondition();
+        (currentSelectBtnID, lowerLevel, higherLevel) = _plan;
     }
 
     void SendCondition()
@@ -99,7 +108,7 @@ public partial class MyTeamPanel // what the team is for and whom it takes, for 
     void ShowCategories()
     {
         _targets.Clear();
-        var own = TeamTypeData.GetTpl(currentSelectBtnID);
+        var own = TeamTypeData.GetTpl(_plan.Target);
         foreach (var type in Role?.GetTotalType() ?? [])
             if (Role!.GetTeamType(type, checkLevel: true) is [var first, ..])
             {
@@ -119,7 +128,7 @@ public partial class MyTeamPanel // what the team is for and whom it takes, for 
         {
             case [var only]:
                 _targets.Fold();
-                currentSelectBtnID = only.ID;
+                _plan.Target = only.ID;
                 _targets.MarkCategory(button);
                 break;
             case { Count: > 1 } when _targets.Unfolded == button:
@@ -144,7 +153,7 @@ public partial class MyTeamPanel // what the team is for and whom it takes, for 
 
     void OnClickTarget(TplTeamType row, SceneObject button)
     {
-        currentSelectBtnID = IsOpenToRole(row) ? row.ID : 0;
+        _plan.Target = IsOpenToRole(row) ? row.ID : 0;
         _targets.MarkCategory(null);
         _targets.MarkTarget(button);
     }

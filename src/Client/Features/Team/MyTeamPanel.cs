@@ -73,7 +73,6 @@ public partial class MyTeamPanel : PanelLogic
     /// <summary>The server tells how the team stands.</summary>
     public void GetTeamInfoCallBack(ValueList args, int index)
     {
-        var plan = (currentSelectBtnID, lowerLevel, higherLevel);
         isAutogree = args.GetInt32(1, 0) == 1;
         currentSelectBtnID = args.GetInt32(3, 0);
         if (Role is { } role)
@@ -95,8 +94,6 @@ public partial class MyTeamPanel : PanelLogic
             slot.FindRecursively("notHavePeople")!.SetActive(!isCouple);
             slot.FindRecursively("LockPart")!.SetActive(isCouple);
         }
-        if (ChildAt("TeamConditionPanel").activeSelf)
-            (currentSelectBtnID, lowerLevel, higherLevel) = plan; // the leader is choosing
     }
 
     void ShowTeamTarget()
@@ -105,8 +102,8 @@ public partial class MyTeamPanel : PanelLogic
         if (TeamTypeData.GetTpl(currentSelectBtnID) is not { } row)
             return;
         Args values = [GetString(row.ID, StringType.TeamSubName), lowerLevel, higherLevel];
-        WriteAt("TeamLevel", GetString("32", StringType.CommonLocal, values));
-        teamTargetText = GetString(row.InviteStr.ToString(), StringType.CommonLocal, values) + "{0}"; // where the way into the team goes
+        WriteAt("TeamLevel", Local("32", values));
+        teamTargetText = Local(row.InviteStr.ToString(), values) + "{0}"; // where the way into the team goes
     }
 
     // Calling for companions

@@ -18,11 +18,8 @@ public partial class PlayerMainPanel // following the team's leader
     {
         if (Role is not { IsRoleReady: true } role || role.teamMemberRecordData.GetTeamLeader() is not { IsRole: false } leader)
             return;
-        if (SceneData.GetTpl(leader.roleSceneId) is { } scene && !DLCManager.CanRoleContinueGame(scene.LowLevel))
-        {
-            DownloadPanel.Show(maxsize: true); // the place is still on its way
+        if (DownloadPanel.HoldsBack(leader.roleSceneId))
             return;
-        }
         var since = Clock.RealTime - lastFollowTime;
         if (since < transferDistance)
         {
@@ -100,7 +97,7 @@ public partial class PlayerMainPanel // following the team's leader
     /// <summary>Somebody talks to the player, who isn't pulled out of that.</summary>
     internal static bool IsTalking => UIManager.GetPanelScript<NpcDialogPanel>() is { isShowing: true } || UIManager.GetPanelScript<TaskDialoguePanel>() is { isShowing: true };
 
-    void ShowFollowText() => uileftMiddle.Get<UIText>("txtTeamFollow")!.text = Local(CRoleObject.followState ? "858" : "857");
+    void ShowFollowText() => uileftMiddle.Write("txtTeamFollow", Local(CRoleObject.followState ? "858" : "857"));
 
     void TeamLeaderFightStateCallBack(Args? args)
     {
@@ -111,7 +108,7 @@ public partial class PlayerMainPanel // following the team's leader
 
     void OnArrivedLeader(bool bCheckFight)
     {
-        if (Role is not { } role || role.teamMemberRecordData.GetTeamLeader() is not { } leader)
+        if (Role is not { } role || role.teamMemberRecordData.GetTeamLeader() is not { IsRole: false } leader)
             return;
         if (bCheckFight && !IsTalking)
         {

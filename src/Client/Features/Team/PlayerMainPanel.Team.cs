@@ -11,13 +11,12 @@ public partial class PlayerMainPanel // the role's team
 
     static TeamMemeberRecordItem? OwnRow => Role is { } role ? role.QueryMemByName(role.Name) : null;
 
-    void ShowTeamChild(string name, bool shown) => uileftMiddle.Get<SceneObject>(name)!.SetActive(shown);
     void BindTeamButton(string name, Action action) => BindButton(uileftMiddle.Get<Button>(name), action);
 
     partial void InitTeam()
     {
         (followDistance, transferDistance) = (GameConfigManager.GetFloatVal("FollowDistance"), GameConfigManager.GetFloatVal("TransferDistance"));
-        ShowTeamChild("BtnTeamHelp", Role?.skillCDData.GetSkillCd(HelpUnlocked) > 0);
+        uileftMiddle.Show("BtnTeamHelp", Role?.skillCDData.GetSkillCd(HelpUnlocked) > 0);
         BindTeamButton("InviteBtn", static () => UIManager.CreatePanel<TeamInviteListPanel>());
         BindTeamButton("LeaveTeamBtn", static () => SystemPrompt.ShowMsgBox("47", Local("851"), PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnLogicTeamLeave()));
         BindTeamButton("FollowBtn", () => TeamLeaderPosChanged(null));
@@ -75,8 +74,8 @@ public partial class PlayerMainPanel // the role's team
     {
         var team = 0;
         obj?.QueryPropInt(TeamID, ref team);
-        ShowTeamChild("TeamingGroup", team != 0);
-        ShowTeamChild("NoTeamGroup", team == 0);
+        uileftMiddle.Show("TeamingGroup", team != 0);
+        uileftMiddle.Show("NoTeamGroup", team == 0);
         if (team != 0)
             TimerManager.AddTimerRepeat(freshLeaderPosKey, 1, _ => LookForLeader());
         else
@@ -93,10 +92,10 @@ public partial class PlayerMainPanel // the role's team
     void ShowRights()
     {
         var (isIn, leads) = (Role is { teamID: not 0 } && OwnRow is not null, OwnRow is { IsLeader: true });
-        ShowTeamChild("FollowBtn", isIn && !leads);
-        ShowTeamChild("FollowSwitch", isIn && !leads);
-        ShowTeamChild("InviteBtn", isIn && leads && Role!.teamMemberRecordData.GetTeamMamberNum() < CRoleObject.MostTeamMembers);
-        ShowTeamChild("BtnTeamHelp", isIn && leads);
+        uileftMiddle.Show("FollowBtn", isIn && !leads);
+        uileftMiddle.Show("FollowSwitch", isIn && !leads);
+        uileftMiddle.Show("InviteBtn", isIn && leads && Role!.teamMemberRecordData.GetTeamMamberNum() < CRoleObject.MostTeamMembers);
+        uileftMiddle.Show("BtnTeamHelp", isIn && leads);
         if (leads && CRoleObject.followState)
             SetFollowState(false); // nobody follows himself
         ShowFollowText();

@@ -39,9 +39,8 @@ public class TeamInviteListPanel : PanelLogic
         Follow(ShowWhoHasCome, Role?.teamMemberRecordData);
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         Clear();
         Role?.guildMemberInfoCallBack.RemoveCalls(ShowGuildLsit);
     }
@@ -159,5 +158,5 @@ public sealed class TeamPrefab : SubPanelLogic
 
     /// <summary>Whoever is in the role's team needs no invitation.</summary>
     internal void ShowWhetherWithRole() =>
-        ChildAt<Button>("BtnFunc").ShowOver(ObjectManager.mRole?.QueryMemByName(_player) is null ? null : Local("ComesAlong"));
+        ChildAt<Button>("BtnFunc").ShowOver(Role?.QueryMemByName(_player) is null ? null : Local("ComesAlong"));
 }

@@ -28,8 +28,8 @@ public sealed class TeamMemberInfo : SubPanelLogic
         var isOnline = row.online == 1;
         Show("Die", row.curHp < 1);
         Show("Offline", !isOnline);
-        Child<UIText>("PlayerName").text = !isOnline ? row.memName
-            : !row.IsRole && row.roleSceneId != GameSceneManager.sceneID ? LabelTool.GreyString(row.memName) : LabelTool.TeamMemberName(row.memName);
+        Write("PlayerName", !isOnline ? row.memName
+            : !row.IsRole && row.roleSceneId != GameSceneManager.sceneID ? LabelTool.GreyString(row.memName) : LabelTool.TeamMemberName(row.memName));
         Child<CanvasGroup>("CanvasGroup").alpha = isOnline ? 1 : FaintAlpha;
         BindIcon(Child<UIImage>("JobIcon"), UtilTools.GetJobIconSpriteName(row.job));
         Write("PlayerLevel", row.level.ToString());
@@ -43,7 +43,7 @@ public sealed class TeamMemberInfo : SubPanelLogic
     {
         if (teamInfo is not { } member)
             return;
-        var leader = ObjectManager.mRole?.teamMemberRecordData.GetTeamLeader();
+        var leader = Role?.teamMemberRecordData.GetTeamLeader();
         var distance = leader is null ? 0 : Vector2.Distance(new(leader.posX, leader.posY), new(member.posX, member.posY));
         Show("followObj", member is { followState: 1, IsLeader: false, online: 1 } && distance > GameConfigManager.GetFloatVal("followDistance"));
     }
@@ -52,7 +52,7 @@ public sealed class TeamMemberInfo : SubPanelLogic
 
     void ShowMenu()
     {
-        if (teamInfo is not { } member || ObjectManager.mRole is not { } role || GameSceneManager.GetSceneMode() is SceneMode.TeamEquip or SceneMode.TeamExp or SceneMode.TeamBookScene)
+        if (teamInfo is not { } member || Role is not { } role || GameSceneManager.GetSceneMode() is SceneMode.TeamEquip or SceneMode.TeamExp or SceneMode.TeamBookScene)
             return;
         List<SystemBtnItem> buttons = member.IsRole ? [] : ButtonsFor(member);
         if (role.MyselfIsTeamLeader())
@@ -72,7 +72,7 @@ public sealed class TeamMemberInfo : SubPanelLogic
     internal static List<SystemBtnItem> ButtonsFor(TeamMemeberRecordItem member, Action? makeWay = null)
     {
         var (name, uid, buttons) = (member.memName, member.uid, new List<SystemBtnItem>());
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return buttons;
         if (role.MyselfIsTeamLeader())
         {

@@ -65,9 +65,8 @@ public class TeamRequestPanel : PanelLogic
         EngineObject.Destroy(entry);
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         if (Role?.GetTeamReqAddList(curType) is { Count: > 0 })
             return;
         UIManager.GetPanelScript<PlayerMainPanel>()?.HideFuncBtn(CRoleObject.TeamTip, false);

@@ -39,7 +39,7 @@ public sealed class GetTitlePanel : PanelLogic
             return;
         }
         _view.Get<Text>("TxtTitleName")!.enabled = !_picture.Show(_title);
-        _time.Show(ObjectManager.mRole?.GetTitleValidTime(_title) ?? -1);
+        _time.Show(Role?.GetTitleValidTime(_title) ?? -1);
     }
 
     protected override void Frame()

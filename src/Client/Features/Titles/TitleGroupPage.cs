@@ -86,7 +86,7 @@ public sealed class TitleItem : SubPanelLogic
         if (_title != title)
             _picture.Show(_title = title);
         Show("SelectEffect", isChosen);
-        Show("ImgLock", ObjectManager.mRole?.GetTitleRecordItem(title) is null);
+        Show("ImgLock", Role?.GetTitleRecordItem(title) is null);
         BindButton(Get<Button>(), choose, ButtonAniType.none);
     }
 

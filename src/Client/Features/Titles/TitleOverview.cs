@@ -9,7 +9,7 @@ public sealed class TitleOverview : SubPanelLogic
 
     public override void OnRefresh(Args? args)
     {
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         Child<LoopList>("Titles").Show(Sorted(role), static (TitleRow row, int title) => row.Open([title]));
         var sum = role.titleRecordData.GetData().Keys.Select(TitleItemData.GetPack).OfType<BasePropTpl>().Aggregate(new BasePropTpl(), static (sum, pack) => sum.CombinePack(pack)!);

@@ -130,16 +130,16 @@ public partial class CRoleObject // goods of the shops, as the server told of th
             Local("ShopPanel_Vip", vipLevel, allowed));
         if (!isLeft)
         {
-            SystemPrompt.ShowMsgBox("", content);
+            Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("", content));
             return;
         }
         var values = ValueList.Get();
         UtilTools.CopyVarList(args, values, start + 4, args.GetCount());
-        SystemPrompt.ShowMsgBox("", content, PromptType.Style.CANCEL_OK, _ =>
+        Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("", content, PromptType.Style.CANCEL_OK, _ =>
         {
             MessageHandler.OnLogicBuyRefreshCount(type, values);
             values.Release();
-        }, funCancel: _ => values.Release());
+        }, funCancel: _ => values.Release()));
     }
 
     // Draughts for a role that has none left

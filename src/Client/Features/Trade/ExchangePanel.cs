@@ -18,11 +18,11 @@ public sealed class ExchangePanel : DialogPanel
     OneRequest _request;
     Button btnExchange = null!;
 
-    static long Own(CapitalType money) => ObjectManager.mRole?.moneyData.GetMoneyValueByType((int)money) ?? 0;
+    static long Own(CapitalType money) => Role?.moneyData.GetMoneyValueByType((int)money) ?? 0;
     static string NameOf(CapitalType money) => GetString(UtilsItem.GetCapitalStrId(money), StringType.ItemName);
 
     CapitalType Source => _sources.Find(static source => source.Toggle.isOn) is { Toggle: not null } chosen ? chosen.Money : CAPITAL_GOLD;
-    CapitalExchangeTpl? Row => ObjectManager.mRole?.GetExchangeRatio((int)Source, (int)capitalType);
+    CapitalExchangeTpl? Row => Role?.GetExchangeRatio((int)Source, (int)capitalType);
     long MostNow => Math.Min(Own(Source), Most.GetValueOrDefault(capitalType, long.MaxValue));
     /// <summary>What is given: the button sends this, and nothing else is shown.</summary>
     long Giving => Row is { ExchangeRate: > 0 and var rate } ? Math.Min(_wanted / rate, MostNow) : 0;
@@ -58,7 +58,7 @@ public sealed class ExchangePanel : DialogPanel
             toggle.Set(money == CAPITAL_GOLD, sendCallback: false);
         }
         Listeners.Add(MessageHandler.onExchangeSuccess, HideSelf);
-        Follow(Draw, ObjectManager.mRole?.moneyData);
+        Follow(Draw, Role?.moneyData);
         Draw();
     }
 
@@ -88,13 +88,13 @@ public sealed class ExchangePanel : DialogPanel
             return;
         if (Own(Source) == 0)
         {
-            ObjectManager.mRole?.HaveEnoughMoney(Source, 1, jumpTo: true, null, showTip: true);
+            Role?.HaveEnoughMoney(Source, 1, jumpTo: true, null, showTip: true);
             if (Source == CAPITAL_GOLD)
                 HideSelf();
         }
         else if (Giving < 1)
             SystemText.ShowNoneSystemText(Hint, 2);
-        else if (_request.Begin())
+        else if (_request.Begin(row.ID))
             MessageHandler.OnLogicExchange(row.ID, Giving);
     }
 }

@@ -22,8 +22,8 @@ public class ShopGoodItem : SubPanelLogic
         BindText(Child<Text>("txt_ItemName"), param.name);
         BindIcon(Child<UIImage>("img_ItemCostIcon"), UtilsItem.GetCapitalIcon(param.capitalType));
         Write("txt_LimitNum", Local(param.limitNum < GameConfigManager.GetIntVal("NoBuyNumber") ? "451" : "579", param.limitNum));
-        Child<Button>("btn_ItemBuy").sceneObject.SetActive(param.limitNum != 0); // "Sold out" says it
-        Child<Button>("btn_Refill").sceneObject.SetActive(param.limitNum == 0 && ShopRules.Of((int)param.shopType).Refill is not null);
+        Show("btn_ItemBuy", param.limitNum != 0); // "Sold out" says it
+        Show("btn_Refill", param.limitNum == 0 && ShopRules.Of((int)param.shopType).Refill is not null);
         ShowPrice();
         ShowVipLimit();
         GiveItemBack();

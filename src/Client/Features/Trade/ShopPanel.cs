@@ -28,7 +28,7 @@ public partial class ShopPanel : PanelLogic
 
     /// <summary>The shop, and what to buy there.</summary>
     [WayIn]
-    static Args Arguments(Args usual, Args given) => [.. usual, .. given.Take(1)];
+    static Args Arguments(Args usual, Args given) => usual.Length == 0 ? [] : [.. usual, WayInAttribute.ThingOf(given)];
 
     public override void OnInit()
     {

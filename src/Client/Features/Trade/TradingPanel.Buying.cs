@@ -93,8 +93,8 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         ShowKinds(true);
         _classList.Show([.. _classes.Index()], (row, tab) =>
         {
-            row.Get<Text>("FirstLabel")!.text = Local(tab.Item.Str);
-            row.Get<SceneObject>("On")!.SetActive(tab.Index == selectTabIndex);
+            row.Write("FirstLabel", Local(tab.Item.Str));
+            row.Show("On", tab.Index == selectTabIndex);
             BindButton(row.Get<Button>(), () => OpenClass(tab.Index));
         });
         DrawKinds();
@@ -108,7 +108,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         _kindView.SetActive(kinds);
         _itemView.SetActive(!kinds);
         _nothing.SetActive(false);
-        buyPart.Get<Button>("Btn_Back")!.sceneObject.SetActive(!kinds);
+        buyPart.Show("Btn_Back", !kinds);
         var isFiltered = !kinds && !_favorites.isOn && Class?.IsGear == true;
         _stepFilter.sceneObject.SetActive(isFiltered);
         _priceSort.sceneObject.SetActive(isFiltered);
@@ -126,8 +126,8 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
     void DrawKinds() => _kindList.Show(_kinds, (row, shown) =>
     {
         var (kind, count) = shown;
-        row.Get<Text>("SecondLabel")!.text = Local($"{Class!.Str}{kind}");
-        row.Get<Text>("Tex_Num")!.text = Local("AuctionPanelOffers", count);
+        row.Write("SecondLabel", Local($"{Class!.Str}{kind}"));
+        row.Write("Tex_Num", Local("AuctionPanelOffers", count));
         var sample = UtilsProp.GetItemInfoByTradeCate(kind);
         row.Get<UIImage>("Icon")!.spriteName = sample is null ? ""
             : sample.ItemType == (int)MessageDefine.AuctionItemType.AIT_PET_ITEM ? PetConfigData.GetTpl(UtilTools.IntParse(sample.itemId))?.sIcon ?? ""
@@ -184,7 +184,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         var again = _chosen is null ? -1 : curAuctionBuyDic.FindIndex(item => item.id == _chosen.id);
         Choose(curAuctionBuyDic.ElementAtOrDefault(again >= 0 ? again : Math.Clamp(curItemIdx, 0, Math.Max(curAuctionBuyDic.Count - 1, 0))));
         _nothing.SetActive(curAuctionBuyDic.Count == 0);
-        buyPart.Get<SceneObject>("Heads")!.SetActive(curAuctionBuyDic.Count > 0);
+        buyPart.Show("Heads", curAuctionBuyDic.Count > 0);
         _nothing.FindChild<Text>("Says")!.text = Local(_favorites.isOn ? "AuctionPanelNoFavorites" : curAuctionTab == AuctionTab.Public ? "AuctionPanelNothingSoon" : "AuctionPanelNothing");
     }
 
@@ -196,7 +196,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         _buy.sceneObject.SetActive(item is not null && !_favorites.isOn);
         _refresh.sceneObject.SetActive(item is not null && !_favorites.isOn);
         _favorite.sceneObject.SetActive(item is not null);
-        buyPart.Get<Text>("Tex_Style2")!.text = Local(item is not null && Role?.auctionSelfFavoriteDic.ContainsKey(item.id) == true ? "NoFavorite" : "Favorite");
+        buyPart.Write("Tex_Style2", Local(item is not null && Role?.auctionSelfFavoriteDic.ContainsKey(item.id) == true ? "NoFavorite" : "Favorite"));
         _buy.ShowReady(item is null ? null : item.canSellTime > UtilTools.GetUTCTime() ? Local("NotYet") : CanPay(item) ? null : Local("TooLittle2"));
         DrawItems();
     }
@@ -252,7 +252,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
     {
         buyComfirmPart.sceneObject.SetActive(true);
         buyComfirmPart.Get<ItemPlace>("ItemPoint")!.Show(GetNorParam(item, item.Left));
-        buyComfirmPart.Get<Text>("Name")!.text = GetName(item);
+        buyComfirmPart.Write("Name", GetName(item));
         buyComfirmPart.Get<PriceTag>("Price")!.Show(CapitalType.CAPITAL_TSILVER, item.price, judge: false);
         _buying = item;
         _buyCount.Begin(1, item.Left, item.Left, _ => ShowWholePrice());

@@ -104,7 +104,7 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
             {
                 var tab = EngineObject.Copy(tabTemplate, menu.content);
                 tab.SetActive(true);
-                tab.Get<UICommonBind>()!.Get<Text>("txt_Title")!.text = entry[0].subTypeName;
+                tab.Get<UICommonBind>()!.Write("txt_Title", entry[0].subTypeName);
                 tab.Get<UIToggle>()!.group = kinds;
                 BindUIToggle(tab.Get<UIToggle>(), on =>
                 {
@@ -146,15 +146,15 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
                 DrawGoodsToBuy();
             })]));
         var names = bind_Commerce_Buy;
-        names.Get<SceneObject>("page_Dec")!.SetActive(_goodToBuy is not null);
+        names.Show("page_Dec", _goodToBuy is not null);
         if (_goodToBuy is not { } chosen)
             return;
         var (info, left) = (UtilsItem.GetItemInfo(chosen.itemInfo.ID.ToString(), 0)!, LeftToBuy(chosen));
         names.Get<UIImage>("Icon")!.spriteName = UtilsProp.GetItemIconPath(info);
-        names.Get<Text>("txt_ItemName")!.text = UtilsItem.GetColorName(info);
-        names.Get<Text>("txt_ItemDec")!.text = UtilsItem.GetDesc(info);
-        names.Get<Text>("txt_PriceRage")!.text = RateText(chosen.priceRate, isGoodWhenLow: true);
-        names.Get<Text>("txt_Left")!.text = Local("MarketLeftToBuy", left);
+        names.Write("txt_ItemName", UtilsItem.GetColorName(info));
+        names.Write("txt_ItemDec", UtilsItem.GetDesc(info));
+        names.Write("txt_PriceRage", RateText(chosen.priceRate, isGoodWhenLow: true));
+        names.Write("txt_Left", Local("MarketLeftToBuy", left));
         _buyGoods.SetRange(1, left);
         names.Get<Button>("btn_BuyItem")!.ShowReady(left > 0 ? null : Local("NoneLeftToday"));
         DrawPrice();
@@ -170,7 +170,7 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
             return;
         if (LeftToBuy(good) == 0)
             SystemText.ShowNoneSystemText("140008", 2);
-        else if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_TSILVER, PriceToBuy, jumpTo: true, null, showTip: true) == true && _trade.Begin())
+        else if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_TSILVER, PriceToBuy, jumpTo: true, null, showTip: true) == true && _trade.Begin($"buy {good.itemInfo.ID}"))
             MessageHandler.OnRequestBuyCommerceItem(good.itemInfo.ID.ToString(), _buyGoods.Value);
     }
 
@@ -198,20 +198,20 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
             return;
         FindSales(role);
         var names = bind_Commerce_Sell;
-        names.Get<SceneObject>("tips_NoItem")!.SetActive(sellItems.Count == 0);
+        names.Show("tips_NoItem", sellItems.Count == 0);
         var chosen = sellItems.Find(item => item.itemID == _goodToSell) ?? sellItems.FirstOrDefault();
         scroll_sellItems.Show<NormalItem, CommerceSellItem>(sellItems, FreshItemsCallBack);
-        names.Get<SceneObject>("page_Dec_Sell")!.SetActive(chosen is not null);
+        names.Show("page_Dec_Sell", chosen is not null);
         if (chosen is null)
             return;
         if (chosen.itemID != _goodToSell)
             _sellGoods.Begin(1, 1, 1, _ => DrawEarnings());
         _goodToSell = chosen.itemID;
         names.Get<UIImage>("Icon")!.spriteName = UtilsProp.GetItemIconPath(chosen.itemInfo);
-        names.Get<Text>("txt_ItemName_Sell")!.text = UtilsItem.GetColorName(chosen.itemInfo);
-        names.Get<Text>("txt_ItemDec_Sell")!.text = UtilsItem.GetDesc(chosen.itemInfo!);
-        names.Get<Text>("txt_PriceRage_Sell")!.text = RateText(chosen.Good.priceRate, isGoodWhenLow: false);
-        names.Get<Text>("txt_Left")!.text = Local("MarketLeftToSell", chosen.limitNum);
+        names.Write("txt_ItemName_Sell", UtilsItem.GetColorName(chosen.itemInfo));
+        names.Write("txt_ItemDec_Sell", UtilsItem.GetDesc(chosen.itemInfo!));
+        names.Write("txt_PriceRage_Sell", RateText(chosen.Good.priceRate, isGoodWhenLow: false));
+        names.Write("txt_Left", Local("MarketLeftToSell", chosen.limitNum));
         _sellGoods.SetRange(1, chosen.Sellable);
         names.Get<Button>("btn_BuyItem_Sell")!.ShowReady(chosen.Sellable > 0 ? null : Local("EnoughToday"));
         DrawEarnings();
@@ -246,7 +246,7 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
             SystemText.ShowNoneSystemText("140009", 2);
             return;
         }
-        if (!_trade.Begin())
+        if (!_trade.Begin($"sell {sale.itemID}"))
             return;
         var left = Math.Min(_sellGoods.Value, sale.Sellable);
         foreach (var stack in role.GetUIDsByItemId(sale.itemID, left))

@@ -14,8 +14,9 @@ public sealed partial class TradingPanel // putting something on sale, and takin
     /// <summary>In the same words as on the buttons: the one that acts, and the one beside it.</summary>
     void NameButtons(string act, string beside)
     {
-        auctionPutPart.Get<Text>("title")!.text = auctionPutPart.Get<Text>("sellButton")!.text = Local(act);
-        auctionPutPart.Get<Text>("sureText")!.text = Local(beside);
+        foreach (var label in (string[])["title", "sellButton"])
+            auctionPutPart.Write(label, Local(act));
+        auctionPutPart.Write("sureText", Local(beside));
     }
 
     void InitPutPart(UICommonBind names)
@@ -26,7 +27,7 @@ public sealed partial class TradingPanel // putting something on sale, and takin
             if (_putGood is { Row: var row })
                 NumInputPanel.ShowInputPanel(row.TradPriceMin, row.TradePriceMax, _putPrice, SetPrice);
         });
-        BindButton(names.Get<Button>("btnShowRef"), () => names.Get<SceneObject>("AnotherPrice")!.SetActive(!names.Get<SceneObject>("AnotherPrice")!.activeSelf));
+        BindButton(names.Get<Button>("btnShowRef"), () => names.Show("AnotherPrice", !names.Get<SceneObject>("AnotherPrice")!.activeSelf));
     }
 
     void SetPrice(long price)
@@ -38,7 +39,7 @@ public sealed partial class TradingPanel // putting something on sale, and takin
     /// <summary>The whole price, and what the stall costs.</summary>
     void DrawSum()
     {
-        auctionPutPart.Get<Text>("Price")!.text = _putPrice.ToString();
+        auctionPutPart.Write("Price", _putPrice.ToString());
         auctionPutPart.Get<PriceTag>("TotalPrice")!.Show(CapitalType.CAPITAL_TSILVER, (long)_putPrice * _putCount.Value, judge: false);
         auctionPutPart.Get<PriceTag>("TradePrice")!.Show(CapitalType.CAPITAL_COPPER, GetStallMoney());
     }
@@ -51,8 +52,8 @@ public sealed partial class TradingPanel // putting something on sale, and takin
     {
         _putGood = good;
         auctionPutPart.sceneObject.SetActive(true);
-        auctionPutPart.Get<SceneObject>("AnotherPrice")!.SetActive(good is not null);
-        auctionPutPart.Get<Button>("btnShowRef")!.sceneObject.SetActive(good is not null);
+        auctionPutPart.Show("AnotherPrice", good is not null);
+        auctionPutPart.Show("btnShowRef", good is not null);
         auctionPutPart.Get<Button>("Button")!.interactable = good is not null;
         _putCount.sceneObject.SetActive(good is { Count: > 1 }); // else there is nothing to choose
     }
@@ -61,10 +62,10 @@ public sealed partial class TradingPanel // putting something on sale, and takin
     {
         OpenPutPart(good);
         NameButtons("PutOn", "Cancel");
-        auctionPutPart.Get<SceneObject>("StallCost")!.SetActive(true);
+        auctionPutPart.Show("StallCost", true);
         _putPrice = good.Row.TradPriceMin;
         auctionPutPart.Get<ItemPlace>("ItemPoint")!.Show(ParamOf(good, () => ShowTipOf(good)));
-        auctionPutPart.Get<Text>("Name")!.text = good.Pet?.petName ?? UtilsItem.GetColorName(good.Piece!.itemInfo);
+        auctionPutPart.Write("Name", good.Pet?.petName ?? UtilsItem.GetColorName(good.Piece!.itemInfo));
         _putCount.Begin(1, good.Count, 1, _ => DrawSum());
         DrawSum();
         BindButton(auctionPutPart.Get<Button>("sure"), () => PutOnItem(good));
@@ -107,9 +108,9 @@ public sealed partial class TradingPanel // putting something on sale, and takin
         OpenPutPart(null);
         var (slot, price, isOver) = (stall.index, stall.price, IsOver(stall));
         NameButtons("PutOut", isOver ? "RePutOn" : "Cancel");
-        auctionPutPart.Get<SceneObject>("StallCost")!.SetActive(isOver); // taken back it costs nothing
+        auctionPutPart.Show("StallCost", isOver); // taken back it costs nothing
         auctionPutPart.Get<ItemPlace>("ItemPoint")!.Show(GetNorParam(item, item.Left));
-        auctionPutPart.Get<Text>("Name")!.text = GetName(item);
+        auctionPutPart.Write("Name", GetName(item));
         _putPrice = price;
         _putCount.Begin(item.Left, item.Left, item.Left);
         DrawSum();
@@ -132,7 +133,7 @@ public sealed partial class TradingPanel // putting something on sale, and takin
         if (_putGood is not { } good || !auctionPutPart.sceneObject.activeSelf)
             return;
         var others = (Role?.auctionItemList ?? []).Where(item => item.Row == good.Row && Role?.auctionSellingRecordData.HasAuctionSelling(item.id) != true).OrderBy(static item => item.price).ToArray();
-        auctionPutPart.Get<SceneObject>("NoOthers")!.SetActive(others.Length == 0);
+        auctionPutPart.Show("NoOthers", others.Length == 0);
         auctionPutPart.Get<LoopList>("ShowAuctionPutOnOther")!.Show(others, FillStall);
     }
 }

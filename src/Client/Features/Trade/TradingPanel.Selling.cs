@@ -86,13 +86,13 @@ public sealed partial class TradingPanel // what the role sells: its stalls, wha
             return;
         var stalls = role.auctionSellingRecordData.GetData().Values.OrderBy(static stall => stall.index).ToArray();
         _noStall.SetActive(stalls.Length == 0);
-        sellPart.Get<Text>("SellText")!.text = $"{stalls.Length}/{role.auctionStallNum}";
-        sellPart.Get<SceneObject>("MoreStalls")!.SetActive(role.auctionStallNum < TradeRules.MostStalls);
+        sellPart.Write("SellText", $"{stalls.Length}/{role.auctionStallNum}");
+        sellPart.Show("MoreStalls", role.auctionStallNum < TradeRules.MostStalls);
         _stallList.Show(stalls, (row, stall) =>
         {
             var item = stall.ToItem();
             FillStall(row, item);
-            row.Get<SceneObject>("Last")!.SetActive(IsOver(stall));
+            row.Show("Last", IsOver(stall));
             BindButton(row.Get<Button>("BG"), () => ShowAuctionPutOutInfo(stall, item), ButtonAniType.none);
         });
     }
@@ -100,7 +100,7 @@ public sealed partial class TradingPanel // what the role sells: its stalls, wha
     static void FillStall(UICommonBind names, AuctionItem item)
     {
         names.Get<ItemPlace>("Cell")!.Show(GetNorParam(item, item.Left));
-        names.Get<Text>("FirstLabel")!.text = GetName(item);
+        names.Write("FirstLabel", GetName(item));
         names.Get<PriceTag>("Text")!.Show(CapitalType.CAPITAL_TSILVER, item.price, judge: false);
     }
 
@@ -111,7 +111,7 @@ public sealed partial class TradingPanel // what the role sells: its stalls, wha
         if (curAuctionTab != AuctionTab.Sell || Role is not { } role)
             return;
         _goods = [.. _petToggle.isOn ? Instance.Get<PetDataView>()!.pets.Select(pet => GoodOf(role, pet)).OfType<Good>() : role.GetPackageItemData().mPackItems.Values.Select(item => GoodOf(role, item)).OfType<Good>()];
-        sellPart.Get<SceneObject>("NoGoods")!.SetActive(_goods.Count == 0);
+        sellPart.Show("NoGoods", _goods.Count == 0);
         _goodList.Show<NormalItem, (int, Good)>([.. _goods.Index()], FillGood);
     }
 
@@ -164,15 +164,15 @@ public sealed partial class TradingPanel // what the role sells: its stalls, wha
             return;
         var records = role.auctionRecordList;
         var tax = GameConfigManager.GetFloatVal("ENV_VALUE_AUCTION_TRANS_RATE") - role.GetVipRightTimes(VipRightType.vip_auction_dec_rate);
-        recordPart.Get<SceneObject>("Notrading")!.SetActive(records.Count == 0);
+        recordPart.Show("Notrading", records.Count == 0);
         DrawProfit();
         _recordList.Show(records, (row, item) =>
         {
             row.Get<ItemPlace>("Cell")!.Show(GetNorParam(item, 0));
-            row.Get<Text>("Name")!.text = GetName(item);
+            row.Write("Name", GetName(item));
             row.Get<PriceTag>("Price")!.Show(CapitalType.CAPITAL_TSILVER, item.price, judge: false);
-            row.Get<Text>("Time")!.text = Local("ProfileTip", UtilTools.ConvertSecsToSecend(item.putOutTime), item.price, GetName(item), item.sellNum,
-                TradeRules.Income(item.price, item.sellNum, tax), (tax * 100).ToString("G7", System.Globalization.CultureInfo.InvariantCulture));
+            row.Write("Time", Local("ProfileTip", UtilTools.ConvertSecsToSecend(item.putOutTime), item.price, GetName(item), item.sellNum,
+                TradeRules.Income(item.price, item.sellNum, tax), (tax * 100).ToString("G7", System.Globalization.CultureInfo.InvariantCulture)));
         });
     }
 }

@@ -13,6 +13,8 @@ public sealed class ChallengReadyPanel : PanelLogic
 
     static TeamMemberRecord? Team => Role?.teamMemberRecordData;
 
+    protected override bool ComesByItself => true;
+
     public override void OnInit()
     {
         base.OnInit();
@@ -89,9 +91,8 @@ public sealed class ChallengReadyPanel : PanelLogic
             HideSelf();
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         BindPropManager.UnBindProp(Role, "TeamID", TeamIDChanged);
         TimerManager.Destroy(Timer);
     }

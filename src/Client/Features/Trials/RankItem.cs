@@ -27,7 +27,7 @@ public sealed class RankItem : SubPanelLogic
             return;
         txt_Rank.text = info.rank.ToString();
         txt_Name.text = info.roleName;
-        var isOwn = info.roleName == ObjectManager.mRole?.Name;
+        var isOwn = info.roleName == Role?.Name;
         txt_Hurt.text = $"<color={(isOwn ? OwnColor : OthersColor)}>{UtilTools.ConvertNumber((long)info.damageValue)}</color>";
         _own.SetActive(isOwn);
     }

@@ -30,6 +30,8 @@ public sealed class RollPanel : PanelLogic
 
     Text TimeLeft => Child<Text>("txt_CountDownTime");
 
+    protected override bool ComesByItself => true;
+
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
@@ -104,8 +106,8 @@ public sealed class RollItem : SubPanelLogic
         Show("btn_Roll", data.rollNum == RollItemParam.Undecided);
         Show("btn_GiveUp", data.rollNum == RollItemParam.Undecided);
         Show("mark_GiveUp", data.rollNum == RollItemParam.GivenUp);
-        BindButton(Child<Button>("btn_Roll"), () => MessageHandler.OnLogicRoll(data.index, wants: true), coolTime: 1);
-        BindButton(Child<Button>("btn_GiveUp"), () => MessageHandler.OnLogicRoll(data.index, wants: false), coolTime: 1);
+        BindButton(Child<Button>("btn_Roll"), () => MessageHandler.OnLogicRoll(data.index, wants: true), rest: 1);
+        BindButton(Child<Button>("btn_GiveUp"), () => MessageHandler.OnLogicRoll(data.index, wants: false), rest: 1);
     }
 
     public override void OnHide()

@@ -12,8 +12,8 @@ public sealed class TeamRankPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Listeners.Add(ObjectManager.mRole?.DamageChangedDelegate, Refresh);
-        Show(ObjectManager.mRole?.DamageInfos ?? []);
+        Listeners.Add(Role?.DamageChangedDelegate, Refresh);
+        Show(Role?.DamageInfos ?? []);
     }
 
     /// <param name="args">A <see cref="TeamRankPanelParam"/>.</param>

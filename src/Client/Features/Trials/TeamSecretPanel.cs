@@ -66,9 +66,8 @@ public sealed class TeamSecretPanel : PanelLogic
             ShowLevels(zone.SecretType);
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         BindPropManager.UnBindProp(Role, AutoMatch, OnTeamChanged);
         BindPropManager.UnBindProp(Role, TeamID, OnTeamChanged);
         ClearLevels();

@@ -18,6 +18,8 @@ public sealed class TeamSetPanel : PanelLogic
     /// <summary>Leaders have agreed by asking.</summary>
     bool HasAgreed => _agreed || Role is { } role && (listAcceptName.Contains(role.Name) || role.teamMemberRecordData.CheckIsTeamLeader());
 
+    protected override bool ComesByItself => true;
+
     public override void OnInit()
     {
         base.OnInit();

@@ -19,7 +19,7 @@ public sealed class TrialLandItem : SubPanelLogic
 {
     public TrialLandParam? data { get; private set; }
 
-    static TeamInsPerfectRecordData? Passed => ObjectManager.mRole?.teamInsPerfectRecordData;
+    static TeamInsPerfectRecordData? Passed => Role?.teamInsPerfectRecordData;
 
     public override void OnInit()
     {
@@ -39,9 +39,9 @@ public sealed class TrialLandItem : SubPanelLogic
         Write("txt_Level", trial.unLockLv.ToString());
         BindIcon(Child<UIImage>("img_Icon"), trial.insIcon);
         BindRawImage(Child<UIRawImage>("img_BG"), trial.insBG, bSetNativeSize: false);
-        var isLocked = ObjectManager.mRole?.mLevel < trial.unLockLv;
+        var isLocked = Role?.mLevel < trial.unLockLv;
         Show("mark_Lock", isLocked);
-        Child<Button>("Enter").sceneObject.SetActive(!isLocked);
+        Show("Enter", !isLocked);
         Show("NotYet", isLocked);
         Write("NotYet", Local("ActivityOpenLevel", trial.unLockLv));
         Show("Level", !isLocked); // it says so below

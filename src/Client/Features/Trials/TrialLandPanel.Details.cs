@@ -89,7 +89,7 @@ public sealed partial class TrialLandPanel // one trial: who waits there, what i
     void ShowPage(bool shown)
     {
         Show("page_InsInfo", shown);
-        Child<Button>("btn_Close").sceneObject.SetActive(!shown);
+        Show("btn_Close", !shown);
     }
 
     void OnMatchStateChanged(IGameSceneObject? obj)

@@ -18,7 +18,7 @@ public sealed partial class TrialLandPanel : PanelLogic
         BindButton(Child<Button>("btn_Close"), HideSelf);
         BindButton(Child<Button>("btn_Exchange"), static () => UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.TokenShop]));
         BindButton(Child<Button>("BtnExplain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["TrialLand"]));
-        Child<Button>("btn_Exchange").sceneObject.SetActive(TemplateManager.GetTemplateData<ShopTypeData>()?.GetAll().Any(static shop => (ShopPage)shop.Type == ShopPage.OtherShop && shop.SubType1 == TokenTab) == true);
+        Show("btn_Exchange", TemplateManager.GetTemplateData<ShopTypeData>()?.GetAll().Any(static shop => (ShopPage)shop.Type == ShopPage.OtherShop && shop.SubType1 == TokenTab) == true);
         InitDetails();
     }
 
@@ -51,7 +51,8 @@ public sealed partial class TrialLandPanel : PanelLogic
 
     void ShowTimes(string left)
     {
-        Write("txt_Times", Child<Text>("txt_InsTime").text = $"{left}/{TimesOfDay}");
+        foreach (var label in (string[])["txt_Times", "txt_InsTime"])
+            Write(label, $"{left}/{TimesOfDay}");
         Show("btn_VipAdd", false);
     }
 

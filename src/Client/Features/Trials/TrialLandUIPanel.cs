@@ -36,7 +36,7 @@ public sealed class TrialLandUIPanel : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        if (ObjectManager.mRole?.teamAdventure is not { } adventure)
+        if (Role?.teamAdventure is not { } adventure)
             return;
         (insType, insID) = args is [int type, int id, ..] ? (type, id) : (adventure.Type, adventure.Id);
         Show("Rank", args is not [_, _, false, ..] && insType != (int)TeamInstanceType.Team_Demon_Palace);
@@ -125,7 +125,7 @@ public sealed class TrialLandUIPanel : SubPanelLogic
     void WalkToTarget()
     {
         if (curStage is { } target && TargetPositionData.GetTpl(target.stage.Monser) is { } place)
-            ObjectManager.mRole?.AutoMove(place.SceneID.ToString(), place.PosX, place.PosY, place.PosZ, Near, static () =>
+            Role?.AutoMove(place.SceneID.ToString(), place.PosX, place.PosY, place.PosZ, Near, static () =>
             {
                 LogHelper.Warning("CH:AutoAttack");
                 CRoleObject.ForceHangUp();

@@ -48,12 +48,12 @@ public sealed class VipLvItem : ChoiceItem
         IsSelect = false;
         var isCard = param.itemType == VipItemType.VipCardItem;
         Show("page_card", isCard);
-        Show("page_Lv", !isCard && param.vipLevel == ObjectManager.mRole?.VipLevel);
+        Show("page_Lv", !isCard && param.vipLevel == Role?.VipLevel);
         Write("txt_Content", isCard ? "" : Local("251", param.vipLevel));
         Write("txt_VipLv", isCard ? "" : param.vipLevel.ToString());
         if (!isCard)
             return;
-        param.goodInfo = ObjectManager.mRole?.GetShopInfoByItemid(param.itemID.ToString());
+        param.goodInfo = Role?.GetShopInfoByItemid(param.itemID.ToString());
         BindIcon(Child<UIImage>("img_Icon"), param.iconPath);
         Write("txt_Name", UtilsItem.GetColorName(UtilsItem.GetItemInfo(param.itemID.ToString(), 0)));
         Write("txt_CapitalNum", (param.goodInfo?.costNomal ?? 0).ToString());

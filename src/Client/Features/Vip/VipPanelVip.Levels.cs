@@ -51,7 +51,6 @@ public sealed partial class VipPanelVip // for VIPs: how far they are, and what 
 
     void CountDown()
     {
-        TimerManager.Destroy(Timer);
         var end = Role!.eventTimerRecordData.GetItem(CRoleObject.VipTimer)!.endTime;
         Show("btn_Renew", end != 0 && !Config.mbVerifyVersion);
         if (end == 0)

@@ -29,6 +29,7 @@ public sealed partial class VipPanelVip : SubPanelLogic
 
     void Draw()
     {
+        TimerManager.Destroy(Timer);
         Show("page_NoVip", !IsVip);
         Show("page_HasVip", IsVip);
         if (IsVip)

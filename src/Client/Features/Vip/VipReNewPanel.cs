@@ -56,7 +56,7 @@ public sealed class VipRenewItem : SubPanelLogic
         BindIcon(Child<UIImage>("img_Icon"), UtilsProp.GetItemIconPath(id));
         Write("txt_Name", UtilsItem.GetColorName(UtilsItem.GetItemInfo(id, 0)));
         Write("txt_Dec", TextManager.GetString(id, TextManager.StringType.ItemDec));
-        goodInfo = ObjectManager.mRole?.GetShopInfoByItemid(id);
+        goodInfo = Role?.GetShopInfoByItemid(id);
         Write("txt_Price", (goodInfo?.costNomal ?? 0).ToString());
         BindButton(Child<Button>("btn_Buy"), () =>
         {

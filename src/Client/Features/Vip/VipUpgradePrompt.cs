@@ -41,7 +41,7 @@ public sealed class VipUpgradePrompt : PanelLogic
 
     void Draw(int more, int level)
     {
-        var own = ObjectManager.mRole?.VipLevel ?? 0;
+        var own = Role?.VipLevel ?? 0;
         Show("NoVip", own == 0);
         Show("CurVip", own > 0);
         if (own > 0)

@@ -27,7 +27,7 @@ public sealed class VipexperiencePanel : PanelLogic
         var isNew = param.type == VipTipType.VipExperience;
         Show("page_Experience", isNew);
         Show("page_Renew", !isNew);
-        Child<Button>("btn_Close").sceneObject.SetActive(!isNew);
+        Show("btn_Close", !isNew);
         BindButton(Child<Button>(isNew ? "btn_Buy1" : "btn_Buy2"), () =>
         {
             HideSelf();

@@ -153,10 +153,7 @@ public sealed class GVoiceModule : Script
         if (!CheckErrorCode("OnStopAudioSpeechStatus", error))
             return;
         var words = Local("VoiceWithoutWords");
-        var now = (ChatModule.CurChatChannel, ChatModule.CurSelectRoleName);
-        (ChatModule.CurChatChannel, ChatModule.CurSelectRoleName) = _spokenIn;
-        ChatModule.SendMessage(words, false, new(seconds, address, words));
-        (ChatModule.CurChatChannel, ChatModule.CurSelectRoleName) = now;
+        ChatModule.SendMessage(_spokenIn.Channel, _spokenIn.Partner, words, specialSend: false, new(seconds, address, words));
     }
 
     // Listening
@@ -199,8 +196,8 @@ public sealed class GVoiceModule : Script
             SetLoud();
     }
 
-    /// <summary>Each role has one file: the next recording takes its place.</summary>
-    public static string GetChatFilePath(string url) => Path.Combine(Config.mstrLocalRootPath, $"ChatFile{ObjectManager.mRole?.mstrUid}");
+    /// <summary>Each role has one file: the next recording takes its place. Others have made it, so no file of the game's own may have this name.</summary>
+    public static string GetChatFilePath(string url) => Path.Combine(Config.mstrLocalRootPath, $"Heard{ObjectManager.mRole?.mstrUid}.wav");
 
     static void SetQuiet()
     {

@@ -51,7 +51,7 @@ public class FastBuyPanel : PanelLogic
 
     public static bool HasDueNotices => TemplateManager.GetTemplateData<FastNoticeData>()?.Query(IsDue) is not null;
 
-    static bool IsDue(FastNoticeTpl notice) => ObjectManager.mRole is { } role && (FastNoticeKind)notice.ID switch
+    static bool IsDue(FastNoticeTpl notice) => Role is { } role && (FastNoticeKind)notice.ID switch
     {
         FastNoticeKind.Offline => MessageHandler.IsActivityReturn,
         FastNoticeKind.Vip => role.vipMaxLevel > 0 && !role.CheckVip(),
@@ -80,7 +80,7 @@ public class FastBuyPanel : PanelLogic
         else
             HideSelf(); // what still waits comes the next time
         if (notice is not null && TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(notice.funcRec.ToString()) is { } link)
-            ObjectManager.mRole?.GoToEvent(link, [notice.param]);
+            Role?.GoToEvent(link, [notice.param]);
     }
 }
 

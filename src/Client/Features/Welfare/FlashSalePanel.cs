@@ -13,7 +13,7 @@ public class FlashSalePanel : PanelLogic
     SceneObject _template = null!;
     readonly List<FlashSaleItem> _shown = [];
 
-    static RushItemRecordData? Offers => ObjectManager.mRole?.flashSaleRecordData;
+    static RushItemRecordData? Offers => Role?.flashSaleRecordData;
 
     public override void OnInit()
     {
@@ -32,7 +32,7 @@ public class FlashSalePanel : PanelLogic
     void Refresh(Args? args)
     {
         Clear();
-        if (ObjectManager.mRole is { HasDeathGift: true, deathGift: { itemsList: [{ itemInfo: { } thing } first, ..] } gift })
+        if (Role is { HasDeathGift: true, deathGift: { itemsList: [{ itemInfo: { } thing } first, ..] } gift })
             Show(new()
             {
                 id = DeathGiftOffer, itemId = UtilTools.IntParse(thing.strID), num = first.StackNumber, endTime = gift.endTime, oriPrice = gift.prevPrice, newPrice = gift.curPrice,
@@ -63,7 +63,7 @@ public class FlashSalePanel : PanelLogic
     {
         if (offer.id == DeathGiftOffer)
             MessageHandler.OnLogicBuyDeathGift(); // how it is paid, the server knows
-        else if (ObjectManager.mRole?.HaveEnoughMoney((MoneyRecordData.CapitalType)offer.moneyType, offer.newPrice, jumpTo: true, completeCallBack: null, showTip: true) == true)
+        else if (Role?.HaveEnoughMoney((MoneyRecordData.CapitalType)offer.moneyType, offer.newPrice, jumpTo: true, completeCallBack: null, showTip: true) == true)
             MessageHandler.OnLogicRushBuyItem(offer.id);
     }
 

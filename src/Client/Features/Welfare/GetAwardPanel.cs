@@ -1,7 +1,7 @@
 namespace Vela.Client;
 
 /// <summary>What a draw has won: the prizes fly in one after the other, and the same draw can be bought again. Opened with <see cref="GetAwardParams"/>.</summary>
-public sealed partial class GetAwardPanel : PanelLogic
+public sealed class GetAwardPanel : PanelLogic
 {
     public enum GetAwardType { RuneLuckyDrawTenAward, RuneLuckyDrawOneAward, ItemLuckyDrawTenAward, ItemLuckyDrawOneAward, LuckyTurnTableOneAward, LuckyTurnTableTenAward }
 
@@ -12,8 +12,8 @@ public sealed partial class GetAwardPanel : PanelLogic
         public Action? againAction;
         /// <summary>What another draw costs.</summary>
         public string moneySpriteName = "", moneyNum = "", againBtnContent = "";
-        /// <summary>The same where it may change: icon and number.</summary>
-        public Func<(string Icon, string Number)>? price;
+        /// <summary>The same, icon and number, where it changes with what is left: the server may count this draw later.</summary>
+        public Func<(string Icon, string Number)>? priceNow;
         /// <summary>Up to two currencies that came along. A name may be empty.</summary>
         public string[]? specSpriteNames, specNums, specNames;
     }
@@ -46,7 +46,7 @@ public sealed partial class GetAwardPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        FollowPrice();
+        Follow(RefreshFree, ObjectManager.mRole?.luckyDrawRecordData, ObjectManager.mRole?.BagChanges);
         OnRefresh(showParams);
     }
 
@@ -57,24 +57,22 @@ public sealed partial class GetAwardPanel : PanelLogic
         if (data is null)
             return;
         Write("text_buy", data.againBtnContent);
-        ShowPrice();
+        RefreshFree();
         RefreshSpecView();
         var awards = data.awards.Where(static award => award.itemInfo is not null).ToArray(); // the list is the caller's
         Random.Shared.Shuffle(awards);
         Fly(awards, 0);
     }
 
-    void ShowPrice()
+    /// <summary>What the next draw costs: also called when free draws or tickets come and go.</summary>
+    void RefreshFree()
     {
         if (data is null)
             return;
-        var (icon, number) = data.price?.Invoke() ?? (data.moneySpriteName, data.moneyNum);
+        var (icon, number) = data.priceNow?.Invoke() ?? (data.moneySpriteName, data.moneyNum);
         BindIcon(Child<UIImage>("Img_capital"), icon);
         Write("text_totalcost", number);
     }
-
-    /// <summary>Whoever keeps what a price depends on has <see cref="ShowPrice"/> called when that changes.</summary>
-    partial void FollowPrice();
 
     /// <summary>One prize after the other, as long as there are places.</summary>
     void Fly(PackDataViewBaseItem[] awards, int index)
@@ -108,12 +106,12 @@ public sealed partial class GetAwardPanel : PanelLogic
         foreach (var (place, number) in (ReadOnlySpan<(string, string)>)[("One", "one"), ("Two", "two")])
         {
             var at = place == "One" ? 0 : 1;
-            names.Get<SceneObject>(place)!.SetActive(at < count);
+            names.Show(place, at < count);
             if (at >= count)
                 continue;
             BindIcon(names.Get<UIImage>($"Img_{number}"), data!.specSpriteNames![at]);
-            names.Get<Text>($"Text_{number}")!.text = data.specNums![at];
-            names.Get<Text>($"Text_capital{number}")!.text = data.specNames?.ElementAtOrDefault(at) is { Length: > 0 } name ? Local("LuckyDrawGetCapital", name) : "";
+            names.Write($"Text_{number}", data.specNums![at]);
+            names.Write($"Text_capital{number}", data.specNames?.ElementAtOrDefault(at) is { Length: > 0 } name ? Local("LuckyDrawGetCapital", name) : "");
         }
     }
 

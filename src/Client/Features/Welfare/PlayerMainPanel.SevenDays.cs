@@ -30,9 +30,9 @@ public partial class PlayerMainPanel // the gift of today, or that of tomorrow w
         if (next is null)
             return;
         var isToday = role.GetSevenDayState(next.ID) == WelfareState.canGetReward;
-        uiRightTop.Get<SceneObject>("TodRewardTxt")!.SetActive(isToday);
-        uiRightTop.Get<SceneObject>("TomRewardTxt")!.SetActive(!isToday);
-        uiRightTop.Get<SceneObject>("TomCDTxt")!.SetActive(!isToday);
+        uiRightTop.Show("TodRewardTxt", isToday);
+        uiRightTop.Show("TomRewardTxt", !isToday);
+        uiRightTop.Show("TomCDTxt", !isToday);
         if (UtilsItem.ConvertToListWithJob(next.RewardID, 1, 1, 1, 1).FirstOrDefault()?.itemInfo is { } first)
             BindIcon(uiRightTop.Get<UIImage>("SevenIcon"), UtilsProp.GetItemIconPath(first.strID));
         if (!isToday && UtilTools.SynTimer)
@@ -40,7 +40,7 @@ public partial class PlayerMainPanel // the gift of today, or that of tomorrow w
             {
                 if (uiRightTop == null)
                     return;
-                uiRightTop.Get<Text>("TomCDTxt")!.text = UtilTools.ConvertSecsToHours(left);
+                uiRightTop.Write("TomCDTxt", UtilTools.ConvertSecsToHours(left));
                 if (left == 0)
                     DrawSoon(ShowSevenDayInfo); // until the server tells of the new day it is tomorrow's still
             });

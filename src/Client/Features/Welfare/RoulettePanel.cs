@@ -109,7 +109,7 @@ public sealed class RoulettePanel : PanelLogic
             MessageHandler.PlayRoulette((int)type);
     }
 
-    static void Tell(EmRouletteResult refusal) => SystemText.ShowNoneSystemText(Local($"RouletteRefused{(int)refusal}"), 2);
+    static void Tell(EmRouletteResult refusal) => SystemText.ShowNoneSystemText($"RouletteRefused{(int)refusal}", 2);
 
     void OnResult(Args? args)
     {

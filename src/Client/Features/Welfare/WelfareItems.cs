@@ -65,7 +65,7 @@ public sealed class LvGiftItem : WelfareItem
         if (args is not [LvGiftParam gift, ..])
             return;
         data = gift;
-        Show(Local("LvGift", gift.index), $"{ObjectManager.mRole?.mLevel ?? 0}/{gift.index}", gift.state, UtilsItem.ConvertToListWithJob(gift.rewardID, 1, 1, 1, 1));
+        Show(Local("LvGift", gift.index), $"{Role?.mLevel ?? 0}/{gift.index}", gift.state, UtilsItem.ConvertToListWithJob(gift.rewardID, 1, 1, 1, 1));
     }
 
     protected override void GetRecevied() => MessageHandler.OnRequestLvGiftReward(data!.index);

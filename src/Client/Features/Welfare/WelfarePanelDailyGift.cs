@@ -27,15 +27,15 @@ public sealed class WelfarePanelDailyGift : SubPanelLogic
         _take.End();
         Child<LoopList>("Gifts").Show(TemplateManager.GetTemplateData<FreeAwardData>()?.GetAll() ?? [], (row, gift) =>
         {
-            row.Get<Text>("Name")!.text = GetStringIfAny($"FreeAward{gift.ID}", StringType.CommonLocal) ?? (gift.VipLevel > 0 ? Local("FromVip", gift.VipLevel) : Local("AnyJob"));
-            row.Get<Text>("Info")!.text = GetStringIfAny($"FreeAwardFor{gift.ID}", StringType.CommonLocal) ?? "";
+            row.Write("Name", GetStringIfAny($"FreeAward{gift.ID}", StringType.CommonLocal) ?? (gift.VipLevel > 0 ? Local("FromVip", gift.VipLevel) : Local("AnyJob")));
+            row.Write("Info", GetStringIfAny($"FreeAwardFor{gift.ID}", StringType.CommonLocal) ?? "");
             row.Get<ItemRow>("Items")!.Show(UtilsItem.ConvertItemToList(gift.Things));
             var take = row.Get<Button>("Take")!;
             take.ShowReady(role.HasFreeAward(gift.ID) ? null : role.VipLevel < gift.VipLevel ? Local("FromVip", gift.VipLevel) : Local("NotYet"));
             take.ShowOver(role.freeAwardRecordData.GetRecordItem(gift.AwardID)?.state == FreeAwardRecordItem.Taken ? Local("73") : null);
             BindButton(take, () =>
             {
-                if (role.HasFreeAward(gift.ID) ? _take.Begin() : role.VipLevel < gift.VipLevel)
+                if (role.HasFreeAward(gift.ID) ? _take.Begin(gift.ID) : role.VipLevel < gift.VipLevel)
                     Take(role, gift);
             });
         });

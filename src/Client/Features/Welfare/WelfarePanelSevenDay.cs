@@ -22,7 +22,7 @@ public sealed class WelfarePanelSevenDay : SubPanelLogic
         }
         BindButton(Child<Button>("btn_GetReward"), () =>
         {
-            if (Role?.GetSevenDayState(_shown) == WelfareState.canGetReward && _claim.Begin())
+            if (Role?.GetSevenDayState(_shown) == WelfareState.canGetReward && _claim.Begin(_shown))
                 MessageHandler.OnRequestSevenDayReward(_shown);
         });
     }
@@ -161,12 +161,12 @@ public sealed class SevenDayItem : ChoiceItem
     {
         data!.state = state;
         Show("redPoint", state == WelfareState.canGetReward);
-        Child<Text>("txt_State").text = state switch
+        Write("txt_State", state switch
         {
             WelfareState.canGetReward => Local("216"),
             WelfareState.HasGotReward => Local("73"),
             _ => UtilsItem.GetColorName(specialReward?.itemInfo),
-        };
+        });
     }
 
     protected override void OnLeave()

@@ -19,7 +19,7 @@ public sealed class WelfarePanelSign : SubPanelLogic
     /// <summary>The button and the day itself ask for the same, and only once.</summary>
     void Sign(int type, int day)
     {
-        if (_sign.Begin())
+        if (_sign.Begin(day))
             MessageHandler.OnRequestSign(type, day);
     }
 
@@ -110,7 +110,7 @@ public sealed class SignUpItem : SubPanelLogic
 
     void OnClick()
     {
-        if (data is not { } day || ObjectManager.mRole is not { } role)
+        if (data is not { } day || Role is not { } role)
             return;
         if (day.state == canGetReward)
             Sign(0);

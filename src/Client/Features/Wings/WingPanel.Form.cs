@@ -93,7 +93,7 @@ public sealed partial class WingPanel // choosing a pair
             selectWingSkinID = skin;
             ShowOnFigure(skin);
             SetName(_form.Get<Text>("txt_selectName")!, skin);
-            _form.Get<Text>("txt_selectInfo")!.text = GetString(skin, StringType.FashionDec);
+            _form.Write("txt_selectInfo", GetString(skin, StringType.FashionDec));
         }
         ShowSkins();
         var (isStep, isUnlocked) = (wing.isStepSkin(skin), role?.IsFashionUnlock(skin) == true);
@@ -106,7 +106,7 @@ public sealed partial class WingPanel // choosing a pair
         SwitchForm(false, "redpoint");
         var button = _form.Get<Button>("btn_ChangeForm")!;
         button.ShowReady(true);
-        WriteForm("txt_BtnContent", Local(isUnlocked ? Wear : Unlock));
+        _form.Write("txt_BtnContent", Local(isUnlocked ? Wear : Unlock));
         button.ShowOver(skin == wing.curSkin ? Local("LookInUse") : null);
         BindButton(button, isUnlocked ? PutOn : OpenWardrobe);
         if (isStep)
@@ -115,16 +115,15 @@ public sealed partial class WingPanel // choosing a pair
             ShowFashionInfo(look, isUnlocked);
     }
 
-    void SwitchForm(bool shown, string name) => _form.Get<SceneObject>(name)!.SetActive(shown);
-    void WriteForm(string name, string text) => _form.Get<Text>(name)!.text = text;
+    void SwitchForm(bool shown, string name) => _form.Show(name, shown);
 
     /// <summary>A pair that comes with a step: what the wings give when it does.</summary>
     void ShowSkinInfo(int skin, bool isUnlocked)
     {
         var step = WingStepConfigData.GetStepBySkinID(skin);
-        WriteForm("txt_UnLockInfo", isUnlocked ? "" : Local(ComesAfterStep, step - 1));
+        _form.Write("txt_UnLockInfo", isUnlocked ? "" : Local(ComesAfterStep, step - 1));
         var pack = wing.GetStepPack(step);
-        WriteForm("txt_FightPower", UtilsProp.GetBattleAbility(pack, 1).ToString());
+        _form.Write("txt_FightPower", UtilsProp.GetBattleAbility(pack, 1).ToString());
         if (pack is not null)
             _skinProperties.SetPack(pack, null);
     }
@@ -132,7 +131,7 @@ public sealed partial class WingPanel // choosing a pair
     /// <summary>A pair that things unlock: it counts for the level of looks.</summary>
     void ShowFashionInfo(FashionTpl look, bool isUnlocked)
     {
-        WriteForm("txt_FashionInfo", Local(isUnlocked ? Counts : WouldCount, look.FashionExp));
+        _form.Write("txt_FashionInfo", Local(isUnlocked ? Counts : WouldCount, look.FashionExp));
         if (!isUnlocked)
             _unlockCosts.Show(look.sUnlockItems);
     }

@@ -94,7 +94,7 @@ public sealed partial class WingPanel // raising them
     void Switch(bool shown, params ReadOnlySpan<string> names)
     {
         foreach (var name in names)
-            _upgrade.Get<SceneObject>(name)!.SetActive(shown);
+            _upgrade.Show(name, shown);
     }
 
     void Show(UISceneBox box, ref int shown, int look, string name)

@@ -27,7 +27,7 @@ public sealed partial class WingPanel : PanelLogic
 
     public override void OnOpen(Args? showParams)
     {
-        role = ObjectManager.mRole;
+        role = Role;
         var tab = Child<UIToggle>(curPage == WingPage.Form ? "toggle_Form" : "toggle_Upgrade");
         if (!tab.isOn)
             tab.isOn = true;

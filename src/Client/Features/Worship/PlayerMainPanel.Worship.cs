@@ -34,7 +34,6 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
 
     bool MayGive(WorshipGift gift) => !gift.IsResting && gift.IsEnough && bWorshipOpen;
 
-    static string WorshipText(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
 
     /// <summary>The statue at which the role stands.</summary>
     public void SetWorshipTarget(CGameObject target) => worshipTarget = target;
@@ -113,7 +112,7 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
         var (used, limit) = (gift.Used, gift.Limit);
         gift.IsEnough = used < limit;
         var text = $"{used}/{limit}";
-        uiRightBottom.Get<Text>($"{gift.Name}NumText")!.text = gift.IsEnough ? LabelTool.GreenString(text) : LabelTool.RedString(text);
+        uiRightBottom.Write($"{gift.Name}NumText", gift.IsEnough ? LabelTool.GreenString(text) : LabelTool.RedString(text));
     }
 
     /// <param name="seconds">Until the next one; 0 leaves a rest that goes on as it is.</param>
@@ -167,7 +166,7 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
         if (MayGive(gift))
             gift.Send(statue.mstrIdent);
         else
-            SystemText.ShowNoneSystemText(WorshipText(!bWorshipOpen ? "155" : !gift.IsEnough ? gift.UsedUp : "673"), 2);
+            SystemText.ShowNoneSystemText(!bWorshipOpen ? "155" : !gift.IsEnough ? gift.UsedUp : "673", 2);
     }
 
     // What others write there
@@ -192,6 +191,6 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
     void OnBulletAction()
     {
         if (worshipTarget is { } statue && worshipPartForRightBottom.activeInHierarchy) // a timer that was just ended may fire once more
-            SystemText.ShowBarrage(WorshipText("667", LabelTool.GreenString(statue.Name), GetString(Chance.Range(1, WorshipPhrases + 1), StringType.AdmireChat)), bRandomSpeed: true);
+            SystemText.ShowBarrage(Local("667", LabelTool.GreenString(statue.Name), GetString(Chance.Range(1, WorshipPhrases + 1), StringType.AdmireChat)), bRandomSpeed: true);
     }
 }

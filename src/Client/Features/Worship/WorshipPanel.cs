@@ -18,7 +18,7 @@ public sealed class WorshipPanel : PanelLogic
     bool canWorship = true, showQuickChatView;
     WorshipQuickChatView? quickChatView;
 
-    static void Hint(string key) => SystemText.ShowNoneSystemText(Local(key), 2);
+    static void Hint(string key) => SystemText.ShowNoneSystemText(key, 2);
 
     public override void OnInit()
     {
@@ -75,9 +75,9 @@ public sealed class WorshipPanel : PanelLogic
             return;
         var rank = statue.worshipRank;
         Write("BT", GetString(rank, StringType.AdmireTitle));
-        leftViewBind.Get<Text>("NameText")!.text = statue.Name;
-        leftViewBind.Get<Text>("GuildNameText")!.text = statue.mstrGuildName;
-        leftViewBind.Get<Text>("PoemText")!.text = GetString(rank, StringType.AdmirePoem);
+        leftViewBind.Write("NameText", statue.Name);
+        leftViewBind.Write("GuildNameText", statue.mstrGuildName);
+        leftViewBind.Write("PoemText", GetString(rank, StringType.AdmirePoem));
         BindIcon(leftViewBind.Get<UIImage>("RankImg"), $"common_wangzhemobai_0{rank}");
         if (statue.GetAssemblerInfo() is { } look)
             Instance.Get<AssemblerControl>()!.LoadThirdRoleModel(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, 1,
@@ -106,7 +106,7 @@ public sealed class WorshipPanel : PanelLogic
             return;
         canWorship = left < 1;
         _write.ShowReady(canWorship);
-        rightViewBind.Get<Text>("CoolDownText")!.text = canWorship ? Local("682") : Local("689", left);
+        rightViewBind.Write("CoolDownText", canWorship ? Local("682") : Local("689", left));
     }
 
     void WorshipAction()
@@ -115,7 +115,7 @@ public sealed class WorshipPanel : PanelLogic
             Hint("673");
         else if (inputFlied.text.Trim().Length == 0)
             Hint("684");
-        else if (target is not null && ObjectManager.mRole is { } role)
+        else if (target is not null && Role is { } role)
         {
             var text = inputFlied.text.Trim();
             FilterManager.FilterWords(ref text);
@@ -136,7 +136,7 @@ public sealed class WorshipPanel : PanelLogic
         RefreshRightView();
     }
 
-    void OnInputValueChanged(string text) => rightViewBind.Get<Text>("Text_num")!.text = $"{ChatModule.GetContentLength(text)}/{MostLetters}";
+    void OnInputValueChanged(string text) => rightViewBind.Write("Text_num", $"{ChatModule.GetContentLength(text)}/{MostLetters}");
 
     void OnQuickChat()
     {

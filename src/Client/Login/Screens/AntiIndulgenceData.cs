@@ -35,17 +35,17 @@ public static partial class MessageHandler // the server sees to the playing tim
             ChatModule.SendToChannelBySystem(ChatType.System, tip, bPMP: true);
     }
 
-    static void ShowPlayTimeTip(string tip)
+    static void ShowPlayTimeTip(string tip) => Notices.Ask(NoticeKind.Happened, () =>
     {
-        var isOpen = true;
-        SystemPrompt.ShowMsgBox(Local("47"), tip, PromptType.Style.CANCEL_OK, _ => isOpen = false, funCancel: _ => isOpen = false);
+        SystemPrompt.ShowMsgBox(Local("47"), tip, PromptType.Style.CANCEL_OK);
+        var question = SystemPrompt.Current;
         TimerManager.AddTimerCount(CountDown, GameConfigManager.GetLongVal("AntiIndulgenceUIClose"), (left, _) =>
         {
             if (left > 0)
                 return;
             TimerManager.Destroy(CountDown);
-            if (isOpen) // another box may have come meanwhile
+            if (SystemPrompt.Current == question) // there may be another by now
                 UIManager.HidePanel(nameof(SystemPrompt));
         });
-    }
+    });
 }

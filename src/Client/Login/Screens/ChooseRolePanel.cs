@@ -122,8 +122,8 @@ public sealed class ChooseRolePanel : PanelLogic
     {
         var toggle = _slots[slot];
         var names = toggle.Get<UICommonBind>()!;
-        names.Get<SceneObject>("Role")!.SetActive(info is not null);
-        names.Get<SceneObject>("Add")!.SetActive(info is null);
+        names.Show("Role", info is not null);
+        names.Show("Add", info is null);
         if (info is null)
         {
             toggle.onValueChanged.Clear();
@@ -132,8 +132,8 @@ public sealed class ChooseRolePanel : PanelLogic
         }
         BindIcon(names.Get<UIImage>("Job1"), UtilTools.GetJobIconSpriteName(info.job));
         BindIcon(names.Get<UIImage>("Job2"), UtilTools.GetJobIconSpriteName2(info.job));
-        names.Get<Text>("Level")!.text = info.level.ToString();
-        names.Get<Text>("Name")!.text = info.name;
+        names.Write("Level", info.level.ToString());
+        names.Write("Name", info.name);
         BindUIToggle(toggle, on =>
         {
             if (on)

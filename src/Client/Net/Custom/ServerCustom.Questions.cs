@@ -42,7 +42,11 @@ public static partial class ServerCustom // what the server has the player asked
         if (ObjectManager.mRole is not { ShowHelpTip: true } role || role.mLevel < lowestLevel || name == role.Name || type != byPlayer)
             return;
         Notices.Ask(NoticeKind.Asked, () => SystemPrompt.ShowMsgBox("", GetString("3", StringType.CallHelp, [name, GetString(scene, StringType.SceneName)]), PromptType.Style.CANCEL_OK,
-            _ => MessageHandler.OnLogicResponseCallHelp(uid)));
+            _ =>
+            {
+                if (!DownloadPanel.HoldsBack(scene))
+                    MessageHandler.OnLogicResponseCallHelp(uid);
+            }));
     }
 
     /// <summary>Teams that hunt together: one is wanted, is about to start, has started, or is over.</summary>

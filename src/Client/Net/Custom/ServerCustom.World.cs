@@ -39,7 +39,7 @@ public static partial class ServerCustom // what the server has happen in the sc
     static void TellOfChests(int message, Args values)
     {
         SystemText.ShowNoneSystemText(message, values);
-        ChatModule.SendToChannelBySystem(ChatType.System, GetString($"SysInfo{message}", StringType.CommonLocal, values), bPMP: true);
+        ChatModule.SendToChannelBySystem(ChatType.System, Local($"SysInfo{message}", values), bPMP: true);
     }
 
     /// <summary>The server doesn't believe that a skill has hit: the log gets where both sides saw everybody.</summary>

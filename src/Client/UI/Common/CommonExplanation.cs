@@ -20,11 +20,7 @@ public class CommonExplanation : PanelLogic
         _moneyTitle.Hide();
     }
 
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        _moneyTitle.Restore();
-    }
+    protected override void OnLeave() => _moneyTitle.Restore();
 }
 
 /// <summary>A button that explains.</summary>

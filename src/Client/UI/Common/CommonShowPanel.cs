@@ -31,6 +31,9 @@ public class CommonShowPanel : PanelLogic
     readonly MoneyTitleCover _moneyTitle = new();
     CommonShowParams _params = new();
 
+    /// <summary>It goes by itself, and nobody has pressed anything.</summary>
+    internal static bool IsTimeOver { get; private set; }
+
     public override Button? EnterButton => Child<Button>("Button");
     public override Button? EscapeButton => EnterButton;
 
@@ -70,15 +73,31 @@ public class CommonShowPanel : PanelLogic
             Show(name, shown);
     }
 
+    /// <summary>What nobody sees doesn't end, and doesn't act either.</summary>
+    protected override void OnStepAside()
+    {
+        if (IsAside)
+        {
+            TimerManager.Destroy(AutoClose);
+            _moneyTitle.Restore();
+            return;
+        }
+        StartCount();
+        _moneyTitle.Hide();
+    }
+
     void StartCount()
     {
+        IsTimeOver = false;
         Switch(_params.time > 0, "Tex_time");
         if (_params.time > 0)
             TimerManager.AddTimerCount(AutoClose, _params.time, (left, _) =>
             {
                 Write("Tex_time", $"({left})");
-                if (left <= 0)
-                    OnClickBtn();
+                if (left > 0)
+                    return;
+                IsTimeOver = true;
+                OnClickBtn();
             });
     }
 
@@ -87,7 +106,7 @@ public class CommonShowPanel : PanelLogic
         var (stage, models) = (Child<UISceneBox>("MidView"), Instance.Get<AssemblerControl>()!);
         if (_params.modelID != 0)
             models.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, _params.modelStage, ModelPlace, stage, _params.resourcePath, Act, isChangeRot: true);
-        else if (ObjectManager.mRole?.GetAssemblerInfo() is { } look)
+        else if (Role?.GetAssemblerInfo() is { } look)
         {
             static ushort Or(ushort part, ushort own) => part != 0 ? part : own;
             (look.hairId, look.clothId) = (Or(_params.hairID, look.hairId), Or(_params.clothID, look.clothId));
@@ -135,8 +154,8 @@ public class CommonShowPanel : PanelLogic
             if (value < 1)
                 continue;
             var names = AddCopy("PropertyInfoItem", "PropValueView");
-            names.Get<Text>("PropName")!.text = Local(property);
-            names.Get<Text>("PorpValue")!.text = UtilsProp.GetPorpValueStr(property, value);
+            names.Write("PropName", Local(property));
+            names.Write("PorpValue", UtilsProp.GetPorpValueStr(property, value));
         }
     }
 

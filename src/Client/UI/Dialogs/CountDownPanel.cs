@@ -31,9 +31,8 @@ public class CountDownPanel : PanelLogic
 
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         TimerManager.Destroy(name);
         completeAction = null;
     }

@@ -44,9 +44,8 @@ public class CountDownPrompt : DialogPanel
             UpdateContent(question);
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         m_promptData = null;
         TimerManager.Destroy(name);
     }

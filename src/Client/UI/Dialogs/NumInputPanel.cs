@@ -9,8 +9,8 @@ public class NumInputPanel : PanelLogic
     long current, max;
     int min;
     Action<long>? action;
-    /// <summary>The panel that the number is for.</summary>
-    PanelLogic? asker;
+    /// <summary>The panel that the number is for, if it has one.</summary>
+    string asker = "";
     UIRect bg = null!;
 
     /// <param name="_action">Gets the number after each key.</param>
@@ -43,22 +43,18 @@ public class NumInputPanel : PanelLogic
         if (showParams is not [int least, long most, long value, var told, bool isright])
             return;
         (min, max, current, action) = (least, most, value, told as Action<long>);
-        asker = (action?.Target as UIBase)?.GetInParent<PanelLogic>();
+        asker = (action?.Target as UIBase)?.GetInParent<PanelLogic>()?.panelName ?? "";
         bg.anchorMin = bg.anchorMax = new(isright ? 1 : 0, .5f);
         bg.anchoredPosition = new(isright ? -FromSide : FromSide, 0);
     }
 
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
 
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        (action, asker) = (null, null);
-    }
+    protected override void OnLeave() => (action, asker) = (null, "");
 
     protected override void Frame()
     {
-        if (asker.Alive() is { isShowing: false })
+        if (asker.Length > 0 && UIManager.GetPanelScript(asker) is not { isShowing: true })
             HideSelf();
     }
 

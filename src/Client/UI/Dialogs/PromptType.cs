@@ -34,6 +34,9 @@ public sealed class PromptType : IObject
     /// <summary>Lets the player say so.</summary>
     public bool isSaveTip;
 
+    /// <summary>The player hasn't asked for it: see <see cref="Notices.AskNow"/>.</summary>
+    internal bool comesByItself;
+
     /// <summary>Seconds after which the box goes by itself, counted on the cancel button or else on the other; 0 for never.</summary>
     public int limitTimeToClose, limitTimeToSure;
     /// <summary>Called then, in place of an answer.</summary>
@@ -49,7 +52,7 @@ public sealed class PromptType : IObject
         style = Style.NONE;
         callback_ok = callback_cancel = null;
         okParam = cancelParam = null;
-        bSpaceCancel = isSaveTip = false;
+        bSpaceCancel = isSaveTip = comesByItself = false;
         limitTimeToClose = limitTimeToSure = countDownTime = 0;
         limitTimeCallBack = null;
     }

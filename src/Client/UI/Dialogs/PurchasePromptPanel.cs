@@ -30,7 +30,7 @@ public class PurchasePromptPanel : DialogPanel
         _evilFormat = _evilValue.text;
         (addTenBtn, allClearBtn) = (Child("btnAddTen"), Child("btnAll"));
         (normalBuyObj, criminalObj, criminalBuyObj) = (Child("TextBuy"), _evilValue.sceneObject, Child("TextPay"));
-        BindButton(Child<Button>("btnAll"), () => TakeAll(ObjectManager.mRole?.criminalValue ?? 0));
+        BindButton(Child<Button>("btnAll"), () => TakeAll(Role?.criminalValue ?? 0));
         BindButton(Child<Button>("sure"), Buy);
         BindButton(Child<Button>("CloseBtn"), HideSelf, ButtonAniType.none);
     }
@@ -49,7 +49,7 @@ public class PurchasePromptPanel : DialogPanel
         criminalBuyObj.SetActive(isCriminal);
         allClearBtn.SetActive(isCriminal);
         if (isCriminal)
-            _evilValue.text = _evilFormat.Replace("{0}", $"{ObjectManager.mRole?.criminalValue ?? 0}");
+            _evilValue.text = _evilFormat.Replace("{0}", $"{Role?.criminalValue ?? 0}");
         _count.Begin(least, most, least, _ => RefreshPrice());
     }
 
@@ -64,7 +64,7 @@ public class PurchasePromptPanel : DialogPanel
 
     void Buy()
     {
-        if (ObjectManager.mRole?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, Price, jumpTo: true, completeCallBack: null, showTip: true) != true)
+        if (Role?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, Price, jumpTo: true, completeCallBack: null, showTip: true) != true)
             return;
         var action = actionCallBack;
         action?.Invoke(_count.Value);

@@ -32,9 +32,5 @@ public class SystemHintPrompt : PanelLogic
     /// <summary>Opened again, it counts anew.</summary>
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
 
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        TimerManager.Destroy(timeCountDownKey);
-    }
+    protected override void OnLeave() => TimerManager.Destroy(timeCountDownKey);
 }

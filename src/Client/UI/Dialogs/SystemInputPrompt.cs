@@ -65,8 +65,8 @@ public class SystemInputPrompt : DialogPanel
         if (!HasBounds)
             return;
         var number = Value(text);
-        if (text.Length > 0 && text != number.ToString())
-            SystemText.ShowNoneSystemText(Local("SystemInputPrompt_OutLimite"), 2);
+        if (TemplateUtilTools.IntParse(text, min) != number)
+            SystemText.ShowNoneSystemText("SystemInputPrompt_OutLimite", 2);
         input.text = number.ToString();
     }
 }

@@ -4,13 +4,12 @@ namespace Vela.Client;
 public partial class SystemPrompt : PanelLogic
 {
     const string UsualSure = "573";
-    const float OpenSeconds = .27f, SecondsToSee = .4f;
+    const float OpenSeconds = .27f;
 
     Text labTitle = null!, labContent = null!, sureText = null!, cancelText = null!;
     Button btnSure = null!, btnCancel = null!, closeArea = null!;
     SceneObject ani = null!;
     UIToggle neverNotify = null!;
-    double _asked;
 
     /// <summary>What is asked now. Whoever changes or hides a box looks first whether it is still their own.</summary>
     public static PromptType? Current => Questions.Current;
@@ -70,6 +69,7 @@ public partial class SystemPrompt : PanelLogic
     internal static string GuideCaption(string text) => GetStringOrText(text) is var caption && caption != UsualSure ? caption : "";
 
     public override Button? EnterButton => btnSure;
+    protected override bool ComesByItself => Current is { comesByItself: true };
 
     public override void OnInit()
     {
@@ -102,6 +102,8 @@ public partial class SystemPrompt : PanelLogic
             ShowAll(Current);
     }
 
+    public override void OnHide() => OnClose(forceClose: false);
+
     public override void OnClose(bool forceClose)
     {
         base.OnClose(forceClose);
@@ -124,7 +126,7 @@ public partial class SystemPrompt : PanelLogic
 
     void ShowAll(PromptType question)
     {
-        _asked = Clock.RealTime;
+        AskAnew();
         closeArea.onClick.Clear();
         if (question.bSpaceCancel)
             BindButton(closeArea, OnClickSpaceClose, ButtonAniType.none);
@@ -162,7 +164,7 @@ public partial class SystemPrompt : PanelLogic
     /// <summary>A tap in its first moment was meant for what lay there before.</summary>
     void OnClickSpaceClose()
     {
-        if (Clock.RealTime >= _asked + SecondsToSee)
+        if (IsMomentOver)
             Questions.Answer(Current?.SpaceCallback);
     }
 }

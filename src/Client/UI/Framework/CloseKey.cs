@@ -53,7 +53,8 @@ static class CloseKey
     static bool SaysClose(Button button) =>
         button.name == Cancel || button.name.Contains(Close, StringComparison.OrdinalIgnoreCase) || button.Get<UIImage>()?.spriteName == Cross;
 
-    static bool IsInReach(Button button) => TakesClick(button.sceneObject, MiddleOf(button));
+    /// <summary>A click on its middle would reach it.</summary>
+    public static bool IsInReach(Component control) => TakesClick(control.sceneObject, MiddleOf(control));
 
     /// <summary>It lies behind a small panel or a window of a page, which may be all there is to close that by.</summary>
     static bool IsCover(Button button)
@@ -75,14 +76,14 @@ static class CloseKey
         return isFree;
     }
 
-    static Vector2 MiddleOf(Button button) => Corners(button) is var (low, high) ? (low + high) / 2 : default;
+    static Vector2 MiddleOf(Component control) => Corners(control) is var (low, high) ? (low + high) / 2 : default;
 
     /// <summary>On the screen.</summary>
-    static (Vector2 Low, Vector2 High) Corners(Button button)
+    static (Vector2 Low, Vector2 High) Corners(Component control)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
-        ((UIRect)button.transform).GetWorldCorners(corners);
-        var eye = button.GetInParent<Canvas>()?.camera;
+        ((UIRect)control.transform).GetWorldCorners(corners);
+        var eye = control.GetInParent<Canvas>()?.camera;
         Vector2 Place(Vector3 corner)
         {
             if (eye is not null)

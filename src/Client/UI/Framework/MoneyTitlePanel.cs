@@ -51,7 +51,7 @@ public class MoneyTitlePanel : PanelLogic
     /// <summary>Adds a currency that isn't there yet.</summary>
     public void ShowTitleInfo(CapitalType type)
     {
-        if (capitalDic.ContainsKey(type) || ObjectManager.mRole?.moneyData is not { } money || PoolManagerUtils.PopPrefab(Pool, baseItem) is not { } entry)
+        if (capitalDic.ContainsKey(type) || Role?.moneyData is not { } money || PoolManagerUtils.PopPrefab(Pool, baseItem) is not { } entry)
             return;
         entry.SetActive(true);
         entry.transform.AttachTo(gridRoot);
@@ -67,7 +67,7 @@ public class MoneyTitlePanel : PanelLogic
     public void ClearCapital()
     {
         foreach (var (type, callback) in capitalActionDic)
-            ObjectManager.mRole?.moneyData.UnRegistMoneyCallback(type, callback);
+            Role?.moneyData.UnRegistMoneyCallback(type, callback);
         capitalActionDic.Clear();
         foreach (var entry in capitalDic.Values)
             PoolManagerUtils.PushPrefab(Pool, entry.Alive()?.sceneObject);

@@ -138,8 +138,16 @@ public static class Notices
                 return;
             isOver = true;
             if (isWanted?.Invoke() != false)
-                ask(seconds > 0 ? (int)Math.Ceiling(ends - Clock.RealTime) : 0);
+                AskNow(() => ask(seconds > 0 ? (int)Math.Ceiling(ends - Clock.RealTime) : 0));
         }));
+    }
+
+    /// <summary>For a newer form of what is being asked, which takes its place in the box.</summary>
+    internal static void AskNow(Action ask)
+    {
+        ask();
+        if (SystemPrompt.Current is { } question)
+            question.comesByItself = true;
     }
 
     /// <summary>Shows a part of a panel, such as a card on the main screen, for as long as it is wanted.</summary>

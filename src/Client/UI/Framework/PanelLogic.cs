@@ -7,6 +7,9 @@ namespace Vela.Client;
 public abstract class PanelLogic : UIBase
 {
     const int CloseSound = 5;
+    const float SecondsToSee = .4f;
+
+    double _seenFrom;
 
     /// <summary>The layer, or the place among the panels on <see cref="UILayer.Top"/>: half of the canvas's order.</summary>
     protected internal int uiFlag = 1;
@@ -71,6 +74,14 @@ public abstract class PanelLogic : UIBase
     public bool IsShow() => isShowing;
     internal override bool IsInSight => isShowing && !IsAside;
 
+    /// <summary>The player hasn't asked for it: what he presses in its first moment was meant for what lay there before.</summary>
+    protected virtual bool ComesByItself => Notices.Has(panelName);
+    public override bool TakesPress => IsMomentOver || !ComesByItself;
+    /// <summary>The first moment is over.</summary>
+    protected bool IsMomentOver => Clock.RealTime >= _seenFrom;
+    /// <summary>What it asks from now on, nobody has seen yet.</summary>
+    protected void AskAnew() => _seenFrom = Clock.RealTime + SecondsToSee;
+
     /// <summary>How a panel closes itself.</summary>
     public void HideSelf() => UIManager.HidePanel(this);
     public void HideSelf(bool backPanel) => HideSelf();
@@ -81,7 +92,7 @@ public abstract class PanelLogic : UIBase
         BindEntry(button, panelName, showParams);
         BindButton(button, () =>
         {
-            if (ObjectManager.mRole?.CheckFuncActivityByPanelName(panelName) == false)
+            if (Role?.CheckFuncActivityByPanelName(panelName) == false)
                 return;
             UIManager.CreatePanel(panelName, true, false, showParams);
             HideSelf();
@@ -114,6 +125,7 @@ public abstract class PanelLogic : UIBase
         if (IsAside == aside || !isShowing)
             return;
         IsAside = aside;
+        UIManager.ShowBG(panelName, !aside);
         if (aside)
         {
             UIManager.HidePanelIns(sceneObject, panelName);
@@ -121,6 +133,7 @@ public abstract class PanelLogic : UIBase
         }
         else
         {
+            AskAnew();
             TakeJoystick();
             UIManager.ShowPanelIns(sceneObject, panelName);
         }
@@ -152,6 +165,13 @@ public abstract class PanelLogic : UIBase
             depth.Reset();
     }
 
+    /// <summary>It lies in front of the others of its layer, like one that is new. At the bottom each has its place.</summary>
+    internal void ComeForward()
+    {
+        if (uiFlag > (int)UILayer.Bottom)
+            Get<Canvas>()?.ComeForward();
+    }
+
     public virtual void Open(Args? showParams)
     {
         UIManager.PullHideNoDestroyPanel(this);
@@ -159,6 +179,7 @@ public abstract class PanelLogic : UIBase
             UIManager.MoveToTop(this);
         else
             UpdateUIFlag(layer);
+        AskAnew();
         Try(PlayOpenAnimation);
         Try(PlayOpenAudio);
         if (isShowing)
@@ -169,6 +190,7 @@ public abstract class PanelLogic : UIBase
         else
         {
             isShowing = true;
+            ComeForward();
             TakeJoystick();
             Try(() => OnOpen(showParams));
             // Even one that failed to open is shown: unseen, it would hold the screen with nothing to close it by.

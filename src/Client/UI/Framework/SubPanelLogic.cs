@@ -10,6 +10,7 @@ public abstract class SubPanelLogic : UIBase
     public bool IsOpened { get; private set; }
     public bool IsInited { get; private set; }
     internal override bool IsInSight => IsOpened;
+    public override bool TakesPress => GetInParent<PanelLogic>() is not { TakesPress: false };
 
     public void Init()
     {

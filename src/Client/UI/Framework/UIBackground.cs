@@ -42,7 +42,8 @@ public class UIBackground : Script
             return;
         }
         m_curPanel = m_curPanel.Alive() ?? Get<PanelLogic>();
-        UIManager.HidePanel(m_curPanel);
+        if (m_curPanel.Alive() is not { TakesPress: false })
+            UIManager.HidePanel(m_curPanel);
     }
 
     /// <summary>Takes the layer away for good.</summary>

@@ -15,7 +15,7 @@ public abstract partial class UIBase
     public void BindEntry(Button? button, CRoleObject.AFMFunction function, string panelName, params Args showParams)
     {
         BindEntry(button, panelName, showParams);
-        if (ObjectManager.mRole?.CheckFuncActivity(function, showTip: false) == false)
+        if (Role?.CheckFuncActivity(function, showTip: false) == false)
             button.Alive()?.sceneObject.SetActive(false);
     }
 }

@@ -84,7 +84,10 @@ public abstract partial class UIBase
     static void Show(UIGraphic shownOn, string address, Texture picture)
     {
         if (shownOn is UIRawImage raw)
+        {
             raw.texture = picture;
+            raw.sceneObject.SetActive(true); // where it has no other picture, its layout hides it
+        }
         if (shownOn is not UIImage image)
             return;
         if (!Config.cacheIconDic.TryGetValue(address, out var sprite))

@@ -49,11 +49,15 @@ public abstract partial class UIBase : Script, IPointerDown, IPointerUp, IPointe
     void IPointerExit.PointerExit(PointerEvent e) => OnPointerExit(e);
     void IDeselect.Deselect() => OnDeselect();
 
+    /// <summary>A press now is meant for this, and not for what lay there a moment ago.</summary>
+    public virtual bool TakesPress => true;
+
     /// <summary>
     /// On a click the button sounds, then acts, then moves. With a cool time it takes the next click only so many seconds later.
     /// After a click that has asked the server for something it rests in any case, until the answer can be seen.
     /// </summary>
-    public void BindButton(Button? btn_component, Action? action, ButtonAniType type = ButtonAniType.shake, bool isClear = true, float coolTime = 0, int soundIndex = ButtonSound)
+    /// <param name="rest">So many seconds at least in which a second click isn't meant, unless the player presses something else in between. For buttons that do the same with whatever is chosen.</param>
+    public void BindButton(Button? btn_component, Action? action, ButtonAniType type = ButtonAniType.shake, bool isClear = true, float coolTime = 0, int soundIndex = ButtonSound, float rest = 0)
     {
         if (btn_component == null)
             return;
@@ -62,13 +66,17 @@ public abstract partial class UIBase : Script, IPointerDown, IPointerUp, IPointe
         btn_component.onClick.Add(() => SoundControl.PlayUIAudio(soundIndex));
         btn_component.onClick.Add(() =>
         {
+            if (!TakesPress)
+                return;
             var asked = GameCommand.Asked;
             action?.Invoke();
-            var rest = coolTime != NoRest && GameCommand.Asked != asked ? Math.Max(coolTime, AnswerSeconds) : coolTime;
-            if (rest <= 0 || btn_component == null)
+            if (btn_component == null || coolTime == NoRest)
+                return;
+            btn_component.Rest(GameCommand.Asked != asked ? Math.Max(rest, AnswerSeconds) : rest);
+            if (coolTime == 0)
                 return;
             btn_component.isResting = true;
-            TimerManager.AddDelayTimer($"CoolButton_{++_coolButtons}", rest, CoolButtonHandlerArgs, [btn_component]);
+            TimerManager.AddDelayTimer($"CoolButton_{++_coolButtons}", coolTime, CoolButtonHandlerArgs, [btn_component]);
         });
         btn_component.onClick.Add(() => ScaleButton(btn_component, type));
     }

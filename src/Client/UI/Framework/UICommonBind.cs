@@ -31,6 +31,7 @@ public class UICommonBind : Script
     }
 
     public void Write(string key, string text) => Get<Text>(key)!.text = text;
+    public void Show(string key, bool shown) => Get<SceneObject>(key)!.SetActive(shown);
 
     /// <summary>Its own name, and that of the panel around it.</summary>
     string Place => sceneObject.GetInParent<PanelLogic>() is { } panel && panel.name != name ? $"{panel.name}/{name}" : name;

@@ -17,6 +17,7 @@ public class UILoadingPanel : PanelLogic
 
     public override Button? EnterButton => IsAsking ? btnSure : null;
     internal bool IsAsking => systemPart.activeSelf;
+    protected override bool ComesByItself => IsAsking;
 
     public override void OnInit()
     {
@@ -58,10 +59,13 @@ public class UILoadingPanel : PanelLogic
         systemPart.SetActive(type == OpenType.System);
         var content = showParams[1]?.ToString() ?? "";
         if (type == OpenType.Loading)
+        {
             RefreshUI(content, showParams is [_, _, int seconds, ..] ? seconds : 0);
-        else
-            ShowMsgBox(content, (PromptType.Style)showParams[2]!, (PromptType.CallFunction?)showParams[3], (PromptType.CallFunction?)showParams[4],
-                (string)showParams[5]!, (string)showParams[6]!, (int)showParams[7]!);
+            return;
+        }
+        ComeForward(); // windows may have opened since it began to say that the game waits
+        ShowMsgBox(content, (PromptType.Style)showParams[2]!, (PromptType.CallFunction?)showParams[3], (PromptType.CallFunction?)showParams[4],
+            (string)showParams[5]!, (string)showParams[6]!, (int)showParams[7]!);
     }
 
     public void RefreshUI(string content, int seconds)
@@ -86,6 +90,7 @@ public class UILoadingPanel : PanelLogic
     public void ShowMsgBox(string content, PromptType.Style style, PromptType.CallFunction? sureFunc, PromptType.CallFunction? cancelFunc,
         string sureText, string cancelText, int limitTimeToSure)
     {
+        AskAnew();
         var sure = TextManager.GetStringOrText(sureText == "" ? "Retry" : sureText);
         lblTitle.text = TextManager.GetStringOrText("Tip1");
         lblContent.text = content;

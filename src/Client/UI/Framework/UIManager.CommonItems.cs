@@ -29,7 +29,14 @@ public partial class UIManager // small views that panels share
     }
 
     /// <summary>The cell that shows an item everywhere, for those who open it themselves.</summary>
-    public static NormalItem? LoadNormalItem() => LoadCommonUIs<NormalItem>(NormalItemPool);
+    public static NormalItem? LoadNormalItem()
+    {
+        const float usual = 80;
+        var cell = LoadCommonUIs<NormalItem>(NormalItemPool);
+        if (cell.Alive() is { } made)
+            made.sceneObject.rect!.sizeDelta = new(usual); // whoever had it before may have changed that
+        return cell;
+    }
 
     /// <summary>Gives back such a cell, or the object that it stands on.</summary>
     public static void RecycleNormalItem(Component? cell) => RecycleCommonUI<NormalItem>(NormalItemPool, cell.Alive()?.sceneObject);

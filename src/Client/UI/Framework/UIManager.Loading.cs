@@ -9,8 +9,10 @@ public partial class UIManager // screens for waiting
             OpenUILoadingPanel([UILoadingPanel.OpenType.Loading, content, seconds]);
     }
 
-    /// <summary>The overlay asks the player something: whoever waits for an answer of the server neither changes nor hides that.</summary>
-    static bool IsAsking => GetPanelScript<UILoadingPanel>() is { isShowing: true, IsAsking: true };
+    /// <summary>The overlay asks the player something, or will once it is loaded: whoever waits for an answer of the server neither changes nor hides that.</summary>
+    static bool IsAsking => GetPanelScript<UILoadingPanel>() is { isShowing: true, IsAsking: true } || ComingOverlay is { ShowParams: [UILoadingPanel.OpenType.System, ..] };
+
+    static Load? ComingOverlay => loadingPanels.GetValueOrDefault(nameof(UILoadingPanel)) is { HasFailed: false } load ? load : null;
 
     /// <summary>A message box that shows at any time. Without keys of their own, its buttons say "Retry" and "Exit".</summary>
     /// <param name="limitTimeToSure">Seconds after which the box answers itself with yes; 0 for never.</param>
@@ -28,6 +30,8 @@ public partial class UIManager // screens for waiting
     {
         if (HasPanel<UILoadingPanel>())
             GetPanelScript<UILoadingPanel>()!.OpenUI(showParams);
+        else if (ComingOverlay is { } load)
+            load.ShowParams = showParams;
         else
             CreatePanel<UILoadingPanel>(true, showParams);
         if (loadingPanels.GetValueOrDefault(nameof(UILoadingPanel)) is not { HasFailed: true })

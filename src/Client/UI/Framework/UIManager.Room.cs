@@ -65,7 +65,7 @@ public partial class UIManager // what has the screen now
 
     static ScreenUse TakenByPanels(bool withNotices)
     {
-        var taken = TakePhotoPanel.bTakePhoto ? ScreenUse.Page : ScreenUse.Nothing;
+        var taken = (TakePhotoPanel.bTakePhoto ? ScreenUse.Page : ScreenUse.Nothing) | (IsAsking ? ScreenUse.Question : ScreenUse.Nothing);
         foreach (var (panelName, panel) in panelMap)
             if (panel.IsAlive() && panel is { isShowing: true, IsAside: false } && (withNotices || !Notices.Has(panelName)))
                 taken |= TakenBy(panelName);

@@ -17,6 +17,8 @@ public partial class UIManager // how a panel's objects come into sight
 
     public static void HidePanelIns(SceneObject panel, string panelName)
     {
+        if (UIEvents.selected?.transform.IsBelow(panel.transform) == true)
+            UIEvents.Select(null); // what is typed now is for what comes in its place
         InitPanelIns(panel, panelName);
         if (!IsPermanentPanel(panelName))
             PanelFadeOut(panel);

@@ -24,6 +24,7 @@ public partial class UIManager : Script
         /// <summary>Whether it opens when it arrives.</summary>
         public bool IsShow;
         public bool HasFailed;
+        public Args? ShowParams;
     }
 
     /// <summary>All loaded panels, shown or hidden.</summary>
@@ -119,7 +120,7 @@ public partial class UIManager : Script
 
     static void BaseLoadPanel(string panelName, bool isShow, bool isHud, Args? showParams)
     {
-        var load = new Load { IsShow = isShow };
+        var load = new Load { IsShow = isShow, ShowParams = showParams };
         loadingPanels[panelName] = load;
         if (UiPanelData.GetTpl(panelName) is not { } row)
         {
@@ -142,7 +143,7 @@ public partial class UIManager : Script
                 Despawn(layout, DespawnType.Destroy); // given up meanwhile
                 return;
             }
-            if (OnPanelLoaded(layout, panelName, load.IsShow, isHud, showParams))
+            if (OnPanelLoaded(layout, panelName, load.IsShow, isHud, load.ShowParams))
                 return;
             load.HasFailed = true;
             Despawn(layout, DespawnType.Destroy);
@@ -317,6 +318,7 @@ public partial class UIManager : Script
         loadingPanels.Clear();
         panelSelectTab.Clear();
         mViewCalls.Clear();
+        snapshotPanel = null;
         Questions.LeaveUnseen();
         ClearCachePanelList();
         ClearScreenEffects();

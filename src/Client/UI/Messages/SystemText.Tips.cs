@@ -25,6 +25,8 @@ public partial class SystemText // large tips, tips at the sides, and changes of
     static readonly Vector2 RaisedInBattle = new(0, 84);
     /// <summary>On a high screen the ways up and away stand there.</summary>
     static readonly Vector2 BelowWays = new(0, -68);
+    /// <summary>Beside the bag: the menu's first row begins right below it.</summary>
+    static readonly Vector2 AboveMenu = new(-162, 92);
     Vector2 _gainsPlace;
     SceneObject downTipGoR = null!, downTipGoL = null!, propBaseAdd = null!, propBaseSub = null!;
     Transform downTipParentR = null!, downTipParentL = null!, propRoot = null!;
@@ -185,8 +187,9 @@ public partial class SystemText // large tips, tips at the sides, and changes of
 
     void PlaceGains()
     {
-        var isBattle = ObjectManager.mRole?.mPlayerMainPanel.Alive()?.baseBattlePart.IsAlive() == true;
-        ((UIRect)downTipParentR).anchoredPosition = _gainsPlace + (isBattle ? RaisedInBattle : PlayerMainPanel.IsHighScreen ? BelowWays : Vector2.Zero);
+        var main = ObjectManager.mRole?.mPlayerMainPanel.Alive();
+        ((UIRect)downTipParentR).anchoredPosition = _gainsPlace +
+            (main?.baseBattlePart.IsAlive() == true ? RaisedInBattle : PlayerMainPanel.IsHighScreen ? BelowWays : main?.IsMenuOpen == true ? AboveMenu : Vector2.Zero);
     }
 
     void AddGain(string text)

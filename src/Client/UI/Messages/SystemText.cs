@@ -14,7 +14,7 @@ public partial class SystemText : PanelLogic
     static readonly int[] SideTips = [7016, 7030, 15008, 612001];
 
     /// <summary>In a fight there is only time to read what warns: what one gets passes at the side, too.</summary>
-    static bool PassesAside(int message) => SideTips.Contains(message) || message is ItemGot or ItemReceived && ObjectManager.mRole is { IsInFight: true } or { HangUp: true };
+    static bool PassesAside(int message) => SideTips.Contains(message) || message is ItemGot or ItemReceived && Role is { IsInFight: true } or { HangUp: true };
 
     static readonly MessageQueue Waiting = new();
     /// <summary>Messages that were just told and are not told again for some seconds.</summary>
@@ -36,7 +36,7 @@ public partial class SystemText : PanelLogic
     {
         var row = SystemInfoData.GetTpl(strKey)
             ?? new() { ID = strKey, sContent = strKey.ToString(), DisplayModel = MessageKind.Floating, SortIdx = 1, Merge = 1 };
-        var text = GetString(row.sContent, StringType.CommonLocal, argParam);
+        var text = Local(row.sContent, argParam ?? []);
         if (row.DisplayModel is MessageKind.Upgrade or MessageKind.Event)
         {
             ShowArtTip(text, row.DisplayModel == MessageKind.Upgrade ? ArtTipType.Upgrade : ArtTipType.OPAction);

@@ -59,8 +59,8 @@ public class CostItem : SubPanelLogic
         {
             StopFollowing();
             param = given;
-            ObjectManager.mRole?.AddPackDataUpdataCallBack(ItemNumChangedCallBack);
-            ObjectManager.mRole?.moneyData.RegistMoneyCallback(Money, OnMoneyChanged);
+            Role?.AddPackDataUpdataCallBack(ItemNumChangedCallBack);
+            Role?.moneyData.RegistMoneyCallback(Money, OnMoneyChanged);
         }
         SetNum();
         btn_Tips.onClick.Clear(); // of what it cost before
@@ -90,7 +90,7 @@ public class CostItem : SubPanelLogic
     {
         if (param is null)
             return;
-        var role = ObjectManager.mRole;
+        var role = Role;
         param.haveNum = param.isCapitals
             ? int.CreateSaturating(role?.moneyData.GetMoneyValueByType(int.Parse(param.itemID)) ?? 0) // the rich have more than an int holds
             : role?.GetItemCountByItemId(param.itemID) ?? 0;
@@ -119,7 +119,7 @@ public class CostItem : SubPanelLogic
 
     void StopFollowing()
     {
-        ObjectManager.mRole?.RemovePackDataUpdataCallBack(ItemNumChangedCallBack);
-        ObjectManager.mRole?.moneyData.UnRegistMoneyCallback(Money, OnMoneyChanged);
+        Role?.RemovePackDataUpdataCallBack(ItemNumChangedCallBack);
+        Role?.moneyData.UnRegistMoneyCallback(Money, OnMoneyChanged);
     }
 }

@@ -3,8 +3,6 @@ namespace Vela.Client;
 /// <summary>A place for one item, as large as it: the element <c>itemPlace</c>. The cell is there while the place is seen.</summary>
 public sealed class ItemPlace : Script
 {
-    const float UsualCell = 80;
-
     NormalItem.NormalItemParam? _shown;
     NormalItem? _cell;
 
@@ -19,8 +17,6 @@ public sealed class ItemPlace : Script
 
     protected override void Disabled()
     {
-        if (_cell.Alive() is { } cell)
-            cell.sceneObject.rect!.sizeDelta = new(UsualCell);
         UIManager.RecycleNormalItem(_cell);
         _cell = null;
     }

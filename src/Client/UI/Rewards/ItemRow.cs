@@ -63,14 +63,8 @@ public sealed class ItemRow : Script
     {
         for (var i = _cells.Count - 1; i >= count; i--)
         {
-            if (_cells[i].Alive() is { } unused)
-            {
-                unused.sceneObject.rect!.sizeDelta = new(UsualCell);
-                UIManager.RecycleNormalItem(unused);
-            }
+            UIManager.RecycleNormalItem(_cells[i]);
             _cells.RemoveAt(i);
         }
     }
-
-    const float UsualCell = 80;
 }

@@ -126,15 +126,15 @@ public class RewardPanel : PanelLogic
         ShowNext();
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         normalItems.Clear();
         TimerManager.Destroy(RewardPanelTimerKey);
         if (Notices.WillOpen(panelName)) // the scene was left before the player could read it
             Waiting.Insert(0, awardData);
         foreach (var reward in rewardList)
             MessageHandler.newItemDelegate.ExecuteCalls([reward]);
+        rewardList.Clear();
     }
 
     public void OnClickNext()

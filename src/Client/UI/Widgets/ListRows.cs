@@ -56,7 +56,7 @@ public static class ListRows
         {
             if (FindTemplate(list, kind) is { } template)
             {
-                var pool = $"{owner.Alive()?.name}/{list.name}/{template.name}";
+                var pool = $"{owner.Alive()?.GetType().Name}/{list.name}/{template.name}"; // parts of several panels have the same name
                 shared = () => AssetManager.Spawn(pool, template);
             }
             else if (shared is null)

@@ -19,6 +19,8 @@ public partial class CGameObject // what shows on it for as long as a buff works
 
     readonly Dictionary<(string Buff, int Effect), BuffEffect> buffEffectMap = [];
     string mCurBuffDisplayID = "";
+    /// <summary>The light on its model, which may still be on its way.</summary>
+    string _buffLight = "";
     BuffEffect? shieldEffect;
 
     protected static DEffectControl Effects => Instance.Get<DEffectControl>()!;
@@ -47,7 +49,7 @@ public partial class CGameObject // what shows on it for as long as a buff works
             foreach (var effect in effects)
                 AddBuffEffect(effect, buffId);
         else if (ModelEffects.TryGetValue(buffId, out var light))
-            EffectNode.ShowEffect(mFBX, light);
+            EffectNode.ShowEffect(mFBX, _buffLight = light);
     }
 
     /// <summary>Shows one effect of a buff, anew if it is there.</summary>
@@ -81,7 +83,10 @@ public partial class CGameObject // what shows on it for as long as a buff works
             foreach (var effect in effects)
                 DelBuffEffect(effect, buffId);
         else if (ModelEffects.TryGetValue(buffId, out var light))
+        {
             EffectNode.RemoveEffect(mFBX, light);
+            _buffLight = "";
+        }
     }
 
     /// <summary>Nothing shows on it any more, until it comes into view again.</summary>
@@ -90,7 +95,7 @@ public partial class CGameObject // what shows on it for as long as a buff works
         foreach (var ((_, effect), shown) in buffEffectMap)
             Effects.DestroyEffect(effect, shown.ins);
         buffEffectMap.Clear();
-        mCurBuffDisplayID = "";
+        (mCurBuffDisplayID, _buffLight) = ("", "");
         DestroyShieldEffect();
     }
 

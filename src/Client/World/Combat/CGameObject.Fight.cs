@@ -204,6 +204,8 @@ public partial class CGameObject // skills, hits and the time after them
 
     void ReactToHit(SkillEntityHitType type, SceneObject model, string skillId, CGameObject? attacker)
     {
+        if (IsDead)
+            return; // the blow was told after the death
         switch (type)
         {
             // Players stand firm, but not before a boss.

@@ -7,18 +7,18 @@ public partial class CRoleObject // where it stands in a fight, so that the play
     /// <summary>Farther off one sees the foe over the role's head, or below its feet.</summary>
     const float HiddenBehind = 3.4f, HiddenBefore = 2.2f;
 
-    /// <summary>The view turns for great foes and for players. A beast is hidden when the role stands in the line of sight.</summary>
+    /// <summary>It stands in the line of sight.</summary>
     internal bool Hides(CGameObject foe) =>
-        !IsTurnedTo(foe) && SeenFrom(foe) is var (aside, behind) && Math.Abs(aside) < Apart * .8f && behind is > -HiddenBehind and < HiddenBefore;
-
-    internal static bool IsTurnedTo(CGameObject foe) => foe is CPlayerObject || LockTargetControl.IsGreat(foe);
+        SeenFrom(foe) is var (aside, behind) && Math.Abs(aside) < Apart * .8f && behind is > -HiddenBehind and < HiddenBefore;
 
     /// <summary>Where it goes to strike a foe: half a step to the side, as the eye sees it. Whoever is there already stays as far off as he is.</summary>
-    internal Vector3 PlaceToStrike(CGameObject foe, bool isThere)
+    /// <param name="fartherOff">So much farther from its middle one stands before a large body.</param>
+    internal Vector3 PlaceToStrike(CGameObject foe, bool isThere, float fartherOff)
     {
-        if (IsTurnedTo(foe) || SeenFrom(foe) is not var (aside, behind) || MathF.Sqrt(aside * aside + behind * behind) is var away && Math.Abs(aside) >= away * Apart / BesideIt)
+        var near = BesideIt + fartherOff;
+        if (SeenFrom(foe) is not var (aside, behind) || MathF.Sqrt(aside * aside + behind * behind) is var away && Math.Abs(aside) >= away * Apart / near)
             return foe.Position;
-        var distance = isThere ? Math.Max(away, BesideIt) : BesideIt;
+        var distance = isThere ? Math.Max(away, near) : near;
         var (side, depth) = (aside < 0 ? -Apart : Apart, MathF.CopySign(MathF.Sqrt(distance * distance - Apart * Apart), behind));
         var (right, ahead) = Sight!.Value;
         foreach (var way in (ReadOnlySpan<float>)[side, -side])

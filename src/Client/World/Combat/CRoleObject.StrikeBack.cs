@@ -16,13 +16,16 @@ public partial class CRoleObject // nobody stands there and lets itself be eaten
             {
                 if (ObjectManager.mRole != this || !MayStrikeBack(attacker) || attacker.mFBX.Alive() is not { activeInHierarchy: true })
                     return;
-                Locks.SetLockTarget(attacker, tell: true);
-                StrikesBack = AIAttack();
+                if (Locks.LockTarget is not { IsInFight: true }) // he may only look at a boss
+                    Locks.SetLockTarget(attacker, tell: true);
+                if (CNpcObject.bCheckBoss(Locks.LockTarget))
+                    mPlayerMainPanel.Alive()?.RemindOfAttack(after: 0);
+                else if (Locks.LockTarget is CNpcObject)
+                    StrikesBack = AIAttack();
             });
     }
 
     bool MayStrikeBack(CGameObject attacker) =>
-        attacker is CNpcObject { IsDead: false } && !LockTargetControl.IsGreat(attacker) && CampManager.IsFoe(this, attacker)
-        && InAIIdle && !HangUp && !IsInFly && !followState && !(Locks.LockTarget is { IsDead: false } chosen && LockTargetControl.IsGreat(chosen))
+        attacker is CNpcObject { IsDead: false } && CampManager.IsFoe(this, attacker) && InAIIdle && !HangUp && !IsInFly && !followState
         && mPlayerMainPanel.Alive() is { bInCatch: false } && (UIManager.ScreenUse & ScreenUse.Story) == 0;
 }

@@ -81,7 +81,7 @@ public sealed class BuffItemInfo : BuffInfo
     }
 
     protected override void Show(BuffClientTpl? buff) => BindIcon(Get<UIImage>(), buff?.sIcon ?? "");
-    protected override void ShowTime(string text) => ChildAt<UIText>("buffRemainTime").text = text;
+    protected override void ShowTime(string text) => WriteAt("buffRemainTime", text);
 }
 
 /// <summary>The form that tells what it does.</summary>
@@ -92,9 +92,9 @@ public sealed class BuffPrefabInfo : BuffInfo
         if (buff is null)
             return;
         BindIcon(ChildAt<UIImage>("BuffIcon"), buff.sIcon);
-        ChildAt<UIText>("BuffName").text = TextManager.GetString(buff.ID, TextManager.StringType.BuffName);
-        ChildAt<UIText>("BuffEffect").text = TextManager.GetString(buff.ID, TextManager.StringType.BuffDecs);
+        WriteAt("BuffName", TextManager.GetString(buff.ID, TextManager.StringType.BuffName));
+        WriteAt("BuffEffect", TextManager.GetString(buff.ID, TextManager.StringType.BuffDecs));
     }
 
-    protected override void ShowTime(string text) => ChildAt<UIText>("remainTime").text = text;
+    protected override void ShowTime(string text) => WriteAt("remainTime", text);
 }

@@ -39,13 +39,25 @@ public sealed class LockTargetControl
     {
         if (owner is not CRoleObject)
             return null;
-        if (LockTarget is { IsDead: false } target && target.mFBX.Alive() is { activeInHierarchy: true } && Vector3.Distance(target.Position, owner.Position) <= maxDistance
-            && (relation != SkillTargetType.Enemy || CampManager.IsFoe(owner, target))) // a friend who was tapped
-            return target;
+        if (IsAtHand(owner, relation))
+            return LockTarget;
         UpdateTargetQue(owner, relation, SearchRadius);
         if (_candidates.Count > 0)
             SwitchLockTarget(owner, SkillTargetType.Enemy);
         return LockTarget;
+    }
+
+    bool IsAtHand(CGameObject owner, SkillTargetType relation) =>
+        LockTarget is { IsDead: false } target && target.mFBX.Alive() is { activeInHierarchy: true } && Vector3.Distance(target.Position, owner.Position) <= maxDistance
+        && (relation != SkillTargetType.Enemy || CampManager.IsFoe(owner, target)); // a friend who was tapped
+
+    /// <summary>Whoever strikes the role has a name, a bar and a face, unless a foe is locked already.</summary>
+    public void Face(CRoleObject role, CGameObject attacker)
+    {
+        if (role.IsDead || attacker.IsDead || !CampManager.IsFoe(role, attacker) || IsAtHand(role, SkillTargetType.Enemy))
+            return;
+        SetLockTarget(attacker, tell: true);
+        role.ClearAITarget();
     }
 
     public void UpdateTargetQue(CGameObject? owner, SkillTargetType relation, float radius)

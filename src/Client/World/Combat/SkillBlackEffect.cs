@@ -30,7 +30,7 @@ public class SkillBlackEffect : PanelLogic
     public void Show(int flag)
     {
         const int lower = 1;
-        var job = (ObjectManager.mRole?.job ?? 0) % 10;
+        var job = (Role?.job ?? 0) % 10;
         var (empty, full) = flag == lower ? (skillImage, skillImage2) : (skillImage2, skillImage);
         foreach (var art in empty.Values.SelectMany(static art => art))
             art.SetActive(false);

@@ -31,9 +31,9 @@ public class SkillTipsPanel : PanelLogic
         if (tip is null)
             return;
         BindIcon(names.Get<UIImage>("Image"), tip.icon);
-        names.Get<Text>("Tex_ItemName")!.text = tip.name;
-        names.Get<Text>("Tex_ItemTypeValue")!.text = tip.type;
-        names.Get<Text>("Tex_ItemDescribe")!.text = tip.dec;
-        names.Get<Text>(lastLine)!.text = last(tip);
+        names.Write("Tex_ItemName", tip.name);
+        names.Write("Tex_ItemTypeValue", tip.type);
+        names.Write("Tex_ItemDescribe", tip.dec);
+        names.Write(lastLine, last(tip));
     }
 }

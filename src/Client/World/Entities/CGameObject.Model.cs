@@ -139,6 +139,7 @@ public partial class CGameObject // the model that it wears
         if (model != null && mVisualTrans.Alive() is { } root)
             Wear(model, root);
         ShowAsItIs();
+        EffectNode.ShowEffect(model, _buffLight);
         OnSkinsReady();
         OnLookChanged();
         ObjectManager.mRole?.AddCGameObj(this);

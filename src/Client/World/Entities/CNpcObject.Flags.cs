@@ -38,18 +38,24 @@ public partial class CNpcObject // flags of guilds and battles, and what else ha
 
     void AskNow(Args? args)
     {
-        const string yes = "573";
         if (mFBX != null && OnJudgeActive() && ObjectManager.mRole is { IsAttackGuildFlag: false } role)
         {
             if (role.mPlayerMainPanel.Alive() is not { } panel)
                 return;
             if (!panel.flagAttackTip)
-                SystemPrompt.ShowMsgBox("", Local("NightCity_FlagAttack"), PromptType.Style.CANCEL_OK,
-                    _ => FightForFlags(panel), sureText: yes);
-            panel.flagAttackTip = true;
+                Notices.Ask(NoticeKind.Asked, () => AskOnce(panel), static () => Flags.Any(static flag => !flag.IsOfOwnGuild));
         }
         TimerManager.Destroy(AskTimer);
     }
+
+    static void AskOnce(PlayerMainPanel panel)
+    {
+        const string yes = "573";
+        panel.flagAttackTip = true;
+        SystemPrompt.ShowMsgBox("", Local("NightCity_FlagAttack"), PromptType.Style.CANCEL_OK, _ => FightForFlags(panel), sureText: yes);
+    }
+
+    static IEnumerable<CNpcObject> Flags => ObjectManager.mObjects.Values.OfType<CNpcObject>().Where(bFlagNpc);
 
     bool IsOfOwnGuild => mstrGuildName == ObjectManager.mRole?.mstrGuildName;
 
@@ -57,7 +63,7 @@ public partial class CNpcObject // flags of guilds and battles, and what else ha
     {
         panel.FightsForFlags = true;
         MessageHandler.SetAttackMode(1);
-        foreach (var flag in ObjectManager.mObjects.Values.OfType<CNpcObject>().Where(bFlagNpc))
+        foreach (var flag in Flags)
             flag.TellIfTarget();
     }
 

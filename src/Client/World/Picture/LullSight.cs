@@ -33,7 +33,7 @@ public sealed class LullPlace : Script
             return;
         Camera.Main?.sceneObject.GetOrAdd<FadingColors>().Watch(() => this.Alive() is { _isInside: true, sceneObject.activeInHierarchy: true });
         if (!_isTold)
-            SystemText.ShowNoneSystemText(Local("LullPlace"), 2);
+            SystemText.ShowNoneSystemText("LullPlace", 2);
         _isTold = true;
     }
 }

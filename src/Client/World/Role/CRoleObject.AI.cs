@@ -130,9 +130,15 @@ public partial class CRoleObject // what it does by itself
     /// <summary>It goes nowhere by itself any more, and the next way begins on foot.</summary>
     void LeavePath()
     {
+        BreakPath();
+        (_autoMoveType, _autoMoveMode) = (AutoMoveType.Move, AutoMoveMode.FOOT);
+    }
+
+    /// <summary>Whoever still wants to get there, or at a foe, finds another way as soon as it can.</summary>
+    void BreakPath()
+    {
         if (mRoleControl.Alive() is { } control && (control.IsAutoMove || FindRoadTool.isAutoMoving))
             control.BreakFindPath();
-        (_autoMoveType, _autoMoveMode) = (AutoMoveType.Move, AutoMoveMode.FOOT);
     }
 
     /// <summary>The player moves it.</summary>
@@ -151,9 +157,9 @@ public partial class CRoleObject // what it does by itself
     /// <summary>Goes at the locked target and strikes until it is dead.</summary>
     public bool AIAttack() => !InAIAttack && CanAutoAttack() && EnterAIBehavior(AIBehaviorType.AutoAttack);
 
-    /// <summary>Whoever has only struck back ends with those who are upon him.</summary>
+    /// <summary>Whoever has only struck back ends with those who are upon him, and before a boss.</summary>
     public bool HasHuntedEnough(CGameObject? next) => InAIAttack && StrikesBack
-        && !(next is not null && MathUtils.Distance2D(next.Position, Position) < UponIt && (next is not CNpcObject { mNpcInfo.Initiative: 0 } || next.mHp < next.mMaxHP));
+        && !(next is not null && !CNpcObject.bCheckBoss(next) && MathUtils.Distance2D(next.Position, Position) < UponIt && (next is not CNpcObject { mNpcInfo.Initiative: 0 } || next.mHp < next.mMaxHP));
 
     public bool CanAutoAttack() => !IsDead && Locks.LockTarget is { IsDead: false } && CanMove() && !IsHighUp && !HangUp && mDynamicUnit is { moving: false };
 

@@ -104,11 +104,8 @@ public partial class CRoleObject // trips on which features send it
     /// <summary>The server has put it elsewhere in the middle of a trip, whose way began at another place.</summary>
     void GoOnFromHere()
     {
-        if (!InAIMove && mRoleControl.Alive() is { IsAutoMove: true } control)
-        {
-            control.BreakFindPath(); // whoever fights finds a new way to the foe
-            return;
-        }
+        if (!InAIMove)
+            BreakPath();
         if (!InAIMove || mAIEntity.Alive()?.findWordingData is not { IsInItsScene: true } data)
             return;
         var trip = new Trip(GameSceneManager.sceneID.ToString(), data.findTarget, data.targetOffset, data.callback, _autoMoveMode, Branch: 0, Born: 0);
@@ -147,6 +144,8 @@ public partial class CRoleObject // trips on which features send it
 
     (AutoMoveType, AutoMoveMode) ChooseFor(Vector3 start, Vector3 end)
     {
+        if (!CanMove())
+            return (AutoMoveType.None, AutoMoveMode.FOOT); // neither can it mount or take off: it chooses when it sets off
         var (onFoot, riding, flying) = ((AutoMoveType.Move, AutoMoveMode.FOOT), (AutoMoveType.Move, AutoMoveMode.CAR), (AutoMoveType.Fly, AutoMoveMode.PLANE));
         var canRide = HasMount && IsCanMountScene && !IsDisguised;
         var canFly = HasWing && IsCanFlyScene && !IsDisguised;

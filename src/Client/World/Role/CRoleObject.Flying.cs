@@ -92,7 +92,7 @@ public partial class CRoleObject // on its own wings
     /// <param name="isOnTrip">It changes from its mount to its wings by itself, which needs no word.</param>
     public bool FlyOn(Action? callback, bool isOnTrip = false)
     {
-        if (isOnTrip && CantMove || !CanFlyOn())
+        if (!CanFlyOn())
             return false;
         bFlyOnReady = true;
         CoroutineBehavior.StartCoroutineTask(TakeOff(callback, isOnTrip));
@@ -163,8 +163,7 @@ public partial class CRoleObject // on its own wings
         base.OnPropCantMoveChange(name);
         if (!CantMove)
             return;
-        if (mRoleControl.Alive() is { IsAutoMove: true } control)
-            control.BreakFindPath(); // whoever goes by itself sets off anew once it is free
+        BreakPath();
         DownMount(null);
         FlyOff(null);
     }

@@ -73,17 +73,15 @@ public partial class CRoleObject // fighting by itself, as the player has switch
     }
 
     /// <summary>
-    /// It rises far from its hunting ground, or in the camp of its side. Once it stands it goes back there, or to where they fight, and on, unless the player has other plans.
+    /// It rises far from its hunting ground, or, behind doors, from where they fight. Once it stands it goes back there, and on, unless the player has other plans.
     /// </summary>
     void ReturnToHunt()
     {
         const float secondsToStand = 3;
-        var isBattle = GameSceneManager.GetSceneMode() == SceneMode.HeroPedigree // the next try
-            || DeadPromptPanel.RuleOfScene() is DeadPromptPanel.SceneReviveType.BATTLE_REVIVE or DeadPromptPanel.SceneReviveType.CHAOS_REVIVE;
-        var (scene, ground) = (GameSceneManager.sceneID, isBattle ? _fellAt : HuntStart);
+        var (scene, ground) = (GameSceneManager.sceneID, GameSceneManager.bInNormalScene() ? HuntStart : _fellAt);
         TimerManager.AddDelayTimer(ReturnTimer, secondsToStand, _ =>
         {
-            if (ObjectManager.mRole != this || IsDead || !InAIIdle || HangUp || scene != GameSceneManager.sceneID || !isBattle && !GameSceneManager.bInNormalScene())
+            if (ObjectManager.mRole != this || IsDead || !InAIIdle || HangUp || scene != GameSceneManager.sceneID)
                 return;
             AutoMove(scene.ToString(), ground.X, ground.Y, ground.Z, NearPoint, () =>
             {

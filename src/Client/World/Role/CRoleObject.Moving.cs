@@ -35,8 +35,8 @@ public partial class CRoleObject // how it moves
         (control.pathEndListener, control.pathTarget) = (pathEnd, new(x, y, z));
         if (kind == AutoMoveType.None)
         {
-            if (_autoMoveType == AutoMoveType.Fly && !IsInFly && !bFlyOnReady)
-                ChooseMoveMode(body.position, new(x, y, z)); // it was about to land when it chose
+            if (_autoMoveType == AutoMoveType.None || _autoMoveType == AutoMoveType.Fly && !IsInFly && !bFlyOnReady) // it was about to land when it chose
+                ChooseMoveMode(body.position, new(x, y, z));
             kind = _autoMoveType;
         }
         FindRoadTool.StartFindPath(FindRoadTool.FindType.Normal, sceneId, body.position, new(x, y, z), distance,

@@ -7,6 +7,7 @@ public partial class CRoleObject // its mount, and who comes along
     public delegate void MountUpdateCallBack(MountDataChangeType type);
 
     const int CantNow = 100010, NoFlyingMount = 100042, NotHere = 140002, NowhereToLand = 622001, NoMountsHere = 140014, NotInFight = 160058, LookChanged = 176970, NotWithCart = 614013;
+    const int PlainToSee = 0;
 
     /// <summary>Seconds until the server's silence counts as a no.</summary>
     const float Patience = 5;
@@ -47,20 +48,17 @@ public partial class CRoleObject // its mount, and who comes along
     }
 
     /// <summary>Whether it may mount now. The player is told why not, unless that is plain to see.</summary>
-    public bool CanMount()
-    {
-        if (mDynamicUnit is null || IsDead)
-            return false;
-        if (CantMove)
-            return Refuse(CantNow);
-        if (IsPreFly || FlagCamp > 0 || IsPlaySkill || StiffState)
-            return false;
-        if (!IsCanMountScene)
-            return Refuse(NoMountsHere);
-        if (!IsCanMountInFight)
-            return Refuse(NotInFight);
-        return CantRide ? Refuse(NotHere) : !followConvoy && !haveReceiveconvoyLocation;
-    }
+    public bool CanMount() => WhyNoMount is not { } reason || reason != PlainToSee && Refuse(reason);
+
+    /// <summary>The message that says why it may not mount now; none when it may.</summary>
+    int? WhyNoMount =>
+        mDynamicUnit is null || IsDead ? PlainToSee
+        : CantMove ? CantNow
+        : IsPreFly || FlagCamp > 0 || IsPlaySkill || StiffState ? PlainToSee
+        : !IsCanMountScene ? NoMountsHere
+        : !IsCanMountInFight ? NotInFight
+        : CantRide ? NotHere
+        : followConvoy || haveReceiveconvoyLocation ? PlainToSee : null;
 
     static bool Refuse(int text)
     {
@@ -68,8 +66,8 @@ public partial class CRoleObject // its mount, and who comes along
         return false;
     }
 
-    /// <summary>None comes in a fight, and in the air only one with wings. Whoever goes by itself doesn't ask then: the player would be told so all the way.</summary>
-    bool CanMountHere => !IsDisguised && !CantRide && !CantMove && IsCanMountInFight && (!IsInFly || MountConfigData.GetTpl(selectRideId) is { CanFly: true });
+    /// <summary>In the air only a mount with wings comes. Whoever goes by itself asks for none that it may not have: the player would be told so all the way.</summary>
+    bool CanMountHere => !IsDisguised && WhyNoMount is null && (!IsInFly || MountConfigData.GetTpl(selectRideId) is { CanFly: true });
 
     /// <summary>Mounts, if it can. Calls back when it rides.</summary>
     public bool UpMount(Action? callback)

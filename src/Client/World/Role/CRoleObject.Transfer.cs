@@ -172,10 +172,8 @@ public static partial class MessageHandler // from scene to scene
             SystemText.ShowNoneSystemText(NoSceneRow, null);
         else if ((ObjectManager.mRole?.mLevel ?? 0) < scene.LowLevel)
             SystemText.ShowNoneSystemText(LevelTooLow, [scene.LowLevel]);
-        else if (!DLCManager.CanRoleContinueGame(scene.LowLevel))
-            DownloadPanel.Show(maxsize: true); // it is still on its way
         else
-            return true;
+            return !DownloadPanel.HoldsBack(scene.ID);
         return false;
     }
 

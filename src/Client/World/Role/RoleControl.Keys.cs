@@ -5,6 +5,9 @@ public sealed partial class RoleControl // the keys of a keyboard
     /// <summary>The number keys are the keys of the main screen as these count: 1 attacks.</summary>
     const CustomKeyCode FirstKey = CustomKeyCode.Attack, LastKey = CustomKeyCode.Jade;
 
+    /// <summary>By which the role rises or sinks.</summary>
+    Engine.Key? _lifting;
+
     void TakeKeys()
     {
         for (var key = FirstKey; key <= LastKey; key++)
@@ -26,11 +29,10 @@ public sealed partial class RoleControl // the keys of a keyboard
             if (Asks(Engine.Key.M, main.mapButton, Close<MapPanel>))
                 main.mapButton!.onClick.Raise();
         }
-        if (!GuidePanel.Allows(null))
-            return;
-        TakeRising(Engine.Key.Space, CRoleObject.FlyDirType.Up);
-        TakeRising(Engine.Key.C, CRoleObject.FlyDirType.Down);
-        if (Input.GetKeyDown(Engine.Key.Tab))
+        var isInSight = GuidePanel.Allows(null) && !UIManager.IsMainPanelCovered;
+        TakeRising(Engine.Key.Space, CRoleObject.FlyDirType.Up, isInSight);
+        TakeRising(Engine.Key.C, CRoleObject.FlyDirType.Down, isInSight);
+        if (isInSight && Input.GetKeyDown(Engine.Key.Tab))
             Instance.Get<LockTargetControl>()!.SwitchLockTarget(_role, Vela.Skill.SkillTargetType.Enemy);
     }
 
@@ -47,13 +49,18 @@ public sealed partial class RoleControl // the keys of a keyboard
         return true;
     }
 
-    void TakeRising(Engine.Key key, CRoleObject.FlyDirType way)
+    /// <summary>Ends with the key, or when something comes before the role.</summary>
+    void TakeRising(Engine.Key key, CRoleObject.FlyDirType way, bool isInSight)
     {
-        if (_role is { IsInFly: true } role && (Input.GetKey(key) || Input.GetKeyUp(key)))
-            role.OnFlyUpOrDown(Input.GetKeyUp(key) ? CRoleObject.FlyDirType.Flow : way);
+        var lifts = isInSight && Input.GetKey(key);
+        if (!lifts && _lifting != key)
+            return;
+        _lifting = lifts ? key : null;
+        if (_role is { IsInFly: true } role)
+            role.OnFlyUpOrDown(lifts ? way : CRoleObject.FlyDirType.Flow);
     }
 
-    /// <summary>As if the player touched the button: held long it shows what the skill reaches.</summary>
+    /// <summary>As if the player touched the button, where that can be touched: held long it shows what the skill reaches.</summary>
     static void Press(CustomKeyCode key)
     {
         if (ObjectManager.mRole is { IsInFly: true } && GuidePanel.Allows(null) && !UIManager.IsScreenTaken)
@@ -61,7 +68,7 @@ public sealed partial class RoleControl // the keys of a keyboard
             SystemText.ShowNoneSystemText(VirtualKeyControl.Flies, null); // the air has other buttons in their place
             return;
         }
-        if (Instance.Get<VirtualKeyControl>()!.GetGoByKeyCode(key) is not { activeInHierarchy: true } button || !GuidePanel.Allows(button))
+        if (Instance.Get<VirtualKeyControl>()!.GetGoByKeyCode(key) is not { activeInHierarchy: true } button || !GuidePanel.Allows(button) || !CloseKey.IsInReach(button.transform))
             return;
         if (button.Get<SkillJoystick>() is { } stick)
             stick.Press();

@@ -36,7 +36,6 @@ public sealed partial class RoleControl // the way along a path that was found
             return;
         }
         IsAutoMove = body.isAutoMove = true;
-        _role?.mPlayerMainPanel.Alive()?.FoldMenu();
         _path.Clear();
         _points.Clear();
         _setOffFor = NavGridIndex.None;

@@ -98,7 +98,6 @@ public sealed partial class RoleControl : Script
     {
         if (!_isPushed)
         {
-            _isPushed = true;
             role.mPlayerMainPanel.Alive()?.ForceRefreshMenuBtn();
             role.BreakCaiJi(true);
             role.FeelHand();
@@ -108,6 +107,7 @@ public sealed partial class RoleControl : Script
             role.StopCollecting();
         role.TakeOver();
         role.AIStop();
+        _isPushed = true; // also where that has ended a way
     }
 
     void Push(CRoleObject role, DynamicUnit body, Vector2 push)
@@ -130,18 +130,14 @@ public sealed partial class RoleControl : Script
     /// <summary>Nobody moves it any more.</summary>
     void Rest(CRoleObject role, DynamicUnit body)
     {
-        if (_isPushed)
+        if (_isPushed && role.RoleJoyControl)
         {
-            if (role.RoleJoyControl)
-            {
-                body.Stop(useSkill: false);
-                SendStop(body);
-            }
-            role.AIIdle();
-            _isPushed = false;
+            body.Stop(useSkill: false);
+            SendStop(body);
         }
-        else if (role is { InAIStop: true, JoyControl: true } && !FindRoadTool.isAutoMoving)
-            role.AIIdle(); // the way on which a tap had sent it was cut short
+        _isPushed = false;
+        if (role is { InAIStop: true, JoyControl: true } && !FindRoadTool.isAutoMoving) // also where the way on which a tap had sent it was cut short
+            role.AIIdle();
         _reportedDir = _reportedEnd = Vector3.Zero;
     }
 

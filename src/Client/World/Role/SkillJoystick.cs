@@ -159,20 +159,26 @@ public sealed class SkillJoystick : Script, IPointerDown, IDrag, IPointerUp
 
     protected override void Frame()
     {
+        if (SequenceControl.IsShowing)
+            GiveUp();
         if (_active || Clock.RealTime < _banEnds)
             return;
         _active = true;
         Restart(cdEff);
     }
 
-    /// <summary>Hidden under the finger, it won't hear of its release: nothing is cast.</summary>
+    /// <summary>Hidden under the finger, or behind a film, it won't hear of its release: nothing is cast.</summary>
+    void GiveUp()
+    {
+        if (!_held)
+            return;
+        OnCancel(true);
+        Release();
+    }
+
     protected override void Disabled()
     {
-        if (_held)
-        {
-            OnCancel(true);
-            Release();
-        }
+        GiveUp();
         clickEff.Alive()?.SetActive(false);
         cdEff.Alive()?.SetActive(false);
     }

@@ -100,7 +100,9 @@ public static partial class AssetManager // the files of scenes
     {
         var file = $"assets/data/{Config.sceneABPath}/{name}.ab";
         DLCManager.TraceDlcInfo(file);
-        return ResourceManager.IsAssetExist(file) == (int)PhysFSFileState.NotExists ? (DLCManager.TryResolveBundle(file, out var repaired) ? repaired : null) : DLCManager.FindRepaired(file) ?? file;
+        if (ResourceManager.IsAssetExist(file) != (int)PhysFSFileState.NotExists)
+            return DLCManager.FindRepaired(file) ?? file;
+        return !DLCManager.IsOnItsWay(GameSceneManager.sceneID) && DLCManager.TryResolveBundle(file, out var repaired) ? repaired : null; // nobody stands still for what comes anyway
     }
 
     /// <summary>Loads a region of a scene. The callback gets nothing when there is none, and what could be read of a broken one.</summary>

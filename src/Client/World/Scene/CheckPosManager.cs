@@ -35,6 +35,9 @@ public static class CheckPosManager
     /// <summary>The first place at which the role is.</summary>
     public static CheckPos? NowEnterCheckPos() => list.Find(static check => check.isEnter);
 
+    /// <summary>The first such task for which there is something to do where the role is.</summary>
+    public static CheckPos? NowEnterTask(Predicate<int> isMeant) => list.Find(check => check is { isEnter: true, type: CheckPosType.Task } && isMeant(check.taskId));
+
     /// <summary>The first NPC with this script at which the role is.</summary>
     public static CheckPos? NowEnterCheckPos(string script) => list.Find(check => check.isEnter && NPCManager.GetObjectInfo(script, check.npcID)?.sScript == script);
 

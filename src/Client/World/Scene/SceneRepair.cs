@@ -26,14 +26,16 @@ public sealed class SceneRepair : Script
 
     public static bool IsPossible => !Config.disableAssetRepair && Config.mstrRemotedABRootUrl != "" && Config.assetLoadFrom == ResourceLoadFrom.Bundle && _hopeless != Config.sceneABPath;
 
-    /// <summary>Tells the player that the current place can't be opened, and what can be done.</summary>
+    /// <summary>Tells the player why the current place can't be opened, and what can be done.</summary>
     public static void Ask()
     {
         UIManager.ShowLoadingPanel(false); // it would go on loading for ever
-        if (IsPossible)
-            Offer(Text("SceneFileBroken") + "\n" + Text("SceneRepairOffer"), "SceneRepair");
+        if (DLCManager.IsOnItsWay(GameSceneManager.sceneID))
+            Offer(Local("SceneOnItsWay")); // the choice of roles shows how far it is
+        else if (IsPossible)
+            Offer(Local("SceneFileBroken") + "\n" + Local("SceneRepairOffer"), "SceneRepair");
         else
-            Offer(Text("SceneFileBroken"));
+            Offer(Local("SceneFileBroken"));
         _hopeless = "";
     }
 
@@ -73,7 +75,6 @@ public sealed class SceneRepair : Script
     /// <summary>The player is still waiting for this place.</summary>
     static bool IsClosed(string scene) => GameSceneManager.mstrSceneID == scene && !GameSceneManager.mbSceneLoaded;
 
-    static string Text(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
 
     protected override void Created() => sceneObject.KeepAcrossScenes();
 
@@ -95,7 +96,7 @@ public sealed class SceneRepair : Script
 
     IEnumerator Repair()
     {
-        LoadingPanel.Work = (Text("SceneRepairLook"), 0);
+        LoadingPanel.Work = (Local("SceneRepairLook"), 0);
         Cover(true);
         BundleVersionList? list = null;
         yield return FetchList(found => list = found);
@@ -110,7 +111,7 @@ public sealed class SceneRepair : Script
         }
         var task = new AssetDownloader.DownloadTask { isRepairTask = true, maxDLingSize = MostAtOnce, onFinish = static () => { } };
         damaged.ForEach(task.AddTask);
-        task.onProcess = (done, all) => LoadingPanel.Work = (Text("SceneRepairCourse", $"{done:0.0}", $"{all:0.0}"), all > 0 ? done / all : 0);
+        task.onProcess = (done, all) => LoadingPanel.Work = (Local("SceneRepairCourse", $"{done:0.0}", $"{all:0.0}"), all > 0 ? done / all : 0);
         if (damaged.Count > 0)
         {
             sceneObject.Add<AssetDownloader>().StartTask(task);
@@ -133,7 +134,7 @@ public sealed class SceneRepair : Script
             if (error == DownloadErrorState.NoCellularAuthorization)
                 Ask(); // the player said no: nothing failed
             else
-                Offer(Text("SceneRepairFailed"), "SceneRepairAgain");
+                Offer(Local("SceneRepairFailed"), "SceneRepairAgain");
             return;
         }
         if (!isChanged)

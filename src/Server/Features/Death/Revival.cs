@@ -12,7 +12,7 @@ public sealed class Deaths : Kept
     /// <summary>Who has won last: the name of a player, or the kind of a beast.</summary>
     public string By { get; set; } = "";
     public bool IsByPlayer { get; set; }
-    /// <summary>The message that explains the blow; 0 for an ordinary one.</summary>
+    /// <summary>The message that explains the blow, or what a great foe has shown last; 0 for an ordinary one.</summary>
     public int Lesson { get; set; }
 
     /// <summary>Until when there is an offer after it, in seconds; 0 without one.</summary>
@@ -58,7 +58,7 @@ public partial class Player // death and coming back
         }
         Outing?.HearOfFall(this, killer);
         (deaths.By, deaths.IsByPlayer) = (isPlayer ? killer.Name : killer.Object.Text("Config"), isPlayer);
-        deaths.Lesson = StruckBy?.Lesson ?? 0;
+        deaths.Lesson = (StruckBy ?? (killer as Npc)?.Teaches)?.Lesson ?? 0;
         deaths.Changed();
         if (IsReady)
             TellOfDeath();

@@ -111,12 +111,14 @@ public partial class Player // the films that it sees
             ReachFilm();
     });
 
-    /// <summary>A task shows a film where the player comes to its place: its first parameter is the place, its second the film.</summary>
+    /// <summary>A task shows a film where the player comes to its place: its first parameter is the place, its second the film. Whoever flies lands first: after the film he would still hang there.</summary>
     void ReachFilm()
     {
         if (WatchesFilm && World.Time < _filmBegan + SecondsToStand)
             return;
         _film = 0;
+        if (IsFlying)
+            return;
         var tasks = Record(Tasks);
         for (var row = 0; row < tasks.GetRowCount(); row++)
             if (tasks.GetRow(row)!.GetInt32(StatusColumn, 0) == (int)TaskStatus.TASK_STATUS_DOING && FilmOf(tasks.GetRow(row)!.GetInt32(TaskColumn, 0)) is var (place, film) && IsAt(place))

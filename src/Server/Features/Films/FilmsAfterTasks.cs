@@ -29,12 +29,12 @@ public sealed class FilmBeforeData : TemplateDict<int, FilmBeforeTpl>;
 
 public partial class Player
 {
-    /// <summary>Whoever flies lands first: after the film he would still hang there. Kept with the films of scenes, which have small numbers.</summary>
+    /// <summary>Kept with the films of scenes, which have small numbers.</summary>
     void MeetBoss()
     {
         bool IsHere(FilmBeforeTpl film) => film.Scene == Room!.Kind.ID && Vector2.Distance(new(film.X, film.Z), Place) < film.Near;
         bool IsDue(FilmBeforeTpl film) => Record(Tasks).FindRow(film.ID) is >= 0 and var row && Record(Tasks).GetRow(row)!.GetInt32(StatusColumn, 0) == (int)TaskStatus.TASK_STATUS_DOING;
-        if (!HasClient || IsDead || IsFlying || WatchesFilm
+        if (!HasClient || IsDead || WatchesFilm
             || World.Tables.Get<FilmBeforeData>().QueryAll(film => IsHere(film) && IsDue(film) && Record(FilmRecord).FindRow(film.Film) < 0) is not [var film, ..])
             return;
         Record(FilmRecord).AddRow(film.Film);

@@ -12,7 +12,7 @@ public partial class Player // whom it may attack, and what becomes of those who
     /// <summary>Clients judge in the same way: see <see cref="CampManager.GetNationRelaByScene"/>.</summary>
     public override bool IsEnemy(Actor other) => other switch
     {
-        Npc npc => npc.CanFight && (!npc.IsFlag || MayStrikeFlag(npc)),
+        Npc npc => npc.CanFight && !npc.HasToBeCaught && (!npc.IsFlag || MayStrikeFlag(npc)),
         Player player => player != this && !player.IsArriving && (FightsDuelWith(player) || IsEnemyHere(player)),
         _ => false,
     };

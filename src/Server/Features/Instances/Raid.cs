@@ -66,7 +66,7 @@ public sealed class Raid : Adventure
             player.BeginFinds();
             player.Object.Set("WBEncourage", 0);
             player.Object.Set("TeamInsEntryType", player.Team is { Members.Count: > 1 } ? Together : Alone);
-            player.CountAdventure(Type);
+            player.SpendAdventure(Type);
         }
         Fill();
     }

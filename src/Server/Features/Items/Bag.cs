@@ -323,8 +323,7 @@ public partial class Player // its bag and what it does with the things in it
             case "hp":
                 var healed = what.Split(',');
                 var after = Math.Min(MaxHP, HP + Math.Max(int.Parse(healed[0]), healed.Length > 1 ? MaxHP * int.Parse(healed[1]) / 100 : 0));
-                if (after > HP)
-                    Room?.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_DISPLAY, (int)CustomDisplayType.CUSTOM_ADD_HP, Id, (int)(after - HP));
+                ShowHealth(after - HP);
                 Object.Set("HP", after);
                 break;
             case "exp":

@@ -225,7 +225,7 @@ public partial class Player // its pets: who is out, what they eat, and who leav
             return;
         var more = Math.Min(MaxHP - HP, (long)(MaxHP * share));
         Object.Set("HP", HP + more);
-        Room!.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_DISPLAY, (int)CustomDisplayType.CUSTOM_ADD_HP, Id, (int)more);
+        ShowHealth(more);
     }
 
     // At home

@@ -27,6 +27,8 @@ public partial class Player // its titles
 {
     const string TitleRecord = DataViewRecordNameDefine.TitleRecordName;
     const int TitleEnd = 2, EquipTitle = 0;
+    /// <summary>Of scripted players: on the first grounds there are names enough to read.</summary>
+    const int LevelToBeProud = 10;
 
     // Title, state, and in seconds when it ends and when it came.
     [Schema]
@@ -36,7 +38,7 @@ public partial class Player // its titles
     void PrepareTitles()
     {
         EndTitles();
-        if (!HasClient && Object.Int("CurTitle") == 0)
+        if (!HasClient && Level >= LevelToBeProud && Object.Int("CurTitle") == 0)
             WearByChance();
     }
 

@@ -80,7 +80,15 @@ public partial class Player // what it passes with its team
     internal int TimesLeft(TeamInstanceType type, TeamInstaceTpl kind) =>
         (type == TeamInstanceType.Team_Boss ? Constant("TrialLandMaxNum") : kind.FreeTime) + TimesOf(type, TimesBought) + TimesOf(type, TimesByItems) - TimesOf(type, TimesUsed);
 
-    internal void CountAdventure(TeamInstanceType type, int column = TimesUsed) => Record(AdventuresToday).Count((int)type, column);
+    void CountAdventure(TeamInstanceType type, int column) => Record(AdventuresToday).Count((int)type, column);
+
+    /// <summary>One of the day's times is spent, on its own page and in the list of the day.</summary>
+    internal void SpendAdventure(TeamInstanceType type)
+    {
+        CountAdventure(type, TimesUsed);
+        if (ActivityOf(type) is not 0 and var activity)
+            Did(new Join(activity));
+    }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_BUY_CHALLENGE)]
     void BuyAdventure(ValueList args)
@@ -120,8 +128,6 @@ public partial class Player // what it passes with its team
             PassStages(type, kind, score);
         else
             PassRaid(type, kind, score);
-        if (ActivityOf(type) is not 0 and var activity)
-            Did(new Join(activity));
     }
 
     /// <summary>Its player moves it, or has it strike.</summary>
@@ -135,7 +141,7 @@ public partial class Player // what it passes with its team
     /// <summary>It was there when the last foe gave up. Only this costs one of the day's times.</summary>
     void PassStages(TeamInstanceType type, TeamInstaceTpl kind, int grade)
     {
-        CountAdventure(type);
+        SpendAdventure(type);
         var perfect = Record(PerfectAdventures);
         if (grade == Perfect && !Enumerable.Range(0, perfect.GetRowCount()).Any(i => perfect.GetRow(i)!.GetInt32(0, 0) == (int)type && perfect.GetRow(i)!.GetInt32(1, 0) == kind.ID))
             perfect.AddRow((int)type, kind.ID);

@@ -61,7 +61,7 @@ public sealed class TaskGamePanel : PanelLogic
     /// <summary>A game is won: the player sees it, and then the panel goes.</summary>
     internal void Win()
     {
-        ObjectManager.mRole?.TellTried($"game{(int)activeType}");
+        Role?.TellTried($"game{(int)activeType}");
         activeType = GameType.None;
         gameOverEffect.SetActive(true);
         TimerManager.AddDelayTimer(WonTimer, WonSeconds, _ => GameSuccess());

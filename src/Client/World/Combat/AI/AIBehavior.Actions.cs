@@ -99,7 +99,7 @@ public static partial class AIBehavior // what branches do
         {
             var (foe, nearEnough) = (data.target!, data.NearEnough);
             var isThere = data.CanStrike;
-            var place = (data.caster as CRoleObject)?.PlaceToStrike(foe, isThere) ?? foe.Position;
+            var place = (data.caster as CRoleObject)?.PlaceToStrike(foe, isThere, data.FartherOff) ?? foe.Position;
             if (isThere && !IsOnItsWay(data))
                 (data.besideOf, data.stepsAgainAt) = (foe, Clock.Time + BetweenSteps);
             if (GoOn(data, place, place == foe.Position ? nearEnough : 0, CRoleObject.AutoMoveType.Move) is { } status)

@@ -40,11 +40,11 @@ public static partial class AIBehavior // what branches ask
 
     sealed class CON_HasReachedSkillTarget : CON_HasReachedAttackTarget;
 
-    /// <summary>It goes straight at players and great foes, and is near enough now: on the rest of its way it would walk into them.</summary>
+    /// <summary>It is near enough now, and hides nobody: on the rest of its way it would walk into its foe.</summary>
     sealed class CON_MeetsTarget : Condition<AutoAttackWorkingData>
     {
         protected override bool IsTrue(AutoAttackWorkingData data) =>
-            CRoleObject.IsTurnedTo(data.target!) && IsOnItsWay(data) && MathUtils.Distance2D(data.target!.Position, data.caster.Position) < data.NearEnough;
+            IsOnItsWay(data) && MathUtils.Distance2D(data.target!.Position, data.caster.Position) < data.NearEnough && (data.caster as CRoleObject)?.Hides(data.target) == false;
     }
 
     /// <summary>It could strike now.</summary>

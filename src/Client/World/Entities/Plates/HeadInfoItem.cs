@@ -146,14 +146,14 @@ public partial class HeadInfoItem : SubItemLogic
     internal bool HasName => name_text.Alive()?.sceneObject.activeInHierarchy == true;
 
     internal const int Always = 3;
-    /// <summary>The role itself and who speaks always show; then comes whom the player has locked or looks for, then every name, and at last bare bars.</summary>
+    /// <summary>The role itself, whom the player has locked and who speaks always show; then comes whom he looks for, then every name, and at last bare bars.</summary>
     internal int Weight { get; private set; }
 
     /// <summary>Once in a frame, as each plate is then held against many others.</summary>
     internal void Measure(CGameObject? locked)
     {
         var (hasName, isTalking) = (HasName, IsTalking);
-        Weight = _obj is CRoleObject || isTalking ? Always : _question.Alive() is { activeSelf: true } || _obj is not null && _obj == locked ? 2 : hasName ? 1 : 0;
+        Weight = _obj is CRoleObject || isTalking || _obj is not null && _obj == locked ? Always : _question.Alive() is { activeSelf: true } ? 2 : hasName ? 1 : 0;
         Height = !hasName ? BarHeight : NameHeight + (_rows.Alive() is { } rows ? rows.rect.Height : 0) + (isTalking ? BubbleHeight : 0);
         Width = !hasName ? BarWidth
             : Math.Max(name_text!.rect.sizeDelta.X + RoomBesideName, isTalking ? (_talkText.Alive()?.preferredWidth ?? 0) + BesideTalk : Height > NameHeight ? RowWidth : 0);
@@ -186,7 +186,7 @@ public partial class HeadInfoItem : SubItemLogic
 
     public void SetName()
     {
-        if (_obj is not { mDataObject: not null } o || ObjectManager.mRole is null || name_text.Alive() is not { } text)
+        if (_obj is not { mDataObject: not null } o || Role is null || name_text.Alive() is not { } text)
             return;
         text.richText = o is CNpcObject { mNpcInfo.sScript: not ("PlayerNpc" or "WorshipNpc") }; // players choose their names
         text.text = PlateNames.Of(o);
@@ -222,7 +222,7 @@ public partial class HeadInfoItem : SubItemLogic
         SetQuizFlag();
         SetBullInfo();
         SetPetIslandInfo(show);
-        Hear(show && _obj is CNpcObject { mNpcInfo.sScript: "FunctionNpc" } ? ObjectManager.mRole : null);
+        Hear(show && _obj is CNpcObject { mNpcInfo.sScript: "FunctionNpc" } ? Role : null);
     }
 
     static void Switch(SceneObject? mark, bool on)
@@ -234,17 +234,17 @@ public partial class HeadInfoItem : SubItemLogic
     /// <summary>The main task leads to it.</summary>
     public void SetTaskFlag(bool show)
     {
-        var leads = show && _obj is CNpcObject npc && ObjectManager.mRole?.CheckIsMainTaskNpc(npc) == true;
+        var leads = show && _obj is CNpcObject npc && Role?.CheckIsMainTaskNpc(npc) == true;
         Switch(_question, leads);
         if (leads)
             transform.SetAsLastSibling();
     }
 
     /// <summary>It has an exam for the role.</summary>
-    public void SetQuizFlag() => Switch(_quiz, _obj is CNpcObject npc && CNpcObject.bIsExamNpc(npc) && ObjectManager.mRole?.HasExamWith(npc) == true);
+    public void SetQuizFlag() => Switch(_quiz, _obj is CNpcObject npc && CNpcObject.bIsExamNpc(npc) && Role?.HasExamWith(npc) == true);
 
     /// <summary>It can be driven home.</summary>
-    public void SetBullInfo() => Switch(_bull, _obj is CNpcObject { mNpcInfo.NpcType: 204 } && ObjectManager.mRole is not null);
+    public void SetBullInfo() => Switch(_bull, _obj is CNpcObject { mNpcInfo.NpcType: 204 } && Role is not null);
 
     void SetPetIslandInfo(bool show)
     {
@@ -261,7 +261,7 @@ public partial class HeadInfoItem : SubItemLogic
     {
         var master = "";
         o?.QueryPropWideStr("MasterName", ref master);
-        Switch(_petIsland, master.Length > 0 && master == ObjectManager.mRole?.Name);
+        Switch(_petIsland, master.Length > 0 && master == Role?.Name);
     }
 
     /// <summary>The story goes on with somebody else.</summary>

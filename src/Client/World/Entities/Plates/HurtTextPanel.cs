@@ -71,7 +71,7 @@ public partial class HurtTextPanel : PanelLogic
     /// <summary>Over an entity. While the own role is dead, nothing rises.</summary>
     public void AddHurtInfo(string hurt, int damageType, CGameObject? go)
     {
-        if (ObjectManager.mRole is { IsDead: false } && go?.headpoint.IsAlive() == true)
+        if (Role is { IsDead: false } && go?.headpoint.IsAlive() == true)
             AddHurtInfo(hurt, (EHIT_TYPE)damageType, go.HurtTextPoint.Alive()?.transform, go is CRoleObject);
     }
 
@@ -82,7 +82,7 @@ public partial class HurtTextPanel : PanelLogic
     }
 
     /// <summary>In a film or a talk the eye is elsewhere, and what rises from the last blow would hang in the sky.</summary>
-    static bool SeesFight => !SequenceControl.IsShowing && ObjectManager.mRole is not { IsInTalk: true };
+    static bool SeesFight => !SequenceControl.IsShowing && Role is not { IsInTalk: true };
 
     protected override void LateFrame()
     {

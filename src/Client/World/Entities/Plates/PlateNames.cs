@@ -25,7 +25,7 @@ public static partial class PlateNames
             return o.Name;
         if (kind.sScript == "GuildFlagNpc")
             return o.mstrGuildName;
-        if (kind.sScript == "ServantNpc" && o.Name.Length > 0)
+        if (kind.sScript == "ServantNpc" && o.Name.Length > 0 && o.Name != o.mConfig.ToString()) // some servers call everybody by the number of its kind
             return Local("PlayerHeadPanel_RoleName", o.masterName, o.Name); // its master has given it a name
         if (kind.sScript == "ServantNpc")
             return TextManager.GetString(o.servantAvatarID, TextManager.StringType.ElementSkinName).Split(',') is [var first, var second, ..]

@@ -16,7 +16,7 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
     bool IsPlayer => _obj is CRoleObject or CPlayerObject;
     protected override float RoomBesideName => 70;
 
-    protected override bool IsFoe(CGameObject o) => CampManager.IsFoe(ObjectManager.mRole, o);
+    protected override bool IsFoe(CGameObject o) => CampManager.IsFoe(Role, o);
 
     public override void OnInit()
     {
@@ -56,7 +56,7 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
             ShowSpecFlag(true, Math.Max(ReadInt(_obj!.mDataObject, "RankValue"), 1));
         if (IsPlayer && CNpcObject.GetsAward(_obj!))
             ShowSpecFlag(true, 1);
-        if (_obj is CPlayerObject && ObjectManager.mRole is { } role)
+        if (_obj is CPlayerObject && Role is { } role)
         {
             _team = role.teamMemberRecordData;
             _team.RegistMemberHeadNameChangeCallBack(OnTeamChange);

@@ -1,0 +1,38 @@
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>Whoever presses the same twice means it once; whatever else he presses he means, too, though the server hasn't answered.</summary>
+public class PressTests : OwnServerTests
+{
+    void Press(params ReadOnlySpan<Button?> buttons)
+    {
+        foreach (var button in buttons)
+            button!.onClick.Raise();
+        _game.Run(.3);
+    }
+
+    [Test]
+    public void WhoeverCannotGoWithHisTeamGoesAloneAtOnce()
+    {
+        Open(CRoleObject.AFMFunction.AFM_MULTI_ARENA);
+        var ways = Show<TeamArenaPanel>().uiComBind!;
+        var (together, alone) = (ways.Get<Button>("btn_TeamEntry"), ways.Get<Button>("btn_SingelEntry"));
+        Press(together, together, alone);
+        Assert.That(Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_MULTI_ARENA")), Is.EqualTo(new[] { "CLIENT_CUSTOMMSG_MULTI_ARENA [0, 2]", "CLIENT_CUSTOMMSG_MULTI_ARENA [0, 1]" }));
+    }
+
+    [Test]
+    public void WhoeverCannotFightOneOpponentFightsAnother()
+    {
+        static Args Opponent(int place, string name) => [place, $"id{place}", 0, name, 1, 1, 100, 20, 0, 0, 0, 0, 0, 0, 0, 0, 0, new WideStr(""), 0];
+        Open(CRoleObject.AFMFunction.AFM_ARENA);
+        var panel = Show<ArenaPanel>().uiComBind!;
+        Say(CallbackDefine.SERVER_CUSTOMMSG_ARENA_MSG, (int)ArenaS2CMsg.ARENA_S2C_REV_SELF_INFO, 0, 5, 9, 100, 0L, "");
+        Say(CallbackDefine.SERVER_CUSTOMMSG_ARENA_MSG, [(int)ArenaS2CMsg.ARENA_S2C_REV_CANDIDATE_INFO, 2, 0, .. Opponent(7, "Bo"), .. Opponent(8, "Cay")]);
+        Asked.Clear();
+        var (bo, cay) = (panel.Get<UICommonBind>("Img_OpponentInfo1")!.Get<Button>("Btn_Challenge"), panel.Get<UICommonBind>("Img_OpponentInfo2")!.Get<Button>("Btn_Challenge"));
+        Press(bo, bo, cay);
+        Assert.That(Asked.Select(static asked => asked.Split(", ")[^1]), Is.EqualTo(new[] { "Bo]", "Cay]" }));
+    }
+}

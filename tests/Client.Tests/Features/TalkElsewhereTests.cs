@@ -1,0 +1,138 @@
+using Vela.Client.Core;
+using Vela.Client.Tests.Login;
+using Vela.Engine.Tests;
+using Vela.Server;
+using Vela.Server.Protocol;
+using static Vela.Client.CallbackDefine;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>Whatever the server tells meanwhile, words go to those for whom they were written, and none are lost.</summary>
+public class TalkElsewhereTests : ElsewhereTests
+{
+    const string Guild = "The Slow Lanterns";
+
+    [TearDown]
+    public void ForgetTalks()
+    {
+        if (Directory.Exists(ChatModule.GetChatRootPath()))
+            Directory.Delete(ChatModule.GetChatRootPath(), recursive: true);
+        ChatModule.InitPrivateChatModule();
+    }
+
+    string[] Said => [.. Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_CHAT [", StringComparison.Ordinal))];
+
+    static InputField Field(PanelLogic panel) => panel.sceneObject.FindRecursively("ChatInput")!.Get<InputField>()!;
+    void PressIn(PanelLogic panel, string button) => Press(panel.sceneObject.FindRecursively(button)!.Get<Button>());
+
+    // To all
+
+    /// <summary>The call has two lines. A second one finds that the guild's channel rests.</summary>
+    [TestCase(1)]
+    [TestCase(2)]
+    public void WhoCallsTheGuildStillSpeaksWhereItDidBefore(int calls)
+    {
+        Reword(("318", "{0} lies here,\nbecause of {1}: "));
+        Tell(() =>
+        {
+            ServerRole.Object.Set("Level", 10);
+            ServerRole.Object.SetWide("GuildName", Guild);
+            ServerRole.Object.Set("Dead", 1);
+        });
+        Say(SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, DeadPromptPanel.ByPlayer, new WideStr("Osk"));
+        var death = Shown<DeadPromptPanel>();
+        var ways = death.uiComBind!.Get<UICommonBind>("Field")!;
+        Press(ways.Get<Button>("ChatBtn"));
+        PressIn(death, "BtnWorld");
+        for (var i = 0; i < calls; i++)
+            Press(ways.Get<UIButton>("Btn_help"));
+        Assert.That(Said, Has.Length.EqualTo(1).And.All.StartsWith($"CLIENT_CUSTOMMSG_CHAT [{(int)ChatType.Guild}, 0, Ann lies here,because of Osk: <color={TextColors.CallForHelp}><url=6,"));
+        Assert.That(death.sceneObject.FindRecursively("BtnSend")!.Get<Button>()!.interactable, "the world's channel doesn't rest");
+        Field(death).text = "Good evening!";
+        PressIn(death, "BtnSend");
+        Assert.That(Said[^1], Does.StartWith($"CLIENT_CUSTOMMSG_CHAT [{(int)ChatType.World}, "));
+    }
+
+    [Test]
+    public void ACallOfSeveralLinesKeepsItsLinkAndNoBadWords()
+    {
+        Tell(() => ServerRole.Object.SetWide("GuildName", Guild));
+        var panel = Show<UnionPanel>();
+        panel.OpenSubUI(UnionPanel.SubUIType.Hiring, []);
+        panel.sceneObject.FindRecursively("UIInputHiringText")!.Get<InputField>()!.text = "Come in,\nsays the ad\nmin. ";
+        PressIn(panel, "Btn_Send");
+        Assert.That(Said, Is.EqualTo(new[] { $"CLIENT_CUSTOMMSG_CHAT [{(int)ChatType.World}, 0, Come in,says the *****. <color={MessageHandler.JoinColor}><url=7,{Guild}>[{TextManager.Local(287)}]</url></color>]" }));
+    }
+
+    /// <summary>Escape is for the film: the field behind it doesn't hear of it.</summary>
+    [Test]
+    public void WhatSomebodyWritesAsAFilmBeginsStandsThereAfterwards()
+    {
+        const string words = "Who has seen my left sho";
+        Field(Show<ChatPanel>(ChatType.World)).Focus();
+        InputEvents.Add(new(InputKind.Text, Text: words));
+        _game.Run(.2);
+        ServerRole.ShowFilm(12);
+        _game.RunUntil(static () => Instance.Get<FrameDriver>()!.inCG);
+        _game.Run(.5);
+        InputEvents.Add(new(InputKind.KeyDown, Code: (long)Key.Escape));
+        InputEvents.Add(new(InputKind.KeyUp, Code: (long)Key.Escape));
+        InputEvents.Add(new(InputKind.Text, Text: "e"));
+        _game.Run(.5);
+        Instance.Get<SequenceControl>()!.StopAllCG(true);
+        _game.Run(1);
+        Assert.That((ChatModule.CurInputContent, Field(Show<ChatPanel>(ChatType.World)).text), Is.EqualTo((words, words)));
+        ChatModule.CurInputContent = "";
+    }
+
+    // To one
+
+    void Befriend(string name) => Tell(() => Record(DataViewRecordNameDefine.FriendMemRecordId).AddRow(name, new WideStr(name), 5, 1, 1, 100, new WideStr(""), 1, 0L, 0, 0, 0, 0, 0, 0, 0,
+        (int)FriendRelation.FRIEND_RELATION_DOUBLE, new WideStr(""), 0L, 0, 0, new WideStr(""), 0, "", ""));
+
+    [TestCase(true)]
+    [TestCase(false, Description = "and a new friend comes first afterwards")]
+    public void WordsForAFriendWhoGoesReachNobodyElse(bool isAnotherThere)
+    {
+        Befriend("Mira");
+        if (isAnotherThere)
+            Befriend("Toren");
+        var panel = Show<FriendPanel>();
+        PressIn(panel, "friendlist");
+        _game.Run(1);
+        Field(panel).text = "I can't stand Toren.";
+        if (isAnotherThere)
+            panel.SelectFriendTab("Toren");
+        panel.SelectFriendTab("Mira");
+        Assert.That(Field(panel).text, Is.Not.Empty, "whoever looks at another talk goes on writing");
+        Tell(() => Record(DataViewRecordNameDefine.FriendMemRecordId).DeleteRow(0));
+        if (!isAnotherThere)
+            Befriend("Toren");
+        _game.Run(1.5);
+        Assert.That(panel.selectUId, Is.EqualTo("Toren"));
+        PressIn(panel, "ButtonSend");
+        Assert.That(Said, Is.Empty);
+        Field(panel).text = "Good evening!";
+        PressIn(panel, "ButtonSend");
+        Assert.That(Said, Has.Length.EqualTo(1).And.All.EndsWith(", Toren]"));
+    }
+
+    /// <summary>What is fetched to be heard, others have made: here it looks like the chats that an earlier version kept.</summary>
+    [Test]
+    public void ARecordingOfOthersIsNoTalkOfTheRole()
+    {
+        var address = Config.mDictUpdaterHttp.GetValueOrDefault("PhotoUrl");
+        using var web = new LocalWeb(static (_, _, response) => response.OutputStream.Write(ChatTests.EarlierChats("""{"UID":"osk","IsNew":"1","Time":"77"}""", """{"Content":"You owe me a crown.","Time":"77","IsSend":"0"}""")));
+        Config.mDictUpdaterHttp["PhotoUrl"] = web.Address;
+        GVoiceModule.DownloadFileByUrl(web.Address + "voice");
+        _game.Run(1);
+        if (address is null)
+            Config.mDictUpdaterHttp.Remove("PhotoUrl");
+        else
+            Config.mDictUpdaterHttp["PhotoUrl"] = address;
+        Assert.That(File.ReadAllBytes(GVoiceModule.GetChatFilePath("")), Is.Not.Empty, "it has come");
+        ChatModule.InitPrivateChatModule();
+        Assert.That(ChatModule.recentFriendDic, Is.Empty);
+    }
+}

@@ -1,0 +1,87 @@
+using Vela.Server;
+using Vela.Server.Protocol;
+using static Vela.Client.CallbackDefine;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>A team beside a server that tells what it likes of it.</summary>
+public class TeamElsewhereTests : ElsewhereTests
+{
+    const int Foxes = 501, Wolves = 502;
+    const int Duty = 7, Scene = 8, FightState = 20;
+
+    GameTable Team => Record(DataViewRecordNameDefine.TeamRecordName);
+
+    void Join(string name, int duty) => Tell(() =>
+    {
+        ServerRole.Object.Set("TeamID", 7);
+        Team.AddRow($"id{name}", name, 12, 1, 1, 100, 0L, duty, GameSceneManager.sceneID, "", 100L, "", 100L, 0, 0, 0, 1, Role.Position.X, Role.Position.Z, 0, 0, 0, Role.curBranchNo, "");
+    });
+
+    [Test]
+    public void WhoLeadsTheTeamFollowsNobodyAndFightsWhenHeLikes()
+    {
+        Join("Mira", duty: 1);
+        Join("Ann", duty: 0);
+        var screen = Role.mPlayerMainPanel!;
+        screen.SetFollowState(true);
+        _game.Run(.5);
+        Assert.That(CRoleObject.followState);
+        screen.TeamLeaderPosChanged(null);
+        Tell(() =>
+        {
+            Team.SetInt(0, Duty, 0);
+            Team.SetInt(1, Duty, 1);
+        });
+        Assert.That((CRoleObject.followState, Asked[^1]), Is.EqualTo((false, "CLIENT_CUSTOMMSG_TEAM [25, 0]")));
+        Tell(() => Team.SetInt(1, FightState, 1));
+        Assert.That(Role.HangUp, Is.False);
+        SayYes(); // he was asked before whether he goes to his leader
+        Assert.That(Role.HangUp, Is.False);
+    }
+
+    [Test]
+    public void WhatItsLeaderHasChosenIsSentAlsoWhenTheTeamFillsUpMeanwhile()
+    {
+        void Inform(bool matches) => Say(SERVER_CUSTOMMSG_TEAM, (int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_GET_TEAM_INFO, 0, 0, Foxes, matches ? 1 : 0, 1, 100);
+        Tell(() => ServerRole.Object.Set("Level", 30));
+        Join("Ann", duty: 1);
+        var panel = Show<MyTeamPanel>();
+        Inform(matches: true);
+        Press(panel.sceneObject.FindChild("BG/TeamLeaderContainer/ModifyInfo")!.Get<Button>());
+        var buttons = new List<Button>();
+        panel.sceneObject.GetAll(buttons, children: true);
+        Press(buttons.Find(static button => button.sceneObject.GetInChildren<Text>()?.text == TextManager.GetString(Wolves, TextManager.StringType.TeamSubName)));
+        Press(panel.sceneObject.FindChild("BG/TeamConditionPanel/confirm")!.Get<Button>());
+        Inform(matches: false);
+        Asked.Clear();
+        SayYes();
+        Assert.That(Asked, Is.EqualTo(new[] { $"CLIENT_CUSTOMMSG_TEAM [17, 0, {Wolves}]", $"CLIENT_CUSTOMMSG_TEAM [14, {Wolves}]", "CLIENT_CUSTOMMSG_TEAM [15, 1, 100]" }));
+    }
+
+    /// <summary>Only the way there needs the game's further content.</summary>
+    [TestCase(11, false)]
+    [TestCase(12, true)]
+    public void WhoeverIsCalledToAPlaceThatIsStillOnItsWaySeesTheDownload(int place, bool isOnItsWay)
+    {
+        Alter(Config.packageInfo, new() { dlc = 1, dlcLevels = [1, 60], dlcVersion = 1 }, static to => Config.packageInfo = to);
+        Tell(() => ServerRole.Object.Set("Level", 30));
+        Say(SERVER_CUSTOMMSG_CALLHELP, new WideStr("Mira"), 12, 1, 1, place, 1, 77L);
+        Asked.Clear();
+        SayYes();
+        Assert.That((Asked.Exists(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_RESPONSE_CALLHELP")), UIManager.GetPanelScript<DownloadPanel>() is { isShowing: true }), Is.EqualTo((!isOnItsWay, isOnItsWay)));
+    }
+
+    [Test]
+    public void NobodyFollowsToAPlaceThatIsStillOnItsWay()
+    {
+        Alter(Config.packageInfo, new() { dlc = 1, dlcLevels = [1, 60], dlcVersion = 1 }, static to => Config.packageInfo = to);
+        Join("Mira", duty: 1);
+        Join("Ann", duty: 0);
+        Tell(() => Team.SetInt(0, Scene, 12));
+        Role.mPlayerMainPanel!.TeamLeaderPosChanged(null);
+        Shown<DownloadPanel>();
+        Assert.That(SystemPrompt.Current, Is.Null);
+    }
+}
