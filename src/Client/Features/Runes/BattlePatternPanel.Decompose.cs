@@ -95,7 +95,7 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
         foreach (var gone in selectDecomposeDic.Values.Except(decomposeBagList).ToArray())
             selectDecomposeDic.Remove(gone.index);
         RefreshDecomposeValue();
-        DecomposeChild("Img_NoRune").SetActive(decomposeBagList.Count == 0);
+        decomposePart.Show("Img_NoRune", decomposeBagList.Count == 0);
         ShowRunes();
     }
 
