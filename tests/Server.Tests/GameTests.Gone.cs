@@ -101,8 +101,11 @@ public partial class GameTests // roles that are no more, and others who are cal
                 AskArena(Play("Bob"), ArenaC2SMsg.ARENA_C2S_QUERY_SELF_INFO);
                 Delete("Bob");
             }
-        _server.World.Own<Ladder>().Changed();
-        Restart();
+        if (isOld)
+        {
+            _server.World.Own<Ladder>().Changed();
+            Restart();
+        }
         var ann = Fighter("Ann", 20);
         AskArena(ann, ArenaC2SMsg.ARENA_C2S_GET_CANDIDATE);
         Run();

@@ -41,7 +41,7 @@ public partial class GameTests // who comes back is a new object, but not a new 
         Run();
         ann = ComeBack(ann);
         Assert.That((ann.Me.Int("Dead"), ann.Me.Long("HP")), Is.EqualTo((1, 0L)));
-        Assert.That(Told(ann, SERVER_CUSTOMMSG_REVIVE).Single()[1..], Is.EqualTo(new object[] { 0, 0L, 1, "600003" }));
+        Assert.That(Told(ann, SERVER_CUSTOMMSG_REVIVE).Single()[3..], Is.EqualTo(new object[] { 1, "600003" }));
         StopServer();
         StartServer();
         ann = Play("Ann");

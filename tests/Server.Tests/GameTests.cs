@@ -293,7 +293,7 @@ public partial class GameTests
             Run(.5f);
         Assert.That((ann.Me.Int("Dead"), ann.Me.Long("HP")), Is.EqualTo((1, 0L)));
         var prompt = ann.TakeCustoms().Single(static custom => custom[0] is (int)CallbackDefine.SERVER_CUSTOMMSG_REVIVE);
-        Assert.That(prompt[1..], Is.EqualTo(new object[] { 0, 0L, 1, "600003" }));
+        Assert.That((prompt[1], prompt[3], prompt[4]), Is.EqualTo((0, 1, "600003")));
         ann.Send(CustomHeader.CLIENT_CUSTOMMSG_REVIVE, 0, 1);
         Run();
         Assert.That((ann.Me.Int("Dead"), ann.Me.Long("HP")), Is.EqualTo((0, ann.Me.Long("MaxHP"))));

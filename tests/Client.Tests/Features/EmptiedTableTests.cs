@@ -38,6 +38,19 @@ public class EmptiedTableTests : ElsewhereTests
         Assert.That((before, Seen()), Is.EqualTo(((1, false), (0, true))));
     }
 
+    [TestCase("", 2)]
+    [TestCase("Mi", 1)]
+    public void FriendsStayWhereTheirRowsComeAnew(string searched, int found)
+    {
+        AddFriend("id1", "Osk");
+        AddFriend("id2", "Mira");
+        var gifts = Show<GiftPanel>();
+        gifts.uiComBind!.Get<UIInputField>("UIInputField")!.text = searched;
+        Press(gifts, "ButtonSearch");
+        Renew(DataViewRecordNameDefine.FriendMemRecordId);
+        Assert.That((gifts.uiComBind!.Get<LoopList>("ScrollView")!.cellCount, gifts.uiComBind!.Get<SceneObject>("Img_NoRune")!.activeSelf), Is.EqualTo((found, false)));
+    }
+
     [Test]
     public void NobodyIsLeftToCongratulate()
     {

@@ -59,6 +59,44 @@ public class NoticeTests : InWorldTests
         Assert.That(HasTitle, Is.False);
     }
 
+    static Vector3[] Corners(SceneObject part)
+    {
+        var corners = new Vector3[4];
+        part.rect!.GetWorldCorners(corners);
+        return corners;
+    }
+
+    static SceneObject Part<T>(string name) where T : PanelLogic => UIManager.GetPanelScript<T>()!.sceneObject.FindRecursively(name)!;
+
+    [TestCase(1280, 720)]
+    [TestCase(1024, 768)]
+    public void TheNameOfAPlaceLiesOnNoTask(int width, int height)
+    {
+        Screen.Resize(width, height);
+        _game.Run(.5);
+        var images = new List<UIImage>();
+        SceneObject.FindAll(images);
+        var buttons = images.FindAll(static image => image.sceneObject.name == "Go").ConvertAll(static image => Corners(image.sceneObject));
+        var title = Corners(Part<PlayerMainPanel>("mapicon"));
+        Screen.Resize(1280, 720);
+        Assert.That(buttons, Is.Not.Empty);
+        Assert.That(buttons.TrueForAll(button => button[1].Y < title[0].Y || button[2].X < title[0].X));
+    }
+
+    [TestCase(1280, 720)]
+    [TestCase(1024, 768)]
+    public void ACallBesideTheChatLiesOnNoButton(int width, int height)
+    {
+        Screen.Resize(width, height);
+        UIManager.CreatePanel<ChatPanel>();
+        _game.Run(1);
+        SystemText.ShowSpeakerInfo("Ann: who joins the hunt for the Howler tonight?");
+        _game.Run(.5);
+        var (call, mail) = (Corners(Part<SystemText>("SpeakerBG")), Corners(Part<PlayerMainPanel>("PlayerMainPanel_1033_RedPoint")));
+        Screen.Resize(1280, 720);
+        Assert.That(call[2].X, Is.LessThan(mail[0].X));
+    }
+
     /// <summary>Whether it has come within a second.</summary>
     bool Comes(NoticeKind kind, bool isCard, string screen)
     {
@@ -103,6 +141,27 @@ public class NoticeTests : InWorldTests
         UIManager.HidePages(); // the talk clears the way
         _game.Run(.5);
         Assert.That(UIManager.HasPanel<OnLinePanel>());
+    }
+
+    [Test]
+    public void ANewTitleWaitsUntilTheRoleIsOutOfItsVault()
+    {
+        const int honeyVault = 510;
+        static bool HasTitle() => UIManager.GetPanelScript<GetTitlePanel>() is { isShowing: true, IsAside: false };
+        Do("level 12");
+        Do("dress");
+        _game.RunUntil(static () => UIManager.ScreenUse == ScreenUse.Nothing, 60);
+        MessageHandler.OnRequestStartInstanceZone((int)SingleCoppyType.BeautyCoppy, 1);
+        _game.RunUntil(static () => GameSceneManager.sceneID == honeyVault && Role is { IsRoleReady: true, HangUp: true }, 30);
+        Do("title 11003");
+        for (var seconds = 0; seconds < 12; seconds++)
+        {
+            _game.Run(1);
+            Assert.That(HasTitle, Is.False, $"after {seconds} seconds");
+        }
+        MessageHandler.OnRequestGiveUpInstanceZone();
+        _game.RunUntil(HasTitle, 60);
+        Assert.That(GameSceneManager.sceneID, Is.Not.EqualTo(honeyVault));
     }
 
     /// <summary>What shows steps aside with all that it does to the screen, and has its time afterwards.</summary>

@@ -124,12 +124,12 @@ public class OtherTablesTests : ElsewhereTests
         var shown = ObjectManager.FindObjectByName("Rook")!;
         Tell(() => other.Object.Set("WingMotionState", 1));
         _game.RunUntil(() => shown.InFlyStage);
-        var height = shown.DiffHeight;
+        var height = shown.Position.Y;
         other.Object.SetDestination(other.Place.X + 9, 30, other.Place.Y, 0, 3, rotate_speed: 10, jump_speed: 0, gravity: 0);
         ServerRole.Send(_game.Server.World.Messages.Moving(other.Object));
         Tell(() => other.Object.Set("FlySpeed", 2f));
         _game.Run(1.7);
-        Assert.That(shown.DiffHeight - height, Is.EqualTo(4).Within(1.2f));
+        Assert.That(shown.Position.Y - height, Is.EqualTo(4).Within(1.2f));
     }
 
     [Test]
@@ -311,20 +311,22 @@ public class OtherTablesTests : ElsewhereTests
         _game.RunUntil(IsHeard, seconds: 10);
     }
 
-    [Test]
-    public void AFlagIsForTheOtherSideAsSoonAsTheRoleHasOne()
+    [TestCase(true)]
+    [TestCase(false)]
+    public void AFlagIsForTheOtherSideAsSoonAsBothHaveOne(bool isFlagFirst)
     {
         const int flag = 627111;
         var row = FuncNpcData.GetTpl(flag)!;
         Alter(row.Camp, 0, to => row.Camp = to);
         Tell(() => ServerRole.Room!.Scene.Set("BattleType", 0));
         var told = new Npc(_game.Server.World, row, ServerRole.Place);
-        told.Object.Set("Camp", 2);
         told.Put(ServerRole.Place + new Vector2(1, 0));
+        var (first, second) = isFlagFirst ? (told.Object, ServerRole.Object) : (ServerRole.Object, told.Object);
+        first.Set("Camp", 2);
         ServerRole.Room!.Enter(told);
         _game.Run(2);
         Assert.That(Offers(PlayerMainPanel.NpcBtnKey_GuildBattleKey), Is.False, "nobody knows whose it is");
-        Tell(() => ServerRole.Object.Set("Camp", 1));
+        Tell(() => second.Set("Camp", 1));
         _game.RunUntil(static () => Offers(PlayerMainPanel.NpcBtnKey_GuildBattleKey), seconds: 5);
     }
 }

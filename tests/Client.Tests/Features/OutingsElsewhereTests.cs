@@ -75,6 +75,7 @@ public class OutingsElsewhereTests : ElsewhereTests
         Say(CallbackDefine.SERVER_CUSTOMMSG_HERO_PEDIGREE, (int)S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_CHALLENGE_FAILUER, 3, 10000);
         var over = Shown<HeroOverPanel>();
         Assert.That(over.uiComBind!.Get<Button>("Btn_Continue")!.sceneObject.activeInHierarchy);
+        _game.Run(.5); // one reads first
         Press(over, "Btn_Continue");
         Assert.That(Asked, Is.SupersetOf(new[] { "CLIENT_CUSTOMMSG_HERO_PEDIGREE [1, 1]", "CLIENT_CUSTOMMSG_HERO_PEDIGREE [0, 3]" }));
     }

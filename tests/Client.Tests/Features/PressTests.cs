@@ -1,3 +1,5 @@
+using Vela.Server;
+using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client.Tests.Features;
@@ -34,5 +36,26 @@ public class PressTests : OwnServerTests
         var (bo, cay) = (panel.Get<UICommonBind>("Img_OpponentInfo1")!.Get<Button>("Btn_Challenge"), panel.Get<UICommonBind>("Img_OpponentInfo2")!.Get<Button>("Btn_Challenge"));
         Press(bo, bo, cay);
         Assert.That(Asked.Select(static asked => asked.Split(", ")[^1]), Is.EqualTo(new[] { "Bo]", "Cay]" }));
+    }
+
+    [Test]
+    public void WhoeverCannotMakeOneThingMakesAnother()
+    {
+        const string draught = "200002", other = "200004";
+        Open(CRoleObject.AFMFunction.AFM_ITEM_COMPOSE);
+        Tell(() =>
+        {
+            ServerRole.Object.Set("Level", 30);
+            ServerRole.Give("200001", 20);
+            ServerRole.Give("200011", 20);
+            Record(DataViewRecordNameDefine.MoneyDataRecordId).AddRow(0, (int)MoneyRecordData.CapitalType.CAPITAL_COPPER, 10000L);
+        });
+        var panel = Show<ComposePanel>(0, draught);
+        var entries = new List<UICommonBind>();
+        panel.sceneObject.GetAll(entries, children: true);
+        var choose = entries.First(static entry => entry.Get<Text>("CommonLabel", optional: true)?.text == UtilsItem.GetColorName(other, 0)).Get<Button>("Button");
+        var make = panel.uiComBind!.Get<UICommonBind>("CommonPart")!.Get<Button>("Btn_compose");
+        Press(make, make, choose, make);
+        Assert.That(Asked.Where(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_COMPOSE_ITEM")).Select(static asked => asked.Split(' ', ',')[1]), Is.EqualTo(new[] { $"[{draught}", $"[{other}" }));
     }
 }

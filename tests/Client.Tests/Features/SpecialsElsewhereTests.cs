@@ -1,3 +1,4 @@
+using Vela.RedPoint;
 using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.OPActivityType;
@@ -9,11 +10,11 @@ public class SpecialsElsewhereTests : ElsewhereTests
 {
     const int Id = 9001, Runs = 1, AllInfo = 1, Draws = 2;
 
-    void Begin(OPActivityType type) => Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(Id, (int)type, Runs, 1));
+    void Begin(OPActivityType type, int id = Id) => Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(id, (int)type, Runs, 1));
 
-    void Describe(OPActivityType type, OPADataBase data)
+    void Describe(OPActivityType type, OPADataBase data, int id = Id)
     {
-        (data.ActivityID, data.ActivityStartTime, data.ActivityEndTime) = (Id, "2029-12-30 00:00:00", "2030-02-01 00:00:00");
+        (data.ActivityID, data.ActivityStartTime, data.ActivityEndTime) = (id, "2029-12-30 00:00:00", "2030-02-01 00:00:00");
         Say(CallbackDefine.SERVER_CUSTOMMSG_OPA_LOGIC, [(int)type, type == OPACTIVITY_TYPE_ACCU_DAY_CHARGE ? 0 : AllInfo, .. data.Write(type, "0:0,1,2,3,4,5,6", "")]);
     }
 
@@ -102,6 +103,65 @@ public class SpecialsElsewhereTests : ElsewhereTests
         Say(CallbackDefine.SERVER_CUSTOMMSG_OPA_LOGIC, (int)OPACTIVITY_TYPE_MAKE_MONEY, Draws, Id, 1, new WideStr("Bo"), 10, 15);
         Describe(OPACTIVITY_TYPE_MAKE_MONEY, new MakeMoneyInfo());
         Assert.That(OPAManager.GetOPAData<MakeMoneyInfo>(Id)!.makeMoneyRecords.Select(static draw => draw.playerName), Is.EqualTo(new[] { "Bo" }));
+    }
+
+    /// <summary>Its row may stay for a while, and tell so.</summary>
+    [Test]
+    public void AnActivityThatIsOverHasNoEntryAndNoBadge()
+    {
+        Begin(OPACTIVITY_TYPE_TOTAL_LOGIN);
+        Describe(OPACTIVITY_TYPE_TOTAL_LOGIN, new OPAAccLoginData { Panel = OPAPanelType.SplendidActivityPanel });
+        static (bool, bool) Seen() => (UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("BtnSplendidActivity")!.activeSelf, Instance.Get<RedPointControl>()!.GetRPNode("PlayerMainPanel_239_RedPoint")!.ShowRed);
+        _game.Run(1);
+        var before = Seen();
+        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_CLEAN));
+        _game.Run(1);
+        Assert.That((before, Seen()), Is.EqualTo(((true, true), (false, false))));
+    }
+
+    [Test]
+    public void TheTabOfOneThatIsOverGoesAndAnotherOneShows()
+    {
+        foreach (var id in new[] { Id, Id + 1 })
+        {
+            Begin(OPACTIVITY_TYPE_TOTAL_LOGIN, id);
+            Describe(OPACTIVITY_TYPE_TOTAL_LOGIN, new OPAAccLoginData { Panel = OPAPanelType.SplendidActivityPanel, ActivityName = $"Days {id}" }, id);
+        }
+        var page = Show<SplendidActivityPanel>().uiComBind!;
+        string Seen() => string.Join(' ', Enumerable.Range(0, page.Get<LoopList>("ToggleContent")!.cellCount).Select(index => Row(page, "ToggleContent", index)).Select(static tab => tab.Get<Text>("Text_01")!.text + (tab.Get<SceneObject>("Select")!.activeSelf ? "!" : "")));
+        var before = Seen();
+        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_CLEAN));
+        Assert.That((before, Seen()), Is.EqualTo(($"Days {Id}! Days {Id + 1}", $"Days {Id + 1}!")));
+    }
+
+    [TestCase(false, 1)]
+    [TestCase(true, 2, Description = "it has begun anew, and has other rewards")]
+    public void APageStaysOpenWhileItsRowComesAnew(bool beginsAnew, int timesAsked)
+    {
+        Begin(OPACTIVITY_TYPE_TOTAL_LOGIN);
+        Describe(OPACTIVITY_TYPE_TOTAL_LOGIN, new OPAAccLoginData { Panel = OPAPanelType.SplendidActivityPanel });
+        var page = Show<SplendidActivityPanel>();
+        if (beginsAnew)
+            Tell(() =>
+            {
+                Record(DataViewRecordNameDefine.OngoingOPARec).Clear();
+                Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(Id, (int)OPACTIVITY_TYPE_TOTAL_LOGIN, Runs, 2);
+            });
+        else
+            Renew(DataViewRecordNameDefine.OngoingOPARec);
+        _game.Run(1);
+        Assert.That((page.isShowing, Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_OPA_LOGIC [4", StringComparison.Ordinal))), Is.EqualTo((!beginsAnew, timesAsked)), string.Join('|', Asked));
+    }
+
+    [Test]
+    public void MoreExperienceIsToldUntilItEnds()
+    {
+        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(Id, (int)OPACTIVITY_TYPE_EXP_RATE, (int)OPActivityState.OPA_STATE_BEGIN, 1));
+        Describe(OPACTIVITY_TYPE_EXP_RATE, new OPADoubleExpData { SceneIDs = [GameSceneManager.sceneID.ToString()], ExpRaid = 1.5f });
+        static bool IsTold() => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("ActivityExpRate")!.activeSelf;
+        var before = IsTold();
+        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_END));
+        Assert.That((before, IsTold()), Is.EqualTo((true, false)));
     }
 
     /// <summary>Not only when it has just been fetched.</summary>

@@ -41,8 +41,15 @@ public class UnseenQuestionTests : OwnServerTests
         new("end of the visit", SERVER_CUSTOMMSG_RETURN_LOGIN, [], null),
     ];
 
-    /// <summary>It closes all else.</summary>
-    static readonly Case[] Death = [new("death", SERVER_CUSTOMMSG_REVIVE, [(int)ReviveS2CMsg.SC_SKILL_REVIVE, new WideStr("A kind word")], "CLIENT_CUSTOMMSG_REVIVE [0, 1]", nameof(DeadPromptPanel), "Btn_return")];
+    /// <summary>They wait for nothing: death closes all else, and a fight ends with the last blow, in the middle of the next press.</summary>
+    static readonly Case[] Ends =
+    [
+        new("death", SERVER_CUSTOMMSG_REVIVE, [(int)ReviveS2CMsg.SC_SKILL_REVIVE, new WideStr("A kind word")], "CLIENT_CUSTOMMSG_REVIVE [0, 1]", nameof(DeadPromptPanel), "Btn_return"),
+        new("a vault", SERVER_CUSTOMMSG_SINGLE_COPPY, [(int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_CHALLENGE_END, 0, 60L, 1], null, nameof(InstanceZoneRewardPanel), "btn_Continue"),
+        new("the tower", SERVER_CUSTOMMSG_HERO_PEDIGREE, [(int)S2C_HEROPEDIGREE_SUBMSG.S2C_HEROPEDIGREE_SUBMSG_CHALLENGE_FAILUER, 3, 10000], "CLIENT_CUSTOMMSG_HERO_PEDIGREE [0, 3]", nameof(HeroOverPanel), "Btn_Continue"),
+        new("the arena", SERVER_CUSTOMMSG_ARENA_MSG, [(int)ArenaS2CMsg.ARENA_S2C_CHALLENGE_END, 0, 0, 0, 5, 4, 4, 0], "CLIENT_CUSTOMMSG_ARENA_MSG [9]", nameof(ArenaOverPanel), "Back"),
+        new("an old path", SERVER_CUSTOMMSG_SECRET_SCENE, [(int)SecretSecondMsg.SECRET_SCENE_SHOW_RESULT, 1, 1, 1, 0L, 0L, 0], "CLIENT_CUSTOMMSG_QUERY_SCENE [4]", nameof(SecretCloneOverPanel), "BtnQuitWin"),
+    ];
 
     readonly List<string> _answers = [];
 
@@ -72,7 +79,7 @@ public class UnseenQuestionTests : OwnServerTests
     }
 
     [TestCaseSource(nameof(Cases))]
-    [TestCaseSource(nameof(Death))]
+    [TestCaseSource(nameof(Ends))]
     public void APressInTheFirstMomentAnswersNobody(Case question)
     {
         LetIn();

@@ -20,11 +20,20 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
 {
     readonly Dictionary<T1, T2> _rows = [];
     readonly CallList<RecordCallbac<T1, T2>> _callbacks = new();
+    /// <summary>What was there when the table was cleared, and when that was.</summary>
+    (HashSet<T1> Keys, double Time)? _before;
 
     /// <summary>How many cells a row needs.</summary>
     public int GetCols() => columns;
 
     public bool HasKey(T1 key) => _rows.ContainsKey(key);
+
+    /// <summary>Whether a row that has just come brings something new. Some servers clear a table and write all its rows anew.</summary>
+    public bool IsNews(T1 key)
+    {
+        const double secondsToRenew = 1;
+        return _before is not var (keys, time) || Clock.RealTime > time + secondsToRenew || !keys.Contains(key);
+    }
 
     /// <summary>The row of a key; an empty one, or nothing where items are objects, when there is none.</summary>
     public T2? GetValue(T1 key) => _rows.GetValueOrDefault(key);
@@ -127,6 +136,7 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
 
     public virtual void OnRecordClear(CGameObject obj, GameTable table)
     {
+        _before = ([.. _rows.Keys], Clock.RealTime);
         _rows.Clear();
         SendCallBack(RecordMode.UPDATE, default, default);
         OnChanged();

@@ -3,14 +3,14 @@ namespace Vela.RedPoint;
 /// <summary>The reward of an achievement waits.</summary>
 public sealed class AchievementChangeRPNode : RoleRPNode
 {
-    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.achievementItemChangeCallback];
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.achivementRecordData];
     protected override bool IsRed(CRoleObject role) => role.achivementRecordData.HasAward();
 }
 
 /// <summary>The reward of a step waits.</summary>
 public sealed class AchievementAwardRPNode : RoleRPNode
 {
-    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.achievementAwardRecordData.changeCallback];
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.achievementAwardRecordData];
     protected override bool IsRed(CRoleObject role) => role.achievementAwardRecordData.HasAward();
 }
 
@@ -30,17 +30,7 @@ public sealed class WelfarePanelJadeRPNode : RoleRPNode
         achieveDic = AchievementRules.WelfareGroups();
     }
 
-    public override void SetListeners()
-    {
-        base.SetListeners();
-        Listeners.Add(Role?.achievementItemChangeCallback, OnUpdateItem);
-    }
-
-    void OnUpdateItem(Args? args)
-    {
-        if (args is [null or AchivementRecordItem { state: not 0, type: (int)EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI }])
-            Evaluate();
-    }
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.achivementRecordData];
 
     bool IsOpen => Role?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_JADE_MASTER, showTip: false) == true;
 
@@ -49,7 +39,7 @@ public sealed class WelfarePanelJadeRPNode : RoleRPNode
         if (!IsOpen)
             return false;
         pointDic.Clear();
-        var (states, place) = (AchievementRules.StatesOf(achieveDic.Values, row => role.GetAchivementRecordItem(row.ID)?.state ?? 0), 0);
+        var (states, place) = (AchievementRules.StatesOf(achieveDic.Values, row => role.GetAchivementRecordItem(row.ID)?.state), 0);
         foreach (var (subType, group) in achieveDic)
             pointDic[subType] = AchievementRules.IsOpen(states, place++) && group.Exists(row => role.GetAchivementRecordItem(row.ID)?.IsReady == true);
         return pointDic.ContainsValue(true);

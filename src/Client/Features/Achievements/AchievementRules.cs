@@ -22,7 +22,9 @@ public static class AchievementRules
     public static SortedDictionary<int, List<AchieveItemTpl>> WelfareGroups() =>
         new((AchieveItemData.GetAchieveItemsByMainType((int)MessageDefine.EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI) ?? []).GroupBy(static row => row.SubType).ToDictionary(static group => group.Key, static group => group.ToList()));
 
-    public static int[][] StatesOf(IEnumerable<List<AchieveItemTpl>> groups, Func<AchieveItemTpl, int> stateOf) => [.. groups.Select(group => group.Select(stateOf).ToArray())];
+    /// <summary>The states of each group's achievements. One that the server doesn't know holds up nobody.</summary>
+    public static int[][] StatesOf(IEnumerable<List<AchieveItemTpl>> groups, Func<AchieveItemTpl, int?> stateOf) =>
+        [.. groups.Select(group => group.Select(row => stateOf(row) ?? (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED).ToArray())];
 
     /// <param name="states">The states of each group's achievements, in order.</param>
     public static bool IsOpen(IReadOnlyList<int[]> states, int group) => states.Take(group).All(IsOver);

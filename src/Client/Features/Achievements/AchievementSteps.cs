@@ -12,11 +12,9 @@ public sealed class AchievementSteps : SubPanelLogic
 
     public override void OnOpen(Args? args)
     {
-        Role?.RegisterAchievementPointAwardChangeCallback(OnStepChange);
+        Follow(() => OnRefresh(null), Role?.achievementAwardRecordData);
         ShowSteps(from: 0);
     }
-
-    void OnStepChange(Args? args) => OnRefresh(null);
 
     public override void OnRefresh(Args? args) => ShowSteps();
 
@@ -26,8 +24,6 @@ public sealed class AchievementSteps : SubPanelLogic
         Child<LoopList>("UILoopVerticalScroll").Show(AchievementRules.InOrder(AchievePointAwardData.GetPointAwardList() ?? [], Role?.achievePoint ?? 0, static step => Role?.GetAchievementAwardRecordItem(step)?.state),
             static (AchievementStep row, AchievePointAwardTpl step) => row.Open([step]), from);
     }
-
-    protected override void OnLeave() => Role?.UnregisterAchievementPointAwardChangeCallback(OnStepChange);
 
     /// <summary>The points, and the step that they are about to reach.</summary>
     public static void ShowProgress(UICommonBind names)

@@ -22,7 +22,7 @@ public sealed class JadeIdent : SubPanelLogic
 
     static int StateOf(AchieveItemTpl row) => Role?.GetAchivementRecordItem(row.ID)?.state ?? 0;
 
-    int[][] States() => AchievementRules.StatesOf(achieveDic.Values, StateOf);
+    int[][] States() => AchievementRules.StatesOf(achieveDic.Values, static row => Role?.GetAchivementRecordItem(row.ID)?.state);
 
     public override void OnOpen(Args? args)
     {

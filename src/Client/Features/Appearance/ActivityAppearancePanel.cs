@@ -16,7 +16,6 @@ public sealed class ActivityAppearancePanel : PanelLogic
     /// <summary>The level whose effect is chosen.</summary>
     int _chosen;
     int _lastLevel = NoLevel;
-    NewRows<int> _news = new([]);
 
     static int EffectOf(int level) => ActvtyApprncMainData.GetTpl(level)?.UnlockConfig ?? 0;
 
@@ -52,7 +51,6 @@ public sealed class ActivityAppearancePanel : PanelLogic
             }
         foreach (var property in Properties)
             BindPropManager.BindProp(role, property, OnChange);
-        _news = new(role.activityApprncRecordData.GetData().Keys);
         role.activityApprncRecordData.RegistCallback(OnUnlock);
         RoleModel.Show(_stage, model =>
         {
@@ -84,7 +82,7 @@ public sealed class ActivityAppearancePanel : PanelLogic
     void OnUnlock(RecordMode mode, int effect, ActivityApprncRecordItem? row)
     {
         Draw();
-        if (!_news.Has(mode, effect) || ActvtyApprncMainData.GetAddEffectList().FirstOrDefault(level => level.UnlockConfig == effect) is not { } level)
+        if (mode != RecordMode.ADD || Role?.activityApprncRecordData.IsNews(effect) != true || ActvtyApprncMainData.GetAddEffectList().FirstOrDefault(level => level.UnlockConfig == effect) is not { } level)
             return;
         Choose(level.ID);
         MessageHandler.OnLogicAAEquip(effect);

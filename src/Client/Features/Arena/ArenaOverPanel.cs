@@ -8,6 +8,8 @@ public sealed class ArenaOverPanel : PanelLogic
     const float SecondsToLook = 2;
     const float GainDelay = 1.5f, GainSeconds = .5f;
 
+    protected override bool ComesByItself => true;
+
     public override void OnInit()
     {
         base.OnInit();

@@ -8,6 +8,10 @@ public sealed class BattleResultPanel : PanelLogic
     const int Medals = 3;
 
     ResultEnum battleEnum;
+    bool _isOver;
+
+    /// <summary>While the battle goes on, the player asks for it.</summary>
+    protected override bool ComesByItself => _isOver;
 
     /// <summary>News have the same words within a sentence.</summary>
     static string Title(string key) => Local(key) is { Length: > 0 } text ? char.ToUpperInvariant(text[0]) + text[1..] : "";
@@ -18,7 +22,10 @@ public sealed class BattleResultPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         if (showParams is [BaseBattleInfo own, BaseBattleInfo enemy, ..])
+        {
+            _isOver = own.result != BaseBattleResult.None;
             ShowResult(own, enemy);
+        }
         battleEnum = showParams is [_, _, ResultEnum kind, ..] ? kind : ResultEnum.Nono;
         var camp = Role?.Camp ?? 0;
         Write("Txt_my", battleEnum != ResultEnum.Asura ? Title("BattleSelf") : camp == 0 ? "" : AsuraBattlePanel.TitleOf(camp));

@@ -211,7 +211,7 @@ public partial class CRoleObject // what it knows of the battle for flags
         const int waitsAlready = 130004;
         if (ObjectManager.mRole is not { } role || (DailyActivityData.GetTplByFunRec((int)function) ?? DailyActivityData.GetTplByFunRec((int)AFMFunction.AFM_CORSS_WASTE)) is not { } activity || !role.CheckActivity(activity, bShowTip: true))
             return;
-        if (role.battleMatchTime > 0)
+        if (TimerManager.IsHaveTimer(PlayerMainPanel.BattleTimeDown))
             SystemText.ShowNoneSystemText(waitsAlready, null);
         else
             MessageHandler.OnLogicStartMatchAsura(type);

@@ -2,16 +2,15 @@ namespace Vela.Client;
 
 public partial class CRoleObject // what all battles share
 {
-    static int _matchSeconds;
-    static MatchBattleType _match;
+    MatchBattleType _match;
 
     /// <summary>The phase of the battle that the role is in.</summary>
     public BattleState battleState { get; set; }
     /// <summary>Seconds that it still lasts, when the server has told it.</summary>
     public int battleCountDown { get; set; }
 
-    /// <summary>Seconds for which the role still waits for a battle. It goes on waiting in other scenes.</summary>
-    public int battleMatchTime { get => _matchSeconds; set => _matchSeconds = value; }
+    /// <summary>Seconds for which the role still waits for a battle, or that one of two lasts. In another scene the server tells them anew.</summary>
+    public int battleMatchTime { get; set; }
     /// <summary>Gets the <see cref="MatchBattleType"/>.</summary>
     public UserDelegate battleMatchTimeDelegate { get; } = new();
 
@@ -20,7 +19,7 @@ public partial class CRoleObject // what all battles share
     {
         if (seconds <= 0 && kind != MatchBattleType.None && _match != MatchBattleType.None && kind != _match)
             return;
-        (_match, _matchSeconds) = (seconds > 0 ? kind : MatchBattleType.None, Math.Max(0, seconds));
+        (_match, battleMatchTime) = (seconds > 0 ? kind : MatchBattleType.None, Math.Max(0, seconds));
         battleMatchTimeDelegate.ExecuteCalls([kind]);
     }
 }

@@ -132,6 +132,8 @@ public partial class CNpcObject // the flag of a guild that fights for a city
         if (ObjectManager.mRole is not { } role || role.ReadInt("Camp") is not (not 0 and var side))
             return;
         BindPropManager.UnBindProp(role, "Camp", OnRoleCampChange);
+        if (_isForeignFlag)
+            role.RemoveGuildCheck(); // it may be ours now
         _isForeignFlag = ReadInt("Camp") is not 0 and var own && own != side;
         if (_isForeignFlag)
             role.AddGuildChecks(CRoleObject.OnGround(Position), ObjectID.FromString(mstrIdent));

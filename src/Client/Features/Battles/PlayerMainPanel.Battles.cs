@@ -116,7 +116,8 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
 
     // The player waits for a battle
 
-    const string BattleTimeDown = nameof(BattleTimeDown);
+    /// <summary>The timer that runs as long as it waits.</summary>
+    internal const string BattleTimeDown = nameof(BattleTimeDown);
 
     SceneObject battleMatchObj => uiMiddleBottom.Get<SceneObject>("Img_time")!;
     UIText lblBattleMatch => uiMiddleBottom.Get<UIText>("Txt_time")!;

@@ -49,7 +49,10 @@ public sealed partial class WantedPanel : PanelLogic
         BindButton(Child<Button>("CloseBtn"), HideSelf);
         BindButton(Child<Button>("Button_Publish"), () => UIManager.CreatePanel<WantedPublishPanel>());
         if (Role is { } role)
+        {
             BindPropManager.BindProp(role, "DayChaseNum", ShowHunts, FirstCall: true);
+            Follow(() => ShowBoard(), role.wantedTrackRecordData);
+        }
         ShowView(system: false);
         if (curActivePanel == SubPanel.none)
             Choose(true, SubPanel.WantedList);

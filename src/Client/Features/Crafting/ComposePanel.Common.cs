@@ -164,7 +164,7 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
 
     void OnClickCompose()
     {
-        if (lastTpl is null || _order.IsWaiting)
+        if (lastTpl is null || _order.IsWaitingFor(lastTpl.ID))
             return;
         (composeTpl, composeNum) = (ItemComposeData.GetTpl(lastTpl.ID), _count.Value);
         OnCompose();
@@ -178,7 +178,7 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
         {
             composeNum--;
             _count.Set(1);
-            _order.Begin();
+            _order.Begin(recipe.ID);
             MessageHandler.OnLogicComposeItem(list);
         }
         else

@@ -175,7 +175,7 @@ public partial class EquipPanel : PanelLogic
 
     void UpdataEquipData(RecordMode mode, int key, EquipRecordItem row)
     {
-        if (mode == RecordMode.UPDATE && row.Values.IsValid())
+        if (mode is RecordMode.ADD or RecordMode.UPDATE && row.Values.IsValid())
         {
             var isSelected = row.index == GetSelectEquipPos();
             var isUpgrading = _upgradeView.activeSelf; // the tab closes it

@@ -82,7 +82,7 @@ public sealed class EscortPanel : PanelLogic
         if (mode == RecordMode.UPDATE && row is not null)
             Show(row);
         else
-            ShowCarts(); // one came or is gone, and the others have moved; or all are gone
+            DrawSoon(ShowCarts); // one came or is gone, and the others have moved; or all are gone, or came anew
     }
 
     void ShowCarts()
@@ -91,7 +91,7 @@ public sealed class EscortPanel : PanelLogic
         foreach (var id in _carts.Keys.Where(id => !rows.ContainsKey(id)).ToArray())
             Remove(id);
         if (curItemData is not null && !rows.ContainsValue(curItemData))
-            curItemData = null;
+            curItemData = rows.GetValueOrDefault(curItemData.id);
         foreach (var row in rows.Values)
             Show(row);
         ShowSure();

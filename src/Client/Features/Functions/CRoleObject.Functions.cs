@@ -69,7 +69,8 @@ public partial class CRoleObject // which functions of the game are open to it
     {
         if (mode != RecordMode.ADD)
             return;
-        SoundControl.PlaySpecAudio(SoundControl.SoundKind.FuncActivity, [function]);
+        if (activityFuncRecordData.IsNews(function))
+            SoundControl.PlaySpecAudio(SoundControl.SoundKind.FuncActivity, [function]);
         OnFuncActivityReady.ExecuteCalls([]);
     }
 

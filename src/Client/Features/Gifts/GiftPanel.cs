@@ -14,6 +14,8 @@ public sealed class GiftPanel : PanelLogic
     ItemInfo? curItemInfo;
     FriendRecordItem? curFriendRec;
     List<FriendRecordItem> curFriendList = [];
+    /// <summary>The text for which the list was searched last.</summary>
+    string _searched = "";
 
     static FriendGift[] Gifts => TemplateManager.GetTemplateData<FriendGiftData>()?.GetAll() ?? [];
     FriendGift? Gift => Array.Find(Gifts, gift => gift.id.ToString() == curItemInfo?.strID);
@@ -43,7 +45,7 @@ public sealed class GiftPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Role?.friendRecord.RegistCallback(OnFriendRecordChange);
+        Follow(OnFriendRecordChange, Role?.friendRecord);
         Role?.AddPackDataUpdataCallBack(OnPackDataChange);
         OnRefresh(showParams);
     }
@@ -51,9 +53,9 @@ public sealed class GiftPanel : PanelLogic
     public override void OnRefresh(Args? showParams)
     {
         HideIconPart();
-        _search.text = "";
+        _search.text = _searched = "";
         curItemInfo = showParams is [ItemInfo given, ..] ? given : (Gifts.FirstOrDefault(static gift => Owned(gift) > 0) ?? Gifts.FirstOrDefault()) is { } gift ? UtilsItem.GetItemInfo(gift.id.ToString(), 0) : null;
-        curFriendList = AllFriends();
+        curFriendList = FriendsWith("");
         ShowFriends();
         ShowGifts(from: 0);
         if (showParams is not [_, string name, ..])
@@ -64,21 +66,12 @@ public sealed class GiftPanel : PanelLogic
             SystemText.ShowNoneSystemText(OnlyForFriends, null);
     }
 
-    protected override void OnLeave()
-    {
-        Role?.friendRecord.UnRegistCallback(OnFriendRecordChange);
-        Role?.RemovePackDataUpdataCallBack(OnPackDataChange);
-    }
+    protected override void OnLeave() => Role?.RemovePackDataUpdataCallBack(OnPackDataChange);
 
-    void OnFriendRecordChange(RecordMode mode, string? id, FriendRecordItem? friend)
+    void OnFriendRecordChange()
     {
-        if (mode == RecordMode.UPDATE && friend is not null)
-        {
-            ShowFriends(from: null);
-            return;
-        }
-        curFriendList.RemoveAll(static one => Role?.friendRecord.HasKey(one.id) != true);
-        ShowFriends();
+        curFriendList = FriendsWith(_searched); // all rows may have come anew
+        ShowFriends(from: null);
     }
 
     void OnPackDataChange(UpdataType type, string? index, string? name) => DrawSoon(ShowGifts);
@@ -105,7 +98,8 @@ public sealed class GiftPanel : PanelLogic
 
     // For whom
 
-    static List<FriendRecordItem> AllFriends() => Role?.friendRecord.GetAllFriendList() ?? [];
+    static List<FriendRecordItem> FriendsWith(string text) =>
+        Role?.friendRecord.GetAllFriendList().FindAll(friend => friend.name.Contains(text, StringComparison.Ordinal)) ?? [];
 
     void ShowFriends(int? from = 0)
     {
@@ -127,13 +121,13 @@ public sealed class GiftPanel : PanelLogic
 
     void Search()
     {
-        var found = AllFriends().FindAll(friend => friend.name.Contains(_search.text, StringComparison.Ordinal));
+        var found = FriendsWith(_search.text);
         if (_search.text.Length > 0 && found.Count == 0)
         {
             SystemText.ShowNoneSystemText(NobodyFound, null);
             return;
         }
-        curFriendList = found;
+        (curFriendList, _searched) = (found, _search.text);
         ShowFriends();
     }
 

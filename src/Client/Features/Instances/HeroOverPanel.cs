@@ -8,6 +8,8 @@ public sealed class HeroOverPanel : PanelLogic
 
     int curFloor;
 
+    protected override bool ComesByItself => true;
+
     public override void OnInit()
     {
         base.OnInit();

@@ -20,6 +20,7 @@ public sealed class InstanceZoneRewardPanel : PanelLogic
     /// <summary>It ended while the line was down: there is no way to go back.</summary>
     static bool IsBack => GameSceneManager.bInNormalScene();
 
+    protected override bool ComesByItself => true;
     public override Button? EnterButton => Child<Button>("btn_Continue");
 
     public override void OnInit()

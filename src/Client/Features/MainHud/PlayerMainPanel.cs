@@ -76,7 +76,8 @@ public partial class PlayerMainPanel : PanelLogic
         var scale = new Vector3(UtilTools.GetModiUIScale()) { Z = 1 };
         foreach (var region in (ReadOnlySpan<Component>)[uiLeftTop, uileftMiddle, uiRightTop, uiRightBottom, uiMiddleBottom, uiCenter, uiTopMiddle])
             region.transform.localScale = scale;
-        uiRightBottom.sceneObject.rect!.SetSize(1, sceneObject.rect!.size.Y / scale.Y); // its upper buttons stand below the map
+        foreach (var region in (ReadOnlySpan<UICommonBind>)[uiRightBottom, uiCenter]) // buttons stand below the map, the name of a place beside the tasks
+            region.sceneObject.rect!.SetSize(1, sceneObject.rect!.size.Y / scale.Y);
         foreach (var ways in (ReadOnlySpan<string>)["Ways", "WaysInAir"])
             uiRightBottom.Get<UIRect>(ways)!.anchoredPosition = IsHighScreen ? BelowBag : BesideBag;
         uiLeftBottom.Get<SceneObject>("TipParent")!.transform.localScale = scale; // it stands beside the stick

@@ -219,7 +219,7 @@ public sealed class TreatPanel : PanelLogic
     {
         var before = coin;
         coin = now;
-        if (before != 0)
+        if (before != 0 && now != before)
             TimerManager.AddDelayTimer(CoinTimer, 1, _ => DelayShowCoin(now - before));
     }
 

@@ -1,10 +1,11 @@
 namespace Vela.Client;
 
-/// <summary>What one may find on an old path, and the way in. Opened with its row and, when it is open, the row of the record.</summary>
+/// <summary>What one may find on an old path, and the way in. Opened with its row.</summary>
 public sealed class SecretCloneEnterPanel : PanelLogic
 {
     SecretItemTpl? mSelectItemUIData;
-    CloneSceneRecordItem? mSelectItemData;
+    /// <summary>What the record says of it now; none while it isn't open.</summary>
+    CloneSceneRecordItem? mSelectItemData => Role?.cloneSceneRecordData.QueryCloneSceneDataByID(mSelectItemUIData?.ID ?? 0);
 
     public override void OnInit()
     {
@@ -20,7 +21,7 @@ public sealed class SecretCloneEnterPanel : PanelLogic
         base.OnOpen(showParams);
         if (showParams is not [SecretItemTpl path, ..])
             return;
-        (mSelectItemUIData, mSelectItemData) = (path, showParams.ElementAtOrDefault(1) as CloneSceneRecordItem?);
+        mSelectItemUIData = path;
         Write("labDesc", Local($"Clone{path.SceneID}"));
         Follow(ShowSweep, Role?.cloneSceneRecordData);
         ShowSweep();
@@ -31,7 +32,7 @@ public sealed class SecretCloneEnterPanel : PanelLogic
     }
 
     void ShowSweep() => Child<Button>("BtnSweep").ShowReady(mSelectItemData?.maxScore != SecretCloneFirstAwardPanel.AllStars ? Local("AllStarsFirst")
-        : Role?.cloneSceneRecordData.GetValue(mSelectItemUIData!.ID).lastTimes > 0 ? null : Local("NoneLeftToday"));
+        : mSelectItemData?.lastTimes > 0 ? null : Local("NoneLeftToday"));
 
     void OnClickEnterHandler()
     {

@@ -15,6 +15,8 @@ public sealed class SecretCloneOverPanel : PanelLogic
     readonly bool[] mConditionFlags = new bool[Stars];
     readonly List<PackDataViewBaseItem> awardItems = [];
 
+    protected override bool ComesByItself => true;
+
     public override void OnInit()
     {
         base.OnInit();

@@ -70,7 +70,7 @@ public partial class CRoleObject
             }
         }
         var begins = mode == RecordMode.ADD;
-        if (mode == RecordMode.UPDATE && item.OpaType != item.ActivityState && item.ActivityState == (int)OPA_STATE_BEGIN && opActivityDoingRecordData.CheckVersion(key, item.ActivityVersion))
+        if ((begins || mode == RecordMode.UPDATE && item.OpaType != item.ActivityState && item.ActivityState == (int)OPA_STATE_BEGIN) && opActivityDoingRecordData.CheckVersion(key, item.ActivityVersion))
         {
             OPAManager.DelData(key);
             OnOPADelCallback.ExecuteCalls([item]);

@@ -5,7 +5,7 @@ public sealed class OPARPNode : RoleRPNode
 {
     readonly List<int> _ids = [];
 
-    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.OnOPAChangeCallback, role.OnOPADelCallback];
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.OnOPAChangeCallback, role.opActivityDoingRecordData];
 
     public override void SetListeners()
     {
@@ -43,7 +43,7 @@ public abstract class OPABaseRPNode(OPAPanelType panelType) : RoleRPNode
     readonly List<int> _ids = [];
     HashSet<int> dicOpaState = [], _before = [];
 
-    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.OnOPAChangeCallback, role.OnOPADelCallback];
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.OnOPAChangeCallback, role.opActivityDoingRecordData];
 
     public bool GetValue(int id) => dicOpaState.Contains(id);
 

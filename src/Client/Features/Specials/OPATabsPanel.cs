@@ -33,6 +33,7 @@ public abstract class OPATabsPanel(OPAPanelType panelType, string badges, string
         _session = new();
         Follow(DrawTabs, role.OnOPAAddCallback, role.OnOPAChangeCallback);
         Listeners.Add(role.OnOPADelCallback, OnOPARecordDel);
+        Follow(DropOver, role.opActivityDoingRecordData);
         DrawTabs(); // also where none can be chosen yet
         Choose(ids.Find(role.CheckOPAOpen1) is not 0 and var runs ? runs : ids.Find(IsOpen) is not 0 and var open ? open : ids[0]);
     }
@@ -133,6 +134,15 @@ public abstract class OPATabsPanel(OPAPanelType panelType, string badges, string
                 Choose(next);
         }
         DrawSoon(DrawTabs);
+    }
+
+    /// <summary>One that is over may keep its row.</summary>
+    void DropOver()
+    {
+        if (Role?.opActivityDoingRecordData.GetItemByID(curActivityID) is { ActivityState: (int)OPActivityState.OPA_STATE_CLEAN } over)
+            OnOPARecordDel([over]);
+        else
+            DrawTabs();
     }
 
     static void Drop(SubPanelLogic? view)

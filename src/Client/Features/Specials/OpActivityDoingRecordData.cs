@@ -22,6 +22,8 @@ public sealed class OpActivityDoingRecordItem(RecordItem values) : IRecordItem
 /// <summary>The special activities that the server has open.</summary>
 public sealed class OpActivityDoingRecordData() : RecordData<int, OpActivityDoingRecordItem>(columns: 4, static values => new(values))
 {
+    const int FramesToComeAgain = 4;
+
     readonly Dictionary<int, int> dicVersion = [];
 
     public OpActivityDoingRecordItem? GetItemByID(int id) => GetValue(id);
@@ -52,12 +54,26 @@ public sealed class OpActivityDoingRecordData() : RecordData<int, OpActivityDoin
         return true;
     }
 
-    /// <summary>Each of them ends.</summary>
+    /// <summary>When it comes again, it is another one, whatever its version.</summary>
+    public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
+    {
+        dicVersion.Remove(GetKey(table, nRow));
+        base.OnRecordRemovRow(obj, table, nRow);
+    }
+
+    /// <summary>Each of them ends whose row isn't written anew at once.</summary>
     public override void OnRecordClear(CGameObject obj, GameTable table)
     {
-        foreach (var (id, item) in GetData().ToArray())
-            if (GetData().Remove(id))
-                SendCallBack(RecordMode.REMOVE, id, item);
+        var before = GetData().ToArray();
         base.OnRecordClear(obj, table);
+        AsyncTrigger.CreateFrameTrigger(FramesToComeAgain, _ =>
+        {
+            foreach (var (id, item) in before)
+                if (!HasKey(id))
+                {
+                    dicVersion.Remove(id);
+                    SendCallBack(RecordMode.REMOVE, id, item);
+                }
+        });
     }
 }

@@ -26,6 +26,7 @@ public partial class PlayerMainPanel // the ways to special activities, each the
             return;
         foreach (var changes in (ReadOnlySpan<UserDelegate>)[role.OnOPAAddCallback, role.OnOPADelCallback, role.OnOPAChangeCallback])
             changes.AppendCalls(OnOPARecordChange);
+        role.opActivityDoingRecordData.RegistCallback(OnOPARowChange);
         foreach (var id in OPAManager.DicOpaDatas.Keys.ToArray()) // that came before the panel
             RefreshOPABtn(id);
     }
@@ -41,6 +42,13 @@ public partial class PlayerMainPanel // the ways to special activities, each the
             if (row.ActivityType == (int)OPACTIVITY_TYPE_EXP_RATE)
                 CheckOPAExpRate(); // it may have gone
         }
+    }
+
+    /// <summary>One that is over may keep its row.</summary>
+    void OnOPARowChange(RecordMode mode, int id, OpActivityDoingRecordItem? row)
+    {
+        if (mode == RecordMode.UPDATE)
+            RefreshOPABtn(id);
     }
 
     void RefreshOPABtn(int id)

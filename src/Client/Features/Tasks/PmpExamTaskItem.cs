@@ -16,7 +16,7 @@ public sealed class PmpExamTaskItem : PmpTaskItem
         Role?.examAnswerRecordData.RegistCallback(OnExamRecordChange);
         RefreshUI();
         PointAt(true);
-        if (!wasThere)
+        if (!wasThere && Role?.examAnswerRecordData.IsNews(SecondRound) == true)
             OnClickTaskBtn();
     }
 

@@ -18,20 +18,13 @@ public partial class CRoleObject // its titles
         { } title => (int)UtilTools.GetRemainingTime(title.timeTitle) is not 0 and var left ? left : -1,
     };
 
-    NewRows<int> _newTitles = new([]);
-
     /// <summary>Those that the role holds already are no news.</summary>
-    partial void InitTitle()
-    {
-        _newTitles = new(titleRecordData.GetData().Keys);
-        titleRecordData.RegistCallback(OnTitleItemChange);
-    }
-
+    partial void InitTitle() => titleRecordData.RegistCallback(OnTitleItemChange);
     partial void UnInitTitle() => titleRecordData.UnRegistCallback(OnTitleItemChange);
 
     void OnTitleItemChange(RecordMode mode, int id, TitleRecordItem? title)
     {
-        if (_newTitles.Has(mode, id))
+        if (mode == RecordMode.ADD && titleRecordData.IsNews(id))
             Notices.Show<GetTitlePanel>(NoticeKind.Happened, () => ObjectManager.mRole?.GetTitleRecordItem(id) is { } news ? [news] : null); // it may end before
     }
 }

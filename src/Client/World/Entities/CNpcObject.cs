@@ -47,6 +47,8 @@ public partial class CNpcObject : CGameObject
         BarWayToEnemies();
         if (mNpcInfo?.sScript is "GenieFlagNpc" or GuildFlag)
             ChangeBattleFlag();
+        if (mNpcInfo?.sScript == GuildFlag)
+            OnRoleCampChange(null);
     }
 
     /// <summary>Some are only there during a part of the main story.</summary>
