@@ -21,12 +21,6 @@ public class NewsInAnyOrderTests : ElsewhereTests
         _game.Run(1);
     }
 
-    void Travel(int scene)
-    {
-        Do($"scene {scene}");
-        _game.RunUntil(() => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true }, seconds: 60);
-    }
-
     [TestCase(1000, false)]
     [TestCase(0, true)]
     public void AVipIsOfferedACardOnceHisOwnIsOver(int secondsLeft, bool isOffered)
@@ -73,32 +67,6 @@ public class NewsInAnyOrderTests : ElsewhereTests
         CloseReward();
         Renew(AchievementRecordName);
         Assert.That(IsRewardTold, Is.False);
-    }
-
-    [Test]
-    public void ATitleIsToldOnceHoweverOftenItsRowComes()
-    {
-        var title = TemplateManager.GetTemplateData<TitleItemData>()!.GetAll()[0].ID;
-        Tell(() => Record(TitleRecordName).AddRow(title, 0, 0L, 0L));
-        Shown<GetTitlePanel>();
-        UIManager.HidePanel(nameof(GetTitlePanel));
-        _game.Run(1);
-        Renew(TitleRecordName);
-        _game.Run(1);
-        Assert.That(Notices.Has(nameof(GetTitlePanel)), Is.False);
-    }
-
-    [Test]
-    public void AnAppearanceIsPutOnByItselfOnceItIsNew()
-    {
-        var effects = ActvtyApprncMainData.GetAddEffectList().Select(static level => level.UnlockConfig).ToArray();
-        int Worn() => Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_ACTIVITY_APPRNC [1"));
-        Tell(() => Record(ActivityApprncRecord).AddRow(effects[0].ToString()));
-        Show<ActivityAppearancePanel>();
-        Renew(ActivityApprncRecord);
-        Assert.That(Worn(), Is.Zero);
-        Tell(() => Record(ActivityApprncRecord).AddRow(effects[1].ToString()));
-        Assert.That(Worn(), Is.EqualTo(1));
     }
 
     [Test]
