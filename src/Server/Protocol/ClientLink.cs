@@ -104,7 +104,7 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
 
     /// <summary>Sends a command of a feature. The client reads each argument by its exact kind.</summary>
     public void SendCustom(int command, params Args arguments) =>
-        Send(Writer.Write(command, arguments), command == (int)CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND ? Math.Max(Delay, WorldDelay) : Delay); // it offers what is in the bag
+        Send(Writer.Write(command, arguments), (CallbackDefine)command is CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND or CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX ? Math.Max(Delay, WorldDelay) : Delay); // they offer what is in the bag by then
 
     void IClientNetCallee.OnNetConnected(IClientNetwork net) => Opened?.Invoke();
     void IClientNetCallee.OnNetConnectFailed(IClientNetwork net, int nErrCode, string strErrMsg) { }
