@@ -206,6 +206,26 @@ public class OtherTablesTests : ElsewhereTests
         Assert.That((before, badge.ShowRed), Is.EqualTo((false, true)));
     }
 
+    [Test]
+    public void TheLampOfAChapterLightsThoughThereWasAFilmBefore()
+    {
+        const int lastTask = 100106, nextChapter = 122011;
+        ShowTwice<CGPanel>().HideSelf();
+        var lamps = new List<HourLamp>();
+        SceneObject.FindAll(lamps);
+        bool IsLitAfter(int task, float seconds)
+        {
+            Tell(() =>
+            {
+                Record(DataViewRecordNameDefine.TaskRecordId).Clear();
+                Record(DataViewRecordNameDefine.TaskRecordId).AddRow(task, (int)TaskStatus.TASK_STATUS_DOING, "0");
+            });
+            _game.Run(seconds);
+            return lamps.Find(static lamp => lamp.chapter == 1)!.flame!.activeSelf;
+        }
+        Assert.That((IsLitAfter(lastTask, 1), IsLitAfter(nextChapter, 6)), Is.EqualTo((false, true)));
+    }
+
     // Films
 
     [Test]
