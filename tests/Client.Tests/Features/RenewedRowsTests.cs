@@ -186,12 +186,6 @@ public class RenewedRowsTests : ElsewhereTests
 
     int TimesAsked => Asked.Count(static asked => asked == "CLIENT_CUSTOMMSG_BATTLE_APPLY [0, 1]");
 
-    void Travel(int scene)
-    {
-        Do($"scene {scene}");
-        _game.RunUntil(() => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true }, seconds: 60);
-    }
-
     [Test]
     public void WhoeverWaitsForABattleAsksForNoOtherUntilTheNextScene()
     {

@@ -42,6 +42,22 @@ public class SpecialsElsewhereTests : ElsewhereTests
     }
 
     [Test]
+    public void ARaceThatEndsBeforeOnesEyesShowsHowLongItsResultsStay()
+    {
+        const OPActivityType race = OPACTIVITY_TYPE_RANK_RIDE;
+        Say(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, ServerRole.World.Milliseconds / 1000, ServerRole.World.Milliseconds);
+        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).AddRow(Id, (int)race, (int)OPActivityState.OPA_STATE_BEGIN, 1));
+        static string In(int seconds) => UtilTools.GetLocalDataTime().AddSeconds(seconds).ToString("yyyy-MM-dd HH:mm:ss");
+        var data = new OPARankData { ActivityID = Id, ActivityStartTime = In(-100), ActivityEndTime = In(4), ActivityCleanTime = In(4000), Panel = OPAPanelType.NormalRankPanel };
+        Say(CallbackDefine.SERVER_CUSTOMMSG_OPA_LOGIC, [(int)race, AllInfo, .. data.Write(race, "0:0,1,2,3,4,5,6", "")]);
+        var time = Show<OPANormalRankPanel>(Id).sceneObject.GetInChildren<OPANormalRankView>()!.Get<UICommonBind>()!.Get<Text>("Text_Limittime")!;
+        _game.Run(5);
+        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_END));
+        _game.Run(2);
+        Assert.That(time.text, Does.Contain("01 h"));
+    }
+
+    [Test]
     public void AnOfferForMoneyStandsThereWithItsPriceAtAnyHour()
     {
         Reword(("675", "¥"));
