@@ -165,6 +165,17 @@ public class SpecialsElsewhereTests : ElsewhereTests
         Assert.That((before, tab.activeSelf), Is.EqualTo((true, false)));
     }
 
+    [Test]
+    public void ThePageOfARaceThatIsOverCloses()
+    {
+        Begin(OPACTIVITY_TYPE_RANK_RIDE);
+        Describe(OPACTIVITY_TYPE_RANK_RIDE, new OPARankData { Panel = OPAPanelType.NormalRankPanel, ActivityCleanTime = "2030-03-01 00:00:00" });
+        var page = Show<OPANormalRankPanel>(Id);
+        var before = page.isShowing;
+        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_CLEAN));
+        Assert.That((before, page.isShowing), Is.EqualTo((true, false)));
+    }
+
     [TestCase(false)]
     [TestCase(true)]
     public void OneThatGoesAndComesBackIsToldOnceAndItsVersionIsRemembered(bool isCleared)
