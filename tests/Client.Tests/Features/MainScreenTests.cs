@@ -50,7 +50,13 @@ public class MainScreenTests
         if (forced)
         {
             SystemSetting.selectHQTimePoint = -10000; // long ago
-            _game.RunUntil(() => prompt.Get<SceneObject>("Fps")!.activeInHierarchy, seconds: 40);
+            var often = TemplateManager.GetTemplateData<GameConstClientData>()!.GetTemplate("CheckTime")!;
+            var was = often.sValue;
+            often.sValue = "1";
+            Instance.Get<FrameDriver>()!.CheckFps(Panel);
+            often.sValue = was;
+            _game.RunUntil(() => prompt.Get<SceneObject>("Fps")!.activeInHierarchy, seconds: 3);
+            Instance.Get<FrameDriver>()!.CheckFps(Panel);
         }
         else
             Panel.RefreshDownFrameObj(true, false);
@@ -72,6 +78,21 @@ public class MainScreenTests
         SystemSetting.ImageQuality = GameQuality.LOW;
         Assert.That(question.activeSelf, Is.False, "its yes would raise it");
         SystemSetting.ImageQuality = usual;
+    }
+
+    [Test]
+    public void TheQuestionAndAnOfferOfGearShowSideBySide()
+    {
+        var question = Panel.sceneObject.FindChild("MiddleBottom")!.Get<UICommonBind>()!.Get<SceneObject>("Fps")!;
+        Player.Give(Sword, 1);
+        _game.RunUntil(static () => UIManager.GetPanelScript<FastUseItemPanel>() is { isShowing: true });
+        Panel.RefreshDownFrameObj(true, false);
+        for (var seconds = 0; seconds < 8; seconds++)
+        {
+            Assert.That((question.activeSelf, UIManager.GetPanelScript<FastUseItemPanel>() is { isShowing: true, IsAside: false }), Is.EqualTo((true, true)));
+            _game.Run(1);
+        }
+        Panel.RefreshDownFrameObj(false, false);
     }
 
     [Test]

@@ -143,6 +143,27 @@ public class NoticeTests : InWorldTests
         Assert.That(UIManager.HasPanel<OnLinePanel>());
     }
 
+    [Test]
+    public void ANewTitleWaitsUntilTheRoleIsOutOfItsVault()
+    {
+        const int honeyVault = 510;
+        static bool HasTitle() => UIManager.GetPanelScript<GetTitlePanel>() is { isShowing: true, IsAside: false };
+        Do("level 12");
+        Do("dress");
+        _game.RunUntil(static () => UIManager.ScreenUse == ScreenUse.Nothing, 60);
+        MessageHandler.OnRequestStartInstanceZone((int)SingleCoppyType.BeautyCoppy, 1);
+        _game.RunUntil(static () => GameSceneManager.sceneID == honeyVault && Role is { IsRoleReady: true, HangUp: true }, 30);
+        Do("title 11003");
+        for (var seconds = 0; seconds < 12; seconds++)
+        {
+            _game.Run(1);
+            Assert.That(HasTitle, Is.False, $"after {seconds} seconds");
+        }
+        MessageHandler.OnRequestGiveUpInstanceZone();
+        _game.RunUntil(HasTitle, 60);
+        Assert.That(GameSceneManager.sceneID, Is.Not.EqualTo(honeyVault));
+    }
+
     /// <summary>What shows steps aside with all that it does to the screen, and has its time afterwards.</summary>
     [TestCase(nameof(CommonShowPanel))]
     [TestCase(nameof(ChapterOpenPanel))]

@@ -124,12 +124,12 @@ public class OtherTablesTests : ElsewhereTests
         var shown = ObjectManager.FindObjectByName("Rook")!;
         Tell(() => other.Object.Set("WingMotionState", 1));
         _game.RunUntil(() => shown.InFlyStage);
-        var height = shown.DiffHeight;
+        var height = shown.Position.Y;
         other.Object.SetDestination(other.Place.X + 9, 30, other.Place.Y, 0, 3, rotate_speed: 10, jump_speed: 0, gravity: 0);
         ServerRole.Send(_game.Server.World.Messages.Moving(other.Object));
         Tell(() => other.Object.Set("FlySpeed", 2f));
         _game.Run(1.7);
-        Assert.That(shown.DiffHeight - height, Is.EqualTo(4).Within(1.2f));
+        Assert.That(shown.Position.Y - height, Is.EqualTo(4).Within(1.2f));
     }
 
     [Test]
@@ -204,6 +204,26 @@ public class OtherTablesTests : ElsewhereTests
         var before = badge.ShowRed;
         Tell(() => Record("fashion_unlock_rec").AddRow(3121, (int)FashionType.FASHION_TYPE_CLOTH, 0L, 0L));
         Assert.That((before, badge.ShowRed), Is.EqualTo((false, true)));
+    }
+
+    [Test]
+    public void TheLampOfAChapterLightsThoughThereWasAFilmBefore()
+    {
+        const int lastTask = 100106, nextChapter = 122011;
+        ShowTwice<CGPanel>().HideSelf();
+        var lamps = new List<HourLamp>();
+        SceneObject.FindAll(lamps);
+        bool IsLitAfter(int task, float seconds)
+        {
+            Tell(() =>
+            {
+                Record(DataViewRecordNameDefine.TaskRecordId).Clear();
+                Record(DataViewRecordNameDefine.TaskRecordId).AddRow(task, (int)TaskStatus.TASK_STATUS_DOING, "0");
+            });
+            _game.Run(seconds);
+            return lamps.Find(static lamp => lamp.chapter == 1)!.flame!.activeSelf;
+        }
+        Assert.That((IsLitAfter(lastTask, 1), IsLitAfter(nextChapter, 6)), Is.EqualTo((false, true)));
     }
 
     // Films

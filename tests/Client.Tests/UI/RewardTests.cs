@@ -111,6 +111,28 @@ public class RewardTests
         Assert.That((Shows<SystemTips>(), Shown<RewardPanel>()), Is.EqualTo((true, "1 2")));
     }
 
+    /// <summary>Tables may keep the panel loaded.</summary>
+    [Test]
+    public void RewardsThatASceneTakesAwayComeBackOnce([Values] bool isKept)
+    {
+        var row = UiPanelData.GetTpl(nameof(RewardPanel))!;
+        var usual = row.HideNoDestroy;
+        row.HideNoDestroy = (byte)(isKept ? 1 : 0);
+        RewardPanel.ShowAward(false, "", Rewards(7));
+        Run(1);
+        Click<RewardPanel>("Close"); // the first page leaves
+        UIManager.HideAllPanel(all: true);
+        Run(2);
+        row.HideNoDestroy = usual;
+        var pages = new List<string>();
+        for (; Shows<RewardPanel>(); Run(2))
+        {
+            pages.Add(Shown<RewardPanel>());
+            Click<RewardPanel>("Close");
+        }
+        Assert.That(pages, Is.EqualTo(new[] { "1 2 3 4 5", "6 7" }));
+    }
+
     [Test]
     public void APackIsSeenBeforeItIsBought()
     {

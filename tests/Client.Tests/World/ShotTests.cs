@@ -8,9 +8,9 @@ public class ShotTests : InWorldTests
     [Test]
     public void AnArrowIsSeenNoFartherThanItsTarget()
     {
-        const int arrow = 41001;
-        Do("spawn 600001");
-        var foe = ObjectManager.CanBeAttackObjects.Where(static o => o is CNpcObject).MinBy(static o => Vector3.Distance(o.Position, Role.Position))!;
+        const int arrow = 41001, fox = 600001;
+        Do($"spawn {fox}");
+        var foe = ObjectManager.CanBeAttackObjects.Where(static o => o is CNpcObject { mNpcInfo.ID: fox }).MinBy(static o => Vector3.Distance(o.Position, Role.Position))!;
         var (from, way) = (Role.Position, (foe.Position - Role.Position) with { Y = 0 });
         Instance.Get<DSkillControl>()!.PlaySkill(arrow.ToString(), Role.mFBX, from, Vector3.Normalize(way), Role);
         var (shown, farthest) = (new List<DEffectAgent>(), 0f);

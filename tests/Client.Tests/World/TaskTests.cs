@@ -66,6 +66,23 @@ public class TaskTests : InWorldTests
     }
 
     [Test]
+    public void AFightOfOthersKeepsTheRoleFromNoSpoons()
+    {
+        const int spoons = 122002;
+        Do("level 2");
+        Do($"task {spoons}");
+        ServerRole.Put(new(2, 20));
+        var fox = Npc.Add(ServerRole.Room!, Fox, new(4, 28));
+        fox.Object.Set("CantMove", 1);
+        Role.DoTask(spoons, false);
+        _game.RunUntil(() =>
+        {
+            fox.Object.Set("FightState", 1);
+            return Role.GetTaskProgress(Task(spoons)) > 2;
+        }, seconds: 8);
+    }
+
+    [Test]
     public void StepsPutIntoTheStoryLaterAreDoneAndWhatFollowsThemIsNotPaidAgain()
     {
         const int horse = 122007, saddle = 122008; // as for a role that had come to the end before they were there
@@ -115,11 +132,18 @@ public class TaskTests : InWorldTests
     }
 
     [Test]
-    public void ATalkThatNobodyHurriesEndsByItself()
+    public void ATalkThatNobodyHurriesEndsByItselfAndItsButtonTurnsGoldWithTheLastWords()
     {
         Role.DoTask(Welcome, bAutoDoMain: false);
         _game.RunUntil(UIManager.HasPanel<TaskDialoguePanel>);
-        _game.Run(60);
+        var looks = new List<string>();
+        for (var seconds = 0; seconds < 60; seconds++)
+        {
+            if (UIManager.GetPanelScript<TaskDialoguePanel>() is { isShowing: true } talk && talk.Get<UICommonBind>()!.Get<Button>("FuncBtn")!.Get<UIImage>()!.spriteName is var look && look != looks.LastOrDefault())
+                looks.Add(look);
+            _game.Run(1);
+        }
+        Assert.That(looks, Is.EqualTo(new[] { "common_button", "common_button_main" }));
         Assert.That(Role.taskCompleteRecordData.CheckTaskComplete(Welcome));
     }
 

@@ -2,19 +2,13 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // the question whether to lower the quality
 {
-    bool _asksForLess;
-
     /// <summary>Shows or hides the question; it is <paramref name="forced"/> when it comes without need.</summary>
     public void RefreshDownFrameObj(bool show, bool forced)
     {
         if (uiMiddleBottom.Get<SceneObject>("Fps") is not { } prompt || uiMiddleBottom.Get<Button>("Btn") is not { } button)
             return;
         show &= Role is { doingGuides.Count: 0 }; // it comes again, and newcomers have enough to read
-        if (!show)
-            prompt.SetActive(false);
-        else
-            Notices.ShowPart(NoticeKind.Happened, () => _asksForLess && prompt.IsAlive(), prompt.SetActive);
-        _asksForLess = show;
+        prompt.SetActive(show);
         SystemSetting.imageQualityCallback.RemoveCalls(OnQualityChosen);
         if (show)
         {

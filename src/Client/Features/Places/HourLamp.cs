@@ -28,7 +28,7 @@ public sealed class HourLamp : Script
             else if (!flame.activeSelf)
                 _lights = Clock.Time + SecondsToFilm;
         }
-        if (_lights > 0 && Clock.Time >= _lights && UIManager.GetPanelScript<CGPanel>() is null)
+        if (_lights > 0 && Clock.Time >= _lights && !UIManager.HasPanel<CGPanel>())
             Light();
         if (_sparksEnd > 0 && Clock.Time >= _sparksEnd)
         {

@@ -86,7 +86,7 @@ public partial class CRoleObject // what a task has for the player's own hands
             return;
         if (!IsInFly)
             AIIdle(); // else it wouldn't strike back
-        if (MeetsFoe(static foe => foe is CNpcObject { IsInFight: true }))
+        if (MeetsFoe(static foe => foe is CNpcObject { HasJustStruckRole: true })) // beasts in the fights of others let it pass
             return;
         var thing = FindNextToTake(task);
         if (_setOffFor == (thing, Position))

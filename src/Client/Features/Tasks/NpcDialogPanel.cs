@@ -105,8 +105,7 @@ public sealed class NpcDialogPanel : PanelLogic
                 return;
             var isTask = more.Length > 0;
             Write("Text", label);
-            Child<UIText>("Text").color = isTask ? ColorDefine.OnGold : Color.White;
-            Child<Button>("Btn").Get<UIImage>()!.spriteName = isTask ? "common_button_main" : "common_button";
+            Child<Button>("Btn").ShowGold(isTask);
             BindButton(Child<Button>("Btn"), () =>
             {
                 if (UIManager.HasPanel<NpcDialogPanel>())

@@ -6,7 +6,7 @@ namespace Vela.Client;
 public sealed partial class TaskDialoguePanel : PanelLogic
 {
     const string CountDown = "TaskDialoguePanelTimerKey";
-    const float SlideSeconds = .5f, Below = -200, BelowFilm = -104;
+    const float SlideSeconds = .5f, Below = -200, BelowFilm = -156;
 
     readonly RewardCells _rewards = new();
     Dialogue? m_dialogue;
@@ -125,7 +125,9 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         ShowSpeaker(talk);
         SetName(talk.Name == 0 ? m_playerName : GetString(talk.Name, StringType.NpcName), isLeft: talk.Name == 0);
         _sentence.text = role.FormatDialogueText(talk, role, null, "");
-        Show("More", talkIndex < talks.TalkDataList.Count && !_isOfFilm);
+        var goesOn = talkIndex < talks.TalkDataList.Count;
+        Show("More", goesOn && !_isOfFilm);
+        Child<Button>("FuncBtn").ShowGold(!goesOn);
     }
 
     void SetName(string name, bool isLeft)

@@ -10,6 +10,8 @@ public abstract class PanelLogic : UIBase
     const float SecondsToSee = .4f;
 
     double _seenFrom;
+    /// <summary>It was hidden since it was opened last.</summary>
+    bool _hasLeft;
 
     /// <summary>The layer, or the place among the panels on <see cref="UILayer.Top"/>: half of the canvas's order.</summary>
     protected internal int uiFlag = 1;
@@ -60,8 +62,13 @@ public abstract class PanelLogic : UIBase
     /// <summary>It was hidden and stays loaded.</summary>
     public virtual void OnHide() => OnLeave();
     /// <summary>It goes for good; <paramref name="forceClose"/> when all panels go, also those that don't show.</summary>
-    public virtual void OnClose(bool forceClose) => OnLeave();
-    /// <summary>Either of them: the place to take back what <see cref="OnOpen"/> has registered.</summary>
+    public virtual void OnClose(bool forceClose)
+    {
+        if (!_hasLeft)
+            OnLeave();
+    }
+
+    /// <summary>The first of them: the place to take back what <see cref="OnOpen"/> has registered.</summary>
     protected virtual void OnLeave() { }
     public virtual void OnClick(SceneObject? sender, object? param) { }
     public virtual void OnClickClose() { }
@@ -189,7 +196,7 @@ public abstract class PanelLogic : UIBase
         }
         else
         {
-            isShowing = true;
+            (isShowing, _hasLeft) = (true, false);
             ComeForward();
             TakeJoystick();
             Try(() => OnOpen(showParams));
@@ -197,7 +204,10 @@ public abstract class PanelLogic : UIBase
             if (isShowing)
                 UIManager.ShowPanelIns(sceneObject, panelName);
             else
-                EndListening(); // it has closed itself, and went on
+            {
+                _hasLeft = false; // it has closed itself, and went on
+                EndListening();
+            }
         }
         UIManager.OnViewCalls(this);
         SystemText.LookAgain();
@@ -209,6 +219,7 @@ public abstract class PanelLogic : UIBase
         {
             isShowing = IsAside = false;
             Try(OnHide);
+            _hasLeft = true;
             EndListening();
             SubUIManager.CloseAllSubUIs(panelName);
             DestoryImageMaterial();

@@ -56,7 +56,7 @@ public partial class UIManager // what has the screen now
     static ScreenUse TakenByRole => ObjectManager.mRole switch
     {
         { IsDead: true } => ScreenUse.Question, // which way back
-        { } when GetPanelScript<PlayerMainPanel>() is { baseBattlePart: not null } => ScreenUse.Fight, // from the gate to the last point
+        { } when GetPanelScript<PlayerMainPanel>() is { baseBattlePart: not null } or { HasLittleTime: true } => ScreenUse.Fight, // from the gate to the last point
         { MeetsGreatFoe: true } => ScreenUse.Fight,
         { IsInFly: true } => ScreenUse.Flight,
         { IsInFight: true } role => role.HangUp ? ScreenUse.Hunt : ScreenUse.Fight,

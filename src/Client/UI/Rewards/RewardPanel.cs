@@ -132,6 +132,7 @@ public class RewardPanel : PanelLogic
         TimerManager.Destroy(RewardPanelTimerKey);
         if (Notices.WillOpen(panelName)) // the scene was left before the player could read it
             Waiting.Insert(0, awardData);
+        rewardQueue.Clear();
         foreach (var reward in rewardList)
             MessageHandler.newItemDelegate.ExecuteCalls([reward]);
         rewardList.Clear();
@@ -160,9 +161,9 @@ public class RewardPanel : PanelLogic
         bFadeIn = true;
         UIAlphaGroup.Fade(rewardPart, 1, 0, FadeSeconds, null, _ =>
         {
-            if (!this.IsAlive())
-                return; // closed meanwhile
             bFadeIn = false;
+            if (!this.IsAlive() || !isShowing)
+                return; // closed meanwhile
             normalItems.Clear();
             FadeOutAction();
         });

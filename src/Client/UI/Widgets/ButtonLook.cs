@@ -25,6 +25,16 @@ public static class ButtonLook
             Write(button, label, $"<size=19>{label.text}\n</size><size=16>{LabelTool.White(whyNot)}</size>", isReason: true);
     }
 
+    /// <summary>Gold is what most come to press now.</summary>
+    public static void ShowGold(this Button button, bool gold)
+    {
+        button.Get<UIImage>()!.spriteName = gold ? "common_button_main" : "common_button";
+        button.sceneObject.GetAll(Texts, children: true, inactive: true);
+        foreach (var text in Texts)
+            text.color = gold ? ColorDefine.OnGold : Color.White;
+        Texts.Clear();
+    }
+
     static readonly List<Text> Texts = [];
 
     /// <summary>Some buttons have an empty text of their own, and below it one with a name.</summary>

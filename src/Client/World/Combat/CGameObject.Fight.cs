@@ -47,6 +47,7 @@ public partial class CGameObject // skills, hits and the time after them
 
     /// <summary>When it last struck the own role.</summary>
     float _struckRole = float.NegativeInfinity;
+    internal bool HasJustStruckRole => Clock.Time - _struckRole < fightStateTime;
     bool _hasLine;
 
     /// <summary>A thin line sets off from all others who counts in the role's fight: a cool one itself, a warm one whom it has chosen and the few who strike it.</summary>
@@ -63,7 +64,7 @@ public partial class CGameObject // skills, hits and the time after them
     bool StrikesRole()
     {
         const int most = 8;
-        if (Clock.Time - _struckRole >= fightStateTime)
+        if (!HasJustStruckRole)
             return false;
         var others = 0;
         foreach (var o in ObjectManager.mObjects.Values)
