@@ -8,7 +8,6 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
     readonly PmpChatItem[] chatItems = new PmpChatItem[ChatLines];
     int curChatIndex;
 
-
     partial void InitChat()
     {
         for (var i = 0; i < ChatLines; i++)

@@ -130,7 +130,7 @@ public partial class PlayerMainPanel // the ways to special activities, each the
             {
                 if (look.ImgIcon.Length > 0)
                     BindIcon(button.Get<UIImage>(), look.ImgIcon);
-                button.GetInChildren<Text>(inactive: true)!.text = TextManager.GetString(look.Type.ToString(), TextManager.StringType.OPAName);
+                button.GetInChildren<Text>(inactive: true)!.text = GetString(look.Type.ToString(), StringType.OPAName);
             }
             button.SetActive(true);
             button.transform.AttachTo(template.transform.parent!);

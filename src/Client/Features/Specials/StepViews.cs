@@ -76,9 +76,9 @@ public sealed class OPAGuildItem : OPAListItem<OPAGuildData.GuildInfo>
 {
     public override void RefreshUI()
     {
-        string Text(TextManager.StringType type, params Args args) => TextManager.GetString(((int)shopinfo.RewardType).ToString(), type, args);
-        Write("TextContent", Text(TextManager.StringType.OPAGuildName));
-        Write("condition", Text(TextManager.StringType.OPAGuildDesc, shopinfo.CurValue, shopinfo.AimValue, shopinfo.LimitTime - shopinfo.ReceiveTime));
+        string Text(StringType type, params Args args) => GetString(((int)shopinfo.RewardType).ToString(), type, args);
+        Write("TextContent", Text(StringType.OPAGuildName));
+        Write("condition", Text(StringType.OPAGuildDesc, shopinfo.CurValue, shopinfo.AimValue, shopinfo.LimitTime - shopinfo.ReceiveTime));
         ShowItems("Content", shopinfo.Rewards);
         var (take, type) = (Child<Button>("CanGet"), (int)shopinfo.RewardType);
         View.FillTake(take, shopinfo.State, type, () => MessageHandler.OnLogicGetOPAGuildItem((int)OPACTIVITY_TYPE_GUILD, activityID, type));
