@@ -183,7 +183,7 @@ public sealed class MakeMoneyView : OPAViewBase
             return;
         if (data.actCharge < data.actChargeLimit)
             SystemPrompt.ShowMsgBox("", Local("717", data.actChargeLimit - data.actCharge), PromptType.Style.CANCEL_OK,
-                static _ => UIManager.CreatePanel("VipPanel", true, false, [(int)VipPanelScript.Recharge]), sureText: Local("573"));
+                static _ => UIManager.CreatePanel<VipPanel>(true, [(int)VipPanelScript.Recharge]), sureText: Local("573"));
         else if (role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, data.actCost, jumpTo: true, completeCallBack: null, showTip: true))
             Ask(() => MessageHandler.OnLogicRequestOPAMakeMoney((int)OPACTIVITY_TYPE_MAKE_MONEY, activityID));
     }

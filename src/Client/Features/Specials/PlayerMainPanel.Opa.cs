@@ -134,7 +134,7 @@ public partial class PlayerMainPanel // the ways to special activities, each the
             }
             button.SetActive(true);
             button.transform.AttachTo(template.transform.parent!);
-            BindButton(button.Get<Button>(), () => UIManager.CreatePanel("OPANormalRankPanel", true, false, [id]), soundIndex: 4);
+            BindButton(button.Get<Button>(), () => UIManager.CreatePanel<OPANormalRankPanel>(true, [id]), soundIndex: 4);
             dicOPARankBtns[id] = button;
             RefreshOPARankRP(id, Instance.Get<RedPointControl>()?.GetRPNode("PlayerMainPanel_254_RedPoint") is OPARankRPNode races && races.GetValue(id));
         }

@@ -40,8 +40,8 @@ public sealed class AccRechargeView : OPAListView<OPATotalData, OPATotalData.Sho
             BindButton(go, isForPayments ? OnClickChargeBtn : OnClickConsumptionBtn);
         }
 
-        static void OnClickChargeBtn() => UIManager.CreatePanel("VipPanel", true, false, [(int)VipPanelScript.Recharge]);
-        static void OnClickConsumptionBtn() => UIManager.CreatePanel("ShopPanel", true, false, []);
+        static void OnClickChargeBtn() => UIManager.CreatePanel<VipPanel>(true, [(int)VipPanelScript.Recharge]);
+        static void OnClickConsumptionBtn() => UIManager.CreatePanel<ShopPanel>(true, []);
     }
 }
 

@@ -158,8 +158,7 @@ public static partial class MessageHandler // from scene to scene
         }
         if (bornId == 0)
         {
-            if (UIManager.HasPanel("MapPanel"))
-                UIManager.HidePanel("MapPanel");
+            UIManager.HidePanel(nameof(MapPanel));
             ObjectManager.mRole?.StopMove();
         }
         OnLogicTransferScene(sceneId, bornId, time);
