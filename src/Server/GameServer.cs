@@ -6,6 +6,22 @@ using Vela.Client.Core.Net;
 
 namespace Vela.Server;
 
+/// <summary>How other servers may speak; clients stand all of it.</summary>
+[Flags]
+public enum ServerWays
+{
+    /// <summary>All comes once, and in the order in which it happened.</summary>
+    Usual,
+    /// <summary>What features say comes a moment after what has changed in the world.</summary>
+    Late = 1,
+    /// <summary>It comes a moment before.</summary>
+    Early = 2,
+    /// <summary>Each change of a property is told twice.</summary>
+    Twice = 4,
+    /// <summary>Of a record in which a cell has changed all rows go, and come again.</summary>
+    Anew = 8,
+}
+
 public sealed class ServerSettings
 {
     /// <summary>Of the list server, which sends clients on to the game server. 0 takes any free port.</summary>
@@ -33,10 +49,7 @@ public sealed class ServerSettings
     public bool WelcomesNewcomers { get; set; }
     /// <summary>In place of the sample game this hears what players ask, and tells them what it likes: scenes stand still, and features say nothing.</summary>
     public Action<Player, int, ValueList>? Answer { get; init; }
-    /// <summary>What features say comes a moment after what has changed in the world; else it comes in the order in which it happened. Clients stand both.</summary>
-    public bool AnswersLate { get; init; }
-    /// <summary>Each change of a property is told twice, which does clients no harm.</summary>
-    public bool RepeatsProperties { get; init; }
+    public ServerWays Ways { get; init; }
     /// <summary>Equal seeds make equal games.</summary>
     public int Seed { get; init; } = 1;
 }
@@ -133,7 +146,7 @@ public sealed class GameServer : IDisposable
     {
         try
         {
-            return SocketNetwork.Current.Listen(IPAddress.Loopback, port, socket => _arriving.Enqueue(new ClientLink(socket) { Delay = _settings.AnswersLate ? .25 : 0 }));
+            return SocketNetwork.Current.Listen(IPAddress.Loopback, port, socket => _arriving.Enqueue(new ClientLink(socket) { Delay = _settings.Ways.HasFlag(ServerWays.Late) ? .25 : 0, WorldDelay = _settings.Ways.HasFlag(ServerWays.Early) ? .06 : 0 }));
         }
         catch (SocketException) when (port != 0)
         {

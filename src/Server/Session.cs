@@ -82,7 +82,7 @@ sealed class Session
     public void Send(ServerMessage message)
     {
         _link.Send(message);
-        if (message is MessageServerObjectProperty && _server.Settings.RepeatsProperties)
+        if (message is MessageServerObjectProperty && _server.Settings.Ways.HasFlag(ServerWays.Twice))
             _link.Send(message);
     }
 

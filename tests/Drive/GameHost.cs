@@ -29,9 +29,7 @@ public sealed record HostSettings
     public DateTime Start { get; init; } = UsualStart;
     /// <summary>Of all chances.</summary>
     public int Seed { get; init; } = 1;
-    /// <summary>As other servers may speak: see <see cref="ServerSettings.AnswersLate"/> and <see cref="ServerSettings.RepeatsProperties"/>.</summary>
-    public bool Late { get; init; }
-    public bool Twice { get; init; }
+    public ServerWays Ways { get; init; }
     /// <summary>The web service of the server in another program, for a player beside the one there; see <see cref="OtherPlayer"/>.</summary>
     public string? FarServer { get; init; }
 }
@@ -89,7 +87,7 @@ public sealed class GameHost : IDisposable
         if (settings.Packages)
             AppPaths.Content = Path.Combine(packages, "bundle.pkg");
         if (beside is null)
-            _server = new GameServer(ServerSettings = new() { Packages = packages, Folder = Path.Combine(settings.Folder, "server"), ScriptedPlayers = settings.ScriptedPlayers, Seed = settings.Seed, WelcomesNewcomers = true, AccountPort = GameServer.AnyPort, AnswersLate = settings.Late, RepeatsProperties = settings.Twice });
+            _server = new GameServer(ServerSettings = new() { Packages = packages, Folder = Path.Combine(settings.Folder, "server"), ScriptedPlayers = settings.ScriptedPlayers, Seed = settings.Seed, WelcomesNewcomers = true, AccountPort = GameServer.AnyPort, Ways = settings.Ways });
         Config.OwnUcServer = settings.FarServer ?? Server.WebAddress;
         foreach (var fact in (string[])["getAvailMemory", "getTotalMemory", "getAppMemory"])
             HostBridge.Exchange(HostBridge.AppUtils, fact, static _ => 8L << 30); // two runs tell of one device

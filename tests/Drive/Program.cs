@@ -1,5 +1,6 @@
 using System.Globalization;
 using Vela.Drive;
+using Vela.Server;
 
 if (args is [Beside.Option, var settings, var pictures])
     return Beside.Run(settings, pictures);
@@ -11,7 +12,8 @@ var options = new Queue<string>(args);
 string? shots = null, folder = null, problem = null;
 string[]? steps = null;
 var files = new List<string>();
-var (headless, window, live, packages, fresh, all, drawn, late, twice) = (false, false, false, false, false, false, false, false, false);
+var (headless, window, live, packages, fresh, all, drawn) = (false, false, false, false, false, false, false);
+var ways = ServerWays.Usual;
 var (start, size, seed, level) = (HostSettings.UsualStart, (Width: 1280, Height: 720), 1, 0);
 float soak = 0;
 while (problem is null && options.TryDequeue(out var option))
@@ -24,8 +26,7 @@ while (problem is null && options.TryDequeue(out var option))
         case "--fresh": fresh = true; break;
         case "--all": all = true; break;
         case "--drawn": drawn = true; break;
-        case "--late": late = true; break;
-        case "--twice": twice = true; break;
+        case "--late" or "--early" or "--twice" or "--anew": ways |= Enum.Parse<ServerWays>(option[2..], ignoreCase: true); break;
         case "--size": Take(option, "WIDTHxHEIGHT", static word => word.Split('x') is [var w, var h] ? (int.Parse(w), int.Parse(h)) : throw new FormatException(), out size); break;
         case "--shots": Take(option, "FOLDER", static word => word, out shots); break;
         case "--data": Take(option, "FOLDER", static word => word, out folder); break;
@@ -46,14 +47,14 @@ while (problem is null && options.TryDequeue(out var option))
         default: problem = $"there is no option {option}"; break;
     }
 if (problem is null && soak > 0 && (files.Count > 0 || shots is not null || headless || window || live || packages))
-    problem = "--soak goes with --all, --drawn, --late, --twice, --level, --from and --data only";
+    problem = "--soak goes with --all, --drawn, --late, --early, --twice, --anew, --level, --from and --data only";
 else if (problem is null && soak == 0)
     problem = files.Count == 0 ? "it needs a scenario" : steps is null && files.Find(static file => !File.Exists(file)) is { } missing ? $"there is no scenario {missing}" : null;
 if (problem is not null)
     return Refuse(problem);
 if (soak > 0)
 {
-    using var played = new GameHost(new() { Start = start, Seed = seed, Fresh = true, Drawn = drawn, Late = late, Twice = twice, Folder = folder ?? Path.Combine(".run", "drive", $"soak-{seed}") });
+    using var played = new GameHost(new() { Start = start, Seed = seed, Fresh = true, Drawn = drawn, Ways = ways, Folder = folder ?? Path.Combine(".run", "drive", $"soak-{seed}") });
     return new Soak(played, Console.Out, seed, all, level).Run(soak) ? 0 : 1;
 }
 if (files.Count > 1)
@@ -86,7 +87,7 @@ bool Play(string file)
 {
     using var game = new GameHost(new()
     {
-        Start = start, Drawn = !headless, Window = window, Live = live, Packages = packages, Fresh = fresh || folder is null, Width = size.Width, Height = size.Height, Seed = seed, Late = late, Twice = twice,
+        Start = start, Drawn = !headless, Window = window, Live = live, Packages = packages, Fresh = fresh || folder is null, Width = size.Width, Height = size.Height, Seed = seed, Ways = ways,
         Folder = folder ?? Path.Combine(".run", "drive", Path.GetFileNameWithoutExtension(file)),
     });
     return new Scenario(game, Console.Out, shots).Play(steps ?? File.ReadLines(file));

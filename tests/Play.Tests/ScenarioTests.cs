@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Security.Cryptography;
 using Vela.Dealer;
 using Vela.Drive;
+using Vela.Server;
 
 namespace Vela.Play.Tests;
 
@@ -18,14 +19,13 @@ public class ScenarioTests
     [OneTimeTearDown]
     public void End() => Worker.IsWorn = false; // the next game begins as in a new process
 
-    /// <summary>Several follow each other in this process. ./drive FILE FILE… repeats that. SERVER="late twice" ./test Play.Tests plays them beside a server that speaks in another order; see ./drive --help.</summary>
+    /// <summary>Several follow each other in this process. ./drive FILE FILE… repeats that. SERVER="late,twice" ./test Play.Tests plays them beside a server that speaks in another order; see ./drive --help.</summary>
     [TestCaseSource(nameof(Names), [Usual])]
     public void Holds(string name)
     {
         FirstState.Keep();
         using var output = new Lines();
-        var ways = Environment.GetEnvironmentVariable("SERVER") ?? "";
-        using var game = new GameHost(new() { Fresh = true, Folder = FolderFor(name), Late = ways.Contains("late"), Twice = ways.Contains("twice") });
+        using var game = new GameHost(new() { Fresh = true, Folder = FolderFor(name), Ways = Enum.Parse<ServerWays>(Environment.GetEnvironmentVariable("SERVER") ?? "usual", ignoreCase: true) });
         Assert.That(new Scenario(game, output, shots: null).Play(File.ReadLines(FileOf(Usual, name))), output.ToString());
     }
 

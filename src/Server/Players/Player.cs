@@ -1,4 +1,5 @@
 using Vela.Client.Core.Protocol;
+using static Vela.Client.DataViewRecordNameDefine;
 
 namespace Vela.Server;
 
@@ -27,12 +28,19 @@ public partial class Player : Actor, IGameObjectDataListener
     bool _isTold; // its client has the scene and hears of changes
     internal bool IsHeard => _isTold && HasClient;
 
+    /// <summary>Where a change brings what a new row doesn't: a task is handed in, a guide goes on, a friend is greeted.</summary>
+    static readonly HashSet<string> ChangesCount =
+    [
+        Tasks, GuideRecordId, FriendMemRecordId, AchievementRecordName, AchievementAwardRecordName,
+        WeeklyTaskScoreRewardRec, GodWeaponRec, OngoingOPARec,
+    ];
+
     /// <param name="profile">None for one whom nobody plays.</param>
     internal Player(World world, Session? client, Profile? profile = null) : base(world)
     {
         _client = client;
         Profile = profile ?? new(this);
-        OwnChanges = new ObjectChanges(world.Schema, (_, message) => Send(message), ThingsChanged, () => IsHeard);
+        OwnChanges = new ObjectChanges(world.Schema, (_, message) => Send(message), ThingsChanged, () => IsHeard) { TellsAnew = world.Ways.HasFlag(ServerWays.Anew) ? static record => !ChangesCount.Contains(record) : null };
     }
 
     /// <summary>As others may know it.</summary>

@@ -36,6 +36,8 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
 
     /// <summary>Commands of features are written at once, and leave so many seconds later: then what changes in the world comes first.</summary>
     public double Delay { get; init; }
+    /// <summary>The same for everything else.</summary>
+    public double WorldDelay { get; init; }
     readonly Queue<(double Time, byte[] Message)> _delayed = [];
 
     public bool IsOpen => _network.IsConnected();
@@ -60,13 +62,27 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
 
     public void Close() => _network.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF, bForceClear: false);
 
-    public void Send(ServerMessage message) => Send(Writer.Write(message));
+    public void Send(ServerMessage message) => Send(Writer.Write(message), WorldDelay);
+
+    void Send(ReadOnlySpan<byte> message, double delay)
+    {
+        if (delay > 0)
+            _delayed.Enqueue((Clock.RealTime + delay, message.ToArray()));
+        else
+            Send(message);
+    }
 
     void Send(ReadOnlySpan<byte> message) => _network.Send(message.Length < WorthPacking ? message : Packer.Pack(message));
 
     /// <summary>Sends many small messages packed together, in their order.</summary>
     public void SendBatch(IReadOnlyList<ServerMessage> messages)
     {
+        if (WorldDelay > 0)
+        {
+            foreach (var message in messages)
+                Send(message);
+            return;
+        }
         Packer.BeginBatch();
         var hasSome = false;
         foreach (var message in messages)
@@ -87,13 +103,8 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
     }
 
     /// <summary>Sends a command of a feature. The client reads each argument by its exact kind.</summary>
-    public void SendCustom(int command, params Args arguments)
-    {
-        if (Delay > 0)
-            _delayed.Enqueue((Clock.RealTime + Delay, Writer.Write(command, arguments).ToArray()));
-        else
-            Send(Writer.Write(command, arguments));
-    }
+    public void SendCustom(int command, params Args arguments) =>
+        Send(Writer.Write(command, arguments), (CallbackDefine)command is CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND or CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX ? Math.Max(Delay, WorldDelay) : Delay); // they offer what is in the bag by then
 
     void IClientNetCallee.OnNetConnected(IClientNetwork net) => Opened?.Invoke();
     void IClientNetCallee.OnNetConnectFailed(IClientNetwork net, int nErrCode, string strErrMsg) { }

@@ -164,6 +164,9 @@ public sealed class ObjectChanges(ServerSchema schema, Action<IGameObject, Serve
 {
     readonly ObjectMessages _messages = new(schema);
 
+    /// <summary>Of these records all rows go, and come again, when a cell has changed.</summary>
+    public Predicate<string>? TellsAnew { get; init; }
+
     public void OnPropAdd(IGameObject obj, string strName, Value value) => OnPropValueChanged(obj, strName, value);
 
     public void OnPropValueChanged(IGameObject obj, string strName, Value value)
@@ -193,8 +196,15 @@ public sealed class ObjectChanges(ServerSchema schema, Action<IGameObject, Serve
 
     public void OnTableValueChanged(IGameObject obj, GameTable table, int nRow, int nCol)
     {
-        if (Knows(table))
+        if (!Knows(table))
+            return;
+        if (TellsAnew?.Invoke(table.GetName()) != true)
+        {
             say(obj, _messages.Cell(obj, table, nRow, nCol));
+            return;
+        }
+        say(obj, _messages.Clear(obj, table));
+        say(obj, _messages.Table(obj, table));
     }
 
     public void OnTableClear(IGameObject obj, GameTable table)

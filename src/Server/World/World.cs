@@ -36,6 +36,7 @@ public sealed partial class World
     }
 
     public bool WelcomesNewcomers => _settings.WelcomesNewcomers;
+    internal ServerWays Ways => _settings.Ways;
     internal Action<Player, int, ValueList>? Answer => _settings.Answer;
     public bool HandsOutPackages => _settings.Packages is not null;
     /// <summary>Where clients find this server: host and port.</summary>

@@ -46,6 +46,12 @@ public abstract class ElsewhereTests : OwnServerTests
         ServerRole.Send(messages.Table(ServerRole.Object, table));
     });
 
+    private protected void Travel(int scene)
+    {
+        Do($"scene {scene}");
+        _game.RunUntil(() => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true }, seconds: 60);
+    }
+
     private protected void Press(Button? button)
     {
         button!.onClick.Raise();

@@ -52,6 +52,14 @@ public class ExamsElsewhereTests : ElsewhereTests
     }
 
     [Test]
+    public void AnExamOpensAlsoWhereItsQuestionComesBeforeItsRow()
+    {
+        Ask(ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
+        Begin(ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
+        Answer();
+    }
+
+    [Test]
     public void AQuizMayBeginByItselfAfterAnExam()
     {
         Begin(ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);

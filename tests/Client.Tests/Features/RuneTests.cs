@@ -82,7 +82,7 @@ public class RuneTests : InWorldTests
         Panel.SwitchTab(1);
         _game.Run(.3);
         Listed(Part("ResolveModel"), "UIScroll")[0].Get<UICommonBind>()!.Get<SceneObject>("Point")!.GetInChildren<NormalItem>()!.param.btnAction!();
-        ServerRole.Take(BrightOwl, 1); // what goes is told by the answer alone
+        ServerRole.Take(BrightOwl, 1);
         _game.Run(.3);
         Click(Part("ResolveModel"), "DecomposeBtn");
         Assert.That((Listed(Part("ResolveModel"), "UIScroll").Length, Role.moneyData.MRune), Is.EqualTo((0, 0)));

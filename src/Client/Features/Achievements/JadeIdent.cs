@@ -31,6 +31,7 @@ public sealed class JadeIdent : SubPanelLogic
         {
             MakeTabs();
             Role?.RegisterAchievementItemChangeCallback(OnAchievementChange);
+            Role?.achivementRecordData.RegistCallback(OnAchievementRow);
             comRP?.userDelegate.AppendCalls(ShowBadges);
         }
         if (tabActions.Count > 0)
@@ -100,6 +101,12 @@ public sealed class JadeIdent : SubPanelLogic
             .ThenByDescending(static row => Role?.GetAchivementRecordItem(row.ID) is { } record && record.process == record.totalProcess).ThenBy(static row => row.ID),
     ];
 
+    void OnAchievementRow(RecordMode mode, int id, AchivementRecordItem? row)
+    {
+        if (mode == RecordMode.ADD)
+            OnAchievementChange([row]);
+    }
+
     void OnAchievementChange(Args? args)
     {
         if (args is not [AchivementRecordItem { state: not 0, type: (int)EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI } record])
@@ -117,6 +124,7 @@ public sealed class JadeIdent : SubPanelLogic
         tabDic.Clear();
         tabActions = [];
         Role?.UnregisterAchievementItemChangeCallback(OnAchievementChange);
+        Role?.achivementRecordData.UnRegistCallback(OnAchievementRow);
         comRP?.userDelegate.RemoveCalls(ShowBadges);
     }
 }

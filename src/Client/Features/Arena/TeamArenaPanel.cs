@@ -45,10 +45,10 @@ public sealed class TeamArenaPanel : PanelLogic
     {
         base.OnOpen(showParams);
         data = DailyActivityData.GetTpl(Activity);
-        Role?.teamMemberRecordData.RegistMemberChangeDelegateCallBack(ShowTeamInfo);
+        Follow(ShowTeamInfo, Role?.teamMemberRecordData);
         ShowStep();
         ShowRewards();
-        ShowTeamInfo(null);
+        ShowTeamInfo();
         GameSceneManager.mSceneChanged.AppendCalls(OnGone);
     }
 
@@ -58,7 +58,6 @@ public sealed class TeamArenaPanel : PanelLogic
         TimerManager.Destroy(CutDownTimer);
         foreach (var member in teamMembers)
             member.Hide();
-        Role?.teamMemberRecordData.UnRegistMemberChangeDelegateCallBack(ShowTeamInfo);
     }
 
     void OnGone(Args? args) => HideSelf();
@@ -87,7 +86,7 @@ public sealed class TeamArenaPanel : PanelLogic
         Child<ItemRow>("root_Reward").Show(rewards);
     }
 
-    void ShowTeamInfo(Args? args)
+    void ShowTeamInfo()
     {
         if (Role is not { } role)
             return;

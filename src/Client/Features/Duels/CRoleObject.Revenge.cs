@@ -21,12 +21,11 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
     const float UntilPanel = .2f, UntilResult = 2.5f, UntilReadyAgain = .5f;
     const string DelayPanelTimer = "DelayOpenEnemyChallengePanel", ReadyTimer = "ReadyTimeDelay", StartTimer = "StartTimeDelay", ResultTimer = "EnemyChallengeDelay";
 
-    static bool _isInChallenge;
     static RoleModel? _beHeadModel;
 
-    /// <summary>Somebody waits for its answer, it waits for one, or they fight. It lasts from the village into the ring.</summary>
-    public bool isInChallenge { get => _isInChallenge; private set => _isInChallenge = value; }
-    /// <summary>The other one in the films about the fight.</summary>
+    /// <summary>Somebody waits for its answer, it waits for one, or they fight. The ring's own word sets it there: a fight may never begin.</summary>
+    public bool isInChallenge { get; private set; }
+    /// <summary>The other one in the films about the fight, which lasts from the village into the ring.</summary>
     public RoleModel? beHeadModel { get => _beHeadModel; set => _beHeadModel = value; }
     public string challengerName { get; private set; } = "";
     public List<ArenaListInfo> arenaListInfos { get; } = [];
@@ -189,7 +188,6 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
         TimerManager.Destroy(ResultTimer);
         Hud.Alive()?.HideTimeDown();
         UIManager.HidePanel(nameof(EnemyChallengeOverPanel));
-        _isInChallenge = false; // also for whoever has left before the end
     }
 
     /// <summary>Back from a fight that it has won: somebody sits in jail now, and may be visited.</summary>

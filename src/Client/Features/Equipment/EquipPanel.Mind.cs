@@ -187,7 +187,7 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
         ShowMindInfo(itemKey);
         if (itemKey != GetSelectEquipPos() || curEquipTab != ItemDefine.EquipPanelTab.Mind)
             return;
-        if (mode == RecordMode.ADD)
+        if (mindPart.Get<SceneObject>("NonePart")!.activeSelf)
         {
             SelectedMindPart();
             return;

@@ -54,6 +54,9 @@ public partial class CRoleObject // exams. In the second round it goes from one 
     /// <summary>The exam whose page the player has closed between an answer and the next question, which is on its way and unwanted; 0 for none.</summary>
     internal int leftExam { get; set; }
 
+    /// <summary>The kind whose question came before its row; 0 for none.</summary>
+    int _asksWithRow;
+
     /// <summary>The server asks while the page is closed. In the second round one hears it beside the examiner alone.</summary>
     public void StartExam(int type)
     {
@@ -62,6 +65,7 @@ public partial class CRoleObject // exams. In the second round it goes from one 
             leftExam = 0;
         if (isUnwanted || type == (int)ANSWER_FUCTION_TYPE_DAILY && bStartGuildQuiz)
             return;
+        _asksWithRow = examAnswerRecordData.HasKey(type) ? 0 : type;
         if (type != SecondRound || GetExamRound() is { } round && TargetPositionData.GetTpl(round.NpcID) is { } place && place.SceneID == GameSceneManager.sceneID &&
             MathUtils.Distance2DLessEqual(Position, new(place.PosX, place.PosY, place.PosZ), NearExaminer + BesideExaminer))
             UIManager.CreatePanel<ExaminationPanel>(true, [type]);
@@ -124,6 +128,8 @@ public partial class CRoleObject // exams. In the second round it goes from one 
             if (type == SecondRound)
                 BStartExam = false;
             CheckExamState(item, bFrist: false);
+            if (type == _asksWithRow)
+                StartExam(type);
         }
         else if (mode == RecordMode.REMOVE && type == SecondRound || examAnswerRecordData.GetData().Count == 0)
             mPlayerMainPanel.Alive()?.OnTaskComplete(SpecialTaskType.Exam, ExamEntry);

@@ -171,9 +171,12 @@ public sealed partial class FashionPanel : PanelLogic
     void OnLookChanged(RecordMode mode, int key, FashionUnLockRecordItem? item)
     {
         if (item is not null && key != _chosen)
+        {
+            ShowCells();
             return;
+        }
         Choose(_chosen);
-        if (item is not null) // else all are gone
+        if (item is not null && (mode != RecordMode.ADD || _role?.fashionUnLockRecordData.IsNews(key) == true)) // else all are gone, or written anew
             SystemText.ShowNoneSystemText(WardrobeChanged, [GetString(key, StringType.FashionName)]);
     }
 

@@ -56,13 +56,13 @@ public partial class PlayerMainPanel // the VIP card, and its last half hour
             : Local(RemainingTime, UtilTools.ConvertSecs(seconds)));
     }
 
-    /// <summary>In scenes of their own kind there is no time to read much.</summary>
+    /// <summary>In scenes of their own kind there is no time to read much. By its turn the role may have a card again.</summary>
     static void OfferVip()
     {
         if (GameSceneManager.GetSceneMode() == SceneMode.Normal)
-            Notices.Show<VipexperiencePanel>(NoticeKind.ForSale,
-                [new VipExperienceParam(VipTipType.VipRenew, Math.Max(Role?.vipMaxLevel ?? 0, 1), static () => UIManager.CreatePanel<VipPanel>(true))]);
+            Notices.Show<VipexperiencePanel>(NoticeKind.ForSale, static () => Role?.CheckVip() != false ? null
+                : [new VipExperienceParam(VipTipType.VipRenew, Math.Max(Role.vipMaxLevel, 1), static () => UIManager.CreatePanel<VipPanel>(true))]);
         else
-            Notices.Show<FastBuyPanel>(NoticeKind.ForSale, [FastNoticeKind.Vip]);
+            Notices.Show<FastBuyPanel>(NoticeKind.ForSale, static () => Role?.CheckVip() != false ? null : [FastNoticeKind.Vip]);
     }
 }

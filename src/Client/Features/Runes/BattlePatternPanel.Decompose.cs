@@ -73,12 +73,27 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
 
     void ShowRunes(int? from = null) => _decomposeList.Show(decomposeBagList, RefreshDescompose, from);
 
-    /// <summary>What goes is told by the answer, once for all of it.</summary>
+    /// <summary>What goes leaves the others as they were chosen: the answer chooses anew, once for all of it.</summary>
     void OnDecomposeDelegate(Args? notice)
     {
-        if (notice is not [UpdataType type, ..] || type == UpdataType.REMOVE || patternTab != BattlePatternTab.Decompose)
+        if (notice is not [UpdataType type, ..] || patternTab != BattlePatternTab.Decompose)
             return;
+        if (type == UpdataType.REMOVE)
+        {
+            DrawSoon(DropGone);
+            return;
+        }
         RefreshDecomposeSR();
+        decomposePart.Show("Img_NoRune", decomposeBagList.Count == 0);
+        ShowRunes();
+    }
+
+    void DropGone()
+    {
+        decomposeBagList.RemoveAll(rune => !packView.mPackItems.ContainsValue(rune));
+        foreach (var gone in selectDecomposeDic.Values.Except(decomposeBagList).ToArray())
+            selectDecomposeDic.Remove(gone.index);
+        RefreshDecomposeValue();
         decomposePart.Show("Img_NoRune", decomposeBagList.Count == 0);
         ShowRunes();
     }

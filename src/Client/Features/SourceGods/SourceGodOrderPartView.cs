@@ -6,6 +6,8 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
     readonly List<NormalItem> _cells = [];
     SourceGodPanel godPanel = null!;
     OneRequest _request;
+    /// <summary>What an order has made, until it is in the bag.</summary>
+    string _made = "";
 
     static SpiritBoxDataView Bag => Instance.Get<SpiritBoxDataView>()!;
     SpiritOrder Order => godPanel.Order;
@@ -34,6 +36,7 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
         Show("34125", false);
         Listeners.Add(MessageHandler.orderCallBack, OrderChange);
         Follow(Draw, Bag, Order.Changed);
+        Follow(ShowMade, Bag);
         Draw();
     }
 
@@ -43,6 +46,7 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
     {
         GiveBack();
         _request.End();
+        _made = "";
         Order.Clear();
     }
 
@@ -130,7 +134,15 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
         Order.Clear();
         Show("34125", false);
         Show("34125", true);
-        if (Bag.GetAttributeInfo(made)?.itemInfo is { } info)
-            RewardPanel.ShowAward(false, "", [new PackDataViewBaseItem { itemInfo = info, stackNumber = 1 }]);
+        _made = made;
+        ShowMade();
+    }
+
+    void ShowMade()
+    {
+        if (Bag.GetAttributeInfo(_made)?.itemInfo is not { } info)
+            return;
+        _made = "";
+        RewardPanel.ShowAward(false, "", [new PackDataViewBaseItem { itemInfo = info, stackNumber = 1 }]);
     }
 }

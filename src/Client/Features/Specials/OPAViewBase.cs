@@ -116,6 +116,7 @@ public abstract class OPAViewBase : SubPanelLogic
         if (Role is not { } role)
             return;
         Listeners.Add(role.OnOPAChangeCallback, OnOPADataChange);
+        Follow(() => OnOPADataChange([activityID]), role.opActivityDoingRecordData); // it may end
         Listeners.Add(role.OnOPAAddCallback, OnOPADataAdd);
         Listeners.Add(role.OnOPADelCallback, OnOPADataDel);
     }

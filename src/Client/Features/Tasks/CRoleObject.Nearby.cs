@@ -229,5 +229,9 @@ public partial class CRoleObject // what it can gather where it stands, and with
 
     public void RemoveNpcDialog(int npcId, string identId) => RemoveNear(npcId, identId, destroy: false);
 
-    partial void ClearCheckPositions() => CheckPosManager.Clear();
+    partial void ClearCheckPositions()
+    {
+        CheckPosManager.Clear();
+        dicBossCheckPos.Clear();
+    }
 }

@@ -6,7 +6,7 @@ namespace Vela.Client;
 public sealed class SubMainTask : TaskPage
 {
     const float MoveSeconds = .2f, ChosenScale = 1.3f;
-    const int Whole = 100;
+    const int Whole = 100, Ready = 1, Taken = 2;
 
     readonly RewardCells listNormalItems = new();
     /// <summary>A picture for each chapter, from the first.</summary>
@@ -16,6 +16,8 @@ public sealed class SubMainTask : TaskPage
     MainTaskTpl? curMainTpl;
     /// <summary>The chosen chapter is over.</summary>
     bool _isTold;
+    /// <summary>Chapters whose reward was taken, as far as the page knows: of each it tells once, however often the server does.</summary>
+    readonly HashSet<int> _taken = [];
 
     public override void OnInit()
     {
@@ -40,6 +42,8 @@ public sealed class SubMainTask : TaskPage
         base.OnOpen(args);
         if (!IsOpened && Role is { } role)
         {
+            _taken.Clear();
+            _taken.UnionWith(role.taskChapterRecordData.GetData().Where(static row => row.Value.State == Taken).Select(static row => row.Key));
             role.taskChapterRecordData.RegistCallback(OnChapterChange);
             role.ListenToTasks(OnTaskEvent, OnTaskEvent, OnTaskEvent);
         }
@@ -84,14 +88,13 @@ public sealed class SubMainTask : TaskPage
 
     void RefreshReward()
     {
-        const int ready = 1, taken = 2;
         var state = Role?.taskChapterRecordData.GetChapterById(curChapterIndex).State;
-        Show("ChapterRP", _isTold && state != taken);
-        Show("GettedIcon", state == taken);
+        Show("ChapterRP", _isTold && state != Taken);
+        Show("GettedIcon", state == Taken);
         var take = Child<Button>("Button1");
-        take.sceneObject.SetActive(state != taken);
-        take.interactable = state == ready;
-        take.ShowReady(state == ready ? null : Local("NotYet"));
+        take.sceneObject.SetActive(state != Taken);
+        take.interactable = state == Ready;
+        take.ShowReady(state == Ready ? null : Local("NotYet"));
     }
 
     void ShowRewards()
@@ -108,8 +111,7 @@ public sealed class SubMainTask : TaskPage
 
     void OnChapterChange(RecordMode mode, int chapter, TaskChapterRecordItem row)
     {
-        const int taken = 2;
-        if (mode != RecordMode.UPDATE || row.State != taken)
+        if (row.State != Taken || !_taken.Add(chapter))
         {
             RefreshReward();
             return;

@@ -123,12 +123,12 @@ public partial class CRoleObject // its team, and who asks it into one
 
     public void GetTeamInfoCallBack(ValueList args) => TeamTargetID = args.GetInt32(3, 0);
 
-    /// <summary>The team is full: its leader may begin.</summary>
+    /// <summary>The team is full, or will be in a moment: its leader may begin.</summary>
     public void OnTeamMemberChanged(Args? args)
     {
-        if (GameSceneManager.GetSceneMode() == SceneMode.Normal && MyselfIsTeamLeader() && TeamTargetID >= 1 && teamMemberRecordData.GetTeamMamberNum() >= MostTeamMembers)
+        if (GameSceneManager.GetSceneMode() == SceneMode.Normal && MyselfIsTeamLeader() && TeamTargetID >= 1)
             Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox("Tip1", Local("594"), PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.OnClickTeamGoEvent()),
-                static () => ObjectManager.mRole?.MyselfIsTeamLeader() == true);
+                static () => ObjectManager.mRole is { } role && role.MyselfIsTeamLeader() && role.teamMemberRecordData.GetTeamMamberNum() >= MostTeamMembers);
     }
 
     /// <summary>Begins what the team is for.</summary>

@@ -71,6 +71,11 @@ public partial class CRoleObject // trips on which features send it
         AutoSwitchBrankScene(trip.Branch);
         if (isHere && MathUtils.Distance2DLessEqual(Position, trip.Target, trip.Distance))
         {
+            if (IsAutoMove) // to somewhere else
+            {
+                StopMove();
+                LeavePath();
+            }
             trip.End?.Invoke();
             return;
         }
