@@ -96,7 +96,7 @@ sealed class Fighter(Newcomer who, GameHost game, Scenario play, TextWriter outp
                 continue;
             else if (Beasts().MinBy(npc => npc.DistanceTo(player)) is not { } beast)
                 game.Run(.25f);
-            else if (beast.Kind.AITemplate == runsAway) // it is had by a touch
+            else if (beast.Kind.AITemplate == runsAway || beast.DistanceTo(player) > HuntingGround) // it is had by a touch, or has to be found behind walls
                 who.StepTowards(beast.Place);
             else
                 Hunt(beast.Kind.ID);

@@ -41,6 +41,8 @@ public sealed class BlowTpl : ITemplate<int>
     public float Share = .3f;
     /// <summary>So many times as much, for each one that he has taken before it without an answer.</summary>
     public float Harder = 1;
+    /// <summary>Whoever strikes is as good as new when it has caught somebody.</summary>
+    public bool Heals;
     /// <summary>The message that explains it to whoever sees its mark for the first time.</summary>
     public int Hint;
     [TemplateReference(typeof(BuffData))] public string Buff = "";
@@ -323,6 +325,8 @@ public sealed partial class Npc // its own blows
             if (blow.Harder > 1 && !player.IsDead)
                 player.Notify(HitsHarder);
         }
+        if (struck.Length > 0 && blow.Heals)
+            Object.Set("HP", MaxHP);
         if (struck.Length == 0 && meant.Length > 0 && blow.Stumbles != "")
             World.After(seconds, () => Stumble(blow.Stumbles));
     }

@@ -175,6 +175,7 @@ public class EmptiedTableTests : ElsewhereTests
         Role.OnOPADelCallback.AppendCalls(args => ended.Add(((OpActivityDoingRecordItem)args![0]!).ActivityID));
         var before = Role.CheckOPAOpen(id);
         Empty(DataViewRecordNameDefine.OngoingOPARec);
+        _game.Run(1); // they might come anew
         Assert.That((before, Role.CheckOPAOpen(id), string.Join(' ', ended)), Is.EqualTo((true, false, $"{id}")));
     }
 

@@ -85,13 +85,32 @@ public class RenewedRowsTests : ElsewhereTests
         Assert.That((before, Chosen()), Is.EqualTo(("2", "2")));
     }
 
+    [Test]
+    public void AVipReadsOn()
+    {
+        Tell(() => Record(EventTimerRecord).AddRow(VipTimer, 0L));
+        var page = Show<VipPanel>().sceneObject;
+        var lists = new[] { "scroll_VipLvs", "scroll_VipCardRight2" }.Select(name => page.FindRecursively(name)!.Get<LoopList>()!).ToArray();
+        foreach (var list in lists)
+            list.RefillCells(list.totalCount - 1);
+        _game.Run(.1);
+        string Places() => string.Join(' ', lists.Select(static list => (int)list.content!.anchoredPosition.Y));
+        var before = Places();
+        Renew(EventTimerRecord);
+        Assert.That(Places(), Is.EqualTo(before));
+        Assert.That(before, Does.Not.StartWith("0").And.Not.EndsWith(" 0"));
+    }
+
     // What was there before is no news
 
-    [Test]
-    public void ATitleIsTakenNoteOfOnce()
+    [TestCase(1)]
+    [TestCase(2, Description = "what comes twice does no harm")]
+    public void ATitleIsTakenNoteOfOnce(int timesCleared)
     {
         Tell(() => Record(TitleRecordName).AddRow(TemplateManager.GetTemplateData<TitleItemData>()!.GetAll().First().ID, 0, 0L, 0L));
         Shown<GetTitlePanel>().HideSelf();
+        for (var more = 1; more < timesCleared; more++)
+            ServerRole.Send(ServerRole.World.Messages.Clear(ServerRole.Object, Record(TitleRecordName)));
         Renew(TitleRecordName);
         _game.Run(5);
         Assert.That(UIManager.GetPanelScript<GetTitlePanel>() is { isShowing: true }, Is.False);
@@ -116,6 +135,32 @@ public class RenewedRowsTests : ElsewhereTests
         Tell(() => Record(ActivityApprncRecord).AddRow(effect.ToString()));
         Renew(ActivityApprncRecord);
         Assert.That(Asked, Has.Count.EqualTo(1), string.Join(' ', Asked));
+    }
+
+    [Test]
+    public void TheWardrobeChangesOnce()
+    {
+        Open(AFMFunction.AFM_FASHION);
+        var list = Show<FashionPanel>().uiComBind!.Get<UICommonBind>("RightView")!.Get<LoopList>("Vscr_Item")!;
+        var look = Enumerable.Range(list.firstCell, list.cellCount).Select(index => list.CellAt(index)!.Get<FashionItem>()!).Single(static cell => cell.GetInChildren<UIToggle>()!.isOn).Data!;
+        static bool IsTold() => UI.GamePanels.Below<SystemText>("Content").Length > 0;
+        Tell(() => Record(FashionUnLockRecord).AddRow((int)look.id, (int)look.type, 0L, 0L));
+        Assert.That(IsTold());
+        _game.Run(8); // until the same may be told again
+        Renew(FashionUnLockRecord);
+        _game.Run(1);
+        Assert.That(IsTold(), Is.False);
+    }
+
+    [Test]
+    public void WhatBossesHaveLeftFliesToItsButtonOnce()
+    {
+        Tell(() => Record(BeastSoulDropRec).AddRow("1", 1));
+        var award = UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindRecursively("AwardTarget")!;
+        var before = award.activeSelf;
+        award.SetActive(false);
+        Renew(BeastSoulDropRec);
+        Assert.That((before, award.activeSelf), Is.EqualTo((true, false)));
     }
 
     /// <summary>It goes to the examiner by itself when the exam begins, and then as the player likes.</summary>

@@ -153,6 +153,50 @@ public class SpecialsElsewhereTests : ElsewhereTests
         Assert.That((page.isShowing, Asked.Count(static asked => asked.StartsWith("CLIENT_CUSTOMMSG_OPA_LOGIC [4", StringComparison.Ordinal))), Is.EqualTo((!beginsAnew, timesAsked)), string.Join('|', Asked));
     }
 
+    /// <summary>Its row may stay for a while, and tell so.</summary>
+    [Test]
+    public void GiftsForVipsGoWhenTheirTimeIsOver()
+    {
+        Begin(OPACTIVITY_TYPE_LIMIT_SHOP);
+        Describe(OPACTIVITY_TYPE_LIMIT_SHOP, new OPALimitShopData { Panel = OPAPanelType.VipPanel });
+        var tab = Show<VipPanel>(VipPanelScript.SaleCharge).uiComBind!.Get<UIToggle>("Btn_CycleBuy")!.sceneObject;
+        var before = tab.activeSelf;
+        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_CLEAN));
+        Assert.That((before, tab.activeSelf), Is.EqualTo((true, false)));
+    }
+
+    [Test]
+    public void ThePageOfARaceThatIsOverCloses()
+    {
+        Begin(OPACTIVITY_TYPE_RANK_RIDE);
+        Describe(OPACTIVITY_TYPE_RANK_RIDE, new OPARankData { Panel = OPAPanelType.NormalRankPanel, ActivityCleanTime = "2030-03-01 00:00:00" });
+        var page = Show<OPANormalRankPanel>(Id);
+        var before = page.isShowing;
+        Tell(() => Record(DataViewRecordNameDefine.OngoingOPARec).SetInt(0, 2, (int)OPActivityState.OPA_STATE_CLEAN));
+        Assert.That((before, page.isShowing), Is.EqualTo((true, false)));
+    }
+
+    [TestCase(false)]
+    [TestCase(true)]
+    public void OneThatGoesAndComesBackIsToldOnceAndItsVersionIsRemembered(bool isCleared)
+    {
+        const int later = 2;
+        var table = Record(DataViewRecordNameDefine.OngoingOPARec);
+        Begin(OPACTIVITY_TYPE_TOTAL_LOGIN);
+        var ended = 0;
+        Role.OnOPADelCallback.AppendCalls(_ => ended++);
+        Tell(() =>
+        {
+            if (isCleared)
+                table.Clear();
+            else
+                table.DeleteRow(0);
+        });
+        _game.Run(1);
+        Tell(() => table.AddRow(Id, (int)OPACTIVITY_TYPE_TOTAL_LOGIN, Runs, later));
+        Assert.That((ended, Role.opActivityDoingRecordData.CheckVersion(Id, later)), Is.EqualTo((1, true)));
+    }
+
     [Test]
     public void MoreExperienceIsToldUntilItEnds()
     {

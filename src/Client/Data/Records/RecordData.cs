@@ -20,20 +20,19 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
 {
     readonly Dictionary<T1, T2> _rows = [];
     readonly CallList<RecordCallbac<T1, T2>> _callbacks = new();
-    /// <summary>What was there when the table was cleared, and when that was.</summary>
-    (HashSet<T1> Keys, double Time)? _before;
+    /// <summary>When rows were cleared away with their table.</summary>
+    readonly Dictionary<T1, double> _cleared = [];
+
+    /// <summary>Some servers clear a table and write all its rows anew. What isn't back by then is gone.</summary>
+    protected const float SecondsToRenew = 1;
 
     /// <summary>How many cells a row needs.</summary>
     public int GetCols() => columns;
 
     public bool HasKey(T1 key) => _rows.ContainsKey(key);
 
-    /// <summary>Whether a row that has just come brings something new. Some servers clear a table and write all its rows anew.</summary>
-    public bool IsNews(T1 key)
-    {
-        const double secondsToRenew = 1;
-        return _before is not var (keys, time) || Clock.RealTime > time + secondsToRenew || !keys.Contains(key);
-    }
+    /// <summary>Whether a row that has just come brings something new, and isn't only written anew.</summary>
+    public bool IsNews(T1 key) => !_cleared.TryGetValue(key, out var time) || Clock.RealTime > time + SecondsToRenew;
 
     /// <summary>The row of a key; an empty one, or nothing where items are objects, when there is none.</summary>
     public T2? GetValue(T1 key) => _rows.GetValueOrDefault(key);
@@ -136,7 +135,8 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
 
     public virtual void OnRecordClear(CGameObject obj, GameTable table)
     {
-        _before = ([.. _rows.Keys], Clock.RealTime);
+        foreach (var key in _rows.Keys)
+            _cleared[key] = Clock.RealTime;
         _rows.Clear();
         SendCallBack(RecordMode.UPDATE, default, default);
         OnChanged();

@@ -70,7 +70,8 @@ public partial class CRoleObject
             }
         }
         var begins = mode == RecordMode.ADD;
-        if ((begins || mode == RecordMode.UPDATE && item.OpaType != item.ActivityState && item.ActivityState == (int)OPA_STATE_BEGIN) && opActivityDoingRecordData.CheckVersion(key, item.ActivityVersion))
+        var isWrittenAnew = begins && !opActivityDoingRecordData.IsNews(key);
+        if ((isWrittenAnew || mode == RecordMode.UPDATE && item.OpaType != item.ActivityState && item.ActivityState == (int)OPA_STATE_BEGIN) && opActivityDoingRecordData.CheckVersion(key, item.ActivityVersion))
         {
             OPAManager.DelData(key);
             OnOPADelCallback.ExecuteCalls([item]);

@@ -24,6 +24,11 @@ public abstract class OPASinglePanelBase(OPAPanelType panelType, string closeBut
             if (args is [OpActivityDoingRecordItem row, ..] && row.ActivityID == _shown)
                 HideSelf();
         });
+        Follow(() =>
+        {
+            if (Role?.opActivityDoingRecordData.GetItemByID(_shown) is { ActivityState: (int)OPActivityState.OPA_STATE_CLEAN })
+                HideSelf(); // it is over, and may keep its row
+        }, Role?.opActivityDoingRecordData);
         OnRefresh(showParams);
     }
 

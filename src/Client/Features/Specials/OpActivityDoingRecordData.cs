@@ -22,8 +22,6 @@ public sealed class OpActivityDoingRecordItem(RecordItem values) : IRecordItem
 /// <summary>The special activities that the server has open.</summary>
 public sealed class OpActivityDoingRecordData() : RecordData<int, OpActivityDoingRecordItem>(columns: 4, static values => new(values))
 {
-    const int FramesToComeAgain = 4;
-
     readonly Dictionary<int, int> dicVersion = [];
 
     public OpActivityDoingRecordItem? GetItemByID(int id) => GetValue(id);
@@ -54,26 +52,15 @@ public sealed class OpActivityDoingRecordData() : RecordData<int, OpActivityDoin
         return true;
     }
 
-    /// <summary>When it comes again, it is another one, whatever its version.</summary>
-    public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
-    {
-        dicVersion.Remove(GetKey(table, nRow));
-        base.OnRecordRemovRow(obj, table, nRow);
-    }
-
-    /// <summary>Each of them ends whose row isn't written anew at once.</summary>
+    /// <summary>Each of them ends whose row isn't written anew.</summary>
     public override void OnRecordClear(CGameObject obj, GameTable table)
     {
-        var before = GetData().ToArray();
-        base.OnRecordClear(obj, table);
-        AsyncTrigger.CreateFrameTrigger(FramesToComeAgain, _ =>
-        {
-            foreach (var (id, item) in before)
+        foreach (var (id, item) in GetData())
+            TimerManager.AddDelayTimer($"{nameof(OpActivityDoingRecordData)}{id}", SecondsToRenew, _ =>
+            {
                 if (!HasKey(id))
-                {
-                    dicVersion.Remove(id);
                     SendCallBack(RecordMode.REMOVE, id, item);
-                }
-        });
+            });
+        base.OnRecordClear(obj, table);
     }
 }

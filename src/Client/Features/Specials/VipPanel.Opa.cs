@@ -13,6 +13,7 @@ public sealed partial class VipPanel // gifts that are there again and again, wh
     {
         Listeners.Add(ObjectManager.mRole?.OnOPAChangeCallback, OnOPADataChange);
         Listeners.Add(ObjectManager.mRole?.OnOPADelCallback, OnOPADataDel);
+        Follow(DropOver, ObjectManager.mRole?.opActivityDoingRecordData);
         ShowOPATab();
     }
 
@@ -60,6 +61,13 @@ public sealed partial class VipPanel // gifts that are there again and again, wh
     {
         if (args is [int id] && OPAManager.GetOPAPanelType(id) == OPAPanelType.VipPanel)
             ShowOPATab();
+    }
+
+    /// <summary>One that is over may keep its row.</summary>
+    void DropOver()
+    {
+        if (ObjectManager.mRole?.opActivityDoingRecordData.GetItemByID(opaID) is { ActivityState: (int)OPActivityState.OPA_STATE_CLEAN } over)
+            OnOPADataDel([over]);
     }
 
     /// <summary>The page goes with the last of them, and the first one comes in its place.</summary>

@@ -46,7 +46,7 @@ public sealed partial class VipPanelVip // for those who are no VIP: what the ca
         BindRawImage(Child<RawImage>("img_VipCard"), card.sName);
         Write("txt_VipTitle1", ShowTitle(_cardTitle, card.TitleId));
         Write("txt_CardPrice", (Good?.costNomal ?? 0).ToString());
-        ShowRights("scroll_VipCardRight1", PrivilegeParam.OfCard(card.VipLevel));
+        ShowRights("scroll_VipCardRight1", card.ID, PrivilegeParam.OfCard(card.VipLevel));
         ShowCardEffect(card.ID);
     }
 
