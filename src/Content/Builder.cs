@@ -27,9 +27,6 @@ public sealed class Builder(string source, string target, string cache, string? 
     /// <summary>How many recipes ran; the others were in the cache or unchanged.</summary>
     public int Made { get; private set; }
 
-    /// <summary>Called before the first of them runs: from there on it takes its time.</summary>
-    public Action? Begins { get; set; }
-
     /// <summary>All files that the folder holds now, but for the list of them.</summary>
     internal IReadOnlyList<ProductInfo> Products { get; private set; } = [];
 
@@ -153,8 +150,7 @@ public sealed class Builder(string source, string target, string cache, string? 
     Result? Make(string key, Recipe recipe, Batch batch, Sources sources)
     {
         lock (_errors)
-            if (Made++ == 0)
-                Begins?.Invoke();
+            Made++;
         try
         {
             recipe.Make(batch);

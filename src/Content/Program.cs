@@ -33,7 +33,8 @@ return 0;
 
 static Builder? Run(Builder builder)
 {
-    builder.Begins = static () => Console.Error.WriteLine("Making what is new of the pictures, models, sounds and places: all of them take a minute or two");
+    // Tables, which are made anew after each change of the game's code, are done before that.
+    using var patience = new Timer(static _ => Console.Error.WriteLine("Making what is new of the pictures, models, sounds and places: all of them take a minute or two"), null, 5000, Timeout.Infinite);
     var good = builder.Run();
     foreach (var error in builder.Errors)
         Console.Error.WriteLine(error);

@@ -3,7 +3,6 @@ using Vela.Bench;
 using Vela.Client.Core;
 using Vela.Client.Core.Net;
 using Vela.Client.Core.Protocol;
-using Vela.Engine;
 
 namespace Vela.Drive;
 

@@ -95,6 +95,6 @@ public static class ErrorCode
         var usual = normalStr != "" ? normalStr : Local("ERROR_NORMAL");
         if (Enum.GetName((EmStageErrorCode)code) is not { } key)
             return usual;
-        return TextManager.GetStringIfAny(key, TextManager.StringType.CommonLocal) ?? $"{usual} ({code})";
+        return GetStringIfAny(key, StringType.CommonLocal) ?? $"{usual} ({code})";
     }
 }

@@ -15,7 +15,7 @@ public class GameTipWindow
     /// </summary>
     internal static string GetText(string content)
     {
-        if (TextManager.GetStringIfAny(content, TextManager.StringType.CommonLocal) is { } text)
+        if (GetStringIfAny(content, StringType.CommonLocal) is { } text)
             return text;
         if (Config.GetUdpateLangage(content) is var early && early != content)
             return early;

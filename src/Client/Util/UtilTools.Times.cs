@@ -69,50 +69,48 @@ public static partial class UtilTools // how long something takes and when it is
 
     // With words
 
-    static string Word(string key) => Local(key);
-
     /// <summary>All four parts.</summary>
     public static string changeSecsToTime(int t)
     {
         var (days, hours, minutes, seconds) = Parts(t);
-        return $"{days:00}{Word("Day")}{hours:00}{Word("Hour")}{minutes:00}{Word("Minute2")}{seconds:00}{Word("Second")}";
+        return $"{days:00}{Local("Day")}{hours:00}{Local("Hour")}{minutes:00}{Local("Minute2")}{seconds:00}{Local("Second")}";
     }
 
     /// <summary>From the largest part that isn't 0 down to the seconds.</summary>
     public static string ConvertSecs(long t)
     {
         var (days, hours, minutes, seconds) = Parts(t);
-        var text = $"{seconds:00}{Word("Second")}";
+        var text = $"{seconds:00}{Local("Second")}";
         if (t >= Minute)
-            text = $"{minutes:00}{Word("Minute2")}{text}";
+            text = $"{minutes:00}{Local("Minute2")}{text}";
         if (t >= Hour)
-            text = $"{hours:00}{Word("Hour")}{text}";
-        return t >= Day ? $"{days:00}{Word("Day")}{text}" : text;
+            text = $"{hours:00}{Local("Hour")}{text}";
+        return t >= Day ? $"{days:00}{Local("Day")}{text}" : text;
     }
 
     /// <summary>Days and hours, or minutes and seconds when it is less than an hour.</summary>
     public static string changeSecsToTimeDH(int t)
     {
         var (days, hours, minutes, seconds) = Parts(t);
-        return (t >= Hour ? $"{days:00}{Word("Day")}{hours:00}{Word("Hour")}" : $"{minutes:00}{Word("Minute2")}{seconds:00}{Word("Second")}").TrimEnd();
+        return (t >= Hour ? $"{days:00}{Local("Day")}{hours:00}{Local("Hour")}" : $"{minutes:00}{Local("Minute2")}{seconds:00}{Local("Second")}").TrimEnd();
     }
 
     /// <summary>The largest part that isn't 0, and the next one.</summary>
     public static string ConvertSecsToTwoParts(int t)
     {
         var (days, hours, minutes, seconds) = Parts(t);
-        return (t >= Day ? $"{days}{Word("Day")}{hours}{Word("Hour")}"
-            : t >= Hour ? $"{hours}{Word("Hour")}{minutes}{Word("Minute2")}"
-            : t >= Minute ? $"{minutes}{Word("Minute2")}{seconds}{Word("Second")}"
-            : $"{seconds}{Word("Second")}").TrimEnd();
+        return (t >= Day ? $"{days}{Local("Day")}{hours}{Local("Hour")}"
+            : t >= Hour ? $"{hours}{Local("Hour")}{minutes}{Local("Minute2")}"
+            : t >= Minute ? $"{minutes}{Local("Minute2")}{seconds}{Local("Second")}"
+            : $"{seconds}{Local("Second")}").TrimEnd();
     }
 
     /// <summary>Three parts: from days on, or from hours on when it is less than a day.</summary>
     public static string ChangeSecsToTime(int t)
     {
         var (days, hours, minutes, seconds) = Parts(t);
-        var middle = $"{hours:00}{Word("PayShoppingPanel_Hour")}{minutes:00}{Word("PayShoppingPanel_minute")}";
-        return days > 0 ? $"{days:00}{Word("PayShoppingPanel_Day")}{middle}" : $"{middle}{seconds:00}{Word("Second")}";
+        var middle = $"{hours:00}{Local("PayShoppingPanel_Hour")}{minutes:00}{Local("PayShoppingPanel_minute")}";
+        return days > 0 ? $"{days:00}{Local("PayShoppingPanel_Day")}{middle}" : $"{middle}{seconds:00}{Local("Second")}";
     }
 
     /// <summary>"59s", "59m", "23h"; nothing from a day on.</summary>

@@ -78,7 +78,6 @@ public sealed partial class ScriptedPlayer // small talk
         base.SayPhrase(packet);
     }
 
-
     /// <summary>Now and then, when somebody is there to hear it.</summary>
     void Chat()
     {

@@ -1,4 +1,3 @@
-using Vela.Client;
 using static Vela.Client.QualityQuestion.Reason;
 
 namespace Vela.Client.Tests;

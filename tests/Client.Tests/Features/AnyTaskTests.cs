@@ -12,8 +12,7 @@ public class AnyTaskTests : ElsewhereTests
 
     void OpenFunction(CRoleObject.AFMFunction function)
     {
-        _game.Server.World.Console.Run($"function {(int)function}");
-        _game.Run(.3);
+        Do($"function {(int)function}", .3);
     }
 
     void Have(int task, TaskStatus status) => Tell(() => Record(Tasks).AddRow(task, (int)status, "0"));

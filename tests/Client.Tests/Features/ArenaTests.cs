@@ -68,14 +68,12 @@ public class ArenaTests : InWorldTests
 {
     const int Ring = 602, Village = 11;
 
-    void Say(string line) => _game.Server.World.Console.Run(line);
-
     void Arrive(int scene) => _game.RunUntil(() => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true });
 
     [Test]
     public void AChallengeIsRefusedWithTheReasonAndALineThatBreaksCostsNothing()
     {
-        Say("level 13");
+        Do("level 13", 0);
         Assert.That(MessageHandler.CheckCanChallenge(), Is.EqualTo(ArenaErrorType.NoChallengeNum), "nobody has told it of any chance yet");
         MessageHandler.GetArenaInfo();
         MessageHandler.GetChallengeObjInfos();

@@ -69,7 +69,7 @@ public class CampTests : InWorldTests
         Tell(SC_NATION_OFFICIAL_MODULE_official_notice, 5, 0, new WideStr("Soup!"), 1, new WideStr("Bread"));
         Assert.That(panel.sceneObject.FindChild<UIInputField>(notice)!.text, Is.EqualTo("Soup!"));
         Tell(SC_NATION_OFFICIAL_MODULE_official_notice, 5, 1, new WideStr("Bread"));
-        Assert.That(panel.sceneObject.FindChild<UIInputField>(notice)!.text, Is.EqualTo(TextManager.GetString("CampPanel_NoticeNone1_1", TextManager.StringType.CommonLocal)));
+        Assert.That(panel.sceneObject.FindChild<UIInputField>(notice)!.text, Is.EqualTo(TextManager.Local("CampPanel_NoticeNone1_1")));
     }
 
     [Test]
@@ -103,7 +103,7 @@ public class CampTests : InWorldTests
             givers.Add(Text(panel, "Root/Desc"));
             panel.sceneObject.FindChild<Button>("Root/BtnReceive")!.onClick.Raise();
         }
-        Assert.That(givers, Is.EqualTo(new[] { "Bob", "Cay" }.Select(static name => TextManager.GetString("CampRewardPanel_Desc1", TextManager.StringType.CommonLocal, [name]))));
+        Assert.That(givers, Is.EqualTo(new[] { "Bob", "Cay" }.Select(static name => TextManager.Local("CampRewardPanel_Desc1", name))));
     }
 
     [Test]
@@ -146,7 +146,7 @@ public class CampWeekTests : InWorldTests
         string Read(string child) => UIManager.GetPanelScript<CampPanel>()!.sceneObject.FindChild<Text>("MaskBG/Buttom/HonorPart/Right/OfficialPanel/" + child)!.text;
         Assert.That(Read("headbg0/Name"), Is.Not.EqualTo("Ann"));
         _game.Run(12);
-        var noTimeLeft = TextManager.GetString("CampPanel_CountDown", TextManager.StringType.CommonLocal, [UtilTools.ChangeSecsToTime(0)]);
+        var noTimeLeft = TextManager.Local("CampPanel_CountDown", UtilTools.ChangeSecsToTime(0));
         Assert.That((Read("headbg0/Name"), Read("ApplyCountDown") == noTimeLeft), Is.EqualTo(("Ann", false)));
     }
 

@@ -37,24 +37,20 @@ public class ChaosTests
 /// <summary>The chaos battle with the real server.</summary>
 public class ChaosBattleTests : InWorldTests
 {
-    void Say(string line) => _game.Server.World.Console.Run(line);
-
     [Test]
     public void WhoeverFightsByItselfGoesBackIntoTheFightAfterAFall()
     {
-        Say("level 26");
-        _game.Run(.5);
+        Do("level 26");
         MessageHandler.OnMatchChaos(DesperateApplyType.CHAOS_APPLY_TYPE_ONE);
         _game.RunUntil(static () => GameSceneManager.sceneID == 907 && Role is { IsRoleReady: true });
         _game.Run(6); // all sides have come
-        Say("doors");
+        Do("doors", 0);
         _game.Run(2);
         var camp = Role.Position;
-        Say("goto 0 0");
-        _game.Run(1);
+        Do("goto 0 0", 1);
         CRoleObject.ForceHangUp();
         _game.Run(.5);
-        Say("die");
+        Do("die", 0);
         _game.RunUntil(static () => Role.IsDead);
         _game.RunUntil(static () => !Role.IsDead);
         Assert.That(Role.HangUp, Is.False);

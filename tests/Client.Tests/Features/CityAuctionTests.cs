@@ -84,8 +84,8 @@ public class CityAuctionTests : InWorldTests
     [Test]
     public void AFightKeepsItsButtonAndAFinishedOneDoesNothing()
     {
-        _game.Server.World.Console.Run("level 22", ServerRole);
-        _game.Server.World.Console.Run("cities over", ServerRole);
+        Do("level 22", 0);
+        Do("cities over", 0);
         _game.RunUntil(static () => Role.IsPanelOpen(nameof(UnionBattlePanel)));
         UIManager.CreatePanel<UnionBattlePanel>();
         _game.RunUntil(static () => Card is not null);
@@ -97,8 +97,7 @@ public class CityAuctionTests : InWorldTests
         Assert.That(Button, Is.EqualTo("To the fight"), "the cities were drawn anew");
         Tell(S2C_GUILD_PLUNDER_SUB_MSG_WAR_INFO, 1, 1, (int)BattleState.BATTLE_STATE_END, 900);
         Assert.That(Button, Is.EqualTo("The fight is over, off"));
-        _game.Server.World.Console.Run("cities auction", ServerRole);
-        _game.Run(2);
+        Do("cities auction", 2);
         Assert.That(Button, Is.EqualTo("See the bids"), "yesterday's fight is in nobody's way");
     }
 

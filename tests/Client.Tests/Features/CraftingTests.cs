@@ -55,8 +55,6 @@ public class CraftingTests : InWorldTests
     static UICommonBind Page => Panel.uiComBind!.Get<UICommonBind>("CommonPart")!;
     static int Has(string item) => Role.GetItemCountByItemId(item);
 
-    void Say(string line) => Do(() => _game.Server.World.Console.Run(line));
-
     void Open(int tab)
     {
         UIManager.CreatePanel<ComposePanel>(true, [tab]);
@@ -83,14 +81,14 @@ public class CraftingTests : InWorldTests
     [Test]
     public void OnePressMakesAsManyAsWereAskedForUntilOneFails()
     {
-        Say("level 12");
+        Do("level 12");
         Do(() => ServerRole.Give(Draught, 25));
         Open(0);
         Press("Btn_add", 2);
         Press("Btn_compose");
         Assert.That((Has(GreatDraught), Has(Draught)), Is.EqualTo((3, 30 - 9)));
         Press("Btn_add", 2);
-        Say("luck 0");
+        Do("luck 0");
         Press("Btn_compose");
         Assert.That((Has(GreatDraught), Has(Draught)), Is.EqualTo((3, 30 - 12)), "the first one failed, and no other one followed");
         Assert.That(Page.Get<Button>("Btn_compose")!.interactable);
@@ -99,7 +97,7 @@ public class CraftingTests : InWorldTests
     [Test]
     public void WhoTurnsThePageEndsTheSeries()
     {
-        Say("level 12");
+        Do("level 12");
         Do(() => ServerRole.Give(Draught, 25));
         Open(0);
         Press("Btn_add", 4);
@@ -115,7 +113,7 @@ public class CraftingTests : InWorldTests
         Do(() => ServerRole.Give(Ruby, 9));
         Do(() => Compose(FineRuby, Ruby, 0, 3));
         Assert.That((Has(Ruby), Has(FineRuby)), Is.EqualTo((9, 0)), "crafting comes later");
-        Say("level 12");
+        Do("level 12");
         var before = Role.moneyData.MCopper;
         foreach (var (recipe, costs) in new (string, Args)[]
         {
@@ -131,9 +129,9 @@ public class CraftingTests : InWorldTests
     [Test]
     public void OnlyPiecesThatTheRoleHasAreForged()
     {
-        Say("level 12");
+        Do("level 12");
         Do(() => ServerRole.Give(Sword, 1, color: 1));
-        Say($"wear {Sword}");
+        Do($"wear {Sword}");
         for (var i = 0; i < 4; i++)
             Do(() => ServerRole.Give(Sword, 1, color: 1));
         Do(() => ServerRole.Give(Sword, 1, color: 2));
@@ -148,10 +146,10 @@ public class CraftingTests : InWorldTests
             Do(() => MessageHandler.OnLogicForging(rule, int.Parse(item), worn, pieces));
         Assert.That((Pieces(1).Length, Pieces(2).Length), Is.EqualTo((4, 1)));
 
-        Say("luck 0");
+        Do("luck 0");
         Do(() => MessageHandler.OnLogicForging(BlueSwords, int.Parse(Sword), Weapon, [green[0], green[1]]));
         Assert.That((Pieces(1).Length, Pieces(2).Length, UtilsItem.GetEquipInfoByIdx(Weapon)?.itemInfo?.iColorLevel), Is.EqualTo((2, 1, 1)), "the first piece is left, which is the worn one");
-        Say("luck 1");
+        Do("luck 1");
         Do(() => MessageHandler.OnLogicForging(BlueSwords, int.Parse(Sword), Weapon, [green[2], green[3]]));
         Assert.That((Pieces(1).Length, Pieces(2).Length, UtilsItem.GetEquipInfoByIdx(Weapon)), Is.EqualTo((0, 2, (PackDataViewEquipmentItem?)null)));
     }
@@ -160,13 +158,13 @@ public class CraftingTests : InWorldTests
     [TestCase(true, true)]
     public void WhatWasForgedOutOfABoundPieceIsBound(bool isOneBound, bool isBound)
     {
-        Say("level 12");
+        Do("level 12");
         Do(() => ServerRole.Give(Sword, 1, color: 1));
-        Say($"wear {Sword}");
+        Do($"wear {Sword}");
         Do(() => ServerRole.Take(Sword, 1)); // what it wore before
         for (var i = 0; i < 3; i++)
             Do(() => ServerRole.Give(Sword, 1, color: 1, isBound: isOneBound && i == 1));
-        Say("luck 1");
+        Do("luck 1");
         Do(() => MessageHandler.OnLogicForging(BlueSwords, int.Parse(Sword), 0, [.. Swords().Select(static piece => piece.uniqueId)]));
         Assert.That(Swords().Select(static piece => (piece.itemInfo!.iColorLevel, piece.bLock)), Is.EqualTo(new[] { (2, isBound) }));
 
@@ -177,9 +175,9 @@ public class CraftingTests : InWorldTests
     [Test]
     public void MatchAllShowsWhatItFinds()
     {
-        Say("level 12");
+        Do("level 12");
         Do(() => ServerRole.Give(Sword, 1, color: 1));
-        Say($"wear {Sword}");
+        Do($"wear {Sword}");
         Open(1);
         var page = Panel.uiComBind!.Get<UICommonBind>("ForgePanel")!;
         Do(() => page.Get<UIScroll>("SelectSR")!.content!.GetChild(0).Get<UICommonBind>()!.Get<Button>("Button")!.onClick.Raise());
@@ -198,9 +196,9 @@ public class CraftingTests : InWorldTests
     [Test]
     public void APieceThatWasTakenOffDoesntGoInTwice()
     {
-        Say("level 12");
+        Do("level 12");
         Do(() => ServerRole.Give(Sword, 1, color: 1));
-        Say($"wear {Sword}");
+        Do($"wear {Sword}");
         Open(1);
         var page = Panel.uiComBind!.Get<UICommonBind>("ForgePanel")!;
         Do(() => page.Get<UIScroll>("SelectSR")!.content!.GetChild(0).Get<UICommonBind>()!.Get<Button>("Button")!.onClick.Raise());
@@ -215,7 +213,7 @@ public class CraftingTests : InWorldTests
     [Test]
     public void APackageGivesOnlyWhatIsInIt()
     {
-        Say("level 12");
+        Do("level 12");
         Do(() => ServerRole.Give(Tin, 2));
         var tin = Role.GetPackageItemData().GetListByItemId(Tin)[0].uniqueId;
         foreach (var (count, content) in ((int, string)[])[(1, "boxLamps"), (1, "package:pim"), (1, "nothing"), (1, ""), (0, "tinRuby"), (-1, "tinRuby"), (3, "tinRuby")])
@@ -229,7 +227,7 @@ public class CraftingTests : InWorldTests
     [Test]
     public void OneThingMoreIsOneLookAtTheRecipes()
     {
-        Say("level 12");
+        Do("level 12");
         for (var i = 0; i < 40; i++)
             ServerRole.Give(Sword, 1);
         Open(0);

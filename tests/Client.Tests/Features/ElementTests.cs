@@ -10,7 +10,6 @@ public class ElementTests : InWorldTests
 
     static ElementItem Mount => ObjectManager.mRole!.GetElementByType(ElementType.RIDE_ELEMENT)!;
 
-    void Line(string line) => Do(() => _game.Server.World.Console.Run(line, ServerRole));
     int Teach(int skill)
     {
         Do(() => MessageHandler.LogicPassiveSkillUpgradeWithItem(skill));
@@ -28,14 +27,14 @@ public class ElementTests : InWorldTests
     {
         Do(() => MessageHandler.LogicPassiveSkillUpgradeWithItem(Hooves));
         Assert.That(Role.GetPassiveSkillLevel(Hooves), Is.Zero, "who can't ride has nobody to teach");
-        Line("function 7");
+        Do("function 7");
         Assert.That(Teach(Hooves), Is.Zero, "there is no sugar");
         ServerRole.Give(Sugar, 100);
         var power = Role.power;
         Assert.That((Teach(Hooves), Teach(Hooves), Role.GetItemCountByItemId(Sugar)), Is.EqualTo((1, 2, 97)));
         Assert.That(Role.power, Is.GreaterThan(power));
         Assert.That(Teach(Back), Is.Zero, "that is for the second step");
-        Line("mountlevel 11");
+        Do("mountlevel 11");
         Assert.That(Teach(Back), Is.EqualTo(1));
         for (var i = 0; i < 5; i++)
             Teach(Hooves);
@@ -46,7 +45,7 @@ public class ElementTests : InWorldTests
     public void StonesAreTakenInForGoodAndOnlySoMany()
     {
         bool IsLit() => Instance.Get<RedPointControl>()!.GetRPNode("MountPanel_Soul_RedPoint")?.ShowRed == true;
-        Line("function 7");
+        Do("function 7");
         ServerRole.Give(Heather, 1);
         _game.Run(2);
         Assert.That((Feed(Heather), Feed("200001"), IsLit()), Is.EqualTo((0, 0, false)), "one is for the second step, the other no stone");
@@ -84,7 +83,7 @@ public class ElementTests : InWorldTests
     {
         static string Page(ElementType type, string thing) => string.Join(' ', ElementPanel.PageFor(type, [UtilsItem.GetItemInfo(thing, 0)]).Take(2).Select(static part => part is ItemInfo item ? item.strID : part));
         Assert.That(Page(ElementType.SERVANT_ELEMENT, "230021"), Is.Empty);
-        Line("level 26");
+        Do("level 26");
         Assert.That(new[] { "230021", "230022", "230023", "230031" }.Select(static thing => Page(ElementType.SERVANT_ELEMENT, thing)), Is.EqualTo(new[] { "FORM", "Skill", "FORM 30004", "Soul 230031" }));
         Assert.That(new[] { "231701", "231702", "231703", "231711" }.Select(static thing => Page(ElementType.IMMORTAL_WEAPON_ELEMENT, thing)), Is.EqualTo(new[] { "UPGRADE", "FORM 31804", "Skill", "Soul 231711" }));
     }
@@ -92,7 +91,7 @@ public class ElementTests : InWorldTests
     [Test]
     public void OatsInTheBagLeadToWhoeverEatsThem()
     {
-        Line("function 7");
+        Do("function 7");
         Role.GoToEvent(FuncRecData.WaysTo(nameof(MountPanel))!.Find(static way => way.Params.Length == 0)!, [UtilsItem.GetItemInfo("219301", 0)]);
         _game.Run(1);
         Assert.That(UIManager.GetPanelScript<MountPanel>()?.uiComBind!.Get<UIToggle>("toggle_Upgrade")!.isOn, Is.True);

@@ -29,7 +29,7 @@ public class FashionTests : InWorldTests
         Assert.That((Role.fashionLv, Role.fashionExp, ServerRole.Attack > attack), Is.EqualTo((2, 20, true)), "40 of 20, and 20 of 40");
 
         ServerRole.Give(MeadowCoat, 1);
-        Do(() => _game.Server.World.Console.Run($"wear {MeadowCoat}", ServerRole));
+        Do($"wear {MeadowCoat}");
         Assert.That(Shown, Is.EqualTo(Coat));
         Do(() => MessageHandler.OnLogicEquipFashion(Plain));
         Assert.That((Shown, Role.IsFashionEquip(Plain, FASHION_TYPE_CLOTH)), Is.EqualTo((8001, true)), "the coat that it wears has a look of its own, and that is worn");
@@ -69,7 +69,7 @@ public class FashionTests : InWorldTests
     public void AnotherMountIsRiddenAtOnce()
     {
         static Vector3 Eye() => Instance.Get<FirstPersonCameraControl>()!.transform.position;
-        _game.Server.World.Console.Run($"function {(int)CRoleObject.AFMFunction.AFM_RIDE}", ServerRole);
+        Do($"function {(int)CRoleObject.AFMFunction.AFM_RIDE}", 0);
         ServerRole.AddLook(Mare);
         _game.Run(1);
         var eye = Eye();
@@ -109,7 +109,7 @@ public class FashionTests : InWorldTests
         using var log = new LogLines();
         void Show(params Args args) => UIManager.CreatePanel<FashionPanel>(true, args);
         foreach (var function in (int[])[(int)CRoleObject.AFMFunction.AFM_FASHION, (int)CRoleObject.AFMFunction.AFM_RIDE])
-            Do(() => _game.Server.World.Console.Run($"function {function}", ServerRole));
+            Do($"function {function}");
         Do(() => Show(FASHION_TYPE_MOUNT, (short)Mare));
         _game.RunUntil(static () => Figure?.selfModel != null);
         _game.Run(1);
@@ -131,7 +131,7 @@ public class FashionTests : InWorldTests
     [Test]
     public void LooksOfAHiddenTabAreShownUnderNoOtherName()
     {
-        Do(() => _game.Server.World.Console.Run($"function {(int)CRoleObject.AFMFunction.AFM_FASHION}", ServerRole));
+        Do($"function {(int)CRoleObject.AFMFunction.AFM_FASHION}");
         Do(static () => UIManager.CreatePanel<FashionPanel>(true, [FASHION_TYPE_MOUNT, (short)Mare]));
         var names = UIManager.GetPanelScript<FashionPanel>()!.uiComBind!;
         string Lit() => string.Join(' ', new[] { "Cloth", "Weapon", "Hair", "Mount" }.Where(tab => names.Get<UICommonBind>("Togs")!.Get<UIToggle>("UITog_" + tab)!.isOn));

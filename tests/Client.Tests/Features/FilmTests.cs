@@ -338,13 +338,12 @@ public class FilmTests : InWorldTests
     public void WhoeverHasSeenABossEnterStandsBeforeHimOnTheGround()
     {
         const int film = 1001, task = 121001, howler = 600003;
-        _game.Server.World.Console.Run("level 6");
-        _game.Server.World.Console.Run("set me Wing 3601");
+        Do("level 6", 0);
+        Do("set me Wing 3601", 0);
         ServerRole.Put(new(37, 37));
         RunUntil(static () => ObjectManager.FindCNpcObjectByNpcID(howler)?.mFBX != null);
         Assert.That(ServerRole.TakeOff());
-        _game.Server.World.Console.Run($"task {task}");
-        _game.Run(3);
+        Do($"task {task}", 3);
         Assert.That(ServerRole.WatchesFilm, Is.False, "afterwards he would still hang there");
         ServerRole.Land();
         RunUntil(static () => Instance.Get<FrameDriver>()!.inCG);

@@ -43,16 +43,12 @@ public class FlagBattleTests : InWorldTests
 {
     const int Field = 901;
 
-    void Say(string line) => _game.Server.World.Console.Run(line);
-
     void Join()
     {
-        Say("level 16");
-        _game.Run(.5);
+        Do("level 16");
         MessageHandler.OnLogicStartMatchAsura(BattleApplyType.BATTLE_APPLY_TYPE_GENIE);
         _game.RunUntil(static () => Role.battleMatchTime > 0);
-        Say("flags ask");
-        _game.Run(.3);
+        Do("flags ask", .3);
         MessageHandler.OnLogicAsuraComfirm((int)BattleConfirmType.BATTLE_CONFIM_CONFIRM, bInCross: false);
         _game.RunUntil(static () => GameSceneManager.sceneID == Field && Role is { IsRoleReady: true });
         _game.RunUntil(static () => Role.battleState != BattleState.BATTLE_STATE_NONE);
@@ -66,14 +62,14 @@ public class FlagBattleTests : InWorldTests
         Join();
         Assert.That((Role.battleState, Role.Camp, IsBarred), Is.EqualTo((BattleState.BATTLE_STATE_PREPARE, 1, true)));
         _game.RunUntil(static () => Role.effectList.Count > 0);
-        Say("doors");
+        Do("doors", 0);
         _game.RunUntil(static () => Role.battleState == BattleState.BATTLE_STATE_START);
         Assert.That(IsBarred, Is.False);
         ChatModule.SendToChannelBySystem(ChatType.Scene, "Somebody leads.", bPMP: true);
         _game.Run(.5);
         Assert.That(ChatModule.GetShowList(ChatType.Scene), Is.Not.Empty);
 
-        Say("scene 11");
+        Do("scene 11", 0);
         _game.RunUntil(static () => GameSceneManager.sceneID == 11 && Role is { IsRoleReady: true });
         _game.Run(.5);
         Assert.That((Role.Camp, Role.effectList.Count), Is.EqualTo((0, 0)), "whoever travels away has given up, and takes no side along");

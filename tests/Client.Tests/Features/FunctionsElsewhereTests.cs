@@ -54,7 +54,7 @@ public class FunctionsElsewhereTests : ElsewhereTests
             UIManager.HidePanel(nameof(StrongerPanel));
             return offers;
         }
-        var level = TextManager.GetString("FuncOpenLv", TextManager.StringType.CommonLocal, [12]);
+        var level = TextManager.Local("FuncOpenLv", 12);
         Assert.That(Offers(), Is.EqualTo(new[] { level, level }));
         Open(AFMFunction.AFM_GUILD_FUNCTION);
         Assert.That(Offers(), Is.EqualTo(new[] { "Go", "Go" }));

@@ -48,22 +48,18 @@ public class InvestmentTests : InWorldTests
             _game.Run(.5);
             return Bound();
         }
-        void Run(string line) => _game.Server.World.Console.Run(line);
-        Run("level 14");
-        Run("money 1 299");
-        _game.Run(.5);
+        Do("level 14", 0);
+        Do("money 1 299");
         before = Bound(); // levels bring some, too
         After(MessageHandler.OnBuyMCInvestment);
         Assert.That(Role.monthInvestmentDays, Is.Zero, "too little gold");
-        Run("money 1 1");
+        Do("money 1 1", 0);
         Assert.That(After(MessageHandler.OnBuyMCInvestment), Is.Zero);
         Assert.That((After(static () => MessageHandler.OnGetRewardMCInvestment(2)), After(static () => MessageHandler.OnGetRewardMCInvestment(0)), After(static () => MessageHandler.OnGetRewardMCInvestment(0))),
             Is.EqualTo((0L, 300L, 300L)), "too early, in time, again");
-        Run("clock 172800");
-        _game.Run(2);
+        Do("clock 172800", 2);
         Assert.That((Role.monthInvestmentDays, After(static () => MessageHandler.OnGetRewardMCInvestment(2)), After(static () => MessageHandler.OnGetRewardMCInvestment(3))), Is.EqualTo((3, 300L, 350L)), "day 2 is lost");
-        Run("investday 31");
-        _game.Run(.5);
+        Do("investday 31");
         Assert.That(Role.monthInvestmentDays, Is.Zero, "and can be bought again");
     }
 }

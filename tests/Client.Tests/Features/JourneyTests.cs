@@ -9,14 +9,12 @@ public class JourneyTests : InWorldTests
     string Away => string.Join(' ', Role.petTravelRecordData.GetData().Values.Select(static journey => $"{journey.mapId}:{journey.petIndex}").Order());
     int Found => new[] { Oats, Sand, Trout }.Sum(item => Role.GetItemCountByItemId(item));
 
-    void Line(string line) => Do(() => _game.Server.World.Console.Run(line, ServerRole));
-
     [SetUp]
     public void HaveTwoPets()
     {
-        Line($"function {(int)CRoleObject.AFMFunction.AFM_PET_TRAVEL}");
-        Line("pet 19151");
-        Line("pet 19152");
+        Do($"function {(int)CRoleObject.AFMFunction.AFM_PET_TRAVEL}");
+        Do("pet 19151");
+        Do("pet 19152");
     }
 
     [Test]
@@ -43,7 +41,7 @@ public class JourneyTests : InWorldTests
     {
         static bool IsWaitedFor() => Instance.Get<PetDataView>()!.lastFightPet is { isHandRest: not 1 };
         Do(() => MessageHandler.OnRequestFight(Cub));
-        Line("petfalls");
+        Do("petfalls");
         Assert.That(IsWaitedFor());
         Do(() => MessageHandler.OnRequestStartTravel(Shore, Cub));
         Assert.That((Away, IsWaitedFor()), Is.EqualTo(("1:1", false)));

@@ -13,7 +13,7 @@ public class KeptPagesTests : InWorldTests
     {
         Do("level 60");
         foreach (var function in TemplateManager.GetTemplateData<ActivateFunctionData>()!.GetAll())
-            _game.Server.World.Console.Run($"function {function.FuncType}", ServerRole);
+            Do($"function {function.FuncType}", 0);
         Do("guild The Late Shift", seconds: 10);
         var (others, pages) = (new List<string>(), 0);
         foreach (var row in TemplateManager.GetTemplateData<UiPanelData>()!.GetAll())

@@ -12,7 +12,6 @@ public class MountTests : InWorldTests
     static ElementItem? Mount => ObjectManager.mRole!.GetElementByType(ElementType.RIDE_ELEMENT);
     (int Level, long Exp, int Oats) State => (Mount!.ElementLevel, Mount.ElementExp, Role.GetItemCountByItemId(Oats));
 
-    void Line(string line) => Do(() => _game.Server.World.Console.Run(line, ServerRole));
     void Feed(int count, ElementUpgradeCallType how) => Do(() => MessageHandler.OnElementUpgrade(ElementType.RIDE_ELEMENT, count, how));
 
     [Test]
@@ -23,7 +22,7 @@ public class MountTests : InWorldTests
         Assert.That((Mount, Role.GetItemCountByItemId(Oats)), Is.EqualTo(((ElementItem?)null, 10)), "who can't ride has nothing to feed");
         Do(() => MessageHandler.OnLogicEquipFashion(Role.selectRideId));
         Assert.That(ServerRole.IsRiding, Is.False);
-        Line($"function {(int)CRoleObject.AFMFunction.AFM_RIDE}");
+        Do($"function {(int)CRoleObject.AFMFunction.AFM_RIDE}");
         var attack = ServerRole.Attack;
 
         Feed(5, CLICK);
@@ -32,7 +31,7 @@ public class MountTests : InWorldTests
         Feed(1_000_000, AUTO);
         Assert.That((State, ServerRole.Attack > attack, Role.horseBattleAbility), Is.EqualTo(((4, 10L, 0), true, UtilsProp.GetBattleAbility(Mount!.curProp, 1))), "20, 30 and 40 of a hundred");
 
-        Line("mountlevel 29");
+        Do("mountlevel 29");
         ServerRole.Give(Oats, 100);
         Feed(100, AUTO);
         Assert.That(State, Is.EqualTo((30, 0L, 100 - (int)Math.Ceiling(ElementLevelData.GetTpl(ElementType.RIDE_ELEMENT)!.GetLevelByLevel(29)!.Exp / 10.0))));
@@ -46,8 +45,8 @@ public class MountTests : InWorldTests
     [TestCase(21, 3503, TestName = "Two steps at once bring the last look")]
     public void AStepBringsItsLook(int level, int ridden)
     {
-        Line($"function {(int)CRoleObject.AFMFunction.AFM_RIDE}");
-        Line($"mountlevel {level}");
+        Do($"function {(int)CRoleObject.AFMFunction.AFM_RIDE}");
+        Do($"mountlevel {level}");
         _game.Run(.5);
         Assert.That((Role.selectRideId, Role.IsFashionUnlock(3502)), Is.EqualTo((ridden, level > 10)));
     }
@@ -55,10 +54,10 @@ public class MountTests : InWorldTests
     [Test]
     public void ALookThatThePlayerChoseStays()
     {
-        Line($"function {(int)CRoleObject.AFMFunction.AFM_RIDE}");
+        Do($"function {(int)CRoleObject.AFMFunction.AFM_RIDE}");
         ServerRole.AddLook(Mare);
         Do(() => MessageHandler.OnElementChangeForm(Mare));
-        Line("mountlevel 11");
+        Do("mountlevel 11");
         _game.Run(.5);
         Assert.That((Role.selectRideId, Role.IsFashionUnlock(3502)), Is.EqualTo((Mare, true)));
     }
@@ -67,13 +66,13 @@ public class MountTests : InWorldTests
     public void ItsBadgeShinesWhileThereIsFoodAndHunger()
     {
         bool IsLit() => Instance.Get<RedPointControl>()!.GetRPNode(CanFeed)?.ShowRed == true;
-        Line($"function {(int)CRoleObject.AFMFunction.AFM_RIDE}");
+        Do($"function {(int)CRoleObject.AFMFunction.AFM_RIDE}");
         _game.RunUntil(static () => Instance.Get<RedPointControl>()!.GetRPNode(CanFeed) is not null);
         Assert.That(IsLit(), Is.False);
         ServerRole.Give(Oats, 1);
         _game.Run(2);
         Assert.That(IsLit());
-        Line("mountlevel 30");
+        Do("mountlevel 30");
         _game.Run(2);
         Assert.That(IsLit(), Is.False, "nobody can do anything with them any more");
     }

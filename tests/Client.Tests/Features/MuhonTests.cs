@@ -10,8 +10,6 @@ public class MuhonTests : InWorldTests
 
     static string Places => string.Join(' ', Worn.muhonEquipDataViewObjectItems.Select(static muhon => $"{muhon.Key}:{muhon.Value.itemInfo!.strID}"));
 
-    void Line(string line) => Do(() => _game.Server.World.Console.Run(line, ServerRole));
-
     /// <summary>As the tip does it.</summary>
     void Wear(string id, int? place = null) => Do(() =>
     {
@@ -22,7 +20,7 @@ public class MuhonTests : InWorldTests
     [SetUp]
     public void Begin()
     {
-        Line("level 21");
+        Do("level 21");
         Do(() =>
         {
             foreach (var muhon in (string[])[Birdsong, Steps, Whisper, Lullaby, Thunder])
@@ -60,7 +58,7 @@ public class MuhonTests : InWorldTests
         var (muhon, power) = (Worn.muhonEquipDataViewObjectItems[1], Role.power);
         Do(() => MessageHandler.OnUpgradeMuhon(1));
         Assert.That(muhon.level, Is.EqualTo(1));
-        Line("money 14 100000");
+        Do("money 14 100000");
         var cost = muhon.upCost;
         Do(() => MessageHandler.OnUpgradeMuhon(1));
         Assert.That((muhon.level, Role.moneyData.MMuhon, Role.power > power), Is.EqualTo((2, 100000L - cost, true)));
@@ -82,17 +80,17 @@ public class MuhonTests : InWorldTests
         void Make(string id, params int[] places) => Do(() => MessageHandler.OnComposeMuhon(id, places));
 
         Make(Choir, At(Bell), At(Thunder));
-        Line("level 22");
+        Do("level 22");
         Make(Choir, At(Bell), At(Bell));
         Make(Choir, At(Thunder), At(Bell));
         Make(Lullaby);
         Make("230999");
         Assert.That(State(), Is.EqualTo(before), "too early, one muhon twice, the wrong ones, none, no such recipe");
 
-        Line("luck 0");
+        Do("luck 0");
         Make(Choir, At(Bell), At(Thunder));
         Assert.That((State(), Bag.GetPackItemsByItemId(Choir).Count), Is.EqualTo(((before.Forks - 8, before.Muhon), 0)));
-        Line("luck 1");
+        Do("luck 1");
         Make(Choir, At(Bell), At(Thunder));
         Assert.That((State(), Bag.GetPackItemsByItemId(Choir).Count), Is.EqualTo(((before.Forks - 16, before.Muhon - 1), 1)));
         Make(Whisper);

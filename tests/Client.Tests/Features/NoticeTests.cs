@@ -41,7 +41,7 @@ public class NoticeTests : InWorldTests
     void Travel(int scene)
     {
         SystemText.LeaveStage(20);
-        _game.Server.World.Console.Run($"scene {scene}");
+        Do($"scene {scene}", 0);
         _game.RunUntil(() => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true }, 15);
         _game.Run(1);
         Assert.That((SystemText.HasLargeWords, HasTitle), Is.EqualTo((true, false)));

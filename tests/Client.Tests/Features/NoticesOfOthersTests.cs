@@ -50,7 +50,7 @@ public class NoticesOfOthersTests : OwnServerTests
         UIManager.CreatePanel<RoleInfoPanel>();
         _game.Run(.5);
         AskForDuel(Bo, seconds);
-        Assert.That((Question, Role.HangUp), Is.EqualTo((TextManager.GetString("SystemPrompt_PVP", TextManager.StringType.CommonLocal, [Bo]), true)));
+        Assert.That((Question, Role.HangUp), Is.EqualTo((TextManager.Local("SystemPrompt_PVP", Bo), true)));
         _game.Run(20);
         Assert.That(Asked.Where(static asked => asked.Contains("INFORMAL_PVP")), Is.EqualTo(isRefused ? new[] { "CLIENT_CUSTOMMSG_INFORMAL_PVP [2, Bo, 2]" } : []));
     }

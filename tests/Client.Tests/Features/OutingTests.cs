@@ -5,8 +5,6 @@ public class OutingTests : InWorldTests
 {
     const int Copper = (int)SingleCoppyType.CopperCoppy, Stars = (int)SingleCoppyType.StarsPalace, Vault = 501, Meadow = 11;
 
-    void Run(string line) => _game.Server.World.Console.Run(line);
-
     void Arrive(int scene)
     {
         _game.RunUntil(() => GameSceneManager.sceneID == scene && ObjectManager.mRole is { IsRoleReady: true });
@@ -16,14 +14,14 @@ public class OutingTests : InWorldTests
     [Test]
     public void TwentyVisitsLeaveNothingBehind()
     {
-        Run("level 12");
+        Do("level 12", 0);
         var rooms = _game.Server.World.RoomCount;
         for (var visit = 0; visit < 20; visit++)
         {
-            Run("chances");
+            Do("chances", 0);
             MessageHandler.OnRequestStartInstanceZone(Copper, 1);
             Arrive(Vault);
-            Run(visit % 2 == 0 ? "kill 80" : "late");
+            Do(visit % 2 == 0 ? "kill 80" : "late", 0);
             _game.RunUntil(UIManager.HasPanel<InstanceZoneRewardPanel>);
             MessageHandler.OnRequestLeaveInstanceZone();
             MessageHandler.OnRequestLeaveInstanceZone(); // as by a second tap
@@ -42,15 +40,15 @@ public class OutingTests : InWorldTests
             Assert.That(GameSceneManager.sceneID, Is.EqualTo(Meadow));
         }
 
-        Run("level 8");
+        Do("level 8", 0);
         Try(Copper); // too young
-        Run("level 25");
+        Do("level 25", 0);
         Try(Stars); // no ticket
         for (var chance = 0; chance < 2; chance++)
         {
             MessageHandler.OnRequestStartInstanceZone(Copper, 1);
             Arrive(Vault);
-            Run("kill 80");
+            Do("kill 80", 0);
             _game.RunUntil(UIManager.HasPanel<InstanceZoneRewardPanel>);
             GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, [1, Copper, 1]); // from inside: nothing happens
             _game.Run(.5);
@@ -65,11 +63,11 @@ public class OutingTests : InWorldTests
     public void WhoeverLeavesARaidStaysOut()
     {
         const int raid = 502;
-        Run("level 15");
+        Do("level 15", 0);
         MessageHandler.OnRequestInstanceZoneStart((int)TeamInstanceType.Team_Exp, 1, false);
         Arrive(raid);
         _game.RunUntil(() => ExpRaidPanel.Read("TeamInsEntryType") == 2);
-        Run("money 0 5000");
+        Do("money 0 5000", 0);
         MessageHandler.OnRequestInstanceZoneEncourage(0);
         _game.Run(.5);
         Assert.That(ExpRaidPanel.Read("WBEncourage"), Is.EqualTo(1));
@@ -98,7 +96,7 @@ public class OutingTests : InWorldTests
     {
         const int tarn = 12;
         Role.SetAutoCrossMap(new(0, 0, -20), 2, null, CRoleObject.AutoMoveMode.PLANE, 0, wanted.ToString(), isOnlyThere: true);
-        Run($"scene {tarn}");
+        Do($"scene {tarn}", 0);
         Arrive(tarn);
         var from = Role.Position;
         _game.Run(1);
@@ -108,8 +106,7 @@ public class OutingTests : InWorldTests
     [Test]
     public void ABroomForGoldTellsOfItsOwnFloorsOnly()
     {
-        Run("floor 6");
-        _game.Run(.5);
+        Do("floor 6");
         Role.OnSweepSuccess(3, 6);
         Assert.That((HeroSweep.State, HeroSweep.From, HeroSweep.Done), Is.EqualTo((HeroSweep.Phase.Finished, 2, 6)));
     }

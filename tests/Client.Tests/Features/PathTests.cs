@@ -7,8 +7,6 @@ public class PathTests : InWorldTests
 {
     const int CandleWay = 26501, Ground = 508, Meadow = 11;
 
-    void Run(string line) => _game.Server.World.Console.Run(line);
-
     void Arrive(int scene)
     {
         _game.RunUntil(() => GameSceneManager.sceneID == scene && ObjectManager.mRole is { IsRoleReady: true });
@@ -25,23 +23,20 @@ public class PathTests : InWorldTests
     [Test]
     public void ADoorOpensWhenItsRoomIsWonAndNothingStays()
     {
-        Run("level 17");
-        _game.Run(1);
+        Do("level 17", 1);
         MessageHandler.OnLogicRequestSecretSceneEnter(CandleWay);
         Arrive(Ground);
         Assert.That(Role.mVisualTrans!.sceneObject.Get<AIEntity>()!.idleWorkingData!.maxSleepFrame, Is.EqualTo(int.MaxValue), "whoever rests here isn't called away to hunt");
         Assert.That(FarthestAhead(), Is.InRange(-20, -13), "the first door is closed");
         _game.Run(2);
-        Run("kill 80");
+        Do("kill 80", 0);
         _game.RunUntil(() => Role.ReadInt("Action") == 2);
-        Run("goto 0 -20");
-        _game.Run(.5);
+        Do("goto 0 -20");
         Assert.That(FarthestAhead(), Is.InRange(7, 14), "so is the second");
         _game.Run(2);
-        Run("kill 80");
+        Do("kill 80", 0);
         _game.RunUntil(() => Role.ReadInt("Action") == 3);
-        Run("goto 1 8");
-        _game.Run(.5);
+        Do("goto 1 8");
         Assert.That(FarthestAhead(), Is.GreaterThan(20), "until its room is won, too");
         MessageHandler.OnLogicRequestSecretQuit();
         MessageHandler.OnLogicRequestSecretQuit(); // as by a second tap
@@ -56,12 +51,12 @@ public class PathTests : InWorldTests
         var open = new List<string>();
         string[] After(params Args news) => Role.CheckCloneUnluckState(ref open, news) ? [.. open.Where(static id => id.StartsWith("2650"))] : [];
 
-        Run("level 17");
+        Do("level 17", 0);
         _game.RunUntil(() => Role.cloneSceneRecordData.HasKey(CandleWay));
         Assert.That(After(SecretListenerType.LEVEL_CHANGE_LISTENER), Is.Empty, "what is open already isn't named");
         Assert.That(After(SecretListenerType.NEED_SCENE_LISTENER, $"{CandleWay}"), Is.EqualTo(new[] { $"{slipperWay}" }));
-        Run($"stars {CandleWay} 2");
-        Run("level 19");
+        Do($"stars {CandleWay} 2", 0);
+        Do("level 19", 0);
         _game.RunUntil(() => Role.cloneSceneRecordData.HasKey(slipperWay));
         Assert.That(Role.cloneSceneRecordData.HasKey(milkWay), Is.False, $"task {shadowless} comes first");
         Assert.That(Role.cloneSceneRecordData.HasKey(porridgeWay), Is.False);

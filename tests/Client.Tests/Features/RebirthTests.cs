@@ -6,25 +6,23 @@ namespace Vela.Client.Tests.Features;
 /// <summary>Rebirths, grades and the Keeper's chair: what the server gives and refuses, seen from the client.</summary>
 public class RebirthTests : InWorldTests
 {
-    void Order(string line) => _game.Server.World.Console.Run(line, ServerRole);
-
     long Gold => Role.moneyData.GetMoneyValueByType((int)CapitalType.CAPITAL_GOLD);
 
     [Test]
     public void ARebirthIsPaidForWholeOrNotAtAll()
     {
-        Order("level 20");
-        Order($"money 1 {119 - Gold}");
+        Do("level 20", 0);
+        Do($"money 1 {119 - Gold}", 0);
         Do(RebirthPanel.OnLogicRebirth);
         Assert.That((Role.RebirthLevel, Gold), Is.EqualTo((0, 119)), "the way hasn't begun");
-        Order("level 28");
+        Do("level 28", 0);
         var health = ServerRole.MaxHP;
-        Do(() => Order("finish 231601")); // the client hands it in
+        Do("finish 231601"); // the client hands it in
         _game.RunUntil(() => Role.taskRecordData.HasKey(231602));
         Assert.That(ServerRole.MaxHP - health, Is.EqualTo(80), "the first step gives something, too");
         Do(RebirthPanel.OnLogicRebirth);
         Assert.That((Role.RebirthLevel, Gold), Is.EqualTo((0, 119)), "two tasks cost 120");
-        Order("money 1 1");
+        Do("money 1 1", 0);
         Do(RebirthPanel.OnLogicRebirth);
         Assert.That((Role.RebirthLevel, Role.job, Gold, Role.WornLook(FashionType.FASHION_TYPE_CLOTH)), Is.EqualTo((1, 1, 0, 31601)));
         Do(RebirthPanel.OnLogicRebirth);
@@ -34,9 +32,9 @@ public class RebirthTests : InWorldTests
     [Test]
     public void AStepThatBringsALevelIsNotAskedForAgain()
     {
-        Order("level 28");
+        Do("level 28", 0);
         ServerRole.Object.Set("PlayerExp", ServerRole.Object.Long("PlayerUpgradeExp") - 1);
-        Order("finish 231601"); // the client hands it in
+        Do("finish 231601", 0); // the client hands it in
         _game.RunUntil(() => Role.taskRecordData.HasKey(231602));
         Assert.That((Role.mLevel, Role.taskRecordData.HasKey(231601)), Is.EqualTo((29, false)));
     }
@@ -45,18 +43,18 @@ public class RebirthTests : InWorldTests
     public void TheSecondWayBeginsAfterTheSupper()
     {
         const int supper = 133074, company = 231611;
-        Order("reborn");
-        Do(() => Order("level 30"));
+        Do("reborn", 0);
+        Do("level 30");
         Assert.That(Role.taskRecordData.HasKey(company), Is.False);
-        Order($"task {supper}");
-        Order($"finish {supper}"); // the client hands it in
+        Do($"task {supper}", 0);
+        Do($"finish {supper}", 0); // the client hands it in
         _game.RunUntil(() => Role.taskRecordData.HasKey(company));
     }
 
     [Test]
     public void AGradeOpensAfterAllTasksOfTheLastAndItsRewardIsTakenOnce()
     {
-        Do(() => Order("level 30"));
+        Do("level 30");
         var tasks = ImmortalGradeMainData.GetTpl(1)!.TaskLists;
         int Taken() => Role.immortalGradeRecordData.GetValue(1)!.IsTake;
         Do(() => MessageHandler.OnImmortalGetReward(1));
@@ -64,7 +62,7 @@ public class RebirthTests : InWorldTests
         foreach (var task in tasks)
         {
             Assert.That(Role.immortalGrade, Is.EqualTo(1));
-            Do(() => Order($"finish {task.TaskId}"));
+            Do($"finish {task.TaskId}");
             Do(() => MessageHandler.OnLogicTaskSubmit(task.TaskId, 0));
         }
         Assert.That((Role.immortalGrade, Taken()), Is.EqualTo((2, 0)));
@@ -83,8 +81,8 @@ public class RebirthTests : InWorldTests
     public void WhoeverIsTheStrongestAtMidnightIsTheNextKeeper()
     {
         Assert.That(Role.godRoleUid, Is.Not.EqualTo("Ann"));
-        Order("level 100");
-        Do(() => Order("clock 86400"));
+        Do("level 100", 0);
+        Do("clock 86400");
         _game.Run(3);
         Assert.That(Role.godRoleUid, Is.EqualTo(ServerRole.Object.Text("Uid")));
         Assert.That(Role.titleRecordData.HasKey(GameConfigManager.GetIntVal("GodTitle")));
@@ -93,8 +91,8 @@ public class RebirthTests : InWorldTests
     [Test]
     public void TheServantsCoatBringsWhatItRemembersWhoeverAsksForIt()
     {
-        Order("level 26");
-        Do(() => Order("give 230023 1"));
+        Do("level 26", 0);
+        Do("give 230023 1");
         Do(() => MessageHandler.OnLogicUnLockFashion(30004)); // as the wardrobe would
         Assert.That((Role.IsFashionUnlock(30004), Role.AutoGetSkillInfo("630014001", 0)?.SkillLevel, Role.GetItemCountByItemId("230023")), Is.EqualTo((true, 1, 0)));
     }

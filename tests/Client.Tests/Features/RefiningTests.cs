@@ -158,7 +158,7 @@ public class RefiningTests : InWorldTests
         var tasks = ServerRole.Record(DataViewRecordNameDefine.TaskRecordId);
         bool IsAsked() => Enumerable.Range(0, tasks.GetRowCount()).Any(row => tasks.GetRow(row)!.GetInt32(0, 0) == task);
         Open();
-        _game.Server.World.Console.Run($"beside {task}", ServerRole);
+        Do($"beside {task}", 0);
         Assert.That(IsAsked());
         Click("BaptiseBtn");
         Assert.That(IsAsked(), Is.False, "done, and handed in by itself");

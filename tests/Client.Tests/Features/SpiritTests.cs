@@ -10,7 +10,6 @@ public class SpiritTests : InWorldTests
     static SpiritBoxDataView Bag => Instance.Get<SpiritBoxDataView>()!;
     static SpiritEquipBoxDataView Worn => Instance.Get<SpiritEquipBoxDataView>()!;
 
-    void Line(string line) => Do(() => _game.Server.World.Console.Run(line, ServerRole));
     void Give(string item, int count = 1) => Do(() => ServerRole.Give(item, count));
 
     static string[] Ids(string item) => [.. Bag.selfSpiritBoxDatas.Values.Where(piece => piece.itemInfo!.strID == item).Select(static piece => piece.uniqueId)];
@@ -26,7 +25,7 @@ public class SpiritTests : InWorldTests
     });
 
     [SetUp]
-    public void Begin() => Line("level 21");
+    public void Begin() => Do("level 21");
 
     [Test]
     public void WhatIsWornCountsAndTheBagMustHaveRoomForIt()
@@ -68,7 +67,7 @@ public class SpiritTests : InWorldTests
         var made = "";
         void Hear(Args? args) => made = (string)args![0]!;
         MessageHandler.orderCallBack.AppendCalls(Hear);
-        Line("luck 1");
+        Do("luck 1");
         Order(2, hoods[0], hoods[1], hoods[2]);
         MessageHandler.orderCallBack.RemoveCalls(Hear);
         Assert.That((Things, made), Is.EqualTo(($"{BlueHood}:1 {OrangeHood}:1 {BlueCloak}:1 {Stone}:8", Ids(OrangeHood)[0])));

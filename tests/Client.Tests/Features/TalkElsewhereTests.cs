@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-using Vela.Client.Tests.Login;
 using Vela.Engine.Tests;
 using Vela.Server;
 using Vela.Server.Protocol;

@@ -47,7 +47,7 @@ public class TitleTests : InWorldTests
     [TestCase(50, 2, Description = "with its first effect")]
     public void TheAppearanceGrowsAsFarAsItsExperienceGoes(int exp, int level)
     {
-        Do(() => _game.Server.World.Console.Run($"appearance {exp}"));
+        Do($"appearance {exp}");
         for (var i = 0; i < 3; i++)
             Do(() => MessageHandler.OnLogicAAOperate());
         Do(() => MessageHandler.OnLogicAAEquip(int.Parse(Fireflies)));

@@ -35,12 +35,10 @@ public class TradeTests : InWorldTests
 
     static TradingPanel Panel => UIManager.GetPanelScript<TradingPanel>()!;
 
-    void Line(string line) => Do(() => _game.Server.World.Console.Run(line, ServerRole));
-
     void Grow()
     {
         foreach (var function in (int[])[13, 14])
-            Line($"function {function}");
+            Do($"function {function}");
     }
 
     void Answer(params Args arguments) => Do(() => ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_AUCTION, arguments));
@@ -77,7 +75,7 @@ public class TradeTests : InWorldTests
     public void ALineThatBreaksBeforeTheAnswerLosesAndDoublesNothing()
     {
         Grow();
-        Line("money 2 100");
+        Do("money 2 100");
         Do(() => MessageHandler.OnLogicAuctionInfo(Finds));
         var tails = Role.auctionItemList.First(static item => item.price == 3);
         Do(() => MessageHandler.OnLogicBuyAuction(tails.id, 2), .05);
@@ -97,11 +95,11 @@ public class TradeTests : InWorldTests
         const string book = "200013";
         bool IsTold() => (ChatModule.GetShowList(ChatType.World) ?? []).Any(static line => line.text.Contains("<url=4,AuctionPanel>"));
         Grow();
-        Line($"give {book} 1");
-        Line("money 0 10000");
+        Do($"give {book} 1");
+        Do("money 0 10000");
         Do(() => Role.PutOn(1, ServerRole.Bag.Items.Last(static thing => thing.Text("Config") == book).Text("UniqueID"), 30, 1));
         Assert.That((Role.auctionSellingRecordData.GetData().Count, IsTold()), Is.EqualTo((1, false)));
-        Line("stalls shown");
+        Do("stalls shown");
         Assert.That(IsTold());
     }
 
@@ -109,8 +107,8 @@ public class TradeTests : InWorldTests
     public void SevenOutOfTwoStacksAreTheBoundOnesFirst()
     {
         Grow();
-        Line($"bound {Honey} 5");
-        Line($"give {Honey} 4");
+        Do($"bound {Honey} 5");
+        Do($"give {Honey} 4");
         Do(() => MessageHandler.OnRequestCommerceList());
         var price = TradeRules.SellPrice(CommerceItemData.GetTpl(int.Parse(Honey))!.ItemPrice, Role.serList[Honey], 1);
         var sold = 7;
@@ -129,7 +127,7 @@ public class TradeTests : InWorldTests
     public void TwoQuickTapsAreOneTrade()
     {
         Grow();
-        Line("money 2 500");
+        Do("money 2 500");
         Do(() => UIManager.CreatePanel<TradingPanel>(), 1);
         Do(Panel.uiComBind!.Get<Button>("CommerceTab")!.onClick.Raise, 1);
         var pages = Panel.uiComBind.Get<UICommonBind>("CommerceView")!;
@@ -150,8 +148,8 @@ public class TradeTests : InWorldTests
     [Test]
     public void TheMarketRefusesAndNothingChanges()
     {
-        Line($"give {Honey} 20");
-        Line("money 2 100");
+        Do($"give {Honey} 20");
+        Do("money 2 100");
         var uid = Role.GetPackageItemData().GetListByItemId(Honey)[0].uniqueId;
         Do(() => MessageHandler.OnRequestBuyCommerceItem(Honey, 1)); // too young
         Grow();
@@ -166,7 +164,7 @@ public class TradeTests : InWorldTests
     [Test]
     public void ExchangingSpendsWhatItShows()
     {
-        Line("money 1 30");
+        Do("money 1 30");
         Do(() => UIManager.CreatePanel<ExchangePanel>(true, [CapitalType.CAPITAL_COPPER]));
         var names = UIManager.GetPanelScript<ExchangePanel>()!.uiComBind!;
         void Give(int digit)
@@ -224,7 +222,7 @@ public class TradeTests : InWorldTests
     {
         foreach (var row in TemplateManager.GetTemplateData<AuctionClientData>()!.GetAll())
             foreach (var kind in row.Kinds)
-                Assert.That((UtilsProp.GetItemInfoByTradeCate(kind) is null, TextManager.GetString($"{row.Str}{kind}", TextManager.StringType.CommonLocal).Length == 0), Is.EqualTo((false, false)), $"{kind}");
+                Assert.That((UtilsProp.GetItemInfoByTradeCate(kind) is null, TextManager.Local($"{row.Str}{kind}").Length == 0), Is.EqualTo((false, false)), $"{kind}");
         foreach (var row in TemplateManager.GetTemplateData<AuctionItemData>()!.GetAll())
             Assert.That(row.ItemType == (int)AuctionItemType.AIT_PET_ITEM ? PetConfigData.GetTpl(int.Parse(row.itemId)) is not null : UtilsItem.GetItemInfo(row.itemId, row.itemColor)?.iColorLevel == row.itemColor, row.ID);
     }

@@ -14,9 +14,9 @@ public class WorkbenchTests : InWorldTests
     [SetUp]
     public void OpenWorkbench()
     {
-        _game.Server.World.Console.Run("vip 1 0", ServerRole);
+        Do("vip 1 0", 0);
         foreach (var function in (CRoleObject.AFMFunction[])[CRoleObject.AFMFunction.AFM_EQUIP_STRENTH, CRoleObject.AFMFunction.AFM_JEWEL_INLAY])
-            _game.Server.World.Console.Run($"function {(int)function}", ServerRole);
+            Do($"function {(int)function}", 0);
         _game.Run(.3);
     }
 
@@ -72,7 +72,7 @@ public class WorkbenchTests : InWorldTests
         Do(() => ServerRole.Give(Ruby, 1));
         Do(() => MessageHandler.OnLogicGemMount(Role.GetIndexByItemId(Ruby), Weapon, AnyGem));
         Assert.That(Place(), Is.EqualTo(Ruby));
-        Do(() => _game.Server.World.Console.Run("vip 1 1", ServerRole), seconds: 4);
+        Do("vip 1 1", 4);
         Assert.That((Role.CheckVip(), Place(), UtilsItem.GetEquipJewel(2)![AnyGem - 1]), Is.EqualTo((false, Ruby, "-1")));
         Do(() => MessageHandler.OnLogicExtireGem(UtilsItem.GetGemInfoByIdx(Weapon)[AnyGem - 1], Weapon, AnyGem));
         Do(() => MessageHandler.OnLogicGemMount(Role.GetIndexByItemId(Ruby), Weapon, AnyGem));

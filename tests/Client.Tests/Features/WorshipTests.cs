@@ -13,8 +13,7 @@ public class WorshipTests : InWorldTests
     {
         _game.RunUntil(static () => UIManager.GetPanelScript<PlayerMainPanel>() is { isShowing: true });
         _game.Run(UntilTheStatueStands);
-        _game.Server.World.Console.Run("goto -16 -34", ServerRole);
-        _game.Run(1);
+        Do("goto -16 -34", 1);
         return ServerRole.Room!.Actors.OfType<Npc>().Single(static npc => npc.Kind.sScript == "WorshipNpc");
     }
 

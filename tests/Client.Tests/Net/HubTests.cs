@@ -162,6 +162,27 @@ public class HubTests
         Assert.That(_core.GetCurrentPlayer(), Is.Not.Null, "the player's own object stays");
     }
 
+    /// <summary>Whoever takes up a lost connection may have refused the scene, as some of it still has to be downloaded, and the server hears of that a moment later.</summary>
+    [TestCase(false, ExpectedResult = 0)]
+    [TestCase(true, ExpectedResult = 1)]
+    public int WhoLeavesASceneThatIsNotThereIsAnErrorOnlyInAUsualLogin(bool isUsual)
+    {
+        var before = Config.isNorLogin;
+        try
+        {
+            Login();
+            _core.ResetGame();
+            Config.isNorLogin = isUsual;
+            Link.Send(new MessageServerRemoveObject { ObjID = new(5, 5) });
+            Frame();
+            return _log.Take().Length;
+        }
+        finally
+        {
+            Config.isNorLogin = before;
+        }
+    }
+
     int Level(ObjectID id)
     {
         var level = -1;

@@ -224,7 +224,7 @@ public class ByHandTests : InWorldTests
     [Test]
     public void TheActivitiesComeBackAfterABoss()
     {
-        _game.Server.World.Console.Run("level 12", ServerRole);
+        Do("level 12", 0);
         var boss = Npc.Add(ServerRole.Room!, Howler, ServerRole.Place + new Vector2(4, 0));
         _game.RunUntil(() => ObjectManager.FindObject(boss.Id.ToString()) is { mFBX: not null, mMaxHP: > 0 });
         var entries = UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindChild<UICommonBind>("RightTop")!.Get<SceneObject>("ActivityBtns")!;

@@ -62,13 +62,19 @@ public sealed partial class GameCore // the world as the server tells it
         ServerDataHelper.LoadProperty(m_Scene, loadAr, nPropCount);
     }
 
+    /// <summary>While a lost connection is taken up, the scene is still to come, or was refused: that is no error.</summary>
+    static void MissScene(string error)
+    {
+        if (Config.isNorLogin)
+            LogHelper.Error(error);
+    }
+
     /// <summary>The object joins the scene with all its properties, so that nobody sees it half-done.</summary>
     internal bool OnAddObject(ObjectID objid, OuterPost post, OuterDest dest, int nPropCount, LoadArchive loadAr)
     {
         if (m_Scene == null)
         {
-            if (Config.isNorLogin) // else a lost connection is being taken up, and the scene is still to come
-                LogHelper.Error("not found current scene when add new object.");
+            MissScene("not found current scene when add new object.");
             return false;
         }
         var ident = objid.ToString();
@@ -86,7 +92,7 @@ public sealed partial class GameCore // the world as the server tells it
     {
         if (m_Scene == null)
         {
-            LogHelper.Error("not found current scene when remove object.");
+            MissScene("not found current scene when remove object.");
             return false;
         }
         if (objid.ToString() is var ident && ident != m_strMyIdent) // the player's own object stays as long as the scene
@@ -97,7 +103,7 @@ public sealed partial class GameCore // the world as the server tells it
     internal void OnSceneProperty(LoadArchive loadAr)
     {
         if (m_Scene == null)
-            LogHelper.Error("not found current scene when set scene property.");
+            MissScene("not found current scene when set scene property.");
         else
             LoadCountedProperties(m_Scene, loadAr);
     }

@@ -61,7 +61,7 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
         {
             if (PoolManagerUtils.PopPrefab(BattleFlagPool, baseMapUnit) is not { } unit)
                 continue;
-            unit.Get<UICommonBind>()!.Write("Text", TextManager.GetString(point.npcId, TextManager.StringType.NpcName).Split(' ')[0]); // there is no room for more
+            unit.Get<UICommonBind>()!.Write("Text", GetString(point.npcId, StringType.NpcName).Split(' ')[0]); // there is no room for more
             unit.transform.AttachTo(region.transform);
             var at = map.TranslateVecter(UtilTools.ParseVector3(point.pos));
             unit.rect!.anchoredPosition = new(at.X, at.Y);
@@ -99,7 +99,7 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
                 continue;
             ShowLarge(entry, sprite);
             if (entry.transform.parent?.Get<UICommonBind>()?.Get<UIText>("Desc") is { } whose)
-                whose.text = TextManager.GetString(OwnerOf(role, point.FlagId), TextManager.StringType.Null);
+                whose.text = GetString(OwnerOf(role, point.FlagId), StringType.Null);
         }
     }
 

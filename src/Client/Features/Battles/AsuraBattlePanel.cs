@@ -124,7 +124,7 @@ public sealed partial class AsuraBattlePanel : BattleBase
             });
     }
 
-    static void TellTip(int number) => TellScene(TextManager.GetString(number, TextManager.StringType.BattleTip));
+    static void TellTip(int number) => TellScene(GetString(number, StringType.BattleTip));
 
     void ShowSelfInfo(Args? args)
     {

@@ -168,7 +168,7 @@ public abstract class BattleBase : SubPanelLogic
         bInTween = true;
         impInfoRT!.sceneObject.SetActive(true);
         lblImpInfo!.sceneObject.SetActive(true);
-        lblImpInfo.text = TextManager.GetStringOrText(tipQueueList[0]);
+        lblImpInfo.text = GetStringOrText(tipQueueList[0]);
         var place = lblImpInfo.sceneObject.rect!;
         place.anchoredPosition = Vector2.Zero;
         place.AnchorXTo(-(impInfoRT.rect.Width + Layout.PreferredSize(place, 0)), TWEENTIME).Ease(Ease.Linear).Loops(TWEENNUM).OnEnd(() =>

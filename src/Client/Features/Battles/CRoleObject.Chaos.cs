@@ -34,13 +34,13 @@ public partial class CRoleObject // on the way to a chaos battle, and in it
     public void OnChaosMatchStarted()
     {
         UIManager.ClearCachePanelList();
-        UIManager.HidePanel("ChaosEntrancePanel");
+        UIManager.HidePanel(nameof(ChaosEntrancePanel));
         UIManager.HidePanel(nameof(MyTeamPanel));
         SetMatch(MatchBattleType.Chaos, GameConfigManager.GetIntVal("CHAOSMATCHTIME"));
     }
 
     public void OnChaosMatchEnded() => SetMatch(MatchBattleType.Chaos, 0);
-    public void OnChaosMatchReady() => UIManager.CreatePanel("MatchSetPanel", true, false, [(int)MatchBattleType.Chaos]);
+    public void OnChaosMatchReady() => UIManager.CreatePanel<MatchSetPanel>(true, [(int)MatchBattleType.Chaos]);
 
     public void OnChaosMatchMemberStateCallBack(string name, MemberAgreeStatus status)
     {

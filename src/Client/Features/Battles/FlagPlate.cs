@@ -6,7 +6,7 @@ public static partial class PlateNames // over the flag of a battle stand its na
     {
         if (ObjectManager.mRole is not { } role || role.InfoOf(flag) is not { } known)
         {
-            words.Text = TextManager.GetString(flag.mConfig, TextManager.StringType.NpcName); // nobody has told yet whose it is
+            words.Text = GetString(flag.mConfig, StringType.NpcName); // nobody has told yet whose it is
             return;
         }
         if (role.StandsAt(known))

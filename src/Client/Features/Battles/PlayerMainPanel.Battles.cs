@@ -33,7 +33,7 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
     /// <summary>Whoever gets up again sees the battle again.</summary>
     void OnDeadChanged(IGameSceneObject? role)
     {
-        if (Role?.ReadInt("Dead") == 0 && UIManager.GetPanelScript<ChaosBattlePanel>() is not { isShowing: true })
+        if (Role?.ReadInt("Dead") == 0 && !UIManager.HasPanel<ChaosBattlePanel>())
             UIManager.CreatePanel<ChaosBattlePanel>(true);
     }
 

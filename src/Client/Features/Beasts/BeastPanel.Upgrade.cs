@@ -35,7 +35,6 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
     /// <summary>What doubling costs now.</summary>
     int addGold => bUseDouble ? ChosenFood.Sum(static food => Gold(food.totalExp, food.goldNum)) : 0;
 
-
     void InitUpgrade()
     {
         var names = root_Upgrade = Child<UICommonBind>("root_Upgrade");

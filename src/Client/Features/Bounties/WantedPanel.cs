@@ -187,7 +187,7 @@ public sealed partial class WantedPanel : PanelLogic
     {
         if (!CanLook)
             return;
-        UIManager.CreatePanel("ThirdRolePanel", true, false, [name]);
+        UIManager.CreatePanel<ThirdRolePanel>(true, [name]);
         instead.Alive()?.HideSelf();
     }
 

@@ -53,7 +53,7 @@ public partial class RoleInfoPanel : PanelLogic
     {
         Show(showParams);
         if (showParams is [_, "ChangeName", ..])
-            UIManager.CreatePanel("ChangeNamePanel", true, false, null);
+            UIManager.CreatePanel<ChangeNamePanel>();
     }
 
     void Choose(RoleInfoPage page)

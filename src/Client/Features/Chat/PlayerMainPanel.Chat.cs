@@ -8,7 +8,6 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
     readonly PmpChatItem[] chatItems = new PmpChatItem[ChatLines];
     int curChatIndex;
 
-
     partial void InitChat()
     {
         for (var i = 0; i < ChatLines; i++)
@@ -157,7 +156,7 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
 
     /// <summary>Somebody has written to the player, who doesn't see it yet.</summary>
     public void ShowPrivateChatTip(bool b) =>
-        uiMiddleBottom.Show("Img_FriendNews", b && UiPanelData.GetTpl("FriendPanel") is not null && UIManager.GetPanelScript("FriendPanel") is not { isShowing: true });
+        uiMiddleBottom.Show("Img_FriendNews", b && UiPanelData.GetTpl("FriendPanel") is not null && !UIManager.HasPanel<FriendPanel>());
 }
 
 /// <summary>A line of the chat as the main screen shows it. A tap on it opens its channel.</summary>

@@ -17,7 +17,7 @@ public sealed class TrainStateTpl : ITemplate<int>
     public int NeedItemNum;
     [TemplateStrPool] public string sStateIcon = "";
 
-    public string Name => TextManager.GetString(LevelID, TextManager.StringType.TrainStateName);
+    public string Name => GetString(LevelID, StringType.TrainStateName);
 
     public int GetKey() => LevelID;
 }

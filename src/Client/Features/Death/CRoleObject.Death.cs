@@ -17,7 +17,7 @@ public partial class CRoleObject // who has killed it, and what it can pay to co
     /// <summary>A sign on the main screen that leads to the list of killers.</summary>
     public void ShowDeadDetailTip()
     {
-        if (UIManager.GetPanelScript<DeadDetailsPanel>() is not { isShowing: true })
+        if (!UIManager.HasPanel<DeadDetailsPanel>())
             mPlayerMainPanel.Alive()?.ShowFuncTip(DeadDetailTip, static _ => UIManager.CreatePanel<DeadDetailsPanel>(), [false]);
     }
 
@@ -26,7 +26,7 @@ public partial class CRoleObject // who has killed it, and what it can pay to co
     /// <summary>The server's answer to the list that is open.</summary>
     public void SetDeadDetilInfo(List<DeadDetailInfo> killings)
     {
-        if (UIManager.GetPanelScript<DeadDetailsPanel>() is { isShowing: true })
+        if (UIManager.HasPanel<DeadDetailsPanel>())
             UIManager.CreatePanel<DeadDetailsPanel>(true, [killings]);
     }
 }

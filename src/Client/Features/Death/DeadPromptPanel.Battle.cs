@@ -30,7 +30,7 @@ public partial class DeadPromptPanel // the one choice of battles, of a friend's
     /// <summary>Another player's skill would bring the role back at once.</summary>
     void ShowSkillDead(string skill)
     {
-        Show(battlePart, Text("232", skill));
+        Show(battlePart, Local("232", skill));
         OfferOne(Accept, ReviveRule.SKILL_REVIVE, null);
     }
 

@@ -93,13 +93,11 @@ public partial class DeadPromptPanel : PanelLogic
 
     // What the parts share
 
-    static string Text(string key, object about) => Local(key, about);
-
     /// <summary>Who has killed the role, in the words for a player or a monster. For its own doing nobody else is blamed.</summary>
     static string Blame(string killer, int killerKind, string byPlayer, string byMonster) =>
-        killerKind != ByPlayer ? Text(byMonster, GetString(killer, StringType.NpcName))
+        killerKind != ByPlayer ? Local(byMonster, GetString(killer, StringType.NpcName))
         : killer == Role?.Name ? Local(OwnDoing)
-        : Text(byPlayer, killer);
+        : Local(byPlayer, killer);
 
     /// <summary>What would have helped against a beast, on a line of its own: the player's hand, an answer to its blow, or better gear.</summary>
     static string Advice(string killer, int killerKind, long lesson)
@@ -108,7 +106,7 @@ public partial class DeadPromptPanel : PanelLogic
             : role.FellByItself && IsGreat(killer) ? "AutoBeatsNoBoss"
             : HasString(lesson.ToString(), StringType.CommonLocal) ? lesson.ToString()
             : RuleOfScene() is SceneReviveType.NORMAL_REVIVE or SceneReviveType.ACTIVITY_REVIVE ? role.AdviceOnGear() : null;
-        return advice is null ? "" : "\n" + Text(advice, Role!.Name);
+        return advice is null ? "" : "\n" + Local(advice, Role!.Name);
     }
 
     /// <summary>A boss, or a beast with a name.</summary>
@@ -131,7 +129,7 @@ public partial class DeadPromptPanel : PanelLogic
         {
             if (!this.IsAlive())
                 return;
-            label.text = Text(format, left);
+            label.text = Local(format, left);
             if (left > 0)
                 return;
             StopCounting(label);

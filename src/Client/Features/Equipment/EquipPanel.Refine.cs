@@ -27,7 +27,6 @@ public partial class EquipPanel // refining: properties that are rolled for a po
     BaptiseConsumeTpl? Price => curRefineItem == null ? null : Prices.GetTpl(curBaptiseType, curLockSlotCount);
     bool UsesStone => curBaptiseType is EquipBaptiseType.Item1 or EquipBaptiseType.Item2;
 
-
     partial void InitRefinePart()
     {
         refinePart = Child<UICommonBind>("Equip_Wash");
@@ -231,7 +230,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
         refinePart.Show("TipItem", UsesStone);
         refinePart.Get<UIToggle>("ChooseGold")!.Set(curBaptiseType == EquipBaptiseType.Gold, sendCallback: false);
         if (UsesStone)
-            refinePart.Write("TextTipItem", TextManager.GetString(Price?.Desc ?? "", TextManager.StringType.Null));
+            refinePart.Write("TextTipItem", GetString(Price?.Desc ?? "", StringType.Null));
         else if (Prices.GetTpl(EquipBaptiseType.Gold, curLockSlotCount) is { captialDic.Count: > 0 } price)
             refinePart.Write("GoldTips", Local("716", price.captialDic.First().Value));
     }
@@ -314,6 +313,6 @@ public partial class EquipPanel // refining: properties that are rolled for a po
         var used = ObjectManager.mRole?.usedBaptiseFreeNum ?? 0;
         refinePart.Write("UsedTime", UtilTools.BuildConsumeStringTwo(Math.Max(maxCount - used, 0), maxCount));
         var refine = Local("722");
-        refinePart.Write("TxtBaptise", used < maxCount && curBaptiseType is EquipBaptiseType.Normal or EquipBaptiseType.Max ? $"{TextManager.GetString("1", TextManager.StringType.LuckyDraw)} {refine}" : refine);
+        refinePart.Write("TxtBaptise", used < maxCount && curBaptiseType is EquipBaptiseType.Normal or EquipBaptiseType.Max ? $"{GetString("1", StringType.LuckyDraw)} {refine}" : refine);
     }
 }

@@ -112,7 +112,6 @@ public partial class EquipTipsPanel : PanelLogic
     /// <summary>What a piece is compared with: what is worn at its position, or nothing at all.</summary>
     sealed record Compared(EquipItemInfo? Worn);
 
-
     /// <returns>The rows of its own properties.</returns>
     Dictionary<string, UICommonBind?> ShowCommonPart(UICommonBind block, EquipItemInfo info, bool trade, Compared? worn)
     {

@@ -47,7 +47,7 @@ public sealed class FashionItem : SubPanelLogic
         }
         BindIcon(_frame, UtilsItem.GetItemFrame(look.Color));
         BindIcon(_icon, look.Gear is { } gear ? UtilsProp.GetItemIconPath(gear) : look.sFashionIcon);
-        _name.text = TextManager.GetString(look.ID, TextManager.StringType.FashionName);
+        _name.text = GetString(look.ID, StringType.FashionName);
         var (unlocked, worn) = (role.IsFashionUnlock(look.ID), role.IsFashionEquip(look.ID, (FashionType)look.Type));
         var payable = !unlocked && look.Unlocks is var (item, count) && role.GetItemCountByItemId(item) >= count;
         _worn.SetActive(unlocked && worn);

@@ -61,13 +61,13 @@ static class LookLinks
     public static void Show(FashionTpl look)
     {
         if (CRoleObject.IsThere("FashionPanel"))
-            UIManager.CreatePanel("FashionPanel", true, false, [(FashionType)look.Type, look.ID]);
+            UIManager.CreatePanel<FashionPanel>(true, [(FashionType)look.Type, look.ID]);
     }
 
     public static void ShowServant(FashionTpl look)
     {
         if (ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_SERVANT, showTip: true) == true && CRoleObject.IsThere("ServantPanel"))
-            UIManager.CreatePanel("ServantPanel", true, false, [ServantForms, look.ID]);
+            UIManager.CreatePanel<ServantPanel>(true, [ServantForms, look.ID]);
     }
 
     public static void AskToRenew(FashionTpl look, Action leave) => SystemPrompt.ShowMsgBox("", Local(AskAgain), PromptType.Style.CANCEL_OK, _ =>

@@ -138,7 +138,7 @@ public sealed partial class SequenceControl : Script
             }
             var screen = (CGPanel)panel;
             screen.ShowSkip(film.CanBeSkipped);
-            var word = TextManager.GetStringIfAny(film.Rows[0].Word, TextManager.StringType.Null) ?? film.Rows[0].Word; // it may say itself what to show
+            var word = GetStringIfAny(film.Rows[0].Word, StringType.Null) ?? film.Rows[0].Word; // it may say itself what to show
             screen.FadeIn(word, () => film.WordIsOver = true);
         }, null);
     }

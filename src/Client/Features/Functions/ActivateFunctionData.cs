@@ -27,7 +27,7 @@ public sealed class ActivateFunctionTpl : ITemplate<int>
 
     /// <summary>What has to happen first, for the player to read.</summary>
     public string GetCondition() => Type == 1
-        ? Local("FuncOpenTask", TextManager.GetString(Value, TextManager.StringType.TaskName))
+        ? Local("FuncOpenTask", GetString(Value, StringType.TaskName))
         : Local("FuncOpenLv", Value);
 }
 

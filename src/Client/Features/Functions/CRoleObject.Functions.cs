@@ -39,7 +39,7 @@ public partial class CRoleObject // which functions of the game are open to it
             return true;
         if (showTip && ActivateFunctionData.GetTpl(function) is { } row)
         {
-            var name = TextManager.GetString(row.FuncType, TextManager.StringType.FuncName);
+            var name = GetString(row.FuncType, StringType.FuncName);
             SystemPrompt.ShowMsgBox(name, Local("FuncTotalTip", row.GetCondition(), name));
         }
         return false;

@@ -32,7 +32,7 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
         if (showParams is [ActivateFunctionTpl { Way: { } way }, ..])
         {
             BindIcon(_sign.sceneObject.GetInChildren<UIImage>(), way.SpriteName);
-            Write("TxtFunction", TextManager.GetString(way.ID, TextManager.StringType.FuncName));
+            Write("TxtFunction", GetString(way.ID, StringType.FuncName));
         }
         Show("ImgBG", true);
         FlyLater();

@@ -32,7 +32,7 @@ public sealed class UnionActivityPanel : SubPanelLogic
     {
         var left = (int)VipRightData.GetVipRightTimes(VipRightType.vip_guild_donate_num) - (Role?.GetGuildDonateTime() ?? 0);
         if (left > 0)
-            UIManager.CreatePanel("UnionDonatePanel", true, false, []);
+            UIManager.CreatePanel<UnionDonatePanel>(true, []);
         else
             UIManager.CreatePanel<VipUpgradePrompt>(true, [VipRightType.vip_guild_donate_num]);
     }

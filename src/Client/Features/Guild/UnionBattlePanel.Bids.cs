@@ -28,7 +28,6 @@ public sealed partial class UnionBattlePanel // the bids for a city
         auctionPart.Show("TimeDown", false);
     }
 
-
     /// <summary>They show once the server has told them.</summary>
     internal void OpenBids(int city)
     {

@@ -143,6 +143,6 @@ public sealed partial class UnionBattlePanel : PanelLogic
     void OnGuessCallBack(Args? args)
     {
         _role?.guessDelegate.RemoveCalls(OnGuessCallBack);
-        UIManager.CreatePanel("GuessingPanel", true, false, args);
+        UIManager.CreatePanel<GuessingPanel>(true, args);
     }
 }

@@ -81,7 +81,7 @@ public partial class CRoleObject // the guild's quiz: whoever stands beside the 
         }
         Say(master, GetString(curGuildQuiz, StringType.Question));
         QuizPanel.ShowQuizPanel(curGuildQuiz, guildQuizTime, ANSWER_FUCTION_TYPE_GUILD);
-        UIManager.HidePanel("ExaminationPanel");
+        UIManager.HidePanel(nameof(ExaminationPanel));
     }
 
     void Say(SpecStaticUnit master, string text)

@@ -26,7 +26,7 @@ public sealed class HeroComposePanel : PanelLogic
         BindButton(Child<Button>("Btn_Close"), HideSelf);
         BindButton(Child<Button>("Btn_Sweep"), OnSweep);
         BindButton(Child<Button>("Btn_Join"), OnJoin, coolTime: 2);
-        BindButton(Child<Button>("Rank_Btn"), static () => UIManager.CreatePanel("RankPanel", true, false, ["tower_rank_list"]));
+        BindButton(Child<Button>("Rank_Btn"), static () => UIManager.CreatePanel<RankPanel>(true, ["tower_rank_list"]));
         BindButton(Child<Button>("Btn_left"), () => Turn(-IconsOfPage), ButtonAniType.none);
         BindButton(Child<Button>("Btn_right"), () => Turn(IconsOfPage), ButtonAniType.none);
         BindButton(Child<Button>("Reset_Btn"), OnReset, ButtonAniType.none);

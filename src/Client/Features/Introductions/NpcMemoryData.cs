@@ -6,7 +6,7 @@ public sealed class NpcMemoryTpl : ITemplate<int>
     public int ID;
     public int Npc;
     public int Task;
-    /// <summary>A text of the kind <see cref="TextManager.StringType.NpcDialog"/>; 0 for the usual one.</summary>
+    /// <summary>A text of the kind <see cref="StringType.NpcDialog"/>; 0 for the usual one.</summary>
     public int NpcDialog;
     /// <summary>Lines beside the usual ones, as in <see cref="NpcTalkTpl.TalkData"/>.</summary>
     [TemplateStrPool] public string TalkData = "";

@@ -69,7 +69,7 @@ public class ItemBuyPanel : PanelLogic
     /// <summary>How many the purse is good for; one even when it isn't, to show what it costs.</summary>
     int Most => Math.Min(MostPieces, (int)Math.Clamp(Affordable, 1, MostAtOnce));
     long Affordable => ShopRules.Price(param.costPrice, param.discount) is > 0 and var price ? Owned / price : 0;
-    string MoneyName => TextManager.GetString((int)param.capitalType, TextManager.StringType.CapitalType);
+    string MoneyName => GetString((int)param.capitalType, StringType.CapitalType);
 
     void TellWhy(long wanted)
     {

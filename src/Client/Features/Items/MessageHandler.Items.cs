@@ -17,12 +17,10 @@ public static partial class MessageHandler // what the player does with items
         if (now <= 0 || ObjectManager.mRole!.GetItemByUID(uid)?.itemInfo is not { iItemType: (int)ItemInfoType.ExpUp } info || ObjectManager.mRole.GetExpUpRateByID(info.strID) == now)
             Use();
         else
-            SystemPrompt.ShowMsgBox(Text("47"), Text("541"), PromptType.Style.CANCEL_OK, _ => Use());
+            SystemPrompt.ShowMsgBox(Local("47"), Local("541"), PromptType.Style.CANCEL_OK, _ => Use());
 
         void Use() => SendToolBox(PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM, uid, num, Bag, 0);
     }
-
-    static string Text(string key) => Local(key);
 
     /// <summary>Opens a package that lets the player choose.</summary>
     public static void OnLogicUseSelectedItem(string uid, int num, string packageID) => SendToolBox(PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM, uid, num, Bag, 1, packageID);
@@ -135,7 +133,7 @@ public static partial class MessageHandler // what the player does with items
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_PICKUP_TEMPORAR_BOX when args.GetInt32(1, 0) == 0:
                 var moved = args.GetInt32(2, 0);
-                Notices.Ask(NoticeKind.Got, () => SystemPrompt.ShowMsgBox(Text("TempKnapsackPanel_NoMoveTitleText"), Local("TempKnapsackPanel_SuccessMoveTex", moved)));
+                Notices.Ask(NoticeKind.Got, () => SystemPrompt.ShowMsgBox(Local("TempKnapsackPanel_NoMoveTitleText"), Local("TempKnapsackPanel_SuccessMoveTex", moved)));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_AUTO_SUC:
                 var (devoured, amount) = (args.GetInt32(1, 0) != 0 ? 1 : 0, args.GetInt64(2, 0));

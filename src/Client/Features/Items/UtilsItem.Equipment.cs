@@ -45,10 +45,10 @@ public static partial class UtilsItem // what the role wears, and where
         // What jobs hold in their hands has a name for each.
         var isSpecial = GameConfigManager.GetStrVal("SpecialEquipPos").Split(',').Contains(position.ToString());
         return Local(levelText.ToString(), itemInfo.EquipStep)
-            + TextManager.GetString(position * 10 + (isSpecial ? itemInfo.iClasslimit : 0), TextManager.StringType.Position);
+            + GetString(position * 10 + (isSpecial ? itemInfo.iClasslimit : 0), StringType.Position);
     }
 
-    public static string GetEquipPartName(EquipItemInfo itemInfo) => TextManager.GetString(GetEquipPosition(itemInfo.strEquipType), TextManager.StringType.EquipPart);
+    public static string GetEquipPartName(EquipItemInfo itemInfo) => GetString(GetEquipPosition(itemInfo.strEquipType), StringType.EquipPart);
 
     /// <summary>Whether the role's job can wear it.</summary>
     public static bool IsMatchEquipJob(EquipItemInfo equipInfo) => equipInfo.iClasslimit == ItemInfo.AnyClass || equipInfo.iClasslimit == ObjectManager.mRole?.job;

@@ -76,7 +76,7 @@ public partial class PlayerMainPanel // buttons of what stands near the role
     }
 
     /// <summary>Pictures that need no word have none.</summary>
-    internal static string CaptionOf(string button) => TextManager.GetStringIfAny("Nearby_" + button, TextManager.StringType.CommonLocal) ?? "";
+    internal static string CaptionOf(string button) => GetStringIfAny("Nearby_" + button, StringType.CommonLocal) ?? "";
 
     /// <summary>Gives a button that shows a picture of its own, and the word that goes with it, if there is one.</summary>
     public void SetInteractivePicture(string name, string sprite)

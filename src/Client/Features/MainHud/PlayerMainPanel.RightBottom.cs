@@ -55,20 +55,20 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
         if (UtilsItem.GetNotNullEquipInfo() is null)
             SystemText.ShowNoneSystemText(NothingWorn, null);
         else
-            UIManager.CreatePanel("EquipPanel", true, false, null);
+            UIManager.CreatePanel<EquipPanel>();
     }
 
     static void OnClickWingBtn()
     {
         if (Role?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_WING_FUNCTION, showTip: true) == true)
-            UIManager.CreatePanel("WingPanel", true, false, []);
+            UIManager.CreatePanel<WingPanel>(true, []);
     }
 
     static void OnClickUnionListBtn() => UIManager.CreatePanel(Role?.IsJionGuild() == true ? "UnionPanel" : "UnionListPanel", true, false, []);
 
     static void OnClickRebirthBtn()
     {
-        UIManager.CreatePanel("RebirthPanel", true, false, []);
+        UIManager.CreatePanel<RebirthPanel>(true, []);
         Instance.Get<RedPointControl>()?.HideRPNode(RebirthBadge);
     }
 

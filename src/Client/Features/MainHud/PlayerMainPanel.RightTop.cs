@@ -74,9 +74,9 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
     static void OpenMarriage()
     {
         if (Role?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_MARRY, showTip: false) == true)
-            UIManager.CreatePanel("FriendPanel", true, false, [MarriagePage]);
+            UIManager.CreatePanel<FriendPanel>(true, [MarriagePage]);
         else
-            UIManager.CreatePanel("MarriedPropagandaPanel", true, false, []);
+            UIManager.CreatePanel<MarriedPropagandaPanel>(true, []);
     }
 
     /// <summary>To where one challenges those whom one hasn't forgiven.</summary>

@@ -230,8 +230,8 @@ public partial class PlayerMainPanel // the buttons that fight
     {
         var row = SkillMainData.GetTpl(id)!;
         var (icon, card) = (img_skillUnlockEffect, uiCenter.Get<UICommonBind>("NewSkill")!);
-        card.Write("Name", TextManager.GetString(id, TextManager.StringType.SkillName));
-        card.Write("Does", TextManager.GetString(id, TextManager.StringType.SkillDecs));
+        card.Write("Name", GetString(id, StringType.SkillName));
+        card.Write("Does", GetString(id, StringType.SkillDecs));
         card.sceneObject.SetActive(true);
         BindIcon(icon, row.sIcon);
         Tween.KillAll(icon.transform);

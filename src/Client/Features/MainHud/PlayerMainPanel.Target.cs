@@ -143,7 +143,7 @@ public partial class PlayerMainPanel // the health of whom the role has locked
     void FoldInFight()
     {
         var fights = Role is { IsInFight: true } || _fights && Role is { HangUp: true };
-        if (fights == _fights || fights && (IsMoreOpen || UIManager.GetPanelScript<GuidePanel>() is { isShowing: true }))
+        if (fights == _fights || fights && (IsMoreOpen || UIManager.HasPanel<GuidePanel>()))
             return;
         _fights = fights;
         MakeRoom(fights || IsGreat(targetHP));

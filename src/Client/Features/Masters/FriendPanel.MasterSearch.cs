@@ -42,7 +42,7 @@ public partial class FriendPanel // looks for a master, or for pupils
     /// <summary>Keys, or finished texts.</summary>
     static void Offer(UIDropdown dropdown, IEnumerable<string> texts)
     {
-        dropdown.options = [.. texts.Select(static text => new UIDropdown.OptionData(TextManager.GetStringOrText(text)))];
+        dropdown.options = [.. texts.Select(static text => new UIDropdown.OptionData(GetStringOrText(text)))];
         dropdown.value = 0;
     }
 

@@ -47,7 +47,6 @@ public sealed class BellRopePanel : PanelLogic
             HideSelf(); // the line is lost, or the film
     }
 
-
     void Pull()
     {
         _isPulled = !_waits;

@@ -22,7 +22,6 @@ public partial class CRoleObject // its camp: who holds the offices, who would l
     float curTime;
     int curCount;
 
-
     /// <summary>Each camp has its own names for the offices.</summary>
     public string GetOfficialName(ENationOfficialType post) => Local($"CampInfoPanel_Official{(int)post}_{Nation}");
     public static string GetCampName(int camp) => Local($"CharacterPanel_Nation_{camp}");

@@ -139,7 +139,7 @@ public sealed partial class CampPanel // what the role has done for it, how the 
         complete.SetActive(isComplete);
         taskTotleProgress.text = $"{done}/{total}";
         taskComplete.ShowOver(task.TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED ? Local("CampPanel_TaskOver") : null);
-        GetText("WeeklyTaskName")!.text = task.TaskTpl is { } row ? TextManager.GetString(row.ID, TextManager.StringType.TaskName) : Local("CampPanel_NoTask");
+        GetText("WeeklyTaskName")!.text = task.TaskTpl is { } row ? GetString(row.ID, StringType.TaskName) : Local("CampPanel_NoTask");
     }
 }
 

@@ -39,7 +39,7 @@ public sealed class PetData
     string _givenName = "";
 
     /// <summary>As the player calls it, or else as its kind is called.</summary>
-    public string petName => _givenName.Length > 0 ? _givenName : TextManager.GetString(petID, TextManager.StringType.PetName);
+    public string petName => _givenName.Length > 0 ? _givenName : GetString(petID, StringType.PetName);
 
     // Of its kind and level
 

@@ -88,9 +88,9 @@ public sealed partial class TakePhotoPanel : SubPanelLogic
         Write("ValueName", role.Name);
         Write("ValueLevel", Local("11", role.mLevel));
         Write("ValuePower", role.power.ToString());
-        Write("ValuePlace", TextManager.GetString(GameSceneManager.sceneID, TextManager.StringType.SceneName));
+        Write("ValuePlace", GetString(GameSceneManager.sceneID, StringType.SceneName));
         if (Config.mCurServerInfo is { } server)
-            Write("ValueServerName", TextManager.GetStringOrText(server.Name));
+            Write("ValueServerName", GetStringOrText(server.Name));
         BindIcon(Child<UIImage>("Job"), UtilTools.GetJobIconSpriteName(role.job));
     }
 

@@ -15,7 +15,7 @@ namespace Vela.Client
             SceneObject? _stars;
             OneRequest _ask;
 
-            public readonly UICommonBind Names = panel.uiComBind!.Get<UICommonBind>(part)!;
+            public readonly UICommonBind Names = panel.Child<UICommonBind>(part);
 
             int Made => kind == C2SBlessMsg.C2S_BLESS_COPPER ? Role!.blessCopper : Role!.blessExp;
             BlessBaseTpl? Row => kind == C2SBlessMsg.C2S_BLESS_COPPER

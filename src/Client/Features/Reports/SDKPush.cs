@@ -14,9 +14,8 @@ public static class SDKPush
     public static void AddLocalNotification(PushTimeTpl? tpl, bool loop)
     {
         if (enabled && tpl is not null)
-            AddNotification(tpl.ID, Text(tpl.Title), Text(tpl.Content), tpl.Style, TranlateTime(tpl.Time), loop);
+            AddNotification(tpl.ID, Local(tpl.Title), Local(tpl.Content), tpl.Style, TranlateTime(tpl.Time), loop);
 
-        static string Text(string key) => Local(key);
     }
 
     public static void RemoveLocalNotification(string id)

@@ -11,7 +11,6 @@ public partial class BattlePatternPanel // runes of the bag to choose from, and 
     readonly List<NormalItem> previewNorList = [];
     readonly List<SceneObject> previewItemList = [];
 
-
     void InitBagPart()
     {
         _bag = Child<UICommonBind>("RuneBag");

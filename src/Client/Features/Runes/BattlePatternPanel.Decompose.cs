@@ -19,7 +19,6 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
     readonly List<UIToggle> decomposeTogList = [];
     readonly List<SceneObject> decomposeEffList = [];
 
-
     void InitDecompose()
     {
         decomposePart = Child<UICommonBind>("ResolveModel");

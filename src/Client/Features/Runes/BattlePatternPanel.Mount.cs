@@ -15,7 +15,6 @@ public partial class BattlePatternPanel // the places for runes, and the chosen 
     /// <summary>The place for the next rune of the bag.</summary>
     int selectPatternIdx = 1;
 
-
     void InitMountPart()
     {
         mountPart = Child<UICommonBind>("MountPart");

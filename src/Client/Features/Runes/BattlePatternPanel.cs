@@ -14,7 +14,7 @@ public partial class BattlePatternPanel : PanelLogic
     PatternBagDataView packView = null!;
 
     static PatternDataView Worn => Instance.Get<PatternDataView>()!;
-    static string Plain(string key) => TextManager.GetString(key, TextManager.StringType.Null);
+    static string Plain(string key) => GetString(key, StringType.Null);
 
     public override void OnInit()
     {

@@ -30,7 +30,7 @@ public static partial class MessageHandler // the role's name
             case taken:
                 SystemText.ShowNoneSystemText(nameIsTaken, null);
                 break;
-            case var reason when TextManager.HasString($"TipErrorCode_{reason}", TextManager.StringType.CommonLocal):
+            case var reason when HasString($"TipErrorCode_{reason}", StringType.CommonLocal):
                 SystemText.ShowNoneSystemText($"TipErrorCode_{reason}", 2);
                 break;
         }

@@ -113,7 +113,7 @@ public sealed class SystemSettingPage : SubPanelLogic
             m_ToggleEnableAction = () => MayChoose(level), m_ToggleAction = () => Choose((GameQuality)level),
         })];
         _choices = BindTab(_qualities);
-        BindSlider(Slider("ScreenSlider"), value => Write("ScreenValue", $"{_screenCount = (int)value}"));
+        BindSlider(Slider("ScreenSlider"), value => WriteScreenCount((int)value));
         BindUIToggle(Toggle("UIToggleFrameNum"), static on =>
         {
             SystemSetting.CheckFps = on;
@@ -160,7 +160,13 @@ public sealed class SystemSettingPage : SubPanelLogic
         var slider = Slider("ScreenSlider");
         (slider.minValue, slider.maxValue) = (GameConfigManager.GetIntVal("Quality_ScreenRole_Min"), GameConfigManager.GetIntVal("Quality_ScreenRole_Max"));
         slider.value = count;
-        Write("ScreenValue", $"{_screenCount = count}");
+        WriteScreenCount(count);
+    }
+
+    void WriteScreenCount(int count)
+    {
+        _screenCount = count;
+        Write("ScreenValue", count.ToString());
     }
 
     // Ways out

@@ -63,7 +63,7 @@ public sealed class OPAMarryView : OPAViewBase
         SetActivityTimeDown(data);
         Write("Text_RewardTip", Local("824", data.GetLastIndex()));
         var wedding = TemplateManager.GetTemplateData<MarryBrideData>()?.GetTemplate(data.WeddingType, allowNull: true);
-        Write("Text_Wedding", wedding is null ? "" : Local(data.State == Unmarried ? "SpecialWedding" : "SpecialWeddings", TextManager.GetString(wedding.Title, TextManager.StringType.Null)));
+        Write("Text_Wedding", wedding is null ? "" : Local(data.State == Unmarried ? "SpecialWedding" : "SpecialWeddings", GetString(wedding.Title, StringType.Null)));
         OPARewardList.Show(Names, "Content1", wedding?.RewardId ?? 0);
         Write("Tex_GO", Local(data.State == Unmarried ? "SpecialMarry" : "SpecialMarried"));
         Child<LoopList>("Content").Show([.. data.dicItemInfos.Values.OrderBy(static reward => reward.StartIndex)], static (row, reward) =>

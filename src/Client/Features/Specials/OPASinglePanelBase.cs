@@ -54,7 +54,7 @@ public abstract class OPASinglePanelBase(OPAPanelType panelType, string closeBut
     /// <summary>Each race has a button of its own, with its name.</summary>
     void NameAsItsButton(int type)
     {
-        if (TextManager.GetStringIfAny(type.ToString(), TextManager.StringType.OPAName) is { } name && sceneObject.FindChild<Text>("Title") is { } title)
+        if (GetStringIfAny(type.ToString(), StringType.OPAName) is { } name && sceneObject.FindChild<Text>("Title") is { } title)
             title.text = name;
     }
 

@@ -24,7 +24,7 @@ public sealed class OPADoubleExperienceView : OPAViewBase
         SetActivityTimeDown(data);
         Write("Text", data.ActivityDesc);
         Write("Text_Rate", Local("813", data.ExpRaid));
-        Write("Text_Scenes", string.Join(", ", data.SceneIDs.Select(static scene => TextManager.GetString(scene, TextManager.StringType.SceneName))));
+        Write("Text_Scenes", string.Join(", ", data.SceneIDs.Select(static scene => GetString(scene, StringType.SceneName))));
     }
 }
 
@@ -93,8 +93,8 @@ public sealed class OPALimitBossView : OPAListView<OPALimitBossData, OPALimitBos
     /// <param name="which">What the names of the children begin with.</param>
     void FillBoss(UICommonBind names, string which, OPALimitBossData.BossItemInfo boss)
     {
-        names.Write(which + "TxtName", TextManager.GetString(boss.BossID, TextManager.StringType.NpcName));
-        names.Write(which + "TxtScene", Local("SpecialBossPlace", boss.Level, TextManager.GetString(boss.SceneID.ToString(), TextManager.StringType.SceneName), (int)boss.PosX, (int)boss.PosZ));
+        names.Write(which + "TxtName", GetString(boss.BossID, StringType.NpcName));
+        names.Write(which + "TxtScene", Local("SpecialBossPlace", boss.Level, GetString(boss.SceneID.ToString(), StringType.SceneName), (int)boss.PosX, (int)boss.PosZ));
         BindIcon(names.Get<UIImage>(which + "Icon"), NpcData.GetTpl(int.Parse(boss.BossID))?.sPicture);
         var go = names.Get<Button>(which + "BtnGo")!;
         go.ShowOver(boss.BossState == 1 ? Local("SpecialBossFell") : null);
@@ -183,7 +183,7 @@ public sealed class MakeMoneyView : OPAViewBase
             return;
         if (data.actCharge < data.actChargeLimit)
             SystemPrompt.ShowMsgBox("", Local("717", data.actChargeLimit - data.actCharge), PromptType.Style.CANCEL_OK,
-                static _ => UIManager.CreatePanel("VipPanel", true, false, [(int)VipPanelScript.Recharge]), sureText: Local("573"));
+                static _ => UIManager.CreatePanel<VipPanel>(true, [(int)VipPanelScript.Recharge]), sureText: Local("573"));
         else if (role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, data.actCost, jumpTo: true, completeCallBack: null, showTip: true))
             Ask(() => MessageHandler.OnLogicRequestOPAMakeMoney((int)OPACTIVITY_TYPE_MAKE_MONEY, activityID));
     }

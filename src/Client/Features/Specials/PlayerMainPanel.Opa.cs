@@ -130,11 +130,11 @@ public partial class PlayerMainPanel // the ways to special activities, each the
             {
                 if (look.ImgIcon.Length > 0)
                     BindIcon(button.Get<UIImage>(), look.ImgIcon);
-                button.GetInChildren<Text>(inactive: true)!.text = TextManager.GetString(look.Type.ToString(), TextManager.StringType.OPAName);
+                button.GetInChildren<Text>(inactive: true)!.text = GetString(look.Type.ToString(), StringType.OPAName);
             }
             button.SetActive(true);
             button.transform.AttachTo(template.transform.parent!);
-            BindButton(button.Get<Button>(), () => UIManager.CreatePanel("OPANormalRankPanel", true, false, [id]), soundIndex: 4);
+            BindButton(button.Get<Button>(), () => UIManager.CreatePanel<OPANormalRankPanel>(true, [id]), soundIndex: 4);
             dicOPARankBtns[id] = button;
             RefreshOPARankRP(id, Instance.Get<RedPointControl>()?.GetRPNode("PlayerMainPanel_254_RedPoint") is OPARankRPNode races && races.GetValue(id));
         }

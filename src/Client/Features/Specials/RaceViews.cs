@@ -159,7 +159,7 @@ public sealed class OPANormalRankView : RaceView
         });
         Child<Button>("Btn_Get").ShowReady(data.CheckOPARPState() ? null : Local("NoPrizeYet"));
         var way = Child<Button>("Btn_Way");
-        BindWay(way, kind.Units.FirstOrDefault(), (_, says) => way.GetInChildren<Text>(inactive: true)!.text = TextManager.GetString(says, TextManager.StringType.Null));
+        BindWay(way, kind.Units.FirstOrDefault(), (_, says) => way.GetInChildren<Text>(inactive: true)!.text = GetString(says, StringType.Null));
     }
 
     void ShowPicture(string place, string picture)
@@ -195,9 +195,9 @@ public sealed class OPARankView : RaceView
 
     protected override void Draw(OPARankData data, OPAClientTpl kind)
     {
-        string Text(TextManager.StringType type, params Args args) => TextManager.GetString(kind.Type.ToString(), type, args);
-        Write("Text_MyMsgTitle", Text(TextManager.StringType.OPATitle1));
-        Write("Text_Title2", Role?.CheckOPAOpen1(activityID) == true ? Text(TextManager.StringType.OPATitle2) : ""); // the ways below it go with the race
+        string Text(StringType type, params Args args) => GetString(kind.Type.ToString(), type, args);
+        Write("Text_MyMsgTitle", Text(StringType.OPATitle1));
+        Write("Text_Title2", Role?.CheckOPAOpen1(activityID) == true ? Text(StringType.OPATitle2) : ""); // the ways below it go with the race
         if (kind.ImgInfo.Length > 0)
             BindRawImage(Child<UIRawImage>("Img_Desc"), kind.ImgInfo, bSetNativeSize: false);
         ShowSelf(data, kind);
@@ -207,7 +207,7 @@ public sealed class OPARankView : RaceView
             BindWay(way, kind.Units.ElementAtOrDefault(i), (row, says) =>
             {
                 BindIcon(way.transform.Find("Icon")?.sceneObject.Get<UIImage>(), row.SpriteName);
-                way.GetInChildren<Text>(inactive: true)!.text = TextManager.GetString(says, TextManager.StringType.Null);
+                way.GetInChildren<Text>(inactive: true)!.text = GetString(says, StringType.Null);
             });
         }
         Child<LoopList>("Content").Show([.. data.dicRankItemInfos.Values], (OpenServerActivityItem row, OPARankData.RankItemInfo reward) => row.Open([activityID, reward]));
@@ -237,9 +237,9 @@ public sealed class OpenServerActivityItem : OPAListItem<OPARankData.RankItemInf
     public override void RefreshUI()
     {
         var activity = Role?.opActivityDoingRecordData.GetItemByID(activityID);
-        string Text(TextManager.StringType type, params Args args) => TextManager.GetString((activity?.ActivityType ?? 0).ToString(), type, args);
+        string Text(StringType type, params Args args) => GetString((activity?.ActivityType ?? 0).ToString(), type, args);
         Write("Text_Condition", shopinfo.bDependRank == 1
-            ? Text(TextManager.StringType.OPADec2, shopinfo.Limit) : Text(TextManager.StringType.OPADec1, RaceView.PlacesOf(shopinfo), shopinfo.Limit));
+            ? Text(StringType.OPADec2, shopinfo.Limit) : Text(StringType.OPADec1, RaceView.PlacesOf(shopinfo), shopinfo.Limit));
         ShowItems("ShowReward", $"{shopinfo.CaptialRewards};{shopinfo.ItemRewards}");
         RefreshRewardState(isOver: activity?.ActivityState != (int)OPActivityState.OPA_STATE_BEGIN);
     }

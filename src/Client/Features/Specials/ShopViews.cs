@@ -153,7 +153,7 @@ public sealed class OPACycleBuyItem : LimitShopItem
     const int Day = 24 * 60 * 60, Minute = 60;
 
     internal static bool IsFree(OPALimitShopData.ShopItemInfo offer) => offer is { OrgCost: 0, DiscountCost: 0 };
-    static string Gift(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.LimitGiftVip, args);
+    static string Gift(string key, params Args args) => GetString(key, StringType.LimitGiftVip, args);
 
     bool bFree => IsFree(shopinfo);
     string VipNumber => shopinfo.VipLimit > (Role?.vipLevel ?? 0) ? LabelTool.RedString(shopinfo.VipLimit.ToString()) : LabelTool.White(shopinfo.VipLimit.ToString());

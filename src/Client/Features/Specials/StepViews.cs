@@ -40,8 +40,8 @@ public sealed class AccRechargeView : OPAListView<OPATotalData, OPATotalData.Sho
             BindButton(go, isForPayments ? OnClickChargeBtn : OnClickConsumptionBtn);
         }
 
-        static void OnClickChargeBtn() => UIManager.CreatePanel("VipPanel", true, false, [(int)VipPanelScript.Recharge]);
-        static void OnClickConsumptionBtn() => UIManager.CreatePanel("ShopPanel", true, false, []);
+        static void OnClickChargeBtn() => UIManager.CreatePanel<VipPanel>(true, [(int)VipPanelScript.Recharge]);
+        static void OnClickConsumptionBtn() => UIManager.CreatePanel<ShopPanel>(true, []);
     }
 }
 
@@ -76,9 +76,9 @@ public sealed class OPAGuildItem : OPAListItem<OPAGuildData.GuildInfo>
 {
     public override void RefreshUI()
     {
-        string Text(TextManager.StringType type, params Args args) => TextManager.GetString(((int)shopinfo.RewardType).ToString(), type, args);
-        Write("TextContent", Text(TextManager.StringType.OPAGuildName));
-        Write("condition", Text(TextManager.StringType.OPAGuildDesc, shopinfo.CurValue, shopinfo.AimValue, shopinfo.LimitTime - shopinfo.ReceiveTime));
+        string Text(StringType type, params Args args) => GetString(((int)shopinfo.RewardType).ToString(), type, args);
+        Write("TextContent", Text(StringType.OPAGuildName));
+        Write("condition", Text(StringType.OPAGuildDesc, shopinfo.CurValue, shopinfo.AimValue, shopinfo.LimitTime - shopinfo.ReceiveTime));
         ShowItems("Content", shopinfo.Rewards);
         var (take, type) = (Child<Button>("CanGet"), (int)shopinfo.RewardType);
         View.FillTake(take, shopinfo.State, type, () => MessageHandler.OnLogicGetOPAGuildItem((int)OPACTIVITY_TYPE_GUILD, activityID, type));

@@ -289,11 +289,7 @@ public partial class CRoleObject // doing a task by itself
         return false;
     }
 
-    public void HideTaskPanel()
-    {
-        if (UIManager.HasPanel("TaskPanel"))
-            UIManager.HidePanel("TaskPanel");
-    }
+    public void HideTaskPanel() => UIManager.HidePanel(nameof(TaskPanel));
 
     public void CheckTaskCrossMap(TargetPositionTpl target, int taskID)
     {

@@ -98,7 +98,7 @@ public partial class CRoleObject // what it can gather where it stands, and with
     }
 
     /// <summary>Nothing lies there: it claps its hands, and listens.</summary>
-    static bool IsOnlyHeard(string gathered) => gathered.Length > 0 && TextManager.HasString($"Gathered_{gathered}", TextManager.StringType.CommonLocal);
+    static bool IsOnlyHeard(string gathered) => gathered.Length > 0 && HasString($"Gathered_{gathered}", StringType.CommonLocal);
 
     /// <summary>More of it may lie here: the place keeps its offer until the role leaves it, or has enough.</summary>
     void OnGatherFinished(Args? args)

@@ -9,7 +9,7 @@ public sealed class Talk
     public int Name;
     /// <summary>Seconds until the next one follows by itself.</summary>
     public float Time;
-    /// <summary>A text of the kind <see cref="TextManager.StringType.DialogName"/>.</summary>
+    /// <summary>A text of the kind <see cref="StringType.DialogName"/>.</summary>
     public int Content;
     public int Sound;
     /// <summary>What the speaker does: a <see cref="DAnimatorControl.CustomState"/> and its clip. Empty: it just stands there.</summary>

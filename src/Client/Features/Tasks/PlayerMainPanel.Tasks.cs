@@ -236,8 +236,8 @@ public partial class PlayerMainPanel // the tasks that the player follows
         uileftMiddle.Show("ChapterItem", row is not null);
         if (row is null)
             return;
-        uileftMiddle.Write("ChapterName", isWaiting ? Local("ChapterReward") : TextManager.GetString(chapter, TextManager.StringType.ChapterName));
-        uileftMiddle.Write("ChapterDesc", TextManager.GetString(chapter, TextManager.StringType.ChapterDess));
+        uileftMiddle.Write("ChapterName", isWaiting ? Local("ChapterReward") : GetString(chapter, StringType.ChapterName));
+        uileftMiddle.Write("ChapterDesc", GetString(chapter, StringType.ChapterDess));
         BindIcon(uileftMiddle.Get<UIImage>("ChapterPic"), row.Icon);
         uileftMiddle.Get<UISlider>("ChapterSlider")!.value = percent / 100f;
         uileftMiddle.Show("ChapterRP", percent == 100);

@@ -28,7 +28,7 @@ public sealed class PmpTreasureTaskItem : PmpTaskItem
     protected override void RefreshUI()
     {
         BindIcon(Child<UIImage>("TaskIcon"), Role!.GetTaskFlagStr(specialID));
-        Show(TextManager.GetString(specialID, TextManager.StringType.TaskName), TextManager.GetString(specialID, TextManager.StringType.TaskDecs));
+        Show(GetString(specialID, StringType.TaskName), GetString(specialID, StringType.TaskDecs));
     }
 
     protected override void OnClickTaskBtn()

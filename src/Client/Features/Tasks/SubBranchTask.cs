@@ -62,7 +62,7 @@ public sealed class SubBranchTask : TaskPage
         var isDone = Role?.CheckTaskStage(task) == true;
         item.FindChild("Img_jinxingzhong")!.SetActive(!isDone);
         item.FindChild("Ima_wancheng")!.SetActive(isDone);
-        item.FindChild<UIText>("Text")!.text = TextManager.GetString(task, TextManager.StringType.TaskName);
+        item.FindChild<UIText>("Text")!.text = GetString(task, StringType.TaskName);
     }
 
     void Choose(int task)

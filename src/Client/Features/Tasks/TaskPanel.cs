@@ -160,7 +160,7 @@ public sealed class TaskPanel : PanelLogic
         if (curTaskType == TaskTypes.TASK_TYPE_GUILD && !Role.IsJionGuild())
         {
             SystemText.ShowNoneSystemText(onlyForGuilds, null);
-            UIManager.CreatePanel("UnionListPanel", true, false, []);
+            UIManager.CreatePanel<UnionListPanel>(true, []);
             return;
         }
         MessageHandler.OnLogicTaskAccept(TaskOptWay.TASK_OPT_WAY_BY_TYPE, [(int)curTaskType]);

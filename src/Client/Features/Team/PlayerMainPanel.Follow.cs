@@ -95,7 +95,7 @@ public partial class PlayerMainPanel // following the team's leader
     }
 
     /// <summary>Somebody talks to the player, who isn't pulled out of that.</summary>
-    internal static bool IsTalking => UIManager.GetPanelScript<NpcDialogPanel>() is { isShowing: true } || UIManager.GetPanelScript<TaskDialoguePanel>() is { isShowing: true };
+    internal static bool IsTalking => UIManager.HasPanel<NpcDialogPanel>() || UIManager.HasPanel<TaskDialoguePanel>();
 
     void ShowFollowText() => uileftMiddle.Write("txtTeamFollow", Local(CRoleObject.followState ? "858" : "857"));
 

@@ -129,7 +129,7 @@ public partial class TeamPanel : PanelLogic
             Select(rows[0].ID);
             return;
         }
-        _targets.Unfold(button, rows, static row => TextManager.GetString(row.ID, TextManager.StringType.TeamSubName), (row, target) => ShowSelectSubBtn(row.ID, target));
+        _targets.Unfold(button, rows, static row => GetString(row.ID, StringType.TeamSubName), (row, target) => ShowSelectSubBtn(row.ID, target));
         ShowSelectSubBtn(rows[0].ID, _targets.FindTarget(rows[0].ID)!);
         _targets.MarkCategory(button);
     }

@@ -55,7 +55,7 @@ public sealed class VipRenewItem : SubPanelLogic
         var id = param.itemID.ToString();
         BindIcon(Child<UIImage>("img_Icon"), UtilsProp.GetItemIconPath(id));
         Write("txt_Name", UtilsItem.GetColorName(UtilsItem.GetItemInfo(id, 0)));
-        Write("txt_Dec", TextManager.GetString(id, TextManager.StringType.ItemDec));
+        Write("txt_Dec", GetString(id, StringType.ItemDec));
         goodInfo = Role?.GetShopInfoByItemid(id);
         Write("txt_Price", (goodInfo?.costNomal ?? 0).ToString());
         BindButton(Child<Button>("btn_Buy"), () =>

@@ -49,9 +49,8 @@ public sealed class VipUpgradePrompt : PanelLogic
         BindIcon(Child<UIImage>("Vip"), $"Icon_VIP_{Math.Max(level, 1)}");
         Write("CurTip", Worth((int)VipRightData.GetVipRightTimes(curVipType)));
         Write("VipTip", Worth(more));
-        Write("MainTip", Say(curVipType switch { VipRightType.vip_guild_donate_num => "639", VipRightType.Null => "679", _ => "538" }, level));
+        Write("MainTip", Local(curVipType switch { VipRightType.vip_guild_donate_num => "639", VipRightType.Null => "679", _ => "538" }, level));
     }
 
-    string Worth(int times) => curVipType switch { VipRightType.vip_guild_donate_num => Say("638", times), VipRightType.Null => "", _ => Say("540", times) };
-    static string Say(string text, int number) => Local(text, number);
+    string Worth(int times) => curVipType switch { VipRightType.vip_guild_donate_num => Local("638", times), VipRightType.Null => "", _ => Local("540", times) };
 }

@@ -46,7 +46,7 @@ public sealed class GetAwardPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Follow(RefreshFree, ObjectManager.mRole?.luckyDrawRecordData, ObjectManager.mRole?.BagChanges);
+        Follow(RefreshFree, Role?.luckyDrawRecordData, Role?.BagChanges);
         OnRefresh(showParams);
     }
 

@@ -97,13 +97,13 @@ public sealed partial class WingPanel // choosing a pair
         }
         ShowSkins();
         var (isStep, isUnlocked) = (wing.isStepSkin(skin), role?.IsFashionUnlock(skin) == true);
-        SwitchForm(!isStep, "page_Fashion");
-        SwitchForm(isStep, "page_Step");
-        SwitchForm(isUnlocked || !isStep, "btn_ChangeForm");
-        SwitchForm(isStep && !isUnlocked, "page_Cost2");
-        SwitchForm(!isStep && !isUnlocked, "page_Cost");
+        _form.Show("page_Fashion", !isStep);
+        _form.Show("page_Step", isStep);
+        _form.Show("btn_ChangeForm", isUnlocked || !isStep);
+        _form.Show("page_Cost2", isStep && !isUnlocked);
+        _form.Show("page_Cost", !isStep && !isUnlocked);
         _unlockCosts.Clear(); // those of another pair would go on lighting the dot
-        SwitchForm(false, "redpoint");
+        _form.Show("redpoint", false);
         var button = _form.Get<Button>("btn_ChangeForm")!;
         button.ShowReady(true);
         _form.Write("txt_BtnContent", Local(isUnlocked ? Wear : Unlock));
@@ -115,7 +115,6 @@ public sealed partial class WingPanel // choosing a pair
             ShowFashionInfo(look, isUnlocked);
     }
 
-    void SwitchForm(bool shown, string name) => _form.Show(name, shown);
 
     /// <summary>A pair that comes with a step: what the wings give when it does.</summary>
     void ShowSkinInfo(int skin, bool isUnlocked)
@@ -137,7 +136,7 @@ public sealed partial class WingPanel // choosing a pair
     }
 
     /// <summary>All of it is there.</summary>
-    void OnCostNumChanged(bool canUpgrade) => SwitchForm(canUpgrade, "redpoint");
+    void OnCostNumChanged(bool canUpgrade) => _form.Show("redpoint", canUpgrade);
 
     void PutOn()
     {

@@ -34,7 +34,6 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
 
     bool MayGive(WorshipGift gift) => !gift.IsResting && gift.IsEnough && bWorshipOpen;
 
-
     /// <summary>The statue at which the role stands.</summary>
     public void SetWorshipTarget(CGameObject target) => worshipTarget = target;
 

@@ -79,17 +79,7 @@ public sealed class ChooseRolePanel : PanelLogic
             DownloadPanel.Show(maxsize: false);
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        SetDownLoadPanelActive(false);
-    }
-
-    public override void OnClose(bool pushSelf)
-    {
-        base.OnClose(pushSelf);
-        SetDownLoadPanelActive(false);
-    }
+    protected override void OnLeave() => SetDownLoadPanelActive(false);
 
     /// <summary>Shows the roles that the server has listed.</summary>
     public void GetRoleListData()

@@ -82,19 +82,7 @@ public sealed partial class CreateRolePanel : PanelLogic
         _right.SetActive(false);
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        StopTimers();
-    }
-
-    public override void OnClose(bool pushSelf)
-    {
-        base.OnClose(pushSelf);
-        StopTimers();
-    }
-
-    void StopTimers()
+    protected override void OnLeave()
     {
         ServerAnswered();
         TimerManager.Destroy(CreateRoleTimer);

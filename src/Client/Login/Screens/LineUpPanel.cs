@@ -74,15 +74,5 @@ public sealed class LineUpPanel : PanelLogic
         return band + 1 < _defaultTimes.Length ? _defaultTimes[band] : UsualSeconds;
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        TimerManager.Destroy(LineUpTimer);
-    }
-
-    public override void OnClose(bool pushSelf)
-    {
-        base.OnClose(pushSelf);
-        TimerManager.Destroy(LineUpTimer);
-    }
+    protected override void OnLeave() => TimerManager.Destroy(LineUpTimer);
 }

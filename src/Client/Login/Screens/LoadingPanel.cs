@@ -65,7 +65,7 @@ public sealed class LoadingPanel : PanelLogic
             return;
         var count = GameConfigManager.GetIntVal("LoadingTipCount");
         _lastTip = _lastTip < 0 || count < 2 ? Chance.Range(0, count) : (_lastTip + Chance.Range(1, count)) % count;
-        tip.text = TextManager.GetString(_lastTip, TextManager.StringType.LoadingTip);
+        tip.text = GetString(_lastTip, StringType.LoadingTip);
     }
 
     /// <summary>Loads a picture by chance: one of its own list, or of those for the role's level.</summary>

@@ -97,20 +97,13 @@ public sealed partial class LoginPanel : PanelLogic
         _hasKeys = true;
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        Leave();
-    }
-
     public override void OnClose(bool pushSelf)
     {
         base.OnClose(pushSelf);
-        Leave();
         Config.protocolDelegate.RemoveCalls(ProtocolCallBack);
     }
 
-    void Leave()
+    protected override void OnLeave()
     {
         TimerManager.Destroy(RefreshTimer);
         if (Logic is { } logic)
@@ -151,7 +144,7 @@ public sealed partial class LoginPanel : PanelLogic
     {
         OnClickNoticeComfirmBtn();
         if (SystemSetting.First)
-            UIManager.CreatePanel("QualitySelectPanel", true, false, null);
+            UIManager.CreatePanel<QualitySelectPanel>();
     }
 
     public void OnClickNoticeComfirmBtn()

@@ -78,7 +78,7 @@ public static partial class ServerCustom
 
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_SELECT_CAMP)]
     static void OnMsgSelectCamp(int id, ValueList args, object? context) =>
-        UIManager.CreatePanel("CampChoosePanel", isShow: true, isHud: false, showParams: null);
+        UIManager.CreatePanel<CampChoosePanel>();
 
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_GUILD_PRESENT)]
     static void OnShowGift(int id, ValueList args, object? context)

@@ -60,7 +60,7 @@ public class MoneyTitlePanel : PanelLogic
         var (icon, amount) = (names.Get<UIImage>("Img_Icon")!, names.Get<Text>("Tex_Value")!);
         BindIcon(icon, UtilsItem.GetCapitalIcon(type));
         icon.SetNativeSize();
-        BindButton(names.Get<Button>("Btn_Plus"), () => UIManager.CreatePanel("ItemTipsPanel", true, false, [UtilsItem.GetCapitalItemInfo(type), true]));
+        BindButton(names.Get<Button>("Btn_Plus"), () => UIManager.CreatePanel<ItemTipsPanel>(true, [UtilsItem.GetCapitalItemInfo(type), true]));
         money.RegistMoneyCallback(type, capitalActionDic[type] = value => amount.text = value.ToString(), firstCall: true);
     }
 

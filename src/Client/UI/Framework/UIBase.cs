@@ -173,7 +173,7 @@ public abstract partial class UIBase : Script, IPointerDown, IPointerUp, IPointe
     public void BindText(Text? txt_component, string text)
     {
         if (txt_component.Alive() is { } shown)
-            shown.text = TextManager.GetStringOrText(text);
+            shown.text = GetStringOrText(text);
     }
 
     public void BindText(string name, string text, bool isPath = false) => BindText(Find<Text>(name, isPath), text);

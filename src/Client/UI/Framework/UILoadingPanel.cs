@@ -70,7 +70,7 @@ public class UILoadingPanel : PanelLogic
 
     public void RefreshUI(string content, int seconds)
     {
-        textInfo.text = TextManager.GetStringOrText(content);
+        textInfo.text = GetStringOrText(content);
         textInfo.sceneObject.SetActive(true);
         loadingPart.Get<Image>()!.enabled = textInfo.text.Length > 0; // whoever waits for an answer and is told nothing sees no empty frame
         if (seconds < 1)
@@ -91,11 +91,11 @@ public class UILoadingPanel : PanelLogic
         string sureText, string cancelText, int limitTimeToSure)
     {
         AskAnew();
-        var sure = TextManager.GetStringOrText(sureText == "" ? "Retry" : sureText);
-        lblTitle.text = TextManager.GetStringOrText("Tip1");
+        var sure = GetStringOrText(sureText == "" ? "Retry" : sureText);
+        lblTitle.text = GetStringOrText("Tip1");
         lblContent.text = content;
         lblSure.text = sure;
-        lblCancel.text = TextManager.GetStringOrText(cancelText == "" ? "Exit" : cancelText);
+        lblCancel.text = GetStringOrText(cancelText == "" ? "Exit" : cancelText);
         if (style is PromptType.Style.OK or PromptType.Style.CANCEL_OK)
         {
             btnSure.sceneObject.SetActive(true);

@@ -83,7 +83,7 @@ public partial class UIManager // what panels do to the rest of the screen while
         if (!real)
         {
             mainPanelHiders.Add(panelName);
-            if (GetPanelScript("FashionPanel") is { isShowing: true })
+            if (HasPanel<FashionPanel>())
                 return;
             HidePanelIns(main.sceneObject, PlayerMainPanelName);
             main.HideMainPanel();

@@ -184,8 +184,8 @@ public partial class UIManager // which panel comes back, and which must wait
         }
         if (bShow)
             return;
-        HidePanel("CGPanel");
-        HidePanel("CGShowPanel");
-        HidePanel("TaskDialoguePanel");
+        HidePanel(nameof(CGPanel));
+        HidePanel(nameof(CGShowPanel));
+        HidePanel(nameof(TaskDialoguePanel));
     }
 }

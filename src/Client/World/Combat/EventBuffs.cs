@@ -92,8 +92,8 @@ public sealed class BuffPrefabInfo : BuffInfo
         if (buff is null)
             return;
         BindIcon(ChildAt<UIImage>("BuffIcon"), buff.sIcon);
-        WriteAt("BuffName", TextManager.GetString(buff.ID, TextManager.StringType.BuffName));
-        WriteAt("BuffEffect", TextManager.GetString(buff.ID, TextManager.StringType.BuffDecs));
+        WriteAt("BuffName", GetString(buff.ID, StringType.BuffName));
+        WriteAt("BuffEffect", GetString(buff.ID, StringType.BuffDecs));
     }
 
     protected override void ShowTime(string text) => WriteAt("remainTime", text);

@@ -25,7 +25,7 @@ public static partial class MessageHandler // what the server shows besides skil
                     Instance.Get<DEffectControl>()!.CreateEffect(effect, place, hasWeight: true, null);
                 break;
             case CustomDisplayType.CUSTOM_PET_SKILL_EFFECT:
-                if (TextManager.GetString(args.GetString(2, ""), TextManager.StringType.SkillName) is { Length: > 0 } skill)
+                if (GetString(args.GetString(2, ""), StringType.SkillName) is { Length: > 0 } skill)
                     FindShown(args, "Effect_SkillFlag")?.DisplayInfo(skill, (int)EHIT_TYPE.SKILL_TYPE_FlAG, false, false);
                 break;
             case var type:

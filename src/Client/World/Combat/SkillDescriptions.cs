@@ -96,7 +96,7 @@ public partial class CRoleObject // skills by their numbers alone
     static SkillInfo DescribeActive(SkillMainTpl skill)
     {
         var learned = Instance.Get<SkillDataView>()?.GetSkillById(skill.ID);
-        return Describe(skill.ID, skill.SkillType, TextManager.StringType.SkillName, TextManager.StringType.SkillDecc,
+        return Describe(skill.ID, skill.SkillType, StringType.SkillName, StringType.SkillDecc,
             new() { SkillID = skill.ID, SkillIcon = skill.sIcon, SkillLevel = learned?.level ?? 0, isActive = learned is not null });
     }
 
@@ -107,17 +107,17 @@ public partial class CRoleObject // skills by their numbers alone
             return null;
         var level = number % levels;
         var learned = passiveSkillRecordData.GetPassiveSkillInfoByID(number / levels);
-        return Describe(id, skill.SkillForm, TextManager.StringType.PassiveSkillName, TextManager.StringType.PassiveSkillDec, new()
+        return Describe(id, skill.SkillForm, StringType.PassiveSkillName, StringType.PassiveSkillDec, new()
         {
             SkillID = skill.ID, SkillIcon = skill.sIcon, SkillLevel = asOwned ? level : learned?.level ?? 0, isActive = asOwned || learned?.level >= level,
         });
     }
 
-    static SkillInfo Describe(string id, int form, TextManager.StringType name, TextManager.StringType description, SkillInfo info)
+    static SkillInfo Describe(string id, int form, StringType name, StringType description, SkillInfo info)
     {
-        (info.sSkillID, info.SkillType) = (id, TextManager.GetString(form, TextManager.StringType.SkillForm));
-        (info.SkillName, info.SkillDec) = (TextManager.GetString(id, name), TextManager.GetString(id, description));
-        info.SkillDecs = TextManager.GetStringIfAny(id, TextManager.StringType.SkillDecs) ?? info.SkillDec;
+        (info.sSkillID, info.SkillType) = (id, GetString(form, StringType.SkillForm));
+        (info.SkillName, info.SkillDec) = (GetString(id, name), GetString(id, description));
+        info.SkillDecs = GetStringIfAny(id, StringType.SkillDecs) ?? info.SkillDec;
         return info;
     }
 }

@@ -115,7 +115,7 @@ public partial class CNpcObject : CGameObject
     public override void CastSkill(string skillId)
     {
         base.CastSkill(skillId);
-        if (bIsPetAndOfRole(this) && TextManager.GetString(skillId, TextManager.StringType.SkillName) is { Length: > 0 } skill)
+        if (bIsPetAndOfRole(this) && GetString(skillId, StringType.SkillName) is { Length: > 0 } skill)
             DisplayInfo(skill, (int)MessageDefine.EHIT_TYPE.SKILL_TYPE_FlAG, shake: false, petHit: false);
     }
 

@@ -121,7 +121,7 @@ public sealed class CNpcTalk(CNpcObject cNpc)
     {
         EndLine();
         if (CheckTalkCount(true))
-            Say(TextManager.GetString(text, TextManager.StringType.Hell), hasSlot: true);
+            Say(GetString(text, StringType.Hell), hasSlot: true);
     }
 
     /// <summary>Says a special line. The role's own pet is always heard.</summary>

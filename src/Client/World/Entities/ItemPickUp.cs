@@ -96,8 +96,8 @@ public sealed partial class ItemPickUp : Script
         var count = data.amount < 2 ? "" : " x" + data.amount;
         return data.iInfo!.itemType switch
         {
-            ItemInfoType.Equip => LabelTool.Quality(TextManager.GetString(item, TextManager.StringType.EquipName) + count, Quality),
-            ItemInfoType.Jewel => LabelTool.Quality(TextManager.GetString(item, TextManager.StringType.JewelName) + count, data.ColorLevel),
+            ItemInfoType.Equip => LabelTool.Quality(GetString(item, StringType.EquipName) + count, Quality),
+            ItemInfoType.Jewel => LabelTool.Quality(GetString(item, StringType.JewelName) + count, data.ColorLevel),
             ItemInfoType.Capital => UtilsItem.GetColorName(data.iInfo) + count,
             _ => LabelTool.Quality(UtilsItem.GetName(data.iInfo) + count, data.ColorLevel),
         };

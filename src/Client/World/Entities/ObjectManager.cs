@@ -105,8 +105,7 @@ public static partial class ObjectManager
             return;
         }
         CallAddRoleObject([ident]);
-        if (UIManager.HasPanel("LoginPanel"))
-            UIManager.HidePanel("LoginPanel");
+        UIManager.HidePanel(nameof(LoginPanel));
     }
 
     public static void CallAddRoleObject(Args? args)

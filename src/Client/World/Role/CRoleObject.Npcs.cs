@@ -104,7 +104,7 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
     }, funCancel: _ =>
     {
         if (teamID != 0)
-            UIManager.CreatePanel("MyTeamPanel", true, false, null);
+            UIManager.CreatePanel<MyTeamPanel>();
         else
             FindTeam();
     }, cancelText: Local("Cancel"));
@@ -113,7 +113,7 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
     static void FindTeam()
     {
         const int challenges = 1;
-        UIManager.CreatePanel("TeamPanel", true, false, [challenges]);
+        UIManager.CreatePanel<TeamPanel>(true, [challenges]);
     }
 
     public void OnClickGuild()

@@ -69,7 +69,7 @@ public partial class CRoleObject // trips that the server shortens
             SystemText.ShowNoneSystemText("LeaveFirst", 2);
             return;
         }
-        SystemPrompt.ShowMsgBox("", Local("LeaveHallFor", TextManager.GetString(trip.Scene, TextManager.StringType.SceneName)), PromptType.Style.CANCEL_OK, _ =>
+        SystemPrompt.ShowMsgBox("", Local("LeaveHallFor", GetString(trip.Scene, StringType.SceneName)), PromptType.Style.CANCEL_OK, _ =>
         {
             StopMove();
             SetAutoCrossMap(trip.Target, trip.Distance, trip.End, trip.Mode, trip.Branch, trip.Scene);
@@ -158,8 +158,7 @@ public static partial class MessageHandler // from scene to scene
         }
         if (bornId == 0)
         {
-            if (UIManager.HasPanel("MapPanel"))
-                UIManager.HidePanel("MapPanel");
+            UIManager.HidePanel(nameof(MapPanel));
             ObjectManager.mRole?.StopMove();
         }
         OnLogicTransferScene(sceneId, bornId, time);

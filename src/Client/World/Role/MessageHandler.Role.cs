@@ -5,7 +5,7 @@ public static partial class MessageHandler // the role's way through the world
     /// <summary>The server ends the visit; the player only has to take note.</summary>
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_RETURN_LOGIN)]
     static void OnMsgReturnLogin(int id, ValueList args, object? context) =>
-        Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox("", Text("ReturnLogin"), PromptType.Style.OK, static _ => Instance.Get<Game>()!.TerminateGame()));
+        Notices.Ask(NoticeKind.Asked, static () => SystemPrompt.ShowMsgBox("", Local("ReturnLogin"), PromptType.Style.OK, static _ => Instance.Get<Game>()!.TerminateGame()));
 
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_KILL_MONSTER_EXP)]
     static void OnMsgKillExp(int id, ValueList args, object? context)

@@ -9,7 +9,7 @@ public static class CheckPosManager
 
     static readonly List<CheckPos> list = [], Looked = [];
 
-    internal static bool IsLoadingShown => UIManager.GetPanelScript("LoadingPanel") is { } panel && panel.sceneObject.layer == GameLayer.Layer_UI;
+    internal static bool IsLoadingShown => UIManager.GetPanelScript<LoadingPanel>() is { } panel && panel.sceneObject.layer == GameLayer.Layer_UI;
 
     /// <summary>One for each task and for each NPC is enough.</summary>
     public static void Add(CheckPos check)

@@ -75,7 +75,6 @@ public sealed class SceneRepair : Script
     /// <summary>The player is still waiting for this place.</summary>
     static bool IsClosed(string scene) => GameSceneManager.mstrSceneID == scene && !GameSceneManager.mbSceneLoaded;
 
-
     protected override void Created() => sceneObject.KeepAcrossScenes();
 
     protected override void FirstFrame() => StartRoutine(Repair());

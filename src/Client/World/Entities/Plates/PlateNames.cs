@@ -28,9 +28,9 @@ public static partial class PlateNames
         if (kind.sScript == "ServantNpc" && o.Name.Length > 0 && o.Name != o.mConfig.ToString()) // some servers call everybody by the number of its kind
             return Local("PlayerHeadPanel_RoleName", o.masterName, o.Name); // its master has given it a name
         if (kind.sScript == "ServantNpc")
-            return TextManager.GetString(o.servantAvatarID, TextManager.StringType.ElementSkinName).Split(',') is [var first, var second, ..]
-                ? Local("PlayerHeadPanel_RoleName", first, second) : Local("PlayerHeadPanel_RoleName", o.masterName, TextManager.GetString(o.servantAvatarID, TextManager.StringType.ElementSkinName));
-        var name = TextManager.GetString(o.mConfig, TextManager.StringType.NpcName);
+            return GetString(o.servantAvatarID, StringType.ElementSkinName).Split(',') is [var first, var second, ..]
+                ? Local("PlayerHeadPanel_RoleName", first, second) : Local("PlayerHeadPanel_RoleName", o.masterName, GetString(o.servantAvatarID, StringType.ElementSkinName));
+        var name = GetString(o.mConfig, StringType.NpcName);
         return kind.sScript switch
         {
             "ConvoyNpc" or "EscortNpc" => o.ConvoyPlayer + name,
