@@ -41,7 +41,7 @@ public sealed class TeamSecretPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        BindPropManager.BindProp(Role, TeamID, OnTeamChanged, FirstCall: true);
+        Listeners.Add(Role, TeamID, OnTeamChanged, now: true);
         OnRefresh(showParams);
         if (Role is { } role)
             Follow(ShowAgain, role.teamSecretTimesRecord, role.ChangesOf("Level"));
@@ -69,7 +69,6 @@ public sealed class TeamSecretPanel : PanelLogic
     protected override void OnLeave()
     {
         BindPropManager.UnBindProp(Role, AutoMatch, OnTeamChanged);
-        BindPropManager.UnBindProp(Role, TeamID, OnTeamChanged);
         ClearLevels();
         ClearAwards();
     }
