@@ -599,6 +599,7 @@ sealed class Soak
         _ = Do("tap SystemPrompt/cancel") || Do("tap SystemPrompt/sure"); // what it is asked may hold it
         ObjectManager.mRole?.AIIdle(); // it may have gone to somebody, and talks
         Do("server revive"); // a wolf may have come meanwhile
+        Instance.Get<SequenceControl>()?.StopAllCG(true); // a feast has one of a minute
         UIManager.HideAllPanel(all: true);
         if (ObjectManager.mRole is not { } role || !IsInWorld || UIManager.GetPanelScript<GuidePanel>() is { isShowing: true }) // the guide may hold the player
             return;

@@ -51,6 +51,18 @@ public partial class GameTests // adventures that end while somebody's line is d
         Assert.That((moths[0].IsDead, moths.All(static moth => moth.IsDead)), Is.EqualTo((true, false)));
     }
 
+    [TestCase(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY)]
+    [TestCase(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE)]
+    public void WhoeverLiesThereWhenTimeIsUpGetsUpToSeeWhatHeBringsHome(CustomHeader command)
+    {
+        Begin(15, command, command == CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY ? Vault(SingleCoppyType.BeautyCoppy) : [(int)C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_ENTRY, (int)TeamInstanceType.Team_Exp, 1, 2]);
+        foreach (var line in new[] { "die", "late" })
+            _server.World.Console.Run(line, Find("Ann"));
+        var outing = Find("Ann").Outing;
+        Run(1);
+        Assert.That((outing!.IsOver, Find("Ann").Outing == outing, Find("Ann").IsDead), Is.EqualTo((true, true, false)));
+    }
+
     [Test]
     public void ARaidTellsLaterHowItEnded()
     {

@@ -32,7 +32,7 @@ public partial class Player : Actor, IGameObjectDataListener
     static readonly HashSet<string> ChangesCount =
     [
         Tasks, GuideRecordId, FriendMemRecordId, AchievementRecordName, AchievementAwardRecordName,
-        WeeklyTaskScoreRewardRec, GodWeaponRec, OngoingOPARec,
+        WeeklyTaskScoreRewardRec, GodWeaponRec,
     ];
 
     /// <param name="profile">None for one whom nobody plays.</param>

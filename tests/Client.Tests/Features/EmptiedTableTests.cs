@@ -63,6 +63,23 @@ public class EmptiedTableTests : ElsewhereTests
     }
 
     [Test]
+    public void AchievementsOfTheWelfareBeginAnew()
+    {
+        var deed = AchievementRules.WelfareGroups().Values.First()[0];
+        Open(CRoleObject.AFMFunction.AFM_JADE_MASTER);
+        Tell(() =>
+        {
+            Record(DataViewRecordNameDefine.AchievementRecordName).Clear();
+            Record(DataViewRecordNameDefine.AchievementRecordName).AddRow(deed.ID, deed.MainType, 1, 1, (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_CANGETREWARD);
+        });
+        var page = Show<WelfarePanel>((int)WelfareKind.Jade).sceneObject.GetInChildren<JadeIdent>()!;
+        bool CanTake() => Row(page.Get<UICommonBind>()!, "UIScroll").Get<SceneObject>("awardBtn")!.activeSelf;
+        var before = CanTake();
+        Empty(DataViewRecordNameDefine.AchievementRecordName);
+        Assert.That((before, CanTake()), Is.EqualTo((true, false)));
+    }
+
+    [Test]
     public void AchievementsBeginAnew()
     {
         var first = AchieveItemData.GetMainTypeList()!.Min();

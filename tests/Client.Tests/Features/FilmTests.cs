@@ -121,6 +121,17 @@ public class FilmTests : InWorldTests
     }
 
     [Test]
+    public void ItGoesOnWhereItsWordsAreTakenAway()
+    {
+        Ask("film", new TplCG { ID = 1, Resource = "Arrival", Word = "Arrival,3" });
+        _game.Run(2);
+        Assert.That(UIManager.GetPanelScript<CGPanel>()!.IsBlack);
+        UIManager.HideAllPanel(all: true);
+        RunToEnd();
+        AssertWorldIsBack("film");
+    }
+
+    [Test]
     public void ItEndsWhenItsTimeIsOverAndSoDoesTheNext()
     {
         var film = new TplCG { ID = 1, Resource = "Arrival", TotalTime = 2 };

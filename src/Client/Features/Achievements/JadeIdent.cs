@@ -30,10 +30,10 @@ public sealed class JadeIdent : SubPanelLogic
         if (tabDic.Count == 0)
         {
             MakeTabs();
-            Role?.RegisterAchievementItemChangeCallback(OnAchievementChange);
-            Role?.achivementRecordData.RegistCallback(OnAchievementRow);
+            Role?.achivementRecordData.RegistCallback(OnAchievementChange);
             comRP?.userDelegate.AppendCalls(ShowBadges);
         }
+        Follow(ShowChanged, Role?.achivementRecordData);
         if (tabActions.Count > 0)
             tabActions[AchievementRules.FirstOpen(States())]();
         ShowBadges(null);
@@ -101,19 +101,15 @@ public sealed class JadeIdent : SubPanelLogic
             .ThenByDescending(static row => Role?.GetAchivementRecordItem(row.ID) is { } record && record.process == record.totalProcess).ThenBy(static row => row.ID),
     ];
 
-    void OnAchievementRow(RecordMode mode, int id, AchivementRecordItem? row)
+    void ShowChanged()
     {
-        if (mode == RecordMode.ADD)
-            OnAchievementChange([row]);
-    }
-
-    void OnAchievementChange(Args? args)
-    {
-        if (args is not [AchivementRecordItem { state: not 0, type: (int)EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI } record])
-            return;
         ShowGroup();
         ShowLocks();
-        if (JadeTarget.TakeAsked(record) && AchieveItemData.GetTpl(record.uid) is { } row && AchieveAwardData.GetTpl(row.RewardID) is { } reward)
+    }
+
+    void OnAchievementChange(RecordMode mode, int id, AchivementRecordItem? record)
+    {
+        if (record is not null && JadeTarget.TakeAsked(record) && AchieveItemData.GetTpl(record.uid) is { } row && AchieveAwardData.GetTpl(row.RewardID) is { } reward)
             RewardPanel.ShowAward(bTask: false, "", UtilsItem.ConvertToList(reward.PackageID, 1, 1, 1, 1));
     }
 
@@ -123,8 +119,7 @@ public sealed class JadeIdent : SubPanelLogic
             AssetManager.Despawn(tab.sceneObject);
         tabDic.Clear();
         tabActions = [];
-        Role?.UnregisterAchievementItemChangeCallback(OnAchievementChange);
-        Role?.achivementRecordData.UnRegistCallback(OnAchievementRow);
+        Role?.achivementRecordData.UnRegistCallback(OnAchievementChange);
         comRP?.userDelegate.RemoveCalls(ShowBadges);
     }
 }

@@ -10,6 +10,7 @@ public sealed partial class CGPanel : PanelLogic
     UIImage _black = null!;
     SceneObject _boss = null!;
     SceneObject? _word;
+    Action? _whenRead;
 
     public override void OnInit()
     {
@@ -30,6 +31,7 @@ public sealed partial class CGPanel : PanelLogic
     public void FadeIn(string word, Action callback)
     {
         ClearWord();
+        _whenRead = callback;
         _black.sceneObject.SetActive(true);
         _black.color = Color.Black.WithAlpha(0);
         _black.ColorTo(Color.Black, FadeSeconds).OnEnd(() =>
@@ -38,20 +40,20 @@ public sealed partial class CGPanel : PanelLogic
             if (Instance.Get<FirstPersonCameraControl>() is { } view)
                 view.CameraRender = false;
             if (word.Length == 0)
-                callback();
+                Read();
             else
-                ShowWord(word, callback);
+                ShowWord(word);
         });
     }
 
-    void ShowWord(string word, Action callback)
+    void ShowWord(string word)
     {
         var (name, seconds) = word.Split(',') is [var first, var last, ..] ? (first, UtilTools.FloatParse(last)) : (word, 0);
         AssetManager.LoadAsync(ResourceDefine.MovieWordPath + name, AssetManager.TYPERES.ETE_PREFAB, args =>
         {
             if (args is not [SceneObject template])
             {
-                callback();
+                Read();
                 return;
             }
             var words = this.IsAlive() && isShowing ? Copy(template) : null;
@@ -72,9 +74,17 @@ public sealed partial class CGPanel : PanelLogic
             TimerManager.AddDelayTimer(WordTweemTimer, seconds, _ =>
             {
                 ClearWord();
-                callback();
+                Read();
             });
         });
+    }
+
+    /// <summary>The film begins, also when the panel was taken away before the end of its words.</summary>
+    void Read()
+    {
+        var next = _whenRead;
+        _whenRead = null;
+        next?.Invoke();
     }
 
     void ClearWord()
@@ -123,5 +133,6 @@ public sealed partial class CGPanel : PanelLogic
         ClearWord();
         Tween.KillAll(_black);
         _black.sceneObject.SetActive(false);
+        Read();
     }
 }

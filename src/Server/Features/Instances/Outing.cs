@@ -142,10 +142,12 @@ public abstract class Outing(World world)
     /// <summary>One has had enough.</summary>
     internal virtual void Leave(Player player) => Run?.Leave(player);
 
-    /// <summary>All may look around for a moment, and then they are back where they came from.</summary>
+    /// <summary>All may look around for a moment, and then they are back where they came from. Who has fallen to beasts gets up for it.</summary>
     protected void End(double seconds)
     {
         IsOver = true;
+        foreach (var player in IsContest ? [] : Run!.Players)
+            player.StandUp();
         world.After(seconds, Run!.End);
     }
 
