@@ -50,8 +50,8 @@ public sealed class ActivityAppearancePanel : PanelLogic
                 _rows.Add(row);
             }
         foreach (var property in Properties)
-            BindPropManager.BindProp(role, property, OnChange);
-        role.activityApprncRecordData.RegistCallback(OnUnlock);
+            Listeners.Add(role, property, OnChange);
+        Listeners.Add(role.activityApprncRecordData, OnUnlock);
         RoleModel.Show(_stage, model =>
         {
             _model = model;
@@ -62,12 +62,6 @@ public sealed class ActivityAppearancePanel : PanelLogic
 
     protected override void OnLeave()
     {
-        if (Role is { } role)
-        {
-            foreach (var property in Properties)
-                BindPropManager.UnBindProp(role, property, OnChange);
-            role.activityApprncRecordData.UnRegistCallback(OnUnlock);
-        }
         foreach (var row in _rows)
             UIManager.RecycleCommonUI<ActivityAppearanceItem>(RowPool, row.Alive()?.sceneObject);
         _rows.Clear();

@@ -41,20 +41,10 @@ public sealed partial class ArtifactPanel : PanelLogic
         if (Role is not { } role)
             return;
         Listeners.Add(role.BagChanges, () => DrawSoon(ShowFood));
-        Listeners.AtEnd(Registered(role));
-        RefreshAllItems();
-    }
-
-    /// <summary>Answers what takes them back.</summary>
-    Action Registered(CRoleObject role)
-    {
-        role.godWeaponRecordData.RegistCallback(OnRecordChanged);
+        Listeners.Add(role.godWeaponRecordData, OnRecordChanged);
         role.GodWeaponForgeStateCallback += OnForgeStateChange;
-        return () =>
-        {
-            role.godWeaponRecordData.UnRegistCallback(OnRecordChanged);
-            role.GodWeaponForgeStateCallback -= OnForgeStateChange;
-        };
+        Listeners.AtEnd(() => role.GodWeaponForgeStateCallback -= OnForgeStateChange);
+        RefreshAllItems();
     }
 
     protected override void OnLeave()

@@ -26,7 +26,7 @@ public sealed class BeastEquipItem : SubPanelLogic
             return;
         OnLeave();
         (beastId, equip) = (beast, Instance.Get<BeastEquipBoxDataView>()!.GetItem(beast, (int)slotType));
-        Instance.Get<BeastBoxDataView>()!.RegistBeastBoxUpdateCallback(OnBox);
+        Follow(ShowBadge, Instance.Get<BeastBoxDataView>()!.Changes);
         var lowest = BeastBoxConfigData.GetColor(beast, (int)slotType);
         Write("txt_Pos", equip is null ? LabelTool.Quality(GetString(lowest, StringType.BeastColor) + GetString((int)slotType, StringType.BeastPos), lowest) : "");
         Write("txt_Level", equip is null ? "" : Local(LevelFormat, equip.level));
@@ -40,7 +40,6 @@ public sealed class BeastEquipItem : SubPanelLogic
 
     protected override void OnLeave()
     {
-        Instance.Get<BeastBoxDataView>()!.UnRegistBeastBoxUpdateCallback(OnBox);
         UIManager.RecycleNormalItem(equipItem);
         (equipItem, equip) = (null, null);
     }
@@ -52,6 +51,5 @@ public sealed class BeastEquipItem : SubPanelLogic
         btn_Item.onClick.Raise();
     }
 
-    void OnBox(UpdataType type, string index) => DrawSoon(ShowBadge);
     void ShowBadge() => Show("redpoint", BeastRules.HasBetter(beastId, (int)slotType));
 }

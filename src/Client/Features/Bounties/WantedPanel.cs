@@ -50,7 +50,7 @@ public sealed partial class WantedPanel : PanelLogic
         BindButton(Child<Button>("Button_Publish"), () => UIManager.CreatePanel<WantedPublishPanel>());
         if (Role is { } role)
         {
-            BindPropManager.BindProp(role, "DayChaseNum", ShowHunts, FirstCall: true);
+            Listeners.Add(role, "DayChaseNum", ShowHunts, now: true);
             Follow(() => ShowBoard(), role.wantedTrackRecordData);
         }
         ShowView(system: false);
@@ -59,12 +59,6 @@ public sealed partial class WantedPanel : PanelLogic
         else
             Ask(); // it stayed loaded
         _rankTabs[0]();
-    }
-
-    protected override void OnLeave()
-    {
-        if (Role is { } role)
-            BindPropManager.UnBindProp(role, "DayChaseNum", ShowHunts);
     }
 
     void ShowHunts(IGameSceneObject? role) => Write("dayChaseNum", Local("DayChaseNum", Role?.dayChaseNum, MostHunts));

@@ -38,14 +38,10 @@ public sealed class WantedPublishPanel : PanelLogic
         _money.contentType = InputContent.Integer;
         Write(minNum);
         _money.onEndEdit.Add(OnMoneyWritten);
-        Role?.moneyData.RegistMoneyCallback(CapitalType.CAPITAL_GOLD, OnGold, firstCall: true);
+        Listeners.Add(Role?.moneyData, CapitalType.CAPITAL_GOLD, OnGold, now: true);
     }
 
-    protected override void OnLeave()
-    {
-        Role?.moneyData.UnRegistMoneyCallback(CapitalType.CAPITAL_GOLD, OnGold);
-        _money.onEndEdit.Remove(OnMoneyWritten);
-    }
+    protected override void OnLeave() => _money.onEndEdit.Remove(OnMoneyWritten);
 
     void OnGold(long gold) => _description.text = Local("WantedPublishPanel_Content", WantedConfigData.GetConfig("MinReward"), gold);
 

@@ -35,7 +35,7 @@ public sealed class EnemyChallengePanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        GameSceneManager.mSceneChanged.AppendCalls(OnSceneChange);
+        Listeners.Add(GameSceneManager.mSceneChanged, OnSceneChange);
         Listeners.Add(MessageHandler.queryRoleInfoDelegate, args =>
         {
             if (args is [ValueList page])
@@ -188,7 +188,6 @@ public sealed class EnemyChallengePanel : PanelLogic
 
     protected override void OnLeave()
     {
-        GameSceneManager.mSceneChanged.RemoveCalls(OnSceneChange);
         Answer(0);
         if (_waits)
             Role?.EndChallenge();

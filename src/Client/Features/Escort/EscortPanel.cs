@@ -45,11 +45,11 @@ public sealed class EscortPanel : PanelLogic
         base.OnOpen(showParams);
         if (Role is not { } role)
             return;
-        role.convoyRecordData.RegistCallback(OnCartChange);
-        role.taskConfigRecordData.RegistCallback(OnCountChange);
+        Listeners.Add(role.convoyRecordData, OnCartChange);
+        Listeners.Add(role.taskConfigRecordData, OnCountChange);
         if (Cost is { } cost)
         {
-            role.moneyData.RegistMoneyCallback(cost.Type, ShowCost, firstCall: true);
+            Listeners.Add(role.moneyData, cost.Type, ShowCost, now: true);
             BindIcon(Child<UIImage>("CapIcon"), UtilsItem.GetCapitalIcon(cost.Type));
         }
         curItemData = CartOnItsWay ?? role.convoyRecordData.GetData().Values.OrderBy(static cart => cart.id).FirstOrDefault(static cart => cart.status == 0); // one that can be taken
@@ -59,13 +59,6 @@ public sealed class EscortPanel : PanelLogic
 
     protected override void OnLeave()
     {
-        if (Role is { } role)
-        {
-            role.convoyRecordData.UnRegistCallback(OnCartChange);
-            role.taskConfigRecordData.UnRegistCallback(OnCountChange);
-            if (Cost is { } cost)
-                role.moneyData.UnRegistMoneyCallback(cost.Type, ShowCost);
-        }
         foreach (var id in _carts.Keys.ToArray())
             Remove(id);
         curItemData = null;

@@ -49,9 +49,9 @@ public sealed class GuildInfoPanel : PanelLogic
         _name = name.ToString()!;
         if (Role is { } role)
         {
-            role.guildSysmbolCallback.AppendCalls(OnGetGuildSysmbol);
-            role.guildThirdInfoCallback.AppendCalls(OnThirdGuildInfo);
-            BindPropManager.BindProp(role, GuildName, OnGuildNameChange, FirstCall: true);
+            Listeners.Add(role.guildSysmbolCallback, OnGetGuildSysmbol);
+            Listeners.Add(role.guildThirdInfoCallback, OnThirdGuildInfo);
+            Listeners.Add(role, GuildName, OnGuildNameChange, now: true);
         }
         MessageHandler.OnLogicRequestGuildShortName(_name);
         MessageHandler.OnLogicThirdGuildInfo(_name);
@@ -59,9 +59,6 @@ public sealed class GuildInfoPanel : PanelLogic
 
     protected override void OnLeave()
     {
-        Role?.guildSysmbolCallback.RemoveCalls(OnGetGuildSysmbol);
-        Role?.guildThirdInfoCallback.RemoveCalls(OnThirdGuildInfo);
-        BindPropManager.UnBindProp(Role, GuildName, OnGuildNameChange);
         if (info is not null && Role is { } role)
             role.FlagAskedFor = ""; // its flag was asked for before: the next one that comes is the own one
         info = null;

@@ -42,11 +42,11 @@ public sealed class UnionActivityPanel : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        if (!IsOpened && Role is { } role)
+        if (Role is { } role)
         {
-            role.guildActivityStateCallBack.AppendCalls(RefreshActivity);
-            role.guildInfoCallBack.AppendCalls(RefreshShown);
-            BindPropManager.BindProp(role, SignIn, OnGuildSignIn, FirstCall: true);
+            Listeners.Add(role.guildActivityStateCallBack, RefreshActivity);
+            Listeners.Add(role.guildInfoCallBack, RefreshShown);
+            Listeners.Add(role, SignIn, OnGuildSignIn, now: true);
             TimerManager.AddTimerRepeat(Hours, 1, OnSecond);
         }
         var isWelfare = args is not [true];
@@ -77,13 +77,7 @@ public sealed class UnionActivityPanel : SubPanelLogic
         _nextChange = FindNextChange();
     }
 
-    protected override void OnLeave()
-    {
-        Role?.guildActivityStateCallBack.RemoveCalls(RefreshActivity);
-        Role?.guildInfoCallBack.RemoveCalls(RefreshShown);
-        BindPropManager.UnBindProp(Role, SignIn, OnGuildSignIn);
-        TimerManager.Destroy(Hours);
-    }
+    protected override void OnLeave() => TimerManager.Destroy(Hours);
 
     public override void OnHide()
     {

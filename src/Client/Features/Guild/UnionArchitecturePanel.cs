@@ -18,7 +18,6 @@ public sealed class UnionArchitecturePanel : PanelLogic
     int curLevel;
     /// <summary>What that level takes; none where there is no further one.</summary>
     GuildBuildingLevelUpConfigTpl? _wanted;
-    CRoleObject? _role;
 
     OneRequest _raise;
 
@@ -34,13 +33,9 @@ public sealed class UnionArchitecturePanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        _role = Role;
-        if (_role is { } role)
-        {
-            role.guildBuildInfoCallBack.AppendCalls(OnGuildBuildChange);
-            role.guildBuildLevelUpCallback.AppendCalls(OnGuildBuildChange);
-            role.guildNumInfoCallBack.AppendCalls(OnFunds);
-        }
+        Listeners.Add(Role?.guildBuildInfoCallBack, OnGuildBuildChange);
+        Listeners.Add(Role?.guildBuildLevelUpCallback, OnGuildBuildChange);
+        Listeners.Add(Role?.guildNumInfoCallBack, OnFunds);
         MessageHandler.OnLogicQueryGuildInfo();
         var choices = BindTab([.. Tabs.Select(tab =>
         {
@@ -53,14 +48,6 @@ public sealed class UnionArchitecturePanel : PanelLogic
         choices[0]();
         RefreshTabRPState();
         OnFunds(null);
-    }
-
-    protected override void OnLeave()
-    {
-        _role?.guildBuildInfoCallBack.RemoveCalls(OnGuildBuildChange);
-        _role?.guildBuildLevelUpCallback.RemoveCalls(OnGuildBuildChange);
-        _role?.guildNumInfoCallBack.RemoveCalls(OnFunds);
-        _role = null;
     }
 
     void Choose(GuildBuildingType type)
@@ -90,13 +77,13 @@ public sealed class UnionArchitecturePanel : PanelLogic
     void OnFunds(Args? args)
     {
         _raise.End();
-        Write("Tex_UpgradeConstValue2", (_role?.guildInfo?.guildCapital ?? 0).ToString());
+        Write("Tex_UpgradeConstValue2", (Role?.guildInfo?.guildCapital ?? 0).ToString());
         DrawPrice();
     }
 
     void DrawBuilding()
     {
-        if (_role?.GetGuildBuildInfo(curType) is not { } building)
+        if (Role?.GetGuildBuildInfo(curType) is not { } building)
             return;
         Write("Tex_BuildName", CRoleObject.GetGuildBuildName(curType));
         Write("Tex_BuildName1", CRoleObject.GetGuildBuildName(curType));
@@ -105,7 +92,7 @@ public sealed class UnionArchitecturePanel : PanelLogic
 
     void Look(int level)
     {
-        if (_role?.GetGuildBuildInfo(curType) is not { buildLevel: var built })
+        if (Role?.GetGuildBuildInfo(curType) is not { buildLevel: var built })
             return;
         curLevel = level;
         var row = GuildBuildingLevelUpConfigData.GetTpl((int)curType, level);
@@ -134,7 +121,7 @@ public sealed class UnionArchitecturePanel : PanelLogic
     {
         if (_wanted is not { CheckGuildJuYiTingBuildLv: var needed, CostCapital: var cost } row)
             return;
-        var (mainHouse, funds) = (_role?.GetBuildLevel(BUILD_BUILDING_TYPE_MAIN_HOUSE) ?? 0, _role?.guildInfo?.guildCapital ?? 0);
+        var (mainHouse, funds) = (Role?.GetBuildLevel(BUILD_BUILDING_TYPE_MAIN_HOUSE) ?? 0, Role?.guildInfo?.guildCapital ?? 0);
         Write("Tex_UpgradeLimitValue", needed < 1 ? Local("121") : Mark(Local("119", needed), mainHouse >= needed));
         Write("Tex_UpgradeConstValue1", Mark(cost.ToString(), funds >= cost));
         Child<Button>("Btn_UpgradeBuild").ShowReady(GuildGrowthRules.WhyNotRaise(row, mainHouse, funds) switch
@@ -152,7 +139,7 @@ public sealed class UnionArchitecturePanel : PanelLogic
         if (!_raise.Begin((int)curType))
             return;
         MessageHandler.OnLogicGuildBuildLevelUp((int)curType);
-        if (_role?.GetBuildLevel(curType) == 0)
+        if (Role?.GetBuildLevel(curType) == 0)
             MessageHandler.OnLogicRequestGuildBuildingInfo();
     }
 }

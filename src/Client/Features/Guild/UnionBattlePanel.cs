@@ -33,27 +33,18 @@ public sealed partial class UnionBattlePanel : PanelLogic
         if (Role is not { } role)
             return;
         _role = role;
-        role.guildBattleApplyStateDelegate.AppendCalls(OnStateCallBack);
-        role.guildBattleAreaDelegate.AppendCalls(ShowCitysInfo);
-        role.guildBattleSelfPriceDelegate.AppendCalls(ShowSelfPrice);
-        role.guildBattleFightDelegate.AppendCalls(ShowFightInfo);
-        role.guildBattleMoneyDelegate.AppendCalls(ShowSelfMoney);
-        role.guildBattleAuctionDelegate.AppendCalls(ShowAuctionDetail);
+        Listeners.Add(role.guildBattleApplyStateDelegate, OnStateCallBack);
+        Listeners.Add(role.guildBattleAreaDelegate, ShowCitysInfo);
+        Listeners.Add(role.guildBattleSelfPriceDelegate, ShowSelfPrice);
+        Listeners.Add(role.guildBattleFightDelegate, ShowFightInfo);
+        Listeners.Add(role.guildBattleMoneyDelegate, ShowSelfMoney);
+        Listeners.Add(role.guildBattleAuctionDelegate, ShowAuctionDetail);
         OnStateCallBack(null);
     }
 
     protected override void OnLeave()
     {
-        if (_role is { } role)
-        {
-            role.guildBattleApplyStateDelegate.RemoveCalls(OnStateCallBack);
-            role.guildBattleAreaDelegate.RemoveCalls(ShowCitysInfo);
-            role.guildBattleSelfPriceDelegate.RemoveCalls(ShowSelfPrice);
-            role.guildBattleFightDelegate.RemoveCalls(ShowFightInfo);
-            role.guildBattleMoneyDelegate.RemoveCalls(ShowSelfMoney);
-            role.guildBattleAuctionDelegate.RemoveCalls(ShowAuctionDetail);
-            role.guessDelegate.RemoveCalls(OnGuessCallBack);
-        }
+        _role?.guessDelegate.RemoveCalls(OnGuessCallBack);
         _role = null;
         CloseBids();
         ClearRewards();

@@ -31,20 +31,16 @@ public sealed class UnionDonatePanel : PanelLogic
         base.OnOpen(showParams);
         _role = Role;
         OnBuildings(null);
-        BindPropManager.BindProp(_role, GiftsOfDay, OnTimes, FirstCall: true);
-        _role?.guildBuildInfoCallBack.AppendCalls(OnBuildings);
-        _role?.guildBuildLevelUpCallback.AppendCalls(OnBuildings);
-        _role?.guildNumInfoCallBack.AppendCalls(OnFunds);
+        Listeners.Add(_role, GiftsOfDay, OnTimes, now: true);
+        Listeners.Add(_role?.guildBuildInfoCallBack, OnBuildings);
+        Listeners.Add(_role?.guildBuildLevelUpCallback, OnBuildings);
+        Listeners.Add(_role?.guildNumInfoCallBack, OnFunds);
         _role?.moneyData.RegistMoneyCallback(OnMoney);
         MessageHandler.OnLogicQueryGuildInfo();
     }
 
     protected override void OnLeave()
     {
-        BindPropManager.UnBindProp(_role, GiftsOfDay, OnTimes);
-        _role?.guildBuildInfoCallBack.RemoveCalls(OnBuildings);
-        _role?.guildBuildLevelUpCallback.RemoveCalls(OnBuildings);
-        _role?.guildNumInfoCallBack.RemoveCalls(OnFunds);
         _role?.moneyData.UnRegistMoneyCallback(OnMoney);
         _role = null;
     }

@@ -9,7 +9,6 @@ public sealed class UnionGuildSalaryPanel : PanelLogic
     readonly RewardCells listNormalItems = new();
     int lastWeekDonate, thisWeekDonate;
     bool bGetSalary, _isKnown;
-    CRoleObject? _role;
     OneRequest _claim;
 
     public override void OnInit()
@@ -22,18 +21,14 @@ public sealed class UnionGuildSalaryPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        _role = Role;
         GenerateItems();
-        BindPropManager.BindProp(_role, Taken, OnTimeChange, FirstCall: true);
-        _role?.guildWeeklyDonateCallback.AppendCalls(OnGuildWeelyDonate);
+        Listeners.Add(Role, Taken, OnTimeChange, now: true);
+        Listeners.Add(Role?.guildWeeklyDonateCallback, OnGuildWeelyDonate);
         MessageHandler.OnLogicUseGuildWeeklyDonate();
     }
 
     protected override void OnLeave()
     {
-        BindPropManager.UnBindProp(_role, Taken, OnTimeChange);
-        _role?.guildWeeklyDonateCallback.RemoveCalls(OnGuildWeelyDonate);
-        _role = null;
         listNormalItems.Clear();
         foreach (var row in dicRankItems.Values)
             EngineObject.Destroy(row);
@@ -42,7 +37,7 @@ public sealed class UnionGuildSalaryPanel : PanelLogic
 
     void GenerateItems()
     {
-        var bank = _role?.GetGuildBuildInfo(GuildBuildingType.BUILD_BUILDING_TYPE_BANK)?.buildLevel;
+        var bank = Role?.GetGuildBuildInfo(GuildBuildingType.BUILD_BUILDING_TYPE_BANK)?.buildLevel;
         var extra = bank is { } level ? TemplateManager.GetTemplateData<GuildBankLvConfigData>()?.GetTemplate(level, allowNull: true)?.SalaryReward ?? 0 : 0;
         foreach (var tier in TemplateManager.GetTemplateData<GuildSalaryConfigData>()?.GetData() ?? [])
         {
@@ -87,7 +82,7 @@ public sealed class UnionGuildSalaryPanel : PanelLogic
 
     void OnTimeChange(IGameSceneObject? role)
     {
-        bGetSalary = _role?.HasTakenGuildSalary == true;
+        bGetSalary = Role?.HasTakenGuildSalary == true;
         RefreshButton();
     }
 

@@ -25,18 +25,13 @@ public sealed class UnionHiringPanel : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        if (!IsOpened)
-            Role?.skillCDData.RegistCallback(OnSkillCDChange);
+        Listeners.Add(Role?.skillCDData, OnSkillCDChange);
         Input.interactable = bCustom;
         RandomStr();
         RefreshTimeDown();
     }
 
-    protected override void OnLeave()
-    {
-        Role?.skillCDData.UnRegistCallback(OnSkillCDChange);
-        TimerManager.Destroy(TIMEKEY);
-    }
+    protected override void OnLeave() => TimerManager.Destroy(TIMEKEY);
 
     void RandomStr()
     {

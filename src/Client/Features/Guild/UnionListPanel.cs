@@ -62,12 +62,12 @@ public sealed class UnionListPanel : PanelLogic
         var isMember = role.IsJionGuild();
         Show("Btn_CreateUnion", !isMember);
         if (!isMember)
-            BindPropManager.BindProp(role, GuildName, OnGuildNameChanged);
-        role.guildListItemAddCallbBack.AppendCalls(AddGuildList);
-        role.createGuildCallBack.AppendCalls(OnCreateGuild);
-        role.applyJoinGuildCallBack.AppendCalls(OnJoinGuild);
-        role.applyQuitGuildCallBack.AppendCalls(OnCanelJoinGuild);
-        role.moneyData.RegistMoneyCallback(CapitalType.CAPITAL_GOLD, OnGoldChange, firstCall: true);
+            Listeners.Add(role, GuildName, OnGuildNameChanged);
+        Listeners.Add(role.guildListItemAddCallbBack, AddGuildList);
+        Listeners.Add(role.createGuildCallBack, OnCreateGuild);
+        Listeners.Add(role.applyJoinGuildCallBack, OnJoinGuild);
+        Listeners.Add(role.applyQuitGuildCallBack, OnCanelJoinGuild);
+        Listeners.Add(role.moneyData, CapitalType.CAPITAL_GOLD, OnGoldChange, now: true);
         foreach (var guild in guildsAllList) // of the last time
             AddItem(guild);
         AskForPage();
@@ -75,12 +75,6 @@ public sealed class UnionListPanel : PanelLogic
 
     protected override void OnLeave()
     {
-        BindPropManager.UnBindProp(Role, GuildName, OnGuildNameChanged);
-        Role?.guildListItemAddCallbBack.RemoveCalls(AddGuildList);
-        Role?.createGuildCallBack.RemoveCalls(OnCreateGuild);
-        Role?.applyJoinGuildCallBack.RemoveCalls(OnJoinGuild);
-        Role?.applyQuitGuildCallBack.RemoveCalls(OnCanelJoinGuild);
-        Role?.moneyData.UnRegistMoneyCallback(CapitalType.CAPITAL_GOLD, OnGoldChange);
         foreach (var item in listGuildItems)
             PoolManagerUtils.PushPrefab(EntryPool, item.sceneObject);
         listGuildItems.Clear();

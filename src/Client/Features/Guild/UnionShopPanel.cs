@@ -6,7 +6,6 @@ public sealed class UnionShopPanel : PanelLogic
     const int Bought = 149;
 
     List<GuildShopUnit> shopList = [];
-    CRoleObject? _role;
 
     public override void OnInit()
     {
@@ -17,23 +16,14 @@ public sealed class UnionShopPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        _role = Role;
-        _role?.guildShopListCallBack.AppendCalls(OnGuildShopList);
-        _role?.guildBuyShopItemCallBack.AppendCalls(OnBuyGuildShopItem);
-        _role?.guildBuildLevelUpCallback.AppendCalls(OnBuilding);
-        _role?.moneyData.RegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE, ShowMerit, firstCall: true);
+        Listeners.Add(Role?.guildShopListCallBack, OnGuildShopList);
+        Listeners.Add(Role?.guildBuyShopItemCallBack, OnBuyGuildShopItem);
+        Listeners.Add(Role?.guildBuildLevelUpCallback, OnBuilding);
+        Listeners.Add(Role?.moneyData, MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE, ShowMerit, now: true);
         MessageHandler.OnLogicQueryGuildShop();
     }
 
-    protected override void OnLeave()
-    {
-        _role?.guildShopListCallBack.RemoveCalls(OnGuildShopList);
-        _role?.guildBuyShopItemCallBack.RemoveCalls(OnBuyGuildShopItem);
-        _role?.guildBuildLevelUpCallback.RemoveCalls(OnBuilding);
-        _role?.moneyData.UnRegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE, ShowMerit);
-        _role = null;
-        shopList = [];
-    }
+    protected override void OnLeave() => shopList = [];
 
     /// <summary>A larger main house has more to sell.</summary>
     static void OnBuilding(Args? args) => MessageHandler.OnLogicQueryGuildShop();

@@ -30,16 +30,14 @@ public sealed class UnionSkillPanel : PanelLogic
         base.OnOpen(showParams);
         _role = Role;
         _role?.passiveSkillRecordData.RegistGuildSkillUpgradeCallBack(OnGuildSkillRecordChange);
-        _role?.guildSkillListCallBack.AppendCalls(OnSkillListCallback);
-        _role?.moneyData.RegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE, OnMerit);
+        Listeners.Add(_role?.guildSkillListCallBack, OnSkillListCallback);
+        Listeners.Add(_role?.moneyData, MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE, OnMerit);
         MessageHandler.OnLogicRequestGuildSkills();
     }
 
     protected override void OnLeave()
     {
         _role?.passiveSkillRecordData.UnRegistGuildSkillUpgradeCallBack(OnGuildSkillRecordChange);
-        _role?.guildSkillListCallBack.RemoveCalls(OnSkillListCallback);
-        _role?.moneyData.UnRegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE, OnMerit);
         (_role, listSkills, curSeletGSkill) = (null, [], null);
     }
 

@@ -41,11 +41,8 @@ public sealed partial class WarehousePanel : PanelLogic
         base.OnOpen(showParams);
         _slots = new(GameConfigManager.GetStrVal("GuildWareItems"));
         curMode = WareMode.None;
-        if (Role is { } role)
-        {
-            BindPropManager.BindProp(role, Position, OnGuildPositionChange, FirstCall: true);
-            role.AddPackDataUpdataCallBack(OnPackDataUpdataCallBack);
-        }
+        Listeners.Add(Role, Position, OnGuildPositionChange, now: true);
+        Role?.AddPackDataUpdataCallBack(OnPackDataUpdataCallBack);
         SwicthMode(WareMode.Trade);
         MessageHandler.OnLogicGuildEquipInfo();
         MessageHandler.OnLogicGuildEquipLog();
@@ -53,11 +50,7 @@ public sealed partial class WarehousePanel : PanelLogic
 
     protected override void OnLeave()
     {
-        if (Role is { } role)
-        {
-            BindPropManager.UnBindProp(role, Position, OnGuildPositionChange);
-            role.RemovePackDataUpdataCallBack(OnPackDataUpdataCallBack);
-        }
+        Role?.RemovePackDataUpdataCallBack(OnPackDataUpdataCallBack);
         listSelectEquips.Clear();
         listShow = [];
         CloseViews();

@@ -28,7 +28,7 @@ public partial class FriendPanel // the two side by side
     {
         if (Role is not { } role)
             return;
-        role.searchInfoDelegate.AppendCalls(OnSetMarriageCallBack);
+        Listeners.Add(role.searchInfoDelegate, OnSetMarriageCallBack);
         Follow(DrawCouple, role.ChangesOf(ObjPropDefine.PropMarryName)); // the other one may have parted
         marryPart.Write("RightName", role.Name);
         ProcessPart.SetActive(false);
@@ -52,7 +52,6 @@ public partial class FriendPanel // the two side by side
 
     partial void OnCloseMarriagePart()
     {
-        Role?.searchInfoDelegate.RemoveCalls(OnSetMarriageCallBack);
         foreach (var view in (ReadOnlySpan<UISceneBox>)[LeftMidView, RightMidView])
             Instance.Get<AssemblerControl>()!.DestoryUIModel(view, AssemblerControl.LoadModelEnum.Default, destroyRoot: true);
     }

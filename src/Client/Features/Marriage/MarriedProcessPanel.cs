@@ -12,7 +12,6 @@ public sealed class MarriedProcessPanel : PanelLogic
     internal static readonly string[] Steps = ["TiQinBtn", "YuYueBtn", "YaoQingBtn", "JuBanBtn", "JiNianBtn"];
 
     int marryStep;
-    CRoleObject? _role;
 
     /// <summary>What a button does: opens a panel, or says why not. With neither nothing happens.</summary>
     internal static (string Panel, Args Arguments, int Reason) Find(string button, int step) => (button, (MessageDefine.MARRY_STEP)step) switch
@@ -49,17 +48,12 @@ public sealed class MarriedProcessPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Unbind(); // in another scene the role is another object
-        BindPropManager.BindProp(_role = Role, ObjPropDefine.PropMarryStep, OnStep, FirstCall: true);
+        Listeners.Add(Role, ObjPropDefine.PropMarryStep, OnStep, now: true);
     }
-
-    protected override void OnLeave() => Unbind();
-
-    void Unbind() => BindPropManager.UnBindProp(_role, ObjPropDefine.PropMarryStep, OnStep);
 
     void OnStep(IGameSceneObject? role)
     {
-        marryStep = _role?.ReadInt(ObjPropDefine.PropMarryStep) ?? 0;
+        marryStep = Role?.ReadInt(ObjPropDefine.PropMarryStep) ?? 0;
         var mark = Child("Select").transform;
         if (marryStep is >= (int)MARRY_STEP_NONE and <= (int)MARRY_STEP_MARK)
             mark.SetParent(Child(Steps[Math.Max(marryStep - 1, 0)]).transform, keepWorld: false);

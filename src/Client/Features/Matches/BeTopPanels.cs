@@ -9,10 +9,8 @@ public abstract class MatchEntryPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        GameSceneManager.mSceneChanged.AppendCalls(OnGone);
+        Listeners.Add(GameSceneManager.mSceneChanged, OnGone);
     }
-
-    protected override void OnLeave() => GameSceneManager.mSceneChanged.RemoveCalls(OnGone);
 
     void OnGone(Args? args) => HideSelf();
 
@@ -70,11 +68,7 @@ public sealed class BeTopPanel : MatchEntryPanel
         return rewards;
     }
 
-    protected override void OnLeave()
-    {
-        base.OnLeave();
-        TimerManager.Destroy(BeTopMatchTimer);
-    }
+    protected override void OnLeave() => TimerManager.Destroy(BeTopMatchTimer);
 
     // The ranking
 
@@ -234,12 +228,10 @@ public sealed class BeTopResultPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        GameSceneManager.mSceneChanged.AppendCalls(OnGone);
+        Listeners.Add(GameSceneManager.mSceneChanged, OnGone);
         Show("LeftPart", Role?.beTopSuccessResult);
         Show("RightPart", Role?.beTopFailResult);
     }
-
-    protected override void OnLeave() => GameSceneManager.mSceneChanged.RemoveCalls(OnGone);
 
     void OnGone(Args? args) => HideSelf();
 

@@ -35,7 +35,7 @@ public sealed class RoleSkillPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Role?.activityFuncRecordData.ActivityFuncDelegate.AppendCalls(ShowUpgradeTab);
+        Listeners.Add(Role?.activityFuncRecordData.ActivityFuncDelegate, ShowUpgradeTab);
         ShowUpgradeTab(null);
         OnRefresh(showParams);
     }
@@ -52,11 +52,7 @@ public sealed class RoleSkillPanel : PanelLogic
         _views[tab].Open();
     }
 
-    protected override void OnLeave()
-    {
-        Role?.activityFuncRecordData.ActivityFuncDelegate.RemoveCalls(ShowUpgradeTab);
-        _views.GetValueOrDefault(lastTog)?.Hide();
-    }
+    protected override void OnLeave() => _views.GetValueOrDefault(lastTog)?.Hide();
 }
 
 /// <summary>A tab with a list of skills, of which one is chosen.</summary>

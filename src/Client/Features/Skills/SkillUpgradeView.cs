@@ -42,7 +42,7 @@ public sealed class SkillUpgradeView : SkillView
         ShowList(upgradeSkillItemList.Length);
         role.passiveSkillRecordData.RegistPassiveSkillUnLockCallBack(OnUpgradePassiveSkillModify);
         role.passiveSkillRecordData.RegistPassiveSkillModifyCallBack(OnUpgradePassiveSkillModify);
-        BindPropManager.BindProp(role, SkillExp, OnSkillExpChange);
+        Listeners.Add(role, SkillExp, OnSkillExpChange);
     }
 
     public override void OnHide()
@@ -50,7 +50,6 @@ public sealed class SkillUpgradeView : SkillView
         base.OnHide();
         Role?.passiveSkillRecordData.UnRegistPassiveSkillUnLockCallBack(OnUpgradePassiveSkillModify);
         Role?.passiveSkillRecordData.UnRegistPassiveSkillModifyCallBack(OnUpgradePassiveSkillModify);
-        BindPropManager.UnBindProp(Role, SkillExp, OnSkillExpChange);
         UIManager.RecycleNormalItem(upgradeCastItem);
         upgradeCastItem = null;
     }

@@ -12,20 +12,15 @@ public partial class MyTeamPanel // its members, each on a place with a figure
 
     void RegistMembers()
     {
-        Team?.RegistMemberChangeDelegateCallBack(OnMemberChanged);
-        Team?.RegistAddMemberCallBack(OnMemberAdded);
-        Team?.RegistRemoveMemberCallBack(OnMemberRemoved);
-        Team?.RegistTeamRecordClearCallBack(OnTeamCleared);
-        MessageHandler.queryRoleInfoDelegate.AppendCalls(OnMemberLook);
+        Listeners.Add(Team?.MemberChangeDelegate, OnMemberChanged);
+        Listeners.Add(Team?.MemberAddCallBack, OnMemberAdded);
+        Listeners.Add(Team?.MemberRemoveCallBack, OnMemberRemoved);
+        Listeners.Add(Team?.teamRecordClear, OnTeamCleared);
+        Listeners.Add(MessageHandler.queryRoleInfoDelegate, OnMemberLook);
     }
 
-    void UnRegistMembers()
+    void ClearMembers()
     {
-        MessageHandler.queryRoleInfoDelegate.RemoveCalls(OnMemberLook);
-        Team?.UnRegistMemberChangeDelegateCallBack(OnMemberChanged);
-        Team?.UnRegistAddMemberCallBack(OnMemberAdded);
-        Team?.UnRegistRemoveMemberCallBack(OnMemberRemoved);
-        Team?.UnRegistTeamRecordClearCallBack(OnTeamCleared);
         foreach (var member in PosNameDic.Values)
             TimerManager.Destroy(member);
         foreach (var box in modelObjDic.Values)

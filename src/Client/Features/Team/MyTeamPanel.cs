@@ -38,7 +38,7 @@ public partial class MyTeamPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        BindPropManager.BindProp(Role, TeamID, OnTeamIDChanged);
+        Listeners.Add(Role, TeamID, OnTeamIDChanged);
         RegistMembers();
         MessageHandler.OnLogicTeamInfo();
         ShowSelfMemberInfo();
@@ -56,8 +56,7 @@ public partial class MyTeamPanel : PanelLogic
         ChatModule.StartChatCDCallback -= OnCallRests;
         ChatModule.DelChatCDCallback -= OnCallRested;
         CloseCondition();
-        UnRegistMembers();
-        BindPropManager.UnBindProp(Role, TeamID, OnTeamIDChanged);
+        ClearMembers();
     }
 
     void OnTeamIDChanged(IGameSceneObject? obj)

@@ -36,7 +36,7 @@ public sealed class TeamMemberItem : SubPanelLogic
         page_invite.SetActive(data is null);
         if (data is null)
             return;
-        MessageHandler.queryRoleInfoDelegate.AppendCalls(OnCallBack);
+        Listeners.Add(MessageHandler.queryRoleInfoDelegate, OnCallBack);
         info = new();
         txt_Name.text = data.name;
         txt_Lvl.text = Local("11", data.level);
@@ -44,11 +44,7 @@ public sealed class TeamMemberItem : SubPanelLogic
         MessageHandler.OnLogicQueryPlayer(data.name);
     }
 
-    protected override void OnLeave()
-    {
-        MessageHandler.queryRoleInfoDelegate.RemoveCalls(OnCallBack);
-        Instance.Get<AssemblerControl>()!.DestoryUIModel(box_Role, AssemblerControl.LoadModelEnum.ThirdRole, destroyRoot: true);
-    }
+    protected override void OnLeave() => Instance.Get<AssemblerControl>()!.DestoryUIModel(box_Role, AssemblerControl.LoadModelEnum.ThirdRole, destroyRoot: true);
 
     void OnCallBack(Args? args)
     {

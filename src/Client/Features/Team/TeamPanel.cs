@@ -35,8 +35,8 @@ public partial class TeamPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        BindPropManager.BindProp(Role, TeamID, OnTeamIDChanged);
-        BindPropManager.BindProp(Role, AutoMatch, OnAutoMatchChanged, FirstCall: true);
+        Listeners.Add(Role, TeamID, OnTeamIDChanged);
+        Listeners.Add(Role, AutoMatch, OnAutoMatchChanged, now: true);
         if (Role is not { teamID: 0 })
         {
             HideSelf();
@@ -62,12 +62,7 @@ public partial class TeamPanel : PanelLogic
             ShowTarget(target);
     }
 
-    protected override void OnLeave()
-    {
-        BindPropManager.UnBindProp(Role, TeamID, OnTeamIDChanged);
-        BindPropManager.UnBindProp(Role, AutoMatch, OnAutoMatchChanged);
-        _targets.Clear();
-    }
+    protected override void OnLeave() => _targets.Clear();
 
     void OnTeamIDChanged(IGameSceneObject? obj)
     {

@@ -50,19 +50,14 @@ public sealed class TitlePanel : PanelLogic
         base.OnOpen(showParams);
         if (Role is not { } role)
             return;
-        BindPropManager.BindProp(role, "CurTitle", OnWornChange, FirstCall: true);
-        role.titleRecordData.RegistCallback(OnTitlesChange);
+        Listeners.Add(role, "CurTitle", OnWornChange, now: true);
+        Listeners.Add(role.titleRecordData, OnTitlesChange);
         Child<UICommonBind>("BgView").Get<UIToggle>("UITog_Style1")!.SwitchToggleOn();
         RoleModel.Show(Child<UISceneBox>("ModelShow"));
     }
 
     protected override void OnLeave()
     {
-        if (Role is { } role)
-        {
-            BindPropManager.UnBindProp(role, "CurTitle", OnWornChange);
-            role.titleRecordData.UnRegistCallback(OnTitlesChange);
-        }
         _overview.Close();
         _group.Close();
         _worn.Clear();
