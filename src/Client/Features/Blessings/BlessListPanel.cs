@@ -37,23 +37,12 @@ public sealed class BlessListPanel : PanelLogic
         base.OnOpen(showParams);
         if (Role is not { } role)
             return;
-        role.sendBlessingRecordData.RegistCallback(OnSendChange);
-        role.getbeBlessingRecordData.RegistCallback(OnGetChange);
-        BindPropManager.BindProp(role, "SendBlessingTimes", OnSendTimesChange, FirstCall: true);
-        BindPropManager.BindProp(role, "GetBlessingTimes", OnGetTimesChange, FirstCall: true);
+        Listeners.Add(role.sendBlessingRecordData, OnSendChange);
+        Listeners.Add(role.getbeBlessingRecordData, OnGetChange);
+        Listeners.Add(role, "SendBlessingTimes", OnSendTimesChange, now: true);
+        Listeners.Add(role, "GetBlessingTimes", OnGetTimesChange, now: true);
         RefreshBaseUI(role);
         OnClickTab(role.sendBlessingRecordData.GetData().Count > 0 && role.getbeBlessingRecordData.GetData().Count == 0 ? Tab.SendBelss : Tab.GetBless, force: true);
-    }
-
-    protected override void OnLeave()
-    {
-        if (Role is { } role)
-        {
-            role.sendBlessingRecordData.UnRegistCallback(OnSendChange);
-            role.getbeBlessingRecordData.UnRegistCallback(OnGetChange);
-            BindPropManager.UnBindProp(role, "SendBlessingTimes", OnSendTimesChange);
-            BindPropManager.UnBindProp(role, "GetBlessingTimes", OnGetTimesChange);
-        }
     }
 
     void RefreshBaseUI(CRoleObject role)

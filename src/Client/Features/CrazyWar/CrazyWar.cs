@@ -64,16 +64,12 @@ public sealed class CrazyPlatformPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        GameSceneManager.mSceneChanged.AppendCalls(OnGone);
+        Listeners.Add(GameSceneManager.mSceneChanged, HideSelf);
         Listeners.Add(Role, "WildnessJoin", changed => ShowJoin(), now: true);
         var row = DailyActivityData.GetTpl(Activity);
         Write("TextEventTimeNum", GetString(row?.sTimeLimit ?? "", StringType.Null));
         Child<ItemRow>("RewardRoot").Show(row is null ? [] : BeTopPanel.WithoutNumbers(UtilsItem.ConvertToList(row.ItemsID, 1, 1, 1, 1)));
     }
-
-    protected override void OnLeave() => GameSceneManager.mSceneChanged.RemoveCalls(OnGone);
-
-    void OnGone(Args? args) => HideSelf();
 
     void ShowJoin()
     {

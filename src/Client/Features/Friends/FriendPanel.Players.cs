@@ -47,30 +47,22 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
     partial void OnOpenFriendPart()
     {
         UIManager.GetPanelScript<PlayerMainPanel>()?.ShowPrivateChatTip(false);
-        ChatModule.privateChatCallBack.AppendCalls(OnFriendChatCallBack);
+        Listeners.Add(ChatModule.privateChatCallBack, OnFriendChatCallBack);
         if (Role is not { } role)
             return;
-        role.searchInfoDelegate.AppendCalls(OnAnswer);
-        role.applyFriendDelegate.AppendCalls(OnApplicants);
-        role.friendRecord.RegistCallback(OnFriendRecordChange);
-        role.blackListRecord.RegistCallback(OnBlackFriendChange);
-        role.friendRecommendRecord.RegistCallback(OnGetFriendRecommdRecordChange);
+        Listeners.Add(role.searchInfoDelegate, OnAnswer);
+        Listeners.Add(role.applyFriendDelegate, OnApplicants);
+        Listeners.Add(role.friendRecord, OnFriendRecordChange);
+        Listeners.Add(role.blackListRecord, OnBlackFriendChange);
+        Listeners.Add(role.friendRecommendRecord, OnGetFriendRecommdRecordChange);
     }
 
     partial void OnCloseFriendPart()
     {
-        ChatModule.privateChatCallBack.RemoveCalls(OnFriendChatCallBack);
         TimerManager.Destroy(WaitTimer);
         CloseTalk();
         CloseRecommendPart();
         selectUId = "";
-        if (Role is not { } role)
-            return;
-        role.searchInfoDelegate.RemoveCalls(OnAnswer);
-        role.applyFriendDelegate.RemoveCalls(OnApplicants);
-        role.friendRecord.UnRegistCallback(OnFriendRecordChange);
-        role.blackListRecord.UnRegistCallback(OnBlackFriendChange);
-        role.friendRecommendRecord.UnRegistCallback(OnGetFriendRecommdRecordChange);
     }
 
     partial void SelectFriendPart() => friendSubAction[(int)FriendSubTab.Last]();

@@ -47,14 +47,13 @@ public sealed class PersonalSettingPanel : PanelLogic
         iconPart.SetActive(false);
         customPart.SetActive(false);
         settingSign.text = Role?.sign ?? "";
-        Role?.photoUserDelegate.AppendCalls(OnPlayerIconChanged);
+        Listeners.Add(Role?.photoUserDelegate, OnPlayerIconChanged);
         ShowIcons();
         OnPlayerIconChanged(null);
     }
 
     protected override void OnLeave()
     {
-        Role?.photoUserDelegate.RemoveCalls(OnPlayerIconChanged);
         foreach (var (_, mark) in _icons)
             PoolManagerUtils.PushPrefab(IconPool, mark.transform.parent!.sceneObject);
         _icons.Clear();

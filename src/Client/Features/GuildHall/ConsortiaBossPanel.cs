@@ -42,13 +42,12 @@ public sealed class ConsortiaBossPanel : PanelLogic
         datas = TemplateManager.GetTemplateData<GuildBossData>()?.GetData().ToArray() ?? [];
         ShowBosses();
         RefreshUI();
-        role.guildBossInfoCallback.AppendCalls(OnGuildBossInfos);
+        Listeners.Add(role.guildBossInfoCallback, OnGuildBossInfos);
         MessageHandler.OnLogicGuildInfo();
     }
 
     protected override void OnLeave()
     {
-        Role?.guildBossInfoCallback.RemoveCalls(OnGuildBossInfos);
         (activeStateType, bossState, bossOpenList) = (GUILD_BOSS_NONE, BossState.GUILD_BOSS_NONE, []);
         txt_tips.text = "";
         TimerManager.Destroy(TimeCount);

@@ -41,8 +41,8 @@ public partial class MapPanel // the lines of a scene that is there several time
         branchPanelIns = mapPart.Get<SceneObject>("BranchPanel");
         branchBtn.sceneObject.SetActive(SceneData.GetTpl(GameSceneManager.sceneID) is { IsBranch: 1 });
         BindButton(branchBtn, OnClickBranch);
-        if ((_branchRole = ObjectManager.mRole) is { } role)
-            BindPropManager.BindProp(role, "CurBranchNo", RefreshBranchTex, FirstCall: true);
+        _branchRole = ObjectManager.mRole;
+        Listeners.Add(_branchRole, "CurBranchNo", RefreshBranchTex, now: true);
         CloseBranchPanel();
     }
 
@@ -95,11 +95,5 @@ public partial class MapPanel // the lines of a scene that is there several time
             return;
         bOpenBranch = false;
         panel.SetActive(false);
-    }
-
-    void EndBranches()
-    {
-        BindPropManager.UnBindProp(_branchRole, "CurBranchNo", RefreshBranchTex);
-        CloseBranchPanel();
     }
 }

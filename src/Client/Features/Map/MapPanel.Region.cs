@@ -252,7 +252,7 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
         mapUnitIconList.Clear();
         mapUnitIcon2List.Clear();
         TimerManager.Destroy(UpdateTimer);
-        EndBranches();
+        CloseBranchPanel();
     }
 }
 

@@ -57,20 +57,14 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
         (masterObjList, maTaskObjList) = ([], []);
         if (Role is not { } role)
             return;
-        role.masterRecord.RegistCallback(OnMasterRecordChange);
-        role.apprenticRecord.RegistCallback(OnApprenticeRecordChange);
-        role.maRecommdRecord.RegistCallback(OnGetMARecommdRecordChange);
+        Listeners.Add(role.masterRecord, OnMasterRecordChange);
+        Listeners.Add(role.apprenticRecord, OnApprenticeRecordChange);
+        Listeners.Add(role.maRecommdRecord, OnGetMARecommdRecordChange);
         Follow(DrawMasters, role.ChangesOf("Level")); // it may be old enough to teach now
     }
 
     partial void OnCloseMasterPart()
     {
-        if (Role is { } role)
-        {
-            role.masterRecord.UnRegistCallback(OnMasterRecordChange);
-            role.apprenticRecord.UnRegistCallback(OnApprenticeRecordChange);
-            role.maRecommdRecord.UnRegistCallback(OnGetMARecommdRecordChange);
-        }
         ListenToPupilTasks(isOn: false);
         ClearRows(masterObjList, MemberPool);
         ClearRows(maTaskObjList, PupilTaskPool);

@@ -32,8 +32,7 @@ public sealed class DailyZonePanel : PanelLogic
         base.OnOpen(showParams);
         if (Role is not { } role)
             return;
-        role.cloneSceneRecordData.RegistCallback(SecretRecordUpdateCallBack);
-        Listeners.AtEnd(() => role.cloneSceneRecordData.UnRegistCallback(SecretRecordUpdateCallBack));
+        Listeners.Add(role.cloneSceneRecordData, SecretRecordUpdateCallBack);
         Follow(OnForeverCallBack, role.ChangesOf("ForeverCardState"));
         Follow(OnSilverCallback, role.moneyData);
         OnForeverCallBack(); // the price comes first: it colours what the role has

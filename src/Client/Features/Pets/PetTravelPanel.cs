@@ -56,13 +56,12 @@ public sealed class PetTravelPanel : PanelLogic
     {
         base.OnOpen(showParams);
         _role = Role;
-        _role?.petTravelRecordData.PetTravelChangedCallBack.AppendCalls(RefreshMap);
+        Listeners.Add(_role?.petTravelRecordData.PetTravelChangedCallBack, RefreshMap);
         ShowMaps();
     }
 
     protected override void OnLeave()
     {
-        _role?.petTravelRecordData.PetTravelChangedCallBack.RemoveCalls(RefreshMap);
         TimerManager.Destroy(Countdown);
         ClearStage(destroyRoot: true);
         _rewards.Clear();

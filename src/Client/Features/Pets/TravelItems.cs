@@ -29,10 +29,9 @@ public sealed class TravelMapItem : ChoiceItem
     {
         if (args is not [TravelMapParam given, ..])
             return;
-        OnLeave();
         data = given;
         _journeys = Role?.petTravelRecordData;
-        _journeys?.PetTravelChangedCallBack.AppendCalls(RefreshMap);
+        Listeners.Add(_journeys?.PetTravelChangedCallBack, RefreshMap);
         txt_Title.text = data.mapName;
         BindRawImage(Child<UIRawImage>("Picture"), PetTravelPanel.Landscape(data.mapID), bSetNativeSize: false);
         RefreshMap(null);
@@ -41,12 +40,6 @@ public sealed class TravelMapItem : ChoiceItem
 
     /// <summary>It tells whether somebody is on that journey.</summary>
     public void RefreshMap(Args? args) => mark_State.SetActive(_journeys?.HasKey(data.mapID) == true);
-
-    protected override void OnLeave()
-    {
-        _journeys?.PetTravelChangedCallBack.RemoveCalls(RefreshMap);
-        _journeys = null;
-    }
 }
 
 public sealed class TravelPetParam

@@ -53,9 +53,7 @@ public sealed partial class RebirthPanel : PanelLogic
         base.OnOpen(showParams);
         if (Role is not { } role || All is not { Length: > 1 } rows)
             return;
-        BindPropManager.BindProp(role, "Job", OnLevelChange, FirstCall: false);
-        Listeners.AtEnd(() => BindPropManager.UnBindProp(role, "Job", OnLevelChange));
-        Follow(ShowTask, role.taskRecordData, role.taskCompleteRecordData, role.ChangesOf("Level"));
+        Follow(ShowTask, role.taskRecordData, role.taskCompleteRecordData, role.ChangesOf("Level"), role.ChangesOf("Job"));
         if (curTpl is null)
             OnToggleStateChanged(rows[Math.Min(role.RebirthLevel + 1, rows.Length - 1)].ID);
         else
@@ -66,8 +64,6 @@ public sealed partial class RebirthPanel : PanelLogic
     }
 
     protected override void OnLeave() => Child<UISceneBox>("MidView").ClearModels(Instance.Get<AssemblerControl>()!.UnloadModel, destroyRoot: true);
-
-    void OnLevelChange(IGameSceneObject? role) => DrawSoon(ShowTask);
 
     /// <summary>Shows another rebirth.</summary>
     public void OnToggleStateChanged(int id)

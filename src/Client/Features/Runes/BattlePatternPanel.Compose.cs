@@ -36,13 +36,12 @@ public partial class BattlePatternPanel // merging two runes into one
         InitCommonTabs();
         ObjectManager.mRole?.moneyData.RegistMoneyCallback(OnComposeCapitalCallback);
         OnComposeCapitalCallback(0);
-        packView.packDataDelegate.AppendCalls(OnComposePackCallBack);
+        Listeners.Add(packView.packDataDelegate, OnComposePackCallBack);
     }
 
     void CloseCommonPart()
     {
         ObjectManager.mRole?.moneyData.UnRegistMoneyCallback(OnComposeCapitalCallback);
-        packView.packDataDelegate.RemoveCalls(OnComposePackCallBack);
         foreach (var (_, tab) in secondTabDic)
             PushPrefab(PoolKey.Prefab_PatternSecondComposeTab, tab);
         secondTabDic.Clear();

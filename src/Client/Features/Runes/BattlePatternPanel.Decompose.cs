@@ -42,20 +42,10 @@ public partial class BattlePatternPanel // taking runes apart: by colour, or one
         selectDecomposeDic.Clear();
         _kept.Clear();
         var role = ObjectManager.mRole;
-        role?.moneyData.RegistMoneyCallback(CapitalType.CAPITAL_RUNE, OnCapitalCallback, firstCall: true);
-        role?.moneyData.RegistMoneyCallback(CapitalType.CAPITAL_RUNE_CREAM, OnCapitalCallback2, firstCall: true);
-        role?.battlePatternCallback.AppendCalls(OnDecomposeSucc);
-        packView.packDataDelegate.AppendCalls(OnDecomposeDelegate);
-    }
-
-    void CloseDescompose()
-    {
-        var role = ObjectManager.mRole;
-        role?.moneyData.UnRegistMoneyCallback(CapitalType.CAPITAL_RUNE, OnCapitalCallback);
-        role?.moneyData.UnRegistMoneyCallback(CapitalType.CAPITAL_RUNE_CREAM, OnCapitalCallback2);
-        role?.battlePatternCallback.RemoveCalls(OnDecomposeSucc);
-        packView.packDataDelegate.RemoveCalls(OnDecomposeDelegate);
-        ClearDecomposeEffs();
+        Listeners.Add(role?.moneyData, CapitalType.CAPITAL_RUNE, OnCapitalCallback, now: true);
+        Listeners.Add(role?.moneyData, CapitalType.CAPITAL_RUNE_CREAM, OnCapitalCallback2, now: true);
+        Listeners.Add(role?.battlePatternCallback, OnDecomposeSucc);
+        Listeners.Add(packView.packDataDelegate, OnDecomposeDelegate);
     }
 
     void OnCapitalCallback(long amount) => decomposePart.Write("CurCapital", amount.ToString());

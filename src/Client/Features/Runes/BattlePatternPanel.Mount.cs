@@ -49,16 +49,13 @@ public partial class BattlePatternPanel // the places for runes, and the chosen 
     void OpenMountPart()
     {
         (selectPatternItem, selectPatternIdx) = (null, 1);
-        ObjectManager.mRole?.moneyData.RegistMoneyCallback(CapitalType.CAPITAL_RUNE, RefreshPatternCapital, firstCall: true);
-        Worn.packDataDelegate.AppendCalls(OnPatternEquipCallBack);
-        Worn.Resized.Add(ShowPatternInfo);
+        Listeners.Add(ObjectManager.mRole?.moneyData, CapitalType.CAPITAL_RUNE, RefreshPatternCapital, now: true);
+        Listeners.Add(Worn.packDataDelegate, OnPatternEquipCallBack);
+        Listeners.Add(Worn.Resized, ShowPatternInfo);
     }
 
     void CloseMountPart()
     {
-        ObjectManager.mRole?.moneyData.UnRegistMoneyCallback(CapitalType.CAPITAL_RUNE, RefreshPatternCapital);
-        Worn.packDataDelegate.RemoveCalls(OnPatternEquipCallBack);
-        Worn.Resized.Remove(ShowPatternInfo);
         foreach (var (_, icon) in patternNorDic)
             UIManager.RecycleNormalItem(icon);
         patternNorDic.Clear();

@@ -77,11 +77,9 @@ public partial class BattlePatternPanel : PanelLogic
     {
         HideBag();
         CloseMountPart();
-        CloseDescompose();
+        ClearDecomposeEffs();
         CloseCommonPart();
         ClosePreviewPart();
-        MountNode?.runeUserDelegate.RemoveCalls(RefreshRedPoint);
-        DecomposeNode?.runeUserDelegate.RemoveCalls(RefreshComposeRedPoint);
     }
 
     public static string GetNameWithLv(PackDataViewPatternItem? rune) => rune?.itemInfo is { } info ? GetNameWithLv(info, rune.level) : "";
@@ -133,9 +131,9 @@ public partial class BattlePatternPanel : PanelLogic
 
     void InitRedPoints()
     {
-        MountNode?.runeUserDelegate.AppendCalls(RefreshRedPoint);
+        Listeners.Add(MountNode?.runeUserDelegate, RefreshRedPoint);
         RefreshRedPoint(null);
-        DecomposeNode?.runeUserDelegate.AppendCalls(RefreshComposeRedPoint);
+        Listeners.Add(DecomposeNode?.runeUserDelegate, RefreshComposeRedPoint);
         RefreshComposeRedPoint(null);
     }
 

@@ -38,10 +38,7 @@ public sealed class ServantTrainingPage : SubPanelLogic
         _edge.Show(_bar.Bar, Order);
         Follow(ShowProperty, View.ElementDataViewDelegate);
         foreach (var (property, changed) in new (string, BindPropManager.BindCallBackDelelage)[] { ("Hit", OnHitChanged), ("AttackPower", OnAtkChanged), ("PetAttack", OnPetAtkChanged) })
-        {
-            BindPropManager.BindProp(role, property, changed, FirstCall: true);
-            Listeners.AtEnd(() => BindPropManager.UnBindProp(role, property, changed));
-        }
+            Listeners.Add(role, property, changed, now: true);
         Listeners.Add(View.ElementFightUpgradeDelegate, _ => OnFightUpgrade());
         Listeners.Add(View.ElementFightExpUpgradeDelegate, _ => OnFightExpUpgrade());
         ShowProperty();
