@@ -17,7 +17,6 @@ public class TeamInviteListPanel : PanelLogic
     {
         base.OnInit();
         rawImage = sceneObject.FindRecursively("NoPeople")!;
-        Role?.guildMemberInfoCallBack.AppendCalls(ShowGuildLsit);
         BindButton(ChildAt<Button>("Root/closeBtn"), HideSelf);
         Action[] shows = [ShowFriends, AskForGuild, ShowNearby, static () => MessageHandler.OnLogicTeamGetRecommand()];
         tabActions = BindTab([.. Tabs.Select((name, i) => new ToggleTab
@@ -34,16 +33,13 @@ public class TeamInviteListPanel : PanelLogic
     {
         base.OnOpen(showParams);
         MessageHandler.OnLogicFindNearby();
+        Listeners.Add(Role?.guildMemberInfoCallBack, ShowGuildLsit);
         ChangeTab(FriendsTab);
         Follow(ShowWhoIsNear, Role?.nearRecommendRecord);
         Follow(ShowWhoHasCome, Role?.teamMemberRecordData);
     }
 
-    protected override void OnLeave()
-    {
-        Clear();
-        Role?.guildMemberInfoCallBack.RemoveCalls(ShowGuildLsit);
-    }
+    protected override void OnLeave() => Clear();
 
     /// <param name="index">0 friends, 1 the guild, 2 players near, 3 recommended ones.</param>
     public void ChangeTab(int index) => tabActions[index]();
