@@ -52,9 +52,12 @@ else if (problem is null && soak == 0)
     problem = files.Count == 0 ? "it needs a scenario" : steps is null && files.Find(static file => !File.Exists(file)) is { } missing ? $"there is no scenario {missing}" : null;
 if (problem is not null)
     return Refuse(problem);
+AppPaths.Data = Path.Combine(".run", "drive");
+AppPaths.ClaimData(); // the same may be played twice at once
+var runs = AppPaths.Data;
 if (soak > 0)
 {
-    using var played = new GameHost(new() { Start = start, Seed = seed, Fresh = true, Drawn = drawn, Ways = ways, Folder = folder ?? Path.Combine(".run", "drive", $"soak-{seed}") });
+    using var played = new GameHost(new() { Start = start, Seed = seed, Fresh = true, Drawn = drawn, Ways = ways, Folder = folder ?? Path.Combine(runs, $"soak-{seed}") });
     return new Soak(played, Console.Out, seed, all, level).Run(soak) ? 0 : 1;
 }
 if (files.Count > 1)
@@ -88,7 +91,7 @@ bool Play(string file)
     using var game = new GameHost(new()
     {
         Start = start, Drawn = !headless, Window = window, Live = live, Packages = packages, Fresh = fresh || folder is null, Width = size.Width, Height = size.Height, Seed = seed, Ways = ways,
-        Folder = folder ?? Path.Combine(".run", "drive", Path.GetFileNameWithoutExtension(file)),
+        Folder = folder ?? Path.Combine(runs, Path.GetFileNameWithoutExtension(file)),
     });
     return new Scenario(game, Console.Out, shots).Play(steps ?? File.ReadLines(file));
 }

@@ -19,6 +19,8 @@ public sealed partial class TableRecipe // what the columns can't tell by themse
             ? $"{without} adds nothing to anybody's power: it has no row in RoleBattleAbilityValueClient" : null);
         Check<NpcTpl>(tables, npc => npc.InteractType == 0 || tables["NpcSounds"].ByKey.ContainsKey(npc.ID.ToString())
             ? null : $"{npc.ID} greets without a voice: there is no row for it in NpcSounds");
+        Check<NpcTpl>(tables, npc => npc.NpcBasePackage != 0 || npc.NpcType is 0 or >= 200 || !tables["Npc"].ByKey.ContainsKey(npc.ID)
+            ? null : $"{npc.ID} falls at the first blow: its NpcBasePackage names no row of NpcAttributePack");
         CheckLevels<VipInvestmentTpl>(tables, static row => (row.Day, row.LowerLevel, row.UpperLevel));
         CheckLevels<RouletteBaseTpl>(tables, static row => (0, row.LowerLevel, row.UpperLevel));
         CheckLevels<OfflineWorkAwardTpl>(tables, static row => (0, row.MinLevel, row.MaxLevel));

@@ -211,6 +211,24 @@ public class CraftingTests : InWorldTests
     }
 
     [Test]
+    public void BetterGearThanTheWornGoesInOnlyAfterAQuestion()
+    {
+        Do("level 12");
+        for (var i = 0; i < 3; i++)
+            Do(() => ServerRole.Give(Sword, 1, color: 1));
+        Open(1);
+        var page = Panel.uiComBind!.Get<UICommonBind>("ForgePanel")!;
+        Do(() => page.Get<UIScroll>("SelectSR")!.content!.GetChild(0).Get<UICommonBind>()!.Get<Button>("Button")!.onClick.Raise());
+        Do(() => page.Get<Button>("MatchAll")!.onClick.Raise());
+        Do(() => page.Get<Button>("ComposeBtn")!.onClick.Raise());
+        Assert.That((Swords(), UIManager.HasPanel<SystemPrompt>()), Is.EqualTo((3, true)));
+        Do(() => UIManager.GetPanelScript<SystemPrompt>()!.EnterButton!.onClick.Raise());
+        Assert.That(Swords(), Is.LessThan(3));
+
+        static int Swords() => Role.GetPackageItemData().mPackItems.Values.Count(static piece => piece.itemInfo is EquipItemInfo { iColorLevel: 1 });
+    }
+
+    [Test]
     public void APackageGivesOnlyWhatIsInIt()
     {
         Do("level 12");

@@ -52,6 +52,20 @@ public class ExamsElsewhereTests : ElsewhereTests
     }
 
     [Test]
+    public void AnExamCanBeLeftAsTheNextQuestionComes()
+    {
+        Begin(ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
+        Ask(ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
+        Answer();
+        Record(DataViewRecordNameDefine.ExamAnswerRec).SetInt(0, 2, 1);
+        ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ANSWER, (int)S2C_Answer_SubMsg.S2C_ANSWER_SUBMSG_START, (int)ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);
+        var panel = UIManager.GetPanelScript<ExaminationPanel>()!;
+        _game.RunUntil(() => panel.uiComBind!.Get<UIToggle>("Answer1")!.interactable);
+        Press(panel, "CloseBtn");
+        Assert.That(UIManager.GetPanelScript<ExaminationPanel>() is { isShowing: true }, Is.False);
+    }
+
+    [Test]
     public void AnExamOpensAlsoWhereItsQuestionComesBeforeItsRow()
     {
         Ask(ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND);

@@ -3,8 +3,8 @@ namespace Vela.Client.Tests.Features;
 /// <summary>Tables may keep any page loaded while it is hidden.</summary>
 public class KeptPagesTests : InWorldTests
 {
-    /// <summary>Empty unless somebody opens them with what they are about.</summary>
-    static readonly string[] AboutSomething = [nameof(GuardChoosePanel), nameof(FunctionPreviewOpenPanel)];
+    /// <summary>Empty unless somebody opens them with what they are about; some say so in the log.</summary>
+    static readonly string[] AboutSomething = [nameof(GuardChoosePanel), nameof(FunctionPreviewOpenPanel), nameof(InspirePrompt), nameof(InstanceZoneTeamPanel), nameof(PetShowPanel)];
 
     static int SeenIn(Transform part) => part.sceneObject.activeSelf ? 1 + Enumerable.Range(0, part.childCount).Sum(i => SeenIn(part.GetChild(i))) : 0;
 
@@ -18,7 +18,7 @@ public class KeptPagesTests : InWorldTests
         var (others, pages) = (new List<string>(), 0);
         foreach (var row in TemplateManager.GetTemplateData<UiPanelData>()!.GetAll())
         {
-            if (row.Layer is UILayer.Bottom or >= UILayer.Guide || AboutSomething.Contains(row.ID))
+            if (row.Layer is UILayer.Bottom or >= UILayer.Guide || AboutSomething.Contains(row.ID) || Classes.Find(row.ID, typeof(PanelLogic)) is null) // a part of another
                 continue;
             var (usual, seen) = (row.HideNoDestroy, new List<int>());
             row.HideNoDestroy = 1;
@@ -39,7 +39,6 @@ public class KeptPagesTests : InWorldTests
             if (third != second || third < first) // at first, something may still be on its way
                 others.Add($"{row.ID} {first} {second} {third}");
         }
-        _game.TakeErrors(); // of those that open with something
         Assert.That((string.Join(", ", others), pages > 100), Is.EqualTo(("", true)));
     }
 }

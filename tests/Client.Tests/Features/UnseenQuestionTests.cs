@@ -56,7 +56,8 @@ public class UnseenQuestionTests : OwnServerTests
     static bool Shows(Case question) => UIManager.GetPanelScript(question.Panel) is { isShowing: true };
     static string Text => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true } box ? box.uiComBind!.Get<Text>("content")!.text : "";
 
-    static void Press(string panel, string button) => UIManager.GetPanelScript(panel)!.sceneObject.FindRecursively(button)!.Get<Button>()!.onClick.Raise();
+    static Button ButtonOf(string panel, string button) => UIManager.GetPanelScript(panel)!.sceneObject.FindRecursively(button)!.Get<Button>()!;
+    static void Press(string panel, string button) => ButtonOf(panel, button).onClick.Raise();
 
     void Answer(Case question)
     {
@@ -86,7 +87,10 @@ public class UnseenQuestionTests : OwnServerTests
         ServerRole.SendCustom(question.Message, question.Arguments);
         _game.RunUntil(() => Shows(question));
         _game.Run(.1);
-        Answer(question);
+        Press(question.Panel, question.Button);
+        _game.Run(.05);
+        Assert.That(ButtonOf(question.Panel, question.Button).transform.localScale, Is.EqualTo(Vector3.One), "nor does the button say that it was pressed");
+        _game.Run(.25);
         Assert.That((Shows(question), Asked.Contains(question.Answer!)), Is.EqualTo((true, false)));
         _game.Run(.1);
         Answer(question);

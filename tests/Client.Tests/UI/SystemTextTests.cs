@@ -141,6 +141,21 @@ public class SystemTextTests
     }
 
     [Test]
+    public void ANewLevelMakesWayForAWarning()
+    {
+        static (bool, string) Large() => (Child<SystemText>("LvUp").activeSelf, Text<SystemText>("ArtFontTip2"));
+        SystemText.ShowNoneSystemText("ready", 2);
+        Run(.5f);
+        SystemText.ShowLvUpEffect();
+        Run(.3f);
+        SystemText.ShowArtTip("It leaps away", ArtTipType.OPAction);
+        Run(.3f);
+        Assert.That(Large(), Is.EqualTo((false, "It leaps away")));
+        Run(1.5f);
+        Assert.That(Large(), Is.EqualTo((true, "")));
+    }
+
+    [Test]
     public void PowerMakesWayForTheLastSeconds()
     {
         static bool IsCounted() => Child<SystemText>("Fight").activeSelf;

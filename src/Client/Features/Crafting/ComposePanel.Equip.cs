@@ -265,14 +265,14 @@ public sealed partial class ComposePanel // one piece of gear out of several
             return;
         ForgetGonePieces();
         var worn = Worn.IsInSelfRole(curSelectPackItems[0]) ? curSelectPackItems[0]!.index : 0;
-        var pieces = curSelectPackItems.Skip(worn > 0 ? 1 : 0).OfType<PackDataViewBaseItem>().Select(static piece => piece.uniqueId).ToList();
+        var pieces = curSelectPackItems.Skip(worn > 0 ? 1 : 0).OfType<PackDataViewBaseItem>().ToList();
         if (pieces.Count + (worn > 0 ? 1 : 0) < ComposeRules.Least(rule))
         {
             SystemText.ShowNoneSystemText(tooFew, null);
             return;
         }
         if (ExtraOf(rule) is not var (item, count) || Role!.HaveEnoughItem(item, count, jumpTo: true))
-            OnLogicForging(worn, pieces);
+            Spare.Ask(pieces, () => OnLogicForging(worn, pieces.ConvertAll(static piece => piece.uniqueId)));
     }
 
     void OnLogicForging(int worn, List<string> pieces)

@@ -23,8 +23,6 @@ public sealed class ExaminationPanel : PanelLogic
 
     ExamAnswerRecordItem? Exam => Role?.examAnswerRecordData.GetRecordItem((int)curType);
 
-    protected override bool ComesByItself => true;
-
     static string Local(int key, params Args args) => GetString(key.ToString(), StringType.Examination, args);
 
     /// <summary>Who comes by a link asks the server to begin. In the second round one goes to the examiner.</summary>
@@ -58,7 +56,7 @@ public sealed class ExaminationPanel : PanelLogic
             {
                 if (isOn)
                     Choose(option);
-            }, handler: () => !TakesPress);
+            }, handler: () => !IsMomentOver); // meant for the question before
         }
     }
 

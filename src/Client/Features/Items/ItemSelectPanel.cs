@@ -39,7 +39,7 @@ public class ItemSelectPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        openParams = (OpenParams)showParams![0]!;
+        openParams = showParams is [OpenParams given, ..] ? given : new();
         lblTitle.text = Local($"ItemSelect{(int)openParams.type}");
         chooseNoPart.SetActive(openParams is { type: ShowType.Compose, listItems.Count: 0 });
         lblNoChoose.text = openParams.noneStr;

@@ -141,11 +141,14 @@ public sealed class MountGrowthPage : SubPanelLogic
     void ShowSkills(IReadOnlyList<ElementSkill> skills)
     {
         var infos = skills.Select(skill => (skill.sSkillID, Info: _role!.AutoGetSkillInfo(skill.sSkillID, 0))).Where(static skill => skill.Info is not null).ToArray();
-        Child<LoopList>("scroll_Skills").Show(infos, static (ElementSkillItem cell, (string ID, SkillInfo? Info) skill) =>
+        const float room = 180;
+        var list = Child<LoopList>("scroll_Skills");
+        list.Show(infos, static (ElementSkillItem cell, (string ID, SkillInfo? Info) skill) =>
         {
             var info = skill.Info!;
             cell.Open([new SkillParam { ID = info.SkillID, sID = skill.ID, Icon = info.SkillIcon, Name = info.SkillName, Dec = info.SkillDec, Level = info.SkillLevel, isActive = info.isActive, SkillType = info.SkillType, showTips = true }]);
         });
+        ((UIRect)list.transform).SetSize(0, Math.Min(list.content!.size.X, room)); // a few stand in the middle
     }
 
     static int LevelsToNextStep(ElementItem mount) => mount.ElementLevel % mount.StepRate is 0 ? 1 : mount.StepRate - mount.ElementLevel % mount.StepRate + 1;

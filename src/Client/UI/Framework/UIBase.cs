@@ -63,10 +63,16 @@ public abstract partial class UIBase : Script, IPointerDown, IPointerUp, IPointe
             return;
         if (isClear)
             btn_component.onClick.Clear();
-        btn_component.onClick.Add(() => SoundControl.PlayUIAudio(soundIndex));
+        var isMeant = false; // what it does may ask something new
         btn_component.onClick.Add(() =>
         {
-            if (!TakesPress)
+            isMeant = TakesPress;
+            if (isMeant)
+                SoundControl.PlayUIAudio(soundIndex);
+        });
+        btn_component.onClick.Add(() =>
+        {
+            if (!isMeant)
                 return;
             var asked = GameCommand.Asked;
             action?.Invoke();
@@ -78,7 +84,11 @@ public abstract partial class UIBase : Script, IPointerDown, IPointerUp, IPointe
             btn_component.isResting = true;
             TimerManager.AddDelayTimer($"CoolButton_{++_coolButtons}", coolTime, CoolButtonHandlerArgs, [btn_component]);
         });
-        btn_component.onClick.Add(() => ScaleButton(btn_component, type));
+        btn_component.onClick.Add(() =>
+        {
+            if (isMeant)
+                ScaleButton(btn_component, type);
+        });
     }
 
     /// <summary>How long an answer takes on this line until it is seen.</summary>

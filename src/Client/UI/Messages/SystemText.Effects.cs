@@ -93,7 +93,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         if (!panel._isPowerOfPage && IsCovered)
             panel.mFightBg.SetActive(false); // what was won in the world is no news of the page that has opened
         panel.Place();
-        panel.KeepLvUpOffWindows();
+        panel.KeepLvUpAway();
         panel.KeepTipsOffPages();
     }
 
@@ -106,10 +106,12 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         PlaceToldToAll();
     }
 
-    /// <summary>It would lie on the title of what has just opened.</summary>
-    void KeepLvUpOffWindows()
+    /// <summary>It would lie on the title of what has just opened, or on a warning.</summary>
+    bool IsLvUpInWay => IsCovered || _artRoots[(int)ArtTipType.OPAction].activeSelf;
+
+    void KeepLvUpAway()
     {
-        if (!lvEffect.activeSelf || !IsCovered)
+        if (!lvEffect.activeSelf || !IsLvUpInWay)
             return;
         EndLvUpEffect();
         _levelUpWaits = true;
@@ -159,7 +161,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     public static void ShowLvUpEffect() => Call(static (panel, _) => ((SystemText)panel).ShowLvUpChange());
 
-    /// <summary>The role rose behind a page or a window: it is celebrated once the world shows again.</summary>
+    /// <summary>The role rose behind a page or a window, or as something was said that can't wait: it is celebrated once the world shows again.</summary>
     bool _levelUpWaits;
 
     /// <summary>The screen is free again.</summary>
@@ -171,7 +173,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     void ShowLvUpChange()
     {
-        _levelUpWaits = IsCovered || !IsStageFree && !mFightBg.activeSelf;
+        _levelUpWaits = IsLvUpInWay || !IsStageFree && !mFightBg.activeSelf;
         if (_levelUpWaits)
             return;
         PutPowerOff(); // the level comes first, and then what it brings
@@ -221,10 +223,10 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     void TakeTurns()
     {
-        KeepLvUpOffWindows();
+        KeepLvUpAway();
         if (!IsStageFree)
             return;
-        if (_levelUpWaits && !IsCovered)
+        if (_levelUpWaits && !IsLvUpInWay)
             ShowLvUpChange();
         else if (_power is var (from, to))
         {

@@ -250,7 +250,7 @@ public partial class SystemText : PanelLogic
     /// <summary>Over the world they have room to rise, from above the chat. A page has its buttons there: one line at a time passes below it, and above what is said in a talk.</summary>
     void PlaceLines()
     {
-        const float below = -366, aboveTalk = -118, overPage = .8f, small = .8f, readable = .72f, lowChat = 51;
+        const float below = -372, aboveTalk = -118, overPage = .8f, small = .8f, readable = .72f, lowChat = 51;
         var isCovered = IsCovered;
         var (place, bottom, region) = ((UIRect)tipParams.transform, -sceneObject.rect!.size.Y / 2, UtilTools.GetModiUIScale());
         place.localScale = new(isCovered ? overPage : Math.Max(region * small, readable));
