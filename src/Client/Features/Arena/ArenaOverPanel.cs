@@ -25,7 +25,7 @@ public sealed class ArenaOverPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        GameSceneManager.mSceneChanged.AppendCalls(ForceExit);
+        Listeners.Add(GameSceneManager.mSceneChanged, ForceExit);
         UIManager.ResetSnapShotPanel(nameof(ArenaPanel), null, force: true);
         TimerManager.AddDelayTimer(ArenaOverPanelTimerKey, SecondsToLook, _ => Get<UIBackground>()!.onClickClose.Add(Leave));
         if (showParams is not [CRoleObject.ArenaEndInfo end, ..])
@@ -77,7 +77,6 @@ public sealed class ArenaOverPanel : PanelLogic
 
     protected override void OnLeave()
     {
-        GameSceneManager.mSceneChanged.RemoveCalls(ForceExit);
         TimerManager.Destroy(ArenaOverPanelTimerKey);
         Get<UIBackground>()!.onClickClose.Remove(Leave);
         Tween.KillAll(Child<Text>("UpValue"));

@@ -52,7 +52,7 @@ public sealed class ArenaPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        GameSceneManager.mSceneChanged.AppendCalls(OnExitCallback);
+        Listeners.Add(GameSceneManager.mSceneChanged, OnExitCallback);
         foreach (var slot in _slots)
             slot.Card.sceneObject.SetActive(false); // until somebody is there
         if (Role is { } role)
@@ -104,7 +104,6 @@ public sealed class ArenaPanel : PanelLogic
 
     protected override void OnLeave()
     {
-        GameSceneManager.mSceneChanged.RemoveCalls(OnExitCallback);
         TimerManager.Destroy(refreshTimer);
         TimerManager.Destroy(challageTimeDown);
         EndRefresh();

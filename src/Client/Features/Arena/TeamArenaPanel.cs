@@ -49,12 +49,11 @@ public sealed class TeamArenaPanel : PanelLogic
         ShowStep();
         ShowRewards();
         ShowTeamInfo();
-        GameSceneManager.mSceneChanged.AppendCalls(OnGone);
+        Listeners.Add(GameSceneManager.mSceneChanged, OnGone);
     }
 
     protected override void OnLeave()
     {
-        GameSceneManager.mSceneChanged.RemoveCalls(OnGone);
         TimerManager.Destroy(CutDownTimer);
         foreach (var member in teamMembers)
             member.Hide();

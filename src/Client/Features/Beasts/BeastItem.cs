@@ -28,7 +28,7 @@ public sealed class BeastItem : SubPanelLogic
         });
         Box.RegistBeastBoxUpdateCallback(OnGear);
         Worn.RegistBeastEquipUpdateCallback(OnGear);
-        Role?.beastFightRecordData.RegistCallback(OnFight);
+        Listeners.Add(Role?.beastFightRecordData, OnFight);
         Draw();
     }
 
@@ -36,7 +36,6 @@ public sealed class BeastItem : SubPanelLogic
     {
         Box.UnRegistBeastBoxUpdateCallback(OnGear);
         Worn.UnRegistBeastEquipUpdateCallback(OnGear);
-        Role?.beastFightRecordData.UnRegistCallback(OnFight);
         tog.onValueChanged.Clear();
         tog.isOn = false;
     }

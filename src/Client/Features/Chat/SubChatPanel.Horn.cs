@@ -39,7 +39,7 @@ public partial class SubChatPanel // calls over the horn: all players hear them,
 
     void UpdataConsumeItem() => Write("speakerItemNum", UtilTools.BuildConsumeString(Role?.GetItemCountByItemId(HornItem) ?? 0, 1));
 
-    void OnPackDataChange(UpdataType type, string? index, string? name)
+    void OnPackDataChange()
     {
         if (Child("SpeakerPanel").activeSelf)
             UpdataConsumeItem();

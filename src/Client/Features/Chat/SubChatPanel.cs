@@ -38,10 +38,10 @@ public partial class SubChatPanel : SubPanelLogic
 
     public override void OnOpen(Args? args)
     {
-        BindPropManager.BindProp(Role, "TeamID", OnRightsChanged);
-        BindPropManager.BindProp(Role, "GuildName", OnRightsChanged);
-        BindPropManager.BindProp(Role, "Level", OnRightsChanged);
-        Role?.AddPackDataUpdataCallBack(OnPackDataChange);
+        Listeners.Add(Role, "TeamID", OnRightsChanged);
+        Listeners.Add(Role, "GuildName", OnRightsChanged);
+        Listeners.Add(Role, "Level", OnRightsChanged);
+        Listeners.Add(Role?.BagChanges, OnPackDataChange);
         ChatModule.StartChatCDCallback += StartSenBtnTimeDown;
         ChatModule.DelChatCDCallback += DelSendBtnTimeDown;
         RefreshChannelBtn(args);
@@ -82,10 +82,6 @@ public partial class SubChatPanel : SubPanelLogic
         Tween.KillAll(_root);
         ClearChatItem();
         ShowOthers(true);
-        BindPropManager.UnBindProp(Role, "TeamID", OnRightsChanged);
-        BindPropManager.UnBindProp(Role, "GuildName", OnRightsChanged);
-        BindPropManager.UnBindProp(Role, "Level", OnRightsChanged);
-        Role?.RemovePackDataUpdataCallBack(OnPackDataChange);
         ChatModule.CurVoicePlayingItem = null;
         if (SpecialScreen.BFitScreen)
             Instance.Get<SpecialScreen>()?.ClearScreenFitDic(nameof(ChatPanel));

@@ -38,12 +38,11 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
     partial void OpenMindPart()
     {
         mindNorItem = new NormalItem?[5];
-        Elves?.RegistCallback(OnMindChange);
+        Listeners.Add(Elves, OnMindChange);
     }
 
     partial void HideMindPart()
     {
-        Elves?.UnRegistCallback(OnMindChange);
         for (var i = 0; i < mindNorItem.Length; i++)
             GiveBackMindCell(i);
         ClearNextPropItems();

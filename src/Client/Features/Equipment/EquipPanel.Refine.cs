@@ -45,10 +45,9 @@ public partial class EquipPanel // refining: properties that are rolled for a po
     {
         if (ObjectManager.mRole is { } role)
         {
-            BindPropManager.BindProp(role, "UsedBaptiseFreeNum", OnRefineTimeChanged, FirstCall: true);
-            role.AddPackDataUpdataCallBack(OnPackDataChange);
-            role.baptiseRecData.RegistCallback(OnBaptiseRecCallBack);
-            Worn.AddEquipUpdataCallBack(OnRefinedGear);
+            Listeners.Add(role, "UsedBaptiseFreeNum", OnRefineTimeChanged, now: true);
+            Listeners.Add(role.baptiseRecData, OnBaptiseRecCallBack);
+            Follow(DrawRefinedGear, role.BagChanges, Worn);
         }
         RefreshEquipItems();
     }
@@ -56,13 +55,6 @@ public partial class EquipPanel // refining: properties that are rolled for a po
     partial void HideRefinePart()
     {
         _wasRefined = false;
-        if (ObjectManager.mRole is { } role)
-        {
-            BindPropManager.UnBindProp(role, "UsedBaptiseFreeNum", OnRefineTimeChanged);
-            role.RemovePackDataUpdataCallBack(OnPackDataChange);
-            role.baptiseRecData.UnRegistCallback(OnBaptiseRecCallBack);
-        }
-        Worn.RemoveEquipUpdataCallBack(OnRefinedGear);
         foreach (var item in dicRefineItems.Values)
             if (item.IsAlive())
             {
@@ -292,9 +284,6 @@ public partial class EquipPanel // refining: properties that are rolled for a po
         _wasRefined = true;
         DrawSoon(DrawRefinedGear);
     }
-
-    void OnPackDataChange(UpdataType updataType, string? obj_index, string? name) => DrawSoon(DrawRefinedGear);
-    void OnRefinedGear(int type, string index) => DrawSoon(DrawRefinedGear);
 
     void DrawRefinedGear()
     {

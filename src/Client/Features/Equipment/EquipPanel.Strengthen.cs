@@ -51,13 +51,12 @@ public partial class EquipPanel // strengthening
     void OpenStrenPart()
     {
         _strengthening = 0;
-        MessageHandler.equipStrenDelegate.AppendCalls(OnEquipStrenCallBack);
+        Listeners.Add(MessageHandler.equipStrenDelegate, OnEquipStrenCallBack);
     }
 
     void HideStrenPart()
     {
         Tween.KillAll(strenSlider);
-        MessageHandler.equipStrenDelegate.RemoveCalls(OnEquipStrenCallBack);
         ClearStrenItem();
         ClearStrenItems();
         lastTime = 0;

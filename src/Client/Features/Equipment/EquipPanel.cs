@@ -95,8 +95,8 @@ public partial class EquipPanel : PanelLogic
         base.OnOpen(showParams);
         if (Role is not { } role)
             return;
-        role.equipRecordData.RegistCallback(UpdataEquipData);
-        role.AddPackDataUpdataCallBack(UpdateEquipPackData);
+        Listeners.Add(role.equipRecordData, UpdataEquipData);
+        Follow(DrawCosts, role.BagChanges);
         Worn.AddEquipUpdataCallBack(OnWornChanged);
         Follow(OnGrown, role.ChangesOf("Level"), role.activityFuncRecordData);
         NoteGems(role);
@@ -208,8 +208,6 @@ public partial class EquipPanel : PanelLogic
             DrawCosts();
     }
 
-    void UpdateEquipPackData(UpdataType updataType, string? obj_index, string? name) => DrawSoon(DrawCosts);
-
     void DrawCosts()
     {
         if (curEquipTab == EquipPanelTab.Mind)
@@ -233,11 +231,6 @@ public partial class EquipPanel : PanelLogic
         ClearEquipRPs();
         ClearEquipDisplay();
         Worn.RemoveEquipUpdataCallBack(OnWornChanged);
-        if (Role is { } role)
-        {
-            role.equipRecordData.UnRegistCallback(UpdataEquipData);
-            role.RemovePackDataUpdataCallBack(UpdateEquipPackData);
-        }
         HideStrenPart();
         HideRefinePart();
         HideGemMount();

@@ -44,8 +44,7 @@ public sealed partial class ImmortalGradePanel // the Keeper's chair
             _emperor.Write("txt_TitleProp", string.Join(", ", title.GetPropsListWithoutZero().Select(static property => $"{Local(property.Key)}+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}")));
         _ofEmperor.Add(role.searchInfoDelegate, _ => ShowKeeper());
         _ofEmperor.Add(role.onRankInfoCallBack, OnRanking);
-        BindPropManager.BindProp(role, "GodRoleUid", OnKeeperChanged, FirstCall: true);
-        _ofEmperor.AtEnd(() => BindPropManager.UnBindProp(role, "GodRoleUid", OnKeeperChanged));
+        _ofEmperor.Add(role, "GodRoleUid", OnKeeperChanged, now: true);
         ShowConditions();
     }
 

@@ -65,8 +65,7 @@ public sealed partial class ImmortalGradePanel // the grades
         TimerManager.AddTimerRepeat(Refresh, RefreshSeconds, _ => DrawGrades());
         foreach (var change in (ReadOnlySpan<IChanging>)[role.immortalGradeRecordData, role.taskRecordData, role.taskCompleteRecordData])
             _ofImmortal.Add(change, () => DrawSoon(DrawGrades));
-        BindPropManager.BindProp(role, "ImmortalGrade", OnGradeChanged);
-        _ofImmortal.AtEnd(() => BindPropManager.UnBindProp(role, "ImmortalGrade", OnGradeChanged));
+        _ofImmortal.Add(role, "ImmortalGrade", OnGradeChanged);
         ChooseGrade();
     }
 

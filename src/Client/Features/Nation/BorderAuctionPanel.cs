@@ -40,7 +40,7 @@ public sealed class BorderAuctionPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Role?.moneyData.RegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_GOLD, ShowPurse, firstCall: true);
+        Listeners.Add(Role?.moneyData, MoneyRecordData.CapitalType.CAPITAL_GOLD, ShowPurse, now: true);
         Price = 0;
         ShowItem("", false);
         RefreshItems();
@@ -55,7 +55,6 @@ public sealed class BorderAuctionPanel : PanelLogic
 
     protected override void OnLeave()
     {
-        Role?.moneyData.UnRegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_GOLD, ShowPurse);
         TimerManager.Destroy(AuctionCountDown);
         _frame.Hide();
         _shown = null;

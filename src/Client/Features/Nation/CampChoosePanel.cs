@@ -28,15 +28,11 @@ public sealed class CampChoosePanel : PanelLogic
         ChildAt("Root").SetActive(true);
         foreach (var camp in Camps)
             ChildAt($"Nation{(int)camp}").SetActive(false);
-        BindPropManager.BindProp(Role, Nation, OnNationChange);
+        Listeners.Add(Role, Nation, OnNationChange);
         MessageHandler.OnLogicQueryCampChoose();
     }
 
-    protected override void OnLeave()
-    {
-        BindPropManager.UnBindProp(Role, Nation, OnNationChange);
-        TimerManager.Destroy(ClosePanelTimer);
-    }
+    protected override void OnLeave() => TimerManager.Destroy(ClosePanelTimer);
 
     /// <param name="camps">Nothing happens unless both are there.</param>
     public void RefreshCampInfo(Dictionary<int, CampChoose> camps)

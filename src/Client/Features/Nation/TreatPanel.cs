@@ -75,7 +75,7 @@ public sealed class TreatPanel : PanelLogic
 
     public override void OnOpen(Args? showParams)
     {
-        GameSceneManager.mSceneChanged.AppendCalls(Leave);
+        Listeners.Add(GameSceneManager.mSceneChanged, Leave);
         (coin, selectedData) = (0, null);
         prisonerDatas.Clear();
         CDImage.sceneObject.SetActive(false);
@@ -181,7 +181,6 @@ public sealed class TreatPanel : PanelLogic
 
     protected override void OnLeave()
     {
-        GameSceneManager.mSceneChanged.RemoveCalls(Leave);
         Dry();
         EndPlea();
         TimerManager.Destroy(Clock);

@@ -5,8 +5,6 @@ public sealed class HangUpSettingPage : SubPanelLogic
 {
     const int Minute = 60, Hour = 3600;
 
-    CRoleObject? _role;
-
     public override void OnInit()
     {
         base.OnInit();
@@ -40,34 +38,26 @@ public sealed class HangUpSettingPage : SubPanelLogic
         var percent = Config.GetAutoDrugPercent();
         Percent.value = percent;
         ShowPercent(percent);
-        _role = Role;
-        if (_role is null)
+        if (Role is not { } role)
             return;
-        _role.autoSetRecordData.RegistCallback(ShowSwitches);
-        ShowSwitches(default, 0, null);
-        Follow(ShowOfflineTime, _role.ChangesOf("OfflineTotalTime"));
+        Listeners.Add(role.autoSetRecordData, ShowSwitches);
+        ShowSwitches();
+        Follow(ShowOfflineTime, role.ChangesOf("OfflineTotalTime"));
         ShowOfflineTime();
     }
 
-    public override void OnClose()
-    {
-        base.OnClose();
-        _role?.autoSetRecordData.UnRegistCallback(ShowSwitches);
-        _role = null;
-    }
-
     /// <summary>What the server has not told yet stays as it stands.</summary>
-    void ShowSwitches(RecordMode mode, int key, AutoSetRecordItem? changed)
+    void ShowSwitches()
     {
         foreach (var (name, kind) in AutoSetRecordData.Switches)
-            if (_role?.autoSetRecordData.GetItem(kind) is { } row)
+            if (Role?.autoSetRecordData.GetItem(kind) is { } row)
                 Toggle(name).SetIsOnSilently(row.auto == 1);
     }
 
     /// <summary>Only absence uses it up.</summary>
     void ShowOfflineTime()
     {
-        var seconds = (_role?.offlineTotalTime ?? 0) * Minute;
+        var seconds = (Role?.offlineTotalTime ?? 0) * Minute;
         var time = UtilTools.ConvertSecsToMinute((long)seconds);
         Write("Tex_offlineTime", seconds > Hour ? LabelTool.GreenString(time) : LabelTool.RedString(time));
     }

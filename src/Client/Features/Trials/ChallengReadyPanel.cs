@@ -34,7 +34,7 @@ public sealed class ChallengReadyPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        BindPropManager.BindProp(Role, "TeamID", TeamIDChanged);
+        Listeners.Add(Role, "TeamID", TeamIDChanged);
         if (showParams is not [int seconds])
             return;
         ShowMemberState();
@@ -91,9 +91,5 @@ public sealed class ChallengReadyPanel : PanelLogic
             HideSelf();
     }
 
-    protected override void OnLeave()
-    {
-        BindPropManager.UnBindProp(Role, "TeamID", TeamIDChanged);
-        TimerManager.Destroy(Timer);
-    }
+    protected override void OnLeave() => TimerManager.Destroy(Timer);
 }

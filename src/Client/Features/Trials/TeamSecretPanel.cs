@@ -20,7 +20,6 @@ public sealed class TeamSecretPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindPropManager.BindProp(Role, AutoMatch, OnTeamChanged);
         BindButton(Child<Button>("CloseBtn"), () => ShowPage(details: false));
         BindButton(Child<Button>("backBtn"), HideSelf);
         BindButton(Child<Button>("myTeamBtn"), static () => UIManager.CreatePanel<MyTeamPanel>());
@@ -41,7 +40,8 @@ public sealed class TeamSecretPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        BindPropManager.BindProp(Role, TeamID, OnTeamChanged, FirstCall: true);
+        Listeners.Add(Role, AutoMatch, OnTeamChanged);
+        Listeners.Add(Role, TeamID, OnTeamChanged, now: true);
         OnRefresh(showParams);
         if (Role is { } role)
             Follow(ShowAgain, role.teamSecretTimesRecord, role.ChangesOf("Level"));
@@ -68,8 +68,6 @@ public sealed class TeamSecretPanel : PanelLogic
 
     protected override void OnLeave()
     {
-        BindPropManager.UnBindProp(Role, AutoMatch, OnTeamChanged);
-        BindPropManager.UnBindProp(Role, TeamID, OnTeamChanged);
         ClearLevels();
         ClearAwards();
     }

@@ -46,7 +46,7 @@ public sealed class TrialLandItem : SubPanelLogic
         Write("NotYet", Local("ActivityOpenLevel", trial.unLockLv));
         Show("Level", !isLocked); // it says so below
         Child<ItemRow>("Prizes").Show(trial.tpl.RewardID);
-        Passed?.TeamInsPerfectDelegate.AppendCalls(ShowPerfect);
+        Listeners.Add(Passed?.TeamInsPerfectDelegate, ShowPerfect);
         ShowPerfect(null);
     }
 
@@ -54,17 +54,5 @@ public sealed class TrialLandItem : SubPanelLogic
     {
         data!.isPerfact = Passed?.GetItem((int)TeamInstanceType.Team_Boss, data.insID) is not null;
         Show("mark_Perfect", data.isPerfact);
-    }
-
-    public override void OnHide()
-    {
-        base.OnHide();
-        Passed?.TeamInsPerfectDelegate.RemoveCalls(ShowPerfect);
-    }
-
-    public override void OnClose()
-    {
-        base.OnClose();
-        Passed?.TeamInsPerfectDelegate.RemoveCalls(ShowPerfect);
     }
 }

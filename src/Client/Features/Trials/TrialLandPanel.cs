@@ -25,7 +25,7 @@ public sealed partial class TrialLandPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Times?.RegistCallback(OnChallengeChange);
+        Listeners.Add(Times, OnChallengeChange);
         OnRefresh(showParams);
     }
 
@@ -37,11 +37,7 @@ public sealed partial class TrialLandPanel : PanelLogic
         ShowCards();
     }
 
-    protected override void OnLeave()
-    {
-        Times?.UnRegistCallback(OnChallengeChange);
-        HideDetails();
-    }
+    protected override void OnLeave() => HideDetails();
 
     void OnChallengeChange(RecordMode mode, int type, TeamInsChallengeRecordItem times)
     {

@@ -25,7 +25,7 @@ public class FlashSalePanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Offers?.rushItemChangeCallback.AppendCalls(Refresh);
+        Listeners.Add(Offers?.rushItemChangeCallback, Refresh);
         Refresh(null);
     }
 
@@ -74,11 +74,7 @@ public class FlashSalePanel : PanelLogic
         _shown.Clear();
     }
 
-    protected override void OnLeave()
-    {
-        Offers?.rushItemChangeCallback.RemoveCalls(Refresh);
-        Clear();
-    }
+    protected override void OnLeave() => Clear();
 
     /// <summary>One offer.</summary>
     public class FlashSaleItem : SubPanelLogic
