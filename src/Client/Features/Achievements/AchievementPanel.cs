@@ -29,7 +29,7 @@ public sealed class AchievementPanel : PanelLogic
         base.OnOpen(showParams);
         if (Role is not { } role)
             return;
-        BindPropManager.BindProp(role, "AchievePoint", OnPointsChange, FirstCall: true);
+        Listeners.Add(role, "AchievePoint", OnPointsChange, now: true);
         Follow(ShowAnew, role.achivementRecordData);
         mainTypeList = AchieveItemData.GetMainTypeList() ?? [];
         mainTypeList.Sort();
@@ -39,10 +39,6 @@ public sealed class AchievementPanel : PanelLogic
 
     protected override void OnLeave()
     {
-        if (Role is { } role)
-        {
-            BindPropManager.UnBindProp(role, "AchievePoint", OnPointsChange);
-        }
         _steps.Close();
         curSelectTog = NoKind;
     }

@@ -28,11 +28,9 @@ public sealed class JadeIdent : SubPanelLogic
     {
         comRP = Instance.Get<RedPointControl>()?.GetRPNode(Badge) as WelfarePanelJadeRPNode;
         if (tabDic.Count == 0)
-        {
             MakeTabs();
-            Role?.achivementRecordData.RegistCallback(OnAchievementChange);
-            comRP?.userDelegate.AppendCalls(ShowBadges);
-        }
+        Listeners.Add(Role?.achivementRecordData, OnAchievementChange);
+        Listeners.Add(comRP?.userDelegate, ShowBadges);
         Follow(ShowChanged, Role?.achivementRecordData);
         if (tabActions.Count > 0)
             tabActions[AchievementRules.FirstOpen(States())]();
@@ -119,8 +117,6 @@ public sealed class JadeIdent : SubPanelLogic
             AssetManager.Despawn(tab.sceneObject);
         tabDic.Clear();
         tabActions = [];
-        Role?.achivementRecordData.UnRegistCallback(OnAchievementChange);
-        comRP?.userDelegate.RemoveCalls(ShowBadges);
     }
 }
 

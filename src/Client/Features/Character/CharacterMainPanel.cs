@@ -66,9 +66,9 @@ public partial class CharacterMainPanel : PanelLogic
         RoleModel.Show(mRoleImage);
         ShowWorn();
         foreach (var (type, show) in _money)
-            role.moneyData.RegistMoneyCallback(type, show, firstCall: true);
+            Listeners.Add(role.moneyData, type, show, now: true);
         foreach (var (name, show) in _attributes)
-            BindPropManager.BindProp(role, name, show, FirstCall: true);
+            Listeners.Add(role, name, show, now: true);
         Instance.Get<RoleEquipDataView>()!.AddEquipUpdataCallBack(OnWornChanged);
         txtCrime.text = role.criminalValue.ToString();
         OpenBag(role);
@@ -117,11 +117,5 @@ public partial class CharacterMainPanel : PanelLogic
         mRoleImage.ClearModels(destroyRoot: true);
         Instance.Get<RoleEquipDataView>()!.RemoveEquipUpdataCallBack(OnWornChanged);
         CloseBag();
-        if (Role is not { } role)
-            return;
-        foreach (var (type, show) in _money)
-            role.moneyData.UnRegistMoneyCallback(type, show);
-        foreach (var (name, show) in _attributes)
-            BindPropManager.UnBindProp(role, name, show);
     }
 }

@@ -33,7 +33,7 @@ public sealed class ThirdRolePanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        MessageHandler.queryRoleInfoDelegate.AppendCalls(OnPage);
+        Listeners.Add(MessageHandler.queryRoleInfoDelegate, OnPage);
         OnRefresh(showParams);
     }
 
@@ -55,11 +55,7 @@ public sealed class ThirdRolePanel : PanelLogic
             OnRefresh([now]);
     }
 
-    protected override void OnLeave()
-    {
-        MessageHandler.queryRoleInfoDelegate.RemoveCalls(OnPage);
-        Clear();
-    }
+    protected override void OnLeave() => Clear();
 
     void ShowParts(bool known)
     {

@@ -44,7 +44,7 @@ public sealed partial class ComposePanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Badges?.userDelegate.AppendCalls(RedCallBack);
+        Listeners.Add(Badges?.userDelegate, RedCallBack);
         OpenEquipPart();
         Follow(ShowLimit, Role?.ChangesOf("Level"), Role?.ChangesOf("TrainStateLevel"));
         Role?.AddPackDataUpdataCallBack(OnPackDataChange);
@@ -83,6 +83,5 @@ public sealed partial class ComposePanel : PanelLogic
         ClearComInfo();
         lastTpl = null;
         CloseEquipPart();
-        Badges?.userDelegate.RemoveCalls(RedCallBack);
     }
 }

@@ -68,9 +68,9 @@ public sealed partial class FashionPanel : PanelLogic
         base.OnOpen(showParams);
         if ((_role = Role) is not { } role)
             return;
-        role.activityFuncRecordData.ActivityFuncDelegate.AppendCalls(ShowTabs);
-        role.fashionUnLockRecordData.RegistCallback(OnLookChanged);
-        role.LookChanges.Add(OnWornChanged);
+        Listeners.Add(role.activityFuncRecordData.ActivityFuncDelegate, ShowTabs);
+        Listeners.Add(role.fashionUnLockRecordData, OnLookChanged);
+        Listeners.Add(role.LookChanges, OnWornChanged);
         Follow(ShowOwned, role.BagChanges);
         ShowTabs(null);
         OpenStage(role);
@@ -90,11 +90,8 @@ public sealed partial class FashionPanel : PanelLogic
 
     protected override void OnLeave()
     {
-        if (_role is not { } role)
+        if (_role is null)
             return;
-        role.activityFuncRecordData.ActivityFuncDelegate.RemoveCalls(ShowTabs);
-        role.fashionUnLockRecordData.UnRegistCallback(OnLookChanged);
-        role.LookChanges.Remove(OnWornChanged);
         _role = null;
         CloseStage();
         HideLevelView();

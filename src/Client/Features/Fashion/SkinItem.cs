@@ -67,7 +67,7 @@ public class SkinItem : SubPanelLogic
         (skinId, modelId, _role) = (param.skinID, param.modelID, Role);
         _role?.AddPackDataUpdataCallBack(OnBagChanged);
         if (param.refreshKey.Length > 0)
-            BindPropManager.BindProp(_role, param.refreshKey, OnWornChanged, FirstCall: true);
+            Listeners.Add(_role, param.refreshKey, OnWornChanged, now: true);
         if (param.state != 0)
             gameObject_Sign.SetActive(true);
         else if (param.refreshKey.Length == 0)
@@ -102,11 +102,7 @@ public class SkinItem : SubPanelLogic
 
     void StopFollowing()
     {
-        if (_role is null || data is null)
-            return;
-        _role.RemovePackDataUpdataCallBack(OnBagChanged);
-        if (data.refreshKey.Length > 0)
-            BindPropManager.UnBindProp(_role, data.refreshKey, OnWornChanged);
+        _role?.RemovePackDataUpdataCallBack(OnBagChanged);
         _role = null;
     }
 

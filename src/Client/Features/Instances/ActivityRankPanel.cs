@@ -25,13 +25,8 @@ public sealed class ActivityRankPanel : SubPanelLogic
             Follow(InspirePrompt1.MarkCourage, role.ChangesOf(ObjPropDefine.WBEncourage));
             InspirePrompt1.MarkCourage();
         }
-        role.QueryDemageRankInfo.AppendCalls(OnRanking);
-        role.QueryDemageSelfRankInfo.AppendCalls(OnOwnRank);
-        Listeners.AtEnd(() =>
-        {
-            role.QueryDemageRankInfo.RemoveCalls(OnRanking);
-            role.QueryDemageSelfRankInfo.RemoveCalls(OnOwnRank);
-        });
+        Listeners.Add(role.QueryDemageRankInfo, OnRanking);
+        Listeners.Add(role.QueryDemageSelfRankInfo, OnOwnRank);
         OnRanking([new List<DemageRankInfo>()]); // the role still keeps who struck the last one
         OnOwnRank([0, 0L]);
     }

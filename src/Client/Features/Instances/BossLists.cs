@@ -14,8 +14,7 @@ public abstract class LairList : SubPanelLogic
         base.OnOpen(args);
         if (Role is not { } role)
             return;
-        role.BossStateChangeCallBack.AppendCalls(OnStateChanged);
-        Listeners.AtEnd(() => role.BossStateChangeCallBack.RemoveCalls(OnStateChanged));
+        Listeners.Add(role.BossStateChangeCallBack, OnStateChanged);
         TimerManager.AddTimerRepeat(Timer, 1, _ => ShowTimes()); // one for the whole list
         Draw();
     }
@@ -79,8 +78,7 @@ public class BossListPanel : LairList
         Explain("VipBoss");
         if (Role is not { } role)
             return;
-        role.PartSceneBossInfoCallBack.AppendCalls(OnBosses);
-        Listeners.AtEnd(() => role.PartSceneBossInfoCallBack.RemoveCalls(OnBosses));
+        Listeners.Add(role.PartSceneBossInfoCallBack, OnBosses);
         MessageHandler.OnLogicQuerySceneBossInfo(GameSceneManager.sceneID);
     }
 
@@ -153,13 +151,8 @@ public sealed class CrossBossListPanel : LairList
         Explain("PoolBoos");
         if (Role is not { } role)
             return;
-        role.CrossBossInfoCallBack.AppendCalls(OnBosses);
-        role.CrossBossCollectCallBack.AppendCalls(OnCollected);
-        Listeners.AtEnd(() =>
-        {
-            role.CrossBossInfoCallBack.RemoveCalls(OnBosses);
-            role.CrossBossCollectCallBack.RemoveCalls(OnCollected);
-        });
+        Listeners.Add(role.CrossBossInfoCallBack, OnBosses);
+        Listeners.Add(role.CrossBossCollectCallBack, OnCollected);
         if (TemplateManager.GetTemplateData<BeastSoulBossData>()?.GetTemplate(GameSceneManager.sceneID, allowNull: true) is { } pool)
             Take(PoolBossTab.WithSouls([.. pool.BossDataList], pool.Type - 1).Select(static boss => new WildBossInfo { npcID = boss.BossID, sceneID = boss.SceneID }));
         MessageHandler.OnLogicQueryPoolBoss(GameSceneManager.sceneID);

@@ -60,21 +60,15 @@ public sealed partial class ChallengePanel : PanelLogic
         base.OnOpen(showParams);
         if (Role is not { } role)
             return;
-        Listen(role.SceneBossInfoCallBack, OnBosses);
-        Listen(role.CrossBossInfoCallBack, OnPoolBosses);
-        Listen(role.BossStateChangeCallBack, OnBossChanged);
-        Listen(role.BossDropInfoCallback, OnDrops);
+        Listeners.Add(role.SceneBossInfoCallBack, OnBosses);
+        Listeners.Add(role.CrossBossInfoCallBack, OnPoolBosses);
+        Listeners.Add(role.BossStateChangeCallBack, OnBossChanged);
+        Listeners.Add(role.BossDropInfoCallback, OnDrops);
         Follow(DrawDetails, role.BagChanges, role.dropLimitRecordData, role.singleCoppyChallengeRecordData, role.beastSoulCollectRecData, role.ChangesOf("AbyssEntryNum"));
         TimerManager.AddTimerRepeat(Clock, 1, _ => ShowTimes()); // one for the whole list
         lastSelType = ChallengeType.None;
         Show("BossPropView", false);
         OnRefresh(showParams);
-    }
-
-    void Listen(UserDelegate news, UserDelegate.OnCallBack call)
-    {
-        news.AppendCalls(call);
-        Listeners.AtEnd(() => news.RemoveCalls(call));
     }
 
     protected override void OnLeave()

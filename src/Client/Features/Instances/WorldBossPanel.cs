@@ -26,15 +26,9 @@ public sealed class WorldBossPanel : PanelLogic
         if (Role is not { } role)
             return;
         _figure = 0;
-        role.QueryActivityBaseInfo.AppendCalls(OnBaseInfo);
-        role.QueryDemageRankInfo.AppendCalls(OnRanking);
-        role.QueryDemageSelfRankInfo.AppendCalls(OnRanking);
-        Listeners.AtEnd(() =>
-        {
-            role.QueryActivityBaseInfo.RemoveCalls(OnBaseInfo);
-            role.QueryDemageRankInfo.RemoveCalls(OnRanking);
-            role.QueryDemageSelfRankInfo.RemoveCalls(OnRanking);
-        });
+        Listeners.Add(role.QueryActivityBaseInfo, OnBaseInfo);
+        Listeners.Add(role.QueryDemageRankInfo, OnRanking);
+        Listeners.Add(role.QueryDemageSelfRankInfo, OnRanking);
         Follow(static () => MessageHandler.OnLogicWorldBossBaseInfo(), UtilTools.CorrectionTime); // at midnight, too
         ShowBoss(null); // until the server has said how he is
         ShowTime(null);

@@ -46,24 +46,14 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
     {
         if (Role is not { } role)
             return;
-        role.updateMail.AppendCalls(OnMailsChange);
-        role.readMailCallBack.AppendCalls(OnUpdateSingleMail);
-        role.acceptMailAttachCallBack.AppendCalls(OnUpdateMailAttach);
-        role.delectMailCallBack.AppendCalls(OnDelectMail);
-        role.acceptAllMailAttachCallBack.AppendCalls(OnUpdateAllMailAttach);
+        Listeners.Add(role.updateMail, OnMailsChange);
+        Listeners.Add(role.readMailCallBack, OnUpdateSingleMail);
+        Listeners.Add(role.acceptMailAttachCallBack, OnUpdateMailAttach);
+        Listeners.Add(role.delectMailCallBack, OnDelectMail);
+        Listeners.Add(role.acceptAllMailAttachCallBack, OnUpdateAllMailAttach);
     }
 
-    partial void OnCloseMailPart()
-    {
-        ClearMainItems();
-        if (Role is not { } role)
-            return;
-        role.updateMail.RemoveCalls(OnMailsChange);
-        role.readMailCallBack.RemoveCalls(OnUpdateSingleMail);
-        role.acceptMailAttachCallBack.RemoveCalls(OnUpdateMailAttach);
-        role.delectMailCallBack.RemoveCalls(OnDelectMail);
-        role.acceptAllMailAttachCallBack.RemoveCalls(OnUpdateAllMailAttach);
-    }
+    partial void OnCloseMailPart() => ClearMainItems();
 
     partial void SelectMailPart() => UpdateMailData([]);
 

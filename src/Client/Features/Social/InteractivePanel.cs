@@ -41,7 +41,7 @@ public sealed partial class InteractivePanel : PanelLogic
             return;
         }
         (btnList, personInfo, ManagerbtnList, _shown) = (buttons, person, SupervisionOf(person.name, Role?.SuperviseLevel ?? 0), null);
-        Role?.searchInfoDelegate.AppendCalls(OnPersonCallBack);
+        Listeners.Add(Role?.searchInfoDelegate, OnPersonCallBack);
         if (person.id.Length > 0)
             MessageHandler.OnLogicSearchPlayerByUID(person.id, QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bRefresh: true);
         else
@@ -116,7 +116,6 @@ public sealed partial class InteractivePanel : PanelLogic
     protected override void OnLeave()
     {
         TimerManager.Destroy(INTERACTIVEPANELTIMERKEY);
-        Role?.searchInfoDelegate.RemoveCalls(OnPersonCallBack);
         ClearButtons();
     }
 }

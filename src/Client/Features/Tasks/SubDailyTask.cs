@@ -36,13 +36,12 @@ public sealed class SubDailyTask : TaskPage
             curTaskType = kind;
         if (Role is not { } role)
             return;
-        if (!IsOpened)
-        {
-            role.taskBonusRecordData.RegistCallback(OnBonusChange);
-            role.taskConfigRecordData.RegistCallback(OnCountChange);
-            role.OnTaskBonusCallback.AppendCalls(OnBonus);
-            role.ListenToTasks(OnTaskEvent, OnTaskEvent, OnTaskEvent);
-        }
+        Listeners.Add(role.taskBonusRecordData, OnBonusChange);
+        Listeners.Add(role.taskConfigRecordData, OnCountChange);
+        Listeners.Add(role.OnTaskBonusCallback, OnBonus);
+        Listeners.Add(role.OnTaskAddCallback, OnTaskEvent);
+        Listeners.Add(role.OnTaskChangeCallback, OnTaskEvent);
+        Listeners.Add(role.OnTaskCompleteCallback, OnTaskEvent);
         Follow(ShowTask, role.OnTasksCleared);
         RefreshBonus();
         Show("GulidRewardTitle", IsGuild);
@@ -138,11 +137,5 @@ public sealed class SubDailyTask : TaskPage
     {
         base.OnHide();
         ClearNumber();
-        if (Role is not { } role)
-            return;
-        role.taskBonusRecordData.UnRegistCallback(OnBonusChange);
-        role.taskConfigRecordData.UnRegistCallback(OnCountChange);
-        role.OnTaskBonusCallback.RemoveCalls(OnBonus);
-        role.StopListeningToTasks(OnTaskEvent, OnTaskEvent, OnTaskEvent);
     }
 }

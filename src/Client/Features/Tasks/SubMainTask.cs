@@ -44,9 +44,11 @@ public sealed class SubMainTask : TaskPage
         {
             _taken.Clear();
             _taken.UnionWith(role.taskChapterRecordData.GetData().Where(static row => row.Value.State == Taken).Select(static row => row.Key));
-            role.taskChapterRecordData.RegistCallback(OnChapterChange);
-            role.ListenToTasks(OnTaskEvent, OnTaskEvent, OnTaskEvent);
         }
+        Listeners.Add(Role?.taskChapterRecordData, OnChapterChange);
+        Listeners.Add(Role?.OnTaskAddCallback, OnTaskEvent);
+        Listeners.Add(Role?.OnTaskChangeCallback, OnTaskEvent);
+        Listeners.Add(Role?.OnTaskCompleteCallback, OnTaskEvent);
         Follow(ShowStory, Role?.OnTasksCleared);
         ShowStory();
     }
@@ -136,9 +138,5 @@ public sealed class SubMainTask : TaskPage
     {
         base.OnHide();
         listNormalItems.Clear();
-        if (Role is not { } role)
-            return;
-        role.taskChapterRecordData.UnRegistCallback(OnChapterChange);
-        role.StopListeningToTasks(OnTaskEvent, OnTaskEvent, OnTaskEvent);
     }
 }

@@ -10,41 +10,23 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
 
     List<TaskRecordItem> _tasks = [];
     List<WeeklyTaskScoreRewardRecordItem> _rewards = [];
-    /// <summary>Whom it listens to.</summary>
-    CRoleObject? _role;
 
     public override void OnOpen(Args? args)
     {
-        StopListening();
         if (Role is { } role)
         {
-            _role = role;
-            role.OnTaskAddCallback.AppendCalls(OnTasksChange);
-            role.OnTaskCompleteCallback.AppendCalls(OnTasksChange);
-            role.weeklyTaskScoreRewardRecordData.changeCallback.AppendCalls(OnRewardChange);
-            role.weeklyTaskScoreRewardRecordData.RegistCallback(OnRewardsRenewed);
-            BindPropManager.BindProp(role, Score, ShowScore, FirstCall: true);
+            Listeners.Add(role.OnTaskAddCallback, OnTasksChange);
+            Listeners.Add(role.OnTaskCompleteCallback, OnTasksChange);
+            Listeners.Add(role.weeklyTaskScoreRewardRecordData.changeCallback, OnRewardChange);
+            Listeners.Add(role.weeklyTaskScoreRewardRecordData, OnRewardsRenewed);
+            Listeners.Add(role, Score, ShowScore, now: true);
             Follow(FillTasks, role.OnTasksCleared);
         }
         FillTasks();
         FillRewards();
     }
 
-    protected override void OnLeave() => StopListening();
-
-    void StopListening()
-    {
-        if (_role is not { } role)
-            return;
-        role.OnTaskAddCallback.RemoveCalls(OnTasksChange);
-        role.OnTaskCompleteCallback.RemoveCalls(OnTasksChange);
-        role.weeklyTaskScoreRewardRecordData.changeCallback.RemoveCalls(OnRewardChange);
-        role.weeklyTaskScoreRewardRecordData.UnRegistCallback(OnRewardsRenewed);
-        BindPropManager.UnBindProp(role, Score, ShowScore);
-        _role = null;
-    }
-
-    void ShowScore(IGameSceneObject? role) => Write("Dec", Local("WeeklyTaskScoreShow", _role?.weeklyTaskScore ?? 0));
+    void ShowScore(IGameSceneObject? role) => Write("Dec", Local("WeeklyTaskScoreShow", Role?.weeklyTaskScore ?? 0));
 
     void OnTasksChange(Args? args)
     {
@@ -68,7 +50,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
 
     void FillTasks()
     {
-        _tasks = InOrder((_role?.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_WEEKLY) ?? []).Where(static task => !WeeklyTaskData.IsOfCamp(task.TaskID)));
+        _tasks = InOrder((Role?.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_WEEKLY) ?? []).Where(static task => !WeeklyTaskData.IsOfCamp(task.TaskID)));
         Child<LoopList>("UITaskScroll").Show([.. _tasks.Index()], (TaskItem row, (int Index, TaskRecordItem Task) entry) =>
         {
             row.Clicked = GoTo;
@@ -82,7 +64,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
 
     void FillRewards()
     {
-        _rewards = InOrder(_role?.weeklyTaskScoreRewardRecordData.GetItemList() ?? []);
+        _rewards = InOrder(Role?.weeklyTaskScoreRewardRecordData.GetItemList() ?? []);
         Child<LoopList>("UIAwardScroll").Show([.. _rewards.Index()], (AwardItem row, (int Index, WeeklyTaskScoreRewardRecordItem Reward) entry) =>
         {
             row.Clicked = Take;
@@ -97,7 +79,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
     void GoTo(int index)
     {
         if (index < _tasks.Count)
-            _role?.DoTask(_tasks[index].TaskID, bAutoDoMain: false);
+            Role?.DoTask(_tasks[index].TaskID, bAutoDoMain: false);
     }
 
     void Take(int index)
