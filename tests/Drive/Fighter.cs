@@ -219,6 +219,12 @@ sealed class Fighter(Newcomer who, GameHost game, Scenario play, TextWriter outp
         while (IsInWorld && !Role.IsDead && !beast.IsDead && ObjectManager.CanBeAttackObjects.Contains(beast) && Clock.RealTime < ends && !IsOpen("CGPanel"))
         {
             NoteHealth(beast);
+            if (UIManager.IsMainPanelCovered) // a press met somebody else, who talks now: no key reaches the foe
+            {
+                who.Try("key Escape");
+                game.Run(.3f);
+                continue;
+            }
             if (Self?.Room is { } room && room.Actors.OfType<Npc>().Any(static npc => npc.Listens))
             {
                 who.Picture("listens", 9);
