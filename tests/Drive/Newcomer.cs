@@ -301,6 +301,8 @@ sealed class Newcomer
     {
         const float secondsToArrive = 2, secondsToEat = 4;
         var (list, title, text) = (Finder.Find("PlayerMainPanel/TaskItemParent"), "", "");
+        if (list is not { activeInHierarchy: true } && Self is { Room.Run: null } && Try("tap PlayerMainPanel/Toggle_task/Background")) // the team stands there
+            return;
         if (list is not { activeInHierarchy: true })
         {
             _game.RunUntil(static () => Finder.Find("TaskHint/Frame") is { activeInHierarchy: true }, secondsToArrive);
@@ -309,8 +311,6 @@ sealed class Newcomer
                 Press(Finder.PlaceOf(frame));
                 _game.RunUntil(() => !IsDoing(task), secondsToEat);
             }
-            else if (Finder.Find("PlayerMainPanel/Toggle_task/Background") is { activeInHierarchy: true })
-                Try("tap PlayerMainPanel/Toggle_task/Background"); // the team stands there
             else if (Self is { Room.Run: not null } && ObjectManager.CanBeAttackObjects.OfType<CNpcObject>().Where(static npc => !npc.IsDead).MinBy(static npc => Flat(npc.Position - Role.Position)) is { mNpcInfo: { } foe })
                 Fighter.Hunt(foe.ID); // that is what it came for
             else if (Try("tap PlayerMainPanel/QuitActivity"))
